@@ -1,6 +1,6 @@
 import { miniApps } from 'records/mini-apps'
 import { afterEach, expect, test } from 'vitest'
-import { tellFailure } from '@/common/answers'
+import { toastError } from '@/common/answers'
 import { toast } from '@/platform/dialogs'
 import { reLaunch } from '@/platform/navigation'
 import { requset } from '@/utils/requset'
@@ -108,7 +108,7 @@ test.each([
 test('a success message stays when the connection is lost afterwards, and the next tap shows the error', async () => {
   await openApp('/pages/login/login', { as: 1 })
   async function readList() {
-    await requset({ url: 'usefulExpressions/get', method: 'GET', data: { type: '8' } }).catch(tellFailure)
+    await requset({ url: 'usefulExpressions/get', method: 'GET', data: { type: '8' } }).catch(toastError)
   }
   await requset({ url: 'member/updateYinTiShi', data: { message16: 1 } })
   toast('保存成功')

@@ -1,6 +1,6 @@
 import { miniApps } from 'records/mini-apps'
 import type { Component } from 'vue'
-import { tellFailure } from '@/common/answers'
+import { toastError } from '@/common/answers'
 import { planets } from '@/components/home/planets'
 import type { PageOptions, Registry } from '@/platform/navigation'
 
@@ -148,7 +148,7 @@ export const registry: Registry = {
   pages: new Map(paths.map((path) => [path, rowOf(path)])),
   entry: '/pages/fanye',
   home: '/pages/tabbar/home',
-  tellFailure,
+  tellFailure: toastError,
   async load(path) {
     const page = await codeOf(path)
     if (firstPages.includes(path)) void preloadFurther(path)

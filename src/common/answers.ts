@@ -98,12 +98,14 @@ function tell(failure: unknown): undefined {
 }
 
 /** Shows why a request failed, unless the user knows or has just read that their action succeeded. */
-export function tellFailure(failure?: unknown): undefined {
+export function toastError(failure?: unknown): undefined {
   if (!isLost(failure) || !isDoneAndTold()) tell(failure)
 }
 
 /** Returns the response of a success. Otherwise shows the reason and returns `undefined`. */
-export async function done<Answer extends Pick<Body, 'code'>>(call: Promise<Answer>): Promise<Answer | undefined> {
+export async function withErrorToast<Answer extends Pick<Body, 'code'>>(
+  call: Promise<Answer>,
+): Promise<Answer | undefined> {
   try {
     const answer = await call
     if (succeeded(answer)) return answer

@@ -1,7 +1,7 @@
 import { toast } from '@/platform/dialogs'
 import { openInbox } from '@/platform/inbox'
 import { requsetVj } from '@/utils/requset'
-import { succeeded, tellFailure } from './answers'
+import { succeeded, toastError } from './answers'
 
 /** The purpose of a code, which isn't valid for anything else. */
 export type CodePurpose = 'register' | 'reset' | 'login' | 'teen'
@@ -15,7 +15,7 @@ export const sendCode = (purpose: CodePurpose) => async (phone: string) => {
   }
   openInbox()
   const answer = await requsetVj({ url: 'smsSend', data: { phone, type: types[purpose] } }).catch(() => undefined)
-  if (!succeeded(answer)) tellFailure(answer)
+  if (!succeeded(answer)) toastError(answer)
   else toast(answer!.message || '验证码已发送')
   return succeeded(answer)
 }

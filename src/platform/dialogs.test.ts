@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { expire, isGuest } from '@/common/session'
 import { requset } from '@/utils/requset'
-import { tellFailure } from '@/common/answers'
+import { toastError } from '@/common/answers'
 import { back, openApp, pass, screenText, tap } from '../../test/app'
 import { confirm, patiently, stopWaiting, toast } from './dialogs'
 import { navigateTo } from './navigation'
@@ -44,7 +44,7 @@ test('the end of a session shows one message, whatever else has failed', async (
     requset({ url: 'member/selectMember' }),
     requset({ url: 'home/redHits', method: 'GET' }),
   ])
-  answers.forEach(tellFailure)
+  answers.forEach(toastError)
   toast('切换失败')
   await pass(400)
   expect(screenText()).toContain('登录状态已失效')

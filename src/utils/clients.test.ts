@@ -1,7 +1,7 @@
 import type { OwnProfile } from 'contract/lnq/profiles'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { isRefusal, reasonOf, recordOf, succeeded, tellFailure } from '@/common/answers'
+import { isRefusal, reasonOf, recordOf, succeeded, toastError } from '@/common/answers'
 import { own } from '@/common/own'
 import { begin, isGuest } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
@@ -273,7 +273,7 @@ test.each(['余额不足', '验证码错误', '检测到账号异常', '操作�
 )
 
 test("a success without data isn't shown with its success message", () => {
-  tellFailure({ code: 0, msg: '操作成功', data: null })
+  toastError({ code: 0, msg: '操作成功', data: null })
   expect(vi.mocked(toast).mock.calls).toEqual([['操作失败，请重试']])
 })
 
@@ -288,7 +288,7 @@ test('an error without a message gets one, once, in every client', async () => {
   ]
   for (const call of calls) {
     vi.mocked(toast).mockClear()
-    tellFailure(await call().catch((failure) => failure))
+    toastError(await call().catch((failure) => failure))
     expect(vi.mocked(toast).mock.calls).toEqual([['操作失败，请重试']])
   }
 })

@@ -1,5 +1,5 @@
 import type { Area } from 'records/mini-apps'
-import { isRefusal, markTold, succeeded, tellFailure } from '@/common/answers'
+import { isRefusal, markTold, succeeded, toastError } from '@/common/answers'
 import { formatDate } from '@/common/formats'
 import { userId } from '@/common/session'
 import { newNumber } from '@/platform/deeds'
@@ -255,7 +255,7 @@ export const isCancelled = (failure: unknown) =>
 export type PaymentResult = 'paid' | 'failed' | 'settled' | { newPrice: string }
 /** Shows why nothing was paid. */
 export function explain(failure: unknown): PaymentResult {
-  tellFailure(failure)
+  toastError(failure)
   const { isPaid, money } = ((failure as PaymentResponse | undefined)?.map ?? {}) as {
     isPaid?: boolean
     money?: unknown

@@ -1,5 +1,5 @@
 import type { Answer, Ask, At, Children, Method } from 'contract'
-import { markTold, reasonOf, tellFailure } from '@/common/answers'
+import { markTold, reasonOf, toastError } from '@/common/answers'
 import { expire, thisSession } from '@/common/session'
 import { hideLoading, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
@@ -68,7 +68,7 @@ export async function request<Url extends string, M extends Method = 'GET'>(
     if (is(FROZEN) && isCurrent()) toast('账户已冻结')
     leaveSession(() => void reLaunch(LOGIN))
   } else if (!quiet && !is(SILENT) && isCurrent()) {
-    tellFailure(body)
+    toastError(body)
   }
   throw quiet ? body : markTold(body)
 }

@@ -1,7 +1,7 @@
 import type { Chats } from 'contract'
 import type { Id } from 'contract/values'
 import { computed, onScopeDispose, reactive } from 'vue'
-import { reasonOf, saysNone, tellFailure } from '@/common/answers'
+import { reasonOf, saysNone, toastError } from '@/common/answers'
 import { tell } from '@/common/handover'
 import { drafts } from '@/common/own'
 import { sessionSocket } from '@/common/session-socket'
@@ -79,7 +79,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
         if (!saysNone(failure)) throw failure
         // Another attempt would be refused, too.
         log.failed = reasonOf(failure)
-        if (log.loaded) tellFailure(failure)
+        if (log.loaded) toastError(failure)
       }
     },
     onFrame: receive,

@@ -1,5 +1,5 @@
 import { computed, defineComponent, inject, markRaw, nextTick, type ComputedRef } from 'vue'
-import { failureOf, succeeded, tellFailure } from '@/common/answers'
+import { failureOf, succeeded, toastError } from '@/common/answers'
 import { drafts } from '@/common/own'
 import { userId } from '@/common/session'
 import type { Rules } from '@/common/utils'
@@ -168,7 +168,7 @@ export const recordFormMixin = defineComponent({
     },
     /** Tries again to load the record. */
     readForm() {
-      return this.loadForm().catch(tellFailure)
+      return this.loadForm().catch(toastError)
     },
     /** For several fields at once. Unlike `Object.assign` it knows their names. */
     fillForm<Form extends object>(this: { form: Form }, fields: Partial<NoInfer<Form>>) {
@@ -184,7 +184,7 @@ export const recordFormMixin = defineComponent({
     async submitForm(): Promise<boolean> {
       if (this.formBusy) return false
       this.formBusy = true
-      const isSaved = await this.saveForm().catch((failure) => Boolean(tellFailure(failure)))
+      const isSaved = await this.saveForm().catch((failure) => Boolean(toastError(failure)))
       const { formSaved } = this as unknown as FormPage
       // A form that closes or lies below the next page sends nothing more until it is back.
       this.formBusy = this.formLeft = isSaved && (!formSaved || currentPage() !== this.page)

@@ -1,5 +1,5 @@
 import type { Member } from 'contract/vq/member'
-import { succeeded, tellFailure } from '@/common/answers'
+import { succeeded, toastError } from '@/common/answers'
 import { toast } from '@/platform/dialogs'
 import type { Body } from '@/utils/client'
 import { requset } from '@/utils/requset'
@@ -11,7 +11,7 @@ import { askPayPassword } from './askPayPassword'
  */
 export async function askBalancePassword(amount: string | number): Promise<string | null> {
   const answer = await requset({ url: 'member/selectMember' }).catch((refusal: Partial<Body<Member>>) => refusal)
-  if (!succeeded(answer as Body) || !answer.data) return (tellFailure(answer), null)
+  if (!succeeded(answer as Body) || !answer.data) return (toastError(answer), null)
   const { zhifupassword, money } = answer.data
   if (zhifupassword && Number(money) < Number(amount)) return (toast('余额不足！'), null)
   return askPayPassword({ isSet: Boolean(zhifupassword), amount })

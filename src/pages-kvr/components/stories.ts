@@ -1,5 +1,5 @@
 import type { FolkStory } from 'contract/kvr/stories'
-import { done } from '@/common/answers'
+import { withErrorToast } from '@/common/answers'
 import { unlessBusy } from '@/common/calls'
 import { needLogin, userId } from '@/common/session'
 import { navigateTo } from '@/platform/navigation'
@@ -25,7 +25,7 @@ export const collect = (owner: { busy: boolean }, story: FolkStory): Promise<str
     if (!needLogin()) return
     const isCollected = Number(story.flag) === 1
     const data = { userId: userId('kvr'), articleId: story.id }
-    const answer = await done(
+    const answer = await withErrorToast(
       isCollected
         ? requsetKvr({ url: 'article/deleteArticleCollect', method: 'GET', data })
         : requsetKvr({ url: 'article/saveArticleCollect', method: 'GET', data }),

@@ -1,4 +1,4 @@
-import { tellFailure } from '@/common/answers'
+import { toastError } from '@/common/answers'
 import { PHONE } from '@/components/form/rows'
 import { toast } from '@/platform/dialogs'
 import { openInbox } from '@/platform/inbox'
@@ -16,7 +16,7 @@ export async function sendDatingCode(phone: string): Promise<boolean> {
     toast('验证码已发送', { icon: 'success' })
     return true
   } catch (failure) {
-    tellFailure(failure)
+    toastError(failure)
     return false
   }
 }

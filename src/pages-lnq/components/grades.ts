@@ -1,5 +1,5 @@
 import type { Grade, Membership } from 'contract/lnq/membership'
-import { tellFailure } from '@/common/answers'
+import { toastError } from '@/common/answers'
 import { toast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
@@ -81,6 +81,6 @@ export async function buyGrade(grade: MemberGrade | undefined, isAgreed: boolean
     if (!data?.order?.orderId) throw { message: '订单创建失败，请重试' }
     await navigateTo('/pages-lnq/mine/member/payment/payment', { orderId: data.order.orderId })
   } catch (failure) {
-    tellFailure(failure)
+    toastError(failure)
   }
 }

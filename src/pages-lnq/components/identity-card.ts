@@ -1,5 +1,5 @@
 import type { IdCardText, RealName } from 'contract/lnq/verification'
-import { isRefusal, recordOf, tellFailure } from '@/common/answers'
+import { isRefusal, recordOf, toastError } from '@/common/answers'
 import type { FormUploads } from '@/components/form/recordFormMixin'
 import { patiently, toast } from '@/platform/dialogs'
 import { getRealNameAuthentication, recognizeIdCard } from '@/utils/api-lnq'
@@ -30,7 +30,7 @@ export function identityCard(told: (card: Told) => void) {
       return isRead
     } catch (failure) {
       if (!isRefusal(failure)) readings.delete(picture)
-      tellFailure(failure)
+      toastError(failure)
       return false
     }
   }

@@ -1,4 +1,4 @@
-import { tellFailure } from '@/common/answers'
+import { toastError } from '@/common/answers'
 import { LIVE, poll } from '@/common/calls'
 import { drafts } from '@/common/own'
 import { isGuest, userId } from '@/common/session'
@@ -75,7 +75,7 @@ export async function showFilm(way: FilmOfAd, onProgress: (percent: number) => v
     void removeFile(way.film)
     return true
   } catch (failure) {
-    tellFailure(failure)
+    toastError(failure)
     return false
   }
 }

@@ -1,5 +1,5 @@
 import type { Article, ArticleCategory } from 'contract/pmz/articles'
-import { rowsOf, tellFailure } from '@/common/answers'
+import { rowsOf, toastError } from '@/common/answers'
 import { toggle } from '@/common/calls'
 import { userId } from '@/common/session'
 import { toast } from '@/platform/dialogs'
@@ -24,7 +24,7 @@ export async function told(call: Promise<unknown>, done: string): Promise<boolea
   try {
     await call
   } catch (failure) {
-    return Boolean(tellFailure(failure))
+    return Boolean(toastError(failure))
   }
   if (done) toast(done)
   return true

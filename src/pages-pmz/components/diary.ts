@@ -1,5 +1,5 @@
 import type { BabyPeriod, DiaryEntry } from 'contract/pmz/diary'
-import { tellFailure } from '@/common/answers'
+import { toastError } from '@/common/answers'
 import { patiently, toast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 import { pmzApi } from '@/utils/api-pmz'
@@ -61,6 +61,6 @@ export async function openYearAgo(reader: Reader, day: Date) {
     if (!entry) return toast('暂无往年今日记录')
     void navigateTo('/pages-pmz/aboutPerson/keepadiary2', { babyId, type: 'edit', id: entry.id, lookbbxx })
   } catch (failure) {
-    tellFailure(failure)
+    toastError(failure)
   }
 }

@@ -1,6 +1,6 @@
 import type { Video } from 'contract/pmz/videos'
 import type { Id } from 'contract/values'
-import { tellFailure } from '@/common/answers'
+import { toastError } from '@/common/answers'
 import { toggle } from '@/common/calls'
 import { own } from '@/common/own'
 import { needLogin, userId } from '@/common/session'
@@ -23,7 +23,7 @@ async function isDone(call: Promise<unknown>) {
     await call
     return true
   } catch (failure) {
-    tellFailure(failure)
+    toastError(failure)
     return false
   }
 }

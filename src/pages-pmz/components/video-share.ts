@@ -1,5 +1,5 @@
 import type { Video, VideoItem, VideoVisibility } from 'contract/pmz/videos'
-import { tellFailure } from '@/common/answers'
+import { toastError } from '@/common/answers'
 import { share, shareLink } from '@/components/share/share'
 import { actionSheet, confirm, patiently, toast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
@@ -61,7 +61,7 @@ export async function chooseWhoSees(video: Video) {
     reloadLists()
     toast('修改成功')
   } catch (failure) {
-    tellFailure(failure)
+    toastError(failure)
   }
 }
 
@@ -74,7 +74,7 @@ export async function deleteVideo({ id }: Video) {
     toast('删除成功！', { duration: 1000 })
     return true
   } catch (failure) {
-    tellFailure(failure)
+    toastError(failure)
     return false
   }
 }

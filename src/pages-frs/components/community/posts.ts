@@ -1,5 +1,5 @@
 import type { CommunityPost } from 'contract/frs/community'
-import { tellFailure } from '@/common/answers'
+import { toastError } from '@/common/answers'
 import { urlsIn } from '@/common/formats'
 import { hear, tell } from '@/common/handover'
 import { needLogin } from '@/common/session'
@@ -32,7 +32,7 @@ export async function clickZan(post: CommunityPost) {
     Object.assign(post, change)
     tell('huatiZan', { id, ...change })
   } catch (refusal) {
-    tellFailure(refusal)
+    toastError(refusal)
   } finally {
     saving.delete(id)
   }

@@ -1,4 +1,4 @@
-import { succeeded, tellFailure } from '@/common/answers'
+import { succeeded, toastError } from '@/common/answers'
 import { userId } from '@/common/session'
 import { t } from '@/common/translator'
 import { share, shareLink } from '@/components/share/share'
@@ -39,12 +39,12 @@ async function writeTo(phone: string) {
 export type Kind = keyof typeof halls
 /** Invites a phone number to a hall. Returns false after a network error, so that the number can stay in the field. */
 export async function inviteByPhone(kind: Kind, hallId: string, phone: string): Promise<boolean> {
-  const answer: Body | undefined = await halls[kind].call(hallId, phone).catch(tellFailure)
+  const answer: Body | undefined = await halls[kind].call(hallId, phone).catch(toastError)
   if (!answer) return false
   const isNew = !succeeded(answer) && WITHOUT_ACCOUNT.includes(answer.msg)
   if (isNew) void writeTo(phone)
   else if (succeeded(answer)) toast(answer.msg)
-  else tellFailure(answer)
+  else toastError(answer)
   return true
 }
 

@@ -1,6 +1,6 @@
 import type { HallSpouse, HallSpouseForm } from 'contract/kvr/halls'
 import { mayBeDeath, splitDate } from 'records/kvr/death-date'
-import { done, tellFailure } from '@/common/answers'
+import { toastError, withErrorToast } from '@/common/answers'
 import { unlessBusy } from '@/common/calls'
 import { t } from '@/common/translator'
 import { saysSame } from '@/components/form/content'
@@ -50,7 +50,7 @@ interface SpouseForm {
 export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
   unlessBusy(page, async () => {
     if (spouse.id || page.formSent) {
-      const record = await page.readRecord().catch(tellFailure)
+      const record = await page.readRecord().catch(toastError)
       if (!record) return
       const isThem = (one: Spouse) => (spouse.id ? one.id === spouse.id : saysSame(one, spouse))
       const stored = record.spouses.find(isThem)
@@ -59,7 +59,7 @@ export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
         // If the response is lost, what the user has changed in them before is no conflict.
         const base = page.formBase.spouses ?? []
         page.formBase.spouses = base.map((one) => (one.id === spouse.id ? { ...spouse } : one))
-        const answer = await done(requsetKvr({ url: 'JST/deleteJSTSpouseById', data: { id: stored.id! } }))
+        const answer = await withErrorToast(requsetKvr({ url: 'JST/deleteJSTSpouseById', data: { id: stored.id! } }))
         if (!answer) return
         toast(answer.msg, { icon: 'success' })
       }

@@ -1,5 +1,5 @@
 import type { Relative } from 'contract/kvr/relatives'
-import { dataOf, tellFailure } from '@/common/answers'
+import { dataOf, toastError } from '@/common/answers'
 import { userId } from '@/common/session'
 import { t } from '@/common/translator'
 import { confirm, toast } from '@/platform/dialogs'
@@ -21,7 +21,7 @@ export async function removeRelative(relative: string): Promise<boolean> {
     toast(t('relatives.removed'))
     return true
   } catch (failure) {
-    tellFailure(failure)
+    toastError(failure)
     return false
   }
 }

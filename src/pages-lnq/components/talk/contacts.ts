@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { rowsOf, tellFailure } from '@/common/answers'
+import { rowsOf, toastError } from '@/common/answers'
 import { latest, partly, unlessBusy } from '@/common/calls'
 import { asNumber } from '@/common/formats'
 import { confirm, toast } from '@/platform/dialogs'
@@ -48,7 +48,7 @@ export function contactsWith(peerId: string, changed: () => unknown) {
         toast(words, { icon: 'success' })
         await Promise.all([contacts.load(), changed()])
       } catch (failure) {
-        tellFailure(failure)
+        toastError(failure)
       }
     })
   return contacts

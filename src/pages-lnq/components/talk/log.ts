@@ -1,6 +1,6 @@
 import type { ChatMessage } from 'contract/lnq/chat'
 import { reactive } from 'vue'
-import { markTold, tellFailure } from '@/common/answers'
+import { markTold, toastError } from '@/common/answers'
 import { asNumber } from '@/common/formats'
 import { drafts, own } from '@/common/own'
 import { onSessionEnd, thisSession, userId } from '@/common/session'
@@ -137,7 +137,7 @@ function conversation(peerId: string) {
       // It may have arrived by the socket in the meantime.
       if (message.status !== 'sent') {
         message.status = 'failed'
-        tellFailure(failure)
+        toastError(failure)
       }
     }
     keep()

@@ -1,5 +1,5 @@
 import type { ServicesArticle } from 'contract/vq/articles'
-import { rowsOf, succeeded, tellFailure } from '@/common/answers'
+import { rowsOf, succeeded, toastError } from '@/common/answers'
 import { toggle } from '@/common/calls'
 import { tell } from '@/common/handover'
 import { needLogin } from '@/common/session'
@@ -29,7 +29,7 @@ export async function favour(article: ServicesArticle) {
     const url = on ? 'memberArticle/collecting' : 'memberArticle/unCollecting'
     const answer = await requset({ url, data: { aId: article.id } }).catch(() => undefined)
     if (succeeded(answer)) tell('Collection', { id: article.id, collectingFlag: on ? 1 : 0 })
-    else tellFailure(answer)
+    else toastError(answer)
     return succeeded(answer)
   })
 }

@@ -2,7 +2,7 @@ import type { WaiterOrder } from 'contract/vq/orders'
 import { mayMove } from 'records/moves'
 import { orderMoves, stateOf, type OrderParty, type OrderState, type ShownState } from 'records/vq/demand'
 import { defineComponent, inject } from 'vue'
-import { succeeded, tellFailure } from '@/common/answers'
+import { succeeded, toastError } from '@/common/answers'
 import { unlessBusy } from '@/common/calls'
 import type LoadedRecord from '@/components/list/loaded-record.vue'
 import { toast } from '@/platform/dialogs'
@@ -46,7 +46,7 @@ export const liveOrderMixin = defineComponent({
       return unlessBusy(this, async () => {
         const answer = await step().catch((refusal) => refusal)
         void this.readOrder()
-        if (!succeeded(answer)) return tellFailure(answer)
+        if (!succeeded(answer)) return toastError(answer)
         toast(done || answer.msg)
         return true
       })

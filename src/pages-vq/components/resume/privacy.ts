@@ -1,5 +1,5 @@
 import type { ResumePrivacy } from 'contract/vq/privacy'
-import { dataOf, succeeded, tellFailure } from '@/common/answers'
+import { dataOf, succeeded, toastError } from '@/common/answers'
 import { toggle } from '@/common/calls'
 import { toast } from '@/platform/dialogs'
 import { requset } from '@/utils/requset'
@@ -13,7 +13,7 @@ export async function readPrivacy() {
 export const savePrivacy = (privacy: ResumePrivacy, field: keyof ResumePrivacy) =>
   toggle(privacy, field, async (on) => {
     const answer = await requset({ url: 'vitae/setPrivacyHome', data: { [field]: on } }).catch(() => undefined)
-    if (!answer || !succeeded(answer)) return Boolean(tellFailure(answer))
+    if (!answer || !succeeded(answer)) return Boolean(toastError(answer))
     toast(answer.msg)
     return true
   })
