@@ -111,7 +111,7 @@ export type Client<Paths, Text extends string = 'msg' | 'message'> = <
   const Url extends UrlOf<Paths, M>,
   M extends Method = 'POST',
 >(
-  call: { url: Url; method?: M; number?: string; timeout?: number } & Given<At<Paths, M, Url>>,
+  call: { url: Url; method?: M; idempotencyKey?: string; timeout?: number } & Given<At<Paths, M, Url>>,
 ) => Promise<Reply<At<Paths, M, Url>, Text>>
 
 /**

@@ -25,7 +25,7 @@ export interface RequestOptions<T = unknown> {
   /** Whether it changes data, which some backends do by GET, too. */
   changes?: boolean
   /** The idempotency key, if the caller stores it itself. */
-  number?: string
+  idempotencyKey?: string
   /** Whether a response says what became of the request. Until one does, the next attempt uses the same key. */
   settles?: (data: T) => boolean
 }
@@ -58,7 +58,7 @@ export async function request<T = unknown>({
   header = {},
   timeout = PATIENCE,
   changes = method.toUpperCase() !== 'GET',
-  number,
+  idempotencyKey,
   settles = () => true,
 }: RequestOptions<T>): Promise<Answer<T>> {
   const verb = method.toUpperCase()
@@ -89,8 +89,8 @@ export async function request<T = unknown>({
     }
   }
   if (!changes) return send()
-  const answer = await (number
-    ? send(number)
+  const answer = await (idempotencyKey
+    ? send(idempotencyKey)
     : sendKeyed({ path, content: `${url} ${body}`, send, settles: ({ data }) => settles(data) }))
   noteDone()
   return answer

@@ -38,7 +38,7 @@ const DOES =
 const changes = (url: string) => DOES.test(url.split('?')[0]) || undefined
 
 /** Idempotency keys of callers that store them, as payments do. */
-export type Numbers = Pick<RequestOptions, 'number'>
+export type Numbers = Pick<RequestOptions, 'idempotencyKey'>
 export interface Call extends Pick<RequestOptions, 'url' | 'method' | 'data' | 'timeout'>, Numbers {
   /** Goes into the URL, beside the data in the body. */
   query?: object
@@ -97,7 +97,7 @@ const account = client<Account>({ root: BASE_URL.vj })
 export async function closeRequest(key: string): Promise<ClosedRequest | undefined> {
   if (!knowsNumbers(BASE_URL.vj)) return undefined
   // With a key of its own, so that `sendOnce` leaves it alone.
-  const ask = account({ url: 'requests/close', data: { key }, number: newNumber() })
+  const ask = account({ url: 'requests/close', data: { key }, idempotencyKey: newNumber() })
   const body = await ask.catch((failure: TransportFailure) => {
     // A page in place of an unknown path, unlike a gateway's when the backend is down.
     if (!failure.statusCode || failure.statusCode >= 500) throw failure

@@ -21,30 +21,30 @@ const tills = {
   vj: {
     create: (data: Ask<Account['POST enterorder/createOrder']>) => requsetVj({ url: 'enterorder/createOrder', data }),
     pay: (data: Ask<Account['POST enterorder/payEnterOrder']>, key?: string) =>
-      requsetVj({ url: 'enterorder/payEnterOrder', data, number: key }),
+      requsetVj({ url: 'enterorder/payEnterOrder', data, idempotencyKey: key }),
   },
   vq: {
     create: (data: Ask<Services['POST enterOrder/createOrder']>) => requset({ url: 'enterOrder/createOrder', data }),
     pay: (data: Ask<Services['POST enterOrder/payWaiterOrder']>, key?: string) =>
-      requset({ url: 'enterOrder/payWaiterOrder', data, number: key }),
+      requset({ url: 'enterOrder/payWaiterOrder', data, idempotencyKey: key }),
   },
   frs: {
     create: (data: Ask<Business['POST vaxienterorder/createOrder']>) =>
       requsetFrs({ url: 'vaxienterorder/createOrder', data }),
     pay: (data: Ask<Business['POST vaxienterorder/payEnterOrder']>, key?: string) =>
-      requsetFrs({ url: 'vaxienterorder/payEnterOrder', data, number: key }),
+      requsetFrs({ url: 'vaxienterorder/payEnterOrder', data, idempotencyKey: key }),
   },
   dvq: {
     create: (data: Ask<Business['POST dvq/EnterOrder/createOrder']>) =>
       requsetFrs({ url: 'dvq/EnterOrder/createOrder', data }),
     pay: (data: Ask<Business['POST dvq/EnterOrder/payEnterOrder']>, key?: string) =>
-      requsetFrs({ url: 'dvq/EnterOrder/payEnterOrder', data, number: key }),
+      requsetFrs({ url: 'dvq/EnterOrder/payEnterOrder', data, idempotencyKey: key }),
   },
   zvra: {
     create: (data: Ask<Business['POST zvra/EnterOrder/createOrder']>) =>
       requsetFrs({ url: 'zvra/EnterOrder/createOrder', data }),
     pay: (data: Ask<Business['POST zvra/EnterOrder/payEnterOrder']>, key?: string) =>
-      requsetFrs({ url: 'zvra/EnterOrder/payEnterOrder', data, number: key }),
+      requsetFrs({ url: 'zvra/EnterOrder/payEnterOrder', data, idempotencyKey: key }),
   },
 }
 type Till = keyof typeof tills

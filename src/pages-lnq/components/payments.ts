@@ -51,7 +51,7 @@ export async function payDatingOrder(
     if (!data) throw { message }
     return billIn({ ...data, payType: data.payType ?? payType })
   }
-  const charge = (order: string, key: string) => goPay(order, payType, { number: key })
+  const charge = (order: string, key: string) => goPay(order, payType, { idempotencyKey: key })
   const method: Method<string> = provider ? { provider, bill } : { charge }
   try {
     await payOnce(purchase, makeOrder, method, async (order) => {

@@ -94,7 +94,7 @@ export async function payChildren(
   }
   async function charge(order: PaidOrder, key: string) {
     const payment = { ...order, paymentMode: WALLET, payPassword: password! }
-    const response = await request(pmzApi.pmzUserOrderbalancePay, payment, 'POST', { ...quiet, number: key })
+    const response = await request(pmzApi.pmzUserOrderbalancePay, payment, 'POST', { ...quiet, idempotencyKey: key })
     if (String(response.data?.code) === TOO_LITTLE) await dropOrder?.(order.orderId)
     return response
   }

@@ -18,7 +18,7 @@ export function payRecruiting(
   const purchase = { area: 'vq', thing: `recruiting ${pId}`, choice: days, label: `${days} ¥${price}` } as const
   const charge = (payType: number, { order: outTradeNo, password: paypassword, key }: Charge) => {
     const data = { outTradeNo, payType: payType as PayType, paypassword }
-    return requset({ url: 'zgorder/zhiFuZsOrder', data, number: key })
+    return requset({ url: 'zgorder/zhiFuZsOrder', data, idempotencyKey: key })
   }
   return payBy(purchase, payType, charge, { makeOrder, askPassword })
 }

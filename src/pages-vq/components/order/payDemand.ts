@@ -22,7 +22,7 @@ export function payDeposit(
   const charge = (payType: number, { password: paypassword = '', key }: Charge) => {
     const order = { orderid, userid: userId('vq'), wxcode: '' } as const
     const data = { ...order, paymoney, paytype: words[payType], paypassword }
-    return requset({ url: 'member/fuwudingjin', data, number: key })
+    return requset({ url: 'member/fuwudingjin', data, idempotencyKey: key })
   }
   return payBy(purchase, payType, charge, { askPassword })
 }
@@ -32,7 +32,7 @@ export function payWork(worderid: string, paymoney: number | string, payType: nu
   const purchase = { area: 'vq', thing: `work ${worderid}`, label: `¥${paymoney}`, isBill: true } as const
   const charge = (payType: number, { password: paypassword = '', key }: Charge) => {
     const data = { worderid, paymoney, paytype: words[payType], paypassword }
-    return requset({ url: 'member/payWaiterOrder', data, number: key })
+    return requset({ url: 'member/payWaiterOrder', data, idempotencyKey: key })
   }
   return payBy(purchase, payType, charge, { askPassword })
 }
