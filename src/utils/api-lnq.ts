@@ -5,7 +5,7 @@ import type { ProtocolCode } from 'contract/lnq/settings'
 import { hideLoading, showLoading } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import { BASE_URL } from './base-url'
-import { READING, type Numbers } from './client'
+import { READING, type RequestKeys } from './client'
 import type { UploadOptions } from '@/platform/network'
 import { del, get, post, upload, uploadfrs } from './http-lnq'
 
@@ -145,8 +145,8 @@ export const getGoldDetail = (record: Sent<'POST /coin/myCoinDetailsPage'>) => p
 export const getGoldPayment = (orderId: Id) => get('/user/coinCount', { orderId })
 
 // Orders and payment
-export const goPay = (orderId: Id, payType: PayType, numbers: Numbers = {}) =>
-  post('/order/pay', {}, { query: { orderId, payType }, ...numbers })
+export const goPay = (orderId: Id, payType: PayType, keys: RequestKeys = {}) =>
+  post('/order/pay', {}, { query: { orderId, payType }, ...keys })
 export const payOrder = (query: Dating['POST /order/pay']['query']) => post('/order/pay', {}, { query })
 export const getOrderById = (orderId: Id) => get(`/order/getById/${part(orderId)}`)
 export const getOrderInfo = (orderId: Id) => get(`/order/getById/${part(orderId)}`)

@@ -38,8 +38,8 @@ const DOES =
 const changes = (url: string) => DOES.test(url.split('?')[0]) || undefined
 
 /** Idempotency keys of callers that store them, as payments do. */
-export type Numbers = Pick<RequestOptions, 'idempotencyKey'>
-export interface Call extends Pick<RequestOptions, 'url' | 'method' | 'data' | 'timeout'>, Numbers {
+export type RequestKeys = Pick<RequestOptions, 'idempotencyKey'>
+export interface Call extends Pick<RequestOptions, 'url' | 'method' | 'data' | 'timeout'>, RequestKeys {
   /** Goes into the URL, beside the data in the body. */
   query?: object
 }

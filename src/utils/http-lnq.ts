@@ -7,7 +7,7 @@ import { toast } from '@/platform/dialogs'
 import { isDoneAndTold } from '@/platform/outcome'
 import type { TransportFailure, UploadOptions } from '@/platform/network'
 import { BASE_URL } from './base-url'
-import { exchange, exchangeFile, type Call, type Numbers } from './client'
+import { exchange, exchangeFile, type Call, type RequestKeys } from './client'
 
 export { doRefreshToken, initTokenRefreshTimer, saveTokenAndSetupTimer } from './tokens'
 
@@ -17,7 +17,7 @@ interface Envelope<Data = unknown> {
   message: string
 }
 
-interface Options extends Numbers {
+interface Options extends RequestKeys {
   header?: Record<string, string>
   showSuccessTip?: boolean
   hideErrorTip?: boolean

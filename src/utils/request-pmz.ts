@@ -5,7 +5,7 @@ import { hideLoading, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import type { Address } from './api-pmz'
-import { exchange, type Body, type Numbers } from './client'
+import { exchange, type Body, type RequestKeys } from './client'
 
 const LOGIN = '/pages/login/login'
 const SESSION_OVER = ['20004', '20005', '20003']
@@ -34,7 +34,7 @@ export async function request<Url extends string, M extends Method = 'GET'>(
   url: Address<Url>,
   data: Ask<At<Children, M, Url>>,
   method = 'GET' as M,
-  { quiet = false, ...numbers }: { quiet?: boolean } & Numbers = {},
+  { quiet = false, ...numbers }: { quiet?: boolean } & RequestKeys = {},
 ): Promise<Body<Answer<At<Children, M, Url>>>> {
   const isCurrent = thisSession()
   const leaveSession = (go: () => void) => {
