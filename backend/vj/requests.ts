@@ -1,5 +1,5 @@
 import { area, Refusal } from '../shared/request/area'
-import { closeRequest, keyIn } from '../shared/request/deeds'
+import { closeRequest, keyIn } from '../shared/request/idempotency'
 import { byTheWay } from '../shared/store'
 
 const { on } = area('vj')

@@ -1,4 +1,4 @@
-import { sendKeyed } from './deeds'
+import { sendKeyed } from './idempotency'
 import { noteDone } from './outcome'
 
 /** Rejection of a request without a response. `errMsg` contains "timeout" after one. */

@@ -13,7 +13,7 @@ import {
   type TransportFailure,
   type UploadOptions,
 } from '@/platform/network'
-import { newNumber } from '@/platform/deeds'
+import { newNumber } from '@/platform/idempotency'
 import { storage } from '@/platform/storage'
 import { BASE_URL } from './base-url'
 import { newerToken } from './tokens'

@@ -1,7 +1,7 @@
 import { markTold } from '@/common/answers'
 import { formatDate } from '@/common/formats'
 import { drafts } from '@/common/own'
-import { isRecent, newNumber, OTHER, sendingBy } from '@/platform/deeds'
+import { isRecent, newNumber, OTHER, sendingBy } from '@/platform/idempotency'
 import { confirm } from '@/platform/dialogs'
 import type { TransportFailure } from '@/platform/network'
 import { say } from '@/platform/say'
