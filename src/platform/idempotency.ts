@@ -10,7 +10,7 @@ export interface KeyedRequest<T> {
 }
 type Sender = <T extends { statusCode: number }>(request: KeyedRequest<T>) => Promise<T>
 
-export const newNumber = () =>
+export const newIdempotencyKey = () =>
   Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
 
 /** Whether a repeated request still means the same one. */
@@ -26,12 +26,12 @@ const sendTap: Sender = async ({ path, content, send, settles }) => {
   const earlier = unanswered.get(call)
   // Two equal requests at the same time are two.
   unanswered.delete(call)
-  let key = earlier && isRecent(earlier) ? earlier.key : newNumber()
+  let key = earlier && isRecent(earlier) ? earlier.key : newIdempotencyKey()
   let isSettled = false
   try {
     let response = await send(key)
     // The user has changed the same thing in between: now they mean a new change.
-    if (response.statusCode === OTHER && key === earlier?.key) response = await send((key = newNumber()))
+    if (response.statusCode === OTHER && key === earlier?.key) response = await send((key = newIdempotencyKey()))
     isSettled = settles(response)
     return response
   } finally {

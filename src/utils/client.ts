@@ -13,7 +13,7 @@ import {
   type TransportFailure,
   type UploadOptions,
 } from '@/platform/network'
-import { newNumber } from '@/platform/idempotency'
+import { newIdempotencyKey } from '@/platform/idempotency'
 import { storage } from '@/platform/storage'
 import { BASE_URL } from './base-url'
 import { newerToken } from './tokens'
@@ -97,7 +97,7 @@ const account = client<Account>({ root: BASE_URL.vj })
 export async function closeRequest(key: string): Promise<ClosedRequest | undefined> {
   if (!knowsNumbers(BASE_URL.vj)) return undefined
   // With a key of its own, so that `sendOnce` leaves it alone.
-  const ask = account({ url: 'requests/close', data: { key }, idempotencyKey: newNumber() })
+  const ask = account({ url: 'requests/close', data: { key }, idempotencyKey: newIdempotencyKey() })
   const body = await ask.catch((failure: TransportFailure) => {
     // A page in place of an unknown path, unlike a gateway's when the backend is down.
     if (!failure.statusCode || failure.statusCode >= 500) throw failure

@@ -2,7 +2,7 @@ import type { Area } from 'records/mini-apps'
 import { isRefusal, markTold, succeeded, toastError } from '@/common/answers'
 import { formatDate } from '@/common/formats'
 import { userId } from '@/common/session'
-import { newNumber } from '@/platform/idempotency'
+import { newIdempotencyKey } from '@/platform/idempotency'
 import { confirm } from '@/platform/dialogs'
 import type { TransportFailure } from '@/platform/network'
 import { closeBill, requestPayment, type PaymentProvider, type Prepared } from '@/platform/payment'
@@ -204,7 +204,7 @@ export async function payOnce<Order>(
   }
 }
 function begin<Order>({ isDue: _, ...purchase }: Purchase, order: Order): Attempt<Order> {
-  return { ...purchase, order, key: newNumber(), payer: userId('vq'), at: Date.now() }
+  return { ...purchase, order, key: newIdempotencyKey(), payer: userId('vq'), at: Date.now() }
 }
 
 type AppMethod<Order> = Extract<Method<Order>, { provider: PaymentProvider }>

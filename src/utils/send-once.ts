@@ -1,7 +1,7 @@
 import { markTold } from '@/common/answers'
 import { formatDate } from '@/common/formats'
 import { drafts } from '@/common/own'
-import { isRecent, newNumber, OTHER, sendingBy } from '@/platform/idempotency'
+import { isRecent, newIdempotencyKey, OTHER, sendingBy } from '@/platform/idempotency'
 import { confirm } from '@/platform/dialogs'
 import type { TransportFailure } from '@/platform/network'
 import { say } from '@/platform/say'
@@ -71,7 +71,7 @@ export async function sendOnce<T>(name: string, send: () => T, question?: string
     const known = before && (await finish(before, () => send(before.key)))
     if (before) forget(before)
     if (known) return known
-    const one = { path, key: newNumber(), at: Date.now() }
+    const one = { path, key: newIdempotencyKey(), at: Date.now() }
     drafts.set(place, [...stored(), one])
     const response = await send(one.key).catch((failure) => {
       lost.push(one)
