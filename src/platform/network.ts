@@ -48,7 +48,7 @@ export function encodeQuery(data: object): string {
 }
 
 /** Whether the backend accepts idempotency keys. Other origins may refuse unknown headers. */
-export const knowsNumbers = (url: string) => new URL(url, location.href).origin === location.origin
+export const supportsIdempotency = (url: string) => new URL(url, location.href).origin === location.origin
 
 /** Resolves with any response of a backend, whatever its status. Rejects with `{ errMsg }` if there is none. */
 export async function request<T = unknown>({
@@ -77,7 +77,7 @@ export async function request<T = unknown>({
     if (!headers.has('content-type')) headers.set('content-type', 'application/json')
   }
   async function send(key?: string): Promise<Answer<T>> {
-    if (key && knowsNumbers(url)) headers.set('Idempotency-Key', key)
+    if (key && supportsIdempotency(url)) headers.set('Idempotency-Key', key)
     try {
       const answer = await fetch(url, { method: verb, headers, body, signal: AbortSignal.timeout(timeout) })
       const text = await answer.text()

@@ -5,9 +5,9 @@ import { showExpired, thisSession } from '@/common/session'
 import { hideLoading } from '@/platform/dialogs'
 import {
   encodeQuery,
-  knowsNumbers,
   parse,
   request,
+  supportsIdempotency,
   uploadFile,
   type RequestOptions,
   type TransportFailure,
@@ -95,7 +95,7 @@ const account = client<Account>({ root: BASE_URL.vj })
  * Returns undefined if the backend can't tell.
  */
 export async function closeRequest(key: string): Promise<ClosedRequest | undefined> {
-  if (!knowsNumbers(BASE_URL.vj)) return undefined
+  if (!supportsIdempotency(BASE_URL.vj)) return undefined
   // With a key of its own, so that `sendOnce` leaves it alone.
   const ask = account({ url: 'requests/close', data: { key }, idempotencyKey: newIdempotencyKey() })
   const body = await ask.catch((failure: TransportFailure) => {

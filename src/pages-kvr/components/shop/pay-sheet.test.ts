@@ -3,7 +3,7 @@ import { openApp, pass, screenText, tap } from '../../../../test/app'
 import { plain } from '../../../../test/plain'
 
 /** A backend of another origin runs each request that arrives. */
-vi.mock('@/platform/network', async (real) => ({ ...(await real<object>()), knowsNumbers: () => false }))
+vi.mock('@/platform/network', async (real) => ({ ...(await real<object>()), supportsIdempotency: () => false }))
 
 let [asked, lost] = [0, false]
 const at = plain({
