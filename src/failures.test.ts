@@ -5,7 +5,7 @@ import { toast } from '@/platform/dialogs'
 import { reLaunch } from '@/platform/navigation'
 import { requset } from '@/utils/requset'
 import { registry } from './pages'
-import { openApp, pass, screenText, withoutNetwork, withRefusals } from '../test/app'
+import { flush, openApp, screenText, withoutNetwork, withRefusals } from '../test/app'
 
 const EMPTY = /暂无|还没有|请登录/
 const FAILED = /加载失败|连接失败|系统异常/
@@ -32,7 +32,7 @@ test.each([
     await failing(async () => {
       await reLaunch(page)
       // Conversations try for a while before they show an error.
-      await pass(10_000)
+      await flush(10_000)
       expect(screenText()).toMatch(FAILED)
       expect(screenText()).not.toMatch(EMPTY)
     })
@@ -63,9 +63,9 @@ test.each([...folders])(
     async function read(page: string) {
       await reLaunch('/pages/login/login')
       // The message of the last page is gone by then.
-      await pass(3000)
+      await flush(3000)
       await reLaunch(`${page}?isSpecial=0&businessType=1`)
-      await pass(1000)
+      await flush(1000)
       const typed = [...document.querySelectorAll('input, textarea')].map((field) => (field as HTMLInputElement).value)
       // Ignores times, the question for the camera, and a payment method that depends on a setting.
       return [screenText(), ...typed].join().replace(/[\d\s.]|微信支付|应用想使用.*?不允许允许/gs, '')
@@ -77,7 +77,7 @@ test.each([...folders])(
       await withRefusals(async () => {
         broken = await read(page)
         // Conversations try for a while before they show an error.
-        if (!FAILED.test(broken)) await pass(20_000)
+        if (!FAILED.test(broken)) await flush(20_000)
         if (FAILED.test(screenText())) broken = screenText()
       })
       const usual = FAILED.test(broken) ? broken : await read(page)
@@ -99,7 +99,7 @@ test.each([
   await openApp('/pages/login/login', { as: 1 })
   await withRefusals(async () => {
     await reLaunch(page)
-    await pass(1000)
+    await flush(1000)
     expect(screenText()).toMatch(FAILED)
     expect(screenText()).not.toContain('付费认证')
   })
@@ -113,11 +113,11 @@ test('a success message stays when the connection is lost afterwards, and the ne
   await requset({ url: 'member/updateYinTiShi', data: { message16: 1 } })
   toast('保存成功')
   await withoutNetwork(readList)
-  await pass()
+  await flush()
   expect(screenText()).toContain('保存成功')
   // A pull gesture isn't a tap.
   document.body.dispatchEvent(new Event('pointerdown', { bubbles: true }))
   await withoutNetwork(readList)
-  await pass()
+  await flush()
   expect(screenText()).toContain('网络异常，请重试')
 })

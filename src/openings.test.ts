@@ -1,6 +1,6 @@
 import type { PushPayload } from 'contract/vj/push'
 import { expect, test } from 'vitest'
-import { openApp, pass, screenText, tap } from '../test/app'
+import { flush, openApp, screenText, tap } from '../test/app'
 import { end } from './common/session'
 import { pmztiaozhuan, tongzhi } from './openings'
 import { confirm } from './platform/dialogs'
@@ -22,23 +22,23 @@ test('a push message opens its page, with codes as strings or numbers', async ()
   ]
   for (const [payload, page] of cases) {
     tongzhi({ payload })
-    await pass(1000)
+    await flush(1000)
     expect(shown()).toBe(page)
   }
   tongzhi({ payload: { type: '2', flag1: 4 } })
-  await pass(1000)
+  await flush(1000)
   expect([shown(), query()]).toEqual(['/pages-vq/message/leave', { shenfen: '4' }])
 })
 
 test('a question is closed when the user opens a push message', async () => {
   await openApp('/pages/tabbar/home', { as: 1 })
-  await pass(1000)
+  await flush(1000)
   const answer = confirm({ text: '确认取消订单吗？' })
-  await pass(500)
+  await flush(500)
   receivePush({ title: '已接单', text: '点击查看', payload: { type: '3' } })
-  await pass(500)
+  await flush(500)
   await tap('点击查看')
-  await pass(500)
+  await flush(500)
   expect(shown()).toBe('/pages-vq/message/message4')
   expect(await answer).toBeUndefined()
   expect(screenText()).not.toContain('确认取消订单吗？')
@@ -47,10 +47,10 @@ test('a question is closed when the user opens a push message', async () => {
 test('the next user of the phone sees no messages of the previous one', async () => {
   await openApp('/pages/tabbar/home', { as: 1 })
   receivePush({ title: '陈医生', text: '您的检查结果出来了', payload: { type: '3' } })
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('您的检查结果出来了')
   end()
-  await pass(1000)
+  await flush(1000)
   expect(document.body.textContent).not.toContain('您的检查结果出来了')
 })
 
@@ -59,7 +59,7 @@ test('a dating message brings a banner unless its conversation is on the screen'
     receivePush({ title: '小雨', text: `来自 ${recvId}`, payload: { type: '17', recvId, userType: '1' } })
   await openApp('/pages-lnq/news/chatFrame/chatFrame', { as: 1, query: { recvId: '5' } })
   for (const recvId of ['5', '6']) push(recvId)
-  await pass(500)
+  await flush(500)
   expect(document.body.textContent).toContain('来自 6')
   expect(document.body.textContent).not.toContain('来自 5')
 })
@@ -68,7 +68,7 @@ test('a shared link opens its page once', async () => {
   await openApp('/pages/tabbar/home', { as: 1 })
   history.replaceState(null, '', '/?identification=3&id=1&zvraId=1')
   pmztiaozhuan()
-  await pass(1000)
+  await flush(1000)
   expect(shown()).toBe('/pages-qf/home/articleDetails')
   expect(location.search).toBe('')
 })

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import { reLaunch } from '@/platform/navigation'
-import { openApp, pass, screenText, withOtherForms } from '../test/app'
+import { flush, openApp, screenText, withOtherForms } from '../test/app'
 
 async function read(page: string) {
   await reLaunch('/pages/login/login')
   await reLaunch(page)
-  await pass(1500)
+  await flush(1500)
   // Ignores the time that has passed.
   return screenText().replace(/\d+秒/g, '')
 }

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { isGuest } from '@/common/session'
 import { reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
-import { openApp, pass, screenText, tap } from '../test/app'
+import { flush, openApp, screenText, tap } from '../test/app'
 import { dice } from '../test/dice'
 import { begin, cases, complete, counted, deliver, onBadConnection, PAID_BEFORE, pay } from '../test/payments'
 import { rows, table } from '../test/records'
@@ -54,7 +54,7 @@ test.each(Object.entries(walks).flatMap(([name, ways]) => seeds.map((seed) => [n
       const from = luck.among([0, 1, 2, 3, 4])
       steps.push([way, isOther ? 'other choice' : '', password, fault, from].join(' '))
       closeToast()
-      await pass(10_000)
+      await flush(10_000)
       let requests = 0
       const isPayment = (url: string, body: string) =>
         /\/phone\/pay|password":"\d|[Pp]ay|zhiFu|Order|requests\/close/.test(url + body)
@@ -122,7 +122,7 @@ test.each(Object.entries(walks).flatMap(([name, ways]) => seeds.map((seed) => [n
     await deliver()
     count()
     for (let tries = 0; !(await buy(true)) || unread; tries++) check(tries < 5, 'no way to pay')
-    await pass(10_000)
+    await flush(10_000)
     await reLaunch('/pages/login/login')
   },
 )

@@ -7,7 +7,7 @@ import { placeOrder } from '../backend/shared/money/orders'
 import { purse } from '../backend/shared/money/purse'
 import { idOn, type Person } from '../backend/shared/request/people'
 import { dayText } from '../backend/shared/time/times'
-import { openApp, others, pass, screenText, tap, type, withLostAnswers } from '../test/app'
+import { flush, openApp, otherUsers, screenText, tap, type, withLostAnswers } from '../test/app'
 import { begin, cases, coins, complete, counted, deliver, onBadConnection, PAID_BEFORE, pay } from '../test/payments'
 import { of, rows, table } from '../test/records'
 
@@ -150,13 +150,13 @@ test('an order that was paid on another phone is no success, and its page closes
   table('demand_orders').change(orderid, { state: 'billed', cents: 36000 } as object)
   const { charges } = counted()
   await openApp(page, { query: { orderid, feiyong: '360' } })
-  const lin = await others().logIn(1)
+  const lin = await otherUsers().logIn(1)
   const bill = { worderid: orderid, paymoney: '360', paytype: 'yue', paypassword: '202612' }
   expect(await lin.ask('vqapp/member/payWaiterOrder', bill)).toMatchObject({ code: 0 })
   await pay('支付宝')
   expect(screenText()).toContain('订单已支付')
   expect(screenText()).not.toContain('支付成功')
-  await pass(2000)
+  await flush(2000)
   expect(currentPage().route).not.toBe(page)
   expect(counted().charges).toBe(charges + 1)
 })
@@ -165,7 +165,7 @@ test('an order that was paid on another phone is no success, and its page closes
 async function later(hours: number) {
   const { now } = Date
   vi.spyOn(Date, 'now').mockImplementation(() => now() + hours * 3600_000)
-  await pass()
+  await flush()
 }
 
 test('what a parent allows an hour later fills the wallet', async () => {
@@ -175,12 +175,12 @@ test('what a parent allows an hour later fills the wallet', async () => {
   await tap('模拟购买失败')
   await tap('确定')
   document.querySelector<HTMLElement>('.sheet .van-popup__close-icon')!.click()
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('取消支付')
   const { bought } = counted()
   await openApp('/pages-pmz/aboutPerson/iosbalanceRecharge')
   const order = String(rows('orders').at(-1)!.id)
-  await pass(1000)
+  await flush(1000)
   await fetch('/phone/app-store', { method: 'POST', body: JSON.stringify({ product: 'iosyue4', order }) })
   await openApp('/pages-pmz/aboutPerson/iosbalanceRecharge')
   expect(counted().bought).toBe(bought + 1)
@@ -192,13 +192,13 @@ test('whoever withdraws another amount after a lost answer hears that the first 
     await type('请输入金额', amount)
     await tap('立即提现')
     for (const digit of '202612') await tap(digit)
-    await pass(500)
+    await flush(500)
   }
   await openApp('/pages-vq/user/tixian', { as: 1 })
   const before = sent()
   await withLostAnswers(() => withdraw('20'))
   // The first withdrawal is finished, so the next one would be paid out, too.
-  await pass(20_000)
+  await flush(20_000)
   await withdraw('15')
   expect(screenText()).toContain('上次的内容已提交成功')
   await tap('不用了')
@@ -211,13 +211,13 @@ test('whoever withdraws the same hours after a lost answer reads when it was don
     await type('请输入金额', '30')
     await tap('立即提现')
     for (const digit of '202612') await tap(digit)
-    await pass(500)
+    await flush(500)
   }
   await openApp('/pages-vq/user/tixian', { as: 1 })
   fillPurse(1)
   const before = sent()
   await onBadConnection((url, _body, isDone) => (isDone && url.includes('TiXian') ? 'lost' : undefined), withdraw)
-  await pass(20_000)
+  await flush(20_000)
   await later(2)
   await withdraw()
   expect(screenText()).toContain('已提交过同样的内容')
@@ -245,9 +245,9 @@ async function orderVisit(pickerText: string, slot = '20:00-22:00', house = '128
   const address = `江苏省苏州市姑苏区平江路${house}`
   const place = { address, xianc: '320508', longitude: 120.6353, latitude: 31.3169, addressInfo: pickerText }
   tell('smaddress', { ...place, name: '林知远', phone: '13800000001' } as never)
-  await pass()
+  await flush()
   document.querySelector<HTMLElement>('[placeholder="请选择上门时间"]')!.click()
-  await pass(500)
+  await flush(500)
   await tap(slot)
   await tap('确定')
   await tap('立即下单并支付')
@@ -258,7 +258,7 @@ test('a doctor who asks for the same again after it was paid reads when that was
   await openApp('/pages/login/login', { as: 1 })
   const { personId, providerId, sessionId } = of(1, 'cares', ({ state, isVisit }) => state === 'serving' && !isVisit)
   const phone = String(rows('people').find(({ id }) => id === providerId)!.phone)
-  const patient = await others().logIn(1)
+  const patient = await otherUsers().logIn(1)
   const query = { author: idOn('frs', String(personId)), shenfen: '2', toshenfen: '1' }
   await openApp('/pages-qf/doctor/liaotian', { as: Number(phone.slice(-2)), query })
   const ask = async () => {
@@ -305,7 +305,7 @@ test('a refunded visit is no payment for the next one', async () => {
       await withoutResponse(() => pay(way, '确定'))
     }
     expect(counted().charges).toBe(charges + times + 1)
-    const lin = await others().logIn(1)
+    const lin = await otherUsers().logIn(1)
     await lin.ask('vqapp/waiterOrder/deleteWaiterOrder', { orderId: visits().at(-1)!.id })
   }
 })
@@ -413,7 +413,7 @@ test('users aren’t shown where to transfer a matchmaker’s fee that they have
   expect(screenText()).toContain(PAID_BEFORE)
   expect(screenText()).not.toContain('收款账户')
   await tap('知道了')
-  await pass(5000)
+  await flush(5000)
   expect([currentPage().route, counted().charges]).toEqual(['/pages/tabbar/home', charges + 1])
 })
 
@@ -440,7 +440,7 @@ test('a fee that was paid on another phone is no longer asked for', async () => 
   await openApp('/pages-qf/doctor/liaotian', { query })
   expect(screenText()).toContain('去支付')
   table('cares').change(String(id), { isExtraPaid: true } as object)
-  await pass(6000)
+  await flush(6000)
   expect(screenText()).not.toContain('去支付')
 })
 
@@ -449,7 +449,7 @@ test('the fee of an identity check is not taken twice while the check runs', asy
   await openApp('/pages/login/login', { as: one.as })
   const [query, { charges }] = [one.query!(), counted()]
   await begin(one, query)
-  const phone = await others().logIn(one.as)
+  const phone = await otherUsers().logIn(one.as)
   const params = { payMethod: '3', id: query.adsId }
   const order = { money: '9.90', role: '12', type: '12', params }
   const { data: orderNumber } = await phone.ask('vj/enterorder/createOrder', order)

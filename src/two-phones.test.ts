@@ -2,7 +2,7 @@ import { afterEach, expect, test } from 'vitest'
 import { own } from '@/common/own'
 import type { Query } from '@/platform/addresses'
 import { currentPage, navigateBack, navigateTo, reLaunch } from '@/platform/navigation'
-import { openApp, others, pass, screenText, tap, type, valueOf, withOtherForms } from '../test/app'
+import { flush, openApp, otherUsers, screenText, tap, type, valueOf, withOtherForms } from '../test/app'
 import { cardOf } from '../backend/seed/people'
 import { idOf, of, rows, table, withLostChange, type Row } from '../test/records'
 
@@ -18,7 +18,7 @@ interface Case {
 }
 /** The first record in an answer. */
 async function readBy(as: number, path: string, data = {}) {
-  const answer = await (await others().logIn(as)).ask(path, data)
+  const answer = await (await otherUsers().logIn(as)).ask(path, data)
   return [answer.data.list ?? answer.data].flat()[0]
 }
 const resume = async () => {
@@ -54,7 +54,7 @@ const cases: Case[] = [
         cardType: '工商银行',
         phone: '13800000001',
       }
-      await (await others().logIn(1)).ask('vj/userBankCard/add', card)
+      await (await otherUsers().logIn(1)).ask('vj/userBankCard/add', card)
       return { form: await readBy(1, 'GET vj/userBankCard/list') }
     },
     changes: { 持卡人: '林远', 开户银行: '苏州银行' },
@@ -212,7 +212,7 @@ const cases: Case[] = [
     as: 12,
     page: '/pages-pmz/aboutPerson/editorialmaterial',
     async query() {
-      await (await others().logIn(12)).ask('pmz/user/update', { hobby: '跑步' })
+      await (await otherUsers().logIn(12)).ask('pmz/user/update', { hobby: '跑步' })
       return {}
     },
     changes: { 简介: '两个孩子', 兴趣爱好: '种花' },
@@ -234,7 +234,7 @@ const cases: Case[] = [
     page: '/pages-pmz/user/applyforinvoicing',
     async query() {
       const invoice = { shopOrderId: '81', type: 1, title: '清和家政', consigneeNumber: '91320508MA1X000001' }
-      await (await others().logIn(1)).ask('pmz/pmzShopOrderInvoice/save', invoice)
+      await (await otherUsers().logIn(1)).ask('pmz/pmzShopOrderInvoice/save', invoice)
       return { lookinvoic: 1, orderId: '81' }
     },
     changes: { 发票抬头: '清和', 开户银行: '苏州银行' },
@@ -357,32 +357,32 @@ test.each(cases)('$page keeps the changes of two phones', async (one) =>
     await openApp('/pages/login/login', { as })
     const query = await one.query?.()
     await openApp(page, { query })
-    await pass(600)
+    await flush(600)
     const here = currentPage()
     await navigateTo(page, query)
-    await pass(1000)
+    await flush(1000)
     await type(...theirs)
     await save()
-    await pass(3000)
+    await flush(3000)
     while (currentPage() !== here) {
       navigateBack()
-      await pass(500)
+      await flush(500)
     }
     await type(...mine)
     await one.more?.()
     await withLostChange(save)
     await save()
-    await pass(3000)
+    await flush(3000)
     expect(screenText()).not.toContain('刚才已有修改')
     await openApp(page, { query })
-    await pass(600)
+    await flush(600)
     for (const [field, text] of [mine, theirs]) expect(valueOf(field)).toMatch(text.trim() || /^$/)
   }),
 )
 
 test('fields that a form hides after a change cause no conflict when they are returned empty', async () => {
   await openApp('/pages-qf/doctor/fuwuManage', { as: 9, query: { flag: 'yisheng' } })
-  await pass(600)
+  await flush(600)
   await type('选择服务公里范围', '3公里以内')
   await tap('否')
   await withLostChange(() => tap('完成'))
@@ -392,8 +392,8 @@ test('fields that a form hides after a change cause no conflict when they are re
 
 test('a doctor who works for free here and raises the price there decides between the two', async () => {
   await openApp('/pages-qf/doctor/fuwuManage', { as: 9, query: { flag: 'yisheng' } })
-  await pass(600)
-  const phone = await others().logIn(9)
+  await flush(600)
+  const phone = await otherUsers().logIn(9)
   const manage = async () => (await phone.ask('GET zvra/service/manage', { type: 1 })).data
   await phone.ask('PUT zvra/service/manage', { ...(await manage()), isZixunMoney: 1, zixunMoney: 80 })
   await tap('免费')

@@ -15,10 +15,10 @@ let started: Promise<unknown> | undefined
 let callers: ReturnType<typeof callersOf>
 
 /** Other users of the app at the same time: `const zhou = await others().logIn(4)`. */
-export const others = () => callers
+export const otherUsers = () => callers
 
 /** Waits until all pending work is done, advances the clock by `ms`, and waits again. */
-export async function pass(ms = 0) {
+export async function flush(ms = 0) {
   await settle()
   await vi.advanceTimersByTimeAsync(ms)
   await settle()
@@ -55,15 +55,15 @@ export async function openApp(url: string, { as, query, at }: { as?: number; que
     document.body.innerHTML = '<div id="app"></div>'
     started = start('#app')
   }
-  await pass()
+  await flush()
   if (as) {
     const data = { username: phoneOf(as - 1), password: PASSWORD, type: 'mima', codepass: '' } as const
     begin(await requsetVj({ url: 'login', data }))
   }
   await reLaunch('/pages/tabbar/home')
-  await pass()
+  await flush()
   await navigateTo(url, query)
-  await pass(400)
+  await flush(400)
 }
 
 const shown = (element: Element): boolean => {
@@ -93,7 +93,7 @@ export async function tap(text: string) {
   )
   last(named, `“${text}”`).click()
   // The app ignores a second tap within half a second.
-  await pass(500)
+  await flush(500)
 }
 
 /** Finds a field by placeholder or label. Ignores a character counter in the label. */
@@ -116,20 +116,20 @@ export async function type(field: string, text: string) {
   const input = fieldOf(field)
   if (input.readOnly) {
     input.click()
-    await pass(500)
+    await flush(500)
     await tap(text)
     return tap('确定')
   }
   input.value = text
   input.dispatchEvent(new Event('input', { bubbles: true }))
-  await pass()
+  await flush()
 }
 
 export async function back() {
   systemBack()
-  await pass(400)
+  await flush(400)
 }
 
 afterEach(async () => {
-  if (started) await pass(10_000)
+  if (started) await flush(10_000)
 })

@@ -5,7 +5,7 @@ import { createApp, h, reactive, type Component } from 'vue'
 import { installMembers } from '@/common/members'
 import { globalClickGuardMixin } from '@/common/taps'
 import type { PageOptions } from '@/platform/navigation'
-import { pass } from './app'
+import { flush } from './app'
 
 /** Shows a component on its own page. `tap`, `type` and `screenText` work there, too. */
 export async function openBlock(block: Component, props: object = {}, options: PageOptions = {}) {
@@ -33,5 +33,5 @@ export async function openBlock(block: Component, props: object = {}, options: P
   const heard = { onHide() {}, onShow() {}, onEnd() {}, onBack() {} }
   app.provide('page', reactive({ route: '', shown: true, options, query: {}, ...heard }))
   app.mount(page)
-  await pass()
+  await flush()
 }

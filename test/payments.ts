@@ -1,6 +1,6 @@
 import type { Query } from '@/platform/addresses'
 import { dayText } from '../backend/shared/time/times'
-import { openApp, pass, screenText, tap, type } from './app'
+import { flush, openApp, screenText, tap, type } from './app'
 import { idOf, of, rows, table, type Row } from './records'
 
 /** How often money has left somebody, and how much was bought with it. */
@@ -213,7 +213,7 @@ export async function begin({ page, steps = [] }: Case, query?: Query) {
 export async function pay(method: string, button = '立即支付', password = '202612') {
   const methods = [...document.querySelectorAll<HTMLElement>('.radio-cell')]
   methods.findLast(({ textContent }) => textContent.includes(method))!.click()
-  await pass()
+  await flush()
   // Users who are about to transfer money read it before.
   if (screenText().includes(PAID_BEFORE)) return
   await tap(button)
@@ -222,7 +222,7 @@ export async function pay(method: string, button = '立即支付', password = '2
 export async function complete(password = '202612') {
   if (screenText().includes('模拟支付，')) await tap('确认支付')
   for (const digit of password) if (document.querySelector('.pay-password')) await tap(digit)
-  await pass(500)
+  await flush(500)
 }
 
 /** What the connection does with a request: it loses the response, or delivers the request later. */
@@ -260,7 +260,7 @@ export async function onBadConnection(
   try {
     await work()
     // Whatever still runs stops at its next request.
-    if (isClosed) await pass(30_000)
+    if (isClosed) await flush(30_000)
   } finally {
     globalThis.fetch = fetch
   }

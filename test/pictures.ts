@@ -1,5 +1,5 @@
 import { vi } from 'vitest'
-import { pass, screenText, tap } from './app'
+import { flush, screenText, tap } from './app'
 
 /** Beginning of a JPEG file. The backends only check these bytes. */
 const PHOTO = new Uint8Array([0xff, 0xd8, 0xff, 0xe0, 0, 16])
@@ -21,7 +21,7 @@ export const addPictures = () =>
     const places = document.querySelectorAll<HTMLElement>('[aria-label^="添加"]')
     for (const place of places) {
       place.click()
-      await pass(500)
+      await flush(500)
       await tap('从相册中选择')
       if (screenText().includes('允许')) await tap('允许')
     }

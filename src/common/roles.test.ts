@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { intercept } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
-import { openApp, pass } from '../../test/app'
+import { flush, openApp } from '../../test/app'
 import { settleInGate } from './roles'
 
 const identity = async () => (await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data.identityLevel
@@ -11,7 +11,7 @@ test("if a workspace doesn't open, the role in the business mini-app stays the s
   await requsetFrs({ url: 'api/user/context/identity/level', method: 'PUT', data: { identityLevel: '1' } })
   intercept(({ path }) => path !== '/pages-frs/boss/index')
   const opening = settleInGate('boss')
-  await pass(1000)
+  await flush(1000)
   await opening
   expect(Number(await identity())).toBe(1)
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp, pass, screenText, tap, type } from '../../test/app'
+import { flush, openApp, screenText, tap, type } from '../../test/app'
 import { plain } from '../../test/plain'
 
 const [BEGINNING, REST] = ['先读题目', '再找诗眼，最后说感受。']
@@ -50,20 +50,20 @@ const at = plain({
 test('an article can be found, bought, read and commented with another backend', async () => {
   await openApp('/pages-dvq/educate/list', { as: 1, at })
   await tap('读诗三步')
-  await pass(600)
+  await flush(600)
   expect(screenText()).not.toContain(REST)
   await tap('付费阅读')
-  await pass(600)
+  await flush(600)
   await tap('立即解锁')
-  await pass(600)
+  await flush(600)
   await tap('立即支付')
-  await pass(600)
+  await flush(600)
   await tap('确认支付')
-  await pass(2000)
+  await flush(2000)
   expect(screenText()).toContain(REST)
   await type('发表评论...', '学会了')
   await tap('发送')
-  await pass(600)
+  await flush(600)
   expect(screenText()).toContain('学会了')
   expect(asked).toMatchObject([
     { role: '0', type: '13', params: { knowledgeId: '31', userId: '12' } },
@@ -81,16 +81,16 @@ test('pages without data say so and offer the next step', async () => {
   }
   for (const [page, text] of Object.entries(pages)) {
     await openApp(page, { as: 1, at })
-    await pass(600)
+    await flush(600)
     expect(screenText(), page).toContain(text)
     expect(screenText(), page).not.toContain('加载失败')
   }
   await openApp('/pages-dvq/poem/index', { as: 1, at })
   await tap('春晓')
-  await pass(600)
+  await flush(600)
   expect(screenText()).not.toContain('\\n')
   await openApp('/pages-dvq/tabbar/index', { as: 1, at })
   await tap('我的')
-  await pass(600)
+  await flush(600)
   expect(screenText()).toMatch(/我的资产\s*0/)
 })

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { back, openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
+import { back, flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../test/app'
 import { pagesBack } from './components/leavePayment'
 
 test('bosses see an offer after it was paid, which its owner can do later', async () => {
   await openApp('/pages-frs/entrepreneur/index', { as: 7 })
-  await pass(400)
-  const boss = await others().logIn(8)
+  await flush(400)
+  const boss = await otherUsers().logIn(8)
   const search = { search: '小程序', page: 1, limit: 10 }
   const seen = async () => (await boss.ask('api/entrepreneur/page/entrepreneur', search)).data.list.map(nameOf)
   const nameOf = ({ username }: { username: string }) => username
@@ -15,10 +15,10 @@ test('bosses see an offer after it was paid, which its owner can do later', asyn
   expect(screenText()).toMatch(/您的权益还有6天到期/)
   await tap('关闭')
   await tap('去支付')
-  await pass(400)
+  await flush(400)
   await tap('开心币支付')
   await tap('立即支付')
-  await pass(1500)
+  await flush(1500)
   expect(currentPage().route).toBe('/pages-frs/entrepreneur/index')
   expect(screenText()).not.toContain('还未付费')
   expect(await seen()).toContain('沈思齐')
@@ -30,23 +30,23 @@ test('coming back from the payment changes the same request', async () => {
   await tap('发布')
   expect(screenText()).toContain('请选择行业')
   await tap('选择行业')
-  await pass(400)
+  await flush(400)
   await tap('科技互联网')
   await tap('人工智能')
   await tap('确定')
-  await pass(400)
+  await flush(400)
   await tap('TA的经验')
   await tap('确定')
   await tap('出谋')
   await type('请输入需求描述', '寻找懂养老的算法工程师')
   await tap('发布')
-  await pass(400)
+  await flush(400)
   expect(currentPage()).toMatchObject({ route: '/pages-frs/entrepreneur/pay', query: { businessType: '2' } })
   await back()
   await type('请输入需求描述', '寻找懂老人的算法工程师')
   await tap('发布')
-  await pass(400)
-  const boss = await others().logIn(8)
+  await flush(400)
+  const boss = await otherUsers().logIn(8)
   const needs = (await boss.ask('GET vaxicompanyneed/list')).data
   expect(needs.filter(({ needIntro }: { needIntro: string }) => needIntro.includes('算法'))).toMatchObject([
     { needIntro: '寻找懂老人的算法工程师', giveLive: '1', giveMoney: '0', remainingDays: 0 },
@@ -55,12 +55,12 @@ test('coming back from the payment changes the same request', async () => {
 
 test('without a role, the user is asked to register, but not after a network error', async () => {
   await openApp('/pages-frs/tabbar/index', { as: 16, query: { tab: 'enterprise' } })
-  await pass(800)
+  await flush(800)
   await tap('北京明德实业有限公司')
   await tap('去入驻')
-  await pass(400)
+  await flush(400)
   await tap('我是老板')
-  await pass(800)
+  await flush(800)
   expect(screenText()).toContain('好项目，值得遇见好伙伴')
   await withoutNetwork(() => tap('立即申请'))
   expect(screenText()).not.toContain('您还未实名认证')
@@ -70,13 +70,13 @@ test('without a role, the user is asked to register, but not after a network err
 
 test('the filters of a list are restored', async () => {
   await openApp('/pages-frs/tabbar/index', { as: 1, query: { tab: 'enterprise' } })
-  await pass(800)
+  await flush(800)
   await tap('筛选')
-  await pass(400)
+  await flush(400)
   await tap('物流运输')
   await tap('冷链物流')
   await tap('确定')
-  await pass(800)
+  await flush(800)
   expect(screenText()).toContain('筛选·1')
   expect(screenText()).toContain('深圳青禾物流有限公司')
   expect(screenText()).not.toContain('北京明德实业有限公司')

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { back, openApp, pass, screenText, tap, type } from '../../test/app'
+import { back, flush, openApp, screenText, tap, type } from '../../test/app'
 import { addPictures } from '../../test/pictures'
 import { plain } from '../../test/plain'
 
@@ -114,7 +114,7 @@ const pick = async (label: string) => {
 test('a boss registers with a company and a first request, and pays for it', async () => {
   await openApp('/pages-frs/user/ruzhu', { as: 1, at, query: { type: 2 } })
   await tap('立即申请')
-  await pass(600)
+  await flush(600)
   await addPictures()
   const texts = {
     企业名称: '山水茶社',
@@ -130,29 +130,29 @@ test('a boss registers with a company and a first request, and pays for it', asy
   await pick('注册年限')
   await pick('公司规模')
   await tap('下一步')
-  await pass(600)
+  await flush(600)
   expect(currentPage()).toMatchObject({ route: '/pages-frs/boss/release', query: { lxtype: 'save' } })
 
   // After coming back, the same company is changed.
   await back()
   await tap('下一步')
-  await pass(600)
+  await flush(600)
   expect(sent.splice(0)).toMatchObject([{ name: '山水茶社', scale: '1-3年' }, { id: '21' }])
 
   await tap('选择行业')
-  await pass(400)
+  await flush(400)
   await tap('餐饮食品')
   await tap('茶饮咖啡')
   await tap('确定')
-  await pass(400)
+  await flush(400)
   await pick('TA的经验')
   await tap('出谋')
   await type('请输入需求描述', '找一位懂茶的伙伴')
   await tap('发布')
-  await pass(600)
+  await flush(600)
   await tap('立即支付')
   await tap('确认支付')
-  await pass(1500)
+  await flush(1500)
   expect(sent.splice(0)).toMatchObject([
     { giveLive: '1', giveMoney: '0', checkboxValue1: ['giveLive'], postName: '餐饮食品', projectId: '' },
     { money: '99', role: '0', type: '2', params: { dateChoice: '30天', companyId: '31' } },
@@ -170,7 +170,7 @@ test('an advertiser applies, pays, and changes a published ad', async () => {
   await pick('企业实际经营地')
   await tap('我已仔细阅读')
   await tap('提交申请')
-  await pass(600)
+  await flush(600)
   expect(sent.splice(0)).toMatchObject([
     { brandName: '山水茶社', cityName: '苏州市', actualArea: '江苏省-苏州市-姑苏区' },
   ])
@@ -181,15 +181,15 @@ test('an advertiser applies, pays, and changes a published ad', async () => {
   await type('请填写品牌名称', '山水')
   await tap('我已仔细阅读')
   await tap('提交申请')
-  await pass(600)
+  await flush(600)
   expect(sent.splice(0)).toMatchObject([{ id: '81', brandName: '山水' }])
   expect(currentPage().query.ads).toBe('81')
 
   await openApp('/pages-frs/home/toufang', { as: 1, at })
   await tap('新茶上市')
-  await pass(600)
+  await flush(600)
   await tap('修改')
-  await pass(1500)
+  await flush(1500)
   expect(sent.splice(0)).toMatchObject([{ id: '82', type: 1, cityId: '320500' }])
   expect(currentPage().route).toBe('/pages-frs/home/toufang')
 })
@@ -199,17 +199,17 @@ test('an entrepreneur changes an offer and pays for it', async () => {
   expect(screenText()).toContain('还未付费，对方看不到')
   await tap('关闭')
   await tap('编辑')
-  await pass(600)
+  await flush(600)
   await type('介绍一下自己', '会做菜单，也会算账')
   await tap('提交')
-  await pass(1000)
+  await flush(1000)
   expect(sent.splice(0)).toMatchObject([{ id: '41', postName: '餐饮食品', giveLive: '1', zhengshu: '' }])
   await tap('去支付')
-  await pass(600)
+  await flush(600)
   await tap('立即支付')
   Object.assign(kept.offer!, { state: 0 })
   await tap('确认支付')
-  await pass(1500)
+  await flush(1500)
   expect(sent.splice(0)[0]).toMatchObject({ type: '1', params: { entrepreneurId: '41' } })
   expect(screenText()).toContain('会做菜单，也会算账')
   expect(screenText()).not.toContain('还未付费')
@@ -220,10 +220,10 @@ test('a post is published and liked, and found in the list of likes', async () =
   await tap('参与讨论')
   await type('说说您的经历和想法', '卖出了第一杯茶')
   await tap('发布')
-  await pass(1500)
+  await flush(1500)
   expect(sent.splice(0)).toEqual([{ subjectId: '61', img: '', content: '卖出了第一杯茶' }])
   await tap('卖出了第一杯茶')
-  await pass(600)
+  await flush(600)
   expect(screenText()).not.toContain('已关注')
   await tap('点赞')
   expect(likes).toHaveLength(1)
@@ -231,6 +231,6 @@ test('a post is published and liked, and found in the list of likes', async () =
   await openApp('/pages-frs/home/hudongNotice', { as: 1, at })
   expect(screenText()).toMatch(/周岚.*陈默/s)
   await tap('周岚')
-  await pass(600)
+  await flush(600)
   expect(currentPage()).toMatchObject({ route: '/pages-frs/home/chakanDetail', query: { itemId: '51' } })
 })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { openApp, pass, screenText, tap, type } from '../../test/app'
+import { flush, openApp, screenText, tap, type } from '../../test/app'
 import { plain } from '../../test/plain'
 
 /** The user, a relative, and a hall of each kind. */
@@ -77,16 +77,16 @@ const at = plain({
 })
 const region = async (label: string) => {
   await tap(label)
-  await pass(500)
+  await flush(500)
   await tap('确定')
-  await pass(500)
+  await flush(500)
 }
 
 test('a hall is created, and an offering made at its altar', async () => {
   await openApp('/pages-kvr/tabbar/index?tiaozhuan=2', { as: 1, at })
-  await pass(500)
+  await flush(500)
   await tap('创建怀恩堂')
-  await pass(500)
+  await flush(500)
   await type('姓名', '林启文')
   await region('籍贯')
   await region('地址')
@@ -108,15 +108,15 @@ test('a hall is created, and an offering made at its altar', async () => {
       spouses: null,
     },
   ])
-  await pass(1500)
+  await flush(1500)
   document.querySelector<HTMLElement>('.building')!.click()
-  await pass(1000)
+  await flush(1000)
   await tap('香炉')
   await tap('购买')
   await tap('支付宝支付')
   await tap('支付￥1.5')
   await tap('确认支付')
-  await pass(1000)
+  await flush(1000)
   expect(asked.order).toMatchObject([
     {
       userId: String(ME),
@@ -137,21 +137,21 @@ test('a hall is created, and an offering made at its altar', async () => {
   expect(asked.eulogy).toEqual([{ orderId: 99, message: '爷爷，花开了。' }])
 
   // An offering isn't burnt again when the altar is reloaded.
-  await pass(20_000)
+  await flush(20_000)
   expect(document.querySelector('.altar-brazier .altar-flame')).toBeNull()
 })
 
 test('an invited member finds the hall in the tab, and adds its first tablet', async () => {
   await openApp('/pages-kvr/tabbar/index?tiaozhuan=1')
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('创建祠堂')
   isInvited = true
   await openApp('/pages-kvr/tabbar/index?tiaozhuan=1')
-  await pass(500)
+  await flush(500)
   await tap('林氏祠堂')
-  await pass(600)
+  await flush(600)
   await tap('请添加牌位')
-  await pass(600)
+  await flush(600)
   expect(screenText()).not.toMatch(/辈分|其他/)
   await type('姓名', '林承宗')
   await region('籍贯')
@@ -169,19 +169,19 @@ test('an invited member finds the hall in the tab, and adds its first tablet', a
       icon: '',
     },
   ])
-  await pass(1500)
+  await flush(1500)
   expect(currentPage().route).toContain('jiazutangpaiwei')
 })
 
 test('a first message can be sent in an empty conversation', async () => {
   await openApp(`/pages-kvr/qin/liaotian?author=${AUNT}`)
-  await pass(500)
+  await flush(500)
   // Messages can be sent before earlier ones are loaded.
   expect(screenText()).toContain('重新加载')
   await type('发送消息', '姑姑好')
   await tap('发送')
   isBusy = false
-  await pass(5000)
+  await flush(5000)
   expect(said).toMatchObject([{ senderId: String(ME), receiverId: String(AUNT), payload: { text: '姑姑好' } }])
   expect(screenText()).not.toContain('发送失败')
   expect(document.querySelector('[aria-label=发送失败]')).toBeNull()
@@ -189,7 +189,7 @@ test('a first message can be sent in an empty conversation', async () => {
 
 test('the messages of a group load completely, even in very small pages', async () => {
   await openApp('/pages-kvr/qin/qinyouqun?shuju=5')
-  await pass(500)
+  await flush(500)
   expect(screenText()).not.toContain('周六聚餐')
   await tap('点击获取历史消息')
   expect(screenText()).toMatch(/周六聚餐[^]*几点？[^]*六点/)

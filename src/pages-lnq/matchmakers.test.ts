@@ -4,9 +4,9 @@ import { currentPage, navigateTo, reLaunch } from '@/platform/navigation'
 import { addPictures, withPicture } from '../../test/pictures'
 import {
   back,
+  flush,
   openApp,
-  others,
-  pass,
+  otherUsers,
   screenText,
   tap,
   type,
@@ -37,22 +37,22 @@ test('a user applies, pays later, and becomes a matchmaker after the approval', 
   await tap('下一步')
   expect(currentPage().route).toContain('personalInformation')
   await addPictures()
-  await pass(500)
+  await flush(500)
   await tap('下一步')
   expect(screenText()).toContain('¥399.00')
 
   // An unpaid application opens its payment again.
   await reLaunch(APPLY)
-  await pass(500)
+  await flush(500)
   await tap('去支付')
   await tap('支付宝支付')
   await tap('确认支付')
   await tap('确认支付')
-  await pass(3000)
+  await flush(3000)
   await reLaunch(APPLY)
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('申请待审核')
-  await pass(20_000)
+  await flush(20_000)
   await tap('刷新状态')
   await tap('进入月老中心')
   expect(screenText()).toContain('发布新信息')
@@ -60,7 +60,7 @@ test('a user applies, pays later, and becomes a matchmaker after the approval', 
 
 async function applyAsCompany() {
   await navigateTo(APPLY)
-  await pass(500)
+  await flush(500)
   await tap('立即申请')
   await tap('公司')
   for (const row of ['公司从业年限', '公司从业人数', '成功牵线人数', '完成结婚数量']) await chooseFirst(row)
@@ -77,7 +77,7 @@ test("an application that is corrected after its payment says that the changes w
   await tap('支付宝支付')
   await tap('确认支付')
   await withLostAnswers(() => tap('确认支付'))
-  await pass(20_000)
+  await flush(20_000)
   await back()
   await type('请输入名称', '苏州佳缘婚姻介绍所')
   await tap('下一步')
@@ -96,10 +96,10 @@ test('a company uploads a proof of its transfer, and returns to the start', asyn
   expect(screenText()).toContain('请先上传转账凭证')
   await addPictures()
   await tap('提交')
-  await pass(1000)
+  await flush(1000)
   expect(currentPage().route).toBe('/pages-lnq/mine/mine')
   await navigateTo(APPLY)
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('申请待审核')
 })
 
@@ -110,7 +110,7 @@ test("pages that couldn't be loaded show an error and never look empty", async (
     for (const failing of [withRefusals, withoutNetwork])
       await failing(async () => {
         await reLaunch(page)
-        await pass(1000)
+        await flush(1000)
         expect(screenText(), page).toContain('重新加载')
         expect(screenText(), page).not.toMatch(/暂无|还没有|还不是|立即申请/)
       })
@@ -126,7 +126,7 @@ test('lists look the same with numeric ids, codes as strings, and missing fields
   ]) {
     const read = async () => {
       await reLaunch(DESK + page)
-      await pass(1000)
+      await flush(1000)
       return screenText()
     }
     const usual = await read()
@@ -154,7 +154,7 @@ test('a refused client keeps the input, and is stored once after the next tap', 
   expect(screenText()).toContain('请选择现居地')
   await chooseFirst('现居地')
 
-  const liu = await others().logIn(LIU)
+  const liu = await otherUsers().logIn(LIU)
   const total = async () =>
     (await liu.ask('lnqapi/match/myUserPage', { currentPage: 1, pageSize: 10 })).data.total as number
   const before = await total()
@@ -162,7 +162,7 @@ test('a refused client keeps the input, and is stored once after the next tap', 
   expect([screenText(), await total()]).toEqual([expect.not.stringContaining('保存成功'), before])
   await tap('保存')
   expect(screenText()).toContain('保存成功')
-  await pass(1500)
+  await flush(1500)
   expect(screenText()).toContain('用户5678')
   expect(await total()).toBe(before + 1)
 })
@@ -176,14 +176,14 @@ test('contacts are paid once and show their numbers', async () => {
   await tap('1条9.9元')
   await tap('更改数量')
   document.querySelector<HTMLElement>('.van-stepper__plus')!.click()
-  await pass(600)
+  await flush(600)
   await tap('确定')
   expect(screenText()).toContain('共2条，¥19.8')
   await tap('支付')
   await tap('确认支付')
   expect(screenText()).toContain('支付成功')
   await reLaunch(DESK + 'userList/userList')
-  await pass(500)
+  await flush(500)
   await tap('果果')
   expect(screenText()).toMatch(/手机号：139\d{8}/)
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp, pass, screenText, tap } from '../../test/app'
+import { flush, openApp, screenText, tap } from '../../test/app'
 import { plain } from '../../test/plain'
 
 const [ME, PEER] = [13, 21]
@@ -54,7 +54,7 @@ test('a membership is bought with coins and money at a backend that returns less
   await tap('金币+微信组合支付')
   await tap('确认支付')
   await tap('确认支付')
-  await pass(3000)
+  await flush(3000)
   expect(screenText()).toContain('您已完成支付')
   expect(bought).toEqual([
     { costId: '8', agree: 'true', price: '399' },

@@ -4,9 +4,9 @@ import { currentPage, reLaunch } from '@/platform/navigation'
 import { single } from '../../backend/seed/singles'
 import { idOn } from '../../backend/shared/request/people'
 import {
+  flush,
   openApp,
-  others,
-  pass,
+  otherUsers,
   screenText,
   tap,
   type,
@@ -32,7 +32,7 @@ test("pages that couldn't be loaded show an error and never look empty", async (
     for (const failing of [withRefusals, withoutNetwork])
       await failing(async () => {
         await reLaunch(page)
-        await pass(1000)
+        await flush(1000)
         expect(screenText(), page).toContain('重新加载')
         expect(screenText(), page).not.toMatch(/暂无|不存在/)
       })
@@ -43,7 +43,7 @@ test('profiles look the same with numeric ids, other numbers as strings, and mis
   for (const page of [profile(), EDITOR]) {
     const read = async () => {
       await reLaunch(page)
-      await pass(1000)
+      await flush(1000)
       return screenText()
     }
     const usual = await read()
@@ -54,14 +54,14 @@ test('profiles look the same with numeric ids, other numbers as strings, and mis
 
 test('a refused profile keeps the input, and the next tap saves all of it', async () => {
   await openApp(EDITOR, { as: SONG })
-  await pass(500)
+  await flush(500)
   await type('职业名称', '校长')
   await type('请输入微信号', 'song_new')
   await withRefusals(() => tap('保存'))
   expect(screenText()).not.toContain('保存成功')
   await tap('保存')
   expect(screenText()).toContain('保存成功')
-  const { data } = await (await others().logIn(SONG)).ask('lnqapi/user/getMyInfo')
+  const { data } = await (await otherUsers().logIn(SONG)).ask('lnqapi/user/getMyInfo')
   expect(data).toMatchObject({ job: '校长', wechatId: 'song_new' })
 })
 
@@ -83,7 +83,7 @@ test('a new user completes five steps, and a picture without a face is refused',
   await tap('下一步')
   expect(screenText()).toContain('请选择现居地')
   document.querySelector<HTMLElement>('.setup .van-field')!.click()
-  await pass(500)
+  await flush(500)
   await tap('确定')
   await tap('下一步')
   for (const [file, verdict] of [
@@ -96,9 +96,9 @@ test('a new user completes five steps, and a picture without a face is refused',
     await vi.waitFor(() => expect(screenText()).toContain(verdict))
   }
   await tap('完成')
-  await pass(1000)
+  await flush(1000)
   expect(currentPage().route).toBe('/pages-lnq/tabbar/index')
-  const { data } = await (await others().logIn(NEWCOMER)).ask('lnqapi/user/getMyInfo')
+  const { data } = await (await otherUsers().logIn(NEWCOMER)).ask('lnqapi/user/getMyInfo')
   expect(data).toMatchObject({ infoInit: 1, gender: 2, height: 165, regName: '北京市' })
 })
 
@@ -118,7 +118,7 @@ test('an exchange of photos can be requested once, after completing the profile'
 })
 
 test('photos become visible in the open profile when their owner agrees', async () => {
-  const xu = await others().logIn(XU)
+  const xu = await otherUsers().logIn(XU)
   await openApp(`/pages-lnq/index/userDetail?userid=${xu.map.lnqUserId}`, { as: SONG })
   const photo = () => document.querySelector<HTMLImageElement>('.album img')!.src
   expect(photo()).toMatch(/^data:/)
@@ -126,7 +126,7 @@ test('photos become visible in the open profile when their owner agrees', async 
   await tap('确定')
   const [{ exchangeId }] = (await xu.ask('lnqapi/user/exchangePage', { currentPage: 1, pageSize: 0 })).data.records
   await xu.ask('lnqapi/user/confirmExchange', { exchangeId })
-  await pass(5000)
+  await flush(5000)
   expect(screenText()).not.toContain('交换照片后可查看')
   expect(photo()).not.toMatch(/^data:/)
 })
@@ -139,7 +139,7 @@ test("if a video can't be played, the chart behind it can be opened", async () =
   await tap('测八字')
   // The video starts again when the app is shown.
   document.querySelector('.bazi-video video')!.dispatchEvent(new Event('timeupdate'))
-  await pass()
+  await flush()
   expect(screenText()).toContain('点击查看')
   refused.mockRestore()
 })

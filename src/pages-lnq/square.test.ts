@@ -3,9 +3,9 @@ import { currentPage, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import {
   back,
+  flush,
   openApp,
-  others,
-  pass,
+  otherUsers,
   screenText,
   tap,
   type,
@@ -27,7 +27,7 @@ const pages = [
 ]
 /** The latest post of a user, with its current likes and comments. */
 async function newest(position: number) {
-  const who = await others().logIn(position)
+  const who = await otherUsers().logIn(position)
   const { userId } = (await who.ask('lnqapi/user/getMyInfo')).data
   return { who, post: (await who.ask('lnqapi/square/squaresByUserId', { userId })).data[0] }
 }
@@ -39,7 +39,7 @@ test("pages that couldn't be loaded show an error and never look empty", async (
     for (const failing of [withRefusals, withoutNetwork])
       await failing(async () => {
         await reLaunch(page)
-        await pass(1000)
+        await flush(1000)
         expect(screenText(), page).toContain('重新加载')
         expect(screenText(), page).not.toMatch(/暂无|不存在/)
       })
@@ -51,7 +51,7 @@ test('posts look the same with numeric ids, codes as strings, and missing fields
   for (const page of [...pages.filter((page) => !page.includes('quickMatch')), `${POST}?squareId=${post.squareId}`]) {
     const read = async () => {
       await reLaunch(page)
-      await pass(1000)
+      await flush(1000)
       // The video of the ball is shown once and contains no text.
       return screenText().trim()
     }
@@ -94,17 +94,17 @@ test('a post is liked once and commented, and its stored copy is used offline bu
 test('her ball is thrown after the video, and he only loses after an answer', async () => {
   await openApp(SQUARE, { as: SU })
   await withoutNetwork(() => tap('点击去抛'))
-  const su = await others().logIn(SU)
+  const su = await otherUsers().logIn(SU)
   expect((await su.ask('lnqapi/ball/is/send')).data).toBe(true)
   await tap('点击去抛')
   expect((await su.ask('lnqapi/ball/is/send')).message).toBe('当日已抛过')
   await tap('关闭')
 
   await openApp('/pages/login/login', { as: SONG })
-  await withoutNetwork(() => reLaunch(SQUARE).then(() => pass(1000)))
+  await withoutNetwork(() => reLaunch(SQUARE).then(() => flush(1000)))
   expect(document.querySelector('.ball-film')).toBeNull()
   await reLaunch(SQUARE)
-  await pass(1000)
+  await flush(1000)
   await tap('关闭')
   expect(currentPage().route).toBe('/pages-lnq/index/userDetail')
 })
@@ -117,10 +117,10 @@ test('members search users, and the criteria are kept for the next search', asyn
   expect(screenText()).toContain('精准匹配')
 
   await (
-    await others().logIn(LIN)
+    await otherUsers().logIn(LIN)
   ).ask('lnqapi/user/matchUserPage', { province: '32', city: '05', education: '3', minAge: 20 })
   await openApp(MATCH)
-  await pass(500)
+  await flush(500)
   const shown = () => [...document.querySelectorAll<HTMLInputElement>('.match textarea')].map(({ value }) => value)
   expect(shown()).toContain('江苏省 苏州市')
   expect(screenText()).toContain('20岁')

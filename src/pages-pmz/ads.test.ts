@@ -2,9 +2,9 @@ import { expect, test } from 'vitest'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import {
   back,
+  flush,
   openApp,
-  others,
-  pass,
+  otherUsers,
   screenText,
   tap,
   type,
@@ -42,7 +42,7 @@ test('correcting the text of a paid ad updates the list of ads', async () => {
   // The video is uploaded from another page.
   await openApp('/pages-pmz/user/adverPlacement')
   await tap('周六试做')
-  await pass(2000)
+  await flush(2000)
   await back()
   expect(screenText()).toContain('周日试做')
   expect(screenText()).not.toContain('周六试做')
@@ -68,13 +68,13 @@ test('an ad is paid once, and its video can be uploaded again after errors', asy
   await withoutNetwork(() => tap('立即支付'))
   await tap('立即支付')
   await tap('确认支付')
-  await pass(2000)
+  await flush(2000)
   expect(screenText()).toContain('广告已付款，还差视频')
   // After reloading the page.
   await openApp('/pages-pmz/tabbar/chongzhi', { query: { data: { ...currentPage().query.data } } })
   expect(screenText()).toContain('广告已付款，还差视频')
 
-  const guo = await others().logIn(19)
+  const guo = await otherUsers().logIn(19)
   const { list } = (await guo.ask('pmz/pmzAdvertisingPublish/selectPage', { pageNo: 1, pageSize: 10 } as object)).data
   const [ad, older] = list
   expect(ad).toMatchObject({ videoName: '周末试坐', hobby: '绘本,手工', type: 3, site: '浙江省-杭州市-西湖区' })
@@ -105,16 +105,16 @@ test('the link to an appeal appears after an error', async () => {
   // The open page shows a freeze and its end, too.
   for (const isFrozen of [true, false, true]) {
     freeze(isFrozen)
-    await pass(5000)
+    await flush(5000)
     expect(screenText().includes('您被投诉了')).toBe(isFrozen)
   }
   for (const page of ['/pages-pmz/user/adverPlacement', '/pages-pmz/tabbar/user/instrument']) {
     await withRefusals(async () => {
       await reLaunch(page)
-      await pass(1000)
+      await flush(1000)
     })
     expect(screenText()).not.toContain('去申诉')
-    await pass(5000)
+    await flush(5000)
     expect(screenText()).toContain('去申诉')
   }
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp, pass, screenText } from '../../test/app'
+import { flush, openApp, screenText } from '../../test/app'
 import { plain } from '../../test/plain'
 import { loadVideos, RECOMMENDED } from './components/feed'
 
@@ -35,9 +35,9 @@ test("a missing answer about a seller doesn't affect other videos, and ads appea
   await openApp('/pages-pmz/index/index', { as: 1, at })
   expect(screenText()).toMatch(/河边.*可以买的/s)
   expect(screenText()).not.toContain('没人担保的')
-  await pass(29_000)
+  await flush(29_000)
   expect(screenText()).not.toContain('广告')
-  await pass(2000)
+  await flush(2000)
   expect(screenText()).toMatch(/河边.*风车八折.*广告/s)
   expect(await loadVideos(RECOMMENDED, 2, true), 'nothing comes after the last video').toEqual([])
 })
@@ -46,7 +46,7 @@ test('a late answer for another tab is ignored', async () => {
   const button = (text: string) => [...document.querySelectorAll('button')].find((one) => one.textContent === text)!
   button('同城').click()
   button('推荐').click()
-  await pass()
+  await flush()
   expect(screenText()).toContain('河边')
   expect(screenText()).not.toContain('同城的')
 })

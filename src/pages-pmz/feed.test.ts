@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { put } from '@/common/handover'
-import { openApp, others, screenText, tap, withoutNetwork } from '../../test/app'
+import { openApp, otherUsers, screenText, tap, withoutNetwork } from '../../test/app'
 
 const FEED = '/pages-pmz/index/index'
 const hasVideos = () => Boolean(document.querySelector('[aria-label="点赞"], [aria-label="取消点赞"]'))
@@ -20,7 +20,7 @@ test("an empty tab of the feed explains what it will contain, and an error doesn
 })
 
 test('a shared video comes first, also right after the start', async () => {
-  const { data } = await others().ask('pmz/pmzVideo/selectPage', { pageNo: 1, pageSize: 50, videoTitle: '元宵' })
+  const { data } = await otherUsers().ask('pmz/pmzVideo/selectPage', { pageNo: 1, pageSize: 50, videoTitle: '元宵' })
   const [{ id, videoTitle }] = data.list
   put('shareShipinId', id)
   await openApp(FEED)

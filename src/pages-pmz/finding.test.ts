@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { back, openApp, others, screenText, tap, type, withoutNetwork } from '../../test/app'
+import { back, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../test/app'
 
 test('a parent finds a video by its title, likes it, and deletes a search from the history', async () => {
   await openApp('/pages-pmz/tabbar/babyaskme/babyvideosousuo', { as: 12 })
@@ -20,7 +20,7 @@ test('a parent finds a video by its title, likes it, and deletes a search from t
 })
 
 test('a video that was opened from a search counts as watched without a swipe', async () => {
-  const { ask } = await others().logIn(16)
+  const { ask } = await otherUsers().logIn(16)
   const find = async () =>
     (await ask('pmz/pmzVideo/selectPage', { pageNo: 1, pageSize: 5, videoTitle: '海底' })).data.list
   const [{ id, videoTitle, readCount }] = await find()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { own } from '@/common/own'
 import { reLaunch } from '@/platform/navigation'
-import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../test/app'
 
 test('a diary entry is kept during a network error, and the grandmother can read it', async () => {
   await openApp('/pages-pmz/babyInteraction/babyInteraction', { as: 12 })
@@ -18,7 +18,7 @@ test('a diary entry is kept during a network error, and the grandmother can read
   expect(screenText()).toContain('网络异常')
   await tap('发布')
 
-  const grandmother = await others().logIn(5)
+  const grandmother = await otherUsers().logIn(5)
   const [group] = (await grandmother.ask('pmz/pmzBabyRelatives/selectList', { createId: 'me', status: 1 })).data
   const [baby] = (await grandmother.ask('pmz/pmzBabyInormation/selectList', { userId: group.userId })).data
   const [year, standby02] = new Date().toISOString().split('-')
@@ -30,7 +30,7 @@ test("a child that can't be loaded doesn't count as missing", async () => {
   await openApp('/pages/login/login', { as: 12 })
   await withoutNetwork(async () => {
     await reLaunch('/pages-pmz/babyInteraction/babyInteraction')
-    await pass(500)
+    await flush(500)
   })
   expect(screenText()).not.toContain('Pimzel号')
   await tap('重新加载')
@@ -39,7 +39,7 @@ test("a child that can't be loaded doesn't count as missing", async () => {
 
 test('a diary entry and a height that another phone has deleted disappear after the refusal', async () => {
   await openApp('/pages/tabbar/my', { as: 12 })
-  const { ask } = await others().logIn(12)
+  const { ask } = await otherUsers().logIn(12)
   const [{ id: babyId }] = (await ask('pmz/pmzBabyInormation/selectList')).data
   const recordDate = new Date().toISOString().slice(0, 10)
   const [year, standby02] = recordDate.split('-')
@@ -60,10 +60,10 @@ test('a diary entry and a height that another phone has deleted disappear after 
     rowOf()!.querySelector<HTMLElement>('.actions .van-button')?.click()
     if (page === 'heightRecord') {
       ;(rowOf() as HTMLElement).click()
-      await pass(500)
+      await flush(500)
       await tap('删除')
     }
-    await pass(500)
+    await flush(500)
     await tap('确定')
     expect(screenText()).toContain('记录不存在或已删除')
     expect(rowOf()).toBeUndefined()

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../test/app'
 
 test('guests have to log in to see their own articles', async () => {
   await openApp('/pages-pmz/articleproblem/articleproblem')
@@ -9,7 +9,7 @@ test('guests have to log in to see their own articles', async () => {
 
 test('a draft that was published on another phone stays published', async () => {
   await openApp('/pages/tabbar/my', { as: 11 })
-  const phone = await others().logIn(11)
+  const phone = await otherUsers().logIn(11)
   const form = { title: '晚饭后的散步', text: '<p>走一走</p>', type: ',13,', chargeStatus: 0, coverImg: '', status: 1 }
   await phone.ask('pmz/pmzArticle/save', form)
   const own = { createId: phone.map.pmzUserId, pageNo: 1, pageSize: 1 }
@@ -28,7 +28,7 @@ test('a paid article is bought from the wallet, read and commented', async () =>
     one.textContent!.includes('一年级前的暑假'),
   )!
   row.click()
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('很多家长问我')
   expect(screenText()).not.toContain('第五件')
 
@@ -37,7 +37,7 @@ test('a paid article is bought from the wallet, read and commented', async () =>
   await tap('确认支付')
   for (const digit of '202612') await tap(digit)
   expect(screenText()).toContain('购买成功')
-  await withoutNetwork(() => pass(1500))
+  await withoutNetwork(() => flush(1500))
   expect(screenText()).toMatch(/已付费，全文还没有加载/)
   expect(screenText()).not.toContain('点击付费')
   await tap('重新加载')

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../test/app'
 
 const enterPassword = async (digits = '202612') => {
   for (const digit of digits) await tap(digit)
-  await pass(1500)
+  await flush(1500)
 }
 
 test('a gift for a video is exchanged for money, and withdrawn to a bank card with the pay password', async () => {
@@ -14,11 +14,11 @@ test('a gift for a video is exchanged for money, and withdrawn to a bank card wi
   const confirmation = [...document.querySelectorAll<HTMLElement>('.popup-tip button')].at(-1)!
   await withoutNetwork(async () => {
     confirmation.click()
-    await pass(500)
+    await flush(500)
   })
   expect(screenText()).toContain('兑换后可获取8.00元')
   confirmation.click()
-  await pass(500)
+  await flush(500)
 
   await openApp('/pages-pmz/billinquiry/qianbao', { as: 1, query: { type: '0' } })
   expect(screenText()).toMatch(/52\.00.*叶小满赠送1个泰迪熊.*\+8\.00/s)
@@ -38,11 +38,11 @@ test('a gift for a video is exchanged for money, and withdrawn to a bank card wi
     cardType: '工商银行',
     phone: '13800000001',
   }
-  await (await others().logIn(1)).ask('vj/userBankCard/add', card)
+  await (await otherUsers().logIn(1)).ask('vj/userBankCard/add', card)
   await openApp('/pages-pmz/aboutPerson/withdrawalBalance', { as: 1, query: { withdrawalindex: '0' } })
   await tap('银行卡')
   await tap('选择银行卡')
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('工商银行 尾号0123')
   await type('请输入金额', '20')
   await tap('立即提现')
@@ -60,7 +60,7 @@ test('a payment tops up the wallet, which buys coins', async () => {
   await type('请输入充值金额', '12')
   await tap('确认充值')
   await tap('确认支付')
-  await pass(1500)
+  await flush(1500)
   expect(screenText()).toMatch(/钱包余额.*12\.00.*余额充值.*\+12\.00/s)
 
   await openApp('/pages-pmz/aboutPerson/giftpay', { as: 12, query: { goldAmount: '100', price: '10' } })

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { drafts } from '@/common/own'
 import { isGuest } from '@/common/session'
 import { navigateTo } from '@/platform/navigation'
-import { openApp, pass, screenText } from '../../test/app'
+import { flush, openApp, screenText } from '../../test/app'
 import { plain } from '../../test/plain'
 
 let state = 1
@@ -34,8 +34,8 @@ test('a frozen account ends the session, and drafts are kept', async () => {
   drafts.set('phrase', '您好')
   state = 0
   await navigateTo('/pages-pmz/tabbar/user/index')
-  await pass()
+  await flush()
   expect(screenText()).toContain('账户已冻结')
-  await pass(1000)
+  await flush(1000)
   expect([isGuest(), drafts.get('phrase')]).toEqual([true, '您好'])
 })

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
-import { openApp, others, screenText, tap, type } from '../../test/app'
+import { openApp, otherUsers, screenText, tap, type } from '../../test/app'
 
 const HOMEPAGE = '/pages-pmz/index/videoHomepageDetails/videoHomepageDetails'
 const LISTS = '/pages-pmz/index/videoHomepageDetails/wenzhangList'
 
 test('a user follows somebody, and appears in their list of followers', async () => {
   await openApp('/pages-pmz/user/thecharts', { as: 3 })
-  const [author, friend] = [await others().logIn(8), await others().logIn(3)]
+  const [author, friend] = [await otherUsers().logIn(8), await otherUsers().logIn(3)]
   const id = author.map.pmzUserId
   await author.ask('pmz/pmzAttention/save', { userId: friend.map.pmzUserId, createId: id })
   await openApp(HOMEPAGE, { as: 3, query: { videouserId: id, info: { name: '赵…', img: '' } } })
@@ -26,7 +26,7 @@ test('a user follows somebody, and appears in their list of followers', async ()
 
 test('following a follower back shows immediately that both follow each other', async () => {
   await openApp('/pages/tabbar/my', { as: 16 })
-  const [fan, me] = [await others().logIn(10), await others().logIn(16)]
+  const [fan, me] = [await otherUsers().logIn(10), await otherUsers().logIn(16)]
   await fan.ask('pmz/pmzAttention/save', { userId: me.map.pmzUserId, createId: fan.map.pmzUserId })
   const query = { guanzhustatus: 1, videouserId: me.map.pmzUserId }
   await openApp('/pages-pmz/index/videoHomepageDetails/videoHomeList', { as: 16, query })
@@ -38,7 +38,7 @@ test('following a follower back shows immediately that both follow each other', 
 
 test("private videos are only listed on their author's own tab", async () => {
   await openApp('/pages-pmz/user/thecharts', { as: 11 })
-  const author = await others().logIn(11)
+  const author = await otherUsers().logIn(11)
   const { data } = await author.ask('pmz/pmzVideo/selectPage', { userId: author.map.pmzUserId, pageNo: 1, pageSize: 1 })
   const [{ id, videoTitle }] = data.list
   await author.ask('pmz/pmzVideo/update', { id, videoState: '私密' })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { openApp, pass, screenText, tap, type } from '../../test/app'
+import { flush, openApp, screenText, tap, type } from '../../test/app'
 import { keepFilm } from '../../test/files'
 import { plain } from '../../test/plain'
 
@@ -95,7 +95,7 @@ const at = plain({
 
 async function enterPassword() {
   for (const digit of '012345') await tap(digit)
-  await pass(1000)
+  await flush(1000)
 }
 
 test('a video is uploaded once with its policy, and its address is sent to the backend', async () => {

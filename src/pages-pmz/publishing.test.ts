@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { own } from '@/common/own'
 import { storage } from '@/platform/storage'
-import { back, openApp, others, screenText, tap, type, withoutNetwork } from '../../test/app'
+import { back, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../test/app'
 import { keepFiles, keepFilm } from '../../test/files'
 
 const FILM = '/saved/film'
@@ -31,7 +31,7 @@ test('a video is published with up to three categories, also after an interrupte
 
   await withoutNetwork(() => tap('发 布'))
   expect(screenText()).toMatch(/网络异常|请重试/)
-  const reader = await others().logIn(2)
+  const reader = await otherUsers().logIn(2)
   const find = async () => (await reader.ask('pmz/pmzVideo/selectPage', { videoTitle: '周末放风筝' })).data.list
   expect(await find()).toEqual([])
   await tap('发 布')

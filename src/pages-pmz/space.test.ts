@@ -1,19 +1,19 @@
 import { expect, test } from 'vitest'
-import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../test/app'
 
 test('the customer service answers known questions, keeps unsent ones, and accepts appeals', async () => {
   await openApp('/pages-pmz/user/customerservice', { as: 12 })
   await tap('付过费的文章在哪里看？')
   const next = () => document.querySelector<HTMLButtonElement>('.card button')!
   expect(next().disabled, 'the next question waits for the answer').toBe(true)
-  await pass(1500)
+  await flush(1500)
   expect(next().disabled).toBe(false)
   expect(screenText()).toContain('不需要重复付费')
   await type('请留下您的问题', '我想把奶奶也邀请进来')
   await withoutNetwork(() => tap('发送'))
   expect(screenText()).not.toContain('亲友团')
   await tap('发送')
-  await pass(1500)
+  await flush(1500)
   expect(screenText()).toContain('打开“宝贝”里的“亲友团”')
 
   await openApp('/pages-pmz/user/liuyan', { as: 12, query: { type: 2 } })
@@ -25,7 +25,7 @@ test('the customer service answers known questions, keeps unsent ones, and accep
   expect(screenText()).toContain('申诉成功')
   await openApp('/pages-pmz/user/customerservice', { as: 12 })
   expect(screenText()).toContain('申诉：我的文章被误删了')
-  const me = await others().logIn(12)
+  const me = await otherUsers().logIn(12)
   const entry = { contentType: 1, replyType: 0, shopId: 0 }
   for (let line = 1; line < 12; line++)
     await me.ask('pmz/pmzCustomerService/save', { ...entry, content: `第${line}句` })
@@ -37,7 +37,7 @@ test('the customer service answers known questions, keeps unsent ones, and accep
 })
 
 test('a parent reads and deletes notices, and changes the profile', async () => {
-  const [friend, mother] = [await others().logIn(7), await others().logIn(12)]
+  const [friend, mother] = [await otherUsers().logIn(7), await otherUsers().logIn(12)]
   const { data } = await mother.ask('pmz/user/getUser')
   await friend.ask('pmz/pmzBabyRelatives/invitationSave', { userId: data.buyerUserId })
   await openApp('/pages-pmz/otherPage/userModule/messageCenter', { as: 12 })

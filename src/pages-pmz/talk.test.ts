@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp, others, pass, screenText, tap, type, withLostAnswers, withoutNetwork } from '../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, type, withLostAnswers, withoutNetwork } from '../../test/app'
 
 test("a reply appears among the messages and links to its article, even if it can't be marked as read", async () => {
   await openApp('/pages-pmz/tabbar/message', { as: 12 })
@@ -24,7 +24,7 @@ test("a reply appears among the messages and links to its article, even if it ca
 test('a video is commented and liked, and gets gifts if there are enough coins', async () => {
   await openApp('/pages/tabbar/home', { as: 1 })
   const films = { pageNo: 1, pageSize: 1, videoTitle: '彩虹的七种颜色' }
-  const { data } = await (await others().logIn(1)).ask('pmz/pmzVideo/selectPage', films)
+  const { data } = await (await otherUsers().logIn(1)).ask('pmz/pmzVideo/selectPage', films)
   const film = `/pages-pmz/index/mesgvioindex?id=${data.list[0].id}`
   await openApp(film, { as: 1 })
 
@@ -36,7 +36,7 @@ test('a video is commented and liked, and gets gifts if there are enough coins',
   await tap('发送')
   expect(screenText()).toMatch(/7条评论.*我们家只找到五种刚刚/s)
   document.querySelector<HTMLElement>('.van-overlay')!.click()
-  await pass(500)
+  await flush(500)
 
   await tap('送礼物')
   await tap('飞向太空')
@@ -47,7 +47,7 @@ test('a video is commented and liked, and gets gifts if there are enough coins',
   await tap('棒棒糖')
   await tap('增加')
   expect(screenText()).toContain('10.00')
-  const coins = async () => Number((await (await others().logIn(1)).ask('pmz/user/getUser')).data.giftCoin)
+  const coins = async () => Number((await (await otherUsers().logIn(1)).ask('pmz/user/getUser')).data.giftCoin)
   const before = await coins()
   await tap('赠送')
   await withLostAnswers(() => tap('确定'))

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openApp, pass, screenText, tap } from '../../test/app'
+import { flush, openApp, screenText, tap } from '../../test/app'
 import { plain } from '../../test/plain'
 
 vi.mock('@/platform/media', async (original) => ({
@@ -38,14 +38,14 @@ test("a task is completed with one photo, and stays completed if the list can't 
   await tap('从相册中选择')
   await tap('允许')
   arrive('/1.png')
-  await pass()
+  await flush()
   await tap('更换')
   await tap('从相册中选择')
   expect(document.querySelectorAll('[aria-label="添加"]')).toHaveLength(0)
   await tap('保存')
   expect(sent).toEqual([])
   arrive('/2.png')
-  await pass()
+  await flush()
   expect(sent).toEqual([{ babyId: '5', personallyInterestedTaskId: '7', image: '/2.png' }])
   expect(screenText()).toMatch(/1\/1已完成.*保存成功/s)
   expect(screenText()).not.toContain('网络异常')

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { navigateTo } from '@/platform/navigation'
-import { back, openApp, pass, screenText, tap, type } from '../../test/app'
+import { back, flush, openApp, screenText, tap, type } from '../../test/app'
 import { plain } from '../../test/plain'
 
 const [ME, AUTHOR, READER] = [14, 21, 22]
@@ -46,7 +46,7 @@ test('a video can be liked, commented and given gifts at a backend that returns 
   await tap('点赞')
   expect(document.querySelector('[aria-label="取消点赞"]')?.textContent).toBe('1')
   document.querySelector<HTMLElement>('[aria-label="关注"]')!.click()
-  await pass()
+  await flush()
   expect(screenText()).toContain('关注成功')
 
   await tap('评论')
@@ -57,7 +57,7 @@ test('a video can be liked, commented and given gifts at a backend that returns 
   await type('回复:大树', '是湖边')
   await tap('发送')
   document.querySelector<HTMLElement>('.van-overlay')!.click()
-  await pass(500)
+  await flush(500)
 
   await tap('送礼物')
   await tap('风车')
@@ -88,7 +88,7 @@ test('a video can be liked, commented and given gifts at a backend that returns 
   ])
 
   await navigateTo('/pages-pmz/index/indextab', { selectId: 6, viodidnex: 0, id: '31' })
-  await pass(400)
+  await flush(400)
   await tap('点赞')
   await tap('取消点赞')
   expect(sent).toEqual([

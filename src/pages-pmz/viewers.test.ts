@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import { end } from '@/common/session'
 import { currentPage } from '@/platform/navigation'
-import { openApp, others, pass, screenText, tap, withoutNetwork } from '../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, withoutNetwork } from '../../test/app'
 
 const LANTERNS = '元宵节放灯，爷爷讲的老故事'
 const find = async (videoTitle: string) => {
-  const { data } = await others().ask('pmz/pmzVideo/selectPage', { pageNo: 1, pageSize: 50, videoTitle })
+  const { data } = await otherUsers().ask('pmz/pmzVideo/selectPage', { pageNo: 1, pageSize: 50, videoTitle })
   return data.list
 }
 
@@ -27,7 +27,7 @@ test('a list plays from the tapped video, and keeps likes and favourites', async
   await tap('点赞')
   await tap('收藏')
   expect(screenText()).toContain('收藏成功！')
-  const me = await others().logIn(16)
+  const me = await otherUsers().logIn(16)
   const mine = { userId: (await me.ask('pmz/user/getUser')).data.buyerUserId, pageNo: 1, pageSize: 5 }
   for (const list of ['selectLikeVideoByUser', 'selectCollectVideoByUser']) {
     const { data } = await me.ask(`pmz/pmzVideo/${list}`, mine)
@@ -41,7 +41,7 @@ test('a list plays from the tapped video, and keeps likes and favourites', async
 test('in the history, too, a tap on the profile picture opens the author', async () => {
   const [{ id, userId }] = await find('元宵')
   await openApp('/pages/tabbar/my', { as: 16 })
-  await (await others().logIn(16)).ask('pmz/pmzVideoRecord/save', { videoId: id })
+  await (await otherUsers().logIn(16)).ask('pmz/pmzVideoRecord/save', { videoId: id })
   await openApp('/pages-pmz/tabbar/history', { as: 16 })
   await tap(LANTERNS)
   await tap('作者主页')
@@ -63,19 +63,19 @@ test('an author can make a video private, and delete it', async () => {
   await openApp('/pages-pmz/index/indextab', { query })
   expect(screenText()).toContain('还没有视频')
 
-  const author = await others().logIn(15)
+  const author = await otherUsers().logIn(15)
   const userId = (await author.ask('pmz/user/getUser')).data.buyerUserId
   await openApp('/pages-pmz/index/indextab', { as: 15, query: { selectId: 0, videouserId: userId, viodidnex: 0 } })
   await tap('更多')
   await tap('删除')
   await tap('确定')
   expect(screenText()).toContain('删除成功！')
-  await pass(1500)
+  await flush(1500)
   expect(screenText()).not.toContain(LANTERNS)
 })
 
 test('youth mode allows watching and liking, but hides comments and gifts', async () => {
-  const child = await others().logIn(18)
+  const child = await otherUsers().logIn(18)
   expect(await child.ask('vj/teen?type=1', { password: '123456', passwordAgain: '123456' })).toMatchObject({
     code: 200,
   })
@@ -83,7 +83,7 @@ test('youth mode allows watching and liking, but hides comments and gifts', asyn
   expect(document.querySelector('[aria-label$="收藏"]')).toBeTruthy()
   for (const button of ['评论', '送礼物', '分享']) expect(document.querySelector(`[aria-label="${button}"]`)).toBeNull()
   end()
-  await pass(500)
+  await flush(500)
   await openApp('/pages-pmz/index/indextab', { query: { selectId: 3, viodidnex: 0 } })
   expect(document.querySelector('[aria-label="评论"]')).not.toBeNull()
 })

@@ -4,13 +4,13 @@ import { storage } from '@/platform/storage'
 import { endConsultation } from '../../backend/zvra/care/consultation'
 import { idOn } from '../../backend/shared/request/people'
 import { phoneOf } from '../../backend/seed/people'
-import { back, openApp, others, pass, screenText, tap, type, valueOf, withoutNetwork } from '../../test/app'
+import { back, flush, openApp, otherUsers, screenText, tap, type, valueOf, withoutNetwork } from '../../test/app'
 import { of, table } from '../../test/records'
 
 const scanned = vi.hoisted(() => ({ code: '' as string | undefined }))
 vi.mock('@/platform/scan', () => ({ scanCode: async () => scanned.code }))
 
-type Member = Awaited<ReturnType<ReturnType<typeof others>['logIn']>>
+type Member = Awaited<ReturnType<ReturnType<typeof otherUsers>['logIn']>>
 const idOf = ({ map }: Member) => map.frsUserId as string
 const CONSULT = '/pages-qf/searchdoctor/consult'
 
@@ -26,9 +26,9 @@ async function speak() {
   const button = document.querySelector('.voice-button')!
   Object.assign(button, { setPointerCapture() {} })
   button.dispatchEvent(new Event('pointerdown'))
-  await pass(5000)
+  await flush(5000)
   button.dispatchEvent(new Event('pointerup'))
-  await pass(500)
+  await flush(500)
 }
 
 async function describe() {
@@ -39,7 +39,7 @@ async function describe() {
 
 test('a patient pays for a consultation, pays an extra fee before writing again, and ends it', async () => {
   await openApp('/pages/login/login')
-  const doctor = await others().logIn(9)
+  const doctor = await otherUsers().logIn(9)
   await openApp(CONSULT, { as: 13, query: { userId: idOf(doctor) } })
   await describe()
   await tap('下一步')
@@ -47,15 +47,15 @@ test('a patient pays for a consultation, pays an extra fee before writing again,
   await tap('下一步')
   await tap('立即支付')
   await tap('确认支付')
-  await pass(1500)
+  await flush(1500)
   expect(currentPage().route).toBe('/pages-qf/doctor/liaotian')
   expect(screenText()).toContain('要吃药吗？')
 
-  const patient = { fromType: 2, toType: 1, toUserId: idOf(await others().logIn(13)) }
+  const patient = { fromType: 2, toType: 1, toUserId: idOf(await otherUsers().logIn(13)) }
   const { sessionId } = (await doctor.ask('GET zvra/chatSession/getSession', patient)).data
   storage.set('permission:microphone', 'granted')
   await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '20' })
-  await pass()
+  await flush()
   expect(screenText()).toMatch(/需支付追加咨询费用\s*￥20/)
   // A voice message is kept in the meantime, like a text.
   await tap('语音')
@@ -67,14 +67,14 @@ test('a patient pays for a consultation, pays an extra fee before writing again,
     await tap('发送')
     expect(screenText()).toContain('支付校验异常')
   })
-  await pass(10_000)
+  await flush(10_000)
   await tap('发送')
   expect(screenText()).toContain('当前咨询需支付追加咨询费用')
   expect(document.querySelector('textarea')!.value).toBe('还咳血丝')
   await tap('去支付')
   await tap('立即支付')
   await tap('确认支付')
-  await pass(1500)
+  await flush(1500)
   expect(screenText()).not.toContain('去支付')
   await tap('发送')
   expect(document.querySelector('textarea')!.value).toBe('')
@@ -86,19 +86,19 @@ test('a patient pays for a consultation, pays an extra fee before writing again,
   await withoutNetwork(async () => {
     await tap('结束咨询')
     await tap('确认')
-    await pass(1000)
+    await flush(1000)
     expect(currentPage().route).toBe('/pages-qf/doctor/liaotian')
   })
-  await pass(10_000)
+  await flush(10_000)
   await tap('结束咨询')
   await tap('确认')
-  await pass(1000)
+  await flush(1000)
   expect(currentPage().route).not.toBe('/pages-qf/doctor/liaotian')
 })
 
 test('a consultation whose start has failed continues with the same record', async () => {
   await openApp('/pages/login/login')
-  const doctor = await others().logIn(1)
+  const doctor = await otherUsers().logIn(1)
   await openApp(CONSULT, { as: 13, query: { userId: idOf(doctor) } })
   await describe()
   await tap('下一步')
@@ -113,20 +113,20 @@ test('a consultation whose start has failed continues with the same record', asy
   await tap('立即进入问诊')
   expect(currentPage().route).toBe(CONSULT)
   await tap('立即进入问诊')
-  await pass(1500)
+  await flush(1500)
   line.mockRestore()
   expect(asked.filter((path) => path === 'upservice/record')).toHaveLength(1)
   expect(currentPage().route).toBe('/pages-qf/doctor/liaotian')
 
   // The same patient on another phone.
-  const patient = await others().logIn(13)
+  const patient = await otherUsers().logIn(13)
   const roles = { fromType: 1, toType: 2, toUserId: idOf(doctor) }
   const { sessionId, serviceRecordId: id } = (await patient.ask('GET zvra/chatSession/getSession', roles)).data
-  const otherPhone = others().open(`vaxi-api/zvra/websocket/chatLog/${idOf(patient)}/${sessionId}`, patient.token)
+  const otherPhone = otherUsers().open(`vaxi-api/zvra/websocket/chatLog/${idOf(patient)}/${sessionId}`, patient.token)
   expect(document.querySelector('textarea')).not.toBeNull()
   await patient.ask('PUT zvra/upservice/record/serviceStatus', { id, serviceStatus: 2 })
   otherPhone.send({ title: '', content: '', flag: 6 })
-  await pass(500)
+  await flush(500)
   expect(document.querySelector('textarea')).toBeNull()
 
   // They begin a new consultation there and end it here.
@@ -140,17 +140,17 @@ test('a consultation whose start has failed continues with the same record', asy
   const consultation = { ...illness, orderType: 7, serverUserId: idOf(doctor), orderMoney: 0, payStatus: 1 }
   const { data: next } = await patient.ask('POST zvra/upservice/record', consultation)
   await patient.ask('zvra/upservice/record/createFreeSession', { id: next.id })
-  await pass(500)
+  await flush(500)
   expect(document.querySelector('textarea')).not.toBeNull()
   await tap('结束咨询')
   await tap('确认')
-  await pass(1000)
+  await flush(1000)
   expect((await patient.ask('GET zvra/upservice/record', { id: next.id })).data.serviceStatus).toBe(2)
 })
 
 test('asking again opens the running consultation, and keeps the input', async () => {
   await openApp('/pages/login/login')
-  const [doctor, patient] = [await others().logIn(1), await others().logIn(3)]
+  const [doctor, patient] = [await otherUsers().logIn(1), await otherUsers().logIn(3)]
   await openApp(CONSULT, { as: 3, query: { userId: idOf(doctor) } })
   await describe()
   const known = { description1: '咳嗽', description2: '没有', description3: '要吃药吗？', videoHeader: [], image: '' }
@@ -159,7 +159,7 @@ test('asking again opens the running consultation, and keeps the input', async (
   await patient.ask('zvra/upservice/record/createFreeSession', { id: begun.id })
   await tap('下一步')
   await tap('立即进入问诊')
-  await pass(3000)
+  await flush(3000)
   expect(currentPage().route).toBe('/pages-qf/doctor/liaotian')
 
   // The draft on this phone belongs to another question, so it stays.
@@ -175,32 +175,32 @@ test('a consultation that has ended is read-only, in the open conversation and w
   await openApp('/pages-qf/doctor/liaotian', { as: 1, query })
   expect(document.querySelector('textarea')).not.toBeNull()
   endConsultation(String(care.id))
-  await pass(500)
+  await flush(500)
   expect(screenText()).toMatch(/咨询已结束$/)
   expect(document.querySelector('textarea')).toBeNull()
   await openApp('/pages-qf/doctor/liaotian', { as: 1, query })
-  await pass(500)
+  await flush(500)
   expect(screenText()).toMatch(/咨询已结束$/)
   expect(document.querySelector('textarea')).toBeNull()
 })
 
 test("a doctor who hasn't answered is asked to confirm the refund until it succeeds", async () => {
   await openApp('/pages/login/login')
-  const [mother, doctor] = [await others().logIn(12), await others().logIn(17)]
+  const [mother, doctor] = [await otherUsers().logIn(12), await otherUsers().logIn(17)]
   const { list } = (await mother.ask('GET zvra/upservice/record/page', { isUpOrder: 0, serviceStatus: '1' })).data
   await mother.ask('PUT zvra/upservice/record/serviceStatus', { id: list[0].id, serviceStatus: 2 })
   expect(idOf(doctor)).toBe(list[0].serverUserId)
 
   await openApp('/pages-qf/doctor/huanzheList', { as: 17 })
   await tap('叶小满')
-  await pass(600)
+  await flush(600)
   expect(screenText()).toContain('需退回费用')
   await withoutNetwork(async () => {
     await tap('确认退费')
     expect(screenText()).toContain('需退回费用')
   })
   await tap('确认退费')
-  await pass(1000)
+  await flush(1000)
   expect(currentPage().route).toBe('/pages-qf/doctor/huanzheList')
   expect((await mother.ask('GET zvra/upservice/record', { id: list[0].id })).data.refund).toContain('已原路退回')
 })
@@ -212,14 +212,15 @@ test('a visit is accepted from the list, paid, and finished with its own code on
   await tap('确定')
   expect(screenText()).toContain('待服务')
 
-  const { list } = (await (await others().logIn(10)).ask('GET zvra/upservice/record/page', { isDoctor: 1, type: 2 }))
-    .data
+  const { list } = (
+    await (await otherUsers().logIn(10)).ask('GET zvra/upservice/record/page', { isDoctor: 1, type: 2 })
+  ).data
   const [{ id }] = list
   await openApp('/pages-qf/home/orderStatus', { as: 2, query: { id } })
   await tap('医师已接受，去支付')
   await tap('立即支付')
   await tap('确认支付')
-  await pass(4500)
+  await flush(4500)
   expect(screenText()).toContain('核销码')
 
   await openApp('/pages-qf/doctor/huanzheDetail', { as: 10, query: { id } })
@@ -232,13 +233,13 @@ test('a visit is accepted from the list, paid, and finished with its own code on
   expect(screenText()).toContain('服务已完成')
   // If the order can't be loaded any more, the page keeps showing the last state.
   table('cares').remove({ id })
-  await pass(3000)
+  await flush(3000)
   expect(screenText()).toContain('服务已完成')
 })
 
 test('an invitation that was answered on another phone loses its buttons', async () => {
   await openApp('/pages/login/login')
-  const [gu, qin] = [await others().logIn(9), await others().logIn(17)]
+  const [gu, qin] = [await otherUsers().logIn(9), await otherUsers().logIn(17)]
   const [team] = (await gu.ask('zvra/hospital/page', { createUserId: idOf(gu) })).data.list
   const zvraKeshiDTO = [{ id: '01', sonList: [{ id: '0101', jibingList: [{ id: '010101' }] }] }]
   await gu.ask('zvra/hospital/inviteTeam', { hospitalId: team.id, zvraKeshiDTO, mobile: phoneOf(16) })
@@ -252,16 +253,16 @@ test('an invitation that was answered on another phone loses its buttons', async
 
 test('a free consultation opens its chat once, and leaves the page alone to which the patient goes back', async () => {
   await openApp('/pages/login/login')
-  const doctor = await others().logIn(1)
+  const doctor = await otherUsers().logIn(1)
   await openApp(CONSULT, { as: 14, query: { userId: idOf(doctor) } })
   await describe()
   await tap('下一步')
   await tap('立即进入问诊')
-  await pass(500)
+  await flush(500)
   expect(currentPage().route).toBe('/pages-qf/doctor/liaotian')
   await back()
   const { route } = currentPage()
-  await pass(3000)
+  await flush(3000)
   expect(currentPage().route).toBe(route)
   expect(route).not.toBe('/pages-qf/doctor/liaotian')
 })

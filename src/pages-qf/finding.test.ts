@@ -1,16 +1,16 @@
 import { DRAFT, PUBLISHED } from 'records/zvra/articles'
 import { expect, test, vi } from 'vitest'
 import { currentPage, navigateTo, pageStack } from '@/platform/navigation'
-import { back, openApp, others, pass, screenText, tap, type, withoutNetwork, withRefusals } from '../../test/app'
+import { back, flush, openApp, otherUsers, screenText, tap, type, withoutNetwork, withRefusals } from '../../test/app'
 
 test('a doctor is found by department, followed and unfollowed', async () => {
   await openApp('/pages-qf/tabbar/index', { as: 2 })
-  await pass(600)
+  await flush(600)
   await tap('眼科')
   const cards = [...[...document.querySelectorAll('.home')].at(-1)!.querySelectorAll('.doctor-card h3')]
   expect(cards.map(({ textContent }) => textContent)).toEqual([expect.stringContaining('尹光宇')])
   await tap('尹光宇')
-  await pass(600)
+  await flush(600)
   await withoutNetwork(() => tap('关注'))
   expect(screenText()).toContain('网络异常，请重试')
   await tap('关注')
@@ -18,7 +18,7 @@ test('a doctor is found by department, followed and unfollowed', async () => {
 
   await openApp('/pages-qf/home/wodeyisheng', { as: 2 })
   await tap('尹光宇')
-  await pass(600)
+  await flush(600)
   await tap('已关注')
   await tap('确定')
   await back()
@@ -45,11 +45,11 @@ test('the search history is kept, and a city alone selects no department', async
 test('an article survives a network error, is saved as a draft, and published from there', async () => {
   await openApp('/pages-qf/doctor/articleList', { as: 10 })
   await tap('写文章')
-  await pass(600)
+  await flush(600)
   await type('请输入', '血压<140，就算好吗')
   await type('上传图片再添加一个适当的标题，你的文章会更容易被推荐哦~', '先量一周。\n再谈用药。')
   // Nothing is sent while the user pauses.
-  await pass(1000)
+  await flush(1000)
   expect(screenText()).not.toContain('请选择分类')
   await tap('发布')
   expect(screenText()).toContain('请选择分类')
@@ -60,20 +60,20 @@ test('an article survives a network error, is saved as a draft, and published fr
   await withoutNetwork(() => tap('存草稿'))
   expect(screenText()).toContain('网络异常，请重试')
   await tap('存草稿')
-  await pass(2000)
+  await flush(2000)
   expect(screenText()).not.toContain('血压<140')
   await tap('草稿箱')
-  await pass(600)
+  await flush(600)
   await tap('血压<140，就算好吗')
-  await pass(600)
+  await flush(600)
   await tap('编辑')
-  await pass(600)
+  await flush(600)
   await tap('发布')
-  await pass(2000)
+  await flush(2000)
   expect(screenText()).toContain('暂无文章')
   await back()
   await tap('血压<140，就算好吗')
-  await pass(600)
+  await flush(600)
   const lines = [...document.querySelectorAll('.rich-viewer p')].map(({ textContent }) => textContent)
   expect(lines).toEqual(['先量一周。', '再谈用药。'])
   await tap('更多')
@@ -93,7 +93,7 @@ test.each([
     await openApp('/pages/login/login', { as: 1 })
     await failing(async () => {
       await openApp(page)
-      await pass(1000)
+      await flush(1000)
       expect(screenText()).toMatch(/加载失败|系统异常/)
       expect(screenText()).not.toMatch(/暂无|请登录|去咨询/)
     })
@@ -110,9 +110,9 @@ test("a doctor who taps twice on a slow connection isn't sent to the registratio
   })
   const doctor = document.querySelector<HTMLElement>('.roles .picture-banner')!
   doctor.click()
-  await pass(700)
+  await flush(700)
   doctor.click()
-  await pass(2000)
+  await flush(2000)
   line.mockRestore()
   expect(pageStack().map(({ route }) => route)).not.toContain('/pages-qf/doctor/ruzhu')
   expect(currentPage().route).toBe('/pages-qf/doctor/yisheng')
@@ -120,7 +120,7 @@ test("a doctor who taps twice on a slow connection isn't sent to the registratio
 
 test('a draft that was published on another phone stays published', async () => {
   await openApp('/pages/tabbar/my', { as: 10 })
-  const phone = await others().logIn(10)
+  const phone = await otherUsers().logIn(10)
   const article = { title: '晚饭后走一走', content: '慢慢走', image: '', category2Id: '101' }
   await phone.ask('POST zvra/article', { ...article, status: DRAFT })
   const [{ id }] = (await phone.ask('GET zvra/article/page', { status: DRAFT })).data.list
@@ -133,35 +133,35 @@ test('a draft that was published on another phone stays published', async () => 
 
 test('an allergy that was added on another phone stays in the health archive', async () => {
   await openApp('/pages/tabbar/home', { as: 2 })
-  const phone = await others().logIn(2)
+  const phone = await otherUsers().logIn(2)
   const person = { name: '苏明', sex: 1, birthDate: '1962-05-03T00:00:00' }
   await phone.ask('zvra/healthRecord/save', person)
   const { records } = (await phone.ask('zvra/healthRecord/list')).data
   const { id } = records.find(({ name }: { name: string }) => name === person.name)
   await navigateTo('/pages-qf/healthfile/createArchive', { id })
-  await pass(600)
+  await flush(600)
   await phone.ask('zvra/healthRecord/update', { ...person, id, drugAllergy: ['1'] })
   await type('请填写手机号', '13800000009')
   await tap('保存')
-  await pass(2000)
+  await flush(2000)
   const { data } = await phone.ask(`zvra/healthRecord/detail/${id}`)
   expect(data).toMatchObject({ drugAllergy: ['1'], mobile: '13800000009' })
 
   // Somebody who adds a second allergy sees the first one, which would be replaced otherwise.
   const { data: drugs } = await phone.ask('GET sys/dict/data/list', { dictTypeId: '2652198132416512127' })
   await navigateTo('/pages-qf/healthfile/createArchive', { id })
-  await pass(600)
+  await flush(600)
   await phone.ask('zvra/healthRecord/update', { ...person, id, drugAllergy: [drugs[0].id, drugs[3].id] })
   await tap('造影剂')
   await tap('保存')
-  await pass()
+  await flush()
   expect(screenText()).toMatch(/已有修改药物过敏 青霉素类、解热镇痛药\s+要换成/)
   await tap('返回修改')
 })
 
 test('departments that were changed on two phones are reported', async () => {
   await openApp('/pages-qf/doctor/yishengRegister', { as: 9, query: { type: 'edit' } })
-  const phone = await others().logIn(9)
+  const phone = await otherUsers().logIn(9)
   const { data } = await phone.ask('GET zvra/doctor/detail')
   data.zvraKeshiDTO[0].sonList[0].jibingList.pop()
   await phone.ask('PUT zvra/doctor/detail', { ...data, sex: '1' })

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { back, openApp, pass, screenText, tap, type } from '../../test/app'
+import { back, flush, openApp, screenText, tap, type } from '../../test/app'
 import { addPictures } from '../../test/pictures'
 import { plain } from '../../test/plain'
 
@@ -92,13 +92,13 @@ const at = plain({
 const pay = async () => {
   await tap('立即支付')
   await tap('确认支付')
-  await pass(1500)
+  await flush(1500)
 }
 
 test('a patient asks a doctor, pays, ends the consultation and reads it again', async () => {
   await openApp('/pages-qf/searchdoctor/details', { as: 1, at, query: { userId: DOCTOR } })
   await tap('去咨询')
-  await pass(400)
+  await flush(400)
   await type('请填写症状及患病时长', '咳嗽三天')
   await type('请填写就医及用药情况', '没有')
   await type('请填写需要解答的问题', '要吃药吗？')
@@ -122,27 +122,27 @@ test('a patient asks a doctor, pays, ends the consultation and reads it again', 
   expect(currentPage()).toMatchObject({ route: '/pages-qf/doctor/liaotian', query: { author: '21', toshenfen: '2' } })
   await tap('结束咨询')
   await tap('确认')
-  await pass(7000)
+  await flush(7000)
   expect(sent.splice(0)).toEqual([{ id: '31', serviceStatus: 2 }])
 
   await openApp('/pages-qf/home/xunyihenji', { as: 1, at })
   await tap('周医生')
-  await pass(400)
+  await flush(400)
   expect(screenText()).toMatch(/要吃药吗？.*多喝水/s)
 })
 
 test('a home visit is requested, accepted, paid and finished', async () => {
   await openApp('/pages-qf/visit/doordetails', { as: 1, at, query: { userId: DOCTOR, type: 1, identity: 6 } })
   await tap('邀请医师上门')
-  await pass(400)
+  await flush(400)
   await type('请输入姓名', '林晓')
   await type('请输入联系电话', '13800000001')
   await tap('上门地址')
-  await pass(10_000)
+  await flush(10_000)
   await tap('月光码头')
   await type('请输入患者病况', '头晕')
   await tap('提交')
-  await pass(400)
+  await flush(400)
   const wish = { username: '林晓', latitude: 31.31, longitude: 120.62, remark: '头晕', image: '' }
   expect(sent.splice(0)).toMatchObject([
     { ...wish, isUpOrder: 1, orderType: '6', orderMoney: '120.00', serverUserId: '21' },
@@ -155,7 +155,7 @@ test('a home visit is requested, accepted, paid and finished', async () => {
   await openApp('/pages-qf/home/orderStatus', { as: 1, at, query: { id: CARE } })
   await tap('医师已接受，去支付')
   await pay()
-  await pass(3000)
+  await flush(3000)
   expect(screenText()).toContain('核销码')
 
   await openApp('/pages-qf/doctor/huanzheDetail', { as: 1, at, query: { id: CARE } })
@@ -174,7 +174,7 @@ test('a home visit is requested, accepted, paid and finished', async () => {
 test('a doctor registers and sets the fees', async () => {
   await openApp('/pages-qf/doctor/ruzhu', { as: 1, at, query: { type: 8 } })
   await tap('立即申请')
-  await pass(600)
+  await flush(600)
   const texts = { 姓名: '林晓', 年龄: '38', 现工作单位: '姑苏医院', 职务: '主治医师', 毕业院校: '江南医科大学' }
   for (const [field, text] of Object.entries(texts)) await type(field, text)
   await type('个人简介', '看心血管十年')
@@ -185,12 +185,12 @@ test('a doctor registers and sets the fees', async () => {
     await tap('确定')
   }
   await tap('选择科室')
-  await pass(400)
+  await flush(400)
   await tap('高血压')
   await tap('确定')
   await addPictures()
   await tap('提交')
-  await pass(1500)
+  await flush(1500)
   const [registration] = sent.splice(0)
   expect(registration).toMatchObject({
     id: '',
@@ -204,16 +204,16 @@ test('a doctor registers and sets the fees', async () => {
   await openApp('/pages-qf/doctor/yisheng', { as: 1, at })
   expect(screenText()).toContain('主治医师')
   await tap('服务管理')
-  await pass(400)
+  await flush(400)
   await tap('免费')
   await tap('位置')
-  await pass(10_000)
+  await flush(10_000)
   await tap('月光码头')
   await tap('选择服务公里范围')
   await tap('确定')
   await type('请输入上门金额', '99.5')
   await tap('完成')
-  await pass(2000)
+  await flush(2000)
   const fees = { isZixunMoney: 0, zixunMoney: 0, isUpService: 1, upServiceMoney: 99.5 }
   const reach = {
     upServiceScope: '5',

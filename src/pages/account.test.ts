@@ -5,7 +5,7 @@ import { currentPage, pageStack } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { fullContent } from '@/store/full-content'
 import { requsetVj } from '@/utils/requset'
-import { openApp, others, pass, screenText, tap, type, withRefusals } from '../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, type, withRefusals } from '../../test/app'
 import { of, table } from '../../test/records'
 
 const sentCode = () => /验证码是(\d{4})/.exec(screenText())?.[1] ?? ''
@@ -15,11 +15,11 @@ async function logIn(phone: string, password: string) {
   await type('密码', password)
   await tap('我已阅读并同意')
   await tap('登录')
-  await pass(1000)
+  await flush(1000)
 }
 const confirmNotice = async () => {
   if (screenText().includes('欢迎来到Novaru点击') || screenText().includes('我们更新了')) await tap('确认')
-  await pass(500)
+  await flush(500)
 }
 
 test('a wrong password shows the reason and keeps the input, and the right one opens the home tab', async () => {
@@ -28,7 +28,7 @@ test('a wrong password shows the reason and keeps the input, and the right one o
   expect(screenText()).toContain('手机号或密码错误')
   await type('密码', 'Novaru2026')
   await tap('登录')
-  await pass(1000)
+  await flush(1000)
   await confirmNotice()
   expect(currentPage().route).toBe('/pages/tabbar/home')
   expect(savedAccounts()[0]).toMatchObject({ phone: '13800000005', nickname: '何秀兰' })
@@ -48,7 +48,7 @@ test('a password in a link is ignored', async () => {
 test('a forgotten pay password can be replaced after an SMS code', async () => {
   await openApp('/pages/seting/anquan/anquan', { as: 3 })
   await tap('提现密码')
-  await pass(600)
+  await flush(600)
   await type('原密码', '000000')
   await type('新密码', '13579')
   await tap('确定')
@@ -59,18 +59,18 @@ test('a forgotten pay password can be replaced after an SMS code', async () => {
   expect(screenText()).toContain('原密码错误')
 
   await tap('忘记旧密码')
-  await pass(600)
+  await flush(600)
   await tap('获取验证码')
   expect(sentCode()).toHaveLength(4)
   expect(screenText()).toContain('在60s后再次发送')
   await type('请输入验证码', sentCode() === '1111' ? '2222' : '1111')
   expect(screenText()).toContain('验证码错误或已过期')
   await type('请输入验证码', sentCode())
-  await pass(600)
+  await flush(600)
   await type('请输入新的密码', '135790')
   await type('请再次输入密码', '135790')
   await tap('确定')
-  await pass(1500)
+  await flush(1500)
   expect(pageStack().map(({ route }) => route)).toEqual(['/pages/tabbar/home', '/pages/seting/anquan/anquan'])
 })
 
@@ -81,7 +81,7 @@ test("two accounts on a phone don't see each other's data", async () => {
   storage.set('contact_apply_records', { 7: {} })
   await openApp('/pages/seting/qiehuan/qiehuan')
   await tap('添加账号')
-  await pass(600)
+  await flush(600)
   await logIn('13800000007', 'Novaru2026')
   await confirmNotice()
   expect(storage.get('contact_apply_records')).toBe('')
@@ -96,7 +96,7 @@ test("two accounts on a phone don't see each other's data", async () => {
     textContent?.includes('13800000006'),
   )
   switchButton.querySelector<HTMLElement>('.van-button')!.click()
-  await pass(600)
+  await flush(600)
   expect(currentPage().route).toBe('/pages/tabbar/home')
   await openApp('/pages/seting/qiehuan/qiehuan')
   expect(screenText()).toMatch(/吴海涛13900000006当前登录/)
@@ -123,7 +123,7 @@ test('if youth mode was set up on another phone, no new password is needed', asy
   await openApp('/pages/seting/qingshaonian', { as: 11 })
   await type('请输入6位数字密码', '135790')
   await type('请再次输入密码', '135790')
-  const { ask } = await others().logIn(11)
+  const { ask } = await otherUsers().logIn(11)
   await ask('vj/teen?type=1', { password: '246810' })
   await ask('vj/teen?type=3', { password: '246810' })
   await tap('开启青少年模式')
@@ -133,14 +133,14 @@ test('if youth mode was set up on another phone, no new password is needed', asy
 })
 
 test('an account is removed from the phone after the backend has deleted it', async () => {
-  const { ask } = await others().logIn(9)
-  await others().payOnPhone((await ask('vqapp/member/zhiFuOrder', { money: '5', payType: 3 })).data)
+  const { ask } = await otherUsers().logIn(9)
+  await otherUsers().payOnPhone((await ask('vqapp/member/zhiFuOrder', { money: '5', payType: 3 })).data)
   await openApp('/pages/login/login')
   await logIn('13800000009', 'Novaru2026')
   await confirmNotice()
   await openApp('/pages/seting/anquan/anquan')
   fullContent.shown = false
-  await pass()
+  await flush()
   await withRefusals(() => tap('注销账号'))
   expect(screenText()).toMatch(/暂时查不到：\nNovaru钱包余额、.*Pimzel金币.*是否注销当前账号/s)
   await tap('否')
@@ -154,7 +154,7 @@ test('an account is removed from the phone after the backend has deleted it', as
 
   await tap('注销账号')
   await tap('是')
-  await pass(600)
+  await flush(600)
   expect(isGuest()).toBe(true)
   expect(savedAccounts().map(({ phone }) => phone)).not.toContain('13800000009')
   await openApp('/pages/login/login')
@@ -168,7 +168,7 @@ test('after an invitation and the registration, the login opens', async () => {
   await tap('获取验证码')
   await type('验证码', sentCode())
   await tap('注册')
-  await pass(1500)
+  await flush(1500)
   expect(currentPage().route).toBe('/pages/login/login')
   await openApp('/pages/login/zhuce?fromcode=abc')
   await tap('去登录')

@@ -11,7 +11,7 @@ import {
 } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { planets as open } from '../../backend/shared/switches'
-import { openApp, pass, screenText, tap } from '../../test/app'
+import { flush, openApp, screenText, tap } from '../../test/app'
 
 const HOME = '/pages/tabbar/home'
 const home = () => currentPage().instance as unknown as { shown: { name: string }[]; shownCentre: number }
@@ -21,21 +21,21 @@ const middle = () => shown()[home().shownCentre].name
 test('the start page opens the home tab once, and other pages stay open', async () => {
   await openApp('/pages/seting/guanyu')
   await reLaunch('/pages/fanye')
-  await pass(2999)
+  await flush(2999)
   expect(currentPage().route).toBe('/pages/fanye')
-  await pass(1)
+  await flush(1)
   expect(currentPage().route).toBe(HOME)
 
   await reLaunch('/pages/fanye')
-  await pass(1000)
+  await flush(1000)
   await navigateTo('/pages/seting/xinxi/userxieyi')
-  await pass(5000)
+  await flush(5000)
   expect(currentPage().route).toBe('/pages/seting/xinxi/userxieyi')
 
   const backend = globalThis.fetch
   globalThis.fetch = vi.fn().mockRejectedValue(new TypeError('no network'))
   await reLaunch('/pages/fanye')
-  await pass(3000)
+  await flush(3000)
   globalThis.fetch = backend
   expect(currentPage().route).toBe(HOME)
   // The answer is kept while the app is running.
@@ -45,13 +45,13 @@ test('the start page opens the home tab once, and other pages stay open', async 
 test('a notice has to be confirmed once before the home tab can be used', async () => {
   await openApp('/pages/seting/guanyu', { as: 4 })
   await reLaunch('/pages/fanye')
-  await pass(5000)
+  await flush(5000)
   expect(screenText()).toContain('欢迎来到Novaru')
   await tap('确认')
   expect(currentPage().route).toBe(HOME)
 
   await reLaunch('/pages/fanye')
-  await pass()
+  await flush()
   expect(screenText()).not.toContain('欢迎来到Novaru')
 })
 
@@ -64,21 +64,21 @@ test('closed planets say so, some need a login, and others open and are in the c
 
   Object.assign(open, { Pimzel: true })
   await reLaunch(HOME)
-  await pass()
+  await flush()
   await tap('Lunetta')
   expect(currentPage().route).toBe('/pages/login/login')
   navigateBack()
-  await pass(1000)
+  await flush(1000)
 
   await tap('Novaru')
   await tap('Dorsena')
-  await pass(1400)
+  await flush(1400)
   expect(currentPage().route).toBe('/pages-vq/tabbar/index')
-  await pass(5000)
+  await flush(5000)
   // Plays the animation with which all mini-apps return to the home tab.
   storage.set('homeReturnAnim', { index: -1, list: 'dataList', size: 320, name: 'Faroshi', t: Date.now() })
   await switchTab(HOME)
-  await pass()
+  await flush()
   expect(middle()).toBe('Faroshi')
   expect(storage.get('homeReturnAnim')).toBe('')
 })
@@ -93,7 +93,7 @@ test('leaving the home tab cancels an opening animation', async () => {
   await openApp(HOME)
   await tap('Novaru')
   await switchTab('/pages/tabbar/my')
-  await pass(5000)
+  await flush(5000)
   expect(pageStack().map(({ route }) => route)).toEqual(['/pages/tabbar/my'])
 })
 
@@ -108,10 +108,10 @@ test('a new version is offered until it is installed or the app is closed', asyn
     })
   }
   await reLaunch(HOME)
-  await pass(300)
+  await flush(300)
   globalThis.fetch = backend
   systemBack()
-  await pass(500)
+  await flush(500)
   expect(currentPage().route).toBe('/pages/app-update')
   await tap('立即升级')
   expect(currentPage().route).toBe(HOME)
@@ -122,9 +122,9 @@ test.each(['vq', 'frs', 'qf', 'dvq'])(
   async (miniApp) => {
     await openApp('/pages/tabbar/my', { as: 1 })
     await navigateTo(`/pages-${miniApp}/tabbar/index`)
-    await pass(500)
+    await flush(500)
     systemBack()
-    await pass(500)
+    await flush(500)
     expect(pageStack().map(({ route }) => route)).toEqual([HOME])
   },
 )

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { end } from '@/common/session'
 import { currentPage, navigateTo, switchTab } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
-import { back, openApp, pass, screenText, tap, type } from '../../test/app'
+import { back, flush, openApp, screenText, tap, type } from '../../test/app'
 
 afterEach(() => vi.restoreAllMocks())
 
@@ -19,20 +19,20 @@ const identity = async () => (await requsetFrs({ url: 'api/vaxi/user/getInfo' })
 
 test('the management page checks all roles without changing them, and a missing answer doesn\'t count as "no role"', async () => {
   await openApp('/pages/article/enter', { as: 1 })
-  await pass(500)
+  await flush(500)
   expect(screenText()).toMatch(/家政公司管理中心.*老板管理中心.*创业者管理中心.*医生入驻.*月老管理中心.*老师管理中心/s)
   expect(await identity()).toBe(1)
 
   lose('zvra/user/getInfo')
   await navigateTo('/pages/article/ruzhu')
   await back()
-  await pass(500)
+  await flush(500)
   expect(screenText()).toMatch(/老板管理中心.*医生入驻.*有的身份暂时没有查到/s)
 })
 
 test('a user without roles is sent to the page for applications', async () => {
   await openApp('/pages/article/enter', { as: 16 })
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('暂无管理中心，快去入驻吧')
   await tap('去入驻')
   expect(currentPage().route).toBe('/pages/article/ruzhu')
@@ -49,7 +49,7 @@ test('a missing answer never asks a logged-in user to log in', async () => {
   end()
   await switchTab('/pages/tabbar/home')
   await switchTab('/pages/tabbar/my')
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('请登录')
   expect(screenText()).not.toContain('138****0002')
 })
@@ -57,7 +57,7 @@ test('a missing answer never asks a logged-in user to log in', async () => {
 test("conversations that can't be loaded can be requested again", async () => {
   const lost = lose('vj/userInfo')
   await openApp('/pages/tabbar/shopping', { as: 1 })
-  await pass(20_000)
+  await flush(20_000)
   lost.mockRestore()
   await tap('重新加载')
   expect(screenText()).toContain('周大勇')
@@ -92,7 +92,7 @@ test('the search history is kept until it was deleted successfully', async () =>
   await back()
 
   await navigateTo('/pages/Address/shaixuan')
-  await pass(400)
+  await flush(400)
   lose('SearchHistory/clear')
   await tap('清空历史搜索')
   await tap('确定')

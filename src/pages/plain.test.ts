@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { currentPage, navigateTo } from '@/platform/navigation'
-import { back, openApp, pass, screenText, tap, type } from '../../test/app'
+import { back, flush, openApp, screenText, tap, type } from '../../test/app'
 import { answerUpload } from '../../test/files'
 import { plain } from '../../test/plain'
 
@@ -66,7 +66,7 @@ test('a user registers, logs in with an SMS code, and sees the balance', async (
   expect(screenText()).not.toContain('发送失败')
   await type('验证码', '1234')
   await tap('注册')
-  await pass(1500)
+  await flush(1500)
   expect(accounts).toEqual([{ username: PHONE, password: '', referralId: '', codepass: '1234', confirmPassword: '' }])
   expect(currentPage().route).toBe('/pages/login/login')
 
@@ -75,18 +75,18 @@ test('a user registers, logs in with an SMS code, and sees the balance', async (
   await type('验证码', '1234')
   await tap('我已阅读并同意')
   await tap('登录')
-  await pass(2000)
+  await flush(2000)
   expect(currentPage().route).toBe('/pages/tabbar/home')
 
   await navigateTo('/pages/user/money')
-  await pass(400)
+  await flush(400)
   expect(screenText()).toContain('¥0.00')
   await navigateTo('/pages-vq/user/chongzhi')
-  await pass(400)
+  await flush(400)
   await type('请输入金额', '30.5')
   await tap('立即支付')
   await tap('确认支付')
-  await pass(2000)
+  await flush(2000)
   expect(currentPage().route).toBe('/pages/user/money')
   expect(screenText()).toContain('¥30.5')
 })
@@ -104,21 +104,21 @@ test('an identity check is sent with pictures, paid, and not requested again', a
   await openApp('/pages/user/renzheng', { as: 1, at })
   for (const side of [0, 1]) {
     document.querySelectorAll<HTMLElement>('.side')[side].querySelector<HTMLElement>('[aria-label^="添加"]')!.click()
-    await pass(500)
+    await flush(500)
     await tap('从相册中选择')
     if (!side) await tap('允许')
   }
   // Coming back from the payment and sending again: missing fields in the record don't count as changes.
-  for (const way of [back, pass]) {
+  for (const way of [back, flush]) {
     await tap('付费认证')
-    await pass(600)
+    await flush(600)
     expect(screenText()).toMatch(/￥19\.9.*￥39\.9/s)
     await way()
   }
   expect(cards).toEqual(Array(2).fill('http://localhost/card.jpg'))
   await tap('立即支付')
   await tap('确认支付')
-  await pass(2500)
+  await flush(2500)
   expect(orders).toEqual([
     { money: '19.9', role: '12', type: '12', params: { payMethod: '3', id: '9' } },
     { payType: '3', orderNumber: 'fee-1' },
@@ -130,7 +130,7 @@ test('an identity check is sent with pictures, paid, and not requested again', a
 
   // With an unknown status, the form can be sent again.
   proof.status = 2
-  await pass(500)
+  await flush(500)
   await openApp('/pages/user/renzheng', { as: 1, at })
   expect(screenText()).toContain('付费认证')
 })
@@ -138,7 +138,7 @@ test('an identity check is sent with pictures, paid, and not requested again', a
 test('without topics, the parenting tab says so and requests nothing more', async () => {
   await openApp('/pages/tabbar/guide', { as: 1, at })
   await tap('亲子教育')
-  await pass(600)
+  await flush(600)
   expect(screenText()).toContain('暂无内容')
   expect(relayed).toContain(4)
   expect(relayed).not.toContain(5)

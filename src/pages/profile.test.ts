@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { end } from '@/common/session'
 import { currentPage, navigateTo, pageStack } from '@/platform/navigation'
 import { requsetVj } from '@/utils/requset'
-import { back, openApp, others, pass, screenText, tap, type, withLostAnswers, withRefusals } from '../../test/app'
+import { back, flush, openApp, otherUsers, screenText, tap, type, withLostAnswers, withRefusals } from '../../test/app'
 import { answerUpload } from '../../test/files'
 import { rows } from '../../test/records'
 
@@ -11,17 +11,17 @@ test('a profile keeps its input while another page is open, and is saved once', 
   await type('用户名', '小苏')
   await tap('头像')
   await tap('系统默认头像')
-  await pass(600)
+  await flush(600)
   document.querySelectorAll<HTMLElement>('.faces button')[4].click()
-  await pass()
+  await flush()
   await tap('立即更改')
-  await pass(600)
+  await flush(600)
   const calls = vi.spyOn(globalThis, 'fetch')
   const save = [...document.querySelectorAll<HTMLElement>('.van-button')].at(-1)!
   save.click()
-  await pass(600)
+  await flush(600)
   save.click()
-  await pass(1500)
+  await flush(1500)
   expect(calls.mock.calls.filter(([url]) => String(url).includes('updateUserById'))).toHaveLength(1)
   calls.mockRestore()
   expect(currentPage().route).toBe('/pages/tabbar/home')
@@ -40,12 +40,12 @@ test.each([
   ],
 ])('changes from another phone are kept: %s', async (page, field, own, update, change) => {
   await openApp(page, { as: 2 })
-  const phone = await others().logIn(2)
+  const phone = await otherUsers().logIn(2)
   const { data } = await phone.ask(own)
   await phone.ask(update, { ...data, ...change })
   await type(field, '苏州')
   await tap('保存')
-  await pass(1500)
+  await flush(1500)
   const now = (await phone.ask(own)).data
   expect(now).toMatchObject(change)
   expect(Object.values(now)).toContain('苏州')
@@ -55,8 +55,8 @@ test('a draft of a profile only restores changed fields', async () => {
   const page = '/pages-lnq/mine/editPersonalProfile/editPersonalProfile'
   await openApp(page, { as: 2 })
   await type('请输入你的民族', '回族')
-  await pass(1000)
-  const phone = await others().logIn(2)
+  await flush(1000)
+  const phone = await otherUsers().logIn(2)
   const own = async () => (await phone.ask('GET lnqapi/user/getMyInfo')).data
   await phone.ask('lnqapi/user/update', { ...(await own()), nationality: '满族', job: '花艺师' })
   await openApp(page)
@@ -64,26 +64,26 @@ test('a draft of a profile only restores changed fields', async () => {
   await tap('保存')
   expect(screenText()).toMatch(/刚才已有修改.*满族/s)
   await tap('换成我的')
-  await pass(1500)
+  await flush(1500)
   expect(await own()).toMatchObject({ nationality: '回族', job: '花艺师' })
 })
 
 test('a value that was deleted on another phone stays deleted', async () => {
   await openApp('/pages/tabbar/home', { as: 6 })
-  const phone = await others().logIn(6)
+  const phone = await otherUsers().logIn(6)
   await phone.ask('pmz/user/update', { hobby: '跑步', remark: '周末带娃爬山' })
   await navigateTo('/pages-pmz/aboutPerson/editorialmaterial')
-  await pass(600)
+  await flush(600)
   await phone.ask('pmz/user/update', { hobby: '跑步', remark: '' })
   await type('请输入您的兴趣爱好', '种花')
   await tap('完成')
-  await pass(1500)
+  await flush(1500)
   expect((await phone.ask('GET pmz/user/getUser')).data).toMatchObject({ hobby: '种花', remark: '' })
 })
 
 test('after moving on both phones, the user sees the other place as text and chooses one', async () => {
   await openApp('/pages/user/userInfo', { as: 6 })
-  const phone = await others().logIn(6)
+  const phone = await otherUsers().logIn(6)
   const { data } = await phone.ask('vj/userInfo')
   await phone.ask('vj/updateUserById', { ...data, cityCode: '320106', sex: '2' })
   await tap('所在地')
@@ -93,7 +93,7 @@ test('after moving on both phones, the user sees the other place as text and cho
   expect(document.querySelector('.van-dialog')!.textContent).toMatch(/已有修改所在地 江苏省-南京市-鼓楼区\s+要换/)
   const calls = vi.spyOn(globalThis, 'fetch')
   await tap('换成我的')
-  await pass(1500)
+  await flush(1500)
   const sent = calls.mock.calls.find(([url]) => String(url).includes('updateUserById'))![1]!.body
   calls.mockRestore()
   const place = { provinceName: '浙江省', citiesName: '杭州市', cityName: '滨江区', citiesCode: '330100' }
@@ -105,7 +105,7 @@ test('leaving a changed record asks for confirmation', async () => {
   await back()
   expect(currentPage().route).toBe('/pages/tabbar/home')
   await navigateTo('/pages/user/userInfo')
-  await pass(600)
+  await flush(600)
   document.dispatchEvent(new Event('pointerdown'))
   await type('用户名', '阿苏')
   await back()
@@ -119,7 +119,7 @@ test('leaving a changed record asks for confirmation', async () => {
 test("a card number isn't part of the address, and a wrong one shows an error", async () => {
   await openApp('/pages/seting/anquan/yinhangka/yhkindex', { as: 4 })
   await tap('添加')
-  await pass(600)
+  await flush(600)
   for (const [field, text] of Object.entries({ 持卡人姓名: '周大勇', 手机号码: '13800000004', 开户银行: '苏州银行' })) {
     await type(field, text)
   }
@@ -128,10 +128,10 @@ test("a card number isn't part of the address, and a wrong one shows an error", 
   expect(screenText()).toContain('请输入正确的卡号！')
   await type('持卡人本人银行卡号', '6222020200001234567')
   await tap('保存')
-  await pass(2500)
+  await flush(2500)
   expect(screenText()).toContain('**** **** **** 4567')
   await tap('苏州银行**** **** **** 4567')
-  await pass(600)
+  await flush(600)
   expect(currentPage().query.form.cardNumber).toBe('6222020200001234567')
   expect(location.hash).not.toContain('6222')
   // The browser's forward button would restore it.
@@ -155,7 +155,7 @@ test('a bank card with a lost answer is stored once, also when it is entered aga
   await fill(number)
   expect(screenText()).toContain('已恢复上次填写内容')
   await tap('保存')
-  await pass(2500)
+  await flush(2500)
   expect(screenText()).not.toContain('已提交成功')
   expect(rows('bank_cards').filter(({ cardNumber }) => cardNumber === number.卡号)).toHaveLength(1)
 })
@@ -167,24 +167,24 @@ test("the identity check costs the backend's price, and only an approved check c
   const page = currentPage().instance as unknown as { form: object }
   const record = { positiveIdentity: '/a.jpg', negativeIdentity: '/b.jpg', name: '王新' }
   page.form = { ...record, card: '320508199001011234' }
-  await pass()
+  await flush()
   await tap('付费认证')
   expect(screenText()).toContain('身份证号有误，请核对')
   page.form = { ...record, card: '320508199001011232' }
   await tap('付费认证')
-  await pass(600)
+  await flush(600)
   expect(currentPage().query).toMatchObject({ payMoney: '9.90' })
   await tap('立即支付')
   await tap('确认支付')
-  await pass(2500)
+  await flush(2500)
   expect(pageStack()).toHaveLength(1)
   const status = async () => (await requsetVj({ url: 'getRenzhengByPhone' })).data?.status
   expect(await status()).toBe(0)
   await navigateTo('/pages/user/renzheng')
-  await pass(600)
+  await flush(600)
   expect(screenText()).toContain('审核中')
   expect(screenText()).not.toContain('付费认证')
-  await pass(20_000)
+  await flush(20_000)
   expect(await status()).toBe(1)
 })
 
@@ -192,7 +192,7 @@ test("verified users aren't asked to pay while the backend is busy", async () =>
   await openApp('/pages/seting/set', { as: 1 })
   await withRefusals(async () => {
     await navigateTo('/pages/user/renzheng')
-    await pass(600)
+    await flush(600)
   })
   expect(screenText()).not.toContain('付费认证')
   await tap('重新加载')
@@ -211,7 +211,7 @@ test('a picture with a network error is uploaded again before the form is saved'
     this.onerror!(new ProgressEvent('error'))
   })
   document.querySelector<HTMLElement>('[aria-label^="添加"]')!.click()
-  await pass(500)
+  await flush(500)
   await tap('从相册中选择')
   await tap('允许')
   expect(screenText()).toContain('重新上传')
@@ -239,7 +239,7 @@ test('a refused switch goes back', async () => {
   expect(wechat().classList).toContain('van-switch--on')
   const call = vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new TypeError('offline'))
   ;(wechat() as HTMLElement).click()
-  await pass(600)
+  await flush(600)
   call.mockRestore()
   expect(wechat().classList).toContain('van-switch--on')
   expect(screenText()).toContain('网络异常，请重试')
@@ -250,7 +250,7 @@ test("a wallet that couldn't be loaded shows no amounts and can be loaded again"
   await openApp('/pages/seting/set', { as: 1 })
   const call = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'))
   await navigateTo('/pages/user/money')
-  await pass(600)
+  await flush(600)
   call.mockRestore()
   expect(screenText()).not.toContain('¥')
   await tap('重新加载')

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { expire, isGuest } from '@/common/session'
 import { requset } from '@/utils/requset'
 import { toastError } from '@/common/answers'
-import { back, openApp, pass, screenText, tap } from '../../test/app'
+import { back, flush, openApp, screenText, tap } from '../../test/app'
 import { confirm, patiently, stopWaiting, toast } from './dialogs'
 import { navigateTo } from './navigation'
 import { storage } from './storage'
@@ -10,11 +10,11 @@ import { storage } from './storage'
 test('a repeated message is visible for the same time', async () => {
   await openApp('/pages/login/login')
   toast('余额不足')
-  await pass(1500)
+  await flush(1500)
   toast('余额不足')
-  await pass(1500)
+  await flush(1500)
   expect(screenText()).toContain('余额不足')
-  await pass(1500)
+  await flush(1500)
   expect(screenText()).not.toContain('余额不足')
 })
 
@@ -23,16 +23,16 @@ test('going back cancels waiting on a lost connection', async () => {
   await navigateTo('/pages/login/register')
   let arrive = () => {}
   void patiently(new Promise<void>((resolve) => (arrive = resolve)))
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('加载中')
   await back()
-  await pass(400)
+  await flush(400)
   expect(screenText()).not.toContain('加载中')
   // A loading sign that appears later doesn't remove other messages.
   void patiently(new Promise(() => {}))
-  await pass(500)
+  await flush(500)
   arrive()
-  await pass(100)
+  await flush(100)
   expect(screenText()).toContain('加载中')
   stopWaiting()
 })
@@ -46,23 +46,23 @@ test('the end of a session shows one message, whatever else has failed', async (
   ])
   answers.forEach(toastError)
   toast('切换失败')
-  await pass(400)
+  await flush(400)
   expect(screenText()).toContain('登录状态已失效')
   expect(screenText()).not.toMatch(/请先登录|切换失败/)
   expect(isGuest()).toBe(true)
   await tap('确定')
   toast('验证码已发送')
-  await pass(400)
+  await flush(400)
   expect(screenText()).toContain('验证码已发送')
 })
 
 test('a question that is closed by going back or by another question has no answer', async () => {
   await openApp('/pages/login/login')
   const questions = ['删除这张银行卡？', '退出登录？', '注销账号？'].map((text) => confirm({ text }))
-  await pass(400)
+  await flush(400)
   await tap('确定')
   questions.push(confirm({ text: '清理缓存？' }))
-  await pass(400)
+  await flush(400)
   dispatchEvent(new PopStateEvent('popstate', { state: history.state }))
   expect(await Promise.all(questions)).toEqual([undefined, undefined, true, undefined])
 })
@@ -76,7 +76,7 @@ test("records of a page that is still open when its session ends aren't stored a
   expect(kept()).toBe(true)
   expire()
   await navigateTo('/pages/login/login')
-  await pass(400)
+  await flush(400)
   await back()
   expect(kept()).toBe(false)
 })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { actionSheet, confirm } from './dialogs'
-import { openApp, pass, tap } from '../../test/app'
+import { flush, openApp, tap } from '../../test/app'
 
 const focused = () => document.activeElement?.getAttribute('aria-label') ?? document.activeElement?.textContent?.trim()
 
@@ -12,7 +12,7 @@ test('a dialog keeps the focus and hides the rest from screen readers; the focus
   )!
   row.focus()
   void actionSheet(['删除']).then(() => confirm({ text: '确定删除吗？' }))
-  await pass(500)
+  await flush(500)
   expect(focused()).toBe('请选择')
   expect(page.closest('[aria-hidden=true]')).toBeTruthy()
   await tap('删除')

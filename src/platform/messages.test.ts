@@ -1,17 +1,17 @@
 import { expect, test } from 'vitest'
-import { openApp, pass, screenText, tap } from '../../test/app'
+import { flush, openApp, screenText, tap } from '../../test/app'
 import { dropMessages, showMessage } from './messages'
 
 test("a message disappears with its subject, and the one below isn't shown again", async () => {
   await openApp('/pages/tabbar/home')
   const show = (text: string, about?: string) => showMessage({ title: '', text, hint: '', about, open() {} })
   show('您好')
-  await pass(10)
+  await flush(10)
   show('附近有新的订单', '7')
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('附近有新的订单')
   dropMessages('7')
-  await pass(1000)
+  await flush(1000)
   expect(screenText()).not.toMatch(/附近有新的订单|您好/)
   await tap('查看收到的消息')
   expect(screenText()).toContain('您好')

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
-import { back, openApp, pass, screenText, tap, type } from '../../test/app'
+import { back, flush, openApp, screenText, tap, type } from '../../test/app'
 import {
   closePage,
   currentPage,
@@ -30,7 +30,7 @@ test("each page gets its own query, and records aren't part of the address", asy
   await openApp(LOGIN)
   const proof = { phone: '13800000001', codepass: '1234' }
   await navigateTo('/pages/seting/anquan/loginPwd/password?from=a%26b' as string, { proof, step: 2, none: undefined })
-  await pass(400)
+  await flush(400)
   expect(currentPage().query).toEqual({ from: 'a&b', proof, step: '2' })
   expect(location.hash).toContain('from=a%26b&step=2')
   expect(location.hash).not.toContain('1380')
@@ -59,7 +59,7 @@ test('a name that looks like a record stays a string, also in an address', async
   await openApp(LOGIN)
   const query = { name: '[1]', text: '"好"', note: '{a' }
   await navigateTo('/pages/seting/anquan/loginPwd/password' as string, query)
-  await pass(400)
+  await flush(400)
   expect(currentPage().query).toEqual(query)
   expect(await redirectTo(location.hash.slice(1))).toBe(true)
   expect(currentPage().query).toEqual(query)
@@ -74,9 +74,9 @@ test('tabs stay open, other pages are closed, and the lowest page leads to the h
   expect(end).toHaveBeenCalledOnce()
   expect(pageStack()[0].instance).toBe(home)
   await reLaunch(LOGIN)
-  await pass()
+  await flush()
   navigateBack()
-  await pass()
+  await flush()
   expect(routes()).toEqual([HOME])
   await redirectTo(LOGIN)
   expect(routes()).toEqual([LOGIN])
@@ -89,10 +89,10 @@ test('an interceptor can prevent a page from opening, and a double tap opens it 
   await tap('去注册')
   expect(currentPage().route).toBe(LOGIN)
   closed = false
-  await pass(1000)
+  await flush(1000)
   void tap('去注册')
   await tap('去注册')
-  await pass(400)
+  await flush(400)
   expect(routes()).toEqual([HOME, LOGIN, '/pages/login/zhuce'])
   await back()
   expect(currentPage().route).toBe(LOGIN)
@@ -110,20 +110,20 @@ test('a page closed by a back gesture is not animated again', async () => {
   await openApp(LOGIN)
   for (const isGesture of [false, true]) {
     await navigateTo('/pages/login/zhuce')
-    await pass(1000)
+    await flush(1000)
     const closed = currentPage()
     const event = new PopStateEvent('popstate', { state: history.state })
     window.dispatchEvent(Object.assign(event, { hasUAVisualTransition: isGesture }))
     expect(currentPage().route).toBe(LOGIN)
     expect(closed.moving).toBe(isGesture ? '' : 'out')
-    await pass(1000)
+    await flush(1000)
   }
 })
 
 test('a page can handle the back button itself', async () => {
   await openApp(LOGIN)
   await navigateTo('/pages-vq/tabbar/index')
-  await pass(400)
+  await flush(400)
   await back()
   expect(routes()).toEqual([HOME])
 })
@@ -132,7 +132,7 @@ test('the back button closes a dialog before its page', async () => {
   await openApp('/pages-lnq/news/chatFrame/chatFrame?id=1&type=teacher&name=xiaozhushou', { as: 1 })
   const press = async () => {
     dispatchEvent(new PopStateEvent('popstate', { state: history.state }))
-    await pass(400)
+    await flush(400)
   }
   await tap('表情')
   const chat = currentPage()
@@ -161,7 +161,7 @@ test("listeners of a component are removed with it, and an error in one doesn't 
   scope.stop()
   expect(block).toHaveBeenCalledOnce()
   await navigateTo('/pages/login/zhuce')
-  await pass(400)
+  await flush(400)
   await back()
   expect([block, faulty, other].map(({ mock }) => mock.calls.length)).toEqual([1, 1, 1])
   expect(report).toHaveBeenCalledOnce()
@@ -173,7 +173,7 @@ test('a page can be closed while others are above it', async () => {
   await openApp(LOGIN)
   const page = currentPage()
   await navigateTo('/pages/login/zhuce')
-  await pass(400)
+  await flush(400)
   for (let time = 0; time < 2; time++) closePage(page)
   expect(routes()).toEqual([HOME, '/pages/login/zhuce'])
 })
@@ -195,6 +195,6 @@ test('sheets and dialogs use the colours and text size of the page below', async
   await navigateTo('/pages-lnq/mine/systemSetting/aboutUs/aboutUs')
   expect(look()).toEqual(['#ce1373', 'var(--dating-text-size)'])
   navigateBack()
-  await pass(1000)
+  await flush(1000)
   expect(look()).toEqual(common)
 })

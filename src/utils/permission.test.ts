@@ -3,13 +3,13 @@ import { expect, test } from 'vitest'
 import { isGuest } from '@/common/session'
 import { currentPage, navigateTo } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
-import { openApp, pass, screenText, tap } from '../../test/app'
+import { flush, openApp, screenText, tap } from '../../test/app'
 import { askWhetherStillFrozen } from './permission'
 
 const SECURITY = '/pages/seting/anquan/anquan'
 const open = async (url: string) => {
   const opened = await navigateTo(url)
-  await pass(400)
+  await flush(400)
   return opened
 }
 
@@ -37,7 +37,7 @@ test('a frozen account can only appeal or log out, and a banned one is logged ou
   expect(await open('/pages/seting/qiehuan/qiehuan')).toBe(false)
   expect(screenText()).toContain('当前账号已被冻结')
   await tap('知道了')
-  await pass(400)
+  await flush(400)
   expect(currentPage().route).toBe('/pages-lnq/mine/mine')
   await tap('设置')
   expect(screenText()).toContain('退出登录')
@@ -53,7 +53,7 @@ test('a frozen account can only appeal or log out, and a banned one is logged ou
   await tap('确定')
   expect(isGuest()).toBe(true)
   expect(storage.get('multiAccounts')).toBe('[{"userId":"8"}]')
-  await pass(2000)
+  await flush(2000)
   expect(currentPage().route).toBe('/pages/login/login')
   expect(await open('/pages/login/zhuce')).toBe(true)
 })

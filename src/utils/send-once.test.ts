@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { succeeded } from '@/common/answers'
-import { openApp, others, pass, screenText, tap, withLostAnswers } from '../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, withLostAnswers } from '../../test/app'
 import { dice } from '../../test/dice'
 import { idOf, rows } from '../../test/records'
 import { likes } from '../../backend/lnq/square'
@@ -18,7 +18,7 @@ const path = 'usefulExpressions'
 async function writer(seed: number) {
   const luck = dice(seed)
   await openApp('/pages/login/login', { as: 12 })
-  const { ask } = await others().logIn(12)
+  const { ask } = await otherUsers().logIn(12)
   const waiting: (() => Promise<unknown>)[] = []
   const stored = async (): Promise<{ id: string; content: string }[]> =>
     (await ask(`vqapp/${path}/get`, { type: '8' })).data
@@ -36,7 +36,7 @@ async function writer(seed: number) {
       return line === 'killed' ? new Promise(() => {}) : Promise.reject(new TypeError(line))
     }
     void work()
-    await pass(500)
+    await flush(500)
     globalThis.fetch = fetch
     return line
   }
@@ -103,7 +103,7 @@ test.each(seeds)('what a user adds exists once unless they want another one, see
       await ask('delUsefulExpressions', { id: (await stored()).at(-1)!.id })
     }
     if (luck.chance(0.3)) await arrive()
-    if (luck.chance(0.2)) await pass(luck.among([5, 60]) * 60_000)
+    if (luck.chance(0.2)) await flush(luck.among([5, 60]) * 60_000)
   }
   await arrive()
   for (let tries = 0; !(await submit(true)); tries++) check(tries < 3, 'never saved')

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { currentPage } from '@/platform/navigation'
 import { openBlock } from '../../../test/block'
-import { back, openApp, pass, screenText, tap, type, withoutNetwork } from '../../../test/app'
+import { back, flush, openApp, screenText, tap, type, withoutNetwork } from '../../../test/app'
 import chatComposer from './chat-composer.vue'
 import { withFrame } from './chatListSocket'
 import { EmojiDecoder } from './emoji'
@@ -11,7 +11,7 @@ const field = () => [...document.querySelectorAll<HTMLTextAreaElement>('textarea
 async function ask(question: string, ms = 8000) {
   await type(ASK, question)
   field().dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }))
-  await pass(ms)
+  await flush(ms)
 }
 
 test('a frame replaces the row of its conversation or is added at the top, and a list replaces all rows', () => {
@@ -83,7 +83,7 @@ test("a question that can't be sent stays in its field, also after visiting anot
 
 test('an answer can be stopped, and the next question continues the conversation', async () => {
   await openApp('/pages/article/edit', { as: 2, query: { content: '帮我写一段给妈妈的生日祝福' } })
-  await pass(5000)
+  await flush(5000)
   const greetings = () => [...document.querySelectorAll('blockquote')].map(({ textContent }) => textContent!.trim())
   expect(greetings()).toHaveLength(2)
   await ask('换一个')
@@ -92,7 +92,7 @@ test('an answer can be stopped, and the next question continues the conversation
   await ask('孩子发烧了怎么办', 200)
   await tap('停止回答')
   const text = screenText()
-  await pass(5000)
+  await flush(5000)
   expect(screenText()).toBe(text)
   expect(currentPage().route).toBe('/pages/article/edit')
 })

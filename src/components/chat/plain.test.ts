@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { openApp, pass, screenText, tap, type, withLateFrames } from '../../../test/app'
+import { flush, openApp, screenText, tap, type, withLateFrames } from '../../../test/app'
 import { plain } from '../../../test/plain'
 
 /** Another backend, which stores what it gets and ignores the app's own names. */
@@ -69,7 +69,7 @@ test('a conversation works with a backend that only returns messages', async () 
   await tap('打电话')
   expect(screenText()).toContain('双方回复后才能使用')
   await write('您好')
-  await pass(7000)
+  await flush(7000)
   expect(screenText()).not.toContain('发送失败')
   expect(document.querySelector('textarea')!.value).toBe('')
   expect(services.sent).toEqual([{ title: '您好', content: '您好', fromMemberId: '11', toMemberId: '21', flag: 0 }])
@@ -78,12 +78,12 @@ test('a conversation works with a backend that only returns messages', async () 
   services.say({ flag: 2, isAgree: 0, title: '交换微信', content: '交换微信', fromMemberId: PEER })
   services.say({ flag: 2, isAgree: 0, title: '交换微信', content: '交换微信', fromMemberId: ME })
   services.tell({ id: 99, flag: '对方标记了不合适' })
-  await pass()
+  await flush()
   expect(screenText()).toMatch(/拒绝同意.*已向对方发起交换微信请求/s)
   expect(screenText()).toContain('对方已标记不合适')
   await tap('同意')
   services.tell({ id: 2, flag: 2, isAgree: '1', title: 'lin', content: 'chen', fromMemberId: PEER })
-  await pass(7000)
+  await flush(7000)
   expect(screenText()).toContain('陈经理的微信号：chen')
   expect(screenText()).not.toContain('发送失败')
 })
@@ -93,7 +93,7 @@ test('a message that is written while the conversation is loading is sent once, 
   await withLateFrames(2000, async () => {
     await openApp('/pages-vq/message/privateChat', { as: 1, at, query: { author: PEER, shenfen: 5, toshenfen: 3 } })
     await write('您好')
-    await pass(7000)
+    await flush(7000)
   })
   expect(services.sent.slice(count)).toMatchObject([{ content: '您好' }])
   expect(asked.splice(0)).toHaveLength(1)
@@ -103,16 +103,16 @@ test('a message that is written while the conversation is loading is sent once, 
 
 test('a list without data is empty', async () => {
   await openApp('/pages-vq/message/leavetab', { as: 1, at })
-  await pass(10_000)
+  await flush(10_000)
   expect(screenText()).toContain('暂无消息')
 })
 
 test('a late answer is shown, and the next question continues the conversation', async () => {
   await openApp('/pages-qf/home/aidoctor', { as: 1, at })
   await tap('推荐医生')
-  await pass(60_000)
+  await flush(60_000)
   expect(screenText()).toContain('多喝水')
-  await pass(1000)
+  await flush(1000)
   await tap('推荐医生')
   await tap('停止回答')
   const question = { str: '推荐医生', type: '1', flage: 1 }
@@ -125,19 +125,19 @@ test('a patient ends a consultation, and the doctor is asked for the refund', as
   await openApp('/pages-qf/doctor/liaotian', { as: 1, at, query })
   await write('头疼')
   medicine.say({ flag: 1, content: '几天了？', title: '', fromUserId: PEER })
-  await pass()
+  await flush()
   expect(screenText()).toMatch(/周医生.*头疼.*几天了？/s)
   // The session still contains the paid fee.
   expect(screenText()).not.toContain('追加咨询费用')
   await tap('结束咨询')
   await tap('确认')
-  await pass(7000)
+  await flush(7000)
   expect(medicine.sent.at(-1)).toEqual({ title: '', content: '', fromUserId: '11', toUserId: '21', flag: 6 })
   expect(asked.splice(0)).toEqual([{ serviceStatus: 2, id: '7' }])
   expect(currentPage().route).toBe('/pages/tabbar/home')
 
   await openApp('/pages-qf/doctor/liaotian', { as: 1, at, query: { ...query, shenfen: 2, toshenfen: 1 } })
   medicine.tell({ id: 98, flag: 5, refund: 60, serviceRecordId: 7 })
-  await pass()
+  await flush()
   expect(screenText()).toContain('当前用户已结束咨询，需退回费用')
 })

@@ -3,7 +3,7 @@ import { effectScope } from 'vue'
 import { createBackend } from '../../../backend/app'
 import { hear } from '@/common/handover'
 import { userId } from '@/common/session'
-import { openApp, others, pass } from '../../../test/app'
+import { flush, openApp, otherUsers } from '../../../test/app'
 import type { FarEnd } from '../../../test/world'
 import { chatLogSocket } from './chatLogSocket'
 
@@ -61,7 +61,7 @@ function behindBadNetwork(backend: FarEnd): FarEnd {
 
 test('on a bad connection, each message arrives once', async () => {
   await openApp('/pages-vq/message/leavetab', { as: 2, at: behindBadNetwork(createBackend(':memory:')) })
-  const employer = await others().logIn(3)
+  const employer = await otherUsers().logIn(3)
   const conversation = {
     area: 'vq',
     peer: employer.map.vqappUserId,
@@ -77,7 +77,7 @@ test('on a bad connection, each message arrives once', async () => {
     operationId: 'walk',
   })
   const other = () =>
-    others().open(`vaxi-api/vqapp/websocket/chatLog/${employer.map.vqappUserId}/${data.sessionId}`, employer.token)
+    otherUsers().open(`vaxi-api/vqapp/websocket/chatLog/${employer.map.vqappUserId}/${data.sessionId}`, employer.token)
   const otherPhone = other()
 
   let field = ''
@@ -104,17 +104,17 @@ test('on a bad connection, each message arrives once', async () => {
         return true
       })
       if (chance(0.1)) {
-        await pass(random() * 3000)
+        await flush(random() * 3000)
         log = openLog()
-        await pass(random() * 3000)
-      } else while (!(await Promise.race([sent, pass(200).then(() => false)])));
-      if (chance(0.3)) await pass(random() * 10_000)
+        await flush(random() * 3000)
+      } else while (!(await Promise.race([sent, flush(200).then(() => false)])));
+      if (chance(0.3)) await flush(random() * 10_000)
     }
     if (chance(0.3)) otherPhone.send({ flag: 0, title: '好', content: '好' })
-    if (chance(0.1)) await pass(random() * 60_000)
+    if (chance(0.1)) await flush(random() * 60_000)
   }
   isBad = false
-  await pass(20_000)
+  await flush(20_000)
   const received: { content: string; fromMemberId: string }[] = []
   const reader = other()
   for (let frame = reader.frames[0]; frame.length; frame = reader.frames.at(-1).older) {

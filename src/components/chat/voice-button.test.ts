@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
-import { pass } from '../../../test/app'
+import { flush } from '../../../test/app'
 import { openBlock } from '../../../test/block'
 import voiceButton from './voice-button.vue'
 
@@ -21,7 +21,7 @@ test('a voice message is only sent when the button is released, not after an int
   Object.assign(button, { setPointerCapture() {} })
   const finger = async (event: string) => {
     button.dispatchEvent(new Event(event))
-    await pass()
+    await flush()
   }
   const interruptions = [
     () => finger('pointercancel'),
@@ -30,7 +30,7 @@ test('a voice message is only sent when the button is released, not after an int
   ]
   for (const interrupt of interruptions) {
     await finger('pointerdown')
-    await pass(5000)
+    await flush(5000)
     await interrupt()
     await finger('pointerup')
   }
@@ -38,7 +38,7 @@ test('a voice message is only sent when the button is released, not after an int
   expect(recorded).not.toHaveBeenCalled()
 
   await finger('pointerdown')
-  await pass(5000)
+  await flush(5000)
   await finger('pointerup')
   expect(recorded).toHaveBeenCalledWith(expect.any(File), 5)
 })

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openApp, pass, screenText, tap, type } from '../../../test/app'
+import { flush, openApp, screenText, tap, type } from '../../../test/app'
 
 /** Makes all requests fail whose address matches. */
 async function without(words: RegExp, work: () => Promise<void>) {
@@ -17,12 +17,12 @@ test('a form works without one of its lists, which can be loaded again', async (
   await openApp('/pages/login/login')
   await without(/sys\/dict\/data\/list/, async () => {
     await openApp('/pages-frs/entrepreneur/settled', { as: 7 })
-    await pass(500)
+    await flush(500)
     await tap('所属领域')
     expect(screenText()).toContain('加载失败')
   })
   await tap('重新加载')
-  await pass(500)
+  await flush(500)
   await tap('确定')
   expect(screenText()).not.toMatch(/加载失败|所属领域\s*请选择/)
 })
@@ -49,11 +49,11 @@ test("options without a name aren't offered, and cause no error", async () => {
 test('a résumé shows the loaded lists, and which ones are missing', async () => {
   await without(/getVitaeSkillList/, async () => {
     await openApp('/pages-vq/worker/gerenxinxi', { as: 2 })
-    await pass(500)
+    await flush(500)
     expect(screenText()).toMatch(/苏州湖畔艺术学院.*专业技能\s*加载失败/s)
   })
   await tap('重新加载')
-  await pass(500)
+  await flush(500)
   expect(screenText()).not.toMatch(/加载失败|展示你的专业能力/)
 })
 

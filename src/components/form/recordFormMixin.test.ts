@@ -2,13 +2,23 @@ import { expect, test } from 'vitest'
 import { expire } from '@/common/session'
 import { covers } from '@/platform/covers'
 import { currentPage, navigateTo } from '@/platform/navigation'
-import { back, openApp, others, pass, screenText, tap, type, withLostAnswers, withoutNetwork } from '../../../test/app'
+import {
+  back,
+  flush,
+  openApp,
+  otherUsers,
+  screenText,
+  tap,
+  type,
+  withLostAnswers,
+  withoutNetwork,
+} from '../../../test/app'
 import { rows } from '../../../test/records'
 
 const FORM = '/pages-kvr/quib/zupu/zupuChuangJian'
 const write = (description: string) => type('请输入家谱简介', description)
 async function written(): Promise<string[]> {
-  const { data } = await (await others().logIn(3)).ask('qpapi/userFamily/listPage', { pageNo: 1, pageSize: 50 })
+  const { data } = await (await otherUsers().logIn(3)).ask('qpapi/userFamily/listPage', { pageNo: 1, pageSize: 50 })
   return data.records.map(({ description }: { description: string }) => description).sort()
 }
 
@@ -28,7 +38,7 @@ test('a record with a lost answer is stored once, also after a correction', asyn
   expect(screenText()).toContain('上次的内容已提交成功')
   // Like the back button: the question appears again.
   covers.at(-1)!.close()
-  await pass(500)
+  await flush(500)
   await tap('下一步')
   await tap('不用了')
   expect(currentPage().route).toBe(FORM)
@@ -67,7 +77,7 @@ test('returning to a record without changing it asks no question', async () => {
 test('a correction after a lost answer is saved', async () => {
   await openApp(FORM, { as: 3 })
   const path = 'qpapi/userFamily'
-  const { ask } = await others().logIn(3)
+  const { ask } = await otherUsers().logIn(3)
   const { data } = await ask(`${path}/save`, { name: '黄', description: '江夏' })
   await openApp(FORM, { as: 3, query: { type: 'edit', id: data.id } })
   await write('江厦堂')
@@ -80,7 +90,7 @@ test('a correction after a lost answer is saved', async () => {
 
 test('a text that another phone has changed back stays that way', async () => {
   await openApp('/pages/login/login', { as: 3 })
-  const { ask } = await others().logIn(3)
+  const { ask } = await otherUsers().logIn(3)
   const { id } = (await ask('qpapi/userFamily/save', { name: '许', description: '高阳堂' })).data
   await openApp(FORM, { query: { type: 'edit', id } })
   for (const text of ['太岳堂', '洗耳堂']) {
@@ -97,7 +107,7 @@ test('a text that another phone has changed back stays that way', async () => {
 test('a restored draft is announced, also if the form starts without the field', async () => {
   await openApp('/pages-qf/healthfile/createArchive', { as: 1 })
   await type('姓名', '林小满')
-  await pass(1000)
+  await flush(1000)
   await openApp('/pages-qf/healthfile/createArchive')
   expect(screenText()).toContain('已恢复上次填写内容')
 })
@@ -105,7 +115,7 @@ test('a restored draft is announced, also if the form starts without the field',
 test("the reason why a record can't be loaded stays visible", async () => {
   const { id } = rows('memorial_halls')[0]
   await openApp('/pages-kvr/zor/huaientang/xiugaihuaientang', { as: 16, query: { citangId: id } })
-  await pass(5000)
+  await flush(5000)
   expect(screenText()).toContain('只有成员和他们的亲友可以进入')
 })
 
@@ -119,28 +129,28 @@ test('what is typed before the record has loaded is saved', async () => {
     return fetch(...call)
   }
   await navigateTo('/pages/user/userInfo')
-  await pass(400)
+  await flush(400)
   await type('用户名', '阿远')
   await tap('保存')
   globalThis.fetch = fetch
   load()
-  await pass(600)
+  await flush(600)
   expect(screenText()).toContain('保存成功')
-  expect((await (await others().logIn(1)).ask('vj/userInfo')).data.nickname).toBe('阿远')
+  expect((await (await otherUsers().logIn(1)).ask('vj/userInfo')).data.nickname).toBe('阿远')
 })
 
 test('changes to a record survive the end of the session, and are merged with newer ones', async () => {
   await openApp('/pages/login/login', { as: 3 })
-  const { ask } = await others().logIn(3)
+  const { ask } = await otherUsers().logIn(3)
   const { id } = (await ask('qpapi/userFamily/save', { name: '何', description: '庐江堂' })).data
   await openApp(FORM, { query: { type: 'edit', id } })
   await write('庐江何氏')
   expire()
-  await pass(100)
+  await flush(100)
   await ask('qpapi/userFamily/update', { id, name: '贺', description: '庐江堂' })
   await openApp('/pages/login/login', { as: 3 })
   await openApp(FORM, { query: { type: 'edit', id } })
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('已恢复上次填写内容')
   await tap('编辑并下一步')
   expect((await ask('GET qpapi/userFamily/queryById', { id })).data).toMatchObject({

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import { currentPage, reLaunch } from '@/platform/navigation'
-import { openApp, pass, screenText, tap } from '../../../test/app'
+import { flush, openApp, screenText, tap } from '../../../test/app'
 import { openBlock } from '../../../test/block'
 import plainPage from './plain-page.vue'
 
 test('a page of the business mini-app without one below leads back to its home page', async () => {
   await openApp('/pages-frs/message/message4', { as: 1 })
   await reLaunch('/pages-frs/message/message4')
-  await pass(400)
+  await flush(400)
   await tap('返回')
   expect(currentPage().route).toBe('/pages-frs/tabbar/index')
 })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { defineComponent, h, type Component } from 'vue'
-import { pass, screenText, tap } from '../../../test/app'
+import { flush, screenText, tap } from '../../../test/app'
 import { openBlock } from '../../../test/block'
 import loadedRecord from './loaded-record.vue'
 
@@ -10,8 +10,8 @@ async function openRecord() {
   const load = () =>
     new Promise((resolve, reject) => {
       asked.push({
-        answer: (record) => (resolve(record), pass()),
-        refuse: (why) => (reject(why), pass()),
+        answer: (record) => (resolve(record), flush()),
+        refuse: (why) => (reject(why), flush()),
       })
     })
   const page = defineComponent({

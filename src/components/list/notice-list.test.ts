@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { openBlock } from '../../../test/block'
-import { pass, screenText, tap } from '../../../test/app'
+import { flush, screenText, tap } from '../../../test/app'
 import noticeList from './notice-list.vue'
 
 test("notices count as read after they were visible, but not if they couldn't be loaded", async () => {
@@ -8,11 +8,11 @@ test("notices count as read after they were visible, but not if they couldn't be
   const load = vi.fn().mockRejectedValueOnce({}).mockResolvedValue({ rows })
   const markRead = vi.fn().mockRejectedValue(new TypeError('offline'))
   await openBlock(noticeList, { load, markRead })
-  await pass(600)
+  await flush(600)
   expect(screenText()).not.toContain('暂无通知')
   expect(markRead).not.toHaveBeenCalled()
   await tap('重新加载')
-  await pass(600)
+  await flush(600)
   expect(screenText()).toContain('您的发票已开具')
   expect(markRead).toHaveBeenCalledExactlyOnceWith(['7'])
 })

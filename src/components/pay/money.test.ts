@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent } from 'vue'
 import { openBlock } from '../../../test/block'
-import { pass, screenText, tap, type } from '../../../test/app'
+import { flush, screenText, tap, type } from '../../../test/app'
 import { leaveSoon } from '../form/leave'
 import { storeFile } from '@/common/upload'
 import type { PaymentResult } from '@/utils/purchases'
@@ -135,6 +135,6 @@ test('a transfer is sent with its pictures, also if they are still being uploade
   await tap('立即支付')
   expect(pay).not.toHaveBeenCalled()
   arrive({ url: 'https://files.test/a.png' })
-  await pass()
+  await flush()
   expect(pay).toHaveBeenCalledExactlyOnceWith(4, '499', 90, '', 'https://files.test/a.png')
 })

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { openBlock } from '../../../test/block'
-import { pass, screenText, tap, type, withoutNetwork } from '../../../test/app'
+import { flush, screenText, tap, type, withoutNetwork } from '../../../test/app'
 import { connectBackend } from '../../../test/world'
 import { partsOf } from '../pick/tree'
 import { cityTree } from './cities'
@@ -68,5 +68,5 @@ test.each(['vq', 'frs', 'zvra'] as const)('%s: provinces contain their cities', 
   const jiangsu = provinces.find(({ name }) => name === '江苏省')!
   jiangsu.children = await (jiangsu.children as () => Promise<[]>)()
   expect(partsOf(jiangsu)).toContainEqual({ id: '320500', name: '苏州市' })
-  await pass()
+  await flush()
 })

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent } from 'vue'
 import { uploadFile } from '@/common/upload'
 import { openBlock } from '../../../test/block'
-import { pass, screenText, tap } from '../../../test/app'
+import { flush, screenText, tap } from '../../../test/app'
 import { recordFormMixin } from '../form/recordFormMixin'
 import richEditor from './rich-editor.vue'
 
@@ -27,7 +27,7 @@ Object.assign(URL, { createObjectURL: () => `blob:http://localhost/${++pictures}
 function paste(html: string, files: File[] = []) {
   const clipboardData = { files, getData: (type: string) => (type === 'text/html' ? html : '') }
   field().dispatchEvent(Object.assign(new Event('paste'), { clipboardData }))
-  return pass()
+  return flush()
 }
 
 async function open(text: string) {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { scanCode } from '@/platform/scan'
-import { openApp, pass, screenText, tap, withRefusals } from '../../../test/app'
+import { flush, openApp, screenText, tap, withRefusals } from '../../../test/app'
 
 vi.mock('@/platform/scan')
 
@@ -14,7 +14,7 @@ test('a textbook is found by its bar code and can be added to the favourites', a
   expect(document.querySelector('iframe')!.src).toContain(encodeURIComponent('/seed/textbooks/poems.pdf'))
   // The frame has loaded something other than a book.
   document.querySelector('iframe')!.dispatchEvent(new Event('load'))
-  await pass()
+  await flush()
   expect(screenText()).toContain('页面加载失败')
   await withRefusals(() => tap('收藏'))
   expect(screenText()).toContain('收藏失败')

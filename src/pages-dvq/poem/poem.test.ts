@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp, pass, screenText, tap, type } from '../../../test/app'
+import { flush, openApp, screenText, tap, type } from '../../../test/app'
 
 const sound = () => document.querySelector('audio')!
 
@@ -31,15 +31,15 @@ test('one sound plays at a time, can be stopped with its button, and leaves the 
   const text = sound().src
   expect(screenText()).toContain('00:00 / 00:00')
   document.querySelectorAll<HTMLElement>('.reading-button')[1].click()
-  await pass(500)
+  await flush(500)
   expect(sound().src).not.toBe(text)
   sound().dispatchEvent(new Event('ended'))
-  await pass()
+  await flush()
   expect(screenText()).not.toContain('听讲解')
   document.querySelectorAll<HTMLElement>('.reading-button')[1].click()
-  await pass(500)
+  await flush(500)
   document.querySelectorAll<HTMLElement>('.reading-button')[1].click()
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('听讲解')
 })
 
@@ -47,7 +47,7 @@ test('a word only shows its irregular forms in the list of irregular words', asy
   await openApp('/pages-dvq/poem/bgzword', { as: 2 })
   await tap('不规则动词')
   document.querySelector<HTMLElement>('.word-row:last-child')!.click()
-  await pass(500)
+  await flush(500)
   expect(screenText()).toMatch(/→/)
   await openApp('/pages-dvq/poem/classifyword')
   await tap('数词')

@@ -1,6 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
-import { back, openApp, others, pass, screenText, tap, type, withoutNetwork, withRefusals } from '../../../test/app'
+import {
+  back,
+  flush,
+  openApp,
+  otherUsers,
+  screenText,
+  tap,
+  type,
+  withoutNetwork,
+  withRefusals,
+} from '../../../test/app'
 
 const FRAME = '/pages-dvq/tabbar/index'
 beforeEach(() => {
@@ -10,20 +20,20 @@ beforeEach(() => {
 const say = async (field: string, text: string) => {
   await type(field, text)
   await tap('发送')
-  await pass(600)
+  await flush(600)
 }
 
 test('guests can look at the mini-app, and have to log in to open anything', async () => {
   await openApp(FRAME)
-  await pass(1000)
+  await flush(1000)
   expect(screenText()).toContain('文言文入门：六步读懂一篇短文')
   await tap('名师驻教')
-  await pass(600)
+  await flush(600)
   expect(screenText()).not.toContain('发表知识')
   expect(document.querySelectorAll('.page')).toHaveLength(3)
   await back()
   await tap('答疑解惑')
-  await pass(600)
+  await flush(600)
   expect(document.querySelectorAll('.page')).toHaveLength(3)
 })
 
@@ -31,13 +41,13 @@ test('a pupil buys an article, reads it and writes a comment', async () => {
   const END = '你会发现自己看诗的时候不慌了'
   await openApp('/pages-dvq/educate/list', { as: 2 })
   await tap('读古诗的五个问题：考场上不再空着')
-  await pass(600)
+  await flush(600)
   expect(screenText()).not.toContain(END)
   await tap('付费阅读')
   await tap('立即解锁')
-  await pass(600)
+  await flush(600)
   await tap('立即支付')
-  await pass(600)
+  await flush(600)
   // The article can't be reloaded at first, but the payment counts.
   const { fetch } = globalThis
   const line = vi
@@ -46,11 +56,11 @@ test('a pupil buys an article, reads it and writes a comment', async () => {
       String(url).includes('dvq/knowledge/') ? Promise.reject(new TypeError('offline')) : fetch(url, options),
     )
   await tap('确认支付')
-  await pass(2000)
+  await flush(2000)
   line.mockRestore()
   expect(screenText()).not.toContain('付费阅读')
   await tap('重新加载')
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain(END)
 
   await say('发表评论...', '五个问题都抄在书上了')
@@ -61,7 +71,7 @@ test('a pupil buys an article, reads it and writes a comment', async () => {
   expect(screenText()).toMatch(/2条评论.*还有第三问最有用.*收起评论/s)
   await back()
   await tap('已阅读')
-  await pass(400)
+  await flush(400)
   expect(screenText()).toContain('读古诗的五个问题')
 })
 
@@ -71,18 +81,18 @@ test('a course asks for the payment after its free part, and its teacher can wit
   expect(screenText()).not.toContain('当前课程需要解锁观看')
   video.currentTime = 25
   video.dispatchEvent(new Event('timeupdate'))
-  await pass()
+  await flush()
   expect(screenText()).toContain('当前课程需要解锁观看')
 
-  await pass(1000)
+  await flush(1000)
   await openApp('/pages-dvq/teachers/kechengDetail', { as: 1, query: { id: '3' } })
   expect(screenText()).not.toContain('解锁课程')
   await tap('下架课程')
   await tap('确认')
-  await pass(600)
+  await flush(600)
   expect(screenText()).toContain('上架课程')
   await tap('上架课程')
-  await pass(600)
+  await flush(600)
   expect(screenText()).toContain('下架课程')
 })
 
@@ -94,7 +104,7 @@ test("an error isn't taken for a missing application, and doesn't create a new w
       expect(screenText()).toContain('重新加载')
       expect(screenText()).not.toContain('提交')
     })
-    await pass(1000)
+    await flush(1000)
   }
   await openApp('/pages-dvq/teachers/ruzhu', { as: 16 })
   await tap('提交')
@@ -108,14 +118,14 @@ test("an error isn't taken for a missing application, and doesn't create a new w
 test('a published work can be changed, and saved as a draft again', async () => {
   await openApp('/pages-dvq/teachers/fabiaoZhishi', { as: 13 })
   await tap('六个时态，一条时间线就够了')
-  await pass(600)
+  await flush(600)
   await type('请输入标题', '时态：先画一条线')
   await tap('存草稿')
   expect(screenText()).toContain('修改成功')
-  await pass(1500)
+  await flush(1500)
   expect(screenText()).not.toContain('六个时态')
   await tap('草稿箱')
-  await pass(600)
+  await flush(600)
   expect(screenText()).toContain('时态：先画一条线')
 
   await openApp('/pages-dvq/teachers/fabuKecheng', { as: 1, query: { id: '2' } })
@@ -129,7 +139,7 @@ test('a published work can be changed, and saved as a draft again', async () => 
 
 test('a draft that was published on another phone stays published', async () => {
   await openApp('/pages/tabbar/my', { as: 13 })
-  const phone = await others().logIn(13)
+  const phone = await otherUsers().logIn(13)
   const [{ id }] = (await phone.ask('GET dvq/knowledge/user')).data
   const work = (await phone.ask(`GET dvq/knowledge/${id}`)).data
   await phone.ask('PUT dvq/knowledge', { ...work, drafts: 0 })

@@ -4,8 +4,8 @@ import { idOn } from '../../../backend/shared/request/people'
 import {
   back,
   openApp,
-  others,
-  pass,
+  otherUsers,
+  flush,
   screenText,
   tap,
   type,
@@ -19,33 +19,33 @@ const NOTICES = '/pages-frs/home/hudongNotice'
 const enter = async (field: string, text: string) => {
   await type(field, text)
   await tap('发送')
-  await pass(1000)
+  await flush(1000)
 }
 const card = (text: string) =>
   [...document.querySelectorAll<HTMLElement>('.post-card')].findLast(({ textContent }) => textContent!.includes(text))
 const counts = (text: string) => [...card(text)!.querySelectorAll('footer > *')].map(({ textContent }) => textContent)
 const open = async (text: string) => {
   card(text)!.click()
-  await pass(800)
+  await flush(800)
 }
 
 test('a post is published once and commented, and other pages are updated', async () => {
   const text = '把样品送给了楼下的面馆'
   await openApp(TOPICS, { as: 20 })
   await tap('第一笔收入是怎么来的？')
-  await pass(600)
+  await flush(600)
   await tap('参与讨论')
   await type('说说您的经历和想法', text)
   await withoutNetwork(() => tap('发布'))
   expect(screenText()).toContain('网络异常，请重试')
   await tap('发布')
   expect(screenText()).toContain('发布成功')
-  await pass(2000)
+  await flush(2000)
   expect(counts(text)).toEqual(['0', '0', '0'])
 
   await openApp(TOPICS, { as: 2 })
   await tap('第一笔收入是怎么来的？')
-  await pass(600)
+  await flush(600)
   await open(text)
   await withRefusals(() => tap('点赞'))
   await tap('点赞')
@@ -60,7 +60,7 @@ test('a post is published once and commented, and other pages are updated', asyn
   expect(screenText()).toContain('赞了你的帖子')
   await tap('收到的评论')
   await tap('评论了你：老板怎么说？')
-  await pass(800)
+  await flush(800)
   await tap('老板怎么说？')
   await enter('回复：苏婉清', '他说先放两盒')
   expect(screenText()).toContain('收起评论')
@@ -83,7 +83,7 @@ test("a deleted topic says so, and doesn't look empty", async () => {
 test('a comment that is corrected after a lost answer is stored once, also after visiting another page', async () => {
   const text = '周末摆摊卖什么好'
   await openApp(TOPICS, { as: 20 })
-  const { ask } = await others().logIn(20)
+  const { ask } = await otherUsers().logIn(20)
   const [topic] = (await ask('GET vaxisubject/list', { page: 1, limit: 1 })).data
   await ask('vaxisubjectreply', { subjectId: topic.id, img: '', content: text })
   const { data } = await ask('GET vaxisubjectreply/page', { recent: 'recent', subjectId: topic.id, page: 1, limit: 1 })
@@ -94,7 +94,7 @@ test('a comment that is corrected after a lost answer is stored once, also after
   await enter('说点什么吧...', '冰糖葫芦')
   expect(screenText()).toContain('上次的内容已提交成功')
   await tap('不用了')
-  await pass(1000)
+  await flush(1000)
   expect(screenText()).toContain('1条评论')
   expect(document.querySelector('textarea')!.value).toBe('冰糖葫芦')
 
@@ -116,7 +116,7 @@ test('a comment that is corrected after a lost answer is stored once, also after
   })
   await enter('说点什么吧...', '好吃')
   line.mockRestore()
-  await pass(3000)
+  await flush(3000)
   expect(screenText()).toContain('3条评论')
   expect(document.querySelector('textarea')!.value).toBe('好吃')
 })
@@ -128,7 +128,7 @@ test("a member's page shows their numbers, and only the user's own lists can be 
   expect(document.querySelectorAll('.counts button')).toHaveLength(1)
   await openApp('/pages-frs/home/zhuye', { query: home(7) })
   await tap('3关注')
-  await pass(600)
+  await flush(600)
   expect(screenText()).toContain('我的关注(3人)')
   // A refused change is undone.
   await withRefusals(() => tap('互相关注'))
@@ -139,7 +139,7 @@ test("a member's page shows their numbers, and only the user's own lists can be 
 })
 
 test('a user is reported once, with the reasons in their order', async () => {
-  const zhao = await others().logIn(8)
+  const zhao = await otherUsers().logIn(8)
   const query = { fabuType: 'laoban', id: zhao.map.frsUserId }
   for (const outcome of ['举报成功！', '您已举报过该用户！']) {
     await openApp('/pages-frs/home/jvbao', { as: 2, query })
@@ -147,6 +147,6 @@ test('a user is reported once, with the reasons in their order', async () => {
     await type('请补充说明...', '要求先交保证金')
     await tap('提交举报')
     expect(screenText()).toContain(outcome)
-    await pass(2000)
+    await flush(2000)
   }
 })

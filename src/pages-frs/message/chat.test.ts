@@ -3,7 +3,7 @@ import { put } from '@/common/handover'
 import { addQuestions } from '../../../backend/frs/assistant'
 import { seededPerson } from '../../../backend/seed/people'
 import { idOn } from '../../../backend/shared/request/people'
-import { openApp, pass, screenText, tap, type, withoutNetwork } from '../../../test/app'
+import { flush, openApp, screenText, tap, type, withoutNetwork } from '../../../test/app'
 
 const CHAT = '/pages-frs/message/privateChat'
 const ASK = '发消息...'
@@ -15,24 +15,24 @@ const bubbles = () => [...document.querySelectorAll('.mine .bubble')].map(({ tex
 test('an entrepreneur and a boss write to each other; a suggested text keeps the input, and the other user can be reported', async () => {
   await openApp('/pages/tabbar/my', { as: SHEN })
   await openApp(CHAT, { query: { author: frsId(ZHAO), shenfen: 2, toshenfen: 1 } })
-  await pass(1000)
+  await flush(1000)
   await type(ASK, '样板间')
   const phrase = document.querySelector<HTMLElement>('.phrase .text')!
   phrase.click()
-  await pass(1000)
+  await flush(1000)
   expect(bubbles().at(-1)).toBe(phrase.textContent)
   expect(field().value).toBe('样板间')
   await tap('表情')
   await tap('🚀')
-  await withoutNetwork(() => tap('发送').then(() => pass(8000)))
+  await withoutNetwork(() => tap('发送').then(() => flush(8000)))
   expect(field().value).toBe('样板间🚀')
-  await pass(5000)
+  await flush(5000)
   if (field().value) await tap('发送')
-  await pass(1000)
+  await flush(1000)
   expect(bubbles().filter((text) => text === '样板间🚀')).toHaveLength(1)
 
   await openApp(CHAT, { as: ZHAO, query: { author: frsId(SHEN), shenfen: 1, toshenfen: 2 } })
-  await pass(1000)
+  await flush(1000)
   expect(screenText()).toContain('样板间🚀')
   await tap('举报')
   await tap('其他')
@@ -46,7 +46,7 @@ test('after the free questions, a paid one is sent automatically', async () => {
   const ask = async (question: string) => {
     await type(ASK, question)
     await tap('发送')
-    await pass(15_000)
+    await flush(15_000)
   }
   // If the number of questions can't be loaded, nobody is asked to pay.
   const count = vi.spyOn(globalThis, 'fetch').mockResolvedValueOnce(Response.json({ code: 500, msg: '系统异常' }))
@@ -59,13 +59,13 @@ test('after the free questions, a paid one is sent automatically', async () => {
   addQuestions(seededPerson(SHEN).id)
   put('fkcontent', '合伙人股份怎么分？')
   await openApp('/pages-frs/user/edit')
-  await pass(20_000)
+  await flush(20_000)
   expect(screenText()).toContain('先谈退出，再谈进入')
 })
 
 test("a picture that couldn't be sent is offered again", async () => {
   await openApp(CHAT, { as: SHEN, query: { author: frsId(ZHAO), shenfen: 2, toshenfen: 1 } })
-  await pass(1000)
+  await flush(1000)
   const choose = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
     Object.defineProperty(this, 'files', { value: [new File(['photo'], 'photo.jpg')] })
     this.dispatchEvent(new Event('change'))

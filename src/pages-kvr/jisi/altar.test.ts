@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { back, openApp, others, pass, screenText, tap, withRefusals } from '../../../test/app'
+import { back, flush, openApp, otherUsers, screenText, tap, withRefusals } from '../../../test/app'
 import { stageOf } from '../components/altar/burning'
 import { deal } from '../components/altar/plates'
 
@@ -9,7 +9,7 @@ const [LIN, SU] = [1, 2]
 /** Opens the altar of Su's grandmother as one of the two users; the other one has another phone. */
 async function openAltar(as = LIN) {
   await openApp('/pages-kvr/message/jbjilu', { as })
-  const other = await others().logIn(as === LIN ? SU : LIN)
+  const other = await otherUsers().logIn(as === LIN ? SU : LIN)
   const { data } = await other.ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '沈佩兰', type: 0 })
   const hall: string = data[0].ji_si_tang_id
   const reopen = () => openApp(ALTAR, { query: { type: 1, citangID: hall, isXiugai: 1, types: 9 } })
@@ -26,12 +26,12 @@ test('lights of a relative on another phone appear here, too', async () => {
   const candle = { goodsId: 'candle', goodsNum: 1, money: 2, goods: null, type: 1, fruitTray: 0 }
   const payment = { payType: '8', password: '202612', address: '' }
   await other.ask('qpapi/JST/addItemOrder', { ...candle, ...payment, ciTangId: '0', jiSiTangId: hall })
-  await pass(9000)
+  await flush(9000)
   expect(candles()).toBe(2)
   // A short list isn't repeated.
   expect(screenText().match(/林知远 敬献红烛/g)).toHaveLength(1)
   vi.setSystemTime(Date.now() + 13 * 3600_000)
-  await pass(20_000)
+  await flush(20_000)
   expect(candles()).toBe(0)
 })
 
@@ -49,7 +49,7 @@ test('a eulogy is kept until it is sent, also after leaving the altar', async ()
   await tap('代金券支付')
   await tap('支付￥1')
   for (const digit of '202612') await tap(digit)
-  await pass(1000)
+  await flush(1000)
   expect(document.querySelector('.altar-incense')).not.toBeNull()
   const words = '外婆，桂花开了。'
   eulogy()!.value = words
@@ -58,13 +58,13 @@ test('a eulogy is kept until it is sent, also after leaving the altar', async ()
   expect(eulogy()?.value).toBe(words)
 
   await reopen()
-  await pass(600)
+  await flush(600)
   expect(eulogy()?.value).toBe(words)
   await tap('发送')
-  await pass(1000)
+  await flush(1000)
   expect(eulogy()).toBeNull()
   await tap('祭祀记录')
-  await pass(600)
+  await flush(600)
   expect(screenText()).toMatch(/敬献檀香.*外婆，桂花开了。/s)
   await back()
   expect(currentPage().route).toBe(ALTAR)
@@ -74,14 +74,14 @@ test('free incense can be offered once a day, and a second tap says so', async (
   await openApp(ALTAR, { as: LIN, query: { type: 4, citangID: 'founder-1', CTID: 'founder-1' } })
   await tap('香')
   await tap('确认')
-  await pass(500)
+  await flush(500)
   await tap('香')
   expect(screenText()).toContain('今天已在此上过香')
 })
 
 test("an altar that can't be loaded shows an error and can be loaded again", async () => {
   const { reopen } = await openAltar()
-  await pass(600)
+  await flush(600)
   await withRefusals(reopen)
   expect(document.querySelector('.altar-table')).toBeNull()
   await tap('重新加载')

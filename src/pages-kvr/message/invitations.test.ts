@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import { followInvitation } from '@/common/hall-invitation'
 import { currentPage } from '@/platform/navigation'
-import { openApp, others, pass, screenText, tap, withoutNetwork } from '../../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, withoutNetwork } from '../../../test/app'
 
 const [LIN, NEWCOMER] = [1, 16]
 
 test('an invitation link asks the user to join the hall, also after a network error, and opens it', async () => {
   await openApp('/pages/login/login')
-  const lin = await others().logIn(LIN)
+  const lin = await otherUsers().logIn(LIN)
   const [hall] = (await lin.ask('GET qpapi/ct/queryCondition', { condition: '', type: 0 })).data
   const card = { id: hall.ciTangId, leixing: '2', inviteUser: lin.map.xwUserId } as const
   await followInvitation(card)
@@ -16,19 +16,19 @@ test('an invitation link asks the user to join the hall, also after a network er
   await openApp('/pages/login/login', { as: NEWCOMER })
   await withoutNetwork(() => followInvitation())
   await followInvitation()
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('林知远')
   await tap('同意')
-  await pass(500)
+  await flush(500)
   expect(currentPage().route).toBe('/pages-kvr/zor/jisi/jishi')
   expect(screenText()).toContain(`${hall.name}氏祠堂`)
 
   // A removed member can't join again with the same invitation.
-  const newcomer = await others().logIn(NEWCOMER)
+  const newcomer = await otherUsers().logIn(NEWCOMER)
   const members = (await lin.ask('GET qpapi/ct/queryCTManage', { id: card.id })).data
   const { id } = members.find(({ userId }: { userId: string }) => userId === newcomer.map.xwUserId)
   await lin.ask('GET qpapi/ct/deleteCTManage', { id })
   await followInvitation(card)
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('只有成员和他们的亲友可以进入')
 })

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../../test/app'
 
 const [LIN, YE] = [1, 12]
-const idOf = async (position: number) => (await others().logIn(position)).map.xwUserId as string
+const idOf = async (position: number) => (await otherUsers().logIn(position)).map.xwUserId as string
 
 test('two relatives write to each other, and unsent messages can be sent later', async () => {
   await openApp('/pages-kvr/message/message', { as: LIN })
@@ -10,49 +10,49 @@ test('two relatives write to each other, and unsent messages can be sent later',
   expect(screenText()).toMatch(/叶小满[^]*小禾的新年衣服买了吗/)
   await type('发送消息', '周六几点到？')
   await tap('发送')
-  const ye = await others().logIn(YE)
-  const line = others().open(`vaxi-api/qpapi/chat/${await idOf(YE)}`, ye.token)
+  const ye = await otherUsers().logIn(YE)
+  const line = otherUsers().open(`vaxi-api/qpapi/chat/${await idOf(YE)}`, ye.token)
   const history = async () => (await ye.ask('qpapi/chat/privateHistory', { friendId: await idOf(LIN), limit: 10 })).data
   expect((await history()).at(-1).payload.text).toBe('周六几点到？')
 
   const answer = { messageId: 'x', type: 'text', payload: { text: '十点' }, receiverId: await idOf(LIN) }
   line.send(answer)
-  await pass()
+  await flush()
   expect(screenText()).toContain('十点')
 
   await withoutNetwork(async () => {
     await type('发送消息', '路上小心')
     await tap('发送')
-    await pass(4000)
+    await flush(4000)
   })
   expect(screenText()).toContain('发送失败')
   expect((await history()).at(-1).payload.text).toBe('十点')
-  await pass(4000)
+  await flush(4000)
   await tap('发送失败')
   await tap('重新发送')
-  await pass(4000)
+  await flush(4000)
   expect((await history()).at(-1).payload.text).toBe('路上小心')
   expect(document.querySelector('[aria-label=发送失败]')).toBeNull()
 })
 
 test("line breaks are kept, and a removed member reads why messages can't be sent", async () => {
-  const ye = await others().logIn(YE)
+  const ye = await otherUsers().logIn(YE)
   await ye.ask('GET qpapi/qinyouqun/createQun', { userid: '', list: JSON.stringify([await idOf(LIN)]) })
   const [{ id }] = (await ye.ask('qpapi/qinyouqun/searchByUserId')).data
   await openApp('/pages-kvr/qin/qinyouqun', { as: LIN, query: { shuju: id } })
-  await pass(500)
+  await flush(500)
   await type('发送消息', '周六聚餐')
   const enter = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true })
   document.querySelector('textarea')!.dispatchEvent(enter)
   expect(enter.defaultPrevented).toBe(false)
   await tap('发送')
-  await pass(500)
+  await flush(500)
   expect((await ye.ask('qpapi/chat/history', { groupId: id, last: 0 })).data).toHaveLength(1)
 
   await ye.ask('GET qpapi/qinyouqun/deleteByUser', { userId: await idOf(LIN), qunId: id })
   await type('发送消息', '几点？')
   await tap('发送')
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('您已不在该群聊中')
   expect(document.querySelector('textarea')).toBeNull()
   await tap('发送失败')
@@ -61,9 +61,9 @@ test("line breaks are kept, and a removed member reads why messages can't be sen
   expect(screenText()).not.toContain('几点？')
 
   await ye.ask('GET qpapi/qinyouqun/addQunUser', { qunId: id, userId: JSON.stringify([await idOf(LIN)]) })
-  await pass(5000)
+  await flush(5000)
   await type('发送消息', '我回来了')
   await tap('发送')
-  await pass(500)
+  await flush(500)
   expect((await ye.ask('qpapi/chat/history', { groupId: id, last: 0 })).data).toHaveLength(2)
 })

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
-import { back, openApp, others, pass, screenText, tap, type } from '../../../test/app'
+import { back, flush, openApp, otherUsers, screenText, tap, type } from '../../../test/app'
 
 test('a user is found by number, becomes a relative, and joins a group', async () => {
   await openApp('/pages-kvr/qin/qinyoutuan', { as: 2 })
   expect(screenText()).toMatch(/L[^A-Z]*林知远/)
   expect(screenText()).not.toContain('宋子墨')
   await tap('添加亲友')
-  await pass(500)
+  await flush(500)
   await tap('添加亲友')
   await type('请输入手机号', '13800000017')
   await tap('查询')
@@ -16,7 +16,7 @@ test('a user is found by number, becomes a relative, and joins a group', async (
   expect(screenText()).toMatch(/宋子墨[^]*13800000013/)
   await tap('添加亲友')
   expect(screenText()).toContain('邀请已发送')
-  await pass(1500)
+  await flush(1500)
   expect(screenText()).not.toContain('宋子墨')
 
   await openApp('/pages-kvr/message/messageAdd', { as: 13 })
@@ -29,18 +29,18 @@ test('a user is found by number, becomes a relative, and joins a group', async (
   await tap('宋子墨')
   await tap('林知远')
   await tap('完成(2)')
-  await pass(1500)
+  await flush(1500)
   await tap('苏婉清、宋子墨、林知远')
   await tap('. . .')
   await type('群聊名称', '老同学')
   document.querySelector<HTMLInputElement>('.van-field input')!.dispatchEvent(new Event('blur'))
-  await pass(500)
+  await flush(500)
   await tap('移除林知远')
   await tap('确认')
   expect(screenText()).not.toContain('林知远')
   await back()
   expect(screenText()).toContain('老同学')
-  const song = await others().logIn(13)
+  const song = await otherUsers().logIn(13)
   expect((await song.ask('qpapi/qinyouqun/searchByUserId')).data[0].qunName).toBe('老同学')
 })
 
@@ -56,7 +56,7 @@ test('a relative is invited to a hall from their profile, and can open it after 
   expect(screenText()).toMatch(/林知远[^]*邀请你加入TA的祠堂/)
   await tap('同意')
   expect(screenText()).toContain('已同意')
-  const su = await others().logIn(2)
+  const su = await otherUsers().logIn(2)
   const { data } = await su.ask('qpapi/ct/queryCondition', { condition: '', type: 1 })
   expect(data).toContainEqual(expect.objectContaining({ name: '林' }))
 })

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
-import { back, openApp, others, pass, screenText, tap, type, withRefusals } from '../../../test/app'
+import { back, flush, openApp, otherUsers, screenText, tap, type, withRefusals } from '../../../test/app'
 
 const openTab = async (as: number) => {
   await openApp('/pages-kvr/tabbar/index', { as })
-  await pass(1000)
+  await flush(1000)
   await tap('我的')
-  await pass(600)
+  await flush(600)
 }
 
 test('the language changes immediately, also in shared components, and is used on the next phone', async () => {
@@ -22,7 +22,7 @@ test('the language changes immediately, also in shared components, and is used o
   await openApp('/pages-kvr/quib/jiazu/chuangjiancitang')
   await tap('Complete ￥1')
   expect(screenText()).toContain('Please fill in Ancestral Hall Name')
-  const ye = await others().logIn(12)
+  const ye = await otherUsers().logIn(12)
   expect((await ye.ask('qpapi/user/queryUserCharset')).data.charset).toBe('English')
   await openApp('/pages-kvr/zor/user/shezhi/yuyan')
   await tap('简体中文')
@@ -32,7 +32,7 @@ test.each(['怀恩堂', '祠堂'])("the user's own tab shows the correct number 
   await openTab(1)
   const [, count] = new RegExp(`(\\d+)${kind}`).exec(screenText())!
   await tap(count + kind)
-  await pass(500)
+  await flush(500)
   expect(screenText().match(/创建人/g)).toHaveLength(Number(count))
 })
 
@@ -42,7 +42,7 @@ test("the user's own tab shows the chosen background and new answers to feedback
   const dots = () => document.querySelectorAll('.my .menu-entries .van-badge--dot').length
   await tap('风格切换')
   await tap('青山')
-  await pass(1500)
+  await flush(1500)
   expect(document.querySelector<HTMLElement>('.my')!.style.backgroundImage).toContain('ground-2')
 
   await tap('系统公告')
@@ -55,7 +55,7 @@ test("the user's own tab shows the chosen background and new answers to feedback
   expect(screenText()).toMatch(/家谱能加上照片吗？/)
   await back()
   await back()
-  await pass(10_000)
+  await flush(10_000)
   await tap('我的')
   expect(dots()).toBe(before + 1)
   await tap('信息中心')

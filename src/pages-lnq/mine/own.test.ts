@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
-import { openApp, others, pass, screenText, tap, withoutNetwork, withRefusals } from '../../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, withoutNetwork, withRefusals } from '../../../test/app'
 import { idOf, of, table } from '../../../test/records'
 import { getAccountList } from '../components/saved-accounts'
 
@@ -24,7 +24,7 @@ test('a membership is bought with coins and money, also after a cancelled paymen
   await tap('金币+微信组合支付剩余需支付¥349.00')
   await tap('确认支付')
   await tap('确认支付')
-  await pass(3000)
+  await flush(3000)
   expect(screenText()).toContain('您已完成支付')
   await tap('知道了')
   expect(screenText()).toContain('铂金会员')
@@ -49,7 +49,7 @@ test('a couple confirms its relation once, also on a lost connection', async () 
   })
   await tap('脱单')
   await tap('确定')
-  await pass(2000)
+  await flush(2000)
   expect(currentPage().route).toBe('/pages-lnq/mine/doubleHappiness/engagementContract/engagementContract')
 })
 
@@ -59,18 +59,18 @@ test('a saved account stays in the list while its backend is busy, and disappear
   const token = storage.get('access_token')
   await openApp('/pages/login/login', { as: 2 })
   await reLaunch(accounts)
-  await pass(1000)
+  await flush(1000)
   const rows = () => [...document.querySelectorAll<HTMLElement>('.van-swipe-cell .account')]
   const song = () => rows().find((row) => !row.querySelector('.current'))
   const open = async () => {
     song()!.click()
-    await pass(500)
+    await flush(500)
   }
   await withRefusals(open)
   expect(screenText()).toContain('系统异常')
   expect(song()).toBeDefined()
 
-  await others().ask('vj/logout', {}, token)
+  await otherUsers().ask('vj/logout', {}, token)
   await open()
   expect(screenText()).toContain('账号信息已过期，请重新登录')
   await tap('确定')
@@ -79,7 +79,7 @@ test('a saved account stays in the list while its backend is busy, and disappear
 
 test("after the payment, the identity check is shown as waiting and isn't offered again", async () => {
   const asked = /请先进行实名认证|去实名/
-  const profile = `/pages-lnq/index/userDetail?userid=${(await others().logIn(20)).map.lnqUserId}`
+  const profile = `/pages-lnq/index/userDetail?userid=${(await otherUsers().logIn(20)).map.lnqUserId}`
   await openApp(profile, { as: 2 })
   await tap('打招呼')
   expect(screenText()).toMatch(asked)
@@ -101,7 +101,7 @@ test('a photo that another phone has deleted leaves the album after the refusal'
   expect(before).toBeGreaterThan(0)
   table('dating_photos').remove({ id: idOf(2, 'dating_photos') })
   document.querySelector<HTMLElement>('.photos figure button')!.click()
-  await pass(500)
+  await flush(500)
   await tap('确定')
   expect(photos()).toBe(before - 1)
 })

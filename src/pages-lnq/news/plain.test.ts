@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp, pass, screenText, tap, type } from '../../../test/app'
+import { flush, openApp, screenText, tap, type } from '../../../test/app'
 import { plain } from '../../../test/plain'
 
 const [ME, PEER, OTHER] = [13, 21, 22]
@@ -37,12 +37,12 @@ test('a conversation works with a backend that returns less data in another form
   expect(asked).toEqual([0, 1])
 
   push({ type: 'typing', sendId: PEER })
-  await pass()
+  await flush()
   expect(screenText()).toContain('对方正在输入...')
   push({ cmd: 5, data: { ...said, id: 8, content: '周末有空吗[guofeng_0]' } })
   push({ ...said, id: 8, content: '周末有空吗[guofeng_0]' })
   push({ ...said, id: 9, sendId: OTHER, recvId: OTHER + 1, content: '别人的话' })
-  await pass()
+  await flush()
   expect(screenText().match(/周末有空吗/g)).toHaveLength(1)
   expect(screenText()).not.toContain('别人的话')
 
@@ -51,13 +51,13 @@ test('a conversation works with a backend that returns less data in another form
   expect(sent).toMatchObject([{ recvId: PEER, content: '有空', type: 0 }])
   push({ ...said, id: 101, tmpId: sent[0].tmpId, sendId: ME, recvId: PEER, content: '有空' })
   push({ ...said, id: 102, tmpId: sent[0].tmpId, content: '我借你五千' })
-  await pass()
+  await flush()
   const mine = [...document.querySelectorAll('.mine .bubble')].map(({ textContent }) => textContent?.trim())
   expect(mine).toEqual(['有空'])
 
   // A broken connection isn't reported; only missing answers show it.
   isDead = true
   asked.length = 0
-  await pass(60_000)
+  await flush(60_000)
   expect(asked).toContain(0)
 })

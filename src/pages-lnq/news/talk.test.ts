@@ -1,11 +1,21 @@
 import { expect, test } from 'vitest'
 import { appHidden, appShown, navigateTo, pageStack } from '@/platform/navigation'
-import { back, openApp, others, pass, screenText, tap, type, withoutNetwork, withRefusals } from '../../../test/app'
+import {
+  back,
+  flush,
+  openApp,
+  otherUsers,
+  screenText,
+  tap,
+  type,
+  withoutNetwork,
+  withRefusals,
+} from '../../../test/app'
 
 const [SU, SONG, NEW_HERE] = [2, 13, 20]
 const CHAT = '/pages-lnq/news/chatFrame/chatFrame'
 const song = async () => {
-  const { map, ask, token } = await others().logIn(SONG)
+  const { map, ask, token } = await otherUsers().logIn(SONG)
   return { id: map.lnqUserId as string, ask, token }
 }
 const write = async (text: string) => {
@@ -28,7 +38,7 @@ test('two users write to each other, and an unsent message arrives once when it 
   const answer = (content: string) =>
     peer.ask('lnqapi/message/private/send', { tmpId: content, recvId: su, content, type: 0 })
   await answer('十点，南门见')
-  await pass()
+  await flush()
   expect(screenText()).toContain('十点，南门见')
 
   await withoutNetwork(async () => {
@@ -38,7 +48,7 @@ test('two users write to each other, and an unsent message arrives once when it 
   expect(screenText()).toContain('重发')
   await withRefusals(() => tap('重发'))
   // The socket reconnects and gets the missed messages.
-  await pass(11_000)
+  await flush(11_000)
   expect(screenText()).toContain('记得穿厚一点')
   await back()
   await tap('宋子墨')
@@ -50,7 +60,7 @@ test('two users write to each other, and an unsent message arrives once when it 
 })
 
 test('the welcome is shown once, above the first messages', async () => {
-  const { map, ask } = await others().logIn(NEW_HERE)
+  const { map, ask } = await otherUsers().logIn(NEW_HERE)
   const peer = await song()
   await peer.ask('lnqapi/message/private/send', { tmpId: 'first', recvId: map.lnqUserId, content: '你好呀', type: 0 })
   await openApp(CHAT, { as: NEW_HERE, query: { recvId: peer.id } })
@@ -58,7 +68,7 @@ test('the welcome is shown once, above the first messages', async () => {
   expect(screenText()).toContain('你好呀')
   expect(film()).not.toBeNull()
   await peer.ask('lnqapi/message/private/send', { tmpId: 'next', recvId: map.lnqUserId, content: '在吗', type: 0 })
-  await pass()
+  await flush()
   expect(film()).toBeNull()
   expect((await ask('lnqapi/user/toHello')).data).toBe(false)
 })
@@ -72,12 +82,12 @@ test('a phone number is visible on the other phone after its owner has agreed', 
   expect(screenText()).toMatch(/我想要和您交换手机号[^]*等待通过/)
   const [{ applyId }] = (await peer.ask('lnqapi/user/applyPage', { currentPage: 1, pageSize: 0 })).data.records
   await peer.ask(`lnqapi/user/passApply?applyId=${applyId}&status=2`)
-  await pass()
+  await flush()
   expect(screenText()).toContain('宋子墨的手机号: 138')
 })
 
 test("exchanging WeChat ids needs one of one's own", async () => {
-  const [peer, me] = [await song(), await others().logIn(SU)]
+  const [peer, me] = [await song(), await otherUsers().logIn(SU)]
   for (const { ask } of [peer, me]) await ask('lnqapi/user/addWx?wx=')
   await openApp(CHAT, { as: SU, query: { recvId: peer.id } })
   await tap('交换微信')
@@ -91,13 +101,13 @@ test("exchanging WeChat ids needs one of one's own", async () => {
   expect((await agree()).message).toContain('添加我的微信号')
   await peer.ask('lnqapi/user/addWx?wx=song_zimo')
   await agree()
-  await pass()
+  await flush()
   expect(screenText()).toContain('宋子墨的微信号: song_zimo')
 })
 
 test('a request for photos is answered in the notices, and both see the result', async () => {
   const { ask, id: userId } = await song()
-  await (await others().logIn(SU)).ask('lnqapi/user/exchangePhoto', { userId })
+  await (await otherUsers().logIn(SU)).ask('lnqapi/user/exchangePhoto', { userId })
   // Like after a restart: no other page has opened the socket.
   await openApp('/pages-lnq/news/systemMessage/systemMessage', { as: SU })
   expect(screenText()).toContain('您申请查看对方的照片')
@@ -122,7 +132,7 @@ test('a conversation with a user who is no longer single closes once, without cl
     appHidden()
     appShown()
   }
-  await pass()
+  await flush()
   await navigateTo('/pages-lnq/mine/mine')
   await tap('知道了')
   expect(pageStack()).not.toContain(talk)
@@ -135,7 +145,7 @@ test('a conversation with a user who is no longer single closes once, without cl
 
 test('users who are no longer single can read their conversations, but not write', async () => {
   await openApp('/pages-lnq/news/news', { as: SU })
-  const me = await others().logIn(SU)
+  const me = await otherUsers().logIn(SU)
   await me.ask('lnqapi/user/removeSingle', {})
   await tap('阿澈')
   expect(screenText()).toContain('您已脱单')

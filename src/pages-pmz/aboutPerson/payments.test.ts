@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openApp, pass, screenText, tap } from '../../../test/app'
+import { flush, openApp, screenText, tap } from '../../../test/app'
 import { plain } from '../../../test/plain'
 import { currentPage } from '@/platform/navigation'
 
@@ -46,7 +46,7 @@ test('an iPhone with Apple payments sends its receipt until the backend has acce
   expect(screenText()).not.toContain('支付宝')
   await tap('确认支付')
   await tap('确认购买')
-  await pass(500)
+  await flush(500)
   expect(taken).toEqual([])
   isDown = false
   await openApp('/pages-pmz/billinquiry/qianbao', { as: 1, query: { type: '3' } })
@@ -63,7 +63,7 @@ test('a payment without a response is never repeated before the user has checked
   await openApp('/pages-pmz/aboutPerson/giftpay', { as: 1, query: { goldAmount: '10', price: '1' } })
   await tap('确认支付')
   for (const digit of '202612') await tap(digit)
-  await pass(100)
+  await flush(100)
   expect(screenText()).toContain('请先核对余额')
   await tap('确认支付')
   await tap('先不支付')
@@ -80,8 +80,8 @@ test('an order for a child can be paid for six hours', async () => {
   await openApp('/pages-pmz/aboutPerson/pay', { as: 1, query: { newobj: { buyPrice: 18, price: 18 } } })
   expect(screenText()).toContain('05:59:59')
   vi.setSystemTime(Date.now() + 6 * 3600_000)
-  await pass(1000)
+  await flush(1000)
   expect(screenText()).toContain('支付已超时')
-  await pass(2000)
+  await flush(2000)
   expect(currentPage().route).not.toContain('pay')
 })

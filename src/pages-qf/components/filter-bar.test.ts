@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { defineComponent } from 'vue'
 import { openBlock } from '../../../test/block'
-import { pass, tap } from '../../../test/app'
+import { flush, tap } from '../../../test/app'
 import filterBar, { type Narrowed } from './filter-bar.vue'
 
 const illnesses = ['高血压', '冠心病'].map((name) => ({ id: name, name }))
@@ -30,7 +30,7 @@ test('a filter opens a panel, shows the path to the choice, and is cleared by a 
     { id: '高血压', name: '高血压' },
   ]
   expect(narrowed.mock.lastCall![0]).toEqual({ illness: path })
-  await pass(400)
+  await flush(400)
   expect(document.querySelector('.van-dropdown-menu__bar')!.textContent).toBe('全国高血压')
   await tap('高血压')
   expect(narrowed).toHaveBeenCalledOnce()

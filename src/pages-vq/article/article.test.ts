@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { back, openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../../test/app'
+import { back, flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../../test/app'
 
 const enter = async (field: string, text: string) => {
   await type(field, text)
@@ -7,7 +7,7 @@ const enter = async (field: string, text: string) => {
     (input) => (input as HTMLInputElement).value === text,
   )
   input.at(-1)!.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }))
-  await pass(1000)
+  await flush(1000)
 }
 const row = (text: string) =>
   [...document.querySelectorAll<HTMLElement>('.article-row')].filter(({ textContent }) => textContent!.includes(text))
@@ -16,7 +16,7 @@ test('an article survives a network error, is published once, and gets a comment
   const text = '第一次独立上门修空调，手心全是汗'
   await openApp('/pages-vq/article/teachyou', { as: 16, query: { type: 1 } })
   await tap('去发帖')
-  await pass(600)
+  await flush(600)
   await type('说点什么，听说带图的内容更受欢迎哦~', text)
   await withoutNetwork(async () => {
     await tap('发布')
@@ -24,12 +24,12 @@ test('an article survives a network error, is published once, and gets a comment
   })
   await tap('发布')
   expect(screenText()).toContain('发布成功')
-  await pass(2000)
+  await flush(2000)
 
   await openApp('/pages-vq/article/teachyou', { as: 2, query: { type: 1 } })
   expect(row(text)).toHaveLength(1)
   await tap(text)
-  await pass(600)
+  await flush(600)
   expect(screenText()).toContain('0条评论')
   await tap('收藏')
   await enter('说点什么吧...', '谁都有第一次，稳住！')
@@ -41,13 +41,13 @@ test('an article survives a network error, is published once, and gets a comment
 
   await openApp('/pages-vq/article/workExperience', { as: 16, query: { type: 0 } })
   await tap(text)
-  await pass(600)
+  await flush(600)
   await tap('谁都有第一次，稳住！')
   await enter('回复：苏婉清', '谢谢鼓励')
   expect(screenText()).toContain('回复: 苏婉清')
 
   // The author may delete others' comments, but those aren't the author's own lost ones.
-  const su = await others().logIn(2)
+  const su = await otherUsers().logIn(2)
   const { fetch } = globalThis
   const line = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
     if (!String(url).endsWith('addArticleComments')) return fetch(url, options)
@@ -56,7 +56,7 @@ test('an article survives a network error, is published once, and gets a comment
   })
   await enter('说点什么吧...', '加油')
   line.mockRestore()
-  await pass(3000)
+  await flush(3000)
   expect(screenText()).toContain('加油')
   expect(document.querySelector('textarea')!.value).toBe('加油')
 })
@@ -65,16 +65,16 @@ test('a question that had to wait for its payment is sent once', async () => {
   await openApp('/pages-vq/article/edit', { as: 1 })
   for (const question of ['你好', '谢谢', '您好']) {
     await enter('发消息...', question)
-    await pass(10_000)
+    await flush(10_000)
   }
   const question = '招聘启事怎么写？A&B+1%'
   await enter('发消息...', question)
-  await pass(3000)
+  await flush(3000)
   await tap('去充值')
   await tap('立即支付')
   expect(screenText()).toContain('请输入支付密码')
   for (const digit of '202612') await tap(digit)
-  await pass(10_000)
+  await flush(10_000)
   expect(document.querySelectorAll('.answer')).toHaveLength(4)
   expect(screenText().split(question)).toHaveLength(2)
 })

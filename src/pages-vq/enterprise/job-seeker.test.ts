@@ -3,7 +3,7 @@ import { currentPage, navigateTo } from '@/platform/navigation'
 import { requset } from '@/utils/requset'
 import { seededPerson } from '../../../backend/seed/people'
 import { idOn } from '../../../backend/shared/request/people'
-import { back, openApp, pass, screenText, tap } from '../../../test/app'
+import { back, flush, openApp, screenText, tap } from '../../../test/app'
 
 const DETAIL = '/pages-vq/enterprise/xiangqing'
 async function find(sousuo: string) {
@@ -19,7 +19,7 @@ test.each([
 ])('%s', async (_, as, route, text) => {
   await openApp('/pages-vq/tabbar/index', { as })
   await navigateTo(DETAIL, { people: await find('图书编辑') })
-  await pass(400)
+  await flush(400)
   await tap('申请职位')
   expect(currentPage().route).toBe(route)
   expect(screenText()).toContain(text)
@@ -30,15 +30,15 @@ test("a position links to its company, the company's other positions, and a conv
   const [editor, keeper] = [await find('图书编辑'), await find('书店店员')]
   // The position's own id has priority over that in the row.
   await navigateTo(DETAIL, { people: keeper, tszwid: editor.id })
-  await pass(400)
+  await flush(400)
   expect(screenText()).toMatch(/图书编辑.*8000-12000元.*林先生/s)
 
   await tap('公司信息')
-  await pass(400)
+  await flush(400)
   expect(screenText()).toContain('平江路上的一间书屋')
   await back()
   await tap('申请职位')
-  await pass(400)
+  await flush(400)
   expect(currentPage()).toMatchObject({
     route: '/pages-vq/message/privateChat',
     query: { author: idOn('vq', seededPerson(1).id), shenfen: '5', toshenfen: '3', operationId: editor.id },
@@ -50,12 +50,12 @@ test('a position that was marked as unsuitable disappears from the list', async 
   const names = () => [...document.querySelectorAll('.jobs article h3')].map(({ textContent }) => textContent)
   expect(names()).toContain('图书编辑')
   await tap('图书编辑')
-  await pass(400)
+  await flush(400)
   await tap('申请职位')
-  await pass(600)
+  await flush(600)
   await tap('不合适')
   await tap('确定')
-  await pass(1000)
+  await flush(1000)
   expect(currentPage().route).toBe('/pages-vq/tabbar/index')
   expect(names()).not.toContain('图书编辑')
   expect(names()).toContain('机械工程师')

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { openApp, pass, screenText, tap, type } from '../../../test/app'
+import { flush, openApp, screenText, tap, type } from '../../../test/app'
 import { plain } from '../../../test/plain'
 
 vi.mock('@/platform/media', async (original) => ({
@@ -76,7 +76,7 @@ const row = (label: string) =>
   )!
 const open = async (label: string) => {
   row(label).querySelector<HTMLElement>('input, textarea, [aria-label^="添加"]')!.click()
-  await pass(600)
+  await flush(600)
 }
 
 test('an employer registers and publishes a nationwide position', async () => {
@@ -97,7 +97,7 @@ test('an employer registers and publishes a nationwide position', async () => {
   await tap('确定')
   await type('请输入详细信息', '做木头玩具')
   await tap('提交')
-  await pass(1000)
+  await flush(1000)
   expect(company).toMatchObject({
     businessType: 0,
     logo: 'https://files.test/a.png',
@@ -113,7 +113,7 @@ test('an employer registers and publishes a nationwide position', async () => {
   // Whatever the state is called: an enterprise has no listing fee to pay.
   for (review of ['0', '2']) {
     await openApp('/pages-vq/enterprise/enter')
-    await pass(500)
+    await flush(500)
     expect(screenText()).toContain('审核中')
     expect(screenText()).not.toContain('去支付')
   }
@@ -137,7 +137,7 @@ test('an employer registers and publishes a nationwide position', async () => {
   await open('起始日期')
   await tap('确定')
   await tap('发布')
-  await pass(500)
+  await flush(500)
   expect(positions[0]).toMatchObject({
     postId: '12',
     postName: '测试工程师',
@@ -155,7 +155,7 @@ test('an employer registers and publishes a nationwide position', async () => {
   await tap('支付宝')
   await tap('立即支付')
   await tap('确认支付')
-  await pass(1000)
+  await flush(1000)
   expect(paid).toEqual([{ pId: '41', plId: '', payType: 3 }])
   expect(currentPage().route).toBe('/pages-vq/enterprise/administration')
   expect(screenText()).toMatch(/测试工程师.*招聘中.*5000-8000元.*全国/s)

@@ -1,44 +1,44 @@
 import { expect, test } from 'vitest'
 import { currentPage, pageStack } from '@/platform/navigation'
-import { openApp, pass, screenText, tap } from '../../../test/app'
+import { flush, openApp, screenText, tap } from '../../../test/app'
 
 const CENTRE = '/pages-vq/enterprise/administration'
 
 test("closing an employer's position removes its category of job seekers, and opening it adds that again", async () => {
   await openApp(CENTRE, { as: 3 })
-  await pass(400)
+  await flush(400)
   expect(screenText()).toMatch(/产品经理招聘中.*投放：苏州市.*置顶\(7天\)/s)
   const first = () => document.querySelector('.positions .own-position h3')!.textContent
   expect(first()).toBe('产品经理')
   document.querySelector<HTMLElement>('.positions footer .van-button:last-child')!.click()
-  await pass(500)
+  await flush(500)
   await tap('确认')
-  await pass(400)
+  await flush(400)
   ;[...document.querySelectorAll<HTMLElement>('.positions .van-tab')].at(-1)!.click()
-  await pass(400)
+  await flush(400)
   expect(screenText()).toContain('产品经理已关闭')
 
   await tap('人才列表')
-  await pass(400)
+  await flush(400)
   const categories = () => [...document.querySelectorAll('.talents .van-tab')].map(({ textContent }) => textContent)
   expect(categories()).not.toContain('产品经理')
   expect(categories()).toContain('前端工程师')
 
   await tap('职位管理')
   await tap('重新上架')
-  await pass(400)
+  await flush(400)
   expect(screenText()).toContain('职位已重新上架')
 })
 
 test('an employer writes to a suitable job seeker about a position', async () => {
   await openApp(CENTRE, { as: 3, query: { tab: 'talents' } })
-  await pass(400)
+  await flush(400)
   await tap('前端工程师')
-  await pass(400)
+  await flush(400)
   const talents = screenText().match(/邵俊杰|罗一鸣/g)!
   expect(talents).toHaveLength(2)
   await tap('立即沟通')
-  await pass(400)
+  await flush(400)
   expect(currentPage()).toMatchObject({
     route: '/pages-vq/message/privateChat',
     query: { shenfen: '3', toshenfen: '5' },
@@ -48,10 +48,10 @@ test('an employer writes to a suitable job seeker about a position', async () =>
 
 test("users without a company can't buy access to résumés", async () => {
   await openApp(CENTRE, { as: 2, query: { tab: 'talents' } })
-  await pass(400)
+  await flush(400)
   expect(screenText()).toContain('解锁人才')
   await tap('去解锁')
-  await pass(400)
+  await flush(400)
   expect(screenText()).toContain('您当前未发布职位，请先去发布职位。')
 })
 
@@ -65,24 +65,24 @@ test('recruiting days are ordered for one category and paid from the balance', a
   await tap('教育出版')
   await tap('绘本老师')
   await tap('确定')
-  await pass(500)
+  await flush(500)
   expect(currentPage()).toMatchObject({ route: '/pages-vq/enterprise/pay', query: { money: '49.00' } })
   await tap('立即支付')
   for (const digit of '202612') await tap(digit)
-  await pass(1000)
+  await flush(1000)
   expect(screenText()).toContain('支付成功')
 })
 
 test('deleting a position returns to the recruiting centre, which is updated', async () => {
   await openApp(CENTRE, { as: 3 })
-  await pass(400)
+  await flush(400)
   await tap('客服专员')
-  await pass(400)
+  await flush(400)
   await tap('编辑')
-  await pass(400)
+  await flush(400)
   await tap('删除')
   await tap('确认')
-  await pass(1000)
+  await flush(1000)
   expect(pageStack().map(({ route }) => route)).toEqual(['/pages/tabbar/home', CENTRE])
   expect(document.querySelector('.positions')!.textContent).not.toContain('客服专员')
 })
@@ -96,7 +96,7 @@ test('a position is shown in a city, or nationwide between two days', async () =
   const value = (label: string) => row(label).querySelector<HTMLInputElement>('textarea, input')!
   const choose = async (label: string, what = '确定') => {
     value(label).click()
-    await pass(600)
+    await flush(600)
     await tap(what)
     return value(label).value
   }
@@ -119,17 +119,17 @@ test.each([
   ['前端工程师', '全国'],
 ])('%s can be changed, but not the place where it is shown', async (name, place) => {
   await openApp(CENTRE, { as: 3 })
-  await pass(400)
+  await flush(400)
   await tap(name)
-  await pass(400)
+  await flush(400)
   await tap('编辑')
-  await pass(400)
+  await flush(400)
   const values = () =>
     [...document.querySelectorAll<HTMLInputElement>('.page:last-of-type :is(input, textarea)')].map(
       ({ value }) => value,
     )
   expect(values()).toContain(place)
   await tap('发布')
-  await pass(1000)
+  await flush(1000)
   expect(screenText()).toContain('保存成功')
 })

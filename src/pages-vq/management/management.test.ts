@@ -1,29 +1,29 @@
 import { expect, test } from 'vitest'
 import { systemBack } from '@/platform/navigation'
-import { openApp, pass, screenText, tap, type } from '../../../test/app'
+import { flush, openApp, screenText, tap, type } from '../../../test/app'
 
 test('a company accepts an order, sends an employee and asks the customer for the payment', async () => {
   await openApp('/pages-vq/management/index', { as: 5, query: { businessType: 1, current: 1 } })
-  await pass(1000)
+  await flush(1000)
   document.querySelector<HTMLElement>('.order-card')!.click()
-  await pass(500)
+  await flush(500)
   await tap('立即接单')
-  await pass(1000)
+  await flush(1000)
   await tap('分享到微信')
   await tap('发送')
-  await pass(1000)
+  await flush(1000)
   await tap('线上支付')
   await type('请输入', '260')
   await tap('发起收款')
-  await pass(1000)
+  await flush(1000)
   expect(screenText()).toContain('等待用户支付')
 })
 
 test('the result of accepting an order is shown, also after leaving its page', async () => {
   await openApp('/pages-vq/management/index', { as: 5, query: { businessType: 1, current: 1 } })
-  await pass(1000)
+  await flush(1000)
   document.querySelector<HTMLElement>('.order-card')!.click()
-  await pass(500)
+  await flush(500)
   const { fetch } = globalThis
   globalThis.fetch = async (...call) => {
     const answer = await fetch(...call)
@@ -34,7 +34,7 @@ test('the result of accepting an order is shown, also after leaving its page', a
     return answer
   }
   await tap('立即接单')
-  await pass(1000).finally(() => (globalThis.fetch = fetch))
+  await flush(1000).finally(() => (globalThis.fetch = fetch))
   expect(screenText()).toContain('接单成功')
 })
 
@@ -44,7 +44,7 @@ test('a service keeps the input while keywords and category are chosen', async (
   const choose = async (label: string) => {
     const field = [...document.querySelectorAll('.van-field')].find((line) => line.textContent!.includes(label))!
     field.querySelector<HTMLElement>('textarea, input')!.click()
-    await pass(500)
+    await flush(500)
   }
   await choose('服务关键词')
   await tap('工具自带')
@@ -52,7 +52,7 @@ test('a service keeps the input while keywords and category are chosen', async (
   await choose('服务类型')
   await tap('深度保洁')
   await tap('确定')
-  await pass(500)
+  await flush(500)
   const texts = [...document.querySelectorAll<HTMLInputElement>('.page:last-of-type .van-field__control')]
   expect(texts.map(({ value }) => value)).toEqual(expect.arrayContaining(['深度保洁', '工具自带']))
   await tap('发布')

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openApp, pass, screenText, tap, type } from '../../../test/app'
+import { flush, openApp, screenText, tap, type } from '../../../test/app'
 import { plain } from '../../../test/plain'
 
 /** Another backend: without a company at first, then with the data that were sent and the staff's decision. */
@@ -64,10 +64,10 @@ const at = plain({
 
 async function addPicture() {
   document.querySelector<HTMLElement>('.page:last-of-type .single [aria-label^="添加"], [aria-label^="添加"]')!.click()
-  await pass(500)
+  await flush(500)
   await tap('从相册中选择')
   if (screenText().includes('允许')) await tap('允许')
-  await pass(500)
+  await flush(500)
 }
 
 test('a company registers and accepts an order at a backend that returns little data', async () => {
@@ -90,10 +90,10 @@ test('a company registers and accepts an order at a backend that returns little 
     .find((field) => field.textContent!.includes('企业地址'))!
     .querySelector('textarea')!
     .click()
-  await pass(500)
+  await flush(500)
   await tap('平江路')
   await tap('提交')
-  await pass(1500)
+  await flush(1500)
   expect(asked.splice(0)).toMatchObject([
     {
       businessType: 1,
@@ -107,33 +107,33 @@ test('a company registers and accepts an order at a backend that returns little 
 
   await openApp('/pages-vq/management/settled', { query: { businessType: 1 } })
   expect(screenText()).toContain('审核中')
-  await pass(500)
+  await flush(500)
   review = 2
   await openApp('/pages-vq/management/settled', { query: { businessType: 1 } })
   await tap('去支付')
-  await pass(500)
+  await flush(500)
   await tap('立即支付')
   await tap('确认支付')
-  await pass(1500)
+  await flush(1500)
   expect(asked.splice(0)).toEqual([
     { money: '299', role: '3', type: '2', params: { caId: '5', days: 90 } },
     { payType: '3', orderNumber: 'U9', prove: '' },
   ])
 
   await openApp('/pages-vq/management/index', { query: { businessType: 1, current: 1 } })
-  await pass(500)
+  await flush(500)
   expect(screenText()).toMatch(/接单倒计时：\s*01时29分/)
   await tap('立即接单')
-  await pass(500)
+  await flush(500)
   await tap('立即接单')
-  await pass(1000)
+  await flush(1000)
   await tap('分享到微信')
   await tap('发送')
-  await pass(1000)
+  await flush(1000)
   await tap('线上支付')
   await type('请输入', '260')
   await tap('发起收款')
-  await pass(1000)
+  await flush(1000)
   expect(screenText()).toContain('等待用户支付')
   const money = { woRealmoney: '260', woSendmoney: '260' }
   expect(asked).toEqual([

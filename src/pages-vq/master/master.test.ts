@@ -1,29 +1,29 @@
 import { expect, test } from 'vitest'
-import { back, openApp, others, pass, screenText, tap, withRefusals } from '../../../test/app'
+import { back, flush, openApp, otherUsers, screenText, tap, withRefusals } from '../../../test/app'
 
 test('a master accepts an order, pays for the phone number and asks for the payment', async () => {
   await openApp('/pages-vq/master/index', { as: 4 })
   await tap('抢单信息')
-  await pass(500)
+  await flush(500)
   const [card] = document.querySelectorAll<HTMLElement>('.order-card')
   card.click()
-  await pass(500)
+  await flush(500)
   await tap('立即抢单')
-  await pass(1000)
+  await flush(1000)
   await back()
   await tap('接单列表')
   await tap('已接单')
   document.querySelector<HTMLElement>('.page:last-of-type .order-card')!.click()
-  await pass(500)
+  await flush(500)
   await tap('点击获取电话')
-  await pass(500)
+  await flush(500)
   await tap('积分支付')
   expect(screenText()).toContain('80积分')
   await tap('立即支付')
-  await pass(1500)
+  await flush(1500)
   expect(screenText()).toContain('退单')
 
-  const zhou = await others().logIn(4)
+  const zhou = await otherUsers().logIn(4)
   const { data } = await zhou.ask('vqapp/waiterOrderJieDan/waterOrderlist', { isSpecial: 0, status: 2 })
   const [{ woId: worderid, woMphone }] = data
   expect(woMphone).toMatch(/^1\d{10}$/)
@@ -34,17 +34,17 @@ test('an order that was accepted by somebody else disappears from the list', asy
   await openApp('/pages-vq/master/preempt', { as: 4 })
   const cards = () => document.querySelectorAll('.order-card').length
   const before = cards()
-  const su = await others().logIn(2)
+  const su = await otherUsers().logIn(2)
   const { data } = await su.ask('vqapp/waiterOrder/list', { ostate: 1 })
-  const lin = await others().logIn(1)
+  const lin = await otherUsers().logIn(1)
   const grab = { orderid: data.records[0].woId, isSpecial: 0 }
   expect(await lin.ask('vqapp/waiterOrderJieDan/waiterjiedan', grab)).toMatchObject({ code: 0 })
-  await pass(5000)
+  await flush(5000)
   expect(cards()).toBe(before - 1)
 })
 
 test("skills that couldn't be loaded aren't overwritten", async () => {
-  const zhou = await others().logIn(4)
+  const zhou = await otherUsers().logIn(4)
   const skills = async () => (await zhou.ask('vqapp/waiter/search', { isSpecial: 0 })).data.skillIntro
   const before = await skills()
   await openApp('/pages-vq/master/index', { as: 4 })
@@ -54,13 +54,13 @@ test("skills that couldn't be loaded aren't overwritten", async () => {
   })
   expect(screenText()).toContain('重新加载')
   await tap('提交')
-  await pass(1500)
+  await flush(1500)
   expect(before).toBeTruthy()
   expect(await skills()).toBe(before)
 })
 
 test('a housekeeping master gets their own record, however the page was opened', async () => {
-  const su = await others().logIn(2)
+  const su = await otherUsers().logIn(2)
   const picture = '/pages-vq/static/shifu/sfz1.png'
   const { data } = await su.ask('vqapp/shifurenzheng/addShenfenzheng', {
     isSpecial: 1,
@@ -78,10 +78,10 @@ test('a housekeeping master gets their own record, however the page was opened',
   const { orderNumber } = data
   const { data: order } = await su.ask('vqapp/shifuorder/zhifushifujiedan', { orderNumber, paymentMethod: 3 })
   await fetch('/phone/pay', { method: 'POST', body: JSON.stringify({ order, provider: 'alipay' }) })
-  await pass(16_000)
+  await flush(16_000)
   await openApp('/pages-vq/master/index', { as: 2, query: { isSpecial: 0 } })
   await tap('修改资料')
-  await pass(500)
+  await flush(500)
   const fields = [...document.querySelectorAll<HTMLInputElement>('.page:last-of-type .van-field__control')]
   expect(fields.map(({ value }) => value)).toContain('苏阿姨')
 })

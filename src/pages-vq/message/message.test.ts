@@ -3,9 +3,9 @@ import { userId } from '@/common/session'
 import { currentPage } from '@/platform/navigation'
 import {
   back,
+  flush,
   openApp,
-  others,
-  pass,
+  otherUsers,
   screenText,
   tap,
   type,
@@ -17,7 +17,7 @@ import {
 test('a saved reply keeps the input, and exchanges wait for an answer', async () => {
   await openApp('/pages-vq/message/leavetab', { as: 20 })
   await tap('前端工程师')
-  await pass(600)
+  await flush(600)
   await tap('交换微信')
   expect(screenText()).toContain('双方回复后才能使用')
 
@@ -30,7 +30,7 @@ test('a saved reply keeps the input, and exchanges wait for an answer', async ()
   expect(screenText()).toContain('请添加常用语')
   await type('请输入您经常使用的回复语', ' 薪资 & 福利 # 面谈 ')
   await tap('完成')
-  await pass(600)
+  await flush(600)
   await back()
   await tap('薪资 & 福利 # 面谈')
   expect([...document.querySelectorAll('.bubble')].at(-1)?.textContent).toBe('薪资 & 福利 # 面谈')
@@ -49,13 +49,13 @@ test('a report closes its page after the backend has accepted it', async () => {
   expect(screenText()).toContain('请输入举报描述')
   await type('请补充说明…', '上门后临时加价')
   await tap('确认提交')
-  await pass(1500)
+  await flush(1500)
   expect(currentPage().route).not.toContain('jubao')
 
   await openApp('/pages-vq/message/jubao', { query })
   await type('请补充说明…', '再说一次')
   await tap('确认提交')
-  await pass(1500)
+  await flush(1500)
   expect(screenText()).toContain('您已举报过')
   expect(currentPage().route).toContain('jubao')
 
@@ -76,12 +76,12 @@ test('only documents with web addresses are shown', async () => {
 test('on a bad connection, a job seeker and an employer get each message once', async () => {
   await openApp('/pages-vq/message/leavetab', { as: 2 })
   await tap('用户界面设计师')
-  await pass(600)
+  await flush(600)
   const { author, operationId } = currentPage().query
-  const employer = await others().logIn(3)
+  const employer = await otherUsers().logIn(3)
   const seat = { fromType: 3, toType: 5, toMemberId: userId('vq'), operationId }
   const { sessionId } = (await employer.ask('vqapp/chat/getSession', seat)).data
-  const line = others().open(`vaxi-api/vqapp/websocket/chatLog/${author}/${sessionId}`, employer.token)
+  const line = otherUsers().open(`vaxi-api/vqapp/websocket/chatLog/${author}/${sessionId}`, employer.token)
   // A message is sent again with the same id when it was read.
   const heard = () => [...new Map(line.frames.slice(1).map(({ id, content }) => [id, content])).values()]
   const times = (text: string) => screenText().split(text).length - 1
@@ -94,11 +94,11 @@ test('on a bad connection, a job seeker and an employer get each message once', 
   expect(heard()).toEqual(['好的，稍后发您'])
   await withoutNetwork(async () => {
     await say('明天下午可以面试')
-    await pass(3500)
+    await flush(3500)
     expect(screenText()).toContain('消息发送失败，请重试')
     expect(document.querySelector('textarea')?.value).toBe('明天下午可以面试')
   })
-  await pass(10_000)
+  await flush(10_000)
   await tap('发送')
   expect(heard()).toEqual(['好的，稍后发您', '明天下午可以面试'])
   expect(times('明天下午可以面试')).toBe(1)
@@ -116,15 +116,15 @@ test('on a bad connection, a job seeker and an employer get each message once', 
 test('a text with a late confirmation leaves its field, and can be sent again', async () => {
   await openApp('/pages-vq/message/leavetab', { as: 2 })
   await tap('用户界面设计师')
-  await pass(600)
+  await flush(600)
   const said = () => [...document.querySelectorAll('.bubble')].filter(({ textContent }) => textContent === '没问题')
   await withLateFrames(8000, async () => {
     await type('发消息...', '没问题')
     await tap('发送')
-    await pass(6000)
+    await flush(6000)
     expect(screenText()).toContain('消息发送失败，请重试')
     expect(document.querySelector('textarea')?.value).toBe('没问题')
-    await pass(8000)
+    await flush(8000)
   })
   expect(document.querySelector('textarea')?.value).toBe('')
   await type('发消息...', '没问题')
@@ -135,14 +135,14 @@ test('a text with a late confirmation leaves its field, and can be sent again', 
 test('a text that is typed before the messages are loaded stays, also if it was sent before', async () => {
   await openApp('/pages-vq/message/leavetab', { as: 2 })
   await tap('用户界面设计师')
-  await pass(600)
+  await flush(600)
   await type('发消息...', '收到')
   await tap('发送')
   const { query } = currentPage()
   await withLateFrames(2000, async () => {
     await openApp('/pages-vq/message/privateChat', { query: { ...query } })
     await type('发消息...', '收到')
-    await pass(3000)
+    await flush(3000)
   })
   expect(screenText()).toContain('收到')
   expect(document.querySelector('textarea')?.value).toBe('收到')
@@ -159,6 +159,6 @@ test('after an outage, trying again is possible immediately, and conversations l
     await openApp('/pages-vq/message/privateChat', { query })
     expect(screenText()).toContain('重新加载')
   })
-  await pass(4000)
+  await flush(4000)
   expect(screenText()).not.toContain('重新加载')
 })

@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
 import { currentPage, intercept } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
-import { openApp, pass, screenText, tap, type } from '../../../test/app'
+import { flush, openApp, screenText, tap, type } from '../../../test/app'
 
 const FRAME = '/pages-vq/tabbar/index'
 /** All pages that navigation has requested, even if they don't exist yet. */
@@ -21,7 +21,7 @@ test.each<[who: string, as: number | undefined, opens: string | undefined]>([
   await tap('我的')
   asked.length = 0
   await tap('家政公司管理中心')
-  await pass(400)
+  await flush(400)
   expect(asked[0]).toBe(opens)
   if (as === 16) expect(screenText()).toContain('家政企业入驻')
   if (!as) expect(screenText()).toContain('请先登录账号！')
@@ -30,9 +30,9 @@ test.each<[who: string, as: number | undefined, opens: string | undefined]>([
 test('the home tab shows offers in the chosen city, and remembers the city', async () => {
   await openApp(FRAME, { as: 2 })
   await tap('切换城市')
-  await pass(400)
+  await flush(400)
   await tap('上海市')
-  await pass(600)
+  await flush(600)
   expect(currentPage().route).toBe(FRAME)
   expect(screenText()).toMatch(/上海市.*上海市·徐汇区/s)
   expect(storage.get('chengshibianma')).toBe('310100')
@@ -75,6 +75,6 @@ test('an application needs the SMS code, and keeps the input', async () => {
   expect(currentPage().route).toBe('/pages-vq/article/enter')
   await type('请输入验证码', code)
   await tap('提交申请')
-  await pass(600)
+  await flush(600)
   expect(currentPage().route).toBe('/pages/tabbar/home')
 })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { openApp, pass, screenText, tap, type, withLostAnswers } from '../../../test/app'
+import { flush, openApp, screenText, tap, type, withLostAnswers } from '../../../test/app'
 import { plain } from '../../../test/plain'
 
 const ME = 11
@@ -61,14 +61,14 @@ test('the balance can be topped up and withdrawn', async () => {
   await tap('微信支付')
   await tap('立即支付')
   await tap('确认支付')
-  await pass(2000)
+  await flush(2000)
   expect(asked.splice(0)).toEqual([{ money: '30.5', payType: 2 }])
   expect(currentPage().route).toBe('/pages/tabbar/home')
 
   await openApp('/pages-vq/user/money', { at })
   expect(screenText()).toMatch(/可提现余额（元）.*50\.5.*余额充值.*\+30\.5/s)
   document.querySelector<HTMLElement>('.page:last-of-type .van-button')!.click()
-  await pass(400)
+  await flush(400)
   expect(screenText()).not.toContain('微信')
   await type('请输入金额', '50.6')
   expect(screenText()).toContain('输入金额超过可用余额')
@@ -76,7 +76,7 @@ test('the balance can be topped up and withdrawn', async () => {
   const withdraw = async (password: string) => {
     await tap('立即提现')
     for (const digit of password) await tap(digit)
-    await pass(500)
+    await flush(500)
   }
   await withLostAnswers(() => withdraw('000000'))
   // This backend can't say whether the money is on its way.
@@ -88,7 +88,7 @@ test('the balance can be topped up and withdrawn', async () => {
   await tap('继续提交')
   expect(screenText()).toContain('支付密码错误')
   await withdraw('202612')
-  await pass(1000)
+  await flush(1000)
   expect(asked.splice(0)).toMatchObject([{}, { type: 0, money: '50.5', mima: '202612' }])
   expect(currentPage().route).toBe('/pages-vq/user/money')
   expect(screenText()).toMatch(/提现审核中2026-12-23 09:05提现2026-12-23 09:05-50\.5余额充值/)
@@ -100,7 +100,7 @@ test('a comment shows its author and the answered user, and can be deleted', asy
   const say = async (hint: string, text: string) => {
     await type(hint, text)
     await tap('发送')
-    await pass(1000)
+    await flush(1000)
   }
   await say('说点什么吧...', '学到了')
   await tap('学到了')
@@ -115,11 +115,11 @@ test('a comment shows its author and the answered user, and can be deleted', asy
 
 test('cards in the customer service have a title, also unreadable ones', async () => {
   await openApp('/pages-vq/user/service', { as: 1, at })
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('上门师傅入驻')
   await tap('订单')
   expect(screenText()).toContain('订单信息有误')
   await tap('空调维修')
-  await pass(500)
+  await flush(500)
   expect(currentPage()).toMatchObject({ route: '/pages-vq/xuqiu/tsorderDetail', query: { id: '7' } })
 })

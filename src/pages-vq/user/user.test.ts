@@ -1,31 +1,31 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { openApp, others, pass, screenText, tap, type, valueOf } from '../../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, type, valueOf } from '../../../test/app'
 
 test('an order is sent to the customer service as a card, which opens it', async () => {
   await openApp('/pages-vq/user/service', { as: 1 })
-  await pass(500)
+  await flush(500)
   await tap('发订单给客服')
   await tap('Novaru订单问题')
-  await pass(500)
+  await flush(500)
   await tap('发送')
-  await pass(1000)
+  await flush(1000)
   expect(screenText()).toContain('发送成功！')
   document.querySelector<HTMLElement>('.service-thread em')!.click()
-  await pass(1000)
+  await flush(1000)
   expect(screenText()).toContain('上门地址')
 })
 
 test('a home visit of the medical mini-app can be sent as a card, too', async () => {
   await openApp('/pages-vq/user/service', { as: 1 })
-  await pass(500)
+  await flush(500)
   await tap('发订单给客服')
   await tap('Zuvira订单问题')
-  await pass(500)
+  await flush(500)
   await tap('发送')
-  await pass(1000)
+  await flush(1000)
   ;[...document.querySelectorAll<HTMLElement>('.service-thread em')].at(-1)!.click()
-  await pass(1000)
+  await flush(1000)
   expect(currentPage().route).toBe('/pages-qf/home/orderStatus')
 })
 
@@ -33,11 +33,11 @@ test("the staff's answer about a role links to it", async () => {
   await openApp('/pages-vq/user/service', { as: 16 })
   await type('请尽量详细描述您的问题。', '我想入驻做师傅')
   await tap('发送')
-  await pass(9000)
+  await flush(9000)
   await openApp('/pages-vq/user/service', {})
-  await pass(500)
+  await flush(500)
   await tap('上门师傅入驻')
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('师傅入驻')
 })
 
@@ -46,8 +46,8 @@ test('an address belongs to its user, and a withdrawal needs the pay password', 
   await type('请输入金额', '32')
   await tap('立即提现')
   for (const digit of '202612') await tap(digit)
-  await pass(1500)
-  const [lin, su] = [await others().logIn(1), await others().logIn(2)]
+  await flush(1500)
+  const [lin, su] = [await otherUsers().logIn(1), await otherUsers().logIn(2)]
   const { map } = await lin.ask('vqapp/memberMoneyRecord/searchByMidZhangDan', { type: 4 })
   // The entry was a top-up, which doesn't count as income.
   expect(map).toMatchObject({ money: '400.00', shouru: '0.00' })
@@ -65,12 +65,12 @@ test('an address without a name stays without one', async () => {
   await openApp('/pages-vq/user/address/address', { as: 1 })
   const edit = async () => {
     await tap('编辑')
-    await pass(500)
+    await flush(500)
   }
   await edit()
   await type('名称', '')
   await tap('保存')
-  await pass(1500)
+  await flush(1500)
   await edit()
   expect(valueOf('名称')).toBe('')
 })

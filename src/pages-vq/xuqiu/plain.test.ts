@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp, pass, screenText, tap, type } from '../../../test/app'
+import { flush, openApp, screenText, tap, type } from '../../../test/app'
 import { plain } from '../../../test/plain'
 
 /** Another backend: numeric ids and missing fields. */
@@ -78,7 +78,7 @@ const at = plain({
 })
 const payPassword = async () => {
   for (const digit of '202612') await tap(digit)
-  await pass(2500)
+  await flush(2500)
 }
 
 test('an order works from the form to the rating at a backend that returns little data', async () => {
@@ -86,7 +86,7 @@ test('an order works from the form to the rating at a backend that returns littl
   await tap('地址')
   await tap('家')
   ;[...document.querySelectorAll<HTMLElement>('[placeholder="请选择上门时间"]')].at(-1)!.click()
-  await pass(500)
+  await flush(500)
   await tap('20:00-22:00')
   await tap('确定')
   await tap('立即下单并支付')
@@ -112,16 +112,16 @@ test('an order works from the form to the rating at a backend that returns littl
   await openApp('/pages-vq/master/preempt', { query: { isSpecial: 0 } })
   await tap('立即抢单')
   await tap('立即抢单')
-  await pass(1000)
+  await flush(1000)
   await openApp('/pages-vq/master/order', { query: { isSpecial: 0 } })
   expect(screenText()).toContain('待处理')
   await tap('家电维修空调维修')
   await tap('点击获取电话')
-  await pass(500)
+  await flush(500)
   expect(screenText()).toMatch(/支付剩余时间\s*00时14分/)
   await tap('积分支付')
   await tap('立即支付')
-  await pass(1500)
+  await flush(1500)
   expect(screenText()).toContain('退单')
   expect(asked.splice(0)).toEqual([
     { orderid: '7', isSpecial: '0' },
@@ -137,17 +137,17 @@ test('an order works from the form to the rating at a backend that returns littl
   await tap('作业结束，收银')
   await type('请输入', '180')
   await tap('发起收款')
-  await pass(1500)
+  await flush(1500)
 
   await openApp('/pages-vq/xuqiu/orderDetail', { query: { id: 7 } })
   await tap('结算订单')
-  await pass(500)
+  await flush(500)
   await tap('立即支付')
   await payPassword()
   await openApp('/pages-vq/xuqiu/orderDetail', { query: { id: 7 } })
   await tap('评价订单')
   await tap('提交评价')
-  await pass(1500)
+  await flush(1500)
   expect(order.woStatus).toBe(4)
   expect(asked.splice(0)).toEqual([
     { worderid: '7', offlinePayment: 3 },

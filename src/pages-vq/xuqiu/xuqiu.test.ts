@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { back, openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../../test/app'
+import { back, flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../../test/app'
 
 const query = { id: '301', name: '空调维修' }
 const pages = () => document.querySelectorAll('.page').length
@@ -8,10 +8,10 @@ async function fill() {
   await type('请输入姓名', '林知远')
   await type('请输入手机号码', '13800000001')
   ;[...document.querySelectorAll<HTMLElement>('[placeholder="请选择上门地址"]')].at(-1)!.click()
-  await pass(500)
+  await flush(500)
   await tap('平江路')
   ;[...document.querySelectorAll<HTMLElement>('[placeholder="请选择上门时间"]')].at(-1)!.click()
-  await pass(500)
+  await flush(500)
   await tap('确定')
   expect(screenText()).toContain('请选择预约时间')
   await tap('20:00-22:00')
@@ -36,23 +36,23 @@ test('an order survives a network error, is paid once, and shows who has accepte
   await tap('确定')
   for (const digit of '202612') await tap(digit)
   expect(screenText()).toContain('支付成功')
-  await pass(1500)
+  await flush(1500)
 
-  const lin = await others().logIn(1)
+  const lin = await otherUsers().logIn(1)
   const { data } = await lin.ask('vqapp/waiterOrder/list', { ostate: 1 })
   expect(data.records).toHaveLength(1)
   const [{ woId: id }] = data.records
 
   await openApp('/pages-vq/xuqiu/orderDetail', { query: { id } })
   expect(screenText()).toContain('等待抢单中...')
-  const wei = await others().logIn(4)
+  const wei = await otherUsers().logIn(4)
   await wei.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
-  await pass(1000)
+  await flush(1000)
   expect(screenText()).toContain('订单师傅处理中')
   await tap('取消订单')
   const before = pages()
   await tap('确认')
   expect(screenText()).toContain('定金已退回余额')
-  await pass(1500)
+  await flush(1500)
   expect(pages()).toBe(before - 1)
 })

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openApp, pass, screenText, tap } from '../../../../test/app'
+import { flush, openApp, screenText, tap } from '../../../../test/app'
 import { plain } from '../../../../test/plain'
 
 /** A backend of another origin runs each request that arrives. */
@@ -29,7 +29,7 @@ const at = plain({
 async function pay(price = 3) {
   await tap(`支付￥${price}`)
   for (const digit of '202612') if (document.querySelector('.pay-password')) await tap(digit)
-  await pass(500)
+  await flush(500)
 }
 
 test('without idempotency keys nothing is paid again before the user has checked their balance', async () => {
@@ -46,7 +46,7 @@ test('without idempotency keys nothing is paid again before the user has checked
   await pay()
   await tap('重新支付')
   for (const digit of '202612') await tap(digit)
-  await pass(500)
+  await flush(500)
   expect([screenText(), asked]).toEqual([expect.stringContaining('支付成功'), 2])
 })
 

@@ -1,19 +1,29 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { back, openApp, others, pass, screenText, tap, type, withOtherForms, withRefusals } from '../../../../test/app'
+import {
+  back,
+  flush,
+  openApp,
+  otherUsers,
+  screenText,
+  tap,
+  type,
+  withOtherForms,
+  withRefusals,
+} from '../../../../test/app'
 
 async function digits(password: string) {
   for (const digit of password) await tap(digit)
 }
 const hallOf = async (position: number, surname: string): Promise<string> => {
-  const caller = await others().logIn(position)
+  const caller = await otherUsers().logIn(position)
   const { data } = await caller.ask('qpapi/ct/queryCondition', { condition: '', type: 0, state: 1 })
   return data.find(({ name }: { name: string }) => name === surname).ciTangId
 }
 
 test('a hall is created, paid from the balance, and chosen for the tab', async () => {
   await openApp('/pages-kvr/tabbar/index', { as: 1, query: { tab: 'ancestral' } })
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('林氏祠堂')
   await tap('创建祠堂')
   await type('家族祠堂名称氏祠堂', '叶')
@@ -28,7 +38,7 @@ test('a hall is created, paid from the balance, and chosen for the tab', async (
   await tap('完成 ￥1')
   await digits('202612')
   expect(screenText()).toContain('创建成功')
-  await pass(1500)
+  await flush(1500)
   expect(currentPage().route).toBe('/pages-kvr/tabbar/index')
   expect(screenText()).toContain('叶氏祠堂')
 
@@ -71,7 +81,7 @@ test("a manager can change a hall's description, but not delete the hall", async
   await tap('完成')
   expect(screenText()).toContain('修改成功')
   await openApp('/pages-kvr/jisi/details', { query: { citangId } })
-  await pass(100)
+  await flush(100)
   expect(screenText()).toContain('黄氏祠堂简介')
   expect(screenText()).toContain('扇枕温衾')
 })
@@ -79,7 +89,7 @@ test("a manager can change a hall's description, but not delete the hall", async
 test("two managers who change a hall at the same time see each other's changes", async () => {
   await openApp('/pages/login/login', { as: 1 })
   const ciTangId = await hallOf(15, '黄')
-  const lu = await others().logIn(15)
+  const lu = await otherUsers().logIn(15)
   const hall = async () => (await lu.ask('qpapi/ct/queryCTById', { id: ciTangId })).data
   const { name, addr } = await hall()
   await openApp('/pages-kvr/zor/jiazutang/chaxunchuangjiancitang', { query: { citangId: ciTangId } })

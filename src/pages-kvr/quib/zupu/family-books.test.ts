@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openApp, others, pass, screenText, tap, type, withoutNetwork } from '../../../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../../../test/app'
 import { withLostChange } from '../../../../test/records'
 
 test('a family tree is entered person by person and stored', async () => {
@@ -11,28 +11,28 @@ test('a family tree is entered person by person and stored', async () => {
   expect(screenText()).toContain('创建家谱')
   await type('姓氏', ' 苏 ')
   await tap('下一步')
-  await pass(500)
+  await flush(500)
   await tap('写下始祖')
   await tap('男')
   await type('请输入姓名', '苏文礼')
   await tap('确认')
-  await pass(500)
+  await flush(500)
   await tap('苏文礼')
   await tap('添加配偶')
   await type('请输入姓名', '顾,兰')
   // The input stays until the connection is back.
   await withoutNetwork(() => tap('确认'))
   await tap('确认')
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('顾，兰')
   await tap('苏文礼')
   await tap('添加女儿')
   await type('请输入姓名', '苏婉清')
   await tap('确认')
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('苏婉清')
 
-  const su = await others().logIn(2)
+  const su = await otherUsers().logIn(2)
   const [book] = (await su.ask('qpapi/userFamily/listPage', { page: 1, limit: 10 })).data.records
   expect(book.name).toBe('苏')
   const tree = () => su.ask('qpapi/userFamilyMember/queryFamilyMemberTree', { familyId: book.id })
@@ -42,18 +42,18 @@ test('a family tree is entered person by person and stored', async () => {
   await tap('苏文礼')
   await tap('清空家谱')
   await tap('确认')
-  await pass(500)
+  await flush(500)
   expect((await tree()).data).toEqual([])
 })
 
 test('adding a spouse keeps the one that another phone has added', async () => {
   await openApp('/pages/login/login', { as: 3 })
-  const { ask } = await others().logIn(3)
+  const { ask } = await otherUsers().logIn(3)
   const { id: familyId } = (await ask('qpapi/userFamily/save', { name: '陈', description: '颍川' })).data
   const first = { familyId, name: '陈文', sex: '男', generation: 0, parentId: 0 }
   const { id } = (await ask('qpapi/userFamilyMember/save', first)).data
   await openApp('/pages-kvr/quib/zupu/card', { query: { zupuId: familyId } })
-  await pass(500)
+  await flush(500)
   await ask('qpapi/userFamilyMember/update', { id, spouseName: '顾兰' })
   await tap('陈文')
   await tap('添加配偶')
@@ -61,7 +61,7 @@ test('adding a spouse keeps the one that another phone has added', async () => {
   // After a lost answer, sending it again adds her only once.
   await withLostChange(() => tap('确认'))
   await tap('确认')
-  await pass(500)
+  await flush(500)
   expect((await ask('qpapi/userFamilyMember/queryFamilyMemberTree', { familyId })).data).toMatchObject([
     { spouseName: '沈梅,顾兰' },
   ])
@@ -69,12 +69,12 @@ test('adding a spouse keeps the one that another phone has added', async () => {
 
 test('two spouses who are added at the same moment both stay', async () => {
   await openApp('/pages/login/login', { as: 3 })
-  const { ask } = await others().logIn(3)
+  const { ask } = await otherUsers().logIn(3)
   const { id: familyId } = (await ask('qpapi/userFamily/save', { name: '陈', description: '颍川' })).data
   const first = { familyId, name: '陈武', sex: '男', generation: 0, parentId: 0 }
   const { id } = (await ask('qpapi/userFamilyMember/save', first)).data
   await openApp('/pages-kvr/quib/zupu/card', { query: { zupuId: familyId } })
-  await pass(500)
+  await flush(500)
   const { fetch } = globalThis
   globalThis.fetch = async (...call) => {
     const response = await fetch(...call)
@@ -87,7 +87,7 @@ test('two spouses who are added at the same moment both stay', async () => {
   await tap('添加配偶')
   await type('请输入姓名', '沈梅')
   await tap('确认')
-  await pass(500)
+  await flush(500)
   expect((await ask('qpapi/userFamilyMember/queryFamilyMemberTree', { familyId })).data).toMatchObject([
     { spouseName: '沈梅,顾兰' },
   ])
@@ -95,23 +95,23 @@ test('two spouses who are added at the same moment both stay', async () => {
 
 test('a relative whom another phone has removed disappears after the refusal', async () => {
   await openApp('/pages/login/login', { as: 3 })
-  const { ask } = await others().logIn(3)
+  const { ask } = await otherUsers().logIn(3)
   const { id: familyId } = (await ask('qpapi/userFamily/save', { name: '陈', description: '颍川' })).data
   const first = { familyId, name: '陈文', sex: '男', generation: 0, parentId: 0 }
   const { id: parentId } = (await ask('qpapi/userFamilyMember/save', first)).data
   const { id } = (await ask('qpapi/userFamilyMember/save', { ...first, name: '陈武', parentId, generation: 1 })).data
   await openApp('/pages-kvr/quib/zupu/card', { query: { zupuId: familyId } })
-  await pass(500)
+  await flush(500)
   await ask('qpapi/userFamilyMember/delete', { id })
   await tap('陈武')
   await tap('删除')
   await tap('确认')
-  await pass(500)
+  await flush(500)
   expect(document.querySelector('.family-tree')?.textContent).toMatch(/^陈文$/)
 })
 
 test('only its owner can read and change a book, and removing a branch needs a confirmation', async () => {
-  const [lin, su] = [await others().logIn(1), await others().logIn(3)]
+  const [lin, su] = [await otherUsers().logIn(1), await otherUsers().logIn(3)]
   const [{ id }] = (await lin.ask('qpapi/userFamily/listPage', { page: 1, limit: 10 })).data.records
   const [first] = (await lin.ask('qpapi/userFamilyMember/queryFamilyMemberTree', { familyId: id })).data
   const [heir] = first.children
@@ -132,7 +132,7 @@ test('only its owner can read and change a book, and removing a branch needs a c
 
 test('a book can be read without its tree, which can be loaded again', async () => {
   await openApp('/pages/login/login', { as: 1 })
-  const lin = await others().logIn(1)
+  const lin = await otherUsers().logIn(1)
   const [{ id, description }] = (await lin.ask('qpapi/userFamily/listPage', { page: 1, limit: 10 })).data.records
   const { fetch } = globalThis
   const line = vi
@@ -145,7 +145,7 @@ test('a book can be read without its tree, which can be loaded again', async () 
   expect(screenText()).toContain('加载失败')
   line.mockRestore()
   await tap('重新加载')
-  await pass(500)
+  await flush(500)
   expect(screenText()).not.toContain('加载失败')
   expect(document.querySelectorAll('.family-tree').length).toBeGreaterThan(0)
 })

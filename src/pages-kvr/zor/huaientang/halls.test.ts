@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { currentPage, navigateTo } from '@/platform/navigation'
-import { back, openApp, others, pass, screenText, tap, type, withRefusals } from '../../../../test/app'
+import { back, flush, openApp, otherUsers, screenText, tap, type, withRefusals } from '../../../../test/app'
 import { of, rows, table, withLostChange } from '../../../../test/records'
 
 const hallsOf = async (person: number) => {
-  const someone = await others().logIn(person)
+  const someone = await otherUsers().logIn(person)
   const { data } = await someone.ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })
   return data as { ji_si_tang_id: string; name: string }[]
 }
@@ -13,14 +13,14 @@ async function writeDate(part: string, digits: string) {
   const field = [...document.querySelectorAll<HTMLInputElement>(`[aria-label="${part}"]`)].at(-1)!
   field.value = digits
   field.dispatchEvent(new Event('input'))
-  await pass()
+  await flush()
 }
 
 test('a user without a hall creates one, corrects errors, and finds it in the tab', async () => {
   await openApp('/pages-kvr/tabbar/index?tab=memorial', { as: 16 })
-  await pass(500)
+  await flush(500)
   await tap('创建怀恩堂')
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('慎终追远')
   await type('姓名', '许曼云')
   await writeDate('年', '2021')
@@ -31,9 +31,9 @@ test('a user without a hall creates one, corrects errors, and finds it in the ta
   await writeDate('日', '28')
   for (const region of ['籍贯', '地址']) {
     await tap(region)
-    await pass(500)
+    await flush(500)
     await tap('确定')
-    await pass(500)
+    await flush(500)
   }
   await type('关系', '女儿')
   await type('逝者简介', '她爱笑。')
@@ -45,11 +45,11 @@ test('a user without a hall creates one, corrects errors, and finds it in the ta
   await withRefusals(() => tap('完成'))
   expect(currentPage().route).toContain('clearhuaientang')
   await tap('完成')
-  await pass(1500)
+  await flush(1500)
   expect(await hallsOf(16)).toMatchObject([{ name: '许曼云' }])
   expect(screenText()).not.toContain('创建怀恩堂')
   await tap('许曼云')
-  await pass(500)
+  await flush(500)
   expect(currentPage()).toMatchObject({ route: '/pages-kvr/jisi/jisi1', query: { isXiugai: '1', types: '9' } })
 })
 
@@ -73,7 +73,7 @@ test('a restored draft is announced and can be discarded', async () => {
 
 test('managers invite relatives to a hall by phone number', async () => {
   await openApp('/pages-kvr/tabbar/index?tab=memorial', { as: 1 })
-  await pass(500)
+  await flush(500)
   await tap('更多')
   await tap('查看亲友')
   await tap('邀请好友')
@@ -86,13 +86,13 @@ test('a member can read and leave a hall, and the role in the address is ignored
   const { ji_si_tang_id: id } = (await hallsOf(1)).find(({ name }) => name === '许德昌')!
   await openApp('/pages-kvr/tabbar/index?tab=memorial', { as: 1 })
   await navigateTo('/pages-kvr/zor/huaientang/xiugaihuaientang', { citangId: id, type: 9 })
-  await pass(500)
+  await flush(500)
   expect(screenText()).toContain('太湖风浪知勤苦')
   expect(screenText()).not.toContain('完成')
   await tap('退出')
   await tap('确认')
   await tap('确认')
-  await pass(1500)
+  await flush(1500)
   expect(currentPage().route).toBe('/pages-kvr/tabbar/index')
   expect((await hallsOf(1)).map(({ name }) => name)).not.toContain('许德昌')
 })
@@ -100,7 +100,7 @@ test('a member can read and leave a hall, and the role in the address is ignored
 test('a refused reminder goes back to its old state', async () => {
   const [{ ji_si_tang_id: id }] = await hallsOf(1)
   await openApp(`/pages-kvr/zor/huaientang/jishitixing?citangId=${id}`, { as: 1 })
-  await pass(500)
+  await flush(500)
   const isOn = () => document.querySelector('[aria-label="清明节"]')!.getAttribute('aria-checked')
   expect(isOn()).toBe('true')
   await withRefusals(() => tap('清明节'))
@@ -128,10 +128,10 @@ test('a spouse whom another manager has removed disappears, and a repeated remov
   }
   add('孙兰')
   await openApp('/pages-kvr/zor/huaientang/xiugaihuaientang', { as: 1, query: { citangId: hallId } })
-  await pass(500)
+  await flush(500)
   await type('逝者简介', '一生勤俭')
   const { id } = spouses().at(-1)!
-  await (await others().logIn(1)).ask('qpapi/JST/deleteJSTSpouseById', { id })
+  await (await otherUsers().logIn(1)).ask('qpapi/JST/deleteJSTSpouseById', { id })
   await remove()
   expect(screenText()).not.toContain('孙兰')
   await tap('完成')
@@ -140,7 +140,7 @@ test('a spouse whom another manager has removed disappears, and a repeated remov
 
   add('孙梅')
   await openApp('/pages-kvr/zor/huaientang/xiugaihuaientang', { query: { citangId: hallId } })
-  await pass(500)
+  await flush(500)
   await type('逝者简介', '一生勤俭')
   await withLostChange(remove)
   await tap('完成')
@@ -156,7 +156,7 @@ test('two managers who add a spouse at the same time create no duplicates', asyn
       .map(({ name }) => name)
   const before = names()
   await openApp('/pages-kvr/zor/huaientang/xiugaihuaientang', { as: 1, query: { citangId: hallId } })
-  await pass(500)
+  await flush(500)
   await tap('添加配偶')
   await type('姓名', '赵竹')
   await type('籍贯', '浙江省')
@@ -175,7 +175,7 @@ test('text about a spouse is kept if another manager has changed or removed them
   table('spouses').add(spouse as never)
   const stored = () => rows('spouses').find(({ name, deadId }) => name === '钱兰' && deadId === hallId)
   await openApp('/pages-kvr/zor/huaientang/xiugaihuaientang', { as: 1, query: { citangId: hallId } })
-  await pass(500)
+  await flush(500)
   await type('逝者简介', '擅长刺绣')
   table('spouses').change(String(stored()!.id), { introduction: '擅长书法' } as object)
   for (const _ of [1, 2]) {

@@ -2,7 +2,7 @@ import type { Tablet } from 'contract/kvr/ancestral'
 import { expect, test } from 'vitest'
 import { navigateTo } from '@/platform/navigation'
 import { rows, table } from '../../../../test/records'
-import { openApp, others, pass, screenText, tap, type, withOtherForms, withRefusals } from '../../../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, type, withOtherForms, withRefusals } from '../../../../test/app'
 
 const ROOM = '/pages-kvr/zor/jiazutang/jiazutangpaiwei'
 const lit = () => [...document.querySelectorAll('.tablet.lit')].map(({ textContent }) => textContent)
@@ -10,7 +10,7 @@ const lit = () => [...document.querySelectorAll('.tablet.lit')].map(({ textConte
 /** The hall of the family Lin, created by user 1. */
 async function hallOfLin() {
   await openApp('/pages-kvr/quib/zupu/zupuList', { as: 1 })
-  const creator = await others().logIn(1)
+  const creator = await otherUsers().logIn(1)
   const { data } = await creator.ask('qpapi/ct/queryCondition', { condition: '林', type: 0, state: 1 })
   const hall = data[0].ciTangId as string
   const wall = async () => (await creator.ask('qpapi/ct/queryDeadCT', { id: hall })).data as Tablet[]
@@ -20,13 +20,13 @@ async function hallOfLin() {
 /** Moves the focus out of the field. */
 async function leave(placeholder: string) {
   document.querySelector(`[placeholder="${placeholder}"]`)!.dispatchEvent(new Event('blur'))
-  await pass()
+  await flush()
 }
 
 test("a tap highlights descendants, a second one opens the altar, and members can't add tablets or invite", async () => {
   const { hall } = await hallOfLin()
   await openApp(`${ROOM}?type=2&citangID=${hall}&pes=9&isXiugai=1`, { as: 12 })
-  await pass(600)
+  await flush(600)
   await tap('林承宗')
   expect(lit()).toEqual(['林承宗', '林启文', '林启秀'])
   await tap('林德容')
@@ -39,7 +39,7 @@ test("a tap highlights descendants, a second one opens the altar, and members ca
   expect(screenText()).toMatch('暂无权限！')
 
   await tap('林德容')
-  await pass(600)
+  await flush(600)
   expect(location.hash).toContain('/pages-kvr/jisi/jisi1?')
 })
 
@@ -47,7 +47,7 @@ test("a wall that can't be loaded looks neither empty nor like that of a strange
   const { hall } = await hallOfLin()
   await withRefusals(async () => {
     await navigateTo(ROOM, { type: 2, citangID: hall })
-    await pass(600)
+    await flush(600)
     expect(screenText()).toMatch('重新加载')
     expect(screenText()).not.toMatch(/添加牌位|暂无牌位/)
   })
@@ -58,7 +58,7 @@ test('a manager adds a tablet below its father and changes it, also with another
   const names = async () => (await wall()).map(({ name }) => name)
   await withOtherForms(async () => {
     await openApp(`/pages-kvr/zor/jiazutang/xinjianpaiwei?citangID=${hall}`, { as: 1 })
-    await pass(600)
+    await flush(600)
     await tap('完成')
     expect(screenText()).toMatch('请填写姓名')
     await type('姓名', '林启安')
@@ -70,22 +70,22 @@ test('a manager adds a tablet below its father and changes it, also with another
     await tap('林承祖')
     await tap('确定')
     await tap('籍贯')
-    await pass(600)
+    await flush(600)
     await tap('确定')
     await type('逝者简介', '一生勤俭')
     await tap('完成')
-    await pass(1500)
+    await flush(1500)
   })
   expect(await names()).toContain('林启安')
 
   const tablet = (await wall()).find(({ name }) => name === '林启安')!
   expect(tablet).toMatchObject({ seniority: 5, wangChen: '--' })
   await openApp(`/pages-kvr/zor/jiazutang/chaxunpaiwei?citangID=${hall}&id=${tablet.id}`, { as: 1 })
-  await pass(600)
+  await flush(600)
   expect(screenText()).toMatch(/5代.*林承祖/)
   await type('逝者简介', '一生勤俭，为人宽厚')
   await tap('完成')
-  await pass(1500)
+  await flush(1500)
   expect(await wall()).toContainEqual(expect.objectContaining({ id: tablet.id, introduction: '一生勤俭，为人宽厚' }))
 })
 
@@ -94,7 +94,7 @@ test('a tablet gets no third spouse if two phones add one each', async () => {
   const spouses = (id: string) => rows('spouses').filter(({ deadId }) => deadId === id)
   const { id } = (await wall()).find(({ id }) => spouses(id).length === 1)!
   await openApp('/pages-kvr/zor/jiazutang/chaxunpaiwei', { as: 1, query: { citangID: hall, id } })
-  await pass(600)
+  await flush(600)
   await tap('添加配偶')
   await type('姓名', '钱兰')
   const other = { deadId: id, name: '孙梅', death: '--', birthplace: '江苏省', introduction: '贤良', portrait: '' }

@@ -1,16 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { take } from '@/common/handover'
 import { currentPage } from '@/platform/navigation'
-import { openApp, others, pass, screenText, tap, withOtherForms } from '../../../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, withOtherForms } from '../../../../test/app'
 
 const SHOP = '/pages-kvr/zor/jisi/shangpin'
 const WAYS = '请选择支付方式'
-type Caller = Awaited<ReturnType<ReturnType<typeof others>['logIn']>>
+type Caller = Awaited<ReturnType<ReturnType<typeof otherUsers>['logIn']>>
 let lin: Caller
 let hall = ''
 async function openShop() {
   await openApp('/pages-kvr/message/jbjilu', { as: 1 })
-  lin = await others().logIn(1)
+  lin = await otherUsers().logIn(1)
   const { data: halls } = await lin.ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })
   hall = halls[0].ji_si_tang_id
   await openApp(SHOP, { query: { type: 1, types: 0, num: 1, citangID: hall, jstId: hall } })
@@ -34,7 +34,7 @@ test('an offering is paid with vouchers and appears on the altar', async () => {
   await tap('支付￥3')
   await type('202612')
   expect(screenText()).toContain('支付成功')
-  await pass(1500)
+  await flush(1500)
   expect(currentPage().route).not.toBe(SHOP)
   expect([take('diao'), take('ranshao'), take('ranshaoDH'), take('youjiu')]).toEqual([true, undefined, undefined, 0])
   expect(take('order')).toMatch(/^\d+$/)
@@ -81,7 +81,7 @@ test('the sheet waits for the platform, and a cancelled payment can be repeated'
   await tap('支付￥5.6')
   await tap('确认支付')
   expect(screenText()).toContain('支付成功')
-  await pass(1500)
+  await flush(1500)
   expect(currentPage().route).not.toBe(SHOP)
 })
 
@@ -92,11 +92,11 @@ test('a building is bought for a hall and used', async () => {
   await tap('微信支付')
   await tap('支付￥38')
   await tap('确认支付')
-  await pass(500)
+  await flush(500)
   expect(screenText()).toMatch(/金顶朱堂使用中[^]*月夜静堂使用/)
   await tap('使用')
   expect(screenText()).toMatch(/修建成功[^]*月夜静堂使用中|月夜静堂使用中[^]*修建成功/)
-  await pass(1500)
+  await flush(1500)
   expect(currentPage().route).not.toContain('jianzhulist')
 })
 
@@ -111,6 +111,6 @@ test('ids and codes of other backends are accepted in other formats', () =>
     await tap('确认支付')
     expect(screenText()).toContain('支付成功')
     expect(screenText()).not.toContain('祭文')
-    await pass(1500)
+    await flush(1500)
     expect(screenText()).toContain('祭文')
   }))

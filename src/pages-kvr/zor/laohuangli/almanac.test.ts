@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { navigateTo } from '@/platform/navigation'
-import { openApp, others, pass, screenText, tap, withRefusals } from '../../../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, withRefusals } from '../../../../test/app'
 
 async function openAt(time: Date, page: string) {
   await openApp('/pages/tabbar/home')
   vi.setSystemTime(time)
   await navigateTo(`/pages-kvr/zor/laohuangli/${page}`)
-  await pass(1000)
+  await flush(1000)
 }
 
 test('the almanac changes by days and months, and keeps the current day after an error', async () => {
@@ -31,7 +31,7 @@ test('the almanac changes by days and months, and keeps the current day after an
 
 test('the solar terms begin with the current one and continue into the next year', async () => {
   await openAt(new Date(2026, 11, 23, 12), 'jieqixiangqing')
-  const { data: terms } = await others().ask('qpapi/JieQi/queryJieQi')
+  const { data: terms } = await otherUsers().ask('qpapi/JieQi/queryJieQi')
   expect(terms).toHaveLength(24)
   expect(terms[0]).toMatchObject({ title: '冬至', date: '12月22日', isCurrentTerm: 1 })
   expect(terms[1]).toMatchObject({ title: '小寒', date: '1月5日', isCurrentTerm: 0 })

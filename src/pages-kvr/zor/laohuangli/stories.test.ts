@@ -1,41 +1,41 @@
 import { expect, test } from 'vitest'
-import { openApp, others, pass, screenText, tap, type, withRefusals } from '../../../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, type, withRefusals } from '../../../../test/app'
 
 const place = '/pages-kvr/zor/laohuangli'
 
 test('a story is found by kind and words, and a double tap adds it to the favourites once', async () => {
   await openApp(`${place}/gengduo?gushi=`, { as: 2 })
   await tap('姓氏寻根')
-  await pass(600)
+  await flush(600)
   expect(screenText()).toContain('张公百忍')
   expect(screenText()).not.toContain('精卫填海')
   await type('搜索民俗文化', '大槐树')
-  await pass(600)
+  await flush(600)
   expect(screenText()).not.toContain('张公百忍')
   await tap('老槐树下的约定')
-  await pass(600)
+  await flush(600)
 
   await Promise.all([tap('收藏'), tap('收藏')])
-  await pass(600)
+  await flush(600)
   expect(screenText()).toContain('取消收藏')
-  const su = await others().logIn(2)
+  const su = await otherUsers().logIn(2)
   const collected = await su.ask('qpapi/article/queryArticleCollect', { condition: '' })
   expect(collected.data).toHaveLength(1)
 
   await openApp(`${place}/gushishouchang`, { as: 2 })
   expect(screenText()).toContain('老槐树下的约定')
   await tap('取消收藏')
-  await pass(600)
+  await flush(600)
   expect(screenText()).toContain('暂无故事收藏')
 })
 
 test('if a favourite is refused, an error is shown and nothing changes', async () => {
   await openApp(`${place}/gengduo`, { as: 2 })
   await tap('精卫填海')
-  await pass(600)
+  await flush(600)
   await withRefusals(async () => {
     await tap('收藏')
-    await pass(600)
+    await flush(600)
   })
   expect(screenText()).not.toContain('取消收藏')
 })
