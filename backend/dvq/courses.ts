@@ -1,6 +1,6 @@
 import type { Business, Held } from 'contract'
 import type { CourseRecord } from 'contract/dvq/courses'
-import { area, mine, portion, Refusal, Reply, type Data } from '../shared/request/area'
+import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { marks } from '../shared/store/marks'
 import { idOn, people, personBy, type Person } from '../shared/request/people'
 import { yuan } from '../shared/money/purse'
@@ -64,13 +64,13 @@ open('GET teacher/course/list', ({ me, data }) => {
   const personId = data.userId ? (personBy(data.userId)?.id ?? '') : undefined
   const id = withBought({ state: ON_SALE }, me)
   const match = { id, subject: filter(data.subject), personId, words: data.keyword || undefined }
-  return courses.find(match, { by: 'hits', newest: true, ...portion(data) }).map((course) => courseOf(course, me))
+  return courses.find(match, { by: 'hits', newest: true, ...pagination(data) }).map((course) => courseOf(course, me))
 })
 on('GET teacher/course/my', ({ me, data }) =>
   courses
     .find(
       { id: withBought({ personId: me.id }, me), subject: filter(data.subject) },
-      { newest: true, ...portion(data) },
+      { newest: true, ...pagination(data) },
     )
     .map((course) => courseOf(course, me)),
 )
@@ -107,11 +107,11 @@ on('POST teacher/course', ({ me, data }) => {
   return new Reply('发布成功')
 })
 on('PUT teacher/course', ({ me, data }) => {
-  courses.change(mine(courses, data.id, me).id, written(data))
+  courses.change(requireOwn(courses, data.id, me).id, written(data))
   return new Reply('发布成功')
 })
 const move = (state: number) => (call: { me: Person; context: { req: { param(name: string): string | undefined } } }) =>
-  void courses.change(mine(courses, call.context.req.param('id'), call.me).id, { state })
+  void courses.change(requireOwn(courses, call.context.req.param('id'), call.me).id, { state })
 on('PUT teacher/course/online/:id', move(ON_SALE))
 on('PUT teacher/course/offline/:id', move(TAKEN_DOWN))
 

@@ -1,7 +1,7 @@
 import type { Business, Held } from 'contract'
 import type { KnowledgeRecord, KnowledgeType } from 'contract/dvq/knowledge'
 import { ARTICLE, VIDEO } from 'records/dvq/knowledge'
-import { area, mine, portion, Refusal, Reply, type Data } from '../shared/request/area'
+import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { comments } from '../shared/talk/comments'
 import { marks } from '../shared/store/marks'
 import { people, personBy, type Person } from '../shared/request/people'
@@ -90,7 +90,7 @@ export function visible(id: unknown, me?: Person): Item {
 const kindIn = (data: Data) => ({ type: filter(data.type) as KnowledgeType, subject: filter(data.subject) })
 const list = (match: Parameters<typeof knowledge.find>[0], data: Data, me?: Person) =>
   knowledge
-    .find({ ...kindIn(data), ...match }, { by: 'publishedAt', newest: true, ...portion(data) })
+    .find({ ...kindIn(data), ...match }, { by: 'publishedAt', newest: true, ...pagination(data) })
     .map((item) => itemOf(item, me))
 
 open('GET knowledge/list', ({ me, data }) => {
@@ -109,7 +109,7 @@ on('GET knowledge/read', ({ me, data }) => {
   const ids = reads.of(me.id)
   const match = { id: oneOf(ids), ...kindIn(data) }
   const found = new Map(knowledge.find(match).map((item) => [item.id, item]))
-  const { limit, offset } = portion(data)
+  const { limit, offset } = pagination(data)
   return ids
     .flatMap((id) => found.get(id) ?? [])
     .filter((item) => isVisible(item, me))
@@ -156,12 +156,12 @@ on('POST knowledge', ({ me, data }) => {
   return outcome(data)
 })
 on('PUT knowledge', ({ me, data }) => {
-  const { id, type, publishedAt } = mine(knowledge, data.id, me)
+  const { id, type, publishedAt } = requireOwn(knowledge, data.id, me)
   knowledge.change(id, { ...written(data, type), publishedAt: Number(data.drafts) ? publishedAt || Date.now() : 0 })
   return outcome(data)
 })
 on('DELETE knowledge/:id', ({ me, context }) => {
-  const { id } = mine(knowledge, context.req.param('id'), me)
+  const { id } = requireOwn(knowledge, context.req.param('id'), me)
   if (isSold(id)) throw new Refusal('已有同学购买，不能删除；可以存为草稿，不再展示')
   knowledge.remove({ id })
   remarks.clear(id)

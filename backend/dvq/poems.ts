@@ -1,5 +1,5 @@
 import type { ClassScope, PoemAuthor, PoemRecord } from 'contract/dvq/poems'
-import { area, portion } from '../shared/request/area'
+import { area, pagination } from '../shared/request/area'
 import { history } from '../shared/store/history'
 import { filter } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
@@ -23,7 +23,7 @@ open('GET home/poemList', ({ data }) => {
     author: filter(data.author),
     words: withoutSigns([data.keyWord, data.name, data.context].join(' ')),
   }
-  return { list: poems.find(match, portion(data)), total: poems.count(match) }
+  return { list: poems.find(match, pagination(data)), total: poems.count(match) }
 })
 
 const searches = (kind: unknown) => history(`dvq ${kind}`)

@@ -1,5 +1,5 @@
 import type { EducationBill } from 'contract/dvq/wallet'
-import { area, portion, Reply } from '../shared/request/area'
+import { area, pagination, Reply } from '../shared/request/area'
 import { purse } from '../shared/money/purse'
 import { timeText } from '../shared/time/times'
 import { withdrawals } from '../shared/money/withdrawals'
@@ -8,7 +8,7 @@ import { withdrawals } from '../shared/money/withdrawals'
 export const earned = purse('dvq')
 
 area('frs').on('GET dvqUserMoney/list', ({ me, data }) => {
-  const { rows } = earned.bills(me.id, String(data.date), undefined, portion(data))
+  const { rows } = earned.bills(me.id, String(data.date), undefined, pagination(data))
   let left = rows.length ? earned.balance(me.id, rows[0].createdAt) : 0
   return rows.map(({ text, cents, createdAt }): EducationBill => {
     const blance = left / 100

@@ -1,6 +1,6 @@
 import type { FurtherReading } from 'contract/dvq/readings'
 import type { GrammarSection, IrregularWordType, Word } from 'contract/dvq/words'
-import { area, portion, Refusal } from '../shared/request/area'
+import { area, pagination, Refusal } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { table, type Row } from '../shared/store'
 
@@ -36,7 +36,7 @@ open('GET home/kqWord/englishGrammar', () => ({ sections: sections.find() }))
 open('GET home/kqWord/:id', ({ context }) => words.get(context.req.param('id')!) ?? missing())
 
 open('GET home/furtherReading/page', ({ data }) => ({
-  list: readings.find({}, portion(data)),
+  list: readings.find({}, pagination(data)),
   total: readings.count(),
 }))
 open('GET home/furtherReading/:id', ({ context }) => readings.get(context.req.param('id')!) ?? missing())

@@ -1,5 +1,5 @@
 import type { AdComplaint, FiledAppeal } from 'contract/frs/complaints'
-import { area, portion, Refusal, Reply, type Data } from '../shared/request/area'
+import { area, pagination, Refusal, Reply, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { notify } from '../shared/talk/notices'
 import { typed } from '../shared/request/typed'
@@ -93,7 +93,7 @@ on('GET vaxicomplaint/page', ({ me, data }) => {
     return { list, total: list.length }
   }
   const wanted = { ...againstMe(me), publishType: Number(data.publishType) || undefined }
-  const rows = complaints.find(wanted, { newest: true, ...portion(data) })
+  const rows = complaints.find(wanted, { newest: true, ...pagination(data) })
   return { list: rows.map(complaintOf), total: complaints.count(wanted) }
 })
 on('GET vaxicomplaint/:id', ({ me, context }) => complaintOf(against(me, context.req.param('id'))))

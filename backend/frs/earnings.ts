@@ -1,5 +1,5 @@
 import type { IncomeRecord, ShareRecord } from 'contract/frs/earnings'
-import { area, portion, Refusal, type Data } from '../shared/request/area'
+import { area, pagination, Refusal, type Data } from '../shared/request/area'
 import { people } from '../shared/request/people'
 import { between } from '../shared/store'
 import { monthOf, timeText } from '../shared/time/times'
@@ -14,14 +14,16 @@ function monthIn({ createDate }: Data): string {
 
 on('GET vaxirecordshare/page', ({ me, data }) => {
   const guests = { invitedBy: me.id, createdAt: between(...monthOf(monthIn(data))) }
-  const list = people.find(guests, { newest: true, ...portion(data) }).map(({ nickname, createdAt }): ShareRecord => ({
-    name: `邀请${nickname}加入`,
-    createDate: timeText(createdAt),
-  }))
+  const list = people
+    .find(guests, { newest: true, ...pagination(data) })
+    .map(({ nickname, createdAt }): ShareRecord => ({
+      name: `邀请${nickname}加入`,
+      createDate: timeText(createdAt),
+    }))
   return { list, total: people.count(guests) }
 })
 on('GET vaxirecordincome/page', ({ me, data }) => {
-  const { rows, total } = coins.bills(me.id, monthIn(data), ['in'], portion(data))
+  const { rows, total } = coins.bills(me.id, monthIn(data), ['in'], pagination(data))
   const list = rows.map(({ text, cents, createdAt }): IncomeRecord => ({
     name: text,
     num: cents / 100,

@@ -1,6 +1,6 @@
 import type { Business, Held } from 'contract'
 import type { OwnNeed, PartnerNeed } from 'contract/frs/needs'
-import { area, mine, portion, Refusal, Reply, type Data } from '../shared/request/area'
+import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { idOn, people, type Person } from '../shared/request/people'
 import { namesOf, within } from '../shared/place/regions'
@@ -76,7 +76,7 @@ function needForOthers(need: Need): PartnerNeed {
 
 /** Returns a page of published needs. Leaves out the total, because counting takes longer than the query. */
 const found = (match: Match<Need>, data: Data) => ({
-  list: needs.find({ ...match, paidUntil: running() }, { newest: true, ...portion(data) }).map(needForOthers),
+  list: needs.find({ ...match, paidUntil: running() }, { newest: true, ...pagination(data) }).map(needForOthers),
 })
 
 const isCity = (code: string) =>
@@ -117,7 +117,7 @@ function written(data: Data, me: Person) {
   if (!industries.length) throw new Refusal('请选择行业')
   if (!experience.has(texts.experience)) throw new Refusal('请选择TA的经验')
   if (!texts.needIntro) throw new Refusal('请输入需求描述')
-  const projectId = data.projectId ? mine(projects, data.projectId, me).id : ''
+  const projectId = data.projectId ? requireOwn(projects, data.projectId, me).id : ''
   return {
     ...texts,
     ...chosenContributions(data, '请选择寻找股东'),
@@ -132,17 +132,17 @@ function written(data: Data, me: Person) {
 }
 
 on('GET vaxicompanyneed/list', ({ me }) => needs.find({ personId: me.id }, { newest: true }).map(ownNeed))
-on('GET vaxicompanyneed/:id', ({ me, context }) => ownNeed(mine(needs, context.req.param('id'), me)))
+on('GET vaxicompanyneed/:id', ({ me, context }) => ownNeed(requireOwn(needs, context.req.param('id'), me)))
 on('POST vaxicompanyneed', ({ me, data }) => {
   const { id } = needs.add({ ...written(data, me), personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
 })
 on('PUT vaxicompanyneed', ({ me, data }) => {
-  needs.change(mine(needs, data.id, me).id, written(data, me))
+  needs.change(requireOwn(needs, data.id, me).id, written(data, me))
   return new Reply('保存成功')
 })
 on('DELETE vaxicompanyneed', ({ me, data }) => {
-  const need = mine(needs, data.id, me)
+  const need = requireOwn(needs, data.id, me)
   demandChecked(need, SHOWING)
   needs.remove({ id: need.id })
   return new Reply('删除成功')

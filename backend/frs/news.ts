@@ -1,5 +1,5 @@
 import type { BusinessNews } from 'contract/frs/news'
-import { area, portion, Refusal } from '../shared/request/area'
+import { area, pagination, Refusal } from '../shared/request/area'
 import { articles, type Article } from '../shared/text/articles'
 import { writerOf } from '../shared/request/people'
 import { timeText } from '../shared/time/times'
@@ -17,7 +17,7 @@ function newsOf({ id, title, content, pictures, personId, details, createdAt }: 
 /** Articles for founders, published by the platform. */
 open('GET vaxiconsult/page', ({ data }) => {
   const match = { ...NEWS, words: data.title || undefined }
-  const rows = articles.find(match, { newest: true, ...portion(data) })
+  const rows = articles.find(match, { newest: true, ...pagination(data) })
   return { list: rows.map(newsOf), total: articles.count(match) }
 })
 open('GET vaxiconsult/:id', ({ context }) => {

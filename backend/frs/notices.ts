@@ -1,4 +1,4 @@
-import { area, portion, Refusal } from '../shared/request/area'
+import { area, pagination, Refusal } from '../shared/request/area'
 import { notices } from '../shared/talk/notices'
 import { timeText } from '../shared/time/times'
 
@@ -14,7 +14,7 @@ function areaOf(platform: unknown) {
 /** Notices in business, medicine and education. Returned ones are marked as read. */
 on('GET notice/my/page', ({ me, data }) => {
   const mine = { personId: me.id, area: areaOf(data.platformType) }
-  const rows = notices.find(mine, { newest: true, ...portion(data) })
+  const rows = notices.find(mine, { newest: true, ...pagination(data) })
   for (const { id, read } of rows) if (!read) notices.change(id, { read: true })
   const list = rows.map(({ id, title, text, createdAt }) => ({
     id,

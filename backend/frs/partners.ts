@@ -1,6 +1,6 @@
 import type { Contribution, Contributions, Term } from 'contract/frs/needs'
 import type { ProjectVideo } from 'contract/frs/projects'
-import { area, mine, Refusal, type Data } from '../shared/request/area'
+import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { PLATFORM, proofWaits, sell, TRANSFER } from '../shared/money/orders'
 import { people } from '../shared/request/people'
 import { placeOf } from '../shared/place/regions'
@@ -117,13 +117,13 @@ export function demandChecked(entry: Entry, showing: Showing) {
 export function sellEntries(entries: Table<Entry>, path: 'vaxicompanyneed' | 'api/entrepreneur', showing: Showing) {
   const { type, param, subject, daily } = showing
   on(`GET ${path}/money/:id`, ({ me, context }) => {
-    mine(entries, context.req.param('id'), me)
+    requireOwn(entries, context.req.param('id'), me)
     return termsAt(daily)
   })
   sell('frs', type, {
     subject,
     price(params, me) {
-      demandChecked(mine(entries, params[param], me), showing)
+      demandChecked(requireOwn(entries, params[param], me), showing)
       return priceOf(daily, params.dateChoice)
     },
     ways: [PLATFORM, COINS, TRANSFER],

@@ -1,6 +1,6 @@
 import type { Business, Held } from 'contract'
 import type { Project as ProjectRecord, ProjectCard, ProjectVideo } from 'contract/frs/projects'
-import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
+import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { ownPaper, showPapersBy } from '../shared/request/papers'
 import { writerOf, type Person } from '../shared/request/people'
@@ -119,12 +119,12 @@ on('POST vaxiprojectinfo', ({ me, data }) => {
   return new Reply('保存成功')
 })
 on('PUT vaxiprojectinfo', ({ me, data }) => {
-  projects.change(mine(projects, data.id, me).id, written(data, me))
+  projects.change(requireOwn(projects, data.id, me).id, written(data, me))
   moveNeeds(me.id)
   return new Reply('保存成功')
 })
 on('DELETE vaxiprojectinfo', ({ me, data }) => {
-  const { id } = mine(projects, data.id, me)
+  const { id } = requireOwn(projects, data.id, me)
   projects.remove({ id })
   for (const need of needs.find({ projectId: id })) needs.change(need.id, { projectId: '' })
   moveNeeds(me.id)

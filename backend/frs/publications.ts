@@ -1,6 +1,6 @@
 import type { Business, Held } from 'contract'
 import type { EntrepreneurPublication, OwnPublication } from 'contract/frs/publications'
-import { area, mine, portion, Refusal, Reply, type Data } from '../shared/request/area'
+import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { idOn, people } from '../shared/request/people'
 import { holding, oneOf, type Match } from '../shared/store'
@@ -74,7 +74,7 @@ open('POST api/entrepreneur/page/entrepreneur', ({ data }) => {
     personId: inCities(data) && people.those({ regionCode: inCities(data) }),
     paidUntil: running(),
   }
-  return { list: publications.find(wanted, { newest: true, ...portion(data) }).map(publicationOf) }
+  return { list: publications.find(wanted, { newest: true, ...pagination(data) }).map(publicationOf) }
 })
 
 /** The industries can't be changed after publishing. */
@@ -94,11 +94,11 @@ function written(data: Data) {
 }
 
 on('GET api/entrepreneur/page', ({ me, data }) => {
-  const rows = publications.find({ personId: me.id }, { newest: true, ...portion(data) })
+  const rows = publications.find({ personId: me.id }, { newest: true, ...pagination(data) })
   return { list: rows.map(ownPublication), total: publications.count({ personId: me.id }) }
 })
 on('GET api/entrepreneur/:id', ({ me, context }) => {
-  const publication = mine(publications, context.req.param('id'), me)
+  const publication = requireOwn(publications, context.req.param('id'), me)
   return { ...ownPublication(publication), industryIdList: industriesWith(publication.industries) }
 })
 on('POST api/entrepreneur', ({ me, data }) => {
@@ -108,11 +108,11 @@ on('POST api/entrepreneur', ({ me, data }) => {
   return new Reply('保存成功', { id })
 })
 on('PUT api/entrepreneur', ({ me, data }) => {
-  publications.change(mine(publications, data.id, me).id, written(data))
+  publications.change(requireOwn(publications, data.id, me).id, written(data))
   return new Reply('保存成功')
 })
 on('DELETE api/entrepreneur', ({ me, data }) => {
-  const publication = mine(publications, data.ids, me)
+  const publication = requireOwn(publications, data.ids, me)
   demandChecked(publication, SHOWING)
   publications.remove({ id: publication.id })
   return '删除成功'

@@ -1,5 +1,5 @@
 import type { FamilyBook, FamilyMember } from 'contract/kvr/family-books'
-import { area, mine, portion, Refusal, type Data } from '../shared/request/area'
+import { area, pagination, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { textsOf, typed } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 
@@ -32,19 +32,19 @@ function bookOf(data: Data) {
 const shown = ({ id, name, description }: Book): FamilyBook => ({ id, name, description })
 
 on('POST userFamily/listPage', ({ me, data }) => ({
-  records: familyBooks.find({ personId: me.id }, { newest: true, ...portion(data) }).map(shown),
+  records: familyBooks.find({ personId: me.id }, { newest: true, ...pagination(data) }).map(shown),
 }))
-on('GET userFamily/queryById', ({ me, data }) => shown(mine(familyBooks, data.id, me)))
+on('GET userFamily/queryById', ({ me, data }) => shown(requireOwn(familyBooks, data.id, me)))
 on('POST userFamily/save', ({ me, data }) => {
   const { id } = familyBooks.add({ ...bookOf(data), personId: me.id })
   return { id }
 })
 on('POST userFamily/update', ({ me, data }) => {
-  familyBooks.change(mine(familyBooks, data.id, me).id, bookOf(data))
+  familyBooks.change(requireOwn(familyBooks, data.id, me).id, bookOf(data))
   return null
 })
 on('POST userFamily/delete', ({ me, data }) => {
-  const { id } = mine(familyBooks, data.id, me)
+  const { id } = requireOwn(familyBooks, data.id, me)
   familyMembers.remove({ familyId: id })
   familyBooks.remove({ id })
   return null
@@ -62,7 +62,9 @@ function treeOf(familyId: string): FamilyMember[] {
     }))
   return childrenOf('')
 }
-on('POST userFamilyMember/queryFamilyMemberTree', ({ me, data }) => treeOf(mine(familyBooks, data.familyId, me).id))
+on('POST userFamilyMember/queryFamilyMemberTree', ({ me, data }) =>
+  treeOf(requireOwn(familyBooks, data.familyId, me).id),
+)
 
 function nameOf(data: Data) {
   const name = typed(data.name, 20)
@@ -71,8 +73,8 @@ function nameOf(data: Data) {
 }
 
 on('POST userFamilyMember/save', ({ me, data }) => {
-  const { id: familyId } = mine(familyBooks, data.familyId, me)
-  const parent = Number(data.parentId) ? mine(familyMembers, data.parentId, me) : undefined
+  const { id: familyId } = requireOwn(familyBooks, data.familyId, me)
+  const parent = Number(data.parentId) ? requireOwn(familyMembers, data.parentId, me) : undefined
   if (parent && parent.familyId !== familyId) throw new Refusal('该成员不在此家谱中')
   const member = familyMembers.add({
     personId: me.id,
@@ -90,7 +92,7 @@ on('POST userFamilyMember/save', ({ me, data }) => {
 
 const MOST_SPOUSES = 20
 on('POST userFamilyMember/update', ({ me, data }) => {
-  const { id } = mine(familyMembers, data.id, me)
+  const { id } = requireOwn(familyMembers, data.id, me)
   if (data.spouseName === undefined) {
     familyMembers.change(id, { name: nameOf(data) })
     return null
@@ -106,7 +108,7 @@ on('POST userFamilyMember/update', ({ me, data }) => {
 
 /** Deleting the first ancestor deletes the whole tree. Others can only be deleted without children. */
 on('POST userFamilyMember/delete', ({ me, data }) => {
-  const { id, parentId, familyId } = mine(familyMembers, data.id, me)
+  const { id, parentId, familyId } = requireOwn(familyMembers, data.id, me)
   if (!parentId) familyMembers.remove({ familyId })
   else if (familyMembers.count({ parentId: id })) throw new Refusal('请先删除该成员的子女')
   else familyMembers.remove({ id })

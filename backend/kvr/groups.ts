@@ -1,6 +1,6 @@
 import type { RelativesGroup } from 'contract/kvr/groups'
 import { beforeLeaving } from '../shared/person/leaving'
-import { area, mine, Refusal } from '../shared/request/area'
+import { area, Refusal, requireOwn } from '../shared/request/area'
 import { idOn, people, type Person } from '../shared/request/people'
 import { listIn, typed } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
@@ -106,5 +106,5 @@ on('GET qinyouqun/updateQunName', ({ me, data }) => {
     throw new Refusal('只有群主可以修改群聊名称')
 })
 on('GET qinyouqun/updateByIdXiaoXi', ({ me, data }) => {
-  seats.change(mine(seats, data.id, me).id, { nickname: typed(data.qunName, 4) })
+  seats.change(requireOwn(seats, data.id, me).id, { nickname: typed(data.qunName, 4) })
 })

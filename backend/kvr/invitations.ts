@@ -1,6 +1,6 @@
 import type { Invitation } from 'contract/kvr/notices'
 import { ownerOf } from '../shared/person/phone-numbers'
-import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
+import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { idOn, people, personBy, type Person } from '../shared/request/people'
 import { listIn } from '../shared/request/typed'
 import { oneOf, table, type Row } from '../shared/store'
@@ -105,7 +105,7 @@ on('GET invite/addInvite', ({ me, data }) => {
   return new Reply('邀请已发送，请等待对方同意')
 })
 on('GET invite/updateInvite', ({ me, data }) => {
-  const { id, fromId, type, state } = mine(invitations, data.id, me)
+  const { id, fromId, type, state } = requireOwn(invitations, data.id, me)
   const answer = Number(data.state)
   if (type !== RELATIVE || (answer !== 1 && answer !== 2)) throw new Refusal('请求有误，请重试')
   if (state === answer) return
@@ -153,7 +153,7 @@ on('GET JST/addInviteJST', ({ me, data }) => inviteByPhone('memorial', data, me)
 on('GET ct/addInviteCT', ({ me, data }) => inviteByPhone('ancestral', data, me))
 
 function answerHall(kind: HallKind, given: unknown, answer: number, me: Person) {
-  const { id, fromId, type, hallId, state } = mine(invitations, given, me)
+  const { id, fromId, type, hallId, state } = requireOwn(invitations, given, me)
   if (type !== intoHall[kind] || (answer !== 1 && answer !== 2)) throw new Refusal('请求有误，请重试')
   if (state === answer) return
   if (state) throw new Refusal('该邀请已处理')

@@ -1,6 +1,6 @@
 import type { FolkStory, FolkStoryKind } from 'contract/kvr/stories'
 import { ALL_STORIES } from 'records/kvr/stories'
-import { area, portion, Refusal, Reply, type Data } from '../shared/request/area'
+import { area, pagination, Refusal, Reply, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
 import { oneOf, twinId } from '../shared/store'
 import { articles, favourites, type Article } from '../shared/text/articles'
@@ -38,7 +38,7 @@ export function storyOf(article: Article, me?: Person): FolkStory {
 function page(data: Data, me?: Person, kind = ALL_STORIES) {
   const category = kind === ALL_STORIES ? undefined : kind
   const match = { area: 'kvr', category, words: data.condition || undefined }
-  const rows = articles.find(match, { newest: true, ...portion(data) })
+  const rows = articles.find(match, { newest: true, ...pagination(data) })
   return { records: rows.map((article) => storyOf(article, me)), total: articles.count(match) }
 }
 function somePage(data: Data, me?: Person) {

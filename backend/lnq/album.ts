@@ -1,4 +1,4 @@
-import { area, idsIn, mine, Refusal } from '../shared/request/area'
+import { area, idsIn, Refusal, requireOwn } from '../shared/request/area'
 import { paperOf, removePaper, showPapersBy } from '../shared/request/papers'
 import { table, type Row } from '../shared/store'
 import { blurred } from './portraits'
@@ -30,7 +30,7 @@ on('POST user/uploadPhoto', ({ me, data }) => {
   for (const address of added) photos.add({ personId: me.id, address })
 })
 on('POST user/removePhoto', ({ me, data }) => {
-  const { id, address } = mine(photos, data.photoId, me)
+  const { id, address } = requireOwn(photos, data.photoId, me)
   photos.remove({ id })
   removePaper(address)
 })

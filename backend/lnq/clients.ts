@@ -1,7 +1,7 @@
 import type { ClientCard } from 'contract/lnq/clients'
 import { mobileNumber } from '../shared/person/codes'
 import { beforeLeaving } from '../shared/person/leaving'
-import { area, portion, Refusal, type Data } from '../shared/request/area'
+import { area, pagination, Refusal, type Data } from '../shared/request/area'
 import { addPerson, idOn, people, personBy, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
@@ -35,7 +35,7 @@ function asked({ gender, isSingle, minAge, maxAge, income, ...place }: Data) {
 function page(me: Person, way: 'published' | 'bought', data: Data) {
   demandMatchmaker(me)
   const mine = { personId: me.id, way, profileId: asked(data) }
-  const rows = clients.find(mine, { newest: true, ...portion(data) })
+  const rows = clients.find(mine, { newest: true, ...pagination(data) })
   return { records: rows.map(({ profileId }) => cardOf(profileId)), total: clients.count(mine) }
 }
 function cardOf(profileId: string): ClientCard {

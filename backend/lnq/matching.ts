@@ -1,5 +1,5 @@
 import type { MatchQuery, QuickMatch } from 'contract/lnq/matching'
-import { area, portion, Refusal, type Data } from '../shared/request/area'
+import { area, pagination, Refusal, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
 import { between, byTheWay, type Match } from '../shared/store'
@@ -57,7 +57,7 @@ on('POST user/matchUserPage', ({ me, data }) => {
   const query = queryIn(data)
   byTheWay(() => queries.change(me.id, { query }))
   const match = { ...toMeet(me), ...matchOf(query) }
-  const limit = Math.min(portion(data).limit, userNum)
+  const limit = Math.min(pagination(data).limit, userNum)
   const records = datingProfiles.find(match, { by: 'lot', limit }).map(listed)
   return { records, total: records.length }
 })

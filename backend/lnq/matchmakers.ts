@@ -3,7 +3,7 @@ import type { RealName } from 'contract/lnq/verification'
 import { isIdNumber } from 'records/id-number'
 import { alreadyPaid, placeOrder, PLATFORM, proofWaits, sell, TRANSFER } from '../shared/money/orders'
 import { roles } from '../shared/person/roles'
-import { area, mine, Refusal, type Data } from '../shared/request/area'
+import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { ownPaper } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
@@ -104,7 +104,7 @@ on('GET match/myApply', ({ me }) => {
 sell('lnq', FEE_ORDER, {
   subject: '月老入驻（一年）',
   price({ applicationId }, me) {
-    const application = mine(applications, applicationId, me)
+    const application = requireOwn(applications, applicationId, me)
     if (application.state !== 'unpaid') throw alreadyPaid('月老服务费已支付')
     if (isProven(application)) throw new Refusal('转账凭证正在审核中，请耐心等待')
     return FEE

@@ -1,5 +1,5 @@
 import type { SystemNotice } from 'contract/lnq/notices'
-import { area, portion } from '../shared/request/area'
+import { area, pagination } from '../shared/request/area'
 import { idOn } from '../shared/request/people'
 import { roles } from '../shared/person/roles'
 import { notices } from '../shared/talk/notices'
@@ -14,7 +14,7 @@ const OPENS_PROFILE = 3
 /** Notices in the dating mini-app. Returned ones are marked as read. */
 on('GET msg/page', ({ me, data }) => {
   const mine = { personId: me.id, area: 'lnq' } as const
-  const rows = notices.find(mine, { newest: true, ...portion(data) })
+  const rows = notices.find(mine, { newest: true, ...pagination(data) })
   for (const { id, read } of rows) if (!read) notices.change(id, { read: true })
   const records = rows.map(({ id, title, text, aboutId, createdAt }): SystemNotice => ({
     msgId: id,

@@ -1,5 +1,5 @@
 import type { ContactRequest, PhotoExchange } from 'contract/lnq/chat'
-import { area, portion, Refusal, type Data } from '../shared/request/area'
+import { area, pagination, Refusal, type Data } from '../shared/request/area'
 import { idOn, personBy, type Person } from '../shared/request/people'
 import { oneOf } from '../shared/store'
 import { timeText } from '../shared/time/times'
@@ -40,7 +40,7 @@ function answer(me: Person, id: unknown, status: Request['status'], what: Return
 }
 /** Newest first. Size 0 returns all. */
 const page = (match: Parameters<typeof requests.find>[0], data: Data) =>
-  requests.find(match, { newest: true, ...(Number(data.pageSize) ? portion(data) : portion({})) })
+  requests.find(match, { newest: true, ...(Number(data.pageSize) ? pagination(data) : pagination({})) })
 
 const contactRequest = ({ id, personId, askedId, what, status, createdAt }: Request): ContactRequest => ({
   applyId: id,

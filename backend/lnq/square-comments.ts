@@ -1,5 +1,5 @@
 import type { Interaction, SquareComment } from 'contract/lnq/square'
-import { area, portion } from '../shared/request/area'
+import { area, pagination } from '../shared/request/area'
 import { idOn, personBy, writerOf } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { oneOf } from '../shared/store'
@@ -69,7 +69,7 @@ const words = {
 on('POST user/interactionMessages', ({ me, data }) => {
   const type = Number(data.messageType)
   const match = { personId: me.id, ...(type in words && { type: type as keyof typeof words }) }
-  const records = interactions.find(match, { newest: true, ...portion(data) }).map((line): Interaction => {
+  const records = interactions.find(match, { newest: true, ...pagination(data) }).map((line): Interaction => {
     const post = posts.get(line.postId)
     const [author, by] = [faceOf(post?.personId ?? ''), faceOf(line.byId)]
     const isMine = post?.personId === me.id

@@ -1,5 +1,5 @@
 import type { SquareFile, SquareLike, SquarePost } from 'contract/lnq/square'
-import { area, mine, portion, Refusal, type Data } from '../shared/request/area'
+import { area, pagination, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { idOn, personBy, type Person } from '../shared/request/people'
 import { filter, typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
@@ -88,13 +88,13 @@ function postOf(post: Post, me?: Person): SquarePost {
 /** `words` is the search text of the host's search. */
 export function pageOfPosts(data: Data, me?: Person, words?: unknown) {
   const match = { category: filter(data.dictValue), words }
-  const records = posts.find(match, { newest: true, ...portion(data) }).map((post) => postOf(post, me))
+  const records = posts.find(match, { newest: true, ...pagination(data) }).map((post) => postOf(post, me))
   return { records, total: posts.count(match) }
 }
 on('POST square/page', ({ me, data }) => pageOfPosts(data, me))
 on('GET square/squaresByUserId', ({ me, data }) =>
   posts
-    .find({ personId: personBy(data.userId)?.id ?? '' }, { newest: true, ...portion({}) })
+    .find({ personId: personBy(data.userId)?.id ?? '' }, { newest: true, ...pagination({}) })
     .map((post) => postOf(post, me)),
 )
 open('GET square/squareId', ({ me, data }) => postOf(postBy(data.squareId), me))
@@ -115,7 +115,7 @@ on('POST teacher/publish', ({ me, data }) => {
   posts.add({ personId: me.id, category: typed(data.dictValue, 20), content, files, shares: 0 })
 })
 on('POST square/delById/:id', ({ me, context }) => {
-  const { id } = mine(posts, context.req.param('id'), me)
+  const { id } = requireOwn(posts, context.req.param('id'), me)
   posts.remove({ id })
   remarks.clear(id)
   forgetInteractions({ postId: id })

@@ -1,5 +1,5 @@
 import type { Teacher } from 'contract/lnq/teachers'
-import { area, portion, Refusal } from '../shared/request/area'
+import { area, pagination, Refusal } from '../shared/request/area'
 import { idOn, people } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 import { advisersBy } from './advisers'
@@ -39,7 +39,7 @@ export function teacherOf(personId: string): Teacher | undefined {
 
 on('POST teacher/page', ({ data }) => {
   const asked = { level: data.level === '2' ? (2 as const) : (1 as const) }
-  const rows = teachers.find(asked, portion(data))
+  const rows = teachers.find(asked, pagination(data))
   return { records: rows.map(shown), total: teachers.count(asked) }
 })
 

@@ -1,6 +1,6 @@
 import type { TeamMember } from 'contract/lnq/matchmakers'
 import { roles } from '../shared/person/roles'
-import { area, portion } from '../shared/request/area'
+import { area, pagination } from '../shared/request/area'
 import { people, type Person } from '../shared/request/people'
 import { between, oneOf } from '../shared/store'
 import { dayText, monthOf, timeText } from '../shared/time/times'
@@ -18,7 +18,7 @@ on('POST team/myTeam', ({ me, data }) => {
     invitedBy: me.id,
     id: kind === USERS ? undefined : oneOf(kind === MATCHMAKERS ? roles.all('matchmaker') : []),
   }
-  const rows = people.find(brought, { newest: true, ...portion(data) })
+  const rows = people.find(brought, { newest: true, ...pagination(data) })
   return { records: rows.map(memberOf), total: people.count(brought) }
 })
 /** Leave out profile data of users who haven't used this mini-app yet. */

@@ -4,7 +4,7 @@ import { adRegion, regionOfAd } from 'records/pmz/advertisers'
 import { ownOrder, placeOrder, PLATFORM, sell } from '../shared/money/orders'
 import { yuan } from '../shared/money/purse'
 import { codesOf, namesOf, within } from '../shared/place/regions'
-import { area, mine, portion, Refusal } from '../shared/request/area'
+import { area, pagination, Refusal, requireOwn } from '../shared/request/area'
 import { idOn, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { between, byTheWay, either, holding, not, oneOf, table, type Match, type Row } from '../shared/store'
@@ -103,10 +103,10 @@ function adOf(ad: Placement): Ad {
 
 on('POST pmzAdvertisingPublish/selectPage', ({ me, data }) => {
   const paid = { personId: me.id, paidAt: between(1, Infinity) }
-  const list = ads.find(paid, { newest: true, ...portion(data) }).map(adOf)
+  const list = ads.find(paid, { newest: true, ...pagination(data) }).map(adOf)
   return { list, total: ads.count(paid) }
 })
-on('POST pmzAdvertisingPublish/selectById', ({ me, data }) => adOf(mine(ads, data.text, me)))
+on('POST pmzAdvertisingPublish/selectById', ({ me, data }) => adOf(requireOwn(ads, data.text, me)))
 
 /** "2000-01-01 00:00:00" means immediately. */
 const AT_ONCE = Date.parse('2000-01-01T00:00:00+08:00')
@@ -157,15 +157,15 @@ sell('pmz', PLACEMENT, {
 })
 /** A paid ad can't be deleted, only taken down. */
 on('POST pmzAdvertisingPublish/delete', ({ me, data }) => {
-  const { id } = mine(ads, data.text, me)
+  const { id } = requireOwn(ads, data.text, me)
   if (ownOrder('pmz', id, me).paidAt) throw new Refusal('广告已付款，可以在“广告投放”里下架')
   ads.remove({ id })
 })
 
 /** The video is uploaded after the payment; a failed upload can be repeated. */
 on('POST pmzAdvertisingPublish/update', ({ me, data }) => {
-  const { id, paidAt, videoId } = mine(ads, data.id, me)
-  const video = mine(videos, data.videoId, me)
+  const { id, paidAt, videoId } = requireOwn(ads, data.id, me)
+  const video = requireOwn(videos, data.videoId, me)
   if (!paidAt) throw new Refusal('请先完成支付')
   if (!video.isAd) throw new Refusal('请上传广告视频')
   if (videoId !== video.id && videos.get(videoId)) throw new Refusal('该广告已有视频')
@@ -174,7 +174,7 @@ on('POST pmzAdvertisingPublish/update', ({ me, data }) => {
 })
 const [SHOWN, TAKEN_DOWN] = [0, 1]
 on('POST pmzAdvertisingPublish/putawayAndDelete', ({ me, data }) => {
-  const ad = mine(ads, data.id, me)
+  const ad = requireOwn(ads, data.id, me)
   if (Number(data.status) === TAKEN_DOWN) return void ads.change(ad.id, { isShown: false })
   if (Number(data.status) !== SHOWN) throw new Refusal('请选择上架或下架')
   admitted(me)

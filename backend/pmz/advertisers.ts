@@ -3,7 +3,7 @@ import type { Advertiser } from 'contract/pmz/advertisers'
 import { ADVERTISER_EMAIL, ADVERTISER_PHONE } from 'records/pmz/advertisers'
 import { purse, yuan } from '../shared/money/purse'
 import { codesOf, namesOf } from '../shared/place/regions'
-import { area, mine, Refusal, type Data } from '../shared/request/area'
+import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { ownPapers } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
 import { textsOf } from '../shared/request/typed'
@@ -113,7 +113,7 @@ on('POST pmzAdvertiserEnter/save', ({ me, data }) => {
   apply(me)
 })
 on('POST pmzAdvertiserEnter/update', ({ me, data }) => {
-  const { id, auditType } = mine(advertisers, data.id, me)
+  const { id, auditType } = requireOwn(advertisers, data.id, me)
   if (auditType === APPROVED) throw new Refusal('您已通过审核')
   advertisers.change(id, { ...written(data, me), auditType: WAITING, remark: '' })
   apply(me)

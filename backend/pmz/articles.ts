@@ -4,7 +4,7 @@ import { parentingTopics } from './topics'
 import { beforeLeaving } from '../shared/person/leaving'
 import { notify } from '../shared/talk/notices'
 import { namesOf } from '../shared/place/regions'
-import { area, mine, portion, Refusal, type Data } from '../shared/request/area'
+import { area, pagination, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
@@ -83,7 +83,7 @@ open('GET pmzHomeCarousel/selectEnabledList', () =>
 
 const topicIn = (type: unknown) => String(type ?? '').replaceAll(',', '') || undefined
 function page(match: Parameters<typeof articles.find>[0], data: Data, me?: Person) {
-  const rows = articles.find(match, { newest: true, ...portion(data) })
+  const rows = articles.find(match, { newest: true, ...pagination(data) })
   return { list: rows.map((article) => shown(article, me)), total: articles.count(match) }
 }
 open('POST pmzArticle/selectPmzarticlePage', ({ data, me }) =>
@@ -155,7 +155,7 @@ function articleIn(me: Person, data: Data) {
   >
 }
 function ownArticle(me: Person, id: unknown): Written {
-  const article = mine(articles, id, me)
+  const article = requireOwn(articles, id, me)
   if (article.area !== PUBLISHED && article.area !== DRAFTS) throw new Refusal('文章不存在或已删除')
   return article
 }

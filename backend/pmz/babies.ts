@@ -1,7 +1,7 @@
 import type { Children, Held } from 'contract'
 import type { BabyProfile } from 'contract/pmz/babies'
 import { zodiacOf } from 'records/pmz/zodiac'
-import { area, mine, Refusal, type Data } from '../shared/request/area'
+import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { showable, showPapersBy } from '../shared/request/papers'
 import { idOn, personBy, type Person } from '../shared/request/people'
 import { textsOf } from '../shared/request/typed'
@@ -24,7 +24,7 @@ export function babyFor(me: Person, id: unknown): Baby {
   return baby
 }
 /** A child of the user. */
-export const ownBaby = (me: Person, id: unknown): Baby => mine(babies, id, me)
+export const ownBaby = (me: Person, id: unknown): Baby => requireOwn(babies, id, me)
 
 /** The child that is shown by default comes first. */
 on('POST pmzBabyInormation/selectList', ({ me, data }) => {

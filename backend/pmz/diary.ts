@@ -1,6 +1,6 @@
 import type { Children, Held } from 'contract'
 import type { DiaryEntry } from 'contract/pmz/diary'
-import { area, mine, Refusal, type Data } from '../shared/request/area'
+import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { showable, showPapersBy } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
 import { textsOf } from '../shared/request/typed'
@@ -57,7 +57,7 @@ function entryIn(me: Person, data: Data): Omit<Entry, keyof Row> {
 }
 on('POST pmzBabyDiary/save', ({ me, data }) => void diary.add(entryIn(me, data)))
 on('POST pmzBabyDiary/update', ({ me, data }) => {
-  const { id, babyId } = mine(diary, data.id, me)
+  const { id, babyId } = requireOwn(diary, data.id, me)
   diary.change(id, entryIn(me, { ...data, babyId }))
 })
-on('POST pmzBabyDiary/delete', ({ me, data }) => void diary.remove({ id: mine(diary, data.text, me).id }))
+on('POST pmzBabyDiary/delete', ({ me, data }) => void diary.remove({ id: requireOwn(diary, data.text, me).id }))

@@ -1,7 +1,7 @@
 import type { ArticleSale, Commission, GivenGift, WalletMove } from 'contract/pmz/earnings'
 import { yuan, type Purse, type PurseEntry } from '../shared/money/purse'
 import { roles } from '../shared/person/roles'
-import { area, portion, Refusal, type Data } from '../shared/request/area'
+import { area, pagination, Refusal, type Data } from '../shared/request/area'
 import { idOn, personBy, writerOf, type Person } from '../shared/request/people'
 import { between, oneOf } from '../shared/store'
 import { timeText } from '../shared/time/times'
@@ -36,7 +36,7 @@ const month =
   ({ me, data }: { me: Person; data: Data }) => {
     const name = `${Number(data.year)}-${String(Number(data.month)).padStart(2, '0')}`
     if (!/^\d{4}-(0[1-9]|1[0-2])$/.test(name)) throw new Refusal('请选择月份')
-    const { rows, total } = purse.bills(me.id, name, undefined, portion(data))
+    const { rows, total } = purse.bills(me.id, name, undefined, pagination(data))
     const states = new Map(
       withdrawals.find({ id: oneOf(rows.map(({ about }) => about)) }).map(({ id, state }) => [id, state]),
     )
@@ -131,7 +131,7 @@ on(
 on('POST pmzVideoGift/selectPage', ({ me, data }) => {
   const match = data.createId ? { personId: me.id } : { authorId: me.id }
   return {
-    list: givenGifts.find(match, { newest: true, ...portion(data) }).map(given),
+    list: givenGifts.find(match, { newest: true, ...pagination(data) }).map(given),
     total: givenGifts.count(match),
   }
 })
@@ -152,7 +152,7 @@ on('POST pmzGiftSendRecord/selectPage', ({ me, data }) => {
   const [from, to] = [timeIn(data.startTime), timeIn(data.endTime)]
   if (!from || !to) throw new Refusal('请选择月份')
   const match = { personId: me.id, coins: between(1, Number.MAX_SAFE_INTEGER), createdAt: between(from, to + 999) }
-  const list = givenGifts.find(match, { newest: true, ...portion(data) }).map(({ giftId, coins, createdAt }) => {
+  const list = givenGifts.find(match, { newest: true, ...pagination(data) }).map(({ giftId, coins, createdAt }) => {
     const gift = giftOf(giftId)
     return {
       giftImg: pictureOf(gift),

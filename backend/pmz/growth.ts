@@ -1,7 +1,7 @@
 import type { Children, Held } from 'contract'
 import type { MeasurementForm } from 'contract/pmz/growth'
 import { ageOn } from 'records/pmz/age'
-import { area, mine, Refusal, type Data } from '../shared/request/area'
+import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
 import { between, table, type Row } from '../shared/store'
 import { babyFor, ownBaby, pastDay } from './babies'
@@ -43,10 +43,10 @@ function measurementIn(me: Person, data: Data): Omit<Measurement, keyof Row> {
 }
 on('POST pmzBabyHtWtRecord/save', ({ me, data }) => void measurements.add(measurementIn(me, data)))
 on('POST pmzBabyHtWtRecord/update', ({ me, data }) => {
-  const { id, babyId } = mine(measurements, data.id, me)
+  const { id, babyId } = requireOwn(measurements, data.id, me)
   measurements.change(id, measurementIn(me, { ...data, babyId }))
 })
 on(
   'POST pmzBabyHtWtRecord/delete',
-  ({ me, data }) => void measurements.remove({ id: mine(measurements, data.text, me).id }),
+  ({ me, data }) => void measurements.remove({ id: requireOwn(measurements, data.text, me).id }),
 )

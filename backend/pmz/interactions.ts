@@ -1,5 +1,5 @@
 import type { Interaction } from 'contract/pmz/interactions'
-import { area, portion, Refusal, type Data } from '../shared/request/area'
+import { area, pagination, Refusal, type Data } from '../shared/request/area'
 import { idOn, writerOf, type Person } from '../shared/request/people'
 import type { Match } from '../shared/store'
 import { articles } from '../shared/text/articles'
@@ -58,7 +58,7 @@ const page =
   (match: Match<Deed>) =>
   ({ me, data: { pageNumber, pageSize } }: { me: Person; data: Data }) => {
     const own = { ...match, personId: me.id }
-    const rows = deeds.find(own, { newest: true, ...portion({ pageNo: pageNumber, pageSize }) })
+    const rows = deeds.find(own, { newest: true, ...pagination({ pageNo: pageNumber, pageSize }) })
     return { list: rows.map((deed) => interactionFor(deed, me)), total: deeds.count(own) }
   }
 on('POST like/all', page({}))

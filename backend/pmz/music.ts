@@ -1,4 +1,4 @@
-import { area, portion } from '../shared/request/area'
+import { area, pagination } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
 
 const { open } = area('pmz')
@@ -17,5 +17,5 @@ tracks.searchBy(({ title, singerName }) => [title, singerName])
 
 open('POST pmzVideoMusic/selectPage', ({ data }) => {
   const match = { words: data.title || undefined }
-  return { list: tracks.find(match, portion(data)), total: tracks.count(match) }
+  return { list: tracks.find(match, pagination(data)), total: tracks.count(match) }
 })

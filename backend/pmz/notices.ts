@@ -1,5 +1,5 @@
 import type { Notice } from 'contract/pmz/notices'
-import { area, portion } from '../shared/request/area'
+import { area, pagination } from '../shared/request/area'
 import { notices } from '../shared/talk/notices'
 import { plainHtml } from '../shared/text/html'
 import { timeText } from '../shared/time/times'
@@ -16,7 +16,7 @@ const jumps: Record<string, number> = { 新评论: 3, 文章收益: 3, 视频评
 on('GET notice/getAll', ({ me, data }) => {
   const mine = { personId: me.id, area: 'pmz' } as const
   const list = notices
-    .find(mine, { newest: true, ...portion(data) })
+    .find(mine, { newest: true, ...pagination(data) })
     .map(({ id, title, text, read, createdAt }): Notice => ({
       noticeId: id,
       noticeType: MESSAGE,

@@ -1,5 +1,5 @@
 import type { PopularityRank, RankedUser } from 'contract/pmz/users'
-import { area, portion } from '../shared/request/area'
+import { area, pagination } from '../shared/request/area'
 import { idOn, personBy, writerOf } from '../shared/request/people'
 import { between, table, type Row } from '../shared/store'
 
@@ -29,7 +29,7 @@ function placeOf({ id, points }: Pick<Popularity, 'id' | 'points'>) {
 
 open('POST pmzUserExtend/selectPageByRanking', ({ data }) =>
   popularity
-    .find({ points: between(1, MOST) }, { ...best, ...portion(data) })
+    .find({ points: between(1, MOST) }, { ...best, ...pagination(data) })
     .map(({ personId, points }): RankedUser => {
       const { nickname: userName, header: userImg } = writerOf(personId)
       return { userId: idOn('pmz', personId), userName, userImg, renqizhi: points }

@@ -4,7 +4,7 @@ import { purse, yuan } from '../shared/money/purse'
 import { beforeLeaving } from '../shared/person/leaving'
 import { isNumber, ownerOf } from '../shared/person/phone-numbers'
 import { namesOf } from '../shared/place/regions'
-import { area, pageOf, portion, Refusal, Reply } from '../shared/request/area'
+import { area, pageOf, pagination, Refusal, Reply } from '../shared/request/area'
 import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
 import { typed } from '../shared/request/typed'
 import { marks } from '../shared/store/marks'
@@ -115,7 +115,7 @@ open('POST pmzAttention/selectPage', ({ data, me }) => {
         .filter(since)
         .sort((one, other) => since(other) - since(one))
     : undefined
-  const list = (found ? pageOf(found, data) : idsOf(owner, portion(data))).map((other): Follow => {
+  const list = (found ? pageOf(found, data) : idsOf(owner, pagination(data))).map((other): Follow => {
     const [follower, followed] = isFollower ? [owner, other] : [other, owner]
     const [{ nickname: createName, header: createImg }, { nickname: userName, header: userImg }] = [
       writerOf(follower),

@@ -1,7 +1,7 @@
 import type { Video } from 'contract/pmz/videos'
 import { beforeLeaving } from '../shared/person/leaving'
 import { within } from '../shared/place/regions'
-import { area, mine, pageOf, portion, Refusal, type Data } from '../shared/request/area'
+import { area, pageOf, pagination, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { removeFilm } from '../shared/request/film-storage'
 import { idOn, personBy, writerOf, type Person } from '../shared/request/people'
 import { not, oneOf, table, type Match, type Order, type Row } from '../shared/store'
@@ -91,7 +91,7 @@ export function videoIn(id: unknown, me?: Person): Film {
   return film
 }
 const page = (match: Match<Film>, data: Data, me?: Person) => ({
-  list: videos.find(match, { newest: true, ...portion(data) }).map((film) => videoFor(film, me)),
+  list: videos.find(match, { newest: true, ...pagination(data) }).map((film) => videoFor(film, me)),
   total: videos.count(match),
 })
 
@@ -115,7 +115,7 @@ open('POST pmzVideo/selectPagePush', ({ data, me }) => {
     match.code = within(city)
   }
   const seen = me ? watchedBefore(me.id, Number(data.pageNo) === 1) : []
-  return { list: freshFirst(match, portion(data), seen).map((film) => videoFor(film, me)) }
+  return { list: freshFirst(match, pagination(data), seen).map((film) => videoFor(film, me)) }
 })
 open('POST pmzVideo/selectPage', ({ data, me }) => {
   const author = data.userId ? personBy(data.userId)?.id : undefined
@@ -184,12 +184,12 @@ open('POST pmzVideo/updateRead', ({ me, data }) => {
 on('POST pmzVideo/updateShare', ({ me, data }) => shares.set(me.id, videoIn(data.id, me).id, true))
 
 on('POST pmzVideo/update', ({ me, data }) => {
-  const { id } = mine(videos, data.id, me)
+  const { id } = requireOwn(videos, data.id, me)
   if (data.videoState !== '公开' && data.videoState !== '私密') throw new Refusal('请选择谁可以看')
   videos.change(id, { isPrivate: data.videoState === '私密' })
 })
 on('POST pmzVideo/delete', ({ me, data }) => {
-  const { id, address } = mine(videos, data.text, me)
+  const { id, address } = requireOwn(videos, data.text, me)
   videos.remove({ id })
   videoComments.clear(id)
   if (!videos.count({ address })) removeFilm(address)

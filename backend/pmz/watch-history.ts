@@ -1,4 +1,4 @@
-import { area, pageOf, portion } from '../shared/request/area'
+import { area, pageOf, pagination } from '../shared/request/area'
 import { oneOf, twinId } from '../shared/store'
 import { maySee, videoFor, videoIn, videos } from './videos'
 import { noteWatched, watched } from './watched'
@@ -15,7 +15,7 @@ on('POST pmzVideoRecord/selectPage', ({ me, data }) => {
   const words = String(data.videoTitle ?? '').trim() || undefined
   const films = new Map(videos.find({ id: oneOf(ids), words }).map((film) => [film.id, film]))
   const shown = ids.flatMap((id) => films.get(id) ?? []).filter((film) => maySee(film, me))
-  const { limit, offset } = portion(data)
+  const { limit, offset } = pagination(data)
   return {
     list: pageOf(shown, data).map((film) => ({ ...videoFor(film, me), id: twinId(film.id), videoId: film.id })),
     total: shown.length,

@@ -1,7 +1,7 @@
 import { centsOf, yuan } from '../shared/money/purse'
 import { ON_ITS_WAY } from '../shared/money/withdrawals'
 import { beforeLeaving } from '../shared/person/leaving'
-import { area, mine, Refusal } from '../shared/request/area'
+import { area, Refusal, requireOwn } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
 import { notify } from '../shared/talk/notices'
 import { later } from '../shared/time/later'
@@ -72,7 +72,7 @@ on('POST pmzBuyerWithdrawal/save', ({ me, data }) => {
   return { withdrawalId: id }
 })
 on('POST pmzBuyerWithdrawal/autoHandle', ({ me, data }) => {
-  const { id, way } = mine(withdrawals, data.withdrawalId, me)
+  const { id, way } = requireOwn(withdrawals, data.withdrawalId, me)
   if (way === ALIPAY) handle(id)
 })
 on('POST pmzBuyerWithdrawal/selectList', ({ me, data }) =>

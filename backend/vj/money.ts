@@ -1,4 +1,4 @@
-import { area, portion } from '../shared/request/area'
+import { area, pagination } from '../shared/request/area'
 import { purse, yuan, type Purse } from '../shared/money/purse'
 import { timeText } from '../shared/time/times'
 
@@ -30,7 +30,7 @@ on('GET myMoney', ({ me }) => {
 })
 on('POST getIncomeRecords', ({ me, data }) => {
   const entries = vouchers.of(me.id)
-  const { limit, offset } = portion(data)
+  const { limit, offset } = pagination(data)
   const list = entries.slice(offset, offset + limit).map(({ text, cents, createdAt }) => ({
     title: text,
     money: yuan(Math.abs(cents)),

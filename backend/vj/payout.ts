@@ -1,7 +1,7 @@
 import type { Account, Held } from 'contract'
 import type { BankCardRecord } from 'contract/vj/payout'
 import { wechatUser } from '../phone'
-import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
+import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { textsOf } from '../shared/request/typed'
 import { people } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
@@ -43,10 +43,10 @@ on('POST userBankCard/add', ({ me, data }) => {
   return new Reply('添加成功')
 })
 on('POST userBankCard/update', ({ me, data }) => {
-  cards.change(mine(cards, data.id, me).id, cardFrom(data))
+  cards.change(requireOwn(cards, data.id, me).id, cardFrom(data))
   return new Reply('修改成功')
 })
 on('POST userBankCard/delete', ({ me, data }) => {
-  cards.remove({ id: mine(cards, data.id, me).id })
+  cards.remove({ id: requireOwn(cards, data.id, me).id })
   return new Reply('删除成功')
 })

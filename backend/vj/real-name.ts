@@ -1,6 +1,6 @@
 import { checkDigit, isIdNumber } from 'records/id-number'
 import type { RealNameRecord } from 'contract/vj/real-name'
-import { area, mine, Refusal, type Data } from '../shared/request/area'
+import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { alreadyPaid, PLATFORM, sell, till } from '../shared/money/orders'
 import { ownPaper } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
@@ -94,7 +94,7 @@ const checks = reviews<{ id: string }>('identity', ({ personId, record }) => {
 sell('vj', '12', {
   subject: '实名认证',
   price(params, me) {
-    if (mine(identities, params.id, me).status === 1) throw new Refusal('您已完成实名认证')
+    if (requireOwn(identities, params.id, me).status === 1) throw new Refusal('您已完成实名认证')
     if (checks.of(me.id)[0]?.state === 'waiting') throw alreadyPaid('认证费已支付，正在审核中')
     return REAL_NAME.now
   },

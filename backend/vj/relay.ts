@@ -3,7 +3,7 @@ import { storyOf } from '../kvr/stories'
 import { pageOfPosts } from '../lnq/square'
 import { textFor } from '../pmz/articles'
 import { parentingTopics } from '../pmz/topics'
-import { area, portion, type Data } from '../shared/request/area'
+import { area, pagination, type Data } from '../shared/request/area'
 import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/text/articles'
 import { idOn, writerOf, type Person } from '../shared/request/people'
 import { oneOf, twinId } from '../shared/store'
@@ -21,7 +21,7 @@ const author = ({ personId }: Article) => writerOf(personId)
 function page(area: string, { data }: Call, category?: string | ReturnType<typeof oneOf>) {
   const match = { area, category, words: data.title || data.condition || data.content }
   return {
-    rows: articles.find(match, { newest: true, ...portion(data) }),
+    rows: articles.find(match, { newest: true, ...pagination(data) }),
     get total() {
       return articles.count(match)
     },
@@ -29,7 +29,7 @@ function page(area: string, { data }: Call, category?: string | ReturnType<typeo
 }
 /** One page of the user's favourites in a mini-app. */
 const liked = (area: string, { data, me }: Call) =>
-  articles.find({ area, id: oneOf(me ? favourites.of(me.id) : []) }, { newest: true, ...portion(data) })
+  articles.find({ area, id: oneOf(me ? favourites.of(me.id) : []) }, { newest: true, ...pagination(data) })
 
 const tip = (article: Article): LifeTip => ({
   id: article.id,

@@ -1,6 +1,6 @@
 import type { Held, Services } from 'contract'
 import type { AddressEntry } from 'contract/vq/addresses'
-import { area, mine, Refusal, Reply } from '../shared/request/area'
+import { area, Refusal, Reply, requireOwn } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
 import { namesOf } from '../shared/place/regions'
 import { table, type Row } from '../shared/store'
@@ -42,11 +42,11 @@ on('POST address/save', ({ me, data }) => {
     longitude: Number(data.longitude) || 0,
     latitude: Number(data.latitude) || 0,
   } satisfies Held<Services['POST address/save']>
-  if (data.id) addresses.change(mine(addresses, data.id, me).id, address)
+  if (data.id) addresses.change(requireOwn(addresses, data.id, me).id, address)
   else addresses.add({ ...address, personId: me.id })
   return new Reply('保存成功')
 })
 on('POST address/del', ({ me, data }) => {
-  addresses.remove({ id: mine(addresses, data.id, me).id })
+  addresses.remove({ id: requireOwn(addresses, data.id, me).id })
   return new Reply('删除成功')
 })

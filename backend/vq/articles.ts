@@ -1,5 +1,5 @@
 import type { Acquaintance, ServicesArticle, ServicesArticleComment } from 'contract/vq/articles'
-import { area, mine, portion, Refusal, Reply, type Data } from '../shared/request/area'
+import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/text/articles'
 import { comments, type Comment } from '../shared/talk/comments'
 import { hearsComment, notify } from '../shared/talk/notices'
@@ -113,7 +113,7 @@ function acquaintances(me: Person): Acquaintance[] {
 type Feed = 'wenzhangtuijian' | 'jinNengWenZhang' | 'yongHuGuanZhuWenZhangShiPin' | 'wenZhangTuiJianynzz'
 const feed = (path: Feed, ...categories: string[]) =>
   open(`GET article/${path}`, ({ me, data }) => {
-    const rows = articles.find({ area: 'vq', category: oneOf(categories) }, { newest: true, ...portion(data) })
+    const rows = articles.find({ area: 'vq', category: oneOf(categories) }, { newest: true, ...pagination(data) })
     return { records: rows.map((article) => articleOf(article, me)) }
   })
 feed('wenzhangtuijian', TEXT, VIDEO, CAREER)
@@ -122,7 +122,7 @@ feed('yongHuGuanZhuWenZhangShiPin', VIDEO)
 feed('wenZhangTuiJianynzz', CAREER)
 
 on('GET article/woJiaoNiList', ({ me, data }) => {
-  const own = articles.find({ area: 'vq', category: CAREER, personId: me.id }, { newest: true, ...portion(data) })
+  const own = articles.find({ area: 'vq', category: CAREER, personId: me.id }, { newest: true, ...pagination(data) })
   return { records: own.map((article) => articleOf(article, me)) }
 })
 on('POST article/articleResultShiJians', ({ me }) =>
@@ -139,7 +139,7 @@ on('POST memberArticle/shouCangWenZhang', ({ me, data }) =>
 open('GET article/selectByIdArticle', ({ me, data }) => articleOf(articleBy(data.id), me))
 on('POST article/addArticle', ({ me, data }) => new Reply('发布成功', null, { articleId: publish(me, data).id }))
 on('POST article/removeByIdArticle', ({ me, data }) => {
-  const { id } = mine(articles, articleBy(data.id).id, me)
+  const { id } = requireOwn(articles, articleBy(data.id).id, me)
   articles.remove({ id })
   threads.clear(id)
   return new Reply('删除成功')

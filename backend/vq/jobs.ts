@@ -1,5 +1,5 @@
 import type { CompanyPositionRow, PositionDetail } from 'contract/vq/positions'
-import { area, portion, Refusal } from '../shared/request/area'
+import { area, pagination, Refusal } from '../shared/request/area'
 import { idOn, people, type Person } from '../shared/request/people'
 import { namesOf, within } from '../shared/place/regions'
 import { either, not, oneOf } from '../shared/store'
@@ -73,7 +73,7 @@ open('POST CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
     // Nationwide positions are shown in every city.
     ...(city && { shownIn: either(within(String(city)), oneOf([''])) }),
   }
-  const page = portion(data)
+  const page = pagination(data)
   const order = Number(data.fangshi)
   const top = topPositions.running()
   if (Number(data.isTop) === 1) return openPositions({ ...match, id: oneOf(top) }, page).map(positionRow)

@@ -2,7 +2,7 @@ import type { Held, Services } from 'contract'
 import { isIdNumber } from 'records/id-number'
 import { educations } from 'records/vq/masters'
 import type { MasterProfile, OwnMaster } from 'contract/vq/masters'
-import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
+import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
 import { marks } from '../shared/store/marks'
 import { notify } from '../shared/talk/notices'
@@ -122,7 +122,7 @@ on('POST shifurenzheng/addShenfenzheng', ({ me, data }) => {
 sell('vq', 'master', {
   subject: '师傅入驻费用',
   price({ id }, me) {
-    if (mine(masters, id, me).hasPaid) throw alreadyPaid()
+    if (requireOwn(masters, id, me).hasPaid) throw alreadyPaid()
     return FEE
   },
   ways: [PLATFORM, BALANCE],
@@ -136,7 +136,7 @@ on('POST shifuorder/zhifushifujiedan', ({ me, data }) =>
 )
 
 on('POST waiter/update', ({ me, data }) => {
-  const { id } = mine(masters, data.id, me)
+  const { id } = requireOwn(masters, data.id, me)
   if (applications.waits(me.id, id)) throw new Refusal('正在审核中，请耐心等待')
   masters.change(id, written(data, me))
   return new Reply('保存成功')

@@ -1,6 +1,6 @@
 import type { Held, Services } from 'contract'
 import type { OwnService, ServiceDetail } from 'contract/vq/services'
-import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
+import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { marks } from '../shared/store/marks'
 import { idOn, type Person } from '../shared/request/people'
 import { cityCode, namesOf } from '../shared/place/regions'
@@ -68,13 +68,13 @@ function written(data: Data, { businessType }: Company) {
 
 /** Publishes or changes a service. With only `state`, closes it or offers it again. */
 on('POST house/addOrUpdService', ({ me, data }) => {
-  const known = data.id ? mine(houseServices, data.id, me) : undefined
+  const known = data.id ? requireOwn(houseServices, data.id, me) : undefined
   if (known && data.title === undefined) {
     const closes = Number(data.state) === CLOSED
     houseServices.change(known.id, { state: closes ? CLOSED : OFFERED })
     return new Reply(closes ? '服务已关闭' : '服务已重新上架', known.id)
   }
-  const company = mine(companies, known?.cid ?? data.cid, me)
+  const company = requireOwn(companies, known?.cid ?? data.cid, me)
   if (company.listedUntil < Date.now()) throw new Refusal('企业服务已到期，请先续费')
   const service = written(data, company)
   const { id } = known

@@ -1,5 +1,5 @@
 import type { PhraseKind } from 'contract/vq/chat'
-import { area, mine, Refusal } from '../shared/request/area'
+import { area, Refusal, requireOwn } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
 
 const { on } = area('vq')
@@ -20,9 +20,9 @@ on('POST usefulExpressions/saveUsefulExpressions', ({ me, data }) => {
   const content = String(data.content ?? '').trim()
   if (!content) throw new Refusal('请添加常用语')
   if (content.length > MOST) throw new Refusal(`常用语最多${MOST}字`)
-  if (data.id) phrases.change(mine(phrases, data.id, me).id, { content })
+  if (data.id) phrases.change(requireOwn(phrases, data.id, me).id, { content })
   else phrases.add({ personId: me.id, type: kindOf(data.type), content })
 })
 on('POST usefulExpressions/delUsefulExpressions', ({ me, data }) => {
-  phrases.remove({ id: mine(phrases, data.id, me).id })
+  phrases.remove({ id: requireOwn(phrases, data.id, me).id })
 })

@@ -1,5 +1,5 @@
 import type { PositionDetail } from 'contract/vq/positions'
-import { area, mine, Refusal } from '../shared/request/area'
+import { area, Refusal, requireOwn } from '../shared/request/area'
 import { PLATFORM, sell, TRANSFER } from '../shared/money/orders'
 import { payeeCodes } from '../shared/money/payees'
 import { yuan } from '../shared/money/purse'
@@ -61,7 +61,7 @@ function priceOf(list: number, days: unknown): number {
 sell('vq', '2', {
   subject: '企业端口费',
   price({ caId, days }, me) {
-    const { businessType, verifyStatus } = mine(companies, caId, me)
+    const { businessType, verifyStatus } = requireOwn(companies, caId, me)
     if (verifyStatus !== APPROVED || ![HOUSEKEEPING, REPAIR].includes(businessType))
       throw new Refusal('企业还未通过审核')
     return priceOf(businessType === HOUSEKEEPING ? HOUSEKEEPING_LISTING : REPAIR_LISTING, days)
@@ -86,7 +86,7 @@ export function topOf({ id }: { id: string }): Pick<PositionDetail, 'isTop' | 'r
 sell('vq', '3', {
   subject: '职位置顶',
   price({ zwId, days }, me) {
-    if (statusOf(mine(positions, zwId, me)) !== RECRUITING) throw new Refusal('该职位没有在招聘')
+    if (statusOf(requireOwn(positions, zwId, me)) !== RECRUITING) throw new Refusal('该职位没有在招聘')
     return priceOf(POSITION_TOP, days)
   },
   ways: [PLATFORM, BALANCE],
@@ -95,7 +95,7 @@ sell('vq', '3', {
 sell('vq', '4', {
   subject: '服务置顶',
   price({ fwId, days }, me) {
-    if (mine(houseServices, fwId, me).state === CLOSED) throw new Refusal('该服务已关闭')
+    if (requireOwn(houseServices, fwId, me).state === CLOSED) throw new Refusal('该服务已关闭')
     return priceOf(SERVICE_TOP, days)
   },
   ways: [PLATFORM, BALANCE],

@@ -1,6 +1,6 @@
 import type { PositionCategory } from 'contract/vq/positions'
 import type { OfferedPosition, OwnPosition, Talent } from 'contract/vq/recruiting'
-import { area, mine, Refusal, Reply } from '../shared/request/area'
+import { area, Refusal, Reply, requireOwn } from '../shared/request/area'
 import { idOn, type Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
 import { holding, not, oneOf, table, type Match, type Row } from '../shared/store'
@@ -62,7 +62,7 @@ on('POST Company/selectAll', ({ me, data }) => {
 })
 
 on('POST CompanyPosition/updateStatusById', ({ me, data }) => {
-  const position = mine(positions, data.id, me)
+  const position = requireOwn(positions, data.id, me)
   const closing = Number(data.status) === CLOSED
   if (statusOf(position) !== (closing ? RECRUITING : CLOSED))
     throw new Refusal(closing ? '该职位没有在招聘' : '该职位不能重新上架')

@@ -1,5 +1,5 @@
 import type { Held, Services } from 'contract'
-import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
+import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { typed, wordsOf } from '../shared/request/typed'
 import { alreadyPaid, asShown, placeOrder, PLATFORM, sell, unpaidOrder } from '../shared/money/orders'
 import type { Person } from '../shared/request/people'
@@ -73,19 +73,19 @@ on('POST CompanyPosition/addZhiwei', ({ me, data }) => {
   })
 })
 on('POST CompanyPosition/updateZhiwei', ({ me, data }) => {
-  const { id, postId } = mine(positions, data.id, me)
+  const { id, postId } = requireOwn(positions, data.id, me)
   positions.change(id, written({ ...data, postId }))
   return new Reply('保存成功', id)
 })
 on('POST CompanyPosition/delZhiwei', ({ me, data }) => {
-  positions.remove({ id: mine(positions, data.id, me).id })
+  positions.remove({ id: requireOwn(positions, data.id, me).id })
   return new Reply('职位已删除')
 })
 
 sell('vq', 'nationwide', {
   subject: '全国职位发布',
   price({ pId }, me) {
-    const { settlementType, status, endsAt } = mine(positions, pId, me)
+    const { settlementType, status, endsAt } = requireOwn(positions, pId, me)
     if (settlementType !== NATIONWIDE || status !== NOT_OPEN) throw alreadyPaid()
     if (endsAt < Date.now()) throw new Refusal('招聘时间已结束，请重新发布')
     return NATIONWIDE_CENTS

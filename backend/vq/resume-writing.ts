@@ -1,7 +1,7 @@
 import type { FieldsOf, Services } from 'contract'
 import type { Education, JobState, VitaeAdminInfo, WorkingYears } from 'contract/vq/resumes'
 import { abilities, educations, jobStates, workingYears } from 'records/vq/resumes'
-import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
+import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
 import { ownPaper } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
@@ -88,7 +88,7 @@ const EMPTY = { name: '', birthday: '', education: '', joinJobTime: '', wxCode: 
 on('POST vitae/saveVitaeAdminInfo', ({ me, data }) => {
   const sent = Object.entries(fields).filter(([field]) => (data as Data)[field] !== undefined)
   const changes: Partial<Resume> = Object.assign({}, ...sent.map(([, read]) => read(data, me)))
-  const known = data.id ? mine(resumes, data.id, me) : resumeOf(me.id)
+  const known = data.id ? requireOwn(resumes, data.id, me) : resumeOf(me.id)
   if (!known && !changes.name) throw new Refusal('请输入姓名')
   // The page showed an empty form because the résumé couldn't be loaded. Saving it would overwrite the résumé.
   if (known && !data.id) throw new Refusal('您已经有简历了，请重新打开后修改')
@@ -182,7 +182,7 @@ for (const kind of Object.keys(kinds) as Kind[]) {
   on(`POST vitae/saveVitae${kind}`, ({ me, data }) => {
     const { id: vitaeId } = own(me)
     const fields = Object.fromEntries(Object.entries(rules).map(([field, read]) => [field, read(data)]))
-    if (data.id) resumeEntries.change(mine(resumeEntries, data.id, me).id, { fields })
+    if (data.id) resumeEntries.change(requireOwn(resumeEntries, data.id, me).id, { fields })
     else resumeEntries.add({ personId: me.id, vitaeId, kind, fields })
     // Recruiters search by the names of the wanted positions.
     if (kind === 'Intention') {

@@ -1,7 +1,7 @@
 import type { Held, Services } from 'contract'
 import { isIdNumber } from 'records/id-number'
 import type { CompanyVideo } from 'contract/vq/enterprises'
-import { area, mine, Refusal, Reply, type Data } from '../shared/request/area'
+import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
 import { notify } from '../shared/talk/notices'
 import { ownPaper } from '../shared/request/papers'
@@ -80,7 +80,7 @@ on('POST Company/companyno1', ({ me, data }) => {
   return new Reply('提交成功，请等待审核')
 })
 on('POST Company/updategongsi', ({ me, data }) => {
-  const { id, businessType } = mine(companies, data.id, me)
+  const { id, businessType } = requireOwn(companies, data.id, me)
   if (applications.waits(me.id, id)) throw new Refusal('正在审核中，请耐心等待')
   companies.change(id, written(data, businessType, me))
   return new Reply('保存成功')

@@ -1,5 +1,5 @@
 import type { WalletBill } from 'contract/vq/wallet'
-import { area, portion, Reply } from '../shared/request/area'
+import { area, pagination, Reply } from '../shared/request/area'
 import { placeOrder, PLATFORM, sell } from '../shared/money/orders'
 import { centsOf, purse, yuan } from '../shared/money/purse'
 import { timeText } from '../shared/time/times'
@@ -23,7 +23,7 @@ on('GET memberMoneyRecord/searchByMidZhangDan', ({ me, data }) => {
   const type = Number(data.type) || INCOME
   const month = `${Number(data.year) || new Date().getFullYear()}-${String(Number(data.month) || 1).padStart(2, '0')}`
   const inPoints = type === POINTS
-  const { rows } = (inPoints ? points : money).bills(me.id, month, kinds[type], portion(data))
+  const { rows } = (inPoints ? points : money).bills(me.id, month, kinds[type], pagination(data))
   const bills = rows.map(({ text: title, cents, createdAt }): WalletBill => ({
     title,
     createTime: timeText(createdAt).slice(0, 16),

@@ -3,7 +3,7 @@ import type { ArticleEntity, FavouriteArticle, HealthCategory } from 'contract/z
 import { CONTENT_LETTERS, DRAFT, healthCategories, PUBLISHED, TITLE_LETTERS } from 'records/zvra/articles'
 import { partsOf } from 'records/zvra/departments'
 import { DOCTOR, FOLK_DOCTOR, NURSE } from 'records/zvra/providers'
-import { area, pageOf, portion, Refusal, type Data } from '../shared/request/area'
+import { area, pageOf, pagination, Refusal, type Data } from '../shared/request/area'
 import { articles, favourites, type Article } from '../shared/text/articles'
 import { dictionary } from '../shared/text/dictionaries'
 import { marks } from '../shared/store/marks'
@@ -86,7 +86,7 @@ open('GET article/page', ({ me, data }) => {
   const personId = isDraft ? (me?.id ?? '') : data.userId ? (personBy(data.userId)?.id ?? '') : undefined
   const match = { area: 'zvra', personId, subject: data.category2Id ? String(data.category2Id) : undefined }
   const shelf = isDraft ? drafts : articles
-  const rows = shelf.find(match, { newest: true, ...portion(data) })
+  const rows = shelf.find(match, { newest: true, ...pagination(data) })
   return { list: rows.map((article) => entityOf(article, me)), total: shelf.count(match) }
 })
 open('GET article/:id', ({ me, context }) => {

@@ -1,4 +1,4 @@
-import { area, portion } from '../shared/request/area'
+import { area, pagination } from '../shared/request/area'
 import { departments } from './departments'
 import { hospitals } from './hospitals'
 
@@ -18,7 +18,7 @@ const shuffled = (words: string[]) =>
 
 /** Suggested search words that have results, in random order. */
 open('GET search/discovery/words/page', ({ data }) => {
-  const { limit } = portion(data)
+  const { limit } = pagination(data)
   const words = Number(data.type) === HOSPITALS ? hospitals.find({}, { limit: 30 }).map(({ name }) => name) : known
   return { list: shuffled(words).slice(0, limit) }
 })

@@ -1,6 +1,6 @@
 import type { DoctorListing, ProviderProfile, ProviderType } from 'contract/zvra/providers'
 import { DOCTOR, FOLK_DOCTOR, NURSE } from 'records/zvra/providers'
-import { area, portion, Refusal, type Data } from '../shared/request/area'
+import { area, pagination, Refusal, type Data } from '../shared/request/area'
 import { history } from '../shared/store/history'
 import { marks } from '../shared/store/marks'
 import { idOn, personBy, type Person } from '../shared/request/people'
@@ -67,9 +67,9 @@ function page(match: Match<Provider>, data: Data, { visits = false } = {}) {
   const department = data.jibingId || data.industryId || data.keshiIds
   const words = [data.name, data.str, department && departmentWord(department)]
   const asked = { ...match, words: words.filter(Boolean).join(' ') || undefined }
-  if (visits && place) return { list: comingTo(place, asked, portion(data)).map((row) => listingOf(row, place)) }
+  if (visits && place) return { list: comingTo(place, asked, pagination(data)).map((row) => listingOf(row, place)) }
   const order = place ? { near: place } : { by: 'receptionCount' as const, newest: true }
-  const rows = providers.find(asked, { ...order, ...portion(data) })
+  const rows = providers.find(asked, { ...order, ...pagination(data) })
   return { list: rows.map((row) => listingOf(row, place)) }
 }
 
@@ -147,6 +147,6 @@ on('POST follow/unfollow', follow(false))
 /** Followed doctors of both kinds, newest first. */
 on('GET follow/followList', ({ me, data }) => {
   const followed = follows.of(me.id).flatMap((id) => providers.get(id) ?? [])
-  const { limit, offset } = portion(data)
+  const { limit, offset } = pagination(data)
   return { records: followed.slice(offset, offset + limit).map((row) => listingOf(row)), total: followed.length }
 })

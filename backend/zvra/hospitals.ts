@@ -1,5 +1,5 @@
 import type { HospitalLevel, HospitalListing, HospitalType } from 'contract/zvra/hospitals'
-import { area, portion, Refusal } from '../shared/request/area'
+import { area, pagination, Refusal } from '../shared/request/area'
 import { personBy, type Person } from '../shared/request/people'
 import { within } from '../shared/place/regions'
 import { holding, table, type Row } from '../shared/store'
@@ -72,7 +72,7 @@ open('GET hospital/page', ({ me, data }) => {
     areaId: region ? within(String(region)) : undefined,
     creatorId: data.createUserId ? (personBy(data.createUserId)?.id ?? '') : undefined,
   }
-  const rows = hospitals.find(match, { near: place ?? {}, ...portion(data) })
+  const rows = hospitals.find(match, { near: place ?? {}, ...pagination(data) })
   return { list: rows.map((row) => recordOf(row, place)), total: hospitals.count(match) }
 })
 open('GET hospital/:id', ({ context }) => {
@@ -93,6 +93,6 @@ open('GET hospital/getMyTeam/person', ({ me, data }) => {
   const wanted = Number(data.tuanduiOrKeshi) === OWN_DEPARTMENT ? ownDepartments(hospitalId, me) : undefined
   const departments = data.keshiIds ? [String(data.keshiIds)] : wanted
   const match = { hospitalId, departments: departments && holding(departments) }
-  const rows = members.find(match, portion(data)).flatMap(({ providerId }) => providers.get(providerId) ?? [])
+  const rows = members.find(match, pagination(data)).flatMap(({ providerId }) => providers.get(providerId) ?? [])
   return { list: rows.map((row) => listingOf(row)), total: members.count(match) }
 })

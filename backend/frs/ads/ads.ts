@@ -1,6 +1,6 @@
 import type { Business, Held } from 'contract'
 import type { Ad, AdCard } from 'contract/frs/ads'
-import { area, idsIn, mine, portion, Refusal, Reply, type Data } from '../../shared/request/area'
+import { area, idsIn, pagination, Refusal, Reply, requireOwn, type Data } from '../../shared/request/area'
 import { idOn, type Person } from '../../shared/request/people'
 import { namesOf } from '../../shared/place/regions'
 import { between, table, type Match, type Row } from '../../shared/store'
@@ -76,11 +76,11 @@ open('GET vaxiadspublish/page', ({ me, data }) => {
   if (Number(data.isMe) !== 1) {
     const shown = { ...wanted, cityId: data.cityId ? String(data.cityId) : undefined, paidUntil: running() }
     const find = (id: Match<AdRecord>['id'], page: object) => ads.find({ ...shown, id }, { newest: true, ...page })
-    return { list: topFirst(adsOnTop.running(), find, portion(data)).map(cardOf), total: ads.count(shown) }
+    return { list: topFirst(adsOnTop.running(), find, pagination(data)).map(cardOf), total: ads.count(shown) }
   }
   if (!me) throw new Refusal('请先登录')
   const own = { ...wanted, personId: me.id }
-  const rows = ads.find(own, { newest: true, ...portion(data) })
+  const rows = ads.find(own, { newest: true, ...pagination(data) })
   return { list: rows.map((ad) => ({ ...cardOf(ad), remainingTime: remaining(ad) })), total: ads.count(own) }
 })
 open('GET vaxiadspublish/:id', ({ me, context }) => {
@@ -121,11 +121,11 @@ on('POST vaxiadspublish', ({ me, data }) => {
   return new Reply('保存成功', { id })
 })
 on('PUT vaxiadspublish', ({ me, data }) => {
-  const { id } = mine(ads, data.id, me)
+  const { id } = requireOwn(ads, data.id, me)
   ads.change(id, written(data))
   return new Reply('修改成功')
 })
 on('DELETE vaxiadspublish', ({ me, data }) => {
-  for (const id of idsIn(data)) ads.remove({ id: mine(ads, id, me).id })
+  for (const id of idsIn(data)) ads.remove({ id: requireOwn(ads, id, me).id })
   return new Reply('删除成功')
 })

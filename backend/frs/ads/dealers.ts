@@ -1,6 +1,6 @@
 import type { Business, Held } from 'contract'
 import type { AdDealer } from 'contract/frs/ads'
-import { area, mine, Refusal, Reply, type Data } from '../../shared/request/area'
+import { area, Refusal, Reply, requireOwn, type Data } from '../../shared/request/area'
 import { mobileNumber } from '../../shared/person/codes'
 import { dictionary } from '../../shared/text/dictionaries'
 import { ownPapers } from '../../shared/request/papers'
@@ -74,13 +74,13 @@ on('POST vaxiads', ({ me, data }) => {
   return new Reply('数据库中已存在该记录', known.id, undefined, 500)
 })
 on('PUT vaxiads', ({ me, data }) => {
-  dealers.change(mine(dealers, data.id, me).id, written(data, me))
+  dealers.change(requireOwn(dealers, data.id, me).id, written(data, me))
   return new Reply('保存成功')
 })
 
 /** Returns the dealer fee in cents. */
 export function feeOf(id: unknown, me: Person): number {
-  if (mine(dealers, id, me).paidAt) throw alreadyPaid('入驻费已支付')
+  if (requireOwn(dealers, id, me).paidAt) throw alreadyPaid('入驻费已支付')
   return FEE * 100
 }
 export const admit = (id: unknown) => dealers.change(String(id), { paidAt: Date.now() })

@@ -1,4 +1,4 @@
-import { mine, Refusal, type Data } from '../../shared/request/area'
+import { Refusal, requireOwn, type Data } from '../../shared/request/area'
 import { dictionary } from '../../shared/text/dictionaries'
 import { PLATFORM, sell, type Order } from '../../shared/money/orders'
 import { DAY, startOf } from '../../shared/time/terms'
@@ -33,7 +33,7 @@ function place({ params: { adsPublishId, days } }: Order) {
 const priceOfKind =
   (publishType: number) =>
   ({ adsPublishId, days }: Data, me: Person) => {
-    if (mine(ads, adsPublishId, me).publishType !== publishType) throw new Refusal('请重新选择要投放的内容')
+    if (requireOwn(ads, adsPublishId, me).publishType !== publishType) throw new Refusal('请重新选择要投放的内容')
     return priceOf(placements, days)
   }
 sell('frs', '3', { subject: '广告投放', price: priceOfKind(ADVERTISEMENT), ways: [PLATFORM], paid: place })
@@ -47,7 +47,7 @@ sell('frs', '4', {
   subject: ({ adsPublishId, adsId }) => (adsPublishId ? '广告置顶' : adsId ? '渠道商入驻费' : 'AI助手提问'),
   price({ adsPublishId, adsId, days, startTime }, me) {
     if (adsPublishId) {
-      const { id, paidUntil } = mine(ads, adsPublishId, me)
+      const { id, paidUntil } = requireOwn(ads, adsPublishId, me)
       // New days begin after those that are already booked.
       const start = Math.max(startOf(startTime), Date.now() + adsOnTop.left(id))
       if (paidUntil <= start) throw new Refusal('该内容届时不在展示，请先购买发布天数')

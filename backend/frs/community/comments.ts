@@ -1,5 +1,5 @@
 import type { CommunityComment, ReceivedComment } from 'contract/frs/community'
-import { area, idsIn, portion, Refusal } from '../../shared/request/area'
+import { area, idsIn, pagination, Refusal } from '../../shared/request/area'
 import type { Comment } from '../../shared/talk/comments'
 import { people, personBy, type Person } from '../../shared/request/people'
 import { table, type Row } from '../../shared/store'
@@ -76,7 +76,7 @@ on('DELETE vaxisubjectcomment', ({ me, data }) => {
 })
 
 on('GET vaxisubjectcomment/received/page', ({ me, data }) => {
-  const rows = heard.find({ personId: me.id }, { newest: true, ...portion(data) })
+  const rows = heard.find({ personId: me.id }, { newest: true, ...pagination(data) })
   const list = rows.map((row): ReceivedComment => ({
     id: row.postId,
     commentUser: { ...writer(row.fromId), createDate: timeText(row.createdAt) },

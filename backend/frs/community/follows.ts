@@ -1,5 +1,5 @@
 import type { CommunityFollow } from 'contract/frs/community'
-import { area, idsIn, portion, Refusal } from '../../shared/request/area'
+import { area, idsIn, pagination, Refusal } from '../../shared/request/area'
 import { idOn, people, personBy, writerOf, type Person } from '../../shared/request/people'
 import { oneOf, table, type Row } from '../../shared/store'
 
@@ -39,7 +39,7 @@ on('GET vaxiattention/page', ({ me, data }) => {
   const named = data.username ? people.those({ words: data.username }) : undefined
   const match = isFans ? { followedId: me.id, personId: named } : { personId: me.id, followedId: named }
   const list = follows
-    .find(match, { newest: true, ...portion(data) })
+    .find(match, { newest: true, ...pagination(data) })
     .map(({ personId, followedId }) => rowOf(me, isFans ? personId : followedId))
   return { list, total: follows.count(match) }
 })

@@ -1,5 +1,5 @@
 import type { CommunityPost, CommunityWriter, ReceivedLike } from 'contract/frs/community'
-import { area, idsIn, portion, Refusal, type Data } from '../../shared/request/area'
+import { area, idsIn, pagination, Refusal, type Data } from '../../shared/request/area'
 import { comments } from '../../shared/talk/comments'
 import { idOn, personBy, writerOf, type Person } from '../../shared/request/people'
 import { not, oneOf, table, type Row } from '../../shared/store'
@@ -92,7 +92,7 @@ const RECENT = 'recent'
 
 function postsOf(personId: string, data: Data, me?: Person) {
   if (Number(data.type) === LIKED) {
-    const rows = likes.find({ personId }, { newest: true, ...portion(data) })
+    const rows = likes.find({ personId }, { newest: true, ...pagination(data) })
     return { list: rows.map(({ postId }) => postOf(postBy(postId), me)), total: likes.count({ personId }) }
   }
   if (Number(data.type) === COMMENTED) {
@@ -103,7 +103,7 @@ function postsOf(personId: string, data: Data, me?: Person) {
     }))
     return { list, total: threads.countBegunBy(personId) }
   }
-  const own = posts.find({ personId }, { newest: true, ...portion(data) })
+  const own = posts.find({ personId }, { newest: true, ...pagination(data) })
   return { list: own.map((post) => postOf(post, me)), total: posts.count({ personId }) }
 }
 
@@ -112,7 +112,7 @@ open('GET vaxisubjectreply/page', ({ me, data }) => {
   if (data.userId) return postsOf(personBy(data.userId)?.id ?? '', data, me)
   const match = { topicId: data.subjectId ? String(data.subjectId) : undefined }
   const order = data.recent === RECENT ? {} : { by: 'heat' as const }
-  const rows = posts.find(match, { ...order, newest: true, ...portion(data) })
+  const rows = posts.find(match, { ...order, newest: true, ...pagination(data) })
   return { list: rows.map((post) => postOf(post, me)), total: posts.count(match) }
 })
 open('GET vaxisubjectreply/:id', ({ me, context }) => {
@@ -131,7 +131,7 @@ on('DELETE vaxisubjectreplylike', ({ me, data }) => {
 on('GET vaxisubjectreplylike/received/page', ({ me, data }) => {
   const match = { authorId: me.id, personId: not(oneOf([me.id])) }
   const list = likes
-    .find(match, { newest: true, ...portion(data) })
+    .find(match, { newest: true, ...pagination(data) })
     .map(({ personId, postId: id, createdAt }): ReceivedLike => ({
       id,
       likeUser: writer(personId),

@@ -1,5 +1,5 @@
 import type { CommunityTopic } from 'contract/frs/community'
-import { area, portion, Refusal } from '../../shared/request/area'
+import { area, pagination, Refusal } from '../../shared/request/area'
 import { marks } from '../../shared/store/marks'
 import { table, type Row } from '../../shared/store'
 
@@ -28,6 +28,6 @@ export function topicBy(id: unknown): Topic {
 }
 
 open('GET vaxisubject/list', ({ data }) =>
-  topics.find({}, { by: 'isHot', newest: true, ...portion(data) }).map(topicOf),
+  topics.find({}, { by: 'isHot', newest: true, ...pagination(data) }).map(topicOf),
 )
 open('GET vaxisubject/:id', ({ context }) => topicOf(topicBy(context.req.param('id'))))

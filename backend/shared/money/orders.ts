@@ -1,6 +1,6 @@
 import type { Area } from 'records/mini-apps'
 import { onPaid, requestMoney, returnMoney } from '../../phone'
-import { mine, Refusal, Reply, type Data, type Paths } from '../request/area'
+import { Refusal, Reply, requireOwn, type Data, type Paths } from '../request/area'
 import { beforeLeaving } from '../person/leaving'
 import { notify } from '../talk/notices'
 import { ownProofs } from '../request/papers'
@@ -88,7 +88,7 @@ export function asShown(order: Order, money: unknown): Order {
 
 /** The user's order in this mini-app. */
 export function ownOrder(till: Area, id: unknown, me: Person): Order {
-  const order = mine(orders, id, me)
+  const order = requireOwn(orders, id, me)
   if (order.till !== till) throw new Refusal('记录不存在或已删除')
   return order
 }
@@ -270,7 +270,7 @@ export function till({ name, on }: Paths, { root, codes, ...more }: Till) {
     return new Reply('操作成功', id, left === undefined ? undefined : countdown(left))
   })
   on(root + path, ({ data, me }) => {
-    numbered(mine(orders, data.orderNumber, me).type)
+    numbered(requireOwn(orders, data.orderNumber, me).type)
     const taken = payOwn(name, data.orderNumber, ways[data.payType], data, me)
     return typeof taken === 'string' ? shape(taken) : taken
   })

@@ -201,7 +201,7 @@ export function area<Name extends Area>(name: Name) {
 export type Paths = ReturnType<typeof area>
 
 /** Returns the caller's record. Throws the same refusal for a missing record and another user's. */
-export function mine<T extends Row & { personId: string }>(table: Table<T>, id: unknown, me: Person): T {
+export function requireOwn<T extends Row & { personId: string }>(table: Table<T>, id: unknown, me: Person): T {
   const row = table.get(String(id))
   if (row?.personId !== me.id) throw new Refusal('记录不存在或已删除')
   return row
@@ -220,7 +220,7 @@ export function idsIn({ list }: Data): string[] {
 }
 
 /** Returns limit and offset of the requested page, or of the whole list if the caller names neither page nor size. */
-export function portion(data: Data) {
+export function pagination(data: Data) {
   const read = (names: string[], otherwise: number) =>
     Math.floor(Number(names.map((name) => data[name]).find((value) => Number(value) > 0))) || otherwise
   if (!read([...PAGE, ...SIZE], 0)) return { limit: WHOLE, offset: 0 }
@@ -229,6 +229,6 @@ export function portion(data: Data) {
 }
 /** Returns the requested page of rows that are in memory. */
 export function pageOf<T>(rows: T[], data: Data): T[] {
-  const { limit, offset } = portion(data)
+  const { limit, offset } = pagination(data)
   return rows.slice(offset, offset + limit)
 }

@@ -1,4 +1,4 @@
-import { Refusal, portion, type Data } from '../request/area'
+import { Refusal, pagination, type Data } from '../request/area'
 import type { Person } from '../request/people'
 import { between, table, takeName, type Row } from '../store'
 
@@ -26,7 +26,7 @@ export function comments(kind: string) {
     count: (targetId: string) => all.count({ target: key(targetId) }),
     /** Newest first; one page, or all. */
     list: (targetId: unknown, page?: Data) =>
-      all.find({ target: key(targetId), parentId: '' }, { newest: true, ...(page && portion(page)) }),
+      all.find({ target: key(targetId), parentId: '' }, { newest: true, ...(page && pagination(page)) }),
     /** Oldest first. */
     replies: (id: unknown) => all.find({ parentId: String(id) }).filter(({ target }) => target.startsWith(key(''))),
     countReplies: (id: string) => all.count({ parentId: id }),
@@ -34,7 +34,7 @@ export function comments(kind: string) {
     by: (personId: string) => all.find(own(personId), { newest: true }),
     /** One page of a user's comments on the top level. */
     begunBy: (personId: string, page: Data) =>
-      all.find({ ...own(personId), parentId: '' }, { newest: true, ...portion(page) }),
+      all.find({ ...own(personId), parentId: '' }, { newest: true, ...pagination(page) }),
     countBegunBy: (personId: string) => all.count({ ...own(personId), parentId: '' }),
     /** `answerId` is a comment, or a reply in its thread. */
     add(me: Person, targetId: unknown, text: unknown, answerId = '', createdAt = Date.now()) {

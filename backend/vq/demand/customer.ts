@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from 'node:util'
 import type { Held, Services } from 'contract'
 import type { OrderDetail } from 'contract/vq/orders'
 import { statesWith, visitStart, type OrderState } from 'records/vq/demand'
-import { area, mine, portion, Refusal, Reply } from '../../shared/request/area'
+import { area, pagination, Refusal, Reply, requireOwn } from '../../shared/request/area'
 import { mobileNumber } from '../../shared/person/codes'
 import { giveBack } from '../../shared/money/orders'
 import type { Person } from '../../shared/request/people'
@@ -88,14 +88,14 @@ on('GET waiterOrder/list', ({ me, data }) => {
   const state = Number(data.ostate) ? statesWith(Number(data.ostate)) : visible
   const orders = demandOrders.find(
     { personId: me.id, state: oneOf(state), words: data.search },
-    { newest: true, ...portion(data) },
+    { newest: true, ...pagination(data) },
   )
   return { records: orders.map((order) => orderRecord(order)) }
 })
 const visible = [1, 2, 3, 4, 5, 6, 7, 8].flatMap(statesWith)
 
 function customerOrder(id: unknown, me: Person): OrderDetail {
-  const order = mine(demandOrders, id, me)
+  const order = requireOwn(demandOrders, id, me)
   if (order.isSpecial !== MASTER) {
     const company = companies.get(order.providerId)
     const { logo = '', fullName = '', contactsPhone = '' } = company ?? {}

@@ -1,5 +1,5 @@
 import { visitStart, type OrderState } from 'records/vq/demand'
-import { area, mine, Refusal, Reply } from '../../shared/request/area'
+import { area, Refusal, Reply, requireOwn } from '../../shared/request/area'
 import { alreadyPaid, giveBack, placeOrder, PLATFORM, sell } from '../../shared/money/orders'
 import type { Person } from '../../shared/request/people'
 import { centsOf, purse, yuan } from '../../shared/money/purse'
@@ -13,7 +13,7 @@ export const DEPOSIT = 2000
 
 /** The customer's order, if it is in the state in which this payment is due. */
 function toPay(id: unknown, me: Person, state: OrderState): DemandOrder {
-  const order = mine(demandOrders, id, me)
+  const order = requireOwn(demandOrders, id, me)
   if (order.state === 'cancelled') throw new Refusal('订单已取消')
   if (order.state !== state) throw alreadyPaid()
   return order

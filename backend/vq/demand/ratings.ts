@@ -1,5 +1,5 @@
 import type { Review } from 'contract/vq/reviews'
-import { area, portion } from '../../shared/request/area'
+import { area, pagination } from '../../shared/request/area'
 import { writerOf } from '../../shared/request/people'
 import { oneOf } from '../../shared/store'
 import { dayText } from '../../shared/time/times'
@@ -18,7 +18,7 @@ open('POST waiterServiceEvaluate/listByWaiterId', ({ data }) => {
   const providerId = houseServices.get(id)?.cid ?? id
   const among = (scores?: number[]) => ({ providerId, state: 'rated' as const, score: scores && oneOf(scores) })
   const wanted = among([undefined, BAD, GOOD][Number(data.type)])
-  const rated = demandOrders.find(wanted, { by: 'ratedAt', newest: true, ...portion(data) })
+  const rated = demandOrders.find(wanted, { by: 'ratedAt', newest: true, ...pagination(data) })
   return {
     records: rated.map(({ personId, score, ratedAt }): Review => {
       const { header, nickname: nickName } = writerOf(personId)

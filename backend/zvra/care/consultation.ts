@@ -4,7 +4,7 @@ import type { CareVideo } from 'contract/zvra/care'
 import { CASE, CONSULTATION, END_NOTICE, ENDED, EXTRA_FEE, FOLK_CONSULTATION, TEXT } from 'records/zvra/care'
 import { DOCTOR, FOLK_DOCTOR } from 'records/zvra/providers'
 import { businessMessage } from '../../frs/chat'
-import { area, mine, Refusal, type Data } from '../../shared/request/area'
+import { area, Refusal, requireOwn, type Data } from '../../shared/request/area'
 import { everyDay, later } from '../../shared/time/later'
 import { alreadyPaid, PLATFORM, sell } from '../../shared/money/orders'
 import { ownPaper, showPaper } from '../../shared/request/papers'
@@ -101,7 +101,7 @@ function begin(id: string) {
   })
 }
 on('POST upservice/record/createFreeSession', ({ me, data }) => {
-  const { id, isVisit, cents, state, providerId, type } = mine(cares, data.id, me)
+  const { id, isVisit, cents, state, providerId, type } = requireOwn(cares, data.id, me)
   if (isVisit || cents) throw new Refusal('该咨询需要支付费用')
   if (state === 'accepted') demandRoom(me, providerId, type)
   begin(id)
@@ -110,7 +110,7 @@ for (const type of [CONSULTATION, FOLK_CONSULTATION]) {
   sell('zvra', String(type), {
     subject: '在线咨询费',
     price({ zvraUpServiceRecordId }, me) {
-      const care = mine(cares, zvraUpServiceRecordId, me)
+      const care = requireOwn(cares, zvraUpServiceRecordId, me)
       if (care.orderType !== type || !care.cents) throw new Refusal('该商品已下架')
       if (['serving', 'ended'].includes(care.state)) throw alreadyPaid()
       if (care.state !== 'accepted') throw new Refusal('订单已失效，无需支付')

@@ -1,7 +1,7 @@
 import type { CareCase, CareKind, CareRecord, CareVideo, ServiceStatus } from 'contract/zvra/care'
 import type { ProviderType } from 'contract/zvra/providers'
 import { careMoves, careStates, type CareParty, type CareState } from 'records/zvra/care'
-import { area, portion, Refusal } from '../../shared/request/area'
+import { area, pagination, Refusal } from '../../shared/request/area'
 import { moves } from '../../shared/time/moves'
 import { endNotes, notify, pushNote } from '../../shared/talk/notices'
 import { idOn, writerOf, type Person } from '../../shared/request/people'
@@ -178,6 +178,6 @@ on('GET upservice/record/page', ({ me, data }) => {
     state: states.length ? oneOf(states) : visited,
     words: String(data.search ?? '').trim() || undefined,
   }
-  const list = cares.find(match, { newest: true, ...portion(data) }).map(careRecord)
+  const list = cares.find(match, { newest: true, ...pagination(data) }).map(careRecord)
   return { list, total: cares.count(match) }
 })

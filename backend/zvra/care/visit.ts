@@ -2,7 +2,7 @@ import type { CareKind } from 'contract/zvra/care'
 import type { ProviderType } from 'contract/zvra/providers'
 import { HOME_DIAGNOSIS, HOME_INJECTION, HOME_TRAINING, type CareState } from 'records/zvra/care'
 import { CARE_TRAINING, DOCTOR, INJECTIONS, NURSE } from 'records/zvra/providers'
-import { mine, Refusal, type Data } from '../../shared/request/area'
+import { Refusal, requireOwn, type Data } from '../../shared/request/area'
 import { mobileNumber } from '../../shared/person/codes'
 import { later } from '../../shared/time/later'
 import { notify } from '../../shared/talk/notices'
@@ -106,7 +106,7 @@ for (const [orderType, { subject }] of Object.entries(visits)) {
   sell('zvra', orderType, {
     subject,
     price({ zvraUpServiceRecordId }, me) {
-      const care = mine(cares, zvraUpServiceRecordId, me)
+      const care = requireOwn(cares, zvraUpServiceRecordId, me)
       if (String(care.orderType) !== orderType) throw new Refusal('该商品已下架')
       if (['serving', 'ended'].includes(care.state)) throw alreadyPaid()
       if (care.state !== 'accepted') throw new Refusal('订单已失效，无需支付')

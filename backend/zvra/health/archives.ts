@@ -1,7 +1,7 @@
 import type { Business, Held } from 'contract'
 import type { HealthAnswers, HealthRecord, Measurement } from 'contract/zvra/health'
 import { idOn } from '../../shared/request/people'
-import { area, mine, portion, Refusal, Reply, type Data } from '../../shared/request/area'
+import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../../shared/request/area'
 import { table, type Row } from '../../shared/store'
 import { typed } from '../../shared/request/typed'
 import { dayText } from '../../shared/time/times'
@@ -102,10 +102,10 @@ function written(data: Data): HealthAnswers {
 }
 
 on('GET healthRecord/list', ({ me, data }) => ({
-  records: archives.find({ personId: me.id }, portion(data)).map(recordOf),
+  records: archives.find({ personId: me.id }, pagination(data)).map(recordOf),
   total: archives.count({ personId: me.id }),
 }))
-on('GET healthRecord/detail/:id', ({ me, context }) => recordOf(mine(archives, context.req.param('id'), me)))
+on('GET healthRecord/detail/:id', ({ me, context }) => recordOf(requireOwn(archives, context.req.param('id'), me)))
 on('POST healthRecord/save', ({ me, data }) => {
   const { id: healthId, height, weight } = archives.add({ ...written(data), personId: me.id })
   if (height && weight && !lastOf(healthId, 'bmiRecord').length) {
@@ -115,14 +115,14 @@ on('POST healthRecord/save', ({ me, data }) => {
   return new Reply('新增成功', '新增成功')
 })
 on('POST healthRecord/update', ({ me, data }) => {
-  const { id } = mine(archives, data.id, me)
+  const { id } = requireOwn(archives, data.id, me)
   // Answers that are not sent any more are deleted.
   const unanswered = Object.fromEntries(answered.map((field) => [field, undefined]))
   archives.change(id, { ...unanswered, ...written(data) })
   return new Reply('修改成功', '修改成功')
 })
 on('DELETE healthRecord/delete', ({ me, data }) => {
-  const { id } = mine(archives, data.id, me)
+  const { id } = requireOwn(archives, data.id, me)
   measurements.remove({ healthId: id })
   archives.remove({ id })
   return new Reply('删除成功', '删除成功')

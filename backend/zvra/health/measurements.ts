@@ -1,7 +1,7 @@
 import type { Business, FieldsOf } from 'contract'
 import type { Measurement } from 'contract/zvra/health'
 import { AFTER_MEAL, FASTING, RANDOM } from 'records/zvra/health'
-import { area, mine, Refusal, Reply, type Data } from '../../shared/request/area'
+import { area, Refusal, Reply, requireOwn, type Data } from '../../shared/request/area'
 import type { Person } from '../../shared/request/people'
 import { ageOn, archives, lastOf, measurements, metrics, type Metric } from './archives'
 import { judged } from './ranges'
@@ -47,7 +47,7 @@ const lists = {
   heartRateRecord: ['heartRateSevenDayList'],
 } satisfies Record<Metric, string[]>
 function listsOf(metric: Metric, healthId: string, me: Person) {
-  const archive = mine(archives, healthId, me)
+  const archive = requireOwn(archives, healthId, me)
   const told = ({ personId: _, createdAt: __, metric: ___, ...measured }: ReturnType<typeof lastOf>[number]) =>
     judged(measured, ageOn(archive, new Date(measured.recordTime)))
   const last = (type?: number) =>
@@ -71,13 +71,13 @@ function noteBody({ id, healthId }: { id: string; healthId: string }, { height, 
 
 for (const metric of metrics) {
   on(`POST ${metric}/save`, ({ me, data }) => {
-    const { id: healthId } = mine(archives, data.healthId, me)
+    const { id: healthId } = requireOwn(archives, data.healthId, me)
     const measured = written(metric, data)
     noteBody(measurements.add({ ...measured, metric, healthId, personId: me.id }), measured)
     return new Reply('保存成功', '保存成功')
   })
   on(`POST ${metric}/update`, ({ me, data }) => {
-    const { id, metric: kept } = mine(measurements, data.id, me)
+    const { id, metric: kept } = requireOwn(measurements, data.id, me)
     if (kept !== metric) throw new Refusal('记录不存在或已删除')
     const measured = written(metric, data)
     noteBody(measurements.change(id, measured)!, measured)

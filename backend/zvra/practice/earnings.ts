@@ -1,5 +1,5 @@
 import type { ProviderBill } from 'contract/zvra/earnings'
-import { area, portion, Refusal, Reply, type Data } from '../../shared/request/area'
+import { area, pagination, Refusal, Reply, type Data } from '../../shared/request/area'
 import { purse } from '../../shared/money/purse'
 import { dayText, timeText } from '../../shared/time/times'
 import { withdrawals } from '../../shared/money/withdrawals'
@@ -21,7 +21,7 @@ business.on('GET zvraUserMoney/page', ({ me, data }) => {
   const { bills, balance } = walletIn(data)
   const asked = String(data.createDate)
   const month = /^\d{4}-\d\d$/.test(asked) ? asked : dayText(Date.now()).slice(0, 7)
-  const { rows, total } = bills(me.id, month, undefined, portion(data))
+  const { rows, total } = bills(me.id, month, undefined, pagination(data))
   const list = rows.map(({ text, cents, createdAt }): ProviderBill => ({
     name: text,
     createDate: timeText(createdAt),

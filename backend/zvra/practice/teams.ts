@@ -3,7 +3,7 @@ import type { InvitedPerson, TeamInvitation } from 'contract/zvra/invitations'
 import { HOSPITAL_TYPES, LEVELS } from 'records/zvra/hospitals'
 import { partsOf } from 'records/zvra/departments'
 import { DOCTOR, NURSE } from 'records/zvra/providers'
-import { area, mine, portion, Refusal, Reply } from '../../shared/request/area'
+import { area, pagination, Refusal, Reply, requireOwn } from '../../shared/request/area'
 import { notify } from '../../shared/talk/notices'
 import { ownPapers } from '../../shared/request/papers'
 import { people, writerOf, type Person } from '../../shared/request/people'
@@ -53,7 +53,7 @@ on('POST hospital', ({ me, data }) => {
 on('GET hospital/getMyTeamList', ({ me, data }) => {
   const joined = members.find({ personId: me.id }, { newest: true }).map(({ hospitalId }) => hospitals.get(hospitalId)!)
   const teams = joined.filter((team) => team.creatorId !== me.id)
-  const { limit, offset } = portion(data)
+  const { limit, offset } = pagination(data)
   return { list: teams.slice(offset, offset + limit).map((team) => recordOf(team)), total: teams.length }
 })
 
@@ -87,7 +87,7 @@ on('POST hospital/inviteTeam', ({ me, data }) => {
 })
 on('GET hospital/inviteList', ({ me, data }) => {
   const list = invitations
-    .find({ personId: me.id }, { newest: true, ...portion(data) })
+    .find({ personId: me.id }, { newest: true, ...pagination(data) })
     .map((invitation): TeamInvitation => {
       const { nickname, header } = writerOf(invitation.inviterId)
       const departmentData = treeOf(invitation.departments)
@@ -104,7 +104,7 @@ on('GET hospital/inviteList', ({ me, data }) => {
   return { list, total: invitations.count({ personId: me.id }) }
 })
 on('POST hospital/acceptTeam', ({ me, data }) => {
-  const invitation = mine(invitations, data.id, me)
+  const invitation = requireOwn(invitations, data.id, me)
   const { id, hospitalId, inviterId, departments } = invitation
   const accepts = Number(data.invitationStatus) === ACCEPTED
   // Tapping twice counts once.
@@ -134,7 +134,7 @@ on('GET user/inviteList', ({ me, data }) => {
   const all = [...new Map(invited.map((one) => [one.person.id, one])).values()]
     .reverse()
     .filter(({ person }) => !data.type || kindOf(person) === data.type)
-  const { limit, offset } = portion(data)
+  const { limit, offset } = pagination(data)
   const list = all.slice(offset, offset + limit).map(({ person, at }): InvitedPerson => ({
     id: person.id,
     avatar: person.header,
