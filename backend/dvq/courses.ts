@@ -5,7 +5,7 @@ import { marks } from '../shared/store/marks'
 import { idOn, people, personBy, type Person } from '../shared/request/people'
 import { yuan } from '../shared/money/purse'
 import { either, oneOf, table, type Match, type Row } from '../shared/store'
-import { filter, typed } from '../shared/request/typed'
+import { filter, validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { bought, hasBought, isOpenTo, isSold, priceOf, sellWorks } from './sales'
 import { subjects } from './subjects'
@@ -83,7 +83,7 @@ open('GET teacher/course/:id', ({ me, context }) => {
 
 const LONGEST_TRIAL = 3600
 function written(data: Data): Kept & Pick<Course, 'tryLookTime' | 'cents'> {
-  const text = (field: string, most: number) => typed(data[field], most)
+  const text = (field: string, most: number) => validText(data[field], most)
   const seconds = Math.floor(Number(data.tryLookTime)) || 0
   const course = {
     title: text('title', 30),

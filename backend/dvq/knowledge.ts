@@ -8,7 +8,7 @@ import { people, personBy, type Person } from '../shared/request/people'
 import { yuan } from '../shared/money/purse'
 import { between, not, oneOf, table, type Row } from '../shared/store'
 import { timeText } from '../shared/time/times'
-import { filter, typed } from '../shared/request/typed'
+import { filter, validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { hasBought, isOpenTo, isSold, priceOf, sellWorks } from './sales'
 import { subjects } from './subjects'
@@ -130,7 +130,7 @@ open('GET knowledge/:id', ({ me, context }) => {
 
 const MOST_PICTURES = 6
 function written(data: Data, type: KnowledgeType) {
-  const text = (field: string, most: number) => typed(data[field], most)
+  const text = (field: string, most: number) => validText(data[field], most)
   const isVideo = type === VIDEO
   const pictures: unknown[] = Array.isArray(data.imgList) ? data.imgList : []
   const item = {

@@ -7,7 +7,7 @@ import { ownPaper } from '../shared/request/papers'
 import { idOn, personBy, writerOf, type Person } from '../shared/request/people'
 import { reviews } from '../shared/time/reviews'
 import { table, type Row } from '../shared/store'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { verifiedName } from './real-name'
 
 const { on, open } = area('dvq')
@@ -42,7 +42,7 @@ const MOST_HONOURS = 5
 /** Ignores fields that only the backend may set. */
 function written(data: Data, me: Person): Omit<TeacherRecord, 'id' | 'state' | 'header'> {
   if (!verifiedName(me.id)) throw new Refusal('请进行实名认证')
-  const text = (field: string, most: number) => typed(data[field], most)
+  const text = (field: string, most: number) => validText(data[field], most)
   const honours: unknown[] = Array.isArray(data.honorCertificateList) ? data.honorCertificateList : []
   const record = {
     name: text('name', 20),

@@ -5,7 +5,7 @@ import { mobileNumber } from '../shared/person/codes'
 import { dictionary } from '../shared/text/dictionaries'
 import { ownPaper, ownPapers } from '../shared/request/papers'
 import { idOn, type Person } from '../shared/request/people'
-import { textsOf } from '../shared/request/typed'
+import { validTexts } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { companies, moveNeeds } from './partners'
 
@@ -28,7 +28,7 @@ export function companyCard(personId: string): CompanyCard {
 }
 
 function written(data: Data, me: Person) {
-  const texts = textsOf(data, {
+  const texts = validTexts(data, {
     name: 40,
     registeredAddress: 100,
     actualAddress: 100,

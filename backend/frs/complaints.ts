@@ -2,7 +2,7 @@ import type { AdComplaint, FiledAppeal } from 'contract/frs/complaints'
 import { area, pagination, Refusal, Reply, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { notify } from '../shared/talk/notices'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { ownPapers, ownProofs, showPaper } from '../shared/request/papers'
 import { personBy, type Person } from '../shared/request/people'
 import { reviews } from '../shared/time/reviews'
@@ -45,7 +45,7 @@ function report(me: Person, data: Data) {
   const ad = adsPublishId ? ads.get(String(adsPublishId)) : undefined
   const targetId = adsPublishId ? ad?.id : personBy(reportUserId)?.id
   // Reports from conversations contain the text of the reason.
-  const reasonName = reasonId ? reasons.labels(reasonId).join('、') : typed(data.reasonName, 100)
+  const reasonName = reasonId ? reasons.labels(reasonId).join('、') : validText(data.reasonName, 100)
   const message = String(data.message ?? '')
   if (!targetId) throw new Refusal('举报对象不存在')
   if (!reasonName) throw new Refusal('请至少选择一个举报原因')

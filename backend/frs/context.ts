@@ -1,7 +1,7 @@
 import type { BusinessContext } from 'contract/frs/context'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { paperFrom } from '../vj/real-name'
 import { businessPeople, introductionOf, sexOf } from './user'
 
@@ -18,7 +18,7 @@ on('GET api/user/context/details', ({ me }): BusinessContext => ({
 const LONGEST = 200
 /** All other fields belong to the account. */
 on('PUT api/user/context', ({ me, data }) => {
-  const introduction = typed(data.introduction, LONGEST)
+  const introduction = validText(data.introduction, LONGEST)
   if (!introduction) throw new Refusal('请输入个人优势')
   businessPeople.change(me.id, { introduction })
   return new Reply('保存成功')

@@ -1,4 +1,4 @@
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { area } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
 
@@ -22,6 +22,6 @@ on('POST api/firstEntryPopup/getCurrentPopup', ({ me }) =>
   confirmations.first({ personId: me.id, popupId: popup.id }) ? { hasPopup: false } : { hasPopup: true, ...popup },
 )
 on('POST api/firstEntryPopup/confirm', ({ me, data }) => {
-  const confirmation = { personId: me.id, popupId: typed(data.popupId, 40) }
+  const confirmation = { personId: me.id, popupId: validText(data.popupId, 40) }
   if (!confirmations.first(confirmation)) confirmations.add(confirmation)
 })

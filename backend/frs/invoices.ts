@@ -5,7 +5,7 @@ import { notify } from '../shared/talk/notices'
 import { ownPaper } from '../shared/request/papers'
 import { reviews } from '../shared/time/reviews'
 import { timeText } from '../shared/time/times'
-import { textsOf } from '../shared/request/typed'
+import { validTexts } from '../shared/request/typed'
 
 const { on } = area('frs')
 
@@ -18,7 +18,7 @@ const requests = reviews<Invoice>('business invoice', ({ personId, record }) =>
 )
 
 on('POST vaxiinvoice', ({ me, data }) => {
-  const texts = textsOf(data, fields)
+  const texts = validTexts(data, fields)
   if (!texts.title) throw new Refusal('请填写发票抬头')
   const type = Number(data.type) === COMPANY ? COMPANY : 0
   if (type === COMPANY && !texts.taxNumber) throw new Refusal('请填写税号')

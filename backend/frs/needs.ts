@@ -5,7 +5,7 @@ import { dictionary } from '../shared/text/dictionaries'
 import { idOn, people, type Person } from '../shared/request/people'
 import { namesOf, within } from '../shared/place/regions'
 import { either, holding, oneOf, type Match } from '../shared/store'
-import { textsOf } from '../shared/request/typed'
+import { validTexts } from '../shared/request/typed'
 import { companyCard } from './companies'
 import { chosenParts, industriesIn, industriesWith, partsOf } from './industries'
 import {
@@ -110,7 +110,7 @@ open('POST vaxicompanyneed/page/companyneedTwo', ({ data }) =>
 )
 
 function written(data: Data, me: Person) {
-  const texts = textsOf(data, { needIntro: 2000, experience: 20 })
+  const texts = validTexts(data, { needIntro: 2000, experience: 20 })
   const industries = chosenParts(data)
   const company = companies.first({ personId: me.id })
   if (!company) throw new Refusal('请先完善企业信息')

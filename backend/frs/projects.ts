@@ -6,7 +6,7 @@ import { ownPaper, showPapersBy } from '../shared/request/papers'
 import { writerOf, type Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
 import { dayText } from '../shared/time/times'
-import { textsOf } from '../shared/request/typed'
+import { validTexts } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { companyCard } from './companies'
 import { industryNames } from './industries'
@@ -73,7 +73,7 @@ function projectFor(project: Project, me: Person): ProjectRecord {
 }
 
 function written(data: Data, me: Person) {
-  const texts = textsOf(data, {
+  const texts = validTexts(data, {
     projectName: 40,
     industryField: 20,
     investmentAmount: 20,

@@ -4,7 +4,7 @@ import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../shar
 import { dictionary } from '../shared/text/dictionaries'
 import { idOn, people } from '../shared/request/people'
 import { holding, oneOf, type Match } from '../shared/store'
-import { textsOf } from '../shared/request/typed'
+import { validTexts } from '../shared/request/typed'
 import { ownFiles } from '../shared/request/uploads'
 import { chosenParts, industriesIn, industriesWith, partsOf } from './industries'
 import { holdingParts, inCities } from './needs'
@@ -79,7 +79,7 @@ open('POST api/entrepreneur/page/entrepreneur', ({ data }) => {
 
 /** The industries can't be changed after publishing. */
 function written(data: Data) {
-  const texts = textsOf(data, { investableAmount: 20, investableTime: 20, myIntro: 700 })
+  const texts = validTexts(data, { investableAmount: 20, investableTime: 20, myIntro: 700 })
   if (!amounts.has(texts.investableAmount)) throw new Refusal('请选择可投资金')
   if (!times.has(texts.investableTime)) throw new Refusal('请选择可投时间')
   if (!texts.myIntro) throw new Refusal('请输入个人优势')

@@ -4,7 +4,7 @@ import { HALL_PRICE, LONGEST_SURNAME } from 'records/kvr/ancestral-halls'
 import { asShown, pay, placeOrder, sell } from '../shared/money/orders'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { idOn, writerOf, type Person } from '../shared/request/people'
-import { textsOf } from '../shared/request/typed'
+import { validTexts } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { findGatherings, gatheringOf } from './gatherings'
@@ -101,7 +101,7 @@ on('GET ct/queryJstBuild', ({ me, data }) => {
 /** Maximum length of the introduction, in characters. */
 const LONGEST_HISTORY = 10_000
 function formOf(data: Data) {
-  const form = textsOf(data, { name: LONGEST_SURNAME, addr: 60, content: LONGEST_HISTORY })
+  const form = validTexts(data, { name: LONGEST_SURNAME, addr: 60, content: LONGEST_HISTORY })
   if (!form.name) throw new Refusal('请填写家族祠堂名称')
   if (!form.addr) throw new Refusal('请选择家族祠堂地址')
   if (!form.content) throw new Refusal('请填写家族祠堂简介')

@@ -1,6 +1,6 @@
 import type { FamilyBook, FamilyMember } from 'contract/kvr/family-books'
 import { area, pagination, Refusal, requireOwn, type Data } from '../shared/request/area'
-import { textsOf, typed } from '../shared/request/typed'
+import { validText, validTexts } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 
 const { on } = area('kvr')
@@ -24,7 +24,7 @@ interface Member extends Row {
 export const familyMembers = table<Member>('familyMembers', 'personId', 'familyId', 'parentId')
 
 function bookOf(data: Data) {
-  const book = textsOf(data, { name: 10, description: 400 })
+  const book = validTexts(data, { name: 10, description: 400 })
   if (!book.name) throw new Refusal('请输入家谱名称')
   if (!book.description) throw new Refusal('请输入家谱简介')
   return book
@@ -67,7 +67,7 @@ on('POST userFamilyMember/queryFamilyMemberTree', ({ me, data }) =>
 )
 
 function nameOf(data: Data) {
-  const name = typed(data.name, 20)
+  const name = validText(data.name, 20)
   if (!name) throw new Refusal('请输入姓名')
   return name
 }
@@ -99,7 +99,7 @@ on('POST userFamilyMember/update', ({ me, data }) => {
   }
   const spouses = String(data.spouseName ?? '')
     .split(',')
-    .map((name) => typed(name, 20))
+    .map((name) => validText(name, 20))
     .filter(Boolean)
   if (spouses.length > MOST_SPOUSES) throw new Refusal(`配偶最多${MOST_SPOUSES}位`)
   familyMembers.change(id, { spouseName: spouses.join(',') })

@@ -2,7 +2,7 @@ import type { RelativesGroup } from 'contract/kvr/groups'
 import { beforeLeaving } from '../shared/person/leaving'
 import { area, Refusal, requireOwn } from '../shared/request/area'
 import { idOn, people, type Person } from '../shared/request/people'
-import { listIn, typed } from '../shared/request/typed'
+import { listIn, validText } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { relativesOf, someone } from './relatives'
 import { endTalk, seats, type Seat } from './talks'
@@ -102,9 +102,9 @@ on('GET qinyouqun/deleteByUser', ({ me, data }) => {
 })
 on('GET qinyouqun/updateQunName', ({ me, data }) => {
   const { talk } = ownSeat(data.qunId, me)
-  if (!groups.change(talk, { name: typed(data.qunName, 6) }, { ownerId: me.id }))
+  if (!groups.change(talk, { name: validText(data.qunName, 6) }, { ownerId: me.id }))
     throw new Refusal('只有群主可以修改群聊名称')
 })
 on('GET qinyouqun/updateByIdXiaoXi', ({ me, data }) => {
-  seats.change(requireOwn(seats, data.id, me).id, { nickname: typed(data.qunName, 4) })
+  seats.change(requireOwn(seats, data.id, me).id, { nickname: validText(data.qunName, 4) })
 })

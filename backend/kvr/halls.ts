@@ -2,7 +2,7 @@ import type { FamilyRoots, Held } from 'contract'
 import type { HallSpouseForm, MemorialHallRow } from 'contract/kvr/halls'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { idOn, writerOf } from '../shared/request/people'
-import { textsOf } from '../shared/request/typed'
+import { validTexts } from '../shared/request/typed'
 import { table, twinId, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { findGatherings } from './gatherings'
@@ -63,7 +63,7 @@ export function hallOf(id: unknown): MemorialHall {
 const needed = { name: '姓名', birthplace: '籍贯', address: '地址', relation: '关系', introduction: '逝者简介' }
 function hallIn(data: Data) {
   const { jiGuan: birthplace, wanLian: couplet, ...rest } = data
-  const texts = textsOf(
+  const texts = validTexts(
     { ...rest, birthplace, couplet },
     { name: 5, birthplace: 60, address: 60, relation: 8, couplet: 80, introduction: 20_000 },
   )

@@ -1,7 +1,7 @@
 import type { AltarState } from 'contract/kvr/rites'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { personBy, type Person } from '../shared/request/people'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { between, not, oneOf, twinId } from '../shared/store'
 import { DAY } from '../shared/time/terms'
@@ -70,7 +70,7 @@ on('POST JST/updateJiYu', ({ me, data }) => {
   const paid = data.orderId ? { orderId: String(data.orderId) } : { orderId: not(oneOf([''])), message: '' }
   const rite = rites.first({ ...paid, personId: me.id }, { newest: true })
   if (!rite) throw new Refusal('没有找到这次祭祀')
-  rites.change(rite.id, { message: typed(data.message, 5000) })
+  rites.change(rite.id, { message: validText(data.message, 5000) })
   return new Reply('祭文已敬上')
 })
 

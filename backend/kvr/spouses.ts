@@ -1,7 +1,7 @@
 import type { Couplet, HallSpouse } from 'contract/kvr/halls'
 import { mayBeDeath } from 'records/kvr/death-date'
 import { area, Refusal, Reply } from '../shared/request/area'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { table, twinId, type Row } from '../shared/store'
 import { gatheringOf } from './gatherings'
 import { demandKeeper } from './members'
@@ -38,10 +38,10 @@ export interface SpouseForm {
 const MOST_SPOUSES = 100
 export function keepSpouses(deadId: string, forms: SpouseForm[]) {
   for (const { id, ...form } of forms) {
-    const name = typed(form.name, 5)
+    const name = validText(form.name, 5)
     if (!name) continue
-    const birthplace = typed(form.birthplace, 60)
-    const introduction = typed(form.introduction, 5000)
+    const birthplace = validText(form.birthplace, 60)
+    const introduction = validText(form.introduction, 5000)
     const spouse = { name, death: deathOf(form.death), birthplace, introduction }
     if (id) {
       if (!spouses.change(String(id), spouse, { deadId })) throw new Refusal('该配偶已被删除，请刷新后再试')

@@ -3,7 +3,7 @@ import type { Tablet } from 'contract/kvr/ancestral'
 import type { AltarState } from 'contract/kvr/rites'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { table, twinId, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { findGatherings } from './gatherings'
@@ -96,10 +96,10 @@ on('GET ct/queryDeadDetails', ({ me, data }) => {
 
 function textsOf(data: Data) {
   const texts = {
-    name: typed(data.name, 5),
-    birthplace: typed(data.addr, 60),
-    couplet: typed(data.wanLian, 60),
-    introduction: typed(data.introduction, 5000),
+    name: validText(data.name, 5),
+    birthplace: validText(data.addr, 60),
+    couplet: validText(data.wanLian, 60),
+    introduction: validText(data.introduction, 5000),
   }
   if (!texts.name) throw new Refusal('请填写姓名')
   if (!texts.birthplace) throw new Refusal('请填写籍贯')

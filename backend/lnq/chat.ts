@@ -4,7 +4,7 @@ import { withoutPictures } from 'records/stickers'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { showable, showPaper } from '../shared/request/papers'
 import { idOn, people, personBy, personIdOf, type Person } from '../shared/request/people'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
 import { helpFor } from '../shared/talk/distress'
@@ -167,7 +167,7 @@ const answer = later<{ adviserId: string; personId: string; question: string }>(
 
 on('POST message/private/send', ({ me, data }) => {
   const peer = peerBy(me, data.recvId)
-  const tmpId = typed(data.tmpId, 100)
+  const tmpId = validText(data.tmpId, 100)
   const key = `${me.id} ${tmpId}`
   const before = tmpId ? sent.get(key) : undefined
   if (before) return { id: Number(before.messageId) }

@@ -3,7 +3,7 @@ import { mobileNumber } from '../shared/person/codes'
 import { beforeLeaving } from '../shared/person/leaving'
 import { area, pagination, Refusal, type Data } from '../shared/request/area'
 import { addPerson, idOn, people, personBy, type Person } from '../shared/request/people'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { between, newId, not, oneOf, removeAllOf } from '../shared/store'
 import { dayText } from '../shared/time/times'
@@ -57,7 +57,7 @@ export function publish(me: Person, data: Data): string {
   const told = { ...toldIn(data), gender, birthday: birthdayIn(data.birthday), headImage: ownFile(data.headImage) }
   if (!told.headImage || ![1, 2].includes(gender) || !told.height || !told.code) throw new Refusal('请完善用户资料')
 
-  const wechatId = typed(data.wechatId, 40)
+  const wechatId = validText(data.wechatId, 40)
   const known = data.userId ? clientOf(me.id, personBy(data.userId)?.id ?? '') : undefined
   if (data.userId && known?.way !== 'published') throw new Refusal('用户不存在或已删除')
   if (known) {

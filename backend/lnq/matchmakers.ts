@@ -6,7 +6,7 @@ import { roles } from '../shared/person/roles'
 import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { ownPaper } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { notify } from '../shared/talk/notices'
 import { later } from '../shared/time/later'
@@ -57,7 +57,7 @@ function answersIn(data: Data, me: Person): Pick<Application, 'name' | 'answers'
     return [field, code]
   })
   if (data.agreed !== true) throw new Refusal('请阅读并同意月老须知')
-  const name = typed(isCompany ? data.comName : data.realName, 40)
+  const name = validText(isCompany ? data.comName : data.realName, 40)
   const papers = (isCompany ? [data.licensePhoto] : [data.cardPic1, data.cardPic2]).map((one) => ownPaper(one, me))
   if (!name) throw new Refusal(isCompany ? '请输入企业名称' : '请上传清晰的身份证头像面')
   if (!papers.every(Boolean)) throw new Refusal(isCompany ? '请上传营业执照' : '请上传身份证的正反面')

@@ -1,6 +1,6 @@
 import { area, Refusal } from '../shared/request/area'
 import { people, type Person } from '../shared/request/people'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { notify } from '../shared/talk/notices'
 import { dayText } from '../shared/time/times'
@@ -111,4 +111,4 @@ on('POST user/update', ({ me, data }) => {
   }
   changeProfile(me.id, changes)
 })
-on('POST user/addWx', ({ me, data }) => changeProfile(me.id, { wechatId: typed(data.wx, 40) }))
+on('POST user/addWx', ({ me, data }) => changeProfile(me.id, { wechatId: validText(data.wx, 40) }))

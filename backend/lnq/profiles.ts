@@ -3,7 +3,7 @@ import type { OtherProfile, OwnProfile, Profile } from 'contract/lnq/profiles'
 import { roles } from '../shared/person/roles'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { not, oneOf, table, type Match, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
@@ -204,7 +204,7 @@ export function toldIn(data: Data): Partial<DatingProfile> {
     if (given === undefined) continue
     const number = Number(given) || null
     const [least, most] = [bounds].flat()
-    if (field in texts) told[field] = typed(given, least)
+    if (field in texts) told[field] = validText(given, least)
     else if (field in choices) told[field] = Number.isInteger(number) && number! > 0 && number! <= least ? number : null
     else if (number && (number < least || number > most)) throw new Refusal('身高或体重有误，请核对')
     else told[field] = number

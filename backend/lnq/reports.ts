@@ -2,7 +2,7 @@ import { mobileNumber } from '../shared/person/codes'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { ownProofs } from '../shared/request/papers'
 import { personBy, type Person } from '../shared/request/people'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { notify } from '../shared/talk/notices'
 import { reviews } from '../shared/time/reviews'
@@ -34,7 +34,7 @@ const looked = reviews<{ kind: Report['kind'] }>('dating report', ({ personId, r
 /** Stores a report, appeal or suggestion. */
 function keep(me: Person, kind: Report['kind'], { textDesc, picUrl, contact }: Data, reportedId = '') {
   const pictures = ownProofs(picUrl, me)
-  const text = typed(textDesc, 100)
+  const text = validText(textDesc, 100)
   if (!text) throw new Refusal('请填写详细描述')
   if (!pictures.length || pictures.length > MOST) throw new Refusal('请上传凭证图片')
   const report = { kind, reportedId, text, pictures, contact: mobileNumber(contact) }

@@ -1,7 +1,7 @@
 import type { Interaction, SquareComment } from 'contract/lnq/square'
 import { area, pagination } from '../shared/request/area'
 import { idOn, personBy, writerOf } from '../shared/request/people'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { oneOf } from '../shared/store'
 import type { Comment } from '../shared/talk/comments'
 import { timeText } from '../shared/time/times'
@@ -45,7 +45,7 @@ on('POST squareComment/comments', ({ me, data }) => {
   const answeredId = personBy(data.replyToUserId)?.id
   // Requests name the answered user, so use their last reply in the thread.
   const reply = thread ? remarks.replies(thread).findLast(({ personId }) => personId === answeredId) : undefined
-  const comment = remarks.add(me, post.id, typed(data.content, MOST_LETTERS), reply?.id ?? thread)
+  const comment = remarks.add(me, post.id, validText(data.content, MOST_LETTERS), reply?.id ?? thread)
   const isNew = !interactions.first({ personId: me.id, postId: post.id, commentId: comment.id })
   if (isNew)
     interact({ personId: me.id, postId: post.id, kind: 'comment', commentId: comment.id }, [

@@ -1,7 +1,7 @@
 import type { SquareFile, SquareLike, SquarePost } from 'contract/lnq/square'
 import { area, pagination, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { idOn, personBy, type Person } from '../shared/request/people'
-import { filter, typed } from '../shared/request/typed'
+import { filter, validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { table, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
@@ -106,13 +106,13 @@ function fileIn({ fileType, fileUrl, thumbUrl }: Partial<SquareFile>): PostFile 
 }
 on('POST teacher/publish', ({ me, data }) => {
   demandNormal(me)
-  const content = typed(data.content, MOST_LETTERS)
+  const content = validText(data.content, MOST_LETTERS)
   if (!content) throw new Refusal('请输入内容')
   const given: unknown[] = Array.isArray(data.squareFiles) ? data.squareFiles : []
   if (!given.length) throw new Refusal('请上传至少一张图片或视频')
   if (given.length > MOST_FILES) throw new Refusal(`最多只能上传${MOST_FILES}个文件`)
   const files = given.map((file) => fileIn(file ?? {}))
-  posts.add({ personId: me.id, category: typed(data.dictValue, 20), content, files, shares: 0 })
+  posts.add({ personId: me.id, category: validText(data.dictValue, 20), content, files, shares: 0 })
 })
 on('POST square/delById/:id', ({ me, context }) => {
   const { id } = requireOwn(posts, context.req.param('id'), me)

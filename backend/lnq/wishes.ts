@@ -2,7 +2,7 @@ import type { Dating, Held } from 'contract'
 import type { PartnerCriteria } from 'contract/lnq/profiles'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { personBy } from '../shared/request/people'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { mayFind, profileOf } from './profiles'
 import { codeOf, placeIn, placeName } from './regions'
@@ -30,7 +30,7 @@ export function setWishes(personId: string, data: Data) {
   const wishes: Data = {
     personId,
     code: codeOf(data.province, data.city, data.region),
-    otherInfo: typed(data.otherInfo, 100),
+    otherInfo: validText(data.otherInfo, 100),
   }
   for (const [field, most] of Object.entries(fields)) {
     const value = Number(data[field])

@@ -6,7 +6,7 @@ import { yuan } from '../shared/money/purse'
 import { codesOf, namesOf, within } from '../shared/place/regions'
 import { area, pagination, Refusal, requireOwn } from '../shared/request/area'
 import { idOn, type Person } from '../shared/request/people'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { between, byTheWay, either, holding, not, oneOf, table, type Match, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
 import { notify } from '../shared/talk/notices'
@@ -125,7 +125,7 @@ on('POST pmzAdvertisingPublish/save', ({ me, data }) => {
   const ad = {
     personId: me.id,
     advertiserId,
-    text: typed(data.videoName, 300),
+    text: validText(data.videoName, 300),
     code,
     categoryId: categoryIn('发布', data.advType),
     interests: group,

@@ -6,7 +6,7 @@ import { codesOf, namesOf } from '../shared/place/regions'
 import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { ownPapers } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
-import { textsOf } from '../shared/request/typed'
+import { validTexts } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { notify } from '../shared/talk/notices'
 import { reviews } from '../shared/time/reviews'
@@ -55,7 +55,7 @@ const applications = reviews<object>('children advertiser', ({ personId }) => {
 })
 
 function written(data: Data, me: Person) {
-  const texts = textsOf(data, { enterpriseName: 40, name: 40, email: 60, phone: 11 })
+  const texts = validTexts(data, { enterpriseName: 40, name: 40, email: 60, phone: 11 })
   const licences = ownPapers(data.zizhi, me)
   const code = String(data.area ?? '')
     .split(',')

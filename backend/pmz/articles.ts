@@ -6,7 +6,7 @@ import { notify } from '../shared/talk/notices'
 import { namesOf } from '../shared/place/regions'
 import { area, pagination, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { yuan } from '../shared/money/purse'
 import { placeOrder, PLATFORM, sell } from '../shared/money/orders'
@@ -128,7 +128,7 @@ open('POST pmzArticle/selectById', ({ data, me }) => {
 
 const [LEAST_PAID, MOST] = [200, 100_000]
 function articleIn(me: Person, data: Data) {
-  const [title, content] = [typed(data.title, 60).trim(), typed(data.text, 50_000)]
+  const [title, content] = [validText(data.title, 60).trim(), validText(data.text, 50_000)]
   if (!title) throw new Refusal('标题不可为空！')
   if (!plain(content).trim() && !content.includes('<img')) throw new Refusal('内容不可为空！')
   const category = topicIn(data.type)

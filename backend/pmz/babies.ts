@@ -4,7 +4,7 @@ import { zodiacOf } from 'records/pmz/zodiac'
 import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { showable, showPapersBy } from '../shared/request/papers'
 import { idOn, personBy, type Person } from '../shared/request/people'
-import { textsOf } from '../shared/request/typed'
+import { validTexts } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { areRelated } from './family'
@@ -46,7 +46,7 @@ export function pastDay(given: unknown, wrong: string): string {
 }
 
 function babyIn(me: Person, data: Data): Omit<Baby, keyof Row | 'personId' | 'isDefault'> {
-  const { babyName, hobbies } = textsOf(data, { babyName: 8, hobbies: 5000 })
+  const { babyName, hobbies } = validTexts(data, { babyName: 8, hobbies: 5000 })
   const headPhoto = showable(data.headPhoto, me)
   if (!headPhoto) throw new Refusal('请上传宝贝头像')
   if (!babyName.trim()) throw new Refusal('请填写完整宝贝信息')

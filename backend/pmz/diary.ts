@@ -3,7 +3,7 @@ import type { DiaryEntry } from 'contract/pmz/diary'
 import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { showable, showPapersBy } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
-import { textsOf } from '../shared/request/typed'
+import { validTexts } from '../shared/request/typed'
 import { between, table, type Row } from '../shared/store'
 import { babyFor, ownBaby, pastDay } from './babies'
 import { areRelated, isFamily } from './family'
@@ -42,7 +42,7 @@ on('POST pmzBabyDiary/selectById', ({ me, data }) => {
 })
 
 function entryIn(me: Person, data: Data): Omit<Entry, keyof Row> {
-  const texts = textsOf(data, { title: 20, messageContent: 200, diaryText: 200 })
+  const texts = validTexts(data, { title: 20, messageContent: 200, diaryText: 200 })
   const image = showable(data.image, me)
   if (![image, ...Object.values(texts)].some(Boolean)) throw new Refusal('还未填写记录！')
   return {

@@ -2,7 +2,7 @@ import type { Relative, RelativeToInvite } from 'contract/pmz/relatives'
 import { area, pageOf, Refusal } from '../shared/request/area'
 import { idOn, people, personBy, type Person } from '../shared/request/people'
 import { isNumber, maskedPhone, ownerOf, REACHABLE } from '../shared/person/phone-numbers'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { isNews, notify } from '../shared/talk/notices'
 
@@ -79,7 +79,7 @@ on('POST pmzBabyRelatives/delete', ({ me, data }) => {
 })
 
 on('POST user/selectByRelatives', ({ me, data }) => {
-  const name = typed(data.name, 50).trim()
+  const name = validText(data.name, 50).trim()
   if (!name) throw new Refusal('请输入用户名或手机号')
   const byNumber = isNumber(name) ? ownerOf(name, me) : undefined
   const found = byNumber ? [byNumber] : people.find({ words: name, phone: REACHABLE }, { limit: 100 })

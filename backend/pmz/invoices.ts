@@ -3,7 +3,7 @@ import type { Invoice } from 'contract/pmz/invoices'
 import { area, Refusal } from '../shared/request/area'
 import { ownProofs } from '../shared/request/papers'
 import { idOn } from '../shared/request/people'
-import { textsOf } from '../shared/request/typed'
+import { validTexts } from '../shared/request/typed'
 import { notify } from '../shared/talk/notices'
 import { reviews } from '../shared/time/reviews'
 import { timeText } from '../shared/time/times'
@@ -22,7 +22,7 @@ const requests = reviews<Request>('children invoice', ({ personId, record }) =>
 )
 
 on('POST pmzInvoice/save', ({ me, data }) => {
-  const texts = textsOf(data, fields)
+  const texts = validTexts(data, fields)
   const type = Number(data.type) === PERSON ? PERSON : COMPANY
   if (type === COMPANY && !texts.taxNumber) throw new Refusal('请填写税号')
   if (!texts.title) throw new Refusal('请填写发票抬头')

@@ -6,7 +6,7 @@ import { area, Refusal, type Data } from '../shared/request/area'
 import { siteOf } from '../shared/request/device'
 import { idOn, type Person } from '../shared/request/people'
 import { isKeptFilm, removeFilms, uploadPolicy } from '../shared/request/film-storage'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { videos } from './videos'
 
@@ -57,7 +57,7 @@ on('POST pmzVideo/save', ({ me, data }) => {
     .at(-1)!
   const film = videos.add({
     personId: me.id,
-    title: typed(data.videoTitle, MOST_LETTERS),
+    title: validText(data.videoTitle, MOST_LETTERS),
     address,
     cover: coverIn(data, address),
     isPrivate: data.videoState === '私密',

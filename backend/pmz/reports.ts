@@ -1,6 +1,6 @@
 import { area, Refusal } from '../shared/request/area'
 import { ownProofs } from '../shared/request/papers'
-import { textsOf } from '../shared/request/typed'
+import { validTexts } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { complainAbout } from './advertisers'
 import { videos } from './videos'
@@ -21,7 +21,7 @@ const reports = table<Report>('children_reports', 'personId')
 const VIDEO = 0
 /** Reports of videos, articles and users. */
 on('POST pmzVideoContentReport/save', ({ me, data }) => {
-  const { content, videoId: reportedId } = textsOf(data, { content: 300, videoId: 20 })
+  const { content, videoId: reportedId } = validTexts(data, { content: 300, videoId: 20 })
   const pictures = ownProofs(data.img, me, 6)
   if (!reportedId) throw new Refusal('举报对象不存在')
   if (!pictures.length) throw new Refusal('请至少上传一张图片凭证')

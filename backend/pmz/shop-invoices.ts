@@ -1,7 +1,7 @@
 import type { Children, Held } from 'contract'
 import type { ShopInvoice } from 'contract/pmz/invoices'
 import { area, Refusal, type Data } from '../shared/request/area'
-import { textsOf } from '../shared/request/typed'
+import { validTexts } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { later } from '../shared/time/later'
 import { timeText } from '../shared/time/times'
@@ -26,7 +26,7 @@ export const shopInvoices = table<Invoice>('children_shop_invoices', 'personId',
 const issue = later<string>('children shop invoice', (id) => void shopInvoices.change(id, { issuedAt: Date.now() }))
 
 function written(data: Data) {
-  const texts = textsOf(data, fields)
+  const texts = validTexts(data, fields)
   const type = Number(data.type) === COMPANY ? COMPANY : PERSON
   if (!texts.title) throw new Refusal('请输入发票抬头')
   if (type === COMPANY && !texts.consigneeNumber) throw new Refusal('请输入税号')

@@ -1,7 +1,7 @@
 import type { AutoReply, SupportMessage } from 'contract/pmz/support'
 import { area, pageOf, Refusal, type Data } from '../shared/request/area'
 import { ownPaper, ownPapers } from '../shared/request/papers'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { thread, threadMessage } from '../shared/talk/thread'
 import { idOn, type Person } from '../shared/request/people'
 import { appeal } from './advertisers'
@@ -83,7 +83,7 @@ on('POST pmzCustomerService/save', ({ me, data }) => {
 
 /** Messages to the staff appear in the conversation with the customer service, where they are answered. */
 function tell(kind: string, me: Person, { message, phone, img }: Data) {
-  const text = typed(message, 250)
+  const text = validText(message, 250)
   if (!text) throw new Refusal('请输入内容')
   if (!/^\d{1,11}$/.test(String(phone))) throw new Refusal('请输入联系方式')
   service.say(me, { text: `${kind}：${text}\n联系方式：${phone}` })

@@ -2,7 +2,7 @@ import type { DoneTask, ParentChildTask } from 'contract/pmz/tasks'
 import { area, Refusal } from '../shared/request/area'
 import { showable } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { ownBaby } from './babies'
@@ -72,7 +72,7 @@ on('POST pmzBabyPersonallyInterested/update', ({ me, data }) => {
 })
 on('POST pmzBabyPersonallyInterested/saveCustomTask', ({ me, data }) => {
   const { id: babyId } = ownBaby(me, data.babyId)
-  const title = typed(data.title, 50).trim()
+  const title = validText(data.title, 50).trim()
   if (!title) throw new Refusal('请添加标题')
   const image = photoIn(data.image, me)
   keep(me.id, babyId, ownTasks.add({ personId: me.id, babyId, title }).id, image)

@@ -6,7 +6,7 @@ import { isNumber, ownerOf } from '../shared/person/phone-numbers'
 import { namesOf } from '../shared/place/regions'
 import { area, pageOf, pagination, Refusal, Reply } from '../shared/request/area'
 import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { marks } from '../shared/store/marks'
 import { profiles } from '../shared/store/profiles'
 import { notices } from '../shared/talk/notices'
@@ -68,7 +68,7 @@ on('POST user/update', ({ me, data }) => {
   const regionCode = String(data.area ?? '')
     .split(',')
     .at(-1)!
-  told.change(me.id, { hobby: typed(data.hobby, 100), remark: typed(data.remark, 100) } satisfies Held<
+  told.change(me.id, { hobby: validText(data.hobby, 100), remark: validText(data.remark, 100) } satisfies Held<
     Children['POST /user/update'],
     'buyerUserId name headImage sex birthday site area state notRead balance giftCoin paymentCode wechatOpenId aliUserId'
   >)

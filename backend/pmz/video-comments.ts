@@ -1,7 +1,7 @@
 import type { VideoComment } from 'contract/pmz/video-comments'
 import { area, Refusal } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { marks } from '../shared/store/marks'
 import type { Comment } from '../shared/talk/comments'
 import { notify } from '../shared/talk/notices'
@@ -39,7 +39,7 @@ open('POST pmzVideoComment/selectTree', ({ data, me }) => {
 })
 on('POST pmzVideoComment/save', ({ me, data }) => {
   const film = videoIn(data.videoId, me)
-  const content = typed(data.content, 300)
+  const content = validText(data.content, 300)
   demandDecent(content)
   const comment = videoComments.add(me, film.id, content, answeredIn(videoComments, data))
   for (const hearer of noteComment(comment, { about: 'video', ...film }))

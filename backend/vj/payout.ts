@@ -2,7 +2,7 @@ import type { Account, Held } from 'contract'
 import type { BankCardRecord } from 'contract/vj/payout'
 import { wechatUser } from '../phone'
 import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
-import { textsOf } from '../shared/request/typed'
+import { validTexts } from '../shared/request/typed'
 import { people } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 
@@ -13,7 +13,7 @@ type BankCard = Row & BankCardRecord & { personId: string }
 export const cards = table<BankCard>('bank_cards', 'personId')
 
 function cardFrom(data: Data): Omit<BankCardRecord, 'id'> {
-  const card = textsOf(data, { cardHolderName: 20, cardNumber: 19, cardType: 40, phone: 11 })
+  const card = validTexts(data, { cardHolderName: 20, cardNumber: 19, cardType: 40, phone: 11 })
   if (!card.cardHolderName || !card.cardType || !card.phone) throw new Refusal('请完善银行卡信息')
   if (!/^\d{16,19}$/.test(card.cardNumber)) throw new Refusal('请输入正确的银行卡号')
   return card satisfies Held<Account['POST userBankCard/add' | 'POST userBankCard/update']>
@@ -31,7 +31,7 @@ on('POST deleteWX', ({ me }) => {
   return new Reply('已解除绑定')
 })
 on('POST bindAlipay', ({ me, data }) => {
-  const { alipayName, alipayAccount } = textsOf(data, { alipayName: 20, alipayAccount: 60 })
+  const { alipayName, alipayAccount } = validTexts(data, { alipayName: 20, alipayAccount: 60 })
   if (!alipayName || !alipayAccount) throw new Refusal('请输入姓名和账号')
   people.change(me.id, { alipayName, alipayAccount })
   return new Reply('保存成功')

@@ -5,7 +5,7 @@ import { alreadyPaid, PLATFORM, sell, till } from '../shared/money/orders'
 import { ownPaper } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
 import type { Requester } from '../shared/request/turns'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { notify } from '../shared/talk/notices'
 import { readPrint } from '../shared/text/print'
 import { yuan } from '../shared/money/purse'
@@ -83,7 +83,7 @@ export function paperFrom(me: Person, { name, card, ...sides }: Data) {
     throw new Refusal('请完善认证信息')
   }
   if (!isIdNumber(card)) throw new Refusal('身份证号有误，请核对')
-  return { name: typed(name, LONGEST_NAME), idCard: card.toUpperCase(), positiveIdentity, negativeIdentity }
+  return { name: validText(name, LONGEST_NAME), idCard: card.toUpperCase(), positiveIdentity, negativeIdentity }
 }
 
 const checks = reviews<{ id: string }>('identity', ({ personId, record }) => {

@@ -4,7 +4,7 @@ import { area, Refusal, Reply, requireOwn } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
 import { namesOf } from '../shared/place/regions'
 import { table, type Row } from '../shared/store'
-import { textsOf } from '../shared/request/typed'
+import { validTexts } from '../shared/request/typed'
 
 const { on } = area('vq')
 
@@ -18,7 +18,7 @@ on('GET address/get', ({ me }): AddressEntry[] =>
   addresses.find({ personId: me.id }, { newest: true }).map(({ personId: _, createdAt: __, ...entry }) => entry),
 )
 on('POST address/save', ({ me, data }) => {
-  const { xianc, ...texts } = textsOf(data, {
+  const { xianc, ...texts } = validTexts(data, {
     xianc: 6,
     title: 200,
     placeName: 200,

@@ -10,7 +10,7 @@ import type {
 import { area, Bare, Refusal } from '../shared/request/area'
 import { showPaper } from '../shared/request/papers'
 import { idOn, people, personIdOf, writerOf } from '../shared/request/people'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { phoneFor } from '../shared/person/phone-numbers'
 import { pushNote } from '../shared/talk/notices'
 import { talk, type Message, type Seat } from '../shared/talk/talk'
@@ -128,7 +128,7 @@ on('POST member/searchByMid', ({ me, data }) => {
 on('GET chat/getSession', ({ me, data }) => {
   const { fromType, toType, toMemberId, operationId } = data
   if (!speaksAs(me.id, Number(fromType))) throw new Refusal('您还没有入驻该身份')
-  const seat = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), typed(operationId, 40))
+  const seat = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), validText(operationId, 40))
   return { sessionId: seat.sessionId }
 })
 // Sent with each text to improve recommendations; not used here.

@@ -4,7 +4,7 @@ import { area, Refusal, Reply } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
 import { ownPapers } from '../shared/request/papers'
 import { table, type Row } from '../shared/store'
-import { textsOf } from '../shared/request/typed'
+import { validTexts } from '../shared/request/typed'
 
 const { on } = area('vq')
 
@@ -16,7 +16,7 @@ const complaints = table<Filed>('complaints', 'personId')
 const kindOf = (status: unknown) => (Number(status) === 1 ? '1' : '2')
 
 on('POST complaintgeren/addComplaintgeren', ({ me, data }) => {
-  const { img, ...texts } = textsOf(data, {
+  const { img, ...texts } = validTexts(data, {
     beiComplaintRen: 20,
     complaintRen: 10,
     beiphone: 11,

@@ -5,7 +5,7 @@ import { notify } from '../shared/talk/notices'
 import { ownProofs } from '../shared/request/papers'
 import { reviews } from '../shared/time/reviews'
 import { timeText } from '../shared/time/times'
-import { textsOf } from '../shared/request/typed'
+import { validTexts } from '../shared/request/typed'
 
 const { on } = area('vq')
 
@@ -23,7 +23,7 @@ const requests = reviews<Invoice>('invoice', ({ personId, record: { fptt } }) =>
 
 const [PERSON, ENTERPRISE] = [1, 2]
 on('POST invoice/addInvoice', ({ me, data }) => {
-  const { type, image, ...texts } = textsOf(data, {
+  const { type, image, ...texts } = validTexts(data, {
     fptt: 60,
     sh: 60,
     khyh: 60,

@@ -1,6 +1,6 @@
 import type { Held, Services } from 'contract'
 import { area, Refusal, Reply } from '../shared/request/area'
-import { textsOf } from '../shared/request/typed'
+import { validTexts } from '../shared/request/typed'
 import { checkCode, mobileNumber, sendCode } from '../shared/person/codes'
 import { notify } from '../shared/talk/notices'
 import { reviews } from '../shared/time/reviews'
@@ -25,7 +25,7 @@ on('GET member/smsSend', ({ data, device, address }) => {
   return { code: 0, msg: '验证码已发送' }
 })
 on('POST joinInfo/saveJoinInfo', ({ me, data, device }) => {
-  const { name, city, cityCode } = textsOf(data, { name: 7, city: 20, cityCode: 6 })
+  const { name, city, cityCode } = validTexts(data, { name: 7, city: 20, cityCode: 6 })
   const phone = mobileNumber(data.phone)
   if (!name || !city) throw new Refusal('请填写完整的申请信息')
   checkCode(device, phone, 'joining', data.code)

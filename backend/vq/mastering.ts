@@ -12,7 +12,7 @@ import { idOn, type Person } from '../shared/request/people'
 import { yuan } from '../shared/money/purse'
 import { addressOf, namesOf } from '../shared/place/regions'
 import { reviews } from '../shared/time/reviews'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { ownFile, ownFiles } from '../shared/request/uploads'
 import { categoryOf } from './categories'
 import { masterRow, masters, type Master } from './masters'
@@ -31,7 +31,7 @@ const applications = reviews<{ id: string }>('master', ({ personId, record: { id
 })
 
 function written(data: Data, me: Person) {
-  const text = (field: string, most: number) => typed(data[field], most)
+  const text = (field: string, most: number) => validText(data[field], most)
   const xianCode = text('xianCode', 6)
   const identity = text('identity', 18).toUpperCase()
   const papers = [ownPaper(data.positiveldentity, me), ownPaper(data.negativeldentity, me)]
@@ -148,7 +148,7 @@ on('POST waiter/addOrUpdSkillIntro', ({ me, data }) => {
   if (!master) throw new Refusal('您还没有入驻师傅')
   const pictures = ownFiles(data.skillIntroImgs)
   masters.change(master.id, {
-    skillIntro: typed(data.skillIntro, 200),
+    skillIntro: validText(data.skillIntro, 200),
     skillIntroImgs: pictures.slice(0, MOST_CERTIFICATES).join(','),
   })
   return new Reply('保存成功')

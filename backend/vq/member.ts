@@ -6,7 +6,7 @@ import { idOn, people, type Person } from '../shared/request/people'
 import { purse, yuan } from '../shared/money/purse'
 import { terms } from '../shared/time/terms'
 import { dayText } from '../shared/time/times'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { servicesTalk } from './chat'
 import { hasAnswer } from './feedback'
@@ -42,7 +42,7 @@ on('POST member/selectMember', ({ me }) => memberOf(me))
 // This answer has no envelope.
 on('POST member/searchGetId', ({ me }) => new Bare(memberOf(me)))
 on('POST member/updateMember', ({ me, data }) => {
-  const nickname = typed(data.nickname, 5)
+  const nickname = validText(data.nickname, 5)
   if (!nickname) throw new Refusal('请输入用户名')
   const birthdate = String(data.birthdate)
   const birthday = /^\d{4}-\d\d-\d\d$/.test(birthdate) ? birthdate : me.birthday

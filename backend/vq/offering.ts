@@ -6,7 +6,7 @@ import { idOn, type Person } from '../shared/request/people'
 import { cityCode, namesOf } from '../shared/place/regions'
 import { oneOf } from '../shared/store'
 import { countdown } from '../shared/time/times'
-import { typed, wordsOf } from '../shared/request/typed'
+import { validText, wordsOf } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { categoryOf, isRepair } from './categories'
 import { companies, REPAIR, type Company } from './companies'
@@ -36,7 +36,7 @@ on('GET house/getList', ({ me, data }) => {
 
 const [MOST_WORDS, MOST_PICTURES] = [5, 6]
 function written(data: Data, { businessType }: Company) {
-  const text = (field: string, most: number) => typed(data[field], most)
+  const text = (field: string, most: number) => validText(data[field], most)
   const category = categoryOf(data.vcId)
   if (isRepair(category.id) !== (businessType === REPAIR)) throw new Refusal('请选择本企业的服务类型')
   const serviceCode = cityCode(data.serviceCity) ?? ''

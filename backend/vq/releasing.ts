@@ -1,6 +1,6 @@
 import type { Held, Services } from 'contract'
 import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
-import { typed, wordsOf } from '../shared/request/typed'
+import { validText, wordsOf } from '../shared/request/typed'
 import { alreadyPaid, asShown, placeOrder, PLATFORM, sell, unpaidOrder } from '../shared/money/orders'
 import type { Person } from '../shared/request/people'
 import { yuan } from '../shared/money/purse'
@@ -28,7 +28,7 @@ const companyOf = (me: Person) => {
 function written(data: Data) {
   const category = categoryById(data.postId)
   const [salaryLow, salaryUp] = [Number(data.salaryLow), Number(data.salaryUp)]
-  const descr = typed(data.descr, 20_000)
+  const descr = validText(data.descr, 20_000)
   if (!category) throw new Refusal('请选择职位名称')
   if (salaryLow !== -1 && !(salaryLow > 0 && salaryUp >= salaryLow)) throw new Refusal('请选择薪资范围')
   if (!isOffered('experience', data.expRequire)) throw new Refusal('请选择经验要求')

@@ -1,5 +1,5 @@
 import { area, Refusal, Reply } from '../shared/request/area'
-import { textsOf } from '../shared/request/typed'
+import { validTexts } from '../shared/request/typed'
 import { dictionary } from '../shared/text/dictionaries'
 import { table, type Row } from '../shared/store'
 
@@ -18,7 +18,12 @@ const all = table<Report>('services_reports', 'personId')
 /** Reports of masters, services and customers. */
 dictionary('2652198132416512124', ['虚假信息', '服务态度差', '乱收费', '诱导线下交易', '骚扰辱骂', '违法违规', '其他'])
 on('POST waiterCollection/addReport', ({ me, data }) => {
-  const { waiterId, type, dictValue, describe } = textsOf(data, { waiterId: 20, type: 1, dictValue: 20, describe: 500 })
+  const { waiterId, type, dictValue, describe } = validTexts(data, {
+    waiterId: 20,
+    type: 1,
+    dictValue: 20,
+    describe: 500,
+  })
   if (!Number(waiterId)) throw new Refusal('举报对象不存在')
   if (!describe) throw new Refusal('请输入举报描述')
   const report = { personId: me.id, type, targetId: waiterId, dictValue }

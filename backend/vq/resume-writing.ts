@@ -5,7 +5,7 @@ import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/a
 import { mobileNumber } from '../shared/person/codes'
 import { ownPaper } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { categoryById } from './position-categories'
 import { mayRead, nameFor } from './resume-privacy'
@@ -51,7 +51,7 @@ on('GET vitae/enterVitaeHome', ({ me }) => {
 })
 on('GET vitae/getVitaeAdminInfo', ({ me }) => ownRecord(own(me), me))
 
-const text = (data: Data, field: string, most: number) => typed(data[field], most)
+const text = (data: Data, field: string, most: number) => validText(data[field], most)
 const among = (values: string[], value: unknown, reason: string) => {
   if (!values.includes(String(value))) throw new Refusal(reason)
   return String(value)
@@ -132,7 +132,7 @@ const kinds = {
     intentionCityList: ({ intentionCityList }) =>
       rows(intentionCityList)
         .slice(0, 3)
-        .map((row) => ({ city: typed(row?.city, 20), cityid: typed(row?.cityid, 6) })),
+        .map((row) => ({ city: validText(row?.city, 20), cityid: validText(row?.cityid, 6) })),
     intentionSalaryLow: line('intentionSalaryLow', 8),
     intentionSalaryUp: line('intentionSalaryUp', 8),
   },

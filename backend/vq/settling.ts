@@ -8,7 +8,7 @@ import { ownPaper } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
 import { reviews } from '../shared/time/reviews'
-import { typed } from '../shared/request/typed'
+import { validText } from '../shared/request/typed'
 import { ownFile, ownFiles } from '../shared/request/uploads'
 import { APPROVED, companies, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType, type Company } from './companies'
 
@@ -23,7 +23,7 @@ const applications = reviews<{ id: string }>('company', ({ personId, record: { i
 
 const [MOST_PICTURES, MOST_VIDEOS] = [6, 3]
 function written(data: Data, businessType: BusinessType, me: Person): Partial<Company> {
-  const text = (field: string, most: number) => typed(data[field], most)
+  const text = (field: string, most: number) => validText(data[field], most)
   const citycode = text('citycode', 6)
   const shenFenZheng = text('shenFenZheng', 18).toUpperCase()
   const paper = (field: string) => ownPaper(data[field], me)

@@ -6,7 +6,7 @@ import { namesOf } from '../../shared/place/regions'
 import { between, table, type Match, type Row } from '../../shared/store'
 import { DAY, terms, topFirst } from '../../shared/time/terms'
 import { timeText } from '../../shared/time/times'
-import { textsOf } from '../../shared/request/typed'
+import { validTexts } from '../../shared/request/typed'
 import { ownFile, ownFiles } from '../../shared/request/uploads'
 import { companies } from '../partners'
 import { dealers, isDealer } from './dealers'
@@ -90,7 +90,7 @@ open('GET vaxiadspublish/:id', ({ me, context }) => {
 })
 
 function written(data: Data) {
-  const texts = textsOf(data, { title: 1000, content: 300 })
+  const texts = validTexts(data, { title: 1000, content: 300 })
   const type = Number(data.type) === VIDEO ? VIDEO : PICTURES
   const files = ownFiles(data.imgVideo, type === VIDEO ? 1 : MOST_PICTURES)
   const cityId = String(data.cityId ?? '')

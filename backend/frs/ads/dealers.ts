@@ -8,7 +8,7 @@ import { alreadyPaid } from '../../shared/money/orders'
 import type { Person } from '../../shared/request/people'
 import { namesOf } from '../../shared/place/regions'
 import { table, type Row } from '../../shared/store'
-import { textsOf } from '../../shared/request/typed'
+import { validTexts } from '../../shared/request/typed'
 
 const { on } = area('frs')
 
@@ -43,7 +43,7 @@ function placeOf(code: unknown) {
   }
 }
 function written(data: Data, me: Person) {
-  const texts = textsOf(data, { companyName: 40, brandName: 40, email: 60 })
+  const texts = validTexts(data, { companyName: 40, brandName: 40, email: 60 })
   if (!texts.companyName) throw new Refusal('请输入企业名称')
   if (!texts.brandName) throw new Refusal('请输入品牌名称')
   if (!EMAIL.test(texts.email)) throw new Refusal('请输入正确的邮箱格式')

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import { openBackends } from '../../testing'
-import { typed } from './typed'
+import { validText } from './typed'
 
 test('a text is stored completely or refused, and counted like in its field', () => {
   const whole = '🙂'.repeat(200)
-  expect(typed(` ${whole}\n`, 200)).toBe(whole)
-  expect(() => typed(whole + '。', 200)).toThrow('不能超过200字')
+  expect(validText(` ${whole}\n`, 200)).toBe(whole)
+  expect(() => validText(whole + '。', 200)).toThrow('不能超过200字')
 })
 
 test('texts of users that are too long are refused, never stored or cut off', async () => {

@@ -2,7 +2,7 @@ import { Refusal, type Data } from './area'
 import { parse } from './parse'
 
 /** Trims a text from a form and refuses it if it is too long. Cutting it off could go unnoticed. */
-export function typed(given: unknown, most: number): string {
+export function validText(given: unknown, most: number): string {
   const text = String(given ?? '').trim()
   if ([...text].length > most) throw new Refusal(`不能超过${most}字`)
   return text
@@ -10,15 +10,15 @@ export function typed(given: unknown, most: number): string {
 
 /** Checks a list of short texts. */
 export function wordsOf(given: unknown, most: number, longest: number): string[] {
-  const words = Array.isArray(given) ? given.map((word) => typed(word, longest)) : []
+  const words = Array.isArray(given) ? given.map((word) => validText(word, longest)) : []
   if (words.length > most) throw new Refusal(`最多选择${most}个`)
   return words
 }
 
 /** The texts of a form, with the maximum length of each. */
-export const textsOf = <Field extends string>(data: Data, longest: Record<Field, number>) =>
+export const validTexts = <Field extends string>(data: Data, longest: Record<Field, number>) =>
   Object.fromEntries(
-    Object.entries<number>(longest).map(([field, most]) => [field, typed(data[field], most)]),
+    Object.entries<number>(longest).map(([field, most]) => [field, validText(data[field], most)]),
   ) as Record<Field, string>
 
 /** The value of a filter; `undefined` if it is empty. */

@@ -1,7 +1,7 @@
 import type { ThreadMessage } from 'contract/vq/support'
 import { Refusal } from '../request/area'
 import { later } from '../time/later'
-import { typed } from '../request/typed'
+import { validText } from '../request/typed'
 import type { Person } from '../request/people'
 import { byTheWay, table, type Row } from '../store'
 import { timeText } from '../time/times'
@@ -74,7 +74,7 @@ export function thread(kind: string, ready?: (question: ThreadEntry) => Said | u
       entries.add({ thread: key(me.id), personId: me.id, text, picture: '', read: true, fromStaff: true })
     },
     say(me: Person, { picture = '', card, ...said }: { text?: unknown; picture?: string; card?: number }) {
-      const text = typed(said.text, MOST_LETTERS)
+      const text = validText(said.text, MOST_LETTERS)
       if (!text && !picture) throw new Refusal('请输入内容')
       const before = list(me.id).at(-1)
       const draft = { thread: key(me.id), personId: me.id, text, picture, card }

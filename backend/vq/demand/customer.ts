@@ -10,7 +10,7 @@ import { yuan } from '../../shared/money/purse'
 import { addressOf, namesOf, nearestCity, placeOf } from '../../shared/place/regions'
 import { not, oneOf } from '../../shared/store'
 import { notices } from '../../shared/talk/notices'
-import { typed } from '../../shared/request/typed'
+import { validText } from '../../shared/request/typed'
 import { categoryOf } from '../categories'
 import { companies } from '../companies'
 import { masters } from '../masters'
@@ -39,7 +39,7 @@ function correct(order: DemandOrder, written: Partial<DemandOrder>) {
  * got no answer or changed the phone.
  */
 on('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
-  const name = typed(data.name, 10)
+  const name = validText(data.name, 10)
   const address = String(data.address ?? '').trim()
   const [latitude, longitude] = [Number(data.weidu), Number(data.jingdu)]
   const visit = String(data.appointmentTime)
@@ -56,8 +56,8 @@ on('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
     name,
     phone: mobileNumber(data.phone),
     sex: data.sex === '女士' ? '女士' : '先生',
-    door: typed(data.pickerText, 100),
-    remark: typed(data.remark, 200),
+    door: validText(data.pickerText, 100),
+    remark: validText(data.remark, 200),
     code: namesOf(String(data.xianc)).district
       ? String(data.xianc)
       : (placeOf(address) ?? addressOf(nearestCity({ latitude, longitude }))).adcode,

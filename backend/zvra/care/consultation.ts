@@ -13,7 +13,7 @@ import { centsOf } from '../../shared/money/purse'
 import { between, oneOf } from '../../shared/store'
 import { DAY } from '../../shared/time/terms'
 import { timeText } from '../../shared/time/times'
-import { typed } from '../../shared/request/typed'
+import { validText } from '../../shared/request/typed'
 import { notify, pushNote } from '../../shared/talk/notices'
 import { medicalTalk } from '../chat'
 import { providerOf } from '../providers'
@@ -27,7 +27,7 @@ const MOST_FILES = 3
 
 /** A text from the patient, cut to the length of its field. */
 function told(text: unknown, most: number, missing: string): string {
-  const known = typed(text, most)
+  const known = validText(text, most)
   if (!known) throw new Refusal(missing)
   return known
 }

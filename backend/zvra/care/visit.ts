@@ -11,7 +11,7 @@ import { ownPaper, showPaper } from '../../shared/request/papers'
 import { personBy, type Person } from '../../shared/request/people'
 import { yuan } from '../../shared/money/purse'
 import { DAY } from '../../shared/time/terms'
-import { typed } from '../../shared/request/typed'
+import { validText } from '../../shared/request/typed'
 import { announcement } from '../../vq/announcements'
 import { distanceTo } from '../places'
 import { providerOf } from '../providers'
@@ -38,7 +38,7 @@ const giveUp = later<{ id: string; state: CareState }>('home visit: too late', (
 const waitFor = ({ id, state }: Care) => giveUp({ id, state }, patience[state]!)
 
 const needed = (text: unknown, most: number, missing: string) => {
-  const known = typed(text, most)
+  const known = validText(text, most)
   if (!known) throw new Refusal(missing)
   return known
 }

@@ -3,7 +3,7 @@ import type { HealthAnswers, HealthRecord, Measurement } from 'contract/zvra/hea
 import { idOn } from '../../shared/request/people'
 import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../../shared/request/area'
 import { table, type Row } from '../../shared/store'
-import { typed } from '../../shared/request/typed'
+import { validText } from '../../shared/request/typed'
 import { dayText } from '../../shared/time/times'
 import { bmiOf } from './ranges'
 
@@ -78,7 +78,7 @@ function numbersIn(data: Data) {
 const idsOf = (list: unknown) => (Array.isArray(list) ? list.map(String).filter(Boolean) : [])
 const idsOrNone = (list: unknown) => (list === null ? null : idsOf(list))
 function written(data: Data): HealthAnswers {
-  const name = typed(data.name, 20)
+  const name = validText(data.name, 20)
   const sex = Number(data.sex)
   const birthDate = String(data.birthDate ?? '')
   if (!name) throw new Refusal('请输入姓名')
@@ -91,8 +91,8 @@ function written(data: Data): HealthAnswers {
     name,
     sex,
     birthDate: birthDate.slice(0, 10) + 'T00:00:00',
-    relation: typed(data.relation, 10) || undefined,
-    mobile: typed(data.mobile, 11) || undefined,
+    relation: validText(data.relation, 10) || undefined,
+    mobile: validText(data.mobile, 11) || undefined,
     chronicDisease: idsOrNone(data.chronicDisease),
     familyHistoryDisease: idsOrNone(data.familyHistoryDisease),
     drugAllergy: idsOrNone(data.drugAllergy),

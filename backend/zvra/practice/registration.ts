@@ -5,14 +5,14 @@ import { area, Refusal, Reply, type Data } from '../../shared/request/area'
 import { ownPaper } from '../../shared/request/papers'
 import type { Person } from '../../shared/request/people'
 import { addressOf, namesOf } from '../../shared/place/regions'
-import { typed } from '../../shared/request/typed'
+import { validText } from '../../shared/request/typed'
 import { ownFile } from '../../shared/request/uploads'
 import { departmentsIn } from '../departments'
 import { providers } from '../providers'
 
 const { on } = area('zvra')
 
-const textIn = (data: Data, field: string, most: number) => typed(data[field], most)
+const textIn = (data: Data, field: string, most: number) => validText(data[field], most)
 /** Sent as a number, stored as text. */
 const sexOf = (sex: unknown) => ({ 1: '男' as const, 2: '女' as const })[Number(sex)]
 

@@ -1,7 +1,7 @@
 import type { Business, Held } from 'contract'
 import type { ProviderType } from 'contract/zvra/providers'
 import { CARE_TRAINING, DOCTOR, FOLK_DOCTOR, INJECTIONS, NURSE } from 'records/zvra/providers'
-import { typed } from '../../shared/request/typed'
+import { validText } from '../../shared/request/typed'
 import { area, Refusal, Reply, type Data } from '../../shared/request/area'
 import { dictionary } from '../../shared/text/dictionaries'
 import type { Person } from '../../shared/request/people'
@@ -62,7 +62,7 @@ on('GET service/manage', ({ me, data }) => {
 /** The provider's starting point for home visits. */
 function placeIn({ serviceName, latitude, longitude, areaId }: Data) {
   const [north, east] = [Number(latitude), Number(longitude)]
-  const placeName = typed(serviceName, 200)
+  const placeName = validText(serviceName, 200)
   if (!placeName || !(Math.abs(north) <= 90 && Math.abs(east) <= 180)) throw new Refusal('请选择服务范围城市')
   if (!namesOf(String(areaId)).province) throw new Refusal('没有识别出所在地区，请重新选择位置')
   return { placeName, latitude: north, longitude: east, placeCode: String(areaId) }

@@ -12,7 +12,7 @@ import { namesOf } from '../../shared/place/regions'
 import { table, type Row } from '../../shared/store'
 import { DAY } from '../../shared/time/terms'
 import { dayText } from '../../shared/time/times'
-import { typed } from '../../shared/request/typed'
+import { validText } from '../../shared/request/typed'
 import { ownFile } from '../../shared/request/uploads'
 import { departmentsIn, treeOf } from '../departments'
 import { hospitals, join, members, recordOf } from '../hospitals'
@@ -24,7 +24,7 @@ const MOST_PAPERS = 3
 on('POST hospital', ({ me, data }) => {
   const doctor = providerOf(me.id, DOCTOR)
   if (!doctor) throw new Refusal('请先注册成为在线医生')
-  const text = (field: 'name' | 'address' | 'introduction', most: number) => typed(data[field], most)
+  const text = (field: 'name' | 'address' | 'introduction', most: number) => validText(data[field], most)
   const papers = ownPapers(data.zizhiImage, me)
   const hospital = {
     name: text('name', 40),
