@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import { own } from '@/common/own'
+import { userStorage } from '@/common/user-storage'
 import type { Query } from '@/platform/addresses'
 import { currentPage, navigateBack, navigateTo, reLaunch } from '@/platform/navigation'
 import { flush, openApp, otherUsers, screenText, tap, type, valueOf, withOtherForms } from '../test/app'
@@ -223,7 +223,7 @@ const cases: Case[] = [
     as: 12,
     page: '/pages-pmz/aboutPerson/badyrialmaterial',
     query() {
-      own.set('badyId', idOf(12, 'babies'))
+      userStorage.set('badyId', idOf(12, 'babies'))
       return { userId: '' }
     },
     changes: { 姓名: '小满', 兴趣爱好: '画画' },

@@ -1,6 +1,6 @@
 import { currentPage } from '@/platform/navigation'
 import type { Stored } from '@/platform/storage'
-import { own } from './own'
+import { userStorage } from './user-storage'
 
 /* eslint-disable @typescript-eslint/no-empty-object-type -- whoever sends something declares it beside its code */
 /** Values that one page leaves for the next. */
@@ -16,12 +16,12 @@ declare module '@/platform/storage' {
 
 /** Kept until it is taken or the session ends. */
 export function put<Key extends keyof Handovers>(key: Key, value: Stored[Key]) {
-  own.set(key, value)
+  userStorage.set(key, value)
 }
 
 export function take<Key extends keyof Handovers>(key: Key): Stored[Key] | undefined {
-  const value = own.get(key)
-  own.remove(key)
+  const value = userStorage.get(key)
+  userStorage.remove(key)
   return value === '' ? undefined : value
 }
 

@@ -4,7 +4,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
 import { stubSockets } from '../../test/sockets'
 import { put, take } from './handover'
-import { drafts, own } from './own'
+import { drafts, userStorage } from './user-storage'
 import { begin, end, expire, userId } from './session'
 import { sessionSocket } from './session-socket'
 
@@ -22,8 +22,8 @@ beforeEach(() => {
 
 test('the next user finds no data of the previous one', async () => {
   put('shareShipinId', '17')
-  own.set('storage_userInfo', { name: '小雨' } as User)
-  own.set('chat_messages_17', [])
+  userStorage.set('storage_userInfo', { name: '小雨' } as User)
+  userStorage.set('chat_messages_17', [])
   storage.set('fontSize', 20)
   const [onFrame, sockets] = [vi.fn(), stubSockets()]
   sessionSocket({ url: () => 'ws://x/chat', onFrame }).open()

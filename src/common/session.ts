@@ -4,7 +4,7 @@ import { confirm, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
-import { drafts, own } from './own'
+import { drafts, userStorage } from './user-storage'
 
 const LOGIN = '/pages/login/login'
 
@@ -58,7 +58,7 @@ function close() {
   sessions++
   listeners.forEach((listener) => listener())
   storage.remove('userid')
-  own.forget()
+  userStorage.forget()
   useUserStore().forgetUser()
 }
 

@@ -1,7 +1,7 @@
 import type { SquarePost } from 'contract/lnq/square'
 import { toast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
-import { own } from './own'
+import { userStorage } from './user-storage'
 
 /** Opens a post of the dating mini-app. The post is passed on, so that it appears immediately. */
 export async function openPost(post: SquarePost) {
@@ -9,14 +9,14 @@ export async function openPost(post: SquarePost) {
   if (!squareId) return toast('动态数据异常')
   const storageKey = `square_detail_${squareId}_${Date.now()}` as const
   const page = '/pages-lnq/event/squareDetail/squareDetail'
-  own.set(storageKey, post)
-  if (!(await navigateTo(page, { squareId, storageKey }))) own.remove(storageKey)
+  userStorage.set(storageKey, post)
+  if (!(await navigateTo(page, { squareId, storageKey }))) userStorage.remove(storageKey)
 }
 /** Returns the post that was passed on, once. */
 const isKey = (text = ''): text is `square_detail_${string}` => text.startsWith('square_detail_')
 export function takePost(storageKey?: string): SquarePost | undefined {
   if (!isKey(storageKey)) return
-  const post = own.get(storageKey) || undefined
-  own.remove(storageKey)
+  const post = userStorage.get(storageKey) || undefined
+  userStorage.remove(storageKey)
   return post
 }

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
-import { own } from '@/common/own'
+import { userStorage } from '@/common/user-storage'
 import { reLaunch } from '@/platform/navigation'
 import { flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../test/app'
 
 test('a diary entry is kept during a network error, and the grandmother can read it', async () => {
   await openApp('/pages-pmz/babyInteraction/babyInteraction', { as: 12 })
   expect(screenText()).toContain('豆豆')
-  await openApp('/pages-pmz/aboutPerson/babyDiary2', { as: 12, query: { babyId: own.get('badyId') } })
+  await openApp('/pages-pmz/aboutPerson/babyDiary2', { as: 12, query: { babyId: userStorage.get('badyId') } })
   expect(screenText()).toContain('会自己穿鞋了')
   await tap('记录成长点滴')
   await tap('发布')

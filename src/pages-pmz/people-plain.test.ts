@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { drafts } from '@/common/own'
+import { drafts } from '@/common/user-storage'
 import { isGuest } from '@/common/session'
 import { navigateTo } from '@/platform/navigation'
 import { flush, openApp, screenText } from '../../test/app'

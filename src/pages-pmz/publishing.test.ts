@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { own } from '@/common/own'
+import { userStorage } from '@/common/user-storage'
 import { storage } from '@/platform/storage'
 import { back, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../test/app'
 import { keepFiles, keepFilm } from '../../test/files'
@@ -64,5 +64,5 @@ test('music can be chosen after it was played', async () => {
   expect(screenText()).not.toContain('气球飞过操场')
   await tap('小脚丫出发')
   await tap('提交')
-  expect(own.get('music')).toMatchObject({ name: '小脚丫出发', url: expect.stringMatching(/^\/saved\//) })
+  expect(userStorage.get('music')).toMatchObject({ name: '小脚丫出发', url: expect.stringMatching(/^\/saved\//) })
 })

@@ -2,7 +2,7 @@ import type { OwnProfile } from 'contract/lnq/profiles'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { isRefusal, reasonOf, recordOf, succeeded, toastError } from '@/common/answers'
-import { own } from '@/common/own'
+import { userStorage } from '@/common/user-storage'
 import { begin, isGuest } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
@@ -57,7 +57,7 @@ const logIn = (token: string) => {
 }
 const renewable = () => {
   logIn('old')
-  own.set('refreshToken', 'again')
+  userStorage.set('refreshToken', 'again')
 }
 
 test("clients send requests in each backend's format, and always settle", async () => {

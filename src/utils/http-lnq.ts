@@ -1,7 +1,7 @@
 import type { Answer, Ask, At, Dating, MayBeSilent, Method, UrlOf } from 'contract'
 import type { OwnProfile } from 'contract/lnq/profiles'
 import { isTold, markTold, reasonOf } from '@/common/answers'
-import { own } from '@/common/own'
+import { userStorage } from '@/common/user-storage'
 import { showExpired, showKickedOut, thisSession } from '@/common/session'
 import { toast } from '@/platform/dialogs'
 import { isDoneAndTold } from '@/platform/outcome'
@@ -81,7 +81,7 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
   if (code === 200) {
     const status = (body.data as Partial<OwnProfile> | undefined)?.status
     if (call.url.includes('/user/getMyInfo') && status !== undefined && status !== null)
-      own.set('accountStatus', status)
+      userStorage.set('accountStatus', status)
     if (showSuccessTip) toast(message)
     return { code, data: body.data, message }
   }

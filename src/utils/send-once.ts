@@ -1,6 +1,6 @@
 import { markTold } from '@/common/answers'
 import { formatDate } from '@/common/formats'
-import { drafts } from '@/common/own'
+import { drafts } from '@/common/user-storage'
 import { isRecent, newIdempotencyKey, OTHER, sendingBy } from '@/platform/idempotency'
 import { confirm } from '@/platform/dialogs'
 import type { TransportFailure } from '@/platform/network'

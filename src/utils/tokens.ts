@@ -1,4 +1,4 @@
-import { own } from '@/common/own'
+import { userStorage } from '@/common/user-storage'
 import { onSessionEnd, thisSession } from '@/common/session'
 import { request } from '@/platform/network'
 import { storage } from '@/platform/storage'
@@ -53,9 +53,9 @@ export async function doRefreshToken(): Promise<string> {
 
 export function saveTokenAndSetupTimer({ accessToken, refreshToken, accessTokenExpiresIn }: Tokens) {
   if (accessToken) useUserStore().setToken(accessToken)
-  if (refreshToken) own.set('refreshToken', refreshToken)
+  if (refreshToken) userStorage.set('refreshToken', refreshToken)
   if (!accessTokenExpiresIn) return
-  own.set('tokenExpireTime', Date.now() + 1000 * accessTokenExpiresIn)
+  userStorage.set('tokenExpireTime', Date.now() + 1000 * accessTokenExpiresIn)
   refreshIn(accessTokenExpiresIn)
 }
 

@@ -1,6 +1,6 @@
 import { computed, defineComponent, inject, markRaw, nextTick, type ComputedRef } from 'vue'
 import { failureOf, succeeded, toastError } from '@/common/answers'
-import { drafts } from '@/common/own'
+import { drafts } from '@/common/user-storage'
 import { userId } from '@/common/session'
 import type { Rules } from '@/common/utils'
 import { confirm, toast } from '@/platform/dialogs'

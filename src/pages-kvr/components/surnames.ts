@@ -1,5 +1,5 @@
 import type { Surname } from 'contract/kvr/surnames'
-import { own } from '@/common/own'
+import { userStorage } from '@/common/user-storage'
 
 const parsed = (html: string) => new DOMParser().parseFromString(html, 'text/html').body
 
@@ -8,8 +8,8 @@ export const surnameIn = (fragment: Surname) => parsed(fragment).textContent
 export const founderOf = (fragment: Surname) => parsed(fragment).querySelector('a')?.getAttribute('href') ?? ''
 
 /** The surname whose origin is shown. It is stored until the next choice. */
-export const chosenSurname = () => own.get('xing') || ''
-export const chooseSurname = (fragment: Surname) => own.set('xing', fragment)
+export const chosenSurname = () => userStorage.get('xing') || ''
+export const chooseSurname = (fragment: Surname) => userStorage.set('xing', fragment)
 
 const FOUNDER = '/founder/'
 /** Links contain the founder's name. As addresses, they aren't removed when the HTML is sanitised. */

@@ -1,6 +1,6 @@
 import { toastError } from '@/common/answers'
 import { LIVE, poll } from '@/common/calls'
-import { drafts } from '@/common/own'
+import { drafts } from '@/common/user-storage'
 import { isGuest, userId } from '@/common/session'
 import { removeFile } from '@/platform/files'
 import { currentPage } from '@/platform/navigation'

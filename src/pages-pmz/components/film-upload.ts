@@ -1,6 +1,6 @@
 import type { StorageForm, UploadPolicy } from 'contract/pmz/uploads'
 import { markTold } from '@/common/answers'
-import { drafts } from '@/common/own'
+import { drafts } from '@/common/user-storage'
 import { uploadFile } from '@/common/upload'
 import { savedFile } from '@/platform/files'
 import { headFirst } from '@/platform/film-head'

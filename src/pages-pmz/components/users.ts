@@ -2,7 +2,7 @@ import type { Earnings } from 'contract/pmz/earnings'
 import type { User, UserPreview } from 'contract/pmz/users'
 import { markTold } from '@/common/answers'
 import { expire } from '@/common/session'
-import { own } from '@/common/own'
+import { userStorage } from '@/common/user-storage'
 import type { Entry } from '@/components/frame/menu-entries.vue'
 import { toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
@@ -18,7 +18,7 @@ export async function loadMe(): Promise<User> {
     setTimeout(() => void reLaunch('/pages/login/login'), 1000)
     throw markTold({ ...data })
   }
-  own.set('storage_userInfo', data)
+  userStorage.set('storage_userInfo', data)
   return data
 }
 
@@ -27,8 +27,8 @@ export async function loadEarnings(): Promise<Earnings> {
   const { data } = await request(pmzApi.pmzUserOrderinfo, {}, 'POST', { quiet: true })
   const [distributor] = data.pmzDistributor ?? []
   const [advertiser] = data.pmzAdvertiserEnter ?? []
-  if (distributor) own.set('ifLiquidation', Number(distributor.ifLiquidation) === 0 ? 1 : 2)
-  if (advertiser) own.set('advEnterId', advertiser.id)
+  if (distributor) userStorage.set('ifLiquidation', Number(distributor.ifLiquidation) === 0 ? 1 : 2)
+  if (advertiser) userStorage.set('advEnterId', advertiser.id)
   return data
 }
 

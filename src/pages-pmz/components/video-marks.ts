@@ -2,7 +2,7 @@ import type { Video } from 'contract/pmz/videos'
 import type { Id } from 'contract/values'
 import { toastError } from '@/common/answers'
 import { toggle } from '@/common/calls'
-import { own } from '@/common/own'
+import { userStorage } from '@/common/user-storage'
 import { needLogin, userId } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
 import { pmzApi } from '@/utils/api-pmz'
@@ -16,7 +16,7 @@ const followKey = (author: Id) => `storage_flag-${author}` as const
 const commentsKey = (video: Id) => `storage_sms_n-${video}` as const
 
 /** Lists of videos reload when they are shown again. */
-export const reloadLists = () => own.set('Operationvideoat', true)
+export const reloadLists = () => userStorage.set('Operationvideoat', true)
 
 async function isDone(call: Promise<unknown>) {
   try {
@@ -52,7 +52,7 @@ export async function toggleLike(video: Video, viewer: Viewer) {
       : request(pmzApi.videolickdeleteByVideoId, String(videoId), 'POST')
     if (!(await isDone(call))) return false
     const like = { likeFlag: on ? 1 : 0, likeFlagnum: Number(video.likeCount) } as const
-    own.set(LIKES, { ...(own.get(LIKES) || {}), [videoId]: like })
+    userStorage.set(LIKES, { ...(userStorage.get(LIKES) || {}), [videoId]: like })
     reloadLists()
     return true
   }
@@ -68,7 +68,7 @@ export async function toggleCollect(video: Video, viewer: Viewer) {
       : request(pmzApi.pmzVideoCollectdelete, String(videoId), 'POST')
     if (!(await isDone(call))) return false
     const collect = { CollectFlag: on ? 1 : 0, Collectnum: Number(video.collectCount) } as const
-    own.set(COLLECTS, { ...(own.get(COLLECTS) || {}), [videoId]: collect })
+    userStorage.set(COLLECTS, { ...(userStorage.get(COLLECTS) || {}), [videoId]: collect })
     reloadLists()
     if (viewers[viewer].tellsCollect) toast(on ? '收藏成功！' : '取消收藏！')
     return true
@@ -86,7 +86,7 @@ export async function toggleFollow(one: Pick<Video, 'userId' | 'flag'>) {
       ? request(pmzApi.pmzAttentionsave, { userId: author, createId: userId('pmz') }, 'POST')
       : request(pmzApi.deleteByVideoId, String(author), 'POST')
     if (!(await isDone(call))) return false
-    own.set(followKey(author), on ? 1 : 0)
+    userStorage.set(followKey(author), on ? 1 : 0)
     toast(on ? '关注成功' : '取关成功')
     return true
   })
@@ -94,20 +94,20 @@ export async function toggleFollow(one: Pick<Video, 'userId' | 'flag'>) {
 
 /** Stores the new number for other lists. */
 export function keepCommentCount({ id, commentCount }: Video) {
-  own.set(commentsKey(id), Number(commentCount))
+  userStorage.set(commentsKey(id), Number(commentCount))
 }
 
 /** Data that were just loaded replace stored changes. */
 export function noteNews(videos: Video[]) {
   for (const video of videos) {
-    const isKept = own.get(commentsKey(video.id)) !== ''
+    const isKept = userStorage.get(commentsKey(video.id)) !== ''
     if (isKept && video.commentCount != null) keepCommentCount(video)
   }
 }
 
 /** Applies changes from other pages and from other videos of the same author. Called when a page is shown. */
 export function takeChanges(videos: Video[]) {
-  const [likes, collects] = [own.get(LIKES) || {}, own.get(COLLECTS) || {}]
+  const [likes, collects] = [userStorage.get(LIKES) || {}, userStorage.get(COLLECTS) || {}]
   for (const video of videos) {
     const [like, collect] = [likes[String(video.id)], collects[String(video.id)]]
     // If both states are the same, the backend's number is newer.
@@ -117,7 +117,7 @@ export function takeChanges(videos: Video[]) {
     if (collect && collect.CollectFlag !== Number(video.ifCollect)) {
       Object.assign(video, { ifCollect: collect.CollectFlag, collectCount: collect.Collectnum })
     }
-    const [follows, comments] = [own.get(followKey(video.userId)), own.get(commentsKey(video.id))]
+    const [follows, comments] = [userStorage.get(followKey(video.userId)), userStorage.get(commentsKey(video.id))]
     if (follows !== '') video.flag = Number(follows) as 0 | 1
     if (comments !== '') video.commentCount = Number(comments)
   }

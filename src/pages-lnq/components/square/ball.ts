@@ -1,5 +1,5 @@
 import { isRefusal, reasonOf } from '@/common/answers'
-import { own } from '@/common/own'
+import { userStorage } from '@/common/user-storage'
 import { isGuest } from '@/common/session'
 import { currentPage, navigateTo } from '@/platform/navigation'
 import { ask } from '@/platform/sheets'
@@ -31,12 +31,12 @@ export async function playBall() {
   const page = currentPage()
   if (reached?.by !== userId) {
     reached = undefined
-    if (Date.now() - Number(own.get(key)) < PAUSE) return
+    if (Date.now() - Number(userStorage.get(key)) < PAUSE) return
     if (!(await (gender === WOMAN ? mayThrow() : reach(userId)))) return
-    own.set(key, Date.now())
+    userStorage.set(key, Date.now())
   }
   // If another page is open by now, the result is shown later.
-  if (currentPage() !== page) return gender === WOMAN ? own.remove(key) : undefined
+  if (currentPage() !== page) return gender === WOMAN ? userStorage.remove(key) : undefined
 
   const { hers = '', caught = false } = reached ?? {}
   reached = undefined

@@ -1,5 +1,5 @@
 import type { SquareFile, SquareLikeStatus, SquarePost } from 'contract/lnq/square'
-import { own } from '@/common/own'
+import { userStorage } from '@/common/user-storage'
 import { userId } from '@/common/session'
 import type { TileFile } from '@/components/media/picture-tiles.vue'
 import { share, shareLink } from '@/components/share/share'
@@ -62,10 +62,10 @@ export function keepLike(post: SquarePost) {
     likeNum: likeNum ?? 0,
     updateTime: Date.now(),
   }
-  own.set(keyOf(post), kept)
+  userStorage.set(keyOf(post), kept)
 }
 export function withKeptLike(post: SquarePost): SquarePost {
-  const kept = own.get(keyOf(post))
+  const kept = userStorage.get(keyOf(post))
   if (!kept || !(Date.now() - kept.updateTime < FRESH)) return post
   return { ...post, lnqShareLikes: kept.isLiked ? [likeOf(post)] : [], likeNum: kept.likeNum || post.likeNum }
 }

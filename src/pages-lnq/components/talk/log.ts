@@ -2,7 +2,7 @@ import type { ChatMessage } from 'contract/lnq/chat'
 import { reactive } from 'vue'
 import { markTold, toastError } from '@/common/answers'
 import { asNumber } from '@/common/formats'
-import { drafts, own } from '@/common/own'
+import { drafts, userStorage } from '@/common/user-storage'
 import { onSessionEnd, thisSession, userId } from '@/common/session'
 import { uploadFile } from '@/common/upload'
 import { getChatHistory, loadOfflineMessage, markMessageRead, sendMessage } from '@/utils/api-lnq'
@@ -71,14 +71,14 @@ function conversation(peerId: string) {
 
   function keep() {
     if (!isCurrent()) return
-    own.set(keyOf(peerId), log.messages.filter(({ status }) => status === 'sent').slice(-KEPT))
+    userStorage.set(keyOf(peerId), log.messages.filter(({ status }) => status === 'sent').slice(-KEPT))
     // Files are only in memory, so their messages can't be stored.
     const unsent = log.messages.filter(({ status, tmpId = '' }) => status !== 'sent' && !files.has(tmpId))
     if (unsent.length) drafts.set(unsentKeyOf(peerId), unsent)
     else drafts.remove(unsentKeyOf(peerId))
   }
   const kept = (): Said[] => [
-    ...(own.get(keyOf(peerId)) || []),
+    ...(userStorage.get(keyOf(peerId)) || []),
     ...(drafts.get<Said[]>(unsentKeyOf(peerId)) || []).map((message) => ({ ...message, status: 'failed' as const })),
   ]
   /** A `tmpId` only identifies a message together with its sender, so that nobody can replace the other's messages. */
@@ -108,8 +108,8 @@ function conversation(peerId: string) {
       }
     }
     log.messages.sort((one, other) => one.time - other.time)
-    const last = Math.max(Number(own.get(lastKeyOf(peerId))) || 0, ...found.map(({ id }) => Number(id) || 0))
-    if (last && isCurrent()) own.set(lastKeyOf(peerId), last)
+    const last = Math.max(Number(userStorage.get(lastKeyOf(peerId))) || 0, ...found.map(({ id }) => Number(id) || 0))
+    if (last && isCurrent()) userStorage.set(lastKeyOf(peerId), last)
     keep()
   }
   const isHere = ({ sendId, recvId }: ChatMessage) => [sendId, recvId].includes(peerId)
@@ -166,7 +166,7 @@ function conversation(peerId: string) {
       log.failed = false
       try {
         if (log.loaded) {
-          const { data } = await loadOfflineMessage(Number(own.get(lastKeyOf(peerId))) || 0)
+          const { data } = await loadOfflineMessage(Number(userStorage.get(lastKeyOf(peerId))) || 0)
           const missed = (data ?? []).filter(isHere)
           missed.forEach(note)
           return merge(missed)

@@ -1,7 +1,7 @@
 import type { Friend } from 'contract/lnq/chat'
 import { reactive } from 'vue'
 import { latest } from '@/common/calls'
-import { own } from '@/common/own'
+import { userStorage } from '@/common/user-storage'
 import { onSessionEnd, thisSession, userId } from '@/common/session'
 import { getFriendList, historyLiebiao } from '@/utils/api-lnq'
 import { isAssistant } from '@/utils/assistant'
@@ -48,7 +48,7 @@ const changedAt = new Map<string, number>()
 
 /** The user's conversations, stored until the session ends. */
 export const talks = reactive({
-  rows: own.get(KEY) || [],
+  rows: userStorage.get(KEY) || [],
   /** The user whose conversation is open: new messages there count as read. */
   reading: '',
   /** Whether the list was loaded. */
@@ -106,7 +106,7 @@ onSessionEnd(() => {
 const find = (id: string) => talks.rows.find((row) => row.id === id)
 function put(rows: TalkRow[]) {
   talks.rows = rows.filter(({ id }) => !isHidden(id)).sort((one, other) => other.sendTime - one.sendTime)
-  own.set(KEY, talks.rows)
+  userStorage.set(KEY, talks.rows)
 }
 function change(id: string, changes: Partial<TalkRow>) {
   changedAt.set(id, Date.now())

@@ -1,6 +1,6 @@
 import type { CompanyApplication, PersonalApplication } from 'contract/lnq/matchmakers'
 import { markTold, reasonOf } from '@/common/answers'
-import { drafts, own } from '@/common/own'
+import { drafts, userStorage } from '@/common/user-storage'
 import { confirm } from '@/platform/dialogs'
 import { currentPage, navigateBack, navigateTo, pageStack, type Page } from '@/platform/navigation'
 import { applyYuelao } from '@/utils/api-lnq'
@@ -43,10 +43,10 @@ declare module '@/platform/storage' {
 }
 const PAID = 'matchmakerFeePaid'
 /** The order of a fee that was paid but not confirmed by the backend yet; empty without one. */
-export const unconfirmed = () => own.get(PAID) || ''
-export const noteFee = (orderId: string) => own.set(PAID, orderId)
+export const unconfirmed = () => userStorage.get(PAID) || ''
+export const noteFee = (orderId: string) => userStorage.set(PAID, orderId)
 /** Checks whether the payment was confirmed. Without an answer, it keeps waiting. */
 export async function checkFee() {
   const orderId = unconfirmed()
-  if (orderId && (await isOrderPaid(orderId).catch(() => false))) own.remove(PAID)
+  if (orderId && (await isOrderPaid(orderId).catch(() => false))) userStorage.remove(PAID)
 }

@@ -1,4 +1,4 @@
-import { drafts } from '@/common/own'
+import { drafts } from '@/common/user-storage'
 
 interface Mention {
   id: string

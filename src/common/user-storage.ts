@@ -33,6 +33,6 @@ function belongings(list: string) {
 }
 
 /** Data that are removed when the session ends. For data of the phone itself, use `storage`. */
-export const own: typeof storage & { forget(): void } = { ...storage, ...belongings('ownKeys') }
+export const userStorage: typeof storage & { forget(): void } = { ...storage, ...belongings('ownKeys') }
 /** Unsent input by the forms' keys. It is kept if the session ends automatically. */
 export const drafts = belongings('draftKeys')
