@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { tell } from '@/common/handover'
+import { broadcast } from '@/common/handover'
 import type { Query } from '@/platform/addresses'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
@@ -244,7 +244,7 @@ async function orderVisit(pickerText: string, slot = '20:00-22:00', house = '128
   // As the address book does.
   const address = `江苏省苏州市姑苏区平江路${house}`
   const place = { address, xianc: '320508', longitude: 120.6353, latitude: 31.3169, addressInfo: pickerText }
-  tell('smaddress', { ...place, name: '林知远', phone: '13800000001' } as never)
+  broadcast('smaddress', { ...place, name: '林知远', phone: '13800000001' } as never)
   await flush()
   document.querySelector<HTMLElement>('[placeholder="请选择上门时间"]')!.click()
   await flush(500)

@@ -8,7 +8,7 @@ import { getPersonalMember, getUserInfo } from '@/utils/api-lnq'
 import type { Body } from '@/utils/client'
 import { requsetVj } from '@/utils/requset'
 import { reasonOf, succeeded } from './answers'
-import { tell } from './handover'
+import { broadcast } from './handover'
 import { begin, thisSession } from './session'
 
 declare module './handover' {
@@ -87,7 +87,7 @@ export async function switchAccount({ phone, access_token }: Pick<SavedAccount, 
   })
   if (!succeeded(answer)) throw answer
   await enterAccount(answer)
-  tell('accountSwitched')
-  tell('updateChatList')
+  broadcast('accountSwitched')
+  broadcast('updateChatList')
   return answer.message
 }

@@ -27,7 +27,7 @@ export function take<Key extends keyof Handovers>(key: Key): Stored[Key] | undef
 
 const handlers = new Map<keyof Events, Set<(value: never) => void>>()
 
-export function tell<Event extends keyof Events>(
+export function broadcast<Event extends keyof Events>(
   event: Event,
   ...[value]: Events[Event] extends void ? [] : [Events[Event]]
 ) {
@@ -35,7 +35,7 @@ export function tell<Event extends keyof Events>(
 }
 
 /** Listens until the current page closes. */
-export function hear<Event extends keyof Events>(event: Event, handler: (value: Events[Event]) => void) {
+export function onBroadcast<Event extends keyof Events>(event: Event, handler: (value: Events[Event]) => void) {
   const heard = handlers.get(event) ?? new Set()
   handlers.set(event, heard)
   heard.add(handler)

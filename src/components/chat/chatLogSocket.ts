@@ -2,7 +2,7 @@ import type { Chats } from 'contract'
 import type { Id } from 'contract/values'
 import { computed, onScopeDispose, reactive } from 'vue'
 import { reasonOf, saysNone, toastError } from '@/common/answers'
-import { tell } from '@/common/handover'
+import { broadcast } from '@/common/handover'
 import { drafts } from '@/common/user-storage'
 import { sessionSocket } from '@/common/session-socket'
 import { requsetVj } from '@/utils/requset'
@@ -135,7 +135,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
   }
   function settleShown() {
     for (const one of outgoing.filter(isShown)) {
-      if (!waiting.has(one)) tell('textArrived', { draft, text: one.frame.content! })
+      if (!waiting.has(one)) broadcast('textArrived', { draft, text: one.frame.content! })
       settle(one, true)
     }
   }

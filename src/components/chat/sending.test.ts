@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { effectScope } from 'vue'
 import { createBackend } from '../../../backend/app'
-import { hear } from '@/common/handover'
+import { onBroadcast } from '@/common/handover'
 import { userId } from '@/common/session'
 import { flush, openApp, otherUsers } from '../../../test/app'
 import type { FarEnd } from '../../../test/world'
@@ -81,7 +81,7 @@ test('on a bad connection, each message arrives once', async () => {
   const otherPhone = other()
 
   let field = ''
-  hear('textArrived', ({ text }) => {
+  onBroadcast('textArrived', ({ text }) => {
     if (text === field) field = ''
   })
   let scope = effectScope()

@@ -2,7 +2,7 @@ import type { BusinessCity, CitySource } from 'contract/frs/regions'
 import type { City } from 'contract/vq/regions'
 import { miniApps, type Area } from 'records/mini-apps'
 import { dataOf } from '@/common/answers'
-import { tell } from '@/common/handover'
+import { broadcast } from '@/common/handover'
 import type { TreeNode } from '@/components/pick/tree'
 import { navigateBack } from '@/platform/navigation'
 import { requset, requsetFrs } from '@/utils/requset'
@@ -99,7 +99,7 @@ export function keepCity(area: CityArea, row: CityRow) {
 
 /** Passes the chosen city to the page that has opened the city page, and closes the latter and its search. */
 export function leaveWith(row: CityRow, { shaixuan }: Record<string, string>, pages: number) {
-  tell(shaixuan === '1' ? 'citysx' : 'city', row)
+  broadcast(shaixuan === '1' ? 'citysx' : 'city', row)
   navigateBack(pages)
 }
 

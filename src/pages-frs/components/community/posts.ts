@@ -1,7 +1,7 @@
 import type { CommunityPost } from 'contract/frs/community'
 import { toastError } from '@/common/answers'
 import { urlsIn } from '@/common/formats'
-import { hear, tell } from '@/common/handover'
+import { broadcast, onBroadcast } from '@/common/handover'
 import { needLogin } from '@/common/session'
 import type pagedList from '@/components/list/paged-list.vue'
 import { requsetFrs } from '@/utils/requset'
@@ -30,7 +30,7 @@ export async function clickZan(post: CommunityPost) {
     const entity = own ? null : (await requsetFrs({ url, data: { subjectReplyId: id } })).data
     const change = { like: Number(like ?? 0) + (own ? -1 : 1), vaxiSubjectReplyLikeEntity: entity }
     Object.assign(post, change)
-    tell('huatiZan', { id, ...change })
+    broadcast('huatiZan', { id, ...change })
   } catch (refusal) {
     toastError(refusal)
   } finally {
@@ -40,8 +40,8 @@ export async function clickZan(post: CommunityPost) {
 
 /** Updates posts in a list when they change on their own page. */
 export function keepPosts(list: () => InstanceType<typeof pagedList>) {
-  hear('huatiZan', (change) => list().patch(change.id, change))
-  hear('huatiPingLun', (change) => list().patch(change.id, change))
+  onBroadcast('huatiZan', (change) => list().patch(change.id, change))
+  onBroadcast('huatiPingLun', (change) => list().patch(change.id, change))
 }
 
 export const picturesOf = ({ img }: Pick<CommunityPost, 'img'>) => urlsIn(img)

@@ -1,7 +1,7 @@
 import type { ServicesArticle } from 'contract/vq/articles'
 import { rowsOf, succeeded, toastError } from '@/common/answers'
 import { toggle } from '@/common/calls'
-import { tell } from '@/common/handover'
+import { broadcast } from '@/common/handover'
 import { needLogin } from '@/common/session'
 import { requset } from '@/utils/requset'
 
@@ -28,7 +28,7 @@ export async function favour(article: ServicesArticle) {
   await toggle(article, 'collectingFlag', async (on) => {
     const url = on ? 'memberArticle/collecting' : 'memberArticle/unCollecting'
     const answer = await requset({ url, data: { aId: article.id } }).catch(() => undefined)
-    if (succeeded(answer)) tell('Collection', { id: article.id, collectingFlag: on ? 1 : 0 })
+    if (succeeded(answer)) broadcast('Collection', { id: article.id, collectingFlag: on ? 1 : 0 })
     else toastError(answer)
     return succeeded(answer)
   })
