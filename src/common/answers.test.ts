@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import { isRefusal, rowsOf, saysNone } from './answers'
+import { isNotFound, isRefusal, rowsOf } from './answers'
 
 const kindOf = (msg: string) => {
   const failure = { code: 500, msg }
-  return saysNone(failure) ? 'none' : isRefusal(failure) ? 'refusal' : 'outage'
+  return isNotFound(failure) ? 'none' : isRefusal(failure) ? 'refusal' : 'outage'
 }
 
 test.each([

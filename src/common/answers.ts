@@ -16,10 +16,10 @@ export function dataOf<T>(answer: Pick<Body<T>, 'code' | 'data'>): T {
  * Returns a record that may not exist yet: `undefined` if there is none, `null` if a success has no data. Throws if the
  * backend couldn't tell, so that nobody fills in or pays for an existing record again.
  */
-export async function recordOf<T>(call: Promise<Pick<Body<T>, 'code' | 'data'>>): Promise<T | undefined> {
+export async function dataIfFound<T>(call: Promise<Pick<Body<T>, 'code' | 'data'>>): Promise<T | undefined> {
   const answer = await call.catch((failure) => failure)
   if (succeeded(answer)) return answer.data ?? null
-  if (!saysNone(answer)) throw answer
+  if (!isNotFound(answer)) throw answer
 }
 
 /** Some backends refuse an empty list with these words. Other refusals have a reason that users have to read. */
@@ -66,7 +66,7 @@ export function isRefusal(failure: unknown): boolean {
 /** Rate limits and failed reads, but not "暂无数据，请稍后再试". */
 const TRY_AGAIN = /^(?!.*(暂无|没有|不存在|尚未|还未)).*(频繁|稍[后候]再?试)/
 /** Whether the backend says that there is no such record, or none for this user. */
-export const saysNone = (failure: unknown): boolean => isRefusal(failure) && !TRY_AGAIN.test(reasonOf(failure))
+export const isNotFound = (failure: unknown): boolean => isRefusal(failure) && !TRY_AGAIN.test(reasonOf(failure))
 
 /** Returns the backend's reason for a refusal, or an empty string. */
 export function reasonOf(failure?: unknown): string {

@@ -5,7 +5,7 @@ import { getUserInfo, getUserRole } from '@/utils/api-lnq'
 import { pmzApi } from '@/utils/api-pmz'
 import { request as requestPmz } from '@/utils/request-pmz'
 import { requset, requsetFrs } from '@/utils/requset'
-import { recordOf, saysNone } from './answers'
+import { dataIfFound, isNotFound } from './answers'
 
 type Place = [url: string, query?: Query]
 interface RoleEntry {
@@ -26,11 +26,11 @@ const icon = (name: string) => `/static/roles/${name}.png`
 function company(root: 'house' | 'maintain', businessType: 1 | 2): Pick<RoleEntry, 'workspace' | 'settleIn'> {
   return {
     async workspace() {
-      const form = await recordOf(requset({ url: `${root}/isBanding` }))
+      const form = await dataIfFound(requset({ url: `${root}/isBanding` }))
       return Number(form?.verifyStatus) === 2 ? ['/pages-vq/management/index', { businessType, form }] : undefined
     },
     async settleIn() {
-      const hasApplied = (await recordOf(requset({ url: `${root}/myInfo` }))) !== undefined
+      const hasApplied = (await dataIfFound(requset({ url: `${root}/myInfo` }))) !== undefined
       if (hasApplied) return ['/pages-vq/management/settled', { businessType }]
       return ['/pages-vq/article/ruzhu', { type: businessType + 1, businessType }]
     },
@@ -71,7 +71,7 @@ const holdsIdentity = (level: Level) =>
     try {
       await switchIdentity(level)
     } catch (answer) {
-      if (saysNone(answer)) return false
+      if (isNotFound(answer)) return false
       throw answer
     }
     if (before !== NOBODY) await switchIdentity(before)
@@ -102,7 +102,7 @@ export const roles = {
     icon: icon('shifu'),
     dot: 'waiterChat',
     async workspace() {
-      const roles = await recordOf(requset({ url: 'store/selectByMid', method: 'GET' }))
+      const roles = await dataIfFound(requset({ url: 'store/selectByMid', method: 'GET' }))
       return Number(roles?.shifushenfen) ? ['/pages-vq/master/index', { isSpecial: 0 }] : undefined
     },
     settleIn: () => ['/pages-vq/article/ruzhu', { type: 1, isSpecial: 0 }],
@@ -113,7 +113,7 @@ export const roles = {
     icon: icon('zhiwei'),
     dot: 'companyChat',
     async workspace() {
-      const isAdmitted = (await recordOf(requset({ url: 'Company/panduangongsi' }))) !== undefined
+      const isAdmitted = (await dataIfFound(requset({ url: 'Company/panduangongsi' }))) !== undefined
       return isAdmitted ? ['/pages-vq/enterprise/administration'] : undefined
     },
     settleIn: () => ['/pages-vq/enterprise/enter'],

@@ -1,7 +1,7 @@
 import type { OwnProfile } from 'contract/lnq/profiles'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { isRefusal, reasonOf, recordOf, succeeded, toastError } from '@/common/answers'
+import { dataIfFound, isRefusal, reasonOf, succeeded, toastError } from '@/common/answers'
 import { userStorage } from '@/common/user-storage'
 import { begin, isGuest } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
@@ -242,7 +242,7 @@ test.each<[status: number, body: unknown, outcome: unknown]>([
 })
 
 test('“nothing yet” is told from an outage and a rate limit by the body, whatever the HTTP status', async () => {
-  const read = () => Promise.all([ask, askFrs, askVj].map((ask) => recordOf(ask({ url: 'a' }) as Promise<Body>)))
+  const read = () => Promise.all([ask, askFrs, askVj].map((ask) => dataIfFound(ask({ url: 'a' }) as Promise<Body>)))
   for (const answer of [{ code: 500, msg: '暂无数据' }, { code: '500' }, { code: 501, message: '没有数据' }]) {
     for (const status of [200, 500]) {
       backend = () => [status, answer]

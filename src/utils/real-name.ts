@@ -1,4 +1,4 @@
-import { recordOf } from '@/common/answers'
+import { dataIfFound } from '@/common/answers'
 import { requsetVj } from './requset'
 
 const APPROVED = 1
@@ -9,7 +9,7 @@ export const UNDER_REVIEW = '您的实名认证审核中，请耐心等待'
  * no further payment.
  */
 export async function realName(): Promise<'proved' | 'waiting' | 'missing'> {
-  const known = await recordOf(requsetVj({ url: 'getRenzhengByPhone' }))
+  const known = await dataIfFound(requsetVj({ url: 'getRenzhengByPhone' }))
   // Some backends only return approved records.
   if (known && Number(known.status ?? APPROVED) === APPROVED) return 'proved'
   return known?.isUnderReview ? 'waiting' : 'missing'

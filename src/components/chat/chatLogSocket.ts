@@ -1,7 +1,7 @@
 import type { Chats } from 'contract'
 import type { Id } from 'contract/values'
 import { computed, onScopeDispose, reactive } from 'vue'
-import { reasonOf, saysNone, toastError } from '@/common/answers'
+import { isNotFound, reasonOf, toastError } from '@/common/answers'
 import { broadcast } from '@/common/handover'
 import { drafts } from '@/common/user-storage'
 import { sessionSocket } from '@/common/session-socket'
@@ -76,7 +76,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
         Object.assign(log, { peer, me, session: response.data })
         return root + me.id + '/' + response.data.sessionId
       } catch (failure) {
-        if (!saysNone(failure)) throw failure
+        if (!isNotFound(failure)) throw failure
         // Another attempt would be refused, too.
         log.failed = reasonOf(failure)
         if (log.loaded) toastError(failure)

@@ -1,11 +1,11 @@
-import { rowsOf, saysNone } from '@/common/answers'
+import { isNotFound, rowsOf } from '@/common/answers'
 import type { Body } from '@/utils/client'
 
 /** The code with which this backend reports that there is no data. */
 const NONE = 500
 
 export const isNone = (answer: Pick<Body, 'code' | 'data'>) =>
-  Number(answer.code) === NONE && !answer.data && saysNone(answer)
+  Number(answer.code) === NONE && !answer.data && isNotFound(answer)
 
 /** The rows of a list; empty if there is no data. */
 export const rowsOrNone = <T>(answer: Parameters<typeof rowsOf<T>>[0]) =>

@@ -1,5 +1,5 @@
 import type { IdCardText, RealName } from 'contract/lnq/verification'
-import { isRefusal, recordOf, toastError } from '@/common/answers'
+import { dataIfFound, isRefusal, toastError } from '@/common/answers'
 import type { FormUploads } from '@/components/form/recordFormMixin'
 import { patiently, toast } from '@/platform/dialogs'
 import { getRealNameAuthentication, recognizeIdCard } from '@/utils/api-lnq'
@@ -49,7 +49,7 @@ export function identityCard(told: (card: Told) => void) {
     read: (form: Sides) => void readAll(form),
     /** The card of an earlier verification. Returns the stored data if the request fails. */
     async known(): Promise<Partial<RealName>> {
-      const card: Partial<RealName> = (await recordOf(getRealNameAuthentication())) ?? {}
+      const card: Partial<RealName> = (await dataIfFound(getRealNameAuthentication())) ?? {}
       for (const picture of [card.cardPic1, card.cardPic2]) if (picture) readings.set(picture, Promise.resolve(true))
       return card
     },

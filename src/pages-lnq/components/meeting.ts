@@ -1,7 +1,7 @@
 import type { OtherProfile, PartnerCriteria } from 'contract/lnq/profiles'
 import type { Id } from 'contract/values'
 import { defineComponent, inject } from 'vue'
-import { recordOf, rowsOf, toastError } from '@/common/answers'
+import { dataIfFound, rowsOf, toastError } from '@/common/answers'
 import { LIVE, poll } from '@/common/calls'
 import type LoadedRecord from '@/components/list/loaded-record.vue'
 import { confirm, patiently, toast } from '@/platform/dialogs'
@@ -33,12 +33,12 @@ function userIn({ userId, userid, id }: Whom): string {
 
 /** Loads somebody's partner criteria; `undefined` if that fails. */
 export const wishesOf = (userId: string): Promise<PartnerCriteria | undefined> =>
-  recordOf(getPartnerCriteria(userId)).then(
+  dataIfFound(getPartnerCriteria(userId)).then(
     (wishes) => wishes ?? {},
     () => undefined,
   )
 const albumOf = (userId: string): Promise<string[] | undefined> =>
-  recordOf(getOtherPhotoList(userId)).then(
+  dataIfFound(getOtherPhotoList(userId)).then(
     (photos) => (photos ?? []).flatMap(({ compressedPath, filePath }) => compressedPath || filePath || []),
     () => undefined,
   )
@@ -107,7 +107,7 @@ export interface Exchange {
   agreed: boolean
 }
 async function exchangeWith(userId: Id): Promise<Exchange> {
-  const data = await recordOf(getMyExchangePhotoList({ currentPage: 1, pageSize: 100 }))
+  const data = await dataIfFound(getMyExchangePhotoList({ currentPage: 1, pageSize: 100 }))
   const { rows } = rowsOf({ code: 200, data })
   const asked = rows
     .filter(({ applyedId }) => String(applyedId) === userId)

@@ -1,5 +1,5 @@
 import type { MyMoneyRecord } from 'contract/vj/wallet'
-import { recordOf } from '@/common/answers'
+import { dataIfFound } from '@/common/answers'
 import { userId } from '@/common/session'
 import type { Query } from '@/platform/addresses'
 import { pmzApi } from '@/utils/api-pmz'
@@ -45,14 +45,14 @@ const PATIENCE = 5000
 /** Everything that is lost with an account, such as "Pimzel金币 30", and the backends that haven't answered. */
 export async function holdings(): Promise<{ owned: string[]; unclear: string[] }> {
   const quiet = { quiet: true }
-  const money = recordOf(requsetVj({ url: 'myMoney', method: 'GET' }))
+  const money = dataIfFound(requsetVj({ url: 'myMoney', method: 'GET' }))
   const bills = { year: '', month: '', type: 2 } as const
   const points = requset({ url: 'memberMoneyRecord/searchByMidZhangDan', method: 'GET', data: bills })
-  const advertisers = recordOf(request(pmzApi.pmzAdvertiserEnter, { mid: userId('pmz') }, 'POST', quiet))
-  const children = recordOf(request(pmzApi.GetUser, {}, 'GET', quiet))
-  const dating = recordOf(get('/coin/myCoin', {}, { hideErrorTip: true }))
-  const business = recordOf(requsetFrs({ url: 'api/vaxi/user/getInfo' }))
-  const family = recordOf(requsetKvr({ url: 'tgy/tgyMoneySum', data: {} }))
+  const advertisers = dataIfFound(request(pmzApi.pmzAdvertiserEnter, { mid: userId('pmz') }, 'POST', quiet))
+  const children = dataIfFound(request(pmzApi.GetUser, {}, 'GET', quiet))
+  const dating = dataIfFound(get('/coin/myCoin', {}, { hideErrorTip: true }))
+  const business = dataIfFound(requsetFrs({ url: 'api/vaxi/user/getInfo' }))
+  const family = dataIfFound(requsetKvr({ url: 'tgy/tgyMoneySum', data: {} }))
   const inYuan = wallets.flatMap(({ title, group, cards }) =>
     Object.entries(cards).map(([key, { label }]) => {
       const amount = money.then((record) => (record?.[group] as Record<string, unknown> | undefined)?.[key])
@@ -62,7 +62,7 @@ export async function holdings(): Promise<{ owned: string[]; unclear: string[] }
   const all: (readonly [name: string, amount: Promise<unknown>, unit?: string])[] = [
     ...inYuan,
     ['Pimzel广告余额', advertisers.then((list) => list?.[0]?.balance), '元'],
-    ['Novaru积分', recordOf(points).then(async () => (await points).map?.score)],
+    ['Novaru积分', dataIfFound(points).then(async () => (await points).map?.score)],
     ['Pimzel金币', children.then((user) => user?.giftCoin)],
     ['Lunetta金币', dating.then((coins) => coins?.balance)],
     ['Faroshi金币', business.then((user) => user?.goldCoin)],

@@ -1,5 +1,5 @@
 import type { HallMember } from 'contract/kvr/halls'
-import { recordOf } from '@/common/answers'
+import { dataIfFound } from '@/common/answers'
 import { userId } from '@/common/session'
 import { requsetKvr } from '@/utils/requset'
 import { rowsOrNone } from '../rows'
@@ -13,6 +13,6 @@ export const membersOf = async (kind: keyof typeof members, id: string): Promise
   rowsOrNone(await ask(kind, id)).rows
 /** The user's membership in a hall; `undefined` for others, who may be refused. */
 export const ownPlace = async (hallId: string, kind: keyof typeof members = 'memorial') =>
-  (await recordOf(ask(kind, hallId)))?.find(({ userId: id }) => String(id) === userId('kvr'))
+  (await dataIfFound(ask(kind, hallId)))?.find(({ userId: id }) => String(id) === userId('kvr'))
 /** Managers and the creator can edit a hall and invite members. */
 export const keeps = (place?: HallMember) => Boolean(place) && Number(place!.type) !== 1

@@ -1,6 +1,6 @@
 import type { FamilyChatFrame, FamilyMessage } from 'contract/kvr/chat'
 import { reactive } from 'vue'
-import { recordOf } from '@/common/answers'
+import { dataIfFound } from '@/common/answers'
 import { latest, LIVE, poll } from '@/common/calls'
 import { drafts } from '@/common/user-storage'
 import { userId } from '@/common/session'
@@ -97,7 +97,7 @@ export function familyLog(place: Place, page: Page) {
       ? requsetKvr({ url: 'qinyouqun/searchByQunId', method: 'GET', data: { id: groupId } }).then(
           (answer) => rowsOrNone(answer).rows.length > 0,
         )
-      : recordOf(requsetKvr({ url: 'invite/searchByUserId1OrUserId2', method: 'GET', data })).then(
+      : dataIfFound(requsetKvr({ url: 'invite/searchByUserId1OrUserId2', method: 'GET', data })).then(
           (relation) => relation !== undefined,
         )
     const mayWrite = await asked.catch(() => !log.over)

@@ -1,5 +1,5 @@
 import type { VitaeAdminInfo, WholeResume } from 'contract/vq/resumes'
-import { recordOf, rowsOf } from '@/common/answers'
+import { dataIfFound, rowsOf } from '@/common/answers'
 import type { Body } from '@/utils/client'
 import { requset } from '@/utils/requset'
 
@@ -9,7 +9,7 @@ export interface OwnResume extends WholeResume {
 }
 
 /** The user's personal data as a job seeker; `undefined` without a résumé. */
-export const readOwnBase = () => recordOf(requset({ url: 'vitae/getVitaeAdminInfo', method: 'GET' }))
+export const readOwnBase = () => dataIfFound(requset({ url: 'vitae/getVitaeAdminInfo', method: 'GET' }))
 
 /**
  * The user's own résumé with all sections. A section that can't be loaded is taken from `known`, if given, or missing.
