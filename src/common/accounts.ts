@@ -7,7 +7,7 @@ import { useUserStore } from '@/store/user'
 import { getPersonalMember, getUserInfo } from '@/utils/api-lnq'
 import type { Body } from '@/utils/client'
 import { requsetVj } from '@/utils/requset'
-import { reasonOf, succeeded } from './answers'
+import { errorMessage, succeeded } from './answers'
 import { broadcast } from './handover'
 import { begin, thisSession } from './session'
 
@@ -71,7 +71,7 @@ export async function enterAccount(answer: LoginAnswer) {
 
 /** Whether a refusal means that the saved login has ended. Others may be temporary. */
 export const isLoginOver = (failure: unknown) =>
-  [401, 1006].includes(Number((failure as Partial<Body>)?.code)) || /失效|过期/.test(reasonOf(failure))
+  [401, 1006].includes(Number((failure as Partial<Body>)?.code)) || /失效|过期/.test(errorMessage(failure))
 
 /**
  * Switches to a saved account without a password. The current user's data are removed only after the login has

@@ -28,7 +28,7 @@ type Rows<T> = T[] | null | undefined
 type Listed<T> = Rows<T> | { list?: Rows<T>; records?: Rows<T>; total?: number | string | null }
 /** Returns the rows of a list in any form that backends use, and the length of the whole list if it is known. */
 export function rowsOf<T>(answer: Pick<Body<Listed<T>>, 'code' | 'data'>): { rows: T[]; total?: number } {
-  if (EMPTY.test(reasonOf(answer))) return { rows: [] }
+  if (EMPTY.test(errorMessage(answer))) return { rows: [] }
   const data = dataOf(answer)
   if (!data || Array.isArray(data)) return { rows: data || [] }
   return { rows: data.list ?? data.records ?? [], total: Number(data.total) || undefined }
@@ -53,7 +53,7 @@ const OUTAGE = new RegExp(
 const GATEWAY = [429, 502, 503, 504]
 /** Whether the backend is down or busy. The request may have been processed or not. */
 export const isBroken = (answer: Partial<Body>) =>
-  GATEWAY.includes(Number(answer.code)) || OUTAGE.test(reasonOf(answer))
+  GATEWAY.includes(Number(answer.code)) || OUTAGE.test(errorMessage(answer))
 
 /** Whether the backend has refused the request, and not just failed to process it. The HTTP status doesn't matter. */
 export function isRefusal(failure: unknown): boolean {
@@ -66,10 +66,10 @@ export function isRefusal(failure: unknown): boolean {
 /** Rate limits and failed reads, but not "暂无数据，请稍后再试". */
 const TRY_AGAIN = /^(?!.*(暂无|没有|不存在|尚未|还未)).*(频繁|稍[后候]再?试)/
 /** Whether the backend says that there is no such record, or none for this user. */
-export const isNotFound = (failure: unknown): boolean => isRefusal(failure) && !TRY_AGAIN.test(reasonOf(failure))
+export const isNotFound = (failure: unknown): boolean => isRefusal(failure) && !TRY_AGAIN.test(errorMessage(failure))
 
 /** Returns the backend's reason for a refusal, or an empty string. */
-export function reasonOf(failure?: unknown): string {
+export function errorMessage(failure?: unknown): string {
   const answer = (failure ?? {}) as Body
   const isOurs = failure instanceof TypeError || failure instanceof SyntaxError
   // A success without its data is a failure, too, but its message says "success".
@@ -85,16 +85,16 @@ export function markTold<T extends object>(failure: T): T {
 export const isTold = (failure: unknown) => told.has(failure as object)
 
 /** Returns what a `load-state` shows for a failure, and closes the toast that says the same. */
-export function failureOf(failure: unknown): string | true {
-  const reason = reasonOf(failure)
+export function loadError(failure: unknown): string | true {
+  const reason = errorMessage(failure)
   if (isTold(failure)) unsay(reason)
   return reason || true
 }
 
-const isLost = (failure: unknown) => !reasonOf(failure) && !isRefusal(failure)
+const isLost = (failure: unknown) => !errorMessage(failure) && !isRefusal(failure)
 function tell(failure: unknown): undefined {
   if (isRefusal(failure)) noteRefusal()
-  if (!isTold(failure)) toast(reasonOf(failure) || (isLost(failure) ? '网络异常，请重试' : '操作失败，请重试'))
+  if (!isTold(failure)) toast(errorMessage(failure) || (isLost(failure) ? '网络异常，请重试' : '操作失败，请重试'))
 }
 
 /** Shows why a request failed, unless the user knows or has just read that their action succeeded. */

@@ -6,7 +6,7 @@ import type { UploadOptions } from '@/platform/network'
 import { pmzApi } from '@/utils/api-pmz'
 import { BASE_URL } from '@/utils/base-url'
 import { exchangeFile } from '@/utils/client'
-import { reasonOf } from './answers'
+import { errorMessage } from './answers'
 
 /** The upload address of each mini-app, with the fields that it needs. */
 interface Store {
@@ -82,7 +82,7 @@ export async function storeFile(
     return toast((statusCode === FULL && message) || (statusCode ? '网络错误，上传超时！' : AGAIN))
   }
   const address = addressIn(body)
-  if (!address) return refuse(reasonOf(body) || AGAIN)
+  if (!address) return refuse(errorMessage(body) || AGAIN)
   const { id } = Object((body as { data?: unknown }).data) as { id?: string | number }
   return { url: /^\/\w/.test(address) ? root + address : address, ...(id && { id: String(id) }) }
 }

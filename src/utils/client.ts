@@ -1,6 +1,6 @@
 import type { Account, Client } from 'contract'
 import type { ClosedRequest } from 'contract/vj/requests'
-import { isBroken, reasonOf } from '@/common/answers'
+import { errorMessage, isBroken } from '@/common/answers'
 import { showExpired, thisSession } from '@/common/session'
 import { hideLoading } from '@/platform/dialogs'
 import {
@@ -113,7 +113,7 @@ export async function exchangeFile(upload: UploadOptions): Promise<unknown> {
   const { statusCode, data } = await uploadFile({ ...upload, header })
   const body = parse(data) as Partial<Body> | string | undefined
   const { code } = Object(body) as Partial<Body>
-  const message = reasonOf(body)
+  const message = errorMessage(body)
   const isTooLarge = Number(code) === 5000 || TOO_LARGE.test(message)
   if (isTooLarge) throw { statusCode, code, message: '上传图片大小超出限制' }
   if (statusCode !== 200) throw { statusCode, code, message }

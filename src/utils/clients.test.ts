@@ -1,7 +1,7 @@
 import type { OwnProfile } from 'contract/lnq/profiles'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { dataIfFound, isRefusal, reasonOf, succeeded, toastError } from '@/common/answers'
+import { dataIfFound, errorMessage, isRefusal, succeeded, toastError } from '@/common/answers'
 import { userStorage } from '@/common/user-storage'
 import { begin, isGuest } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
@@ -307,7 +307,7 @@ test('the dating client shows errors that the user can solve', async () => {
   expect(await say(502, '<html>')).toEqual([undefined, '网关错误'])
   expect(await say(200, { code: '200', message: '好' })).toEqual([undefined, '好'])
   backend = () => [500, { code: 500, message: '您还不是月老' }]
-  expect(reasonOf(await get('/x').catch((failure) => failure))).toBe('您还不是月老')
+  expect(errorMessage(await get('/x').catch((failure) => failure))).toBe('您还不是月老')
   expect(seen[0].path).toBe('lnqapi/x?c=0&d=false')
 })
 

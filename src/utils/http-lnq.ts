@@ -1,6 +1,6 @@
 import type { Answer, Ask, At, Dating, MayBeSilent, Method, UrlOf } from 'contract'
 import type { OwnProfile } from 'contract/lnq/profiles'
-import { isTold, markTold, reasonOf } from '@/common/answers'
+import { errorMessage, isTold, markTold } from '@/common/answers'
 import { userStorage } from '@/common/user-storage'
 import { showExpired, showKickedOut, thisSession } from '@/common/session'
 import { toast } from '@/platform/dialogs'
@@ -74,7 +74,7 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
     if (isCurrent()) void showExpired()
     throw SESSION_OVER
   }
-  if (statusCode !== 200) throw { ...refusalBy(statusCode), msg: reasonOf(body), data: body }
+  if (statusCode !== 200) throw { ...refusalBy(statusCode), msg: errorMessage(body), data: body }
   if (!body || typeof body !== 'object') return { code: 200, data: body, message: '操作成功' }
 
   const { code = 200, message = '操作成功' } = body as Partial<typeof body>
@@ -132,7 +132,7 @@ export async function upload(
   } catch (failure) {
     const { code, statusCode = 200 } = failure as { code?: number; statusCode?: number }
     const otherwise = statusCode !== 200 ? `上传失败(${statusCode})` : code ? '上传失败' : '上传失败，请检查网络'
-    const text = reasonOf(failure) || otherwise
+    const text = errorMessage(failure) || otherwise
     if (!hideErrorTip) toast(text)
     throw markTold(failure as object)
   }

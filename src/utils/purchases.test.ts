@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { isTold, reasonOf } from '@/common/answers'
+import { errorMessage, isTold } from '@/common/answers'
 import { confirm } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import { explain, isFromApp, payOnce, type Method, type PaymentResponse, type Purchase } from './purchases'
@@ -252,7 +252,7 @@ async function live(wish: Wish, luck: ReturnType<typeof dice>): Promise<boolean>
   const closed = new Promise<void>((resolve) => (backend.close = resolve))
   const paying = buy(wish, showSuccess).catch((failure) => {
     if (failure instanceof Error) throw failure
-    if (!loggedIn() && !isTold(failure)) fault = `${reasonOf(failure)} covers the login page`
+    if (!loggedIn() && !isTold(failure)) fault = `${errorMessage(failure)} covers the login page`
     if (!isFromApp(failure) && explain(failure) === 'settled') isRead = own().length > 0
   })
   await Promise.race([paying, closed])

@@ -1,5 +1,5 @@
 import type { Answer, Ask, At, Children, Method } from 'contract'
-import { markTold, reasonOf, toastError } from '@/common/answers'
+import { errorMessage, markTold, toastError } from '@/common/answers'
 import { expire, thisSession } from '@/common/session'
 import { hideLoading, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
@@ -51,7 +51,7 @@ export async function request<Url extends string, M extends Method = 'GET'>(
     hideLoading()
     throw failure
   })
-  const refusal = { statusCode, data: body, message: reasonOf(body) }
+  const refusal = { statusCode, data: body, message: errorMessage(body) }
   if (statusCode === 401 || (statusCode !== 200 && Number(body?.code) === GUEST)) {
     leaveSession(() => void navigateTo(LOGIN))
     throw markTold(refusal)

@@ -1,7 +1,7 @@
 import type { Chats } from 'contract'
 import type { Id } from 'contract/values'
 import { computed, onScopeDispose, reactive } from 'vue'
-import { isNotFound, reasonOf, toastError } from '@/common/answers'
+import { errorMessage, isNotFound, toastError } from '@/common/answers'
 import { broadcast } from '@/common/handover'
 import { drafts } from '@/common/user-storage'
 import { sessionSocket } from '@/common/session-socket'
@@ -78,7 +78,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
       } catch (failure) {
         if (!isNotFound(failure)) throw failure
         // Another attempt would be refused, too.
-        log.failed = reasonOf(failure)
+        log.failed = errorMessage(failure)
         if (log.loaded) toastError(failure)
       }
     },

@@ -1,5 +1,5 @@
 import { computed, defineComponent, inject, markRaw, nextTick, type ComputedRef } from 'vue'
-import { failureOf, succeeded, toastError } from '@/common/answers'
+import { loadError, succeeded, toastError } from '@/common/answers'
 import { drafts } from '@/common/user-storage'
 import { userId } from '@/common/session'
 import type { Rules } from '@/common/utils'
@@ -119,7 +119,7 @@ export const recordFormMixin = defineComponent({
     })
     this.page.onHide(this.flushDraft)
     this.page.onBack(this.askToLeave)
-    this.loadForm().catch((failure) => (this.formUnread = failureOf(failure)))
+    this.loadForm().catch((failure) => (this.formUnread = loadError(failure)))
   },
   unmounted() {
     restored.delete(this.page.id)

@@ -1,5 +1,5 @@
 import type { Profile } from 'contract/lnq/profiles'
-import { reasonOf } from '@/common/answers'
+import { errorMessage } from '@/common/answers'
 import { mUtils } from '@/common/utils'
 
 interface Known extends Partial<
@@ -15,7 +15,7 @@ export const faceOf = ({ headImage, gender }: Known) =>
 
 /** Whether a user is hidden because they are no longer single. The code alone isn't specific. */
 export const hasSettled = (refusal: unknown) =>
-  Number((refusal as { code?: unknown }).code) === 9999 && reasonOf(refusal) === '对方已脱单'
+  Number((refusal as { code?: unknown }).code) === 9999 && errorMessage(refusal) === '对方已脱单'
 
 /** Age, city, height and education, as far as known. */
 export function tagsOf({ age, birthday, regName, height, education }: Known): string[] {

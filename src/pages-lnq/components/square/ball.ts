@@ -1,4 +1,4 @@
-import { isRefusal, reasonOf } from '@/common/answers'
+import { errorMessage, isRefusal } from '@/common/answers'
 import { userStorage } from '@/common/user-storage'
 import { isGuest } from '@/common/session'
 import { currentPage, navigateTo } from '@/platform/navigation'
@@ -54,7 +54,7 @@ async function reach(by: string): Promise<boolean> {
     reached = { by, hers: String((await grabBall()).data ?? ''), caught: true }
   } catch (failure) {
     // Without an answer, there is no result.
-    if (!isRefusal(failure) || /今[日天]已抢过|未设置性别|只能由/.test(reasonOf(failure))) return false
+    if (!isRefusal(failure) || /今[日天]已抢过|未设置性别|只能由/.test(errorMessage(failure))) return false
     reached = { by, hers: '', caught: false }
   }
   return true

@@ -1,5 +1,5 @@
 import type { CompanyApplication, PersonalApplication } from 'contract/lnq/matchmakers'
-import { markTold, reasonOf } from '@/common/answers'
+import { errorMessage, markTold } from '@/common/answers'
 import { drafts, userStorage } from '@/common/user-storage'
 import { confirm } from '@/platform/dialogs'
 import { currentPage, navigateBack, navigateTo, pageStack, type Page } from '@/platform/navigation'
@@ -18,7 +18,7 @@ export async function sendApplication(record: PersonalApplication | CompanyAppli
     drafts.remove(draftOf(record.type))
     return { code: 200, data: { order: { orderId: data.order.orderId } }, message: '', msg: '', map: {} }
   } catch (failure) {
-    const text = reasonOf(failure)
+    const text = errorMessage(failure)
     // Network errors were already shown.
     if (!text) throw failure
     void confirm({ title: '提示', text, cancelText: '' })
