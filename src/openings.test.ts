@@ -1,7 +1,7 @@
 import type { PushPayload } from 'contract/vj/push'
 import { expect, test } from 'vitest'
 import { flush, openApp, screenText, tap } from '../test/app'
-import { end } from './common/session'
+import { endSession } from './common/session'
 import { pmztiaozhuan, tongzhi } from './openings'
 import { confirm } from './platform/dialogs'
 import { currentPage } from './platform/navigation'
@@ -49,7 +49,7 @@ test('the next user of the phone sees no messages of the previous one', async ()
   receivePush({ title: '陈医生', text: '您的检查结果出来了', payload: { type: '3' } })
   await flush(500)
   expect(screenText()).toContain('您的检查结果出来了')
-  end()
+  endSession()
   await flush(1000)
   expect(document.body.textContent).not.toContain('您的检查结果出来了')
 })

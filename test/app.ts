@@ -1,5 +1,5 @@
 import { afterEach, vi } from 'vitest'
-import { begin } from '@/common/session'
+import { startSession } from '@/common/session'
 import type { Query } from '@/platform/addresses'
 import { navigateTo, reLaunch, systemBack } from '@/platform/navigation'
 import { start } from '@/start'
@@ -58,7 +58,7 @@ export async function openApp(url: string, { as, query, at }: { as?: number; que
   await flush()
   if (as) {
     const data = { username: phoneOf(as - 1), password: PASSWORD, type: 'mima', codepass: '' } as const
-    begin(await requsetVj({ url: 'login', data }))
+    startSession(await requsetVj({ url: 'login', data }))
   }
   await reLaunch('/pages/tabbar/home')
   await flush()

@@ -9,7 +9,7 @@ import type { Body } from '@/utils/client'
 import { requsetVj } from '@/utils/requset'
 import { errorMessage, succeeded } from './answers'
 import { broadcast } from './handover'
-import { begin, thisSession } from './session'
+import { startSession, thisSession } from './session'
 
 declare module './handover' {
   interface Events {
@@ -58,7 +58,7 @@ async function saveAccount({ data: token, map }: LoginAnswer) {
 
 /** Logs in: starts the session, saves the account and loads the dating profile and membership. */
 export async function enterAccount(answer: LoginAnswer) {
-  begin(answer)
+  startSession(answer)
   openInbox()
   const isCurrent = thisSession()
   const [profile, member] = await Promise.allSettled([getUserInfo(), getPersonalMember(), saveAccount(answer)])

@@ -5,12 +5,12 @@ import { storage } from '@/platform/storage'
 import { stubSockets } from '../../test/sockets'
 import { put, take } from './handover'
 import { drafts, userStorage } from './user-storage'
-import { begin, end, expire, userId } from './session'
+import { endSession, expireSession, startSession, userId } from './session'
 import { sessionSocket } from './session-socket'
 
 const logIn = (token: string, vqappUserId = '5') => {
   const map = { frsUserId: '1', lnqUserId: '2', pmzUserId: '3', xwUserId: '4', vqappUserId }
-  begin({ data: token, map } as unknown as Parameters<typeof begin>[0])
+  startSession({ data: token, map } as unknown as Parameters<typeof startSession>[0])
 }
 
 beforeEach(() => {
@@ -39,7 +39,7 @@ test('the next user finds no data of the previous one', async () => {
   expect(onFrame).not.toHaveBeenCalled()
   expect(sockets).toHaveLength(1)
   expect(socket.readyState).toBe(3)
-  end()
+  endSession()
   expect(userId('kvr')).toBe('')
 })
 
@@ -47,10 +47,10 @@ test('drafts of an expired session are kept for the same user only', () => {
   const typed = () => ['article_draft', 'mentions7'].map(drafts.get)
   drafts.set('article_draft', '一个小时的文章')
   drafts.set('mentions7', '@小雨 在吗')
-  expire()
+  expireSession()
   logIn('again')
   expect(typed()).toEqual(['一个小时的文章', '@小雨 在吗'])
-  expire()
+  expireSession()
   logIn('other', '6')
   expect(typed()).toEqual(['', ''])
 })

@@ -43,8 +43,8 @@ export function userId(area: Exclude<Area, 'vj'>): string {
 }
 
 /** Starts a session after any kind of login. Ends the one of another user first. */
-export function begin({ data: token, map }: LoginAnswer) {
-  if (storage.get('access_token')) end()
+export function startSession({ data: token, map }: LoginAnswer) {
+  if (storage.get('access_token')) endSession()
   const owner = storage.get('draftsOf')
   if (owner && owner !== map.vqappUserId) drafts.forget()
   storage.remove('draftsOf')
@@ -63,13 +63,13 @@ function close() {
 }
 
 /** Ends the session at the user's request: logout, deletion of the account, or another account. */
-export function end() {
+export function endSession() {
   close()
   drafts.forget()
 }
 
 /** Ends an expired session. Drafts are kept for the same user. */
-export function expire() {
+export function expireSession() {
   const owner = userId('vq')
   close()
   storage.set('draftsOf', owner)
@@ -80,7 +80,7 @@ let telling = false
 async function tellEnd(text: string, go: () => unknown) {
   if (telling) return
   telling = true
-  expire()
+  expireSession()
   await confirm({ text, cancelText: '', alone: true })
   telling = false
   go()

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { end } from '@/common/session'
+import { endSession } from '@/common/session'
 import { currentPage } from '@/platform/navigation'
 import { flush, openApp, otherUsers, screenText, tap, withoutNetwork } from '../../test/app'
 
@@ -82,7 +82,7 @@ test('youth mode allows watching and liking, but hides comments and gifts', asyn
   await openApp('/pages-pmz/index/indextab', { as: 18, query: { selectId: 3, viodidnex: 0 } })
   expect(document.querySelector('[aria-label$="收藏"]')).toBeTruthy()
   for (const button of ['评论', '送礼物', '分享']) expect(document.querySelector(`[aria-label="${button}"]`)).toBeNull()
-  end()
+  endSession()
   await flush(500)
   await openApp('/pages-pmz/index/indextab', { query: { selectId: 3, viodidnex: 0 } })
   expect(document.querySelector('[aria-label="评论"]')).not.toBeNull()

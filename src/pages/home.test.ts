@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { end } from '@/common/session'
+import { endSession } from '@/common/session'
 import {
   currentPage,
   navigateBack,
@@ -56,7 +56,7 @@ test('a notice has to be confirmed once before the home tab can be used', async 
 })
 
 test('closed planets say so, some need a login, and others open and are in the centre afterwards', async () => {
-  end()
+  endSession()
   Object.assign(open, { Pimzel: false })
   await openApp(HOME)
   await tap('Pimzel')

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { end } from '@/common/session'
+import { endSession } from '@/common/session'
 import { currentPage, navigateTo, switchTab } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
 import { back, flush, openApp, screenText, tap, type } from '../../test/app'
@@ -46,7 +46,7 @@ test('a missing answer never asks a logged-in user to log in', async () => {
   await tap('加载失败，点此重试')
   expect(screenText()).toContain('手机号：138****0002')
 
-  end()
+  endSession()
   await switchTab('/pages/tabbar/home')
   await switchTab('/pages/tabbar/my')
   await flush(500)

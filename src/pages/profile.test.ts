@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { end } from '@/common/session'
+import { endSession } from '@/common/session'
 import { currentPage, navigateTo, pageStack } from '@/platform/navigation'
 import { requsetVj } from '@/utils/requset'
 import { back, flush, openApp, otherUsers, screenText, tap, type, withLostAnswers, withRefusals } from '../../test/app'
@@ -135,7 +135,7 @@ test("a card number isn't part of the address, and a wrong one shows an error", 
   expect(currentPage().query.form.cardNumber).toBe('6222020200001234567')
   expect(location.hash).not.toContain('6222')
   // The browser's forward button would restore it.
-  end()
+  endSession()
   expect(JSON.stringify([history.state, { ...sessionStorage }])).not.toContain('6222')
 })
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { expire, isGuest } from '@/common/session'
+import { expireSession, isGuest } from '@/common/session'
 import { requset } from '@/utils/requset'
 import { toastError } from '@/common/answers'
 import { back, flush, openApp, screenText, tap } from '../../test/app'
@@ -74,7 +74,7 @@ test("records of a page that is still open when its session ends aren't stored a
   })
   const kept = () => JSON.stringify({ ...sessionStorage }).includes('6222021234567890')
   expect(kept()).toBe(true)
-  expire()
+  expireSession()
   await navigateTo('/pages/login/login')
   await flush(400)
   await back()

@@ -3,7 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { dataIfFound, errorMessage, isRefusal, succeeded, toastError } from '@/common/answers'
 import { userStorage } from '@/common/user-storage'
-import { begin, isGuest } from '@/common/session'
+import { isGuest, startSession } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
@@ -53,7 +53,7 @@ beforeEach(() => {
 
 const logIn = (token: string) => {
   const map = { frsUserId: '1', lnqUserId: '2', pmzUserId: '3', xwUserId: '4', vqappUserId: '5' }
-  begin({ data: token, map } as unknown as Parameters<typeof begin>[0])
+  startSession({ data: token, map } as unknown as Parameters<typeof startSession>[0])
 }
 const renewable = () => {
   logIn('old')

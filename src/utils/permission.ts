@@ -1,4 +1,4 @@
-import { end } from '@/common/session'
+import { endSession } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'
 import { intercept, navigateTo, reLaunch, redirectTo, type Target } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
@@ -92,7 +92,7 @@ function forceLogout(message: string) {
     const others = (JSON.parse(accounts) as { userId: unknown }[]).filter(({ userId }) => String(userId) !== id)
     storage.set('multiAccounts', JSON.stringify(others))
   }
-  end()
+  endSession()
   useUserStore().clearLocationInfo()
   toast(message, { duration: 1500 })
   setTimeout(() => void reLaunch(LOGIN), 1500)

@@ -1,6 +1,6 @@
 import type { Answer, Ask, At, Children, Method } from 'contract'
 import { errorMessage, markTold, toastError } from '@/common/answers'
-import { expire, thisSession } from '@/common/session'
+import { expireSession, thisSession } from '@/common/session'
 import { hideLoading, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
@@ -40,7 +40,7 @@ export async function request<Url extends string, M extends Method = 'GET'>(
   const leaveSession = (go: () => void) => {
     // If several requests fail, only the first opens the login page.
     if (!isCurrent()) return
-    expire()
+    expireSession()
     storage.remove('storage_key')
     setTimeout(go, 1000)
   }

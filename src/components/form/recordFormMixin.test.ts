@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { expire } from '@/common/session'
+import { expireSession } from '@/common/session'
 import { covers } from '@/platform/covers'
 import { currentPage, navigateTo } from '@/platform/navigation'
 import {
@@ -145,7 +145,7 @@ test('changes to a record survive the end of the session, and are merged with ne
   const { id } = (await ask('qpapi/userFamily/save', { name: '何', description: '庐江堂' })).data
   await openApp(FORM, { query: { type: 'edit', id } })
   await write('庐江何氏')
-  expire()
+  expireSession()
   await flush(100)
   await ask('qpapi/userFamily/update', { id, name: '贺', description: '庐江堂' })
   await openApp('/pages/login/login', { as: 3 })

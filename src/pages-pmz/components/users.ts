@@ -1,7 +1,7 @@
 import type { Earnings } from 'contract/pmz/earnings'
 import type { User, UserPreview } from 'contract/pmz/users'
 import { markTold } from '@/common/answers'
-import { expire } from '@/common/session'
+import { expireSession } from '@/common/session'
 import { userStorage } from '@/common/user-storage'
 import type { Entry } from '@/components/frame/menu-entries.vue'
 import { toast } from '@/platform/dialogs'
@@ -14,7 +14,7 @@ export async function loadMe(): Promise<User> {
   const { data } = await request(pmzApi.GetUser, {}, 'GET', { quiet: true })
   if (String(data.state) === '0') {
     toast('账户已冻结')
-    expire()
+    expireSession()
     setTimeout(() => void reLaunch('/pages/login/login'), 1000)
     throw markTold({ ...data })
   }
