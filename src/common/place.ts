@@ -2,7 +2,7 @@ import PlaceChooser from '@/platform/PlaceChooser.vue'
 import { ask } from '@/platform/sheets'
 import { getPosition, type Position } from '@/platform/location'
 import { request } from '@/platform/network'
-import { confirm, patiently } from '@/platform/dialogs'
+import { confirm, withLoading } from '@/platform/dialogs'
 import { askPermission, openAppSettings, permissionState } from '@/platform/permissions'
 import { globalData } from './global-data'
 
@@ -50,7 +50,7 @@ export async function geocode(address: string) {
 export async function currentCity({ ask: mayAsk = false } = {}): Promise<Place | undefined> {
   if (!mayAsk) return permissionState('location') === 'granted' ? (await locate()).place : undefined
   if (!(await askPermission('location'))) return
-  const { position, place } = await patiently(locate())
+  const { position, place } = await withLoading(locate())
   if (!place) void tellLost(Boolean(position))
   return place
 }

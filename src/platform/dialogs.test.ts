@@ -3,7 +3,7 @@ import { expireSession, isGuest } from '@/common/session'
 import { requset } from '@/utils/requset'
 import { toastError } from '@/common/answers'
 import { back, flush, openApp, screenText, tap } from '../../test/app'
-import { confirm, patiently, stopWaiting, toast } from './dialogs'
+import { confirm, stopWaiting, toast, withLoading } from './dialogs'
 import { navigateTo } from './navigation'
 import { storage } from './storage'
 
@@ -22,14 +22,14 @@ test('going back cancels waiting on a lost connection', async () => {
   await openApp('/pages/login/login')
   await navigateTo('/pages/login/register')
   let arrive = () => {}
-  void patiently(new Promise<void>((resolve) => (arrive = resolve)))
+  void withLoading(new Promise<void>((resolve) => (arrive = resolve)))
   await flush(500)
   expect(screenText()).toContain('加载中')
   await back()
   await flush(400)
   expect(screenText()).not.toContain('加载中')
   // A loading sign that appears later doesn't remove other messages.
-  void patiently(new Promise(() => {}))
+  void withLoading(new Promise(() => {}))
   await flush(500)
   arrive()
   await flush(100)

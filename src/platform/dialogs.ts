@@ -49,7 +49,7 @@ export function showLoading(text = '加载中') {
   showLoadingToast({ message: say(text), duration: 0, forbidClick: true })
 }
 
-/** The number of running `patiently` calls. The loading sign stays until all have ended. */
+/** The number of running `withLoading` calls. The loading sign stays until all have ended. */
 let awaited = 0
 /** The number of page changes: another page doesn't wait for the requests of the previous one. */
 let departures = 0
@@ -66,7 +66,7 @@ export function hideLoading() {
 }
 
 /** Shows a loading sign if the work takes long. `onLeft` is called if the user taps something else in the meantime. */
-export async function patiently<T>(work: Promise<T>, onLeft?: () => void): Promise<T> {
+export async function withLoading<T>(work: Promise<T>, onLeft?: () => void): Promise<T> {
   let shown = false
   function leave({ target }: Event) {
     // Taps on the blocked screen don't count.

@@ -10,7 +10,7 @@ import {
 } from 'vue'
 import { addressOf, plain, queryIn, type Address, type Opening, type Query } from './addresses'
 import { covers } from './covers'
-import { patiently, stopWaiting, toast } from './dialogs'
+import { stopWaiting, toast, withLoading } from './dialogs'
 import { matchHistory, restartAt, startHistory } from './history'
 import { isLineOpen } from './line'
 import { loadPullRefresh } from './pull-refresh'
@@ -227,7 +227,7 @@ async function open(
     isForgone = true
     opening.delete(address)
   }
-  const component = await (stack.length ? patiently(code, forgo) : code)
+  const component = await (stack.length ? withLoading(code, forgo) : code)
     .then((parts) => parts?.[0])
     .finally(() => setTimeout(() => opening.delete(address), 500))
   if (!component || !isWanted()) return false

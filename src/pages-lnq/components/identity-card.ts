@@ -1,7 +1,7 @@
 import type { IdCardText, RealName } from 'contract/lnq/verification'
 import { dataIfFound, isRefusal, toastError } from '@/common/answers'
 import type { FormUploads } from '@/components/form/recordFormMixin'
-import { patiently, toast } from '@/platform/dialogs'
+import { toast, withLoading } from '@/platform/dialogs'
 import { getRealNameAuthentication, recognizeIdCard } from '@/utils/api-lnq'
 
 type Sides = Pick<RealName, 'cardPic1' | 'cardPic2'>
@@ -59,7 +59,7 @@ export function identityCard(told: (card: Told) => void) {
         await Promise.all([...uploads].map((finish) => finish()))
         return !(await readAll(form)).includes(false)
       }
-      if (await patiently(isCard())) return true
+      if (await withLoading(isCard())) return true
       toast('请正确上传身份证')
       return false
     },

@@ -4,7 +4,7 @@ import { defineComponent, inject } from 'vue'
 import { dataIfFound, rowsOf, toastError } from '@/common/answers'
 import { LIVE, poll } from '@/common/calls'
 import type LoadedRecord from '@/components/list/loaded-record.vue'
-import { confirm, patiently, toast } from '@/platform/dialogs'
+import { confirm, toast, withLoading } from '@/platform/dialogs'
 import { closePage, currentPage, navigateTo, redirectTo, type Page } from '@/platform/navigation'
 import { ask } from '@/platform/sheets'
 import {
@@ -62,11 +62,13 @@ export async function loadPerson(page: Page, userId: string, ask = getUserDetail
 async function sayHello({ userId, nickName, headImage }: OtherProfile) {
   if (!(await mayMeet('complete', 'single', 'verified'))) return
   const here = currentPage()
-  const history = await patiently(getChatHistory({ friendId: userId, page: 1, size: 1 }).then(rowsOf)).catch(toastError)
+  const history = await withLoading(getChatHistory({ friendId: userId, page: 1, size: 1 }).then(rowsOf)).catch(
+    toastError,
+  )
   if (!history || here !== currentPage()) return
   const chat = '/pages-lnq/news/chatFrame/chatFrame'
   if (history.rows.length) return void navigateTo(chat, { recvId: userId, id: userId })
-  const answer = await patiently(addFriend(userId)).catch(toastError)
+  const answer = await withLoading(addFriend(userId)).catch(toastError)
   if (!answer) return
   talks.greet({ id: userId, nickName, headImage: headImage ?? '' })
   if (here !== currentPage()) return
@@ -76,7 +78,7 @@ async function sayHello({ userId, nickName, headImage }: OtherProfile) {
 /** Adds a user to the favourites or removes them. Returns the new state, or `undefined` if nothing was changed. */
 export async function toggleFavorite(userId: Id): Promise<boolean | undefined> {
   if (!(await mayMeet('verified'))) return
-  const answer = await patiently(collectUser(userId)).catch(toastError)
+  const answer = await withLoading(collectUser(userId)).catch(toastError)
   if (!answer) return
   toast(answer.data ? '收藏成功' : '已取消收藏')
   return Boolean(answer.data)
@@ -141,13 +143,13 @@ const followExchange = (met: () => Met | undefined, reload: () => Promise<unknow
 /** Requests an exchange of albums, at most once in three hours. */
 async function askForPhotos(met: Met) {
   const { userId } = met.profile
-  met.exchange ??= await patiently(exchangeWith(userId)).catch(toastError)
+  met.exchange ??= await withLoading(exchangeWith(userId)).catch(toastError)
   const { exchange } = met
   if (!exchange || exchange.agreed) return
   const isRecent = () => Date.now() - exchange.askedAt < THREE_HOURS
   if (isRecent()) return toast('已申请，请勿重复')
   if (!(await confirm({ text: '确认交换照片' })) || isRecent()) return
-  const answer = await patiently(applyExchangePhoto(userId)).catch(toastError)
+  const answer = await withLoading(applyExchangePhoto(userId)).catch(toastError)
   if (!answer) return
   exchange.askedAt = Date.now()
   toast('已申请，请等待对方同意')
@@ -179,7 +181,7 @@ export const meetingMixin = defineComponent({
       return this.$refs.record as InstanceType<typeof LoadedRecord>
     },
     reload(): Promise<unknown> {
-      return patiently(this.loaded().reload())
+      return withLoading(this.loaded().reload())
     },
     report() {
       void navigateTo('/pages-lnq/index/report/index', { userId: this.userId })

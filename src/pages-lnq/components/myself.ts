@@ -1,7 +1,7 @@
 import type { OwnProfile } from 'contract/lnq/profiles'
 import { toastError } from '@/common/answers'
 import { isGuest } from '@/common/session'
-import { confirm, patiently, toast } from '@/platform/dialogs'
+import { confirm, toast, withLoading } from '@/platform/dialogs'
 import { currentPage, navigateTo } from '@/platform/navigation'
 import { ask } from '@/platform/sheets'
 import { useUserStore } from '@/store/user'
@@ -54,7 +54,7 @@ export const COMPLETE = 50
  */
 export async function mayMeet(...needs: ('complete' | 'single' | 'verified')[]): Promise<boolean> {
   const here = currentPage()
-  const me = loggedIn() && (await patiently(loadMyself()).catch(toastError))
+  const me = loggedIn() && (await withLoading(loadMyself()).catch(toastError))
   if (!me || here !== currentPage()) return false
   if (needs.includes('complete') && Number(me.lnqPoic) < COMPLETE) {
     void askToComplete()
@@ -77,7 +77,7 @@ export async function mayMeet(...needs: ('complete' | 'single' | 'verified')[]):
  * error.
  */
 export const mayTalk = async ({ isSingle }: OwnProfile): Promise<boolean | undefined> =>
-  Number(isSingle) !== SETTLED || (await patiently(isMatchmaker()).catch(toastError))
+  Number(isSingle) !== SETTLED || (await withLoading(isMatchmaker()).catch(toastError))
 
 async function askToComplete() {
   const text = '完善资料推荐更精准!\n您还未完善推荐可能不精准!\n请先去完善个人资料吧!'
@@ -86,7 +86,7 @@ async function askToComplete() {
 }
 async function askForRealName() {
   const here = currentPage()
-  const state = await patiently(realName()).catch(toastError)
+  const state = await withLoading(realName()).catch(toastError)
   if (!state || here !== currentPage()) return
   if (state === 'waiting') return toast(UNDER_REVIEW)
   if (await confirm({ title: '实名认证', text: '请先进行实名认证', confirmText: '去实名' }))
@@ -97,13 +97,13 @@ async function askForRealName() {
 export const typeWechat = (present = '') => ask<boolean>(wechatSheet, { present }, { dismissed: false })
 /** Asks for a WeChat id if there is none. */
 export async function hasWechat(): Promise<boolean> {
-  const me = await patiently(loadMyself()).catch(toastError)
+  const me = await withLoading(loadMyself()).catch(toastError)
   return Boolean(me && (me.wechatId || (await typeWechat())))
 }
 
 /** Whether the user is a member; others are offered a membership. */
 export async function asMember(offered: Offered): Promise<boolean> {
-  const answer = loggedIn() && (await patiently(getPersonalMember()).catch(toastError))
+  const answer = loggedIn() && (await withLoading(getPersonalMember()).catch(toastError))
   if (!answer) return false
   if (answer.data?.vipId) return true
   if (await ask<boolean>(memberOffer, { offered }, { dismissed: false }))

@@ -1,6 +1,6 @@
 import type { BabyPeriod, DiaryEntry } from 'contract/pmz/diary'
 import { toastError } from '@/common/answers'
-import { patiently, toast } from '@/platform/dialogs'
+import { toast, withLoading } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
@@ -57,7 +57,7 @@ export async function loadNews(reader: Reader) {
 export async function openYearAgo(reader: Reader, day: Date) {
   const [{ year, ...rest }, { babyId, lookbbxx }] = [dayOf(day), reader]
   try {
-    const [entry] = await patiently(loadDiary(reader, { ...rest, year: String(Number(year) - 1) }))
+    const [entry] = await withLoading(loadDiary(reader, { ...rest, year: String(Number(year) - 1) }))
     if (!entry) return toast('暂无往年今日记录')
     void navigateTo('/pages-pmz/aboutPerson/keepadiary2', { babyId, type: 'edit', id: entry.id, lookbbxx })
   } catch (failure) {

@@ -1,7 +1,7 @@
 import type { Video, VideoItem, VideoVisibility } from 'contract/pmz/videos'
 import { toastError } from '@/common/answers'
 import { share, shareLink } from '@/components/share/share'
-import { actionSheet, confirm, patiently, toast } from '@/platform/dialogs'
+import { actionSheet, confirm, toast, withLoading } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 import { copyText } from '@/platform/system'
 import { pmzApi } from '@/utils/api-pmz'
@@ -17,7 +17,7 @@ export async function inviter() {
 }
 
 export async function passVideo({ id, videoTitle, userName }: Video, way: 'wechat' | 'timeline', viewer: Viewer) {
-  const invited = viewer === 'single' ? {} : { invitationuserId: await patiently(inviter()) }
+  const invited = viewer === 'single' ? {} : { invitationuserId: await withLoading(inviter()) }
   const card = {
     title: videoTitle || '快来看精彩视频吧',
     summary: userName || 'Novaru',
