@@ -1,6 +1,6 @@
 import { handlers, Refusal, Reply, type Data } from './shared/request/area'
 import { people, type Person } from './shared/request/people'
-import { newId, tables, Test, together, type Row, type Table } from './shared/store'
+import { newId, tables, Test, transaction, type Row, type Table } from './shared/store'
 
 /**
  * Tries all endpoints without a list of their parameters: proxies record which fields a handler reads, and in which
@@ -88,7 +88,7 @@ export async function call(path: string, me: Person, valueOf: (field: string) =>
   try {
     try {
       isCalling = true
-      together(work)
+      transaction(work)
     } catch (error) {
       if (!(error instanceof Undone)) throw error
     } finally {

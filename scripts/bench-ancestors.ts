@@ -4,7 +4,7 @@ import { familyBooks, familyMembers } from '../backend/kvr/family-books'
 import { join } from '../backend/kvr/members'
 import { tablets } from '../backend/kvr/tablets'
 import { seededPerson } from '../backend/seed/people'
-import { together } from '../backend/shared/store'
+import { transaction } from '../backend/shared/store'
 
 const TABLETS = 1000
 const RELATIVES = 300
@@ -19,7 +19,7 @@ function largeFamily(personId: string) {
   const ids: string[] = []
   const { id: hallId } = ancestralHalls.add({ name: '林', addr: '江苏省-苏州市', content: '族人众多', buildId: '1' })
   const { id: familyId } = familyBooks.add({ personId, name: '林', description: '族人众多' })
-  together(() => {
+  transaction(() => {
     join('ancestral', hallId, personId, CREATOR)
     for (let place = 0; place < TABLETS; place++) {
       const parent = place ? parentOf(place) : undefined

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { idOn } from '../backend/shared/request/people'
-import { together } from '../backend/shared/store'
+import { transaction } from '../backend/shared/store'
 import { seededPerson } from '../backend/seed/people'
 import { servicesTalk } from '../backend/vq/chat'
 
@@ -19,7 +19,7 @@ export async function conversation(
   const seat = servicesTalk.session(me, SEEKER, author, EMPLOYER, 'bench')
   const other = servicesTalk.session(peer, EMPLOYER, idOn('vq', me.id), SEEKER, 'bench')
   const start = Date.now() - MESSAGES * 60_000
-  together(() => {
+  transaction(() => {
     for (let place = 0; place < MESSAGES; place++)
       servicesTalk.add(place % 2 ? seat : other, { content: `第${place}条消息：明天下午见` }, start + place * 60_000)
   })
@@ -28,7 +28,7 @@ export async function conversation(
   await phone.locator('.chat-row').first().waitFor()
   await slow(phone)
   /**
-   * Returns the time from an action until the text is visible, in ms. `begin` is a URL hash to open or a selector to
+   * Returns the time from an action until the text is visible, in ms. `startSession` is a URL hash to open or a selector to
    * click.
    */
   const until = (begin: string, text: string) =>

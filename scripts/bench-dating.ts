@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { datingTalk, SINGLE } from '../backend/lnq/chat'
 import { idOn } from '../backend/shared/request/people'
-import { together } from '../backend/shared/store'
+import { transaction } from '../backend/shared/store'
 import { seededPerson } from '../backend/seed/people'
 import { single } from '../backend/seed/singles'
 
@@ -15,7 +15,7 @@ export async function dating(phone: Page, address: string): Promise<[what: strin
     { peer: single('周末'), count: MANY },
   ]
   for (const { peer, count } of talks)
-    together(() => {
+    transaction(() => {
       const seat = datingTalk.session(me, SINGLE, peer.id, SINGLE)
       const start = Date.now() - count * 60_000
       for (let place = 1; place <= count; place++)

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { articles } from '../backend/shared/text/articles'
 import { people } from '../backend/shared/request/people'
-import { together } from '../backend/shared/store'
+import { transaction } from '../backend/shared/store'
 
 const ARTICLES = 50_000
 const PAGES = 100
@@ -14,7 +14,7 @@ export async function feeds(
 ): Promise<[what: string, value: string, limit: string][]> {
   const known = articles.find({ area: 'vq' })
   const writers = people.find()
-  together(() => {
+  transaction(() => {
     for (let place = 0; place < ARTICLES; place++) {
       const { area, category, title, content, pictures, details } = known[place % known.length]
       const personId = writers[place % writers.length].id

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { datingProfiles, LOTS } from '../backend/lnq/profiles'
 import { posts } from '../backend/lnq/square'
 import { addPerson } from '../backend/shared/request/people'
-import { together } from '../backend/shared/store'
+import { transaction } from '../backend/shared/store'
 
 const MANY = 10_000
 const SEARCH = '/pages-lnq/event/exactMatch/exactMatch'
@@ -39,7 +39,7 @@ export async function square(phone: Page, address: string): Promise<[what: strin
 
   const few = await measure()
   const [written, known] = [posts.find(), datingProfiles.find()]
-  together(() => {
+  transaction(() => {
     for (let place = 0; place < MANY; place++) {
       const { id: _, createdAt: __, ...profile } = known[place % known.length]
       const { id: personId } = addPerson({ phone: String(15_000_000_000 + place) })

@@ -1,6 +1,6 @@
 import type { CDPSession, Page } from 'playwright-core'
 import { videos } from '../backend/pmz/videos'
-import { together } from '../backend/shared/store'
+import { transaction } from '../backend/shared/store'
 import { flick } from '../journeys/phone'
 
 const [FEW, MANY] = [10, 500]
@@ -17,7 +17,7 @@ export async function feedOfVideos(
   slow: (phone: Page) => Promise<CDPSession>,
 ): Promise<[what: string, value: string, limit: string][]> {
   const known = videos.find({ isPrivate: false, isAd: false })
-  together(() => {
+  transaction(() => {
     for (let place = 0; place < MANY; place++) {
       const { id: _, ...film } = known[place % known.length]
       videos.add({ ...film, createdAt: Date.now() - place * 60_000 })

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import type { Hono } from 'hono'
 import { read } from '../shared/request/body'
-import { table, together, type Row } from '../shared/store'
+import { table, transaction, type Row } from '../shared/store'
 
 interface Bill {
   /** Description shown to the payer. */
@@ -61,7 +61,7 @@ export function payments(app: Hono) {
 
   app.post('/phone/pay', async (context) => {
     const { order, provider } = await read(context)
-    return together(() => {
+    return transaction(() => {
       const bill = bills.get(String(order))
       if (!bill || !providers.includes(provider)) return context.json({}, 404)
       if (bill.returned || (!bill.paidBy && bill.closed)) return context.json({}, 409)

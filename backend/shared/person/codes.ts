@@ -2,7 +2,7 @@ import { randomInt } from 'node:crypto'
 import { sms } from '../../phone'
 import { Refusal } from '../request/area'
 import type { Caller } from '../request/device'
-import { onceStored } from '../store'
+import { afterCommit } from '../store'
 import { countedFor, keptFor } from '../store/kept-for'
 import { triesBy } from './known-phones'
 import { people } from '../request/people'
@@ -63,5 +63,5 @@ export function checkCode(device: string, phone: string, purpose: Purpose, code:
     throw new Refusal('验证码错误或已过期')
   }
   // If the request fails, the code stays valid.
-  if (!keep) onceStored(() => sent.delete(key(device, phone, purpose)))
+  if (!keep) afterCommit(() => sent.delete(key(device, phone, purpose)))
 }

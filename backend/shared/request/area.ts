@@ -9,7 +9,7 @@ import { addOpenFile, addPaper } from './papers'
 import type { Person } from './people'
 import { Refusal } from './refusal'
 import { giveCookie, personOf } from './sessions'
-import { together, type Row, type Table } from '../store'
+import { transaction, type Row, type Table } from '../store'
 import { receiveFile, removeFile } from './uploads'
 
 export { Refusal, type Data }
@@ -140,7 +140,7 @@ export function area<Name extends Area>(name: Name) {
       let content = ''
       /** Runs a handler, or its second part, in a transaction. A repeated request gets its stored response instead. */
       const run = (work: (me?: Person) => unknown) =>
-        together(() => {
+        transaction(() => {
           const me = personOf(token)
           const request = { key, content, token, me }
           const stored = storedResponse(request)

@@ -5,7 +5,7 @@ import type { Hono } from 'hono'
 import { COVER_ID } from 'records/pmz/film-cover'
 import { Refusal } from './refusal'
 import { fileResponse, partOf } from './files'
-import { onceStored } from '../store'
+import { afterCommit } from '../store'
 import { fileAt, MOST_MB, receiveFile } from './uploads'
 
 /**
@@ -108,7 +108,7 @@ export const isKeptFilm = (address: string, dir: string) =>
 /** Deletes the file of a video that was removed. */
 export function removeFilm(address: string) {
   if (!address.startsWith(`${FILMS}/`)) return
-  onceStored(() => {
+  afterCommit(() => {
     rmSync(fileAt(address), { force: true })
     covers.delete(fileAt(address))
   })

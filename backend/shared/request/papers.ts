@@ -5,7 +5,7 @@ import { fileResponse } from './files'
 import { marks } from '../store/marks'
 import type { Person } from './people'
 import { fingerprint, personIn } from './sessions'
-import { onceStored, table, type Row } from '../store'
+import { afterCommit, table, type Row } from '../store'
 import { addressesIn, fileAt, ownFile, removeFile } from './uploads'
 
 /** Private documents, such as identity cards, licences and résumés: their addresses with their owners. */
@@ -105,7 +105,7 @@ export function removePaper(address: string) {
   const { personId, open = address.replace('/papers/', '/') } = paper
   papers.remove({ id: address })
   uploaded.set(personId, open, false)
-  for (const each of [address, open]) onceStored(() => rmSync(fileAt(each), { force: true }))
+  for (const each of [address, open]) afterCommit(() => rmSync(fileAt(each), { force: true }))
 }
 /** Called before an account is deleted. */
 export const removePapers = (personId: string) => papers.find({ personId }).forEach(({ id }) => removePaper(id))

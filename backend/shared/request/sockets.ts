@@ -2,7 +2,7 @@ import type { Data } from './area'
 import { parse } from './parse'
 import type { Person } from './people'
 import { personOf } from './sessions'
-import { onceStored, together } from '../store'
+import { afterCommit, transaction } from '../store'
 import { countedFor } from '../store/kept-for'
 import { withoutHost } from './uploads'
 
@@ -73,14 +73,14 @@ export function connect(address: string, token: string | undefined, device: stri
     const send = (frame: unknown) => {
       const text = typeof frame === 'string' ? frame : JSON.stringify(frame)
       // A failed connection doesn't affect the others.
-      onceStored(() => safely(() => peer.send(text)))
+      afterCommit(() => safely(() => peer.send(text)))
     }
     const onceArrived = (work: () => void) =>
-      onceStored(() => safely(() => peer.ping(() => safely(() => together(work)))))
+      afterCommit(() => safely(() => peer.ping(() => safely(() => transaction(work)))))
     const { close } = peer
     const params = match.slice(1)
     const line: OpenLine = { path, token, peer, params, me: me as Person, device, send, onceArrived, close }
-    const ears = safely(() => together(() => open(line) ?? {}))
+    const ears = safely(() => transaction(() => open(line) ?? {}))
     if (!ears) continue
     const owner = me ? me.id : device
     const own = lines.get(owner) ?? new Set()
@@ -90,7 +90,7 @@ export function connect(address: string, token: string | undefined, device: stri
         if (writesTooMuch(owner)) return peer.close()
         safely(() => {
           const frame = parse(withoutHost(text))
-          if (frame && typeof frame === 'object' && !Array.isArray(frame)) together(() => ears.message?.(frame))
+          if (frame && typeof frame === 'object' && !Array.isArray(frame)) transaction(() => ears.message?.(frame))
         })
       },
       closed() {

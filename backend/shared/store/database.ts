@@ -16,7 +16,7 @@ export function openStore(file: string, version = 0) {
   for (const sql of definitions) database.exec(sql)
   const built = prepare('PRAGMA user_version').get() as { user_version: number }
   if (built.user_version === version) return
-  together(() => indexings.forEach((index) => index()))
+  transaction(() => indexings.forEach((index) => index()))
   database.exec(`PRAGMA user_version = ${version}`)
 }
 export function closeStore() {
@@ -28,7 +28,7 @@ export function aside<T>(work: () => T): T {
   const own = database
   openStore(':memory:')
   try {
-    return together(work)
+    return transaction(work)
   } finally {
     closeStore()
     database = own
@@ -74,7 +74,7 @@ export function byTheWay<T>(work: () => T): T {
 }
 let waiting: (() => void)[] = []
 /** Runs work in a transaction. Nested calls belong to the outer transaction. */
-export function together<T>(work: () => T): T {
+export function transaction<T>(work: () => T): T {
   if (busy) return work()
   busy = true
   written = []
@@ -97,7 +97,7 @@ export function together<T>(work: () => T): T {
   }
 }
 /** Runs after the transaction is stored, and not at all if it fails. */
-export function onceStored(tell: () => void) {
+export function afterCommit(tell: () => void) {
   if (busy) waiting.push(tell)
   else tell()
 }

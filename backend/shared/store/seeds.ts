@@ -1,4 +1,4 @@
-import { aside, table, tables, together, type Row } from '.'
+import { aside, table, tables, transaction, type Row } from '.'
 
 const seeds: (() => void)[] = []
 
@@ -50,7 +50,7 @@ export function sow(version: string) {
     const record = tables.get(table)?.get(id)
     return record && JSON.stringify(record)
   }
-  together(() => {
+  transaction(() => {
     const kept = new Set(rows.map(key))
     const gone = new Set(before.filter((row) => row.table === 'people' && !current(row)).map(({ id }) => id))
     for (const row of before) {

@@ -3,8 +3,8 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import Database from 'libsql'
 import { expect, test } from 'vitest'
-import { onceStored, prepare } from './database'
-import { between, closeStore, holding, not, oneOf, openStore, table, together, type Row } from '.'
+import { afterCommit, prepare } from './database'
+import { between, closeStore, holding, not, oneOf, openStore, table, transaction, type Row } from '.'
 
 interface Tea extends Row {
   name: string
@@ -40,13 +40,13 @@ test('records are found by values, which are never read as SQL', () => {
 test('failed work is undone completely, also inside other work', () => {
   openStore(':memory:')
   const fail = () =>
-    together(() => {
-      together(() => teas.add({ name: '普洱', price: 200 }))
+    transaction(() => {
+      transaction(() => teas.add({ name: '普洱', price: 200 }))
       throw new Error('spilled')
     })
   expect(fail).toThrow('spilled')
   expect(teas.count()).toBe(0)
-  together(() => teas.add({ name: '普洱', price: 200 }))
+  transaction(() => teas.add({ name: '普洱', price: 200 }))
   expect(teas.count()).toBe(1)
 })
 
@@ -55,13 +55,13 @@ test('a second process with the same file waits, and continues', () => {
   openStore(file)
   const other = new Database(file)
   const write = () => other.exec('CREATE TABLE cups (id)')
-  together(() => {
+  transaction(() => {
     teas.count()
     expect(write).toThrow('locked')
     teas.add({ name: '白茶', price: 80 })
   })
   write()
-  together(() => teas.add({ name: '黄茶', price: 70 }))
+  transaction(() => teas.add({ name: '黄茶', price: 70 }))
   expect(teas.count()).toBe(2)
   other.close()
   closeStore()
@@ -158,8 +158,8 @@ test('a failed write on a full disk has no effects, and the next work succeeds',
   openStore(':memory:')
   const told: string[] = []
   const note = (name: string) =>
-    together(() => {
-      onceStored(() => told.push(name))
+    transaction(() => {
+      afterCommit(() => told.push(name))
       teas.add({ name, price: 1 })
     })
   note('龙井')

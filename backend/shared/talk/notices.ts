@@ -2,7 +2,7 @@ import type { PushPayload } from 'contract/vj/push'
 import type { Area } from 'records/mini-apps'
 import { forgetPushes, pushTo, takeBack } from '../../phone'
 import type { Data } from '../request/area'
-import { onceStored, table, type Row } from '../store'
+import { afterCommit, table, type Row } from '../store'
 import { countedFor } from '../store/kept-for'
 import { DAY } from '../time/terms'
 
@@ -52,7 +52,7 @@ export function pushNote(
   if (presence?.cid) pushTo(presence.cid, { title, text, payload, aloud, about })
 }
 /** Removes push messages about a record that was taken or cancelled. */
-export const endNotes = (about: string) => onceStored(() => takeBack(about))
+export const endNotes = (about: string) => afterCommit(() => takeBack(about))
 
 const told = countedFor(DAY)
 /** Whether an invitation should notify its receiver: repeated invitations only do so once a day. */

@@ -1,4 +1,4 @@
-import { table, takeName, together, type Row } from '../store'
+import { table, takeName, transaction, type Row } from '../store'
 import { dayText } from './times'
 
 interface Job extends Row {
@@ -61,7 +61,7 @@ export const forgetJobs = () => clearTimeout(timer)
 /** Runs the next job. If it fails, its changes are undone and it is tried again later, as payments may depend on it. */
 function doNext({ id, kind, data, failures = 0 }: Job) {
   try {
-    together(() => {
+    transaction(() => {
       jobs.remove({ id })
       works.get(kind)!(data as never)
     })
