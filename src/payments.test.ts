@@ -4,14 +4,14 @@ import type { Query } from '@/platform/addresses'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { placeOrder } from '../backend/shared/money/orders'
-import { purse } from '../backend/shared/money/purse'
+import { ledger } from '../backend/shared/money/ledger'
 import { idOn, type Person } from '../backend/shared/request/people'
 import { dayText } from '../backend/shared/time/times'
 import { flush, openApp, otherUsers, screenText, tap, type, withLostAnswers } from '../test/app'
 import { begin, cases, coins, complete, counted, deliver, onBadConnection, PAID_BEFORE, pay } from '../test/payments'
 import { of, rows, table } from '../test/records'
 
-const fillPurse = (as: number) => void purse('vq').add(String(of(as, 'people').id), 500_00, '订单收入')
+const fillPurse = (as: number) => void ledger('vq').add(String(of(as, 'people').id), 500_00, '订单收入')
 
 /** No response arrives from the moment in which money has left. */
 function withoutResponse(work: () => Promise<void>, fault: 'lost' | 'closed' = 'lost') {

@@ -5,7 +5,7 @@ import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../shar
 import { comments } from '../shared/talk/comments'
 import { marks } from '../shared/store/marks'
 import { people, personBy, type Person } from '../shared/request/people'
-import { yuan } from '../shared/money/purse'
+import { yuan } from '../shared/money/ledger'
 import { between, not, oneOf, table, type Row } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { filter, validText } from '../shared/request/typed'

@@ -3,7 +3,7 @@ import { marks } from '../shared/store/marks'
 import { notify } from '../shared/talk/notices'
 import { alreadyPaid, PLATFORM, sell, till } from '../shared/money/orders'
 import type { Person } from '../shared/request/people'
-import { centsOf } from '../shared/money/purse'
+import { centsOf } from '../shared/money/ledger'
 import { earned } from './wallet'
 
 till(area('dvq'), { root: 'EnterOrder/' })

@@ -1,11 +1,11 @@
 import type { EducationBill } from 'contract/dvq/wallet'
 import { area, pagination, Reply } from '../shared/request/area'
-import { purse } from '../shared/money/purse'
+import { ledger } from '../shared/money/ledger'
 import { timeText } from '../shared/time/times'
 import { withdrawals } from '../shared/money/withdrawals'
 
 /** Income from teaching. */
-export const earned = purse('dvq')
+export const earned = ledger('dvq')
 
 area('frs').on('GET dvqUserMoney/list', ({ me, data }) => {
   const { rows } = earned.bills(me.id, String(data.date), undefined, pagination(data))

@@ -3,7 +3,7 @@ import { aiSocket } from '../shared/talk/ai'
 import { questionQuota } from '../shared/talk/ai-quota'
 import { area, Reply } from '../shared/request/area'
 import { idOn } from '../shared/request/people'
-import { yuan } from '../shared/money/purse'
+import { yuan } from '../shared/money/ledger'
 import { advise, healthQuestions } from '../zvra/advice'
 
 const { open, on } = area('frs')

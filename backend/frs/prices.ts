@@ -1,6 +1,6 @@
 import type { PaidTerm } from 'contract/frs/payments'
 import { Refusal } from '../shared/request/area'
-import { yuan } from '../shared/money/purse'
+import { yuan } from '../shared/money/ledger'
 
 /** Periods for publishing an entry. Longer ones are cheaper per day. */
 const terms = [

@@ -1,13 +1,13 @@
 import { area } from '../shared/request/area'
 import { till, TRANSFER, type Way } from '../shared/money/orders'
 import { payeeAccounts, payeeCodes } from '../shared/money/payees'
-import { purse } from '../shared/money/purse'
+import { ledger } from '../shared/money/ledger'
 
 const paths = area('frs')
 
 /** Coins of the business mini-app. Each is worth one yuan. */
 export const COINS: Way = { from: 'frs coins' }
-export const coins = purse(COINS.from)
+export const coins = ledger(COINS.from)
 
 till(paths, {
   root: 'vaxienterorder/',

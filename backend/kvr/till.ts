@@ -1,6 +1,6 @@
 import type { OrderReply } from 'contract/kvr/shop'
 import { pay, PLATFORM, type Order, type Way } from '../shared/money/orders'
-import { purse } from '../shared/money/purse'
+import { ledger } from '../shared/money/ledger'
 import { area, Reply, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
 import { hallIntros } from './hall-intros'
@@ -18,7 +18,7 @@ const codes: Record<string, string> = {
 }
 
 on('POST tgy/tgyMoneySum', ({ me }) => {
-  const [jbMoney, voucher] = [COINS, VOUCHERS].map(({ from }) => purse(from).balance(me.id) / 100)
+  const [jbMoney, voucher] = [COINS, VOUCHERS].map(({ from }) => ledger(from).balance(me.id) / 100)
   return { jbMoney, voucher }
 })
 /** Codes that enable gold coins (only for users who have some) and vouchers. */

@@ -1,9 +1,9 @@
-import { purse } from '../shared/money/purse'
+import { ledger } from '../shared/money/ledger'
 import { area } from '../shared/request/area'
 import { timeText } from '../shared/time/times'
 import { VOUCHERS } from './till'
 
-const vouchers = purse(VOUCHERS.from)
+const vouchers = ledger(VOUCHERS.from)
 /** Whether a user has ever had vouchers. */
 export const hadVouchers = (personId: string) => vouchers.of(personId).length > 0
 

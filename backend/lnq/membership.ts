@@ -1,6 +1,6 @@
 import type { Grade, GradeId, GradePrice, MemberRights } from 'contract/lnq/membership'
 import { asShown, placeOrder, PLATFORM, sell } from '../shared/money/orders'
-import { yuan } from '../shared/money/purse'
+import { yuan } from '../shared/money/ledger'
 import { area, Refusal } from '../shared/request/area'
 import { profiles } from '../shared/store/profiles'
 import { timeText } from '../shared/time/times'

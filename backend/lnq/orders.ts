@@ -1,7 +1,7 @@
 import type { CoinCover, PayReply, PayType } from 'contract/lnq/orders'
 import { onPaid, requestMoney } from '../phone'
 import { ownOrder, pay, PLATFORM, settle, unpaidOrder, type Order } from '../shared/money/orders'
-import { purse, yuan } from '../shared/money/purse'
+import { ledger, yuan } from '../shared/money/ledger'
 import { area, pageOf, Refusal } from '../shared/request/area'
 import { people, type Person } from '../shared/request/people'
 import { dayText, timeText } from '../shared/time/times'
@@ -13,7 +13,7 @@ const CENTS_A_COIN = 10
 const TOO_FEW = 5000
 const COINS = 'lnq coins'
 /** Coins, always whole ones. They can pay any order here, alone or together with money. */
-export const coins = purse(COINS)
+export const coins = ledger(COINS)
 
 ownProfile((me) => ({ lnqCoin: { balance: coins.balance(me.id) } }))
 

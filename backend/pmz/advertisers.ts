@@ -1,7 +1,7 @@
 import type { Children, Held } from 'contract'
 import type { Advertiser } from 'contract/pmz/advertisers'
 import { ADVERTISER_EMAIL, ADVERTISER_PHONE } from 'records/pmz/advertisers'
-import { purse, yuan } from '../shared/money/purse'
+import { ledger, yuan } from '../shared/money/ledger'
 import { codesOf, namesOf } from '../shared/place/regions'
 import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { ownPapers } from '../shared/request/papers'
@@ -14,7 +14,7 @@ import { reviews } from '../shared/time/reviews'
 const { on, open } = area('pmz')
 
 /** Balances that advertisers use to pay for views. */
-export const adMoney = purse('pmz ads')
+export const adMoney = ledger('pmz ads')
 
 const categories = {
   入驻: ['母婴用品', '玩具绘本', '儿童服饰', '儿童食品', '早教课程', '亲子出行', '家政育儿', '文化传播'],

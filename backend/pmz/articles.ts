@@ -8,7 +8,7 @@ import { area, pagination, Refusal, requireOwn, type Data } from '../shared/requ
 import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
 import { validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
-import { yuan } from '../shared/money/purse'
+import { yuan } from '../shared/money/ledger'
 import { placeOrder, PLATFORM, sell } from '../shared/money/orders'
 import { oneOf } from '../shared/store'
 import { marks } from '../shared/store/marks'

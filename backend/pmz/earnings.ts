@@ -1,5 +1,5 @@
 import type { ArticleSale, Commission, GivenGift, WalletMove } from 'contract/pmz/earnings'
-import { yuan, type Purse, type PurseEntry } from '../shared/money/purse'
+import { yuan, type Ledger, type LedgerEntry } from '../shared/money/ledger'
 import { roles } from '../shared/person/roles'
 import { area, pagination, Refusal, type Data } from '../shared/request/area'
 import { idOn, personBy, writerOf, type Person } from '../shared/request/people'
@@ -32,7 +32,7 @@ on('POST pmzUserOrder/getUserInfo', ({ me }) => {
 
 /** A page of one month's entries in a balance. `paidOut` is the state of a withdrawal. */
 const month =
-  <Shown>(purse: Purse, shown: (entry: PurseEntry, amount: string, paidOut?: number) => Shown) =>
+  <Shown>(purse: Ledger, shown: (entry: LedgerEntry, amount: string, paidOut?: number) => Shown) =>
   ({ me, data }: { me: Person; data: Data }) => {
     const name = `${Number(data.year)}-${String(Number(data.month)).padStart(2, '0')}`
     if (!/^\d{4}-(0[1-9]|1[0-2])$/.test(name)) throw new Refusal('请选择月份')

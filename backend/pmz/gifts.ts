@@ -1,5 +1,5 @@
 import type { Gift } from 'contract/pmz/gifts'
-import { yuan } from '../shared/money/purse'
+import { yuan } from '../shared/money/ledger'
 import { area, Refusal } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
 import { notify } from '../shared/talk/notices'

@@ -1,7 +1,7 @@
 import type { OrderType } from 'contract/pmz/payments'
 import { redeemReceipt } from '../phone'
 import { asShown, ownOrder, paidByPlatform, pay, PLATFORM, unpaidOrder, type Order } from '../shared/money/orders'
-import { yuan } from '../shared/money/purse'
+import { yuan } from '../shared/money/ledger'
 import { demandPayPassword } from '../shared/person/secrets'
 import { area, Refusal, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'

@@ -1,5 +1,5 @@
 import { placeOrder, PLATFORM, sell } from '../shared/money/orders'
-import { centsOf } from '../shared/money/purse'
+import { centsOf } from '../shared/money/ledger'
 import { area, Refusal } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { adMoney } from './advertisers'

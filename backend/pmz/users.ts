@@ -1,6 +1,6 @@
 import type { Children, Held } from 'contract'
 import type { Follow, User, UserProfile } from 'contract/pmz/users'
-import { purse, yuan } from '../shared/money/purse'
+import { ledger, yuan } from '../shared/money/ledger'
 import { beforeLeaving } from '../shared/person/leaving'
 import { isNumber, ownerOf } from '../shared/person/phone-numbers'
 import { namesOf } from '../shared/place/regions'
@@ -19,13 +19,13 @@ const [FROZEN_OR_GONE, ACTIVE] = [0, 1]
 /** What users have written about themselves in the children's mini-app. */
 const told = profiles('children_users', { hobby: '', remark: '' })
 /** The wallet of the children's mini-app. */
-export const wallet = purse('pmz')
+export const wallet = ledger('pmz')
 /** Earnings from gifts, from articles and from promotion. */
-export const giftMoney = purse('pmz gifts')
-export const articleMoney = purse('pmz articles')
-export const promotionMoney = purse('pmz promotion')
+export const giftMoney = ledger('pmz gifts')
+export const articleMoney = ledger('pmz articles')
+export const promotionMoney = ledger('pmz promotion')
 /** Coins for gifts; this balance counts whole coins, not cents. */
-export const coins = purse('pmz coins')
+export const coins = ledger('pmz coins')
 
 /** A date of birth that only reveals the age. */
 function dayByAge(birthday: string) {

@@ -1,4 +1,4 @@
-import { centsOf, yuan } from '../shared/money/purse'
+import { centsOf, yuan } from '../shared/money/ledger'
 import { ON_ITS_WAY } from '../shared/money/withdrawals'
 import { beforeLeaving } from '../shared/person/leaving'
 import { area, Refusal, requireOwn } from '../shared/request/area'

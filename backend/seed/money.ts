@@ -1,4 +1,4 @@
-import { purse } from '../shared/money/purse'
+import { ledger } from '../shared/money/ledger'
 import { seed } from '../shared/store/seeds'
 import { seededPerson } from './people'
 
@@ -19,5 +19,5 @@ seed(() => {
     ['vouchers', -800, '购买祭品抵扣'],
   ]
   for (const [place, [name, cents, text, kind]] of earned.entries())
-    purse(name).add(id, cents, text, { kind, createdAt: Date.now() - (earned.length - place) * 29 * HOUR })
+    ledger(name).add(id, cents, text, { kind, createdAt: Date.now() - (earned.length - place) * 29 * HOUR })
 })

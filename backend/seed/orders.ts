@@ -2,7 +2,7 @@ import type { Score } from 'contract/vq/reviews'
 import { visitDays, type OrderState } from 'records/vq/demand'
 import { addressOfLandmark, landmark } from '../shared/place/landmarks'
 import { paidByPlatform, placeOrder } from '../shared/money/orders'
-import { purse } from '../shared/money/purse'
+import { ledger } from '../shared/money/ledger'
 import { seed } from '../shared/store/seeds'
 import { DAY } from '../shared/time/terms'
 import { categoryNamed } from '../vq/categories'
@@ -100,5 +100,5 @@ seed(() => {
     demandOrders.change(id, { ...done, visit, state, providerId, isSpecial, providerPerson, cents: yuan * 100 })
   })
   vip.add(seededPerson(1).id, 365)
-  for (const master of [1, 4]) purse('vq points').add(seededPerson(master).id, 300, '师傅入驻礼包')
+  for (const master of [1, 4]) ledger('vq points').add(seededPerson(master).id, 300, '师傅入驻礼包')
 })

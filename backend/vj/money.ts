@@ -1,17 +1,17 @@
 import { area, pagination } from '../shared/request/area'
-import { purse, yuan, type Purse } from '../shared/money/purse'
+import { ledger, yuan, type Ledger } from '../shared/money/ledger'
 import { timeText } from '../shared/time/times'
 
 const { on } = area('vj')
 
-const vouchers = purse('vouchers')
+const vouchers = ledger('vouchers')
 
 /** The balances of all mini-apps, with the groups and numbers of the wallet page. */
-const groups: Record<string, Record<string, Purse>> = {
-  vqapp: { 1: purse('vq') },
-  pmz: { 1: purse('pmz'), 2: purse('pmz gifts'), 3: purse('pmz articles'), 4: purse('pmz promotion') },
-  zvra: { 1: purse('zvra doctor'), 2: purse('zvra nurse'), 3: purse('zvra folk doctor') },
-  dvq: { 1: purse('dvq') },
+const groups: Record<string, Record<string, Ledger>> = {
+  vqapp: { 1: ledger('vq') },
+  pmz: { 1: ledger('pmz'), 2: ledger('pmz gifts'), 3: ledger('pmz articles'), 4: ledger('pmz promotion') },
+  zvra: { 1: ledger('zvra doctor'), 2: ledger('zvra nurse'), 3: ledger('zvra folk doctor') },
+  dvq: { 1: ledger('dvq') },
   djj: { 1: vouchers },
 }
 

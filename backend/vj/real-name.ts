@@ -8,7 +8,7 @@ import type { Requester } from '../shared/request/turns'
 import { validText } from '../shared/request/typed'
 import { notify } from '../shared/talk/notices'
 import { readPrint } from '../shared/text/print'
-import { yuan } from '../shared/money/purse'
+import { yuan } from '../shared/money/ledger'
 import { reviews } from '../shared/time/reviews'
 import { table, type Row } from '../shared/store'
 

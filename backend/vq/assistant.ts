@@ -3,7 +3,7 @@ import { aiSocket } from '../shared/talk/ai'
 import { questionQuota } from '../shared/talk/ai-quota'
 import { area, Reply } from '../shared/request/area'
 import { asShown, placeOrder, sell } from '../shared/money/orders'
-import { yuan } from '../shared/money/purse'
+import { yuan } from '../shared/money/ledger'
 import { BALANCE, payByNumber } from './till'
 
 const { open, on } = area('vq')

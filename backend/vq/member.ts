@@ -3,7 +3,7 @@ import { area, Bare, Refusal, Reply } from '../shared/request/area'
 import { siteOf } from '../shared/request/device'
 import { notices } from '../shared/talk/notices'
 import { idOn, people, type Person } from '../shared/request/people'
-import { purse, yuan } from '../shared/money/purse'
+import { ledger, yuan } from '../shared/money/ledger'
 import { terms } from '../shared/time/terms'
 import { dayText } from '../shared/time/times'
 import { validText } from '../shared/request/typed'
@@ -15,7 +15,7 @@ import { permissions, type Switch } from './permissions'
 
 const { on } = area('vq')
 
-const balance = purse('vq')
+const balance = ledger('vq')
 
 /** VIP membership, by user id. */
 export const vip = terms('vq', 'vip')

@@ -3,7 +3,7 @@ import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/a
 import { validText, wordsOf } from '../shared/request/typed'
 import { alreadyPaid, asShown, placeOrder, PLATFORM, sell, unpaidOrder } from '../shared/money/orders'
 import type { Person } from '../shared/request/people'
-import { yuan } from '../shared/money/purse'
+import { yuan } from '../shared/money/ledger'
 import { cityCode, namesOf } from '../shared/place/regions'
 import { DAY } from '../shared/time/terms'
 import { APPROVED, companies, ENTERPRISE } from './companies'

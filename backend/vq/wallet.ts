@@ -1,7 +1,7 @@
 import type { WalletBill } from 'contract/vq/wallet'
 import { area, pagination, Reply } from '../shared/request/area'
 import { placeOrder, PLATFORM, sell } from '../shared/money/orders'
-import { centsOf, purse, yuan } from '../shared/money/purse'
+import { centsOf, ledger, yuan } from '../shared/money/ledger'
 import { timeText } from '../shared/time/times'
 import { withdrawals } from '../shared/money/withdrawals'
 import { payByNumber } from './till'
@@ -9,8 +9,8 @@ import { payByNumber } from './till'
 const { on } = area('vq')
 
 /** The user's wallet in the services mini-app. */
-const money = purse('vq')
-const points = purse('vq points')
+const money = ledger('vq')
+const points = ledger('vq points')
 const [INCOME, POINTS, SPENDING, WITHDRAWALS] = [1, 2, 3, 4]
 const [EARNED, RECHARGED] = ['in', 'recharge']
 const kinds: Record<number, string[] | undefined> = {

@@ -5,7 +5,7 @@ import { addPaper } from '../request/papers'
 import { people, personBy } from '../request/people'
 import { notices } from '../talk/notices'
 import { giveBack, placeOrder, PLATFORM, sell, till, TRANSFER, whereBack } from './orders'
-import { purse } from './purse'
+import { ledger } from './ledger'
 import { withdrawals } from './withdrawals'
 
 const sold = vi.fn()
@@ -42,7 +42,7 @@ async function payer(position: number) {
   return {
     ...member,
     id,
-    balance: () => purse('vq').balance(id),
+    balance: () => ledger('vq').balance(id),
     begin: async (order = { type: '900', params: { days: 7 } }) =>
       (await member.order('vqapp/test/createOrder', order)).data,
     pay: (orderNumber: string, more: object) => member.ask('vqapp/test/payEnterOrder', { orderNumber, ...more }),
@@ -72,7 +72,7 @@ test('an order is paid once, from a balance, by the platform or by a transfer, a
   await vi.advanceTimersByTimeAsync(20_000)
   expect(sold).toHaveBeenCalledTimes(2)
   expect([giveBack(transferred), balance()]).toEqual(['已原路退回付款账户', before])
-  const points = purse('test points')
+  const points = ledger('test points')
   const inPoints = await begin()
   expect(await pay(inPoints, { payType: 5 })).toMatchObject({ msg: '积分不足' })
   points.add(id, 100, '礼包')
@@ -206,7 +206,7 @@ test('the platform refuses payments for paid orders and deleted users', async ()
 test('a withdrawal needs a sufficient balance, runs alone, and is listed in its month', async () => {
   const { ask, map } = await town.logIn(3)
   const me = personBy(map.vqappUserId)!
-  const money = purse('vq test')
+  const money = ledger('vq test')
   money.add(me.id, 5000, '订单收入', { createdAt: Date.parse('2026-12-01T00:00:00+08:00') })
   for (const [amount, reason] of [
     ['0', '请输入正确的金额'],

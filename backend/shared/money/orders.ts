@@ -5,7 +5,7 @@ import { beforeLeaving } from '../person/leaving'
 import { notify } from '../talk/notices'
 import { ownProofs } from '../request/papers'
 import { people, type Person } from '../request/people'
-import { purse, yuan } from './purse'
+import { ledger, yuan } from './ledger'
 import { reviews } from '../time/reviews'
 import { demandPayPassword } from '../person/secrets'
 import { between, table, type Row } from '../store'
@@ -202,7 +202,7 @@ export function pay(order: Order, from: string | undefined, data: Data, me: Pers
     return new Reply('提交成功，请等待审核')
   }
   if (way.password) demandPayPassword(me, password)
-  const { balance, take } = purse(way.from)
+  const { balance, take } = ledger(way.from)
   if (way.points && balance(me.id) < way.points) throw new Refusal('积分不足')
   take(me.id, way.points ?? order.cents, subject)
   settle(id, way)
@@ -232,7 +232,7 @@ export function giveBack(id: string): string {
   if (!paidAt) throw new Refusal('订单未支付')
   if (!returnedAt) {
     orders.change(id, { returnedAt: Date.now() })
-    if (isFromPurse(id)) purse(paidFrom!).add(personId, points, `退款：${subject}`, { kind: 'refund' })
+    if (isFromPurse(id)) ledger(paidFrom!).add(personId, points, `退款：${subject}`, { kind: 'refund' })
     else returnMoney('order', id)
   }
   return whereBack(id)

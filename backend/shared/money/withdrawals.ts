@@ -1,7 +1,7 @@
 import type { Area } from 'records/mini-apps'
 import { Refusal } from '../request/area'
 import type { Person } from '../request/people'
-import { centsOf, purse, yuan } from './purse'
+import { centsOf, ledger, yuan } from './ledger'
 import { notify } from '../talk/notices'
 import { reviews } from '../time/reviews'
 import { beforeLeaving } from '../person/leaving'
@@ -31,6 +31,6 @@ export function withdrawals(name: Area | `${Area} ${string}`, { least = 1 } = {}
     if (!(channel === '微信' ? me.wechat : me.alipayAccount)) throw new Refusal(`请先在安全中心绑定${channel}`)
     demandPayPassword(me, password)
     sent.file(me.id, { cents, channel })
-    purse(name).take(me.id, cents, '提现', 'withdrawal')
+    ledger(name).take(me.id, cents, '提现', 'withdrawal')
   }
 }

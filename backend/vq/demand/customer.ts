@@ -6,7 +6,7 @@ import { area, pagination, Refusal, Reply, requireOwn } from '../../shared/reque
 import { mobileNumber } from '../../shared/person/codes'
 import { giveBack } from '../../shared/money/orders'
 import type { Person } from '../../shared/request/people'
-import { yuan } from '../../shared/money/purse'
+import { yuan } from '../../shared/money/ledger'
 import { addressOf, namesOf, nearestCity, placeOf } from '../../shared/place/regions'
 import { not, oneOf } from '../../shared/store'
 import { notices } from '../../shared/talk/notices'

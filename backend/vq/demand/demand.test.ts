@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { bills } from '../../phone/payments'
 import { seededPerson } from '../../seed/people'
-import { purse } from '../../shared/money/purse'
+import { ledger } from '../../shared/money/ledger'
 import { openBackends } from '../../testing'
 import { masters } from '../masters'
 import { demandOrders } from './order'
@@ -185,7 +185,7 @@ test('an order ends a week after its visit with a refund, unless there is someth
 
 test('deleting the account returns the deposit of an open order, unless it would go to the deleted balance', async () => {
   const he = await town.logIn(16)
-  purse('vq').add(seededPerson(16).id, 2000, '余额充值')
+  ledger('vq').add(seededPerson(16).id, 2000, '余额充值')
   await he.ask('vj/setPayPassword', { password: PASSWORD, confirmPassword: PASSWORD })
   const begin = async (remark: string, paytype: string) => {
     const { data } = await he.ask('vqapp/waiterOrder/createWaiterOrder', { ...wish, remark })

@@ -2,7 +2,7 @@ import { visitStart, type OrderState } from 'records/vq/demand'
 import { area, Refusal, Reply, requireOwn } from '../../shared/request/area'
 import { alreadyPaid, giveBack, placeOrder, PLATFORM, sell } from '../../shared/money/orders'
 import type { Person } from '../../shared/request/people'
-import { centsOf, purse, yuan } from '../../shared/money/purse'
+import { centsOf, ledger, yuan } from '../../shared/money/ledger'
 import { BALANCE, payInWords } from '../till'
 import { demandOrders, moveOrder, nameOf, publish, tell, type DemandOrder } from './order'
 
@@ -39,7 +39,7 @@ sell('vq', 'service', {
   paid: ({ params }) =>
     void moveOrder(params.id, 'ended', undefined, {}, (order) => {
       tell(order.personId, `${nameOf(order)}订单已结束，定金${giveBack(order.deposit)}。`)
-      purse('vq').add(order.providerPerson, order.cents, `上门服务收入：${nameOf(order)}`)
+      ledger('vq').add(order.providerPerson, order.cents, `上门服务收入：${nameOf(order)}`)
       tell(order.providerPerson, `客户已支付${nameOf(order)}费用${yuan(order.cents)}元，已存入您的余额。`)
     }),
 })

@@ -2,7 +2,7 @@ import type { ProviderType } from 'contract/zvra/providers'
 import { area, Refusal } from '../../shared/request/area'
 import { beforeLeaving } from '../../shared/person/leaving'
 import { giveBack, till, type Order } from '../../shared/money/orders'
-import { purse, yuan } from '../../shared/money/purse'
+import { ledger, yuan } from '../../shared/money/ledger'
 import { between } from '../../shared/store'
 import { cares, nameOf, tellPatient, type Care } from './record'
 
@@ -22,7 +22,7 @@ export const hold = ({ id, paidOrders, held }: Care, order: Order) =>
 export function payOut({ id, providerId, type, isVisit, held }: Care) {
   if (!held) return
   const [name, text] = earnings[type]
-  purse(name).add(providerId, held, isVisit ? '上门服务收益' : text)
+  ledger(name).add(providerId, held, isVisit ? '上门服务收益' : text)
   cares.change(id, { paidOrders: [], held: 0 })
 }
 

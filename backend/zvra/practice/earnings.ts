@@ -1,6 +1,6 @@
 import type { ProviderBill } from 'contract/zvra/earnings'
 import { area, pagination, Refusal, Reply, type Data } from '../../shared/request/area'
-import { purse } from '../../shared/money/purse'
+import { ledger } from '../../shared/money/ledger'
 import { dayText, timeText } from '../../shared/time/times'
 import { withdrawals } from '../../shared/money/withdrawals'
 
@@ -10,7 +10,7 @@ const business = area('frs')
 /** Earnings as doctor, nurse and folk doctor, and the user's own wallet, by the number of the role. */
 const names = ['zvra doctor', 'zvra nurse', 'zvra folk doctor', 'zvra user'] as const
 const LEAST = 20
-const wallets = names.map((name) => ({ ...purse(name), withdraw: withdrawals(name, { least: LEAST }) }))
+const wallets = names.map((name) => ({ ...ledger(name), withdraw: withdrawals(name, { least: LEAST }) }))
 function walletIn({ roleType }: Data) {
   const wallet = wallets[Number(roleType) - 1]
   if (!wallet) throw new Refusal('请重新打开页面')

@@ -5,7 +5,7 @@ import { validText } from '../../shared/request/typed'
 import { area, Refusal, Reply, type Data } from '../../shared/request/area'
 import { dictionary } from '../../shared/text/dictionaries'
 import type { Person } from '../../shared/request/people'
-import { centsOf } from '../../shared/money/purse'
+import { centsOf } from '../../shared/money/ledger'
 import { codesOf, namesOf } from '../../shared/place/regions'
 import { providers, type Provider } from '../providers'
 

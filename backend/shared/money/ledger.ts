@@ -2,7 +2,7 @@ import { Refusal } from '../request/area'
 import { between, oneOf, table, type Row } from '../store'
 import { monthOf } from '../time/times'
 
-export interface PurseEntry extends Row {
+export interface LedgerEntry extends Row {
   purse: string
   personId: string
   /** Negative for spending. */
@@ -13,7 +13,7 @@ export interface PurseEntry extends Row {
   /** The id of a related user or record. */
   about?: string
 }
-const entries = table<PurseEntry>('purse_entries', 'personId')
+const entries = table<LedgerEntry>('purse_entries', 'personId')
 entries.staysForOthers()
 
 export const yuan = (cents: number) => (cents / 100).toFixed(2)
@@ -25,7 +25,7 @@ export function centsOf(typed: unknown): number {
 }
 
 /** A balance for each user in a mini-app: the sum of its entries. */
-export function purse(name: string) {
+export function ledger(name: string) {
   /** The current balance, or the one at a time. */
   const balance = (personId: string, at?: number) =>
     entries.sum('cents', { purse: name, personId, createdAt: at === undefined ? undefined : between(0, at) })
@@ -33,7 +33,7 @@ export function purse(name: string) {
     personId: string,
     cents: number,
     text: string,
-    { kind = cents < 0 ? 'out' : 'in', ...more }: Partial<Pick<PurseEntry, 'kind' | 'about' | 'createdAt'>> = {},
+    { kind = cents < 0 ? 'out' : 'in', ...more }: Partial<Pick<LedgerEntry, 'kind' | 'about' | 'createdAt'>> = {},
   ) => entries.add({ purse: name, personId, cents, text, kind, ...more })
   return {
     balance,
@@ -55,4 +55,4 @@ export function purse(name: string) {
     },
   }
 }
-export type Purse = ReturnType<typeof purse>
+export type Ledger = ReturnType<typeof ledger>
