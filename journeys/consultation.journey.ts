@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openTown, words } from './phone'
+import { startTestApp, words } from './phone'
 
-let town: Awaited<ReturnType<typeof openTown>>
-beforeAll(async () => void (town = await openTown()))
+let town: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (town = await startTestApp()))
 afterAll(() => town.close())
 
 test('a patient pays for a consultation and an additional fee, and ends it', async () => {

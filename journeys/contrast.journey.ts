@@ -1,9 +1,9 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { paleTexts } from './contrast'
-import { openTown, rest } from './phone'
+import { rest, startTestApp } from './phone'
 
-let town: Awaited<ReturnType<typeof openTown>>
-beforeAll(async () => void (town = await openTown()))
+let town: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (town = await startTestApp()))
 afterAll(() => town.close())
 
 test('the contrast check measures readable texts against their actual background', async () => {

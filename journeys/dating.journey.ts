@@ -2,10 +2,10 @@ import sharp from 'sharp'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { idOn } from '../backend/shared/request/people'
 import { seededPerson } from '../backend/seed/people'
-import { openTown, words } from './phone'
+import { startTestApp, words } from './phone'
 
-let town: Awaited<ReturnType<typeof openTown>>
-beforeAll(async () => void (town = await openTown()))
+let town: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (town = await startTestApp()))
 afterAll(() => town.close())
 
 test("two members chat despite a lost connection, and only they see each other's phone numbers and photos", async () => {

@@ -4,10 +4,10 @@ import { seededPerson } from '../backend/seed/people'
 import { idOn } from '../backend/shared/request/people'
 import { hasWebKit } from '../scripts/browsers.mjs'
 import { openIphone } from './iphone'
-import { openTown, words } from './phone'
+import { startTestApp, words } from './phone'
 
-let town: Awaited<ReturnType<typeof openTown>>
-beforeAll(async () => void (town = await openTown()))
+let town: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (town = await startTestApp()))
 afterAll(() => town.close())
 
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))

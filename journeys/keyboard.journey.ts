@@ -1,10 +1,10 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { PASSWORD, phoneOf } from '../backend/seed/people'
-import { openTown } from './phone'
+import { startTestApp } from './phone'
 
-let town: Awaited<ReturnType<typeof openTown>>
-beforeAll(async () => void (town = await openTown()))
+let town: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (town = await startTestApp()))
 afterAll(() => town.close())
 
 /** Maximum number of Tab presses to reach an element. */

@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, test } from 'vitest'
-import { openTown } from './phone'
+import { startTestApp } from './phone'
 
-let town: Awaited<ReturnType<typeof openTown>>
-beforeAll(async () => void (town = await openTown()))
+let town: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (town = await startTestApp()))
 afterAll(() => town.close())
 
 const words = Buffer.from('中文合同', 'utf16le').swap16().toString('hex')

@@ -8,7 +8,7 @@ import { startServer } from '../backend/server'
 import { chromiumPath } from '../scripts/browsers.mjs'
 
 /** Starts the app with fresh data on a free port. `phone` opens it in a browser. */
-export async function openTown() {
+export async function startTestApp() {
   const data = mkdtempSync(join(tmpdir(), 'novaru-'))
   const options = { port: 0, host: '127.0.0.1', data }
   let server = await startServer(options)

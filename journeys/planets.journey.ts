@@ -1,10 +1,10 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { planets as open } from '../backend/shared/switches'
-import { openTown } from './phone'
+import { startTestApp } from './phone'
 
-let town: Awaited<ReturnType<typeof openTown>>
+let town: Awaited<ReturnType<typeof startTestApp>>
 beforeAll(async () => {
-  town = await openTown()
+  town = await startTestApp()
   Object.assign(open, { Faroshi: false })
 })
 afterAll(() => town.close())

@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, test } from 'vitest'
-import { openTown } from './phone'
+import { startTestApp } from './phone'
 
-let town: Awaited<ReturnType<typeof openTown>>
-beforeAll(async () => void (town = await openTown()))
+let town: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (town = await startTestApp()))
 afterAll(() => town.close())
 
 /** Longer than the pause between two rare animations, in ms. */

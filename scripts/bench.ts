@@ -2,7 +2,7 @@ import { spawn } from 'node:child_process'
 import { availableParallelism } from 'node:os'
 import type { CDPSession, Page } from 'playwright-core'
 import { PASSWORD, phoneOf } from '../backend/seed/people'
-import { openTown } from '../journeys/phone'
+import { startTestApp } from '../journeys/phone'
 import { ancestors } from './bench-ancestors'
 import { conversation } from './bench-conversation'
 import { dating } from './bench-dating'
@@ -18,7 +18,7 @@ import { provideBrowsers } from './browsers.mjs'
  * each with its own test app. `npm run bench -- doors rest` runs only these two.
  */
 type Row = readonly [what: string, value: string, limit?: string]
-type Town = Awaited<ReturnType<typeof openTown>>
+type Town = Awaited<ReturnType<typeof startTestApp>>
 const SLOWER = 4
 /** A slowed down browser needs one core for scripts and another one for graphics. */
 const SIDE_BY_SIDE = Math.ceil(availableParallelism() / 3)
@@ -191,7 +191,7 @@ const measures: Record<string, (town: Town) => Promise<readonly Row[]>> = {
 }
 
 async function measure(name: string) {
-  const town = await openTown()
+  const town = await startTestApp()
   for (const [what, value, limit] of await measures[name](town))
     console.log(`${what}: ${value}${limit ? `  (${scaled(limit)})` : ''}`)
   await town.close()

@@ -3,7 +3,7 @@ import { availableParallelism } from 'node:os'
 import type { Page, Route } from 'playwright-core'
 import sharp, { type OverlayOptions } from 'sharp'
 import { paleTexts } from '../journeys/contrast'
-import { openTown } from '../journeys/phone'
+import { startTestApp } from '../journeys/phone'
 
 /**
  * Takes phone-size screenshots of pages and puts them into one picture. Without a path, it shows all pages. Prints console
@@ -42,7 +42,7 @@ const pages = words.length ? words : built()
 const paths = isFailing ? pages.flatMap((page) => Object.keys(failures).map((failure) => `${page} ${failure}`)) : pages
 const columns = paths.length <= 6 ? paths.length : Math.ceil(Math.sqrt(paths.length * 2) / 3) * 3
 
-const town = await openTown()
+const town = await startTestApp()
 const complaints = new Set<string>()
 const tiles: OverlayOptions[] = []
 
