@@ -1,23 +1,23 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effortOf, openBackends } from './testing'
 
-let town: ReturnType<typeof openBackends>
+let backends: ReturnType<typeof openBackends>
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
-  town = openBackends()
+  backends = openBackends()
 })
 afterEach(() => {
-  town.backend.close()
+  backends.backend.close()
   vi.useRealTimers()
 })
 
 test('a session works on every backend, and closes its sockets when it ends', async () => {
-  const lin = await town.logIn(1)
+  const lin = await backends.logIn(1)
   expect(await lin.ask('vj/userInfo')).toMatchObject({ code: 200, data: { username: '13800000001', password: '1' } })
-  expect(await town.ask('vj/userInfo', {}, lin.token + '0')).toMatchObject({ code: 401 })
+  expect(await backends.ask('vj/userInfo', {}, lin.token + '0')).toMatchObject({ code: 401 })
 
-  const other = await town.logIn(1)
-  const [here, there] = [lin, other].map(({ token }) => town.open('vaxi-api/vj/websocket/13800000001', token))
+  const other = await backends.logIn(1)
+  const [here, there] = [lin, other].map(({ token }) => backends.open('vaxi-api/vj/websocket/13800000001', token))
   await lin.ask('vj/logout')
   expect([here.isClosed(), there.isClosed()]).toEqual([true, false])
   expect(await lin.ask('vj/userInfo')).toMatchObject({ code: 401 })
@@ -25,7 +25,7 @@ test('a session works on every backend, and closes its sockets when it ends', as
 })
 
 test('a message reaches the other user and both lists, and nobody else', async () => {
-  const [lin, zhou, su] = await Promise.all([town.logIn(1), town.logIn(4), town.logIn(2)])
+  const [lin, zhou, su] = await Promise.all([backends.logIn(1), backends.logIn(4), backends.logIn(2)])
   const member = (person: typeof lin) => person.map.vqappUserId
   const session = { fromType: 5, toType: 4, toMemberId: member(zhou) }
   const { sessionId } = (await lin.ask('vqapp/chat/getSession', session)).data
@@ -33,10 +33,10 @@ test('a message reaches the other user and both lists, and nobody else', async (
   expect((await zhou.ask('vqapp/chat/getSession', back)).data.sessionId).toBe(sessionId)
 
   const log = (person: typeof lin, as = person) =>
-    town.open(`vaxi-api/vqapp/websocket/chatLog/${member(as)}/${sessionId}`, person.token)
+    backends.open(`vaxi-api/vqapp/websocket/chatLog/${member(as)}/${sessionId}`, person.token)
   expect([log(su).refused, log(su, lin).refused]).toEqual([true, true])
 
-  const list = town.open('vaxi-api/vjapp/ws/chatList/13800000004/4/5/1', zhou.token)
+  const list = backends.open('vaxi-api/vjapp/ws/chatList/13800000004/4/5/1', zhou.token)
   const mine = log(lin)
   const text = { title: '在吗', content: '在吗', flag: 0, fromMemberId: member(su), toMemberId: member(zhou) }
   mine.send(text)
@@ -60,8 +60,8 @@ test('a message reaches the other user and both lists, and nobody else', async (
 })
 
 test("an identity check is paid once, at the backend's price, before it starts", async () => {
-  const su = await town.logIn(2)
-  const lin = await town.logIn(1)
+  const su = await backends.logIn(2)
+  const lin = await backends.logIn(1)
   const papers = { positiveIdentity: '/a.jpg', negativeIdentity: '/b.jpg', name: '苏婉清', card: '320505199606150025' }
   const { id, money } = (await su.ask('vj/renzheng', papers)).data
   const order = { money, role: '12', type: '12', params: { id } }
@@ -75,11 +75,11 @@ test("an identity check is paid once, at the backend's price, before it starts",
   const late = (await su.ask('vj/enterorder/payEnterOrder', { ...pay, orderNumber: second })).data.payinfo
   const settle = async (order: string) => {
     const body = JSON.stringify({ order, provider: 'alipay' })
-    return (await town.backend.fetch(new Request('http://app/phone/pay', { method: 'POST', body }))).status
+    return (await backends.backend.fetch(new Request('http://app/phone/pay', { method: 'POST', body }))).status
   }
   const outcomes = []
   for (const { data } of texts) {
-    const bill = await (await town.backend.fetch(new Request(`http://app/phone/pay?order=${data.payinfo}`))).json()
+    const bill = await (await backends.backend.fetch(new Request(`http://app/phone/pay?order=${data.payinfo}`))).json()
     expect((bill.cents / 100).toFixed(2)).toBe(money)
     outcomes.push(await settle(data.payinfo))
   }
@@ -94,25 +94,26 @@ test("an identity check is paid once, at the backend's price, before it starts",
 
 test("requests of guests to members' paths and invalid requests are refused without an error", async () => {
   const unreadable = { method: 'POST', headers: { 'content-type': 'multipart/form-data' }, body: 'x' }
-  const answer = await town.backend.fetch(new Request('http://app/vaxi-api/pmz/file/upload', unreadable))
+  const answer = await backends.backend.fetch(new Request('http://app/vaxi-api/pmz/file/upload', unreadable))
   expect(await answer.json()).toMatchObject({ code: '20004' })
 
   const failure = vi.spyOn(console, 'error')
   const strange = ['x', '{', 'null', '{"phone":{"toString":1},"username":{"valueOf":null},"page":1e308,"list":[null]}']
   for (const path of ['vaxi-api/vj/login', 'vaxi-api/vj/smsSend', 'vaxi-api/vqapp/home/selectWaiter', 'phone/pay']) {
-    await town.backend.fetch(new Request(`http://app/${path}`, unreadable))
-    for (const body of strange) await town.backend.fetch(new Request(`http://app/${path}`, { method: 'POST', body }))
+    await backends.backend.fetch(new Request(`http://app/${path}`, unreadable))
+    for (const body of strange)
+      await backends.backend.fetch(new Request(`http://app/${path}`, { method: 'POST', body }))
   }
   expect(failure).not.toHaveBeenCalled()
 })
 
 test("a very long text doesn't block other requests", async () => {
-  const lin = await town.logIn(1)
+  const lin = await backends.logIn(1)
   const spouses = Array.from({ length: 10_000 }, (_, place) => ({ name: '某', introduction: place }))
   const hall = { name: '林', jiGuan: '苏州', address: '苏州', relation: '孙', introduction: '。', spouses }
   const effort = await effortOf(async () => {
     await lin.ask('qpapi/XZY/userXing', { xing: '<'.repeat(300_000) })
-    await town.ask('qpapi/article/queryNews', { condition: '林'.repeat(100_000), type: 84 })
+    await backends.ask('qpapi/article/queryNews', { condition: '林'.repeat(100_000), type: 84 })
     expect(await lin.ask('qpapi/JST/registerJiSiTang', hall)).toMatchObject({ code: 400 })
     const ids = Array.from({ length: 60_000 }, (_, id) => id)
     expect(await lin.ask('DELETE vaxisubjectcomment', ids)).toMatchObject({ msg: '内容太大，无法发送' })
@@ -122,7 +123,7 @@ test("a very long text doesn't block other requests", async () => {
 })
 
 test("a file's type follows from its content, and its address works on every host", async () => {
-  const lin = await town.logIn(1)
+  const lin = await backends.logIn(1)
   const send = (content: BlobPart, name: string) => {
     const form = new FormData()
     form.set('file', new File([content], name))
@@ -133,7 +134,7 @@ test("a file's type follows from its content, and its address works on every hos
   const picture = Uint8Array.of(0x89, 0x50, 0x4e, 0x47, 1, 2, 3, 4, 5, 6)
   const { data: url } = await send(picture, 'face.exe')
   expect(url).toMatch(/^http:\/\/app\/uploads\/\w+\.png$/)
-  const part = await town.backend.fetch(new Request(url, { headers: { range: 'bytes=4-5' } }))
+  const part = await backends.backend.fetch(new Request(url, { headers: { range: 'bytes=4-5' } }))
   expect([part.status, part.headers.get('content-type'), part.headers.get('content-range')]).toEqual([
     206,
     'image/png',
@@ -148,7 +149,7 @@ test("a file's type follows from its content, and its address works on every hos
 })
 
 test("the host shows the user's own balances in all mini-apps", async () => {
-  const [lin, su] = [await town.logIn(1), await town.logIn(2)]
+  const [lin, su] = [await backends.logIn(1), await backends.logIn(2)]
   expect((await lin.ask('vj/myMoney')).data).toMatchObject({ vqapp: { 1: '432.00' }, djj: { 1: '22.00' } })
   expect((await su.ask('vj/myMoney')).data).toEqual({ vqapp: {} })
 
@@ -178,8 +179,8 @@ test("the host shows the user's own balances in all mini-apps", async () => {
 })
 
 test('the assistant answers in pieces until it is stopped', async () => {
-  const { token } = await town.logIn(1)
-  const { frames, send } = town.open('vaxi-api/vj/gpt-websocket', token)
+  const { token } = await backends.logIn(1)
+  const { frames, send } = backends.open('vaxi-api/vj/gpt-websocket', token)
   send({ str: '厨房油污怎么清洗？', sessionId: '' })
   await vi.advanceTimersByTimeAsync(10_000)
   expect(frames.at(-1)).toBe('[DONE]')

@@ -76,7 +76,7 @@ beforeAll(async () => {
   vi.spyOn(crypto, 'scryptSync').mockImplementation(quick)
   syncBuiltinESMExports()
 
-  const town = openBackends()
+  const backends = openBackends()
   ownId = seededPerson(1).id
   // Some actions require an uploaded picture.
   addPaper(PROOF, owner())
@@ -85,7 +85,7 @@ beforeAll(async () => {
   // Each round uses results of the previous one: it pays the new orders, then uses what was bought.
   for (let round = 0; round < 4; round++) {
     await live(owner())
-    for (const { id } of bills.find()) await town.payOnPhone(id)
+    for (const { id } of bills.find()) await backends.payOnPhone(id)
     await vi.advanceTimersByTimeAsync(60_000)
   }
 

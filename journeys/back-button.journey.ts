@@ -2,9 +2,9 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { rest, startTestApp } from './phone'
 
-let town: Awaited<ReturnType<typeof startTestApp>>
-beforeAll(async () => void (town = await startTestApp()))
-afterAll(() => town.close())
+let testApp: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (testApp = await startTestApp()))
+afterAll(() => testApp.close())
 
 const TIMES = [1, 2, 3]
 const button = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true }).last()
@@ -37,8 +37,8 @@ async function back(phone: Page, { text, stays = true }: { text: string; stays?:
 }
 
 test('the back button closes only the topmost overlay, and dialogs that it opens stay until answered', async () => {
-  const phone = await town.phone(1)
-  await phone.goto(town.address + '/#/pages/tabbar/home')
+  const phone = await testApp.phone(1)
+  await phone.goto(testApp.address + '/#/pages/tabbar/home')
   await atPlanets(phone)
 
   // A recorded video.
@@ -124,8 +124,8 @@ test('the back button closes only the topmost overlay, and dialogs that it opens
 })
 
 test('a page that loads slowly opens after another tap on the page, but not after switching to another tab', async () => {
-  const phone = await town.phone(1)
-  await phone.goto(town.address + '/#/pages/tabbar/my')
+  const phone = await testApp.phone(1)
+  await phone.goto(testApp.address + '/#/pages/tabbar/my')
   let arrive = () => {}
   const hang = async (page: string) => {
     const arrival = new Promise<void>((resolve) => (arrive = resolve))

@@ -1,18 +1,18 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startTestApp, words } from './phone'
 
-let town: Awaited<ReturnType<typeof startTestApp>>
-beforeAll(async () => void (town = await startTestApp()))
-afterAll(() => town.close())
+let testApp: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (testApp = await startTestApp()))
+afterAll(() => testApp.close())
 
 test('a patient pays for a consultation and an additional fee, and ends it', async () => {
-  const [patient, doctor] = [await town.phone(2), await town.phone(9)]
+  const [patient, doctor] = [await testApp.phone(2), await testApp.phone(9)]
   const tap = (name: string) => patient.getByRole('button', { name }).last().click()
   const pay = async () => {
     await tap('立即支付')
     await tap('确认支付')
   }
-  await patient.goto(town.address + '/#/pages-qf/home/moredoctor')
+  await patient.goto(testApp.address + '/#/pages-qf/home/moredoctor')
   await patient.getByText('顾怀仁').first().click()
   await tap('去咨询')
   for (const [place, text] of ['胸闷三天', '没有吃药', '要做什么检查？'].entries())
@@ -23,7 +23,7 @@ test('a patient pays for a consultation and an additional fee, and ends it', asy
   await pay()
   await patient.getByRole('button', { name: '结束咨询' }).waitFor()
 
-  await doctor.goto(town.address + '/#/pages-qf/doctor/huanzheList')
+  await doctor.goto(testApp.address + '/#/pages-qf/doctor/huanzheList')
   await words(doctor, '要做什么检查？').click()
   await doctor.getByPlaceholder('发消息...').fill('先做心电图')
   await doctor.getByRole('button', { name: '发送' }).click()
@@ -48,6 +48,6 @@ test('a patient pays for a consultation and an additional fee, and ends it', asy
   await tap('确认')
   await doctor.getByText('当前用户已结束咨询').waitFor()
   expect(await doctor.getByText('需退回费用').count()).toBe(0)
-  await doctor.goto(town.address + '/#/pages-qf/doctor/shouyi')
+  await doctor.goto(testApp.address + '/#/pages-qf/doctor/shouyi')
   await doctor.getByText('85.50').first().waitFor()
 })

@@ -2,12 +2,12 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { paleTexts } from './contrast'
 import { rest, startTestApp } from './phone'
 
-let town: Awaited<ReturnType<typeof startTestApp>>
-beforeAll(async () => void (town = await startTestApp()))
-afterAll(() => town.close())
+let testApp: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (testApp = await startTestApp()))
+afterAll(() => testApp.close())
 
 test('the contrast check measures readable texts against their actual background', async () => {
-  const phone = await town.phone()
+  const phone = await testApp.phone()
   await phone.setContent(`<body style="color: #aaa; background: #fff">
     <p>pale</p>
     <p style="color: #666">dark</p>
@@ -32,8 +32,8 @@ test.each([
   ['/pages-dvq/teachers/remenKecheng', '数学'],
   ['/pages-qf/searchdoctor/folk', '擅长'],
 ])('the texts of %s have enough contrast', async (path, text) => {
-  const phone = await town.phone(1)
-  await phone.goto(`${town.address}/#${path}`)
+  const phone = await testApp.phone(1)
+  await phone.goto(`${testApp.address}/#${path}`)
   await phone.getByText(text).first().waitFor()
   await rest(phone)
   expect(await paleTexts(phone)).toEqual([])

@@ -4,14 +4,14 @@ import { idOn } from '../backend/shared/request/people'
 import { seededPerson } from '../backend/seed/people'
 import { startTestApp, words } from './phone'
 
-let town: Awaited<ReturnType<typeof startTestApp>>
-beforeAll(async () => void (town = await startTestApp()))
-afterAll(() => town.close())
+let testApp: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (testApp = await startTestApp()))
+afterAll(() => testApp.close())
 
 test("two members chat despite a lost connection, and only they see each other's phone numbers and photos", async () => {
-  const [teacher, nurse, stranger] = [await town.phone(13), await town.phone(10), await town.phone(1)]
+  const [teacher, nurse, stranger] = [await testApp.phone(13), await testApp.phone(10), await testApp.phone(1)]
   const profileOf = (position: number) =>
-    `${town.address}/#/pages-lnq/index/userDetail?userid=${idOn('lnq', seededPerson(position).id)}`
+    `${testApp.address}/#/pages-lnq/index/userDetail?userid=${idOn('lnq', seededPerson(position).id)}`
   const read = (phone: typeof nurse, text: string) => words(phone, text).waitFor()
   const say = async (phone: typeof nurse, text: string) => {
     await phone.getByPlaceholder('发消息...').fill(text)
@@ -21,7 +21,7 @@ test("two members chat despite a lost connection, and only they see each other's
   await teacher.goto(profileOf(10))
   await teacher.getByRole('button', { name: '打招呼' }).click()
   await say(teacher, '你好，你也喜欢老电影？')
-  await nurse.goto(town.address + '/#/pages-lnq/news/news')
+  await nurse.goto(testApp.address + '/#/pages-lnq/news/news')
   await words(nurse, '你好，你也喜欢老电影？').click()
   await say(nurse, '喜欢！最近在看《小城之春》')
   await read(teacher, '小城之春')
@@ -29,7 +29,7 @@ test("two members chat despite a lost connection, and only they see each other's
   await say(nurse, 'https://novaru.example/' + 'a'.repeat(200))
   await read(teacher, 'novaru.example')
 
-  await town.withoutServer(async () => {
+  await testApp.withoutServer(async () => {
     await say(teacher, '周六影院重映，一起去？')
     await teacher.getByRole('button', { name: '重发' }).waitFor()
   })
@@ -48,7 +48,7 @@ test("two members chat despite a lost connection, and only they see each other's
   await teacher.goto(profileOf(10))
   await teacher.getByText(lock).click()
   await teacher.getByRole('button', { name: '确定' }).click()
-  await nurse.goto(town.address + '/#/pages-lnq/news/systemMessage/systemMessage')
+  await nurse.goto(testApp.address + '/#/pages-lnq/news/systemMessage/systemMessage')
   await nurse.getByRole('button', { name: '同意' }).click()
   await read(nurse, '对方照片')
   await teacher.reload()
@@ -61,8 +61,8 @@ test("two members chat despite a lost connection, and only they see each other's
 })
 
 test("the saved picture of a couple's certificate looks like the page and has both names", async () => {
-  const phone = await town.phone(1)
-  await phone.goto(town.address + '/#/pages-lnq/mine/doubleHappiness/engagementContract/engagementContract')
+  const phone = await testApp.phone(1)
+  await phone.goto(testApp.address + '/#/pages-lnq/mine/doubleHappiness/engagementContract/engagementContract')
   await phone.getByRole('button', { name: '关闭' }).click()
   await phone.getByLabel('第一个名字').fill('林晓')
   await phone.getByLabel('第二个名字').fill('周岩')

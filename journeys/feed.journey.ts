@@ -2,14 +2,14 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { flick, startTestApp } from './phone'
 
-let town: Awaited<ReturnType<typeof startTestApp>>
-beforeAll(async () => void (town = await startTestApp()))
-afterAll(() => town.close())
+let testApp: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (testApp = await startTestApp()))
+afterAll(() => testApp.close())
 
 /** Opens the feed and taps the first video. */
 async function openFeed() {
-  const phone = await town.phone()
-  await phone.goto(town.address + '/#/pages-pmz/index/index')
+  const phone = await testApp.phone()
+  await phone.goto(testApp.address + '/#/pages-pmz/index/index')
   await phone.locator('.video-pager .film').first().click()
   await playsAlone(phone, 0)
   return { phone, session: await phone.context().newCDPSession(phone) }

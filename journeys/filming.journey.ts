@@ -1,15 +1,15 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startTestApp } from './phone'
 
-let town: Awaited<ReturnType<typeof startTestApp>>
-beforeAll(async () => void (town = await startTestApp()))
-afterAll(() => town.close())
+let testApp: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (testApp = await startTestApp()))
+afterAll(() => testApp.close())
 
 const TITLE = '第一次放风筝'
 
 test('a parent records and publishes a video, and another user finds and likes it', async () => {
-  const [parent, stranger] = [await town.phone(12), await town.phone(2)]
-  await parent.goto(town.address + '/#/pages-pmz/tabbar/babyaskme/babyaskme')
+  const [parent, stranger] = [await testApp.phone(12), await testApp.phone(2)]
+  await parent.goto(testApp.address + '/#/pages-pmz/tabbar/babyaskme/babyaskme')
   await parent.getByRole('button', { name: '上传' }).click()
   const allow = async () => {
     const button = (await parent.getByRole('button', { name: '允许', exact: true }).last().elementHandle())!
@@ -39,7 +39,7 @@ test('a parent records and publishes a video, and another user finds and likes i
   await parent.getByRole('button', { name: '发 布' }).click()
   await parent.getByText('发布成功').waitFor()
 
-  await stranger.goto(town.address + '/#/pages-pmz/tabbar/babyaskme/babyvideosousuo')
+  await stranger.goto(testApp.address + '/#/pages-pmz/tabbar/babyaskme/babyvideosousuo')
   await stranger.getByPlaceholder('搜索视频标题').fill(TITLE)
   await stranger.getByRole('button', { name: '搜索', exact: true }).click()
   await stranger.getByRole('button', { name: '点赞' }).click()

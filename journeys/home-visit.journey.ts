@@ -1,19 +1,19 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { rest, startTestApp } from './phone'
 
-let town: Awaited<ReturnType<typeof startTestApp>>
-beforeAll(async () => void (town = await startTestApp()))
-afterAll(() => town.close())
+let testApp: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (testApp = await startTestApp()))
+afterAll(() => testApp.close())
 
 test("a nurse accepts a home visit, is paid and scans the patient's code", async () => {
-  const [patient, nurse] = [await town.phone(2), await town.phone(10)]
-  await nurse.goto(town.address + '/#/pages-qf/doctor/shangmen?type=2')
+  const [patient, nurse] = [await testApp.phone(2), await testApp.phone(10)]
+  await nurse.goto(testApp.address + '/#/pages-qf/doctor/shangmen?type=2')
   await nurse.getByRole('button', { name: '不允许' }).click()
   await nurse.getByRole('button', { name: '接受邀请' }).click()
   await nurse.getByRole('button', { name: '确定' }).click()
   await nurse.getByText('待服务').waitFor()
 
-  await patient.goto(town.address + '/#/pages-qf/home/xunyihenji')
+  await patient.goto(testApp.address + '/#/pages-qf/home/xunyihenji')
   await patient.getByText('上门服务').click()
   await patient.getByText('待服务').click()
   await patient.getByRole('button', { name: '医师已接受，去支付' }).click()

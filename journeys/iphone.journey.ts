@@ -6,9 +6,9 @@ import { hasWebKit } from '../scripts/browsers.mjs'
 import { openIphone } from './iphone'
 import { startTestApp, words } from './phone'
 
-let town: Awaited<ReturnType<typeof startTestApp>>
-beforeAll(async () => void (town = await startTestApp()))
-afterAll(() => town.close())
+let testApp: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (testApp = await startTestApp()))
+afterAll(() => testApp.close())
 
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 const SONG = 13
@@ -24,7 +24,7 @@ const places = () =>
 test.runIf(hasWebKit())(
   'on an iPhone the planets are visible, can be tapped and lead back to the home tab',
   async () => {
-    const phone = await openIphone(town.address, SONG)
+    const phone = await openIphone(testApp.address, SONG)
     /** Returns planets that aren't visible: the area around their centre is too dark. */
     async function missing() {
       const [picture, planets] = [await phone.picture(), await phone.run(places)]
@@ -42,7 +42,7 @@ test.runIf(hasWebKit())(
       await expect.poll(missing).toEqual([])
     }
     try {
-      await phone.open(town.address + '/#/pages/tabbar/home')
+      await phone.open(testApp.address + '/#/pages/tabbar/home')
       await phone.find('Lunetta')
       await expectPlanets()
       await phone.tap('我的')
@@ -62,9 +62,9 @@ test.runIf(hasWebKit())(
 )
 
 test.runIf(hasWebKit())('an iPhone can send a picture in a chat', async () => {
-  const [phone, su] = [await openIphone(town.address, SONG), await town.phone(SU)]
+  const [phone, su] = [await openIphone(testApp.address, SONG), await testApp.phone(SU)]
   const chat = (position: number) =>
-    `${town.address}/#/pages-lnq/news/chatFrame/chatFrame?recvId=${idOn('lnq', seededPerson(position).id)}`
+    `${testApp.address}/#/pages-lnq/news/chatFrame/chatFrame?recvId=${idOn('lnq', seededPerson(position).id)}`
   try {
     await phone.open(chat(SU))
     // The first chat starts with a welcome video. Any tap closes it.
@@ -90,14 +90,14 @@ test.runIf(hasWebKit())('an iPhone can send a picture in a chat', async () => {
 })
 
 test.runIf(hasWebKit())('on an iPhone each swipe shows the next video', async () => {
-  const phone = await openIphone(town.address, SONG)
+  const phone = await openIphone(testApp.address, SONG)
   const place = () =>
     phone.run(() => {
       const pager = document.querySelector('.video-pager')!
       return pager.scrollTop / pager.clientHeight
     })
   try {
-    await phone.open(town.address + '/#/pages-pmz/index/index')
+    await phone.open(testApp.address + '/#/pages-pmz/index/index')
     await phone.element('.video-pager video')
     const places = []
     for (let flick = 0; flick < 10; flick++) {
@@ -131,9 +131,9 @@ function playCamera() {
 
 // The recorder sometimes doesn't start in the desktop build of WebKit.
 test.runIf(hasWebKit())('an iPhone can record a video', { retry: 3 }, async () => {
-  const phone = await openIphone(town.address, PARENT)
+  const phone = await openIphone(testApp.address, PARENT)
   try {
-    await phone.open(town.address + '/#/pages-pmz/tabbar/babyaskme/babyaskme')
+    await phone.open(testApp.address + '/#/pages-pmz/tabbar/babyaskme/babyaskme')
     await phone.run(playCamera)
     await phone.tap('上传')
     for (const wish of ['相机', '麦克风']) {

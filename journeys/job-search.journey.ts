@@ -2,9 +2,9 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startTestApp, words } from './phone'
 
-let town: Awaited<ReturnType<typeof startTestApp>>
-beforeAll(async () => void (town = await startTestApp()))
-afterAll(() => town.close())
+let testApp: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (testApp = await startTestApp()))
+afterAll(() => testApp.close())
 
 const say = async (phone: Page, text: string) => {
   await phone.getByPlaceholder('发消息...').fill(text)
@@ -23,8 +23,8 @@ const pull = async (phone: Page, distance: number) => {
 }
 
 test('a job seeker finds a position, views the company, applies and sends a résumé', async () => {
-  const [seeker, employer] = [await town.phone(2), await town.phone(3)]
-  await seeker.goto(town.address + '/#/pages-vq/tabbar/index?tab=enterprise')
+  const [seeker, employer] = [await testApp.phone(2), await testApp.phone(3)]
+  await seeker.goto(testApp.address + '/#/pages-vq/tabbar/index?tab=enterprise')
   await seeker.getByPlaceholder('搜索职位').fill('产品经理')
   await seeker.getByRole('button', { name: '搜索', exact: true }).click()
   await seeker.getByText('图书编辑').waitFor({ state: 'hidden' })
@@ -41,7 +41,7 @@ test('a job seeker finds a position, views the company, applies and sends a rés
   await seeker.getByRole('button', { name: '申请职位' }).click()
   await say(seeker, '您好，我对产品经理很感兴趣')
 
-  await employer.goto(town.address + '/#/pages/article/enter')
+  await employer.goto(testApp.address + '/#/pages/article/enter')
   await employer.getByText('企业管理中心').click()
   await employer.getByRole('button', { name: '消息', exact: true }).click()
   await words(employer, '您好，我对产品经理很感兴趣').click()
@@ -49,7 +49,7 @@ test('a job seeker finds a position, views the company, applies and sends a rés
   await words(seeker, '方便发一份简历吗？').waitFor()
 
   // Both phones have to reconnect.
-  await town.withoutServer()
+  await testApp.withoutServer()
 
   // The buttons for exchanges appear the next time the chat is opened after a reply.
   await seeker.goBack()

@@ -3,9 +3,9 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { PASSWORD, phoneOf } from '../backend/seed/people'
 import { startTestApp } from './phone'
 
-let town: Awaited<ReturnType<typeof startTestApp>>
-beforeAll(async () => void (town = await startTestApp()))
-afterAll(() => town.close())
+let testApp: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (testApp = await startTestApp()))
+afterAll(() => testApp.close())
 
 /** Maximum number of Tab presses to reach an element. */
 const MOST_STOPS = 80
@@ -48,10 +48,10 @@ function keysOf(phone: Page) {
 }
 
 test('a user can log in, order a repair and change a setting with the keyboard alone', async () => {
-  const phone = await town.phone()
+  const phone = await testApp.phone()
   const { reach, press, type } = keysOf(phone)
 
-  await phone.goto(town.address + '/#/pages/login/login')
+  await phone.goto(testApp.address + '/#/pages/login/login')
   await phone.getByPlaceholder('手机号').waitFor()
   await type('手机号', phoneOf(1))
   await type('密码', PASSWORD)
@@ -61,7 +61,7 @@ test('a user can log in, order a repair and change a setting with the keyboard a
   await phone.waitForURL('**/tabbar/home')
 
   await phone.goto('about:blank')
-  await phone.goto(town.address + '/#/pages-vq/xuqiu/dingdan?id=301&name=空调维修')
+  await phone.goto(testApp.address + '/#/pages-vq/xuqiu/dingdan?id=301&name=空调维修')
   await phone.getByPlaceholder('请输入姓名').waitFor()
   await type('请输入姓名', '苏婉清')
   await type('请输入手机号码', phoneOf(1))
@@ -83,14 +83,14 @@ test('a user can log in, order a repair and change a setting with the keyboard a
   await phone.getByText('支付成功').waitFor()
 
   await phone.goto('about:blank')
-  await phone.goto(town.address + '/#/pages/seting/set')
+  await phone.goto(testApp.address + '/#/pages/seting/set')
   await press('隐私设置')
   await phone.getByRole('heading', { name: '隐私设置' }).waitFor()
   await press('返回')
   await phone.locator('[role=button]:focus', { hasText: '隐私设置' }).waitFor()
 
   await phone.goto('about:blank')
-  await phone.goto(town.address + '/#/pages/seting/fontSize')
+  await phone.goto(testApp.address + '/#/pages/seting/fontSize')
   await press('超大')
   await press('确定')
   await phone.getByText('新字号重启后生效').waitFor()
@@ -99,10 +99,10 @@ test('a user can log in, order a repair and change a setting with the keyboard a
 })
 
 test('the focus skips hidden lists, and scrolls the emoji panel to the focused emoji', async () => {
-  const phone = await town.phone(16)
+  const phone = await testApp.phone(16)
   const { press } = keysOf(phone)
 
-  await phone.goto(town.address + '/#/pages-frs/tabbar/index')
+  await phone.goto(testApp.address + '/#/pages-frs/tabbar/index')
   await press('寻投')
   await phone.locator('.pager article').last().waitFor()
   for (const _ of ['首页', 'the last of the list']) await phone.keyboard.press('Shift+Tab')
@@ -110,7 +110,9 @@ test('the focus skips hidden lists, and scrolls the emoji panel to the focused e
   expect(await phone.locator('.pager .van-swipe-item').first().boundingBox()).toMatchObject({ x: 0 })
 
   await phone.goto('about:blank')
-  await phone.goto(town.address + '/#/pages-lnq/event/emotionTeacher/emotionalTeacherDialogue/emotionalTeacherDialogue')
+  await phone.goto(
+    testApp.address + '/#/pages-lnq/event/emotionTeacher/emotionalTeacherDialogue/emotionalTeacherDialogue',
+  )
   await press('表情')
   await press('[福]')
   await phone.locator('.emoji-panel .van-swipe__indicator--active:nth-child(2)').waitFor()

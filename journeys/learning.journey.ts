@@ -1,16 +1,16 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startTestApp } from './phone'
 
-let town: Awaited<ReturnType<typeof startTestApp>>
-beforeAll(async () => void (town = await startTestApp()))
-afterAll(() => town.close())
+let testApp: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (testApp = await startTestApp()))
+afterAll(() => testApp.close())
 
 /** Timeout for text recognition, in ms. It is slow on a busy machine. */
 const READING = 120_000
 
 test('a photo of exercises is split into questions, and each gets an answer', async () => {
-  const phone = await town.phone(12)
-  await phone.goto(town.address + '/#/pages-dvq/educate/photograph')
+  const phone = await testApp.phone(12)
+  await phone.goto(testApp.address + '/#/pages-dvq/educate/photograph')
   await phone.getByText('允许', { exact: true }).click()
   const chooser = phone.waitForEvent('filechooser')
   await phone.getByLabel('相册').click()
@@ -21,8 +21,8 @@ test('a photo of exercises is split into questions, and each gets an answer', as
 })
 
 test('the tutor explains the frame at which a video is paused', async () => {
-  const phone = await town.phone(12)
-  await phone.goto(town.address + '/#/pages-dvq/home/zhiku')
+  const phone = await testApp.phone(12)
+  await phone.goto(testApp.address + '/#/pages-dvq/home/zhiku')
   await phone.getByText('三年级语文上册').click()
   await phone.getByText('把句子写具体').click()
   await phone.locator('video').waitFor()
@@ -36,8 +36,8 @@ test('the tutor explains the frame at which a video is paused', async () => {
 })
 
 test('a textbook opens by a photo of its barcode, and its pages can be turned', async () => {
-  const phone = await town.phone(12)
-  await phone.goto(town.address + '/#/pages-dvq/educate/textbook')
+  const phone = await testApp.phone(12)
+  await phone.goto(testApp.address + '/#/pages-dvq/educate/textbook')
   await phone.getByRole('button', { name: '搜索教材' }).click()
   await phone.getByText('允许', { exact: true }).click()
   const chooser = phone.waitForEvent('filechooser')

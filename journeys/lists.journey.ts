@@ -1,12 +1,12 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startTestApp } from './phone'
 
-let town: Awaited<ReturnType<typeof startTestApp>>
-beforeAll(async () => void (town = await startTestApp()))
-afterAll(() => town.close())
+let testApp: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (testApp = await startTestApp()))
+afterAll(() => testApp.close())
 
 test('a long list only renders rows near the screen', async () => {
-  const phone = await town.phone(2)
+  const phone = await testApp.phone(2)
   const title = (row: number) => `第${row}条`
   await phone.route('**/ric/list', (route) => {
     const { _p_no: page } = route.request().postDataJSON()
@@ -22,7 +22,7 @@ test('a long list only renders rows near the screen', async () => {
     })
     return route.fulfill({ json: { code: 200, data: { records: page <= 100 ? records : [] } } })
   })
-  await phone.goto(town.address + '/#/pages/tabbar/guide')
+  await phone.goto(testApp.address + '/#/pages/tabbar/guide')
   await phone.getByText(title(1), { exact: true }).waitFor()
 
   await phone.evaluate(async () => {
@@ -40,14 +40,14 @@ test('a long list only renders rows near the screen', async () => {
 })
 
 test("a feed doesn't load further pages while its pictures are loading", async () => {
-  const phone = await town.phone(1)
+  const phone = await testApp.phone(1)
   let asked = 0
   phone.on('request', (request) => request.url().includes('home/homePage') && asked++)
   await phone.route('**/seed/**', async (route) => {
     await new Promise((resolve) => setTimeout(resolve, 2000))
     await route.continue()
   })
-  await phone.goto(town.address + '/#/pages-vq/tabbar/index')
+  await phone.goto(testApp.address + '/#/pages-vq/tabbar/index')
   await phone.locator('.waterfall article').first().waitFor()
   expect(asked).toBe(1)
   await phone.context().close()

@@ -2,16 +2,16 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startTestApp } from './phone'
 
-let town: Awaited<ReturnType<typeof startTestApp>>
-beforeAll(async () => void (town = await startTestApp()))
-afterAll(() => town.close())
+let testApp: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (testApp = await startTestApp()))
+afterAll(() => testApp.close())
 
 const tap = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true }).last().click()
 const choose = (phone: Page, text: string) => phone.getByText(text, { exact: true }).last().click()
 
 test('a customer orders a repair and a master completes it; a lost connection or a double tap charges nobody twice', async () => {
-  const [customer, master] = [await town.phone(2), await town.phone(4)]
-  await customer.goto(town.address + '/#/pages-vq/xuqiu/dingdan?id=301&name=空调维修')
+  const [customer, master] = [await testApp.phone(2), await testApp.phone(4)]
+  await customer.goto(testApp.address + '/#/pages-vq/xuqiu/dingdan?id=301&name=空调维修')
   await customer.getByPlaceholder('请输入姓名').fill('苏婉清')
   await customer.getByPlaceholder('请输入手机号码').fill('13800000002')
   await customer.getByPlaceholder('请选择上门地址').click()
@@ -27,10 +27,10 @@ test('a customer orders a repair and a master completes it; a lost connection or
   await customer.getByText('支付成功').waitFor()
 
   await customer.goto('about:blank')
-  await customer.goto(town.address + '/#/pages-vq/xuqiu/order')
+  await customer.goto(testApp.address + '/#/pages-vq/xuqiu/order')
   await customer.locator('.order-card', { hasText: '18:00-20:00' }).click()
   await customer.getByText('等待抢单中...').waitFor()
-  await master.goto(town.address + '/#/pages-vq/master/index')
+  await master.goto(testApp.address + '/#/pages-vq/master/index')
   await choose(master, '抢单信息')
   await master.locator('.order-card', { hasText: '18:00-20:00' }).click()
   await master.getByText('订单备注').waitFor()
@@ -39,7 +39,7 @@ test('a customer orders a repair and a master completes it; a lost connection or
   await master.getByText('订单备注').waitFor({ state: 'detached' })
 
   await master.goto('about:blank')
-  await master.goto(town.address + '/#/pages-vq/master/order')
+  await master.goto(testApp.address + '/#/pages-vq/master/order')
   await master.locator('.order-card', { hasText: '18:00-20:00' }).click()
   await tap(master, '点击获取电话')
   await choose(master, '积分支付')
@@ -49,7 +49,7 @@ test('a customer orders a repair and a master completes it; a lost connection or
   await tap(customer, '线上支付')
   await tap(master, '作业结束，收银')
   await master.getByPlaceholder('请输入').fill('180')
-  await town.withoutServer(async () => {
+  await testApp.withoutServer(async () => {
     await tap(master, '发起收款')
     await master.getByText('网络异常，请重试').waitFor()
   })
@@ -62,7 +62,7 @@ test('a customer orders a repair and a master completes it; a lost connection or
   await customer.locator('.order-card', { hasText: '18:00-20:00' }).getByText('待评价').first().waitFor()
 
   await master.goto('about:blank')
-  await master.goto(town.address + '/#/pages-vq/user/money')
+  await master.goto(testApp.address + '/#/pages-vq/user/money')
   const income = master.getByText('上门服务收入：空调维修')
   await income.first().waitFor()
   expect(await income.count()).toBe(1)

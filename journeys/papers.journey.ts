@@ -1,9 +1,9 @@
 import { afterAll, beforeAll, test } from 'vitest'
 import { startTestApp } from './phone'
 
-let town: Awaited<ReturnType<typeof startTestApp>>
-beforeAll(async () => void (town = await startTestApp()))
-afterAll(() => town.close())
+let testApp: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (testApp = await startTestApp()))
+afterAll(() => testApp.close())
 
 const words = Buffer.from('中文合同', 'utf16le').swap16().toString('hex')
 const drawing = `BT /F 24 Tf 20 120 Td <${words}> Tj ET`
@@ -21,8 +21,8 @@ endstream endobj
 trailer <</Root 1 0 R>>`
 
 test('a private PDF opens only for its owner, even without embedded fonts', async () => {
-  const [owner, stranger] = [await town.phone(2), await town.phone(3)]
-  await owner.goto(town.address)
+  const [owner, stranger] = [await testApp.phone(2), await testApp.phone(3)]
+  await owner.goto(testApp.address)
   const address = await owner.evaluate(async (contract) => {
     const form = new FormData()
     form.set('paper', '1')
@@ -35,7 +35,7 @@ test('a private PDF opens only for its owner, even without embedded fonts', asyn
     })
     return (await answer.json()).data
   }, contract)
-  const viewer = `${town.address}/hybrid/html/web/viewer.html?file=${encodeURIComponent(address)}`
+  const viewer = `${testApp.address}/hybrid/html/web/viewer.html?file=${encodeURIComponent(address)}`
 
   await owner.goto(viewer)
   await owner.waitForFunction(() => {
@@ -44,7 +44,7 @@ test('a private PDF opens only for its owner, even without embedded fonts', asyn
     const { data } = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height)
     return data.some((value, place) => place % 4 === 0 && value < 100 && data[place + 3] === 255)
   })
-  await stranger.goto(town.address)
+  await stranger.goto(testApp.address)
   await stranger.goto(viewer)
   await stranger.getByText('文件打不开').waitFor()
 })

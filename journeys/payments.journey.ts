@@ -2,9 +2,9 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startTestApp } from './phone'
 
-let town: Awaited<ReturnType<typeof startTestApp>>
-beforeAll(async () => void (town = await startTestApp()))
-afterAll(() => town.close())
+let testApp: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (testApp = await startTestApp()))
+afterAll(() => testApp.close())
 
 const FOUND = '上次已支付成功'
 const tap = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true }).last().click()
@@ -22,16 +22,16 @@ async function withoutAnswers(phone: Page, paths: string, work: () => Promise<vo
 }
 
 test('a payment with a lost response is recognised after a restart and in another tab', async () => {
-  const phone = await town.phone(1)
+  const phone = await testApp.phone(1)
   const topUp = async (phone: Page, way: string) => {
-    await phone.goto(town.address + '/#/pages-vq/user/chongzhi')
+    await phone.goto(testApp.address + '/#/pages-vq/user/chongzhi')
     await phone.getByPlaceholder('请输入金额').fill('10')
     await choose(phone, way)
     await tap(phone, '立即支付')
   }
   const bills = async () => {
     await phone.goto('about:blank')
-    await phone.goto(town.address + '/#/pages-vq/user/money')
+    await phone.goto(testApp.address + '/#/pages-vq/user/money')
     await phone.getByText('余额充值').first().waitFor()
     return phone.getByText('10.00').count()
   }
@@ -47,14 +47,14 @@ test('a payment with a lost response is recognised after a restart and in anothe
 
   const shop = '/#/pages-pmz/aboutPerson/giftpay?goldAmount=100&price=10'
   await phone.goto('about:blank')
-  await phone.goto(town.address + shop)
+  await phone.goto(testApp.address + shop)
   await choose(phone, '钱包')
   await tap(phone, '确认支付')
   await phone.getByText('请输入支付密码').waitFor()
   const asked = '**/{balancePay,requests/close}'
   await withoutAnswers(phone, asked, () => phone.keyboard.type('202612'))
   const tab = await phone.context().newPage()
-  await tab.goto(town.address + shop)
+  await tab.goto(testApp.address + shop)
   await choose(tab, '支付宝')
   await tap(tab, '确认支付')
   await tab.getByText(FOUND).waitFor()

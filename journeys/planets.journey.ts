@@ -2,12 +2,12 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { planets as open } from '../backend/shared/switches'
 import { startTestApp } from './phone'
 
-let town: Awaited<ReturnType<typeof startTestApp>>
+let testApp: Awaited<ReturnType<typeof startTestApp>>
 beforeAll(async () => {
-  town = await startTestApp()
+  testApp = await startTestApp()
   Object.assign(open, { Faroshi: false })
 })
-afterAll(() => town.close())
+afterAll(() => testApp.close())
 
 test.concurrent.for([
   ['guest', 'Novaru', undefined],
@@ -17,9 +17,9 @@ test.concurrent.for([
 ] as const)(
   'a %s opens %s from the splash screen, and returning home shows its planet',
   async ([, name, person], { expect }) => {
-    const phone = await town.phone(person)
+    const phone = await testApp.phone(person)
     await phone.goto('about:blank')
-    await phone.goto(town.address)
+    await phone.goto(testApp.address)
     if (person) await phone.getByRole('button', { name: '确认' }).click()
     const planet = (name: string) => phone.getByRole('button', { name, exact: true })
     await planet('Faroshi').waitFor()
@@ -44,8 +44,8 @@ test.concurrent.for([
 )
 
 test('the second start loads all pictures of the home tab from the cache', async () => {
-  const phone = await town.phone()
-  await phone.goto(`${town.address}/#/pages/tabbar/home`)
+  const phone = await testApp.phone()
+  await phone.goto(`${testApp.address}/#/pages/tabbar/home`)
   const seePlanets = () =>
     phone.waitForFunction(() => {
       const stills = [...document.querySelectorAll<HTMLImageElement>('.planet img:first-of-type')]

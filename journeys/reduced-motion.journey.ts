@@ -1,9 +1,9 @@
 import { afterAll, beforeAll, test } from 'vitest'
 import { startTestApp } from './phone'
 
-let town: Awaited<ReturnType<typeof startTestApp>>
-beforeAll(async () => void (town = await startTestApp()))
-afterAll(() => town.close())
+let testApp: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (testApp = await startTestApp()))
+afterAll(() => testApp.close())
 
 /** Longer than the pause between two rare animations, in ms. */
 const WHILE = 6000
@@ -15,10 +15,10 @@ test.concurrent.for([
   ['home tab of Dorsena', '/pages-dvq/tabbar/index', []],
   ['home tab of Faroshi', '/pages-frs/tabbar/index', []],
 ] as const)("with reduced motion the %s doesn't move", async ([, page, way], { expect }) => {
-  const phone = await town.phone(1)
+  const phone = await testApp.phone(1)
   await phone.emulateMedia({ reducedMotion: 'reduce' })
   await phone.addInitScript(() => location.host && localStorage.setItem('kvr_huaientang_guide_seen', 'true'))
-  await phone.goto(`${town.address}/#${page}`)
+  await phone.goto(`${testApp.address}/#${page}`)
   for (const name of way) await phone.getByRole('button', { name }).click()
   await phone.waitForLoadState('networkidle')
   const standsStill = async () => {

@@ -2,20 +2,20 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Page } from 'playwright-core'
 import { startTestApp } from './phone'
 
-let town: Awaited<ReturnType<typeof startTestApp>>
-beforeAll(async () => void (town = await startTestApp()))
-afterAll(() => town.close())
+let testApp: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (testApp = await startTestApp()))
+afterAll(() => testApp.close())
 
 /** Opens the altar of the hall that the tab shows. */
 async function enter(phone: Page) {
   await phone.addInitScript(() => location.host && localStorage.setItem('kvr_huaientang_guide_seen', 'true'))
-  await phone.goto(town.address + '/#/pages-kvr/tabbar/index')
+  await phone.goto(testApp.address + '/#/pages-kvr/tabbar/index')
   await phone.getByRole('button', { name: '怀恩堂' }).click()
   await phone.getByRole('button', { name: '林启文' }).click()
 }
 
 test("two relatives hold rites at the same altar and see each other's offerings", async () => {
-  const [grandson, cousin] = await Promise.all([town.phone(1), town.phone(12)])
+  const [grandson, cousin] = await Promise.all([testApp.phone(1), testApp.phone(12)])
   await enter(grandson)
   await grandson.getByRole('button', { name: '供品' }).first().click()
   await grandson.getByRole('checkbox', { name: '白菊' }).click()
@@ -29,7 +29,7 @@ test("two relatives hold rites at the same altar and see each other's offerings"
   await grandson.getByRole('button', { name: '发送' }).click()
 
   // Her tab shows the hall that she created, so she has to choose this one first.
-  await cousin.goto(town.address + '/#/pages-kvr/quib/user/qiehuan')
+  await cousin.goto(testApp.address + '/#/pages-kvr/quib/user/qiehuan')
   await cousin.getByRole('tab', { name: '亲友怀恩堂' }).click()
   await cousin.locator('.hall-card', { hasText: '林启文' }).getByRole('radio').click()
   await cousin.getByText('设置成功').waitFor()

@@ -1,13 +1,13 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startTestApp, words } from './phone'
 
-let town: Awaited<ReturnType<typeof startTestApp>>
-beforeAll(async () => void (town = await startTestApp()))
-afterAll(() => town.close())
+let testApp: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (testApp = await startTestApp()))
+afterAll(() => testApp.close())
 
 test('a post with a picture reaches another user, and a visitor without the app', async () => {
-  const [writer, reader] = [await town.phone(2), await town.phone(10)]
-  await writer.goto(town.address + '/#/pages-lnq/event/squareDetail/fabu')
+  const [writer, reader] = [await testApp.phone(2), await testApp.phone(10)]
+  await writer.goto(testApp.address + '/#/pages-lnq/event/squareDetail/fabu')
   await writer.getByPlaceholder('分享自己的社交观念').fill('第一场雪，谁来堆雪人？')
   await writer.getByRole('button', { name: '添加图片' }).click()
   const choosing = writer.waitForEvent('filechooser')
@@ -17,15 +17,15 @@ test('a post with a picture reaches another user, and a visitor without the app'
   await writer.getByRole('button', { name: '更换' }).waitFor()
   await writer.getByRole('button', { name: '发布', exact: true }).click()
 
-  await reader.goto(town.address + '/#/pages-lnq/event/event')
+  await reader.goto(testApp.address + '/#/pages-lnq/event/event')
   await reader.getByRole('button', { name: '关闭' }).click()
   await words(reader, '第一场雪').click()
   await reader.getByRole('button', { name: '点赞', exact: true }).click()
   await reader.getByRole('button', { name: '取消点赞' }).waitFor()
 
   const squareId = new URL(reader.url()).hash.match(/squareId=(\d+)/)![1]
-  const visitor = await town.phone()
-  await visitor.goto(`${town.address}/share/#/pages/loginFenxiang?squareId=${squareId}`)
+  const visitor = await testApp.phone()
+  await visitor.goto(`${testApp.address}/share/#/pages/loginFenxiang?squareId=${squareId}`)
   await visitor.getByText('1人喜欢').waitFor()
   expect(await visitor.title()).toBe('第一场雪，谁来堆雪人？ - Lunetta广场')
   const opening = visitor.context().waitForEvent('page')

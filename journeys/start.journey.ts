@@ -1,18 +1,18 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startTestApp } from './phone'
 
-let town: Awaited<ReturnType<typeof startTestApp>>
-beforeAll(async () => void (town = await startTestApp()))
-afterAll(() => town.close())
+let testApp: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (testApp = await startTestApp()))
+afterAll(() => testApp.close())
 
 test('a login survives a restart of app and server, and a failed login keeps what was typed', async () => {
-  const phone = await town.phone()
-  await phone.goto(town.address + '/#/pages/login/login')
+  const phone = await testApp.phone()
+  await phone.goto(testApp.address + '/#/pages/login/login')
   await phone.getByPlaceholder('手机号').fill('13800000002')
   await phone.getByPlaceholder('密码').fill('Novaru2026')
   await phone.getByText('我已阅读并同意').click()
 
-  await town.withoutServer(async () => {
+  await testApp.withoutServer(async () => {
     await phone.getByRole('button', { name: '登录', exact: true }).click()
     await phone.getByText('网络异常，请重试').waitFor()
   })
@@ -23,7 +23,7 @@ test('a login survives a restart of app and server, and a failed login keeps wha
   await phone.getByRole('button', { name: '确认' }).click()
   await phone.getByRole('button', { name: 'Lunetta' }).waitFor()
 
-  await town.withoutServer()
+  await testApp.withoutServer()
   await phone.reload()
   const me = await phone.evaluate(async () => {
     const token = JSON.parse(localStorage.getItem('access_token')!)
@@ -39,13 +39,13 @@ test('an interrupted start shows a message and continues once the connection is 
     [/assets\/shared/, '/', 'Lunetta'],
     [/assets\/pages/, '/#/pages/login/login', '登录'],
   ] as const) {
-    const phone = await town.phone()
+    const phone = await testApp.phone()
     let isDown = false
     await phone.route('**/*', (route) => {
       isDown ||= lost.test(route.request().url())
       return isDown ? route.abort() : route.continue()
     })
-    await phone.goto(town.address + place, { waitUntil: 'commit' })
+    await phone.goto(testApp.address + place, { waitUntil: 'commit' })
     await phone.getByText('网络异常，正在重新连接…').waitFor()
     await phone.unrouteAll()
     await phone.getByRole('button', { name: button, exact: true }).waitFor()
@@ -54,21 +54,21 @@ test('an interrupted start shows a message and continues once the connection is 
 })
 
 test('an app that was opened before also starts offline', async () => {
-  const phone = await town.phone()
-  await phone.goto(town.address)
+  const phone = await testApp.phone()
+  await phone.goto(testApp.address)
   await phone.getByRole('button', { name: 'Lunetta' }).waitFor()
   await phone.waitForFunction(() => caches.match('/', { cacheName: 'start' }))
   await phone.goto('about:blank')
-  await town.withoutServer(async () => {
-    await phone.goto(town.address)
+  await testApp.withoutServer(async () => {
+    await phone.goto(testApp.address)
     await phone.locator('.planet, #stranded').first().waitFor()
   })
   await phone.getByRole('button', { name: 'Lunetta' }).waitFor()
 })
 
 test('a saved picture that the phone has deleted is loaded from its original URL', async () => {
-  const phone = await town.phone()
-  await phone.goto(town.address + '/#/pages/login/login')
+  const phone = await testApp.phone()
+  await phone.goto(testApp.address + '/#/pages/login/login')
   await phone.waitForFunction(() => navigator.serviceWorker.controller)
   const width = (address: string) =>
     phone.evaluate(async (src) => {
@@ -79,13 +79,13 @@ test('a saved picture that the phone has deleted is loaded from its original URL
   expect(await width('/saved/gone?from=%2Ffavicon.png')).toBeGreaterThan(0)
   expect(await width('/saved/gone')).toBe(0)
   // Only pictures may be loaded this way. A page from another site would run with the app's permissions.
-  await phone.goto(town.address + '/saved/gone?from=%2Fhybrid%2Fhtml%2Fpost%2Findex.html').catch(() => undefined)
+  await phone.goto(testApp.address + '/saved/gone?from=%2Fhybrid%2Fhtml%2Fpost%2Findex.html').catch(() => undefined)
   expect(phone.url()).not.toContain('hybrid/html/post/index')
 })
 
 test("the login page of a public network doesn't replace open pages", async () => {
-  const phone = await town.phone()
-  await phone.goto(town.address + '/#/pages/login/login')
+  const phone = await testApp.phone()
+  await phone.goto(testApp.address + '/#/pages/login/login')
   await phone.getByPlaceholder('手机号').fill('13800000002')
   await phone.route('**/*', (route) => route.fulfill({ contentType: 'text/html', body: '<p>Welcome to our hotel</p>' }))
   await phone.evaluate(() => (location.hash = '#/pages/seting/guanyu'))
@@ -94,9 +94,9 @@ test("the login page of a public network doesn't replace open pages", async () =
 })
 
 test('a URL entered during or after the start opens its page, and back returns to the previous one', async () => {
-  const phone = await town.phone()
-  const visit = (path: string) => phone.goto(`${town.address}/#/pages/${path}`)
-  await phone.goto(town.address, { waitUntil: 'commit' })
+  const phone = await testApp.phone()
+  const visit = (path: string) => phone.goto(`${testApp.address}/#/pages/${path}`)
+  await phone.goto(testApp.address, { waitUntil: 'commit' })
   await visit('login/login')
   await phone.getByText('去注册').waitFor()
   expect(await phone.locator('.splash').count()).toBe(0)
@@ -130,9 +130,9 @@ test('a URL entered during or after the start opens its page, and back returns t
 })
 
 test('at the first start a link opens after the user has agreed to the privacy policy', async () => {
-  const phone = await town.phone()
+  const phone = await testApp.phone()
   await phone.addInitScript(() => localStorage.removeItem('privacyAgreed'))
-  await phone.goto(town.address + '/#/pages/login/login')
+  await phone.goto(testApp.address + '/#/pages/login/login')
   await phone.getByText('同意并继续').waitFor()
   expect(await phone.context().cookies()).toEqual([])
   await phone.getByText('同意并继续').click()
@@ -142,8 +142,8 @@ test('at the first start a link opens after the user has agreed to the privacy p
 })
 
 test('an open app restarts with the requested page if the server has a new version without the old files', async () => {
-  const phone = await town.phone()
-  await phone.goto(town.address + '/#/pages/login/login')
+  const phone = await testApp.phone()
+  await phone.goto(testApp.address + '/#/pages/login/login')
   await phone.getByText('去注册').waitFor()
   let replaced = true
   phone.on('request', (request) => request.isNavigationRequest() && (replaced = false))
@@ -153,8 +153,8 @@ test('an open app restarts with the requested page if the server has a new versi
 })
 
 test('the app can be added to the home screen', async () => {
-  const phone = await town.phone()
-  await phone.goto(town.address + '/#/pages/login/login')
+  const phone = await testApp.phone()
+  await phone.goto(testApp.address + '/#/pages/login/login')
   await phone.getByText('去注册').waitFor()
   // The status bar is only dark on the home tab.
   expect(await phone.locator('meta[name=theme-color]').getAttribute('content')).toBe('#ffffff')

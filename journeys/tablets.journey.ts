@@ -2,9 +2,9 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Page } from 'playwright-core'
 import { rest, startTestApp } from './phone'
 
-let town: Awaited<ReturnType<typeof startTestApp>>
-beforeAll(async () => void (town = await startTestApp()))
-afterAll(() => town.close())
+let testApp: Awaited<ReturnType<typeof startTestApp>>
+beforeAll(async () => void (testApp = await startTestApp()))
+afterAll(() => testApp.close())
 
 type Point = [x: number, y: number]
 /** Moves each finger from one point to another and lifts it after a pause. */
@@ -20,9 +20,9 @@ async function drag(phone: Page, ...fingers: [from: Point, to: Point][]) {
 }
 
 test('one finger scrolls through five generations, and two fingers zoom out to show all of them', async () => {
-  const phone = await town.phone(1)
+  const phone = await testApp.phone(1)
   await phone.addInitScript(() => location.host && localStorage.setItem('kvr_jiazutang_guide_seen', 'true'))
-  await phone.goto(town.address + '/#/pages-kvr/tabbar/index')
+  await phone.goto(testApp.address + '/#/pages-kvr/tabbar/index')
   await phone.getByRole('button', { name: '祠堂', exact: true }).click()
   await phone.getByRole('button', { name: '林氏祠堂' }).click()
   await phone.getByRole('button', { name: '林崇礼' }).waitFor()

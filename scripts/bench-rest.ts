@@ -24,7 +24,7 @@ function quietAltar(phone: Page) {
 }
 
 /** Measures the processor time of permanent animations. Includes work that phones leave to their graphics chip. */
-export async function atRest(phone: Page, town: string): Promise<[string, string, string][]> {
+export async function atRest(phone: Page, testApp: string): Promise<[string, string, string][]> {
   const session = await phone.context().browser()!.newBrowserCDPSession()
   const used = async () => {
     const { processInfo } = await session.send('SystemInfo.getProcessInfo')
@@ -32,10 +32,10 @@ export async function atRest(phone: Page, town: string): Promise<[string, string
   }
   const rows: [string, string, string][] = []
   for (const [what, address, limit] of SCREENS) {
-    await phone.goto(`${town}/#/pages/tabbar/home`)
+    await phone.goto(`${testApp}/#/pages/tabbar/home`)
     const page = typeof address === 'string' ? address : await address(phone)
     await phone.goto('about:blank')
-    await phone.goto(`${town}/#${page}`)
+    await phone.goto(`${testApp}/#${page}`)
     await phone.waitForTimeout(CALM)
     const shares: number[] = []
     for (let round = 0; round < ROUNDS; round++) {

@@ -18,7 +18,7 @@ import { provideBrowsers } from './browsers.mjs'
  * each with its own test app. `npm run bench -- doors rest` runs only these two.
  */
 type Row = readonly [what: string, value: string, limit?: string]
-type Town = Awaited<ReturnType<typeof startTestApp>>
+type TestApp = Awaited<ReturnType<typeof startTestApp>>
 const SLOWER = 4
 /** A slowed down browser needs one core for scripts and another one for graphics. */
 const SIDE_BY_SIDE = Math.ceil(availableParallelism() / 3)
@@ -69,8 +69,8 @@ async function frames(phone: Page, ms: number) {
   return `${(1000 / (gaps.reduce((sum, gap) => sum + gap, 0) / gaps.length)).toFixed(0)} frames/s`
 }
 
-async function firstScreen(town: Town): Promise<Row[]> {
-  const phone = await town.phone()
+async function firstScreen(testApp: TestApp): Promise<Row[]> {
+  const phone = await testApp.phone()
   const session = await phone.context().newCDPSession(phone)
   await session.send('Network.enable')
   const code = new Set<string>()
@@ -83,14 +83,14 @@ async function firstScreen(town: Town): Promise<Row[]> {
   })
   // The app loads more code after the first image, and some of it would be counted. So block images.
   await phone.route(/\.(jpg|png)/, () => {})
-  await phone.goto(town.address, { waitUntil: 'commit' })
+  await phone.goto(testApp.address, { waitUntil: 'commit' })
   await phone.locator('.splash').waitFor()
   return [['Code before the first screen', `${(bytes / 1000).toFixed(0)} kB`, '150 kB']]
 }
 
-async function pages(town: Town): Promise<Row[]> {
-  const phone = await town.phone()
-  await phone.goto(town.address + '/#/pages/login/login')
+async function pages(testApp: TestApp): Promise<Row[]> {
+  const phone = await testApp.phone()
+  await phone.goto(testApp.address + '/#/pages/login/login')
   await phone.getByText('去注册').waitFor()
   /** Opens and closes the registration page several times. Returns the opening times, in ms. */
   const visit = (rounds: number) =>
@@ -130,9 +130,9 @@ async function pages(town: Town): Promise<Row[]> {
   ]
 }
 
-async function planets(town: Town): Promise<Row[]> {
-  const phone = await town.phone(1)
-  await phone.goto(town.address + '/#/pages/tabbar/home')
+async function planets(testApp: TestApp): Promise<Row[]> {
+  const phone = await testApp.phone(1)
+  await phone.goto(testApp.address + '/#/pages/tabbar/home')
   const planet = phone.getByRole('button', { name: 'Novaru', exact: true })
   await planet.waitFor()
   await phone.waitForTimeout(1500)
@@ -155,7 +155,7 @@ async function planets(town: Town): Promise<Row[]> {
   return [turning, wayIn, flight, await measure('Planets spreading out', 1800)]
 }
 
-async function backend({ address }: Town): Promise<Row[]> {
+async function backend({ address }: TestApp): Promise<Row[]> {
   const login = await fetch(address + '/vaxi-api/vj/login', {
     method: 'POST',
     body: JSON.stringify({ username: phoneOf(0), password: PASSWORD, type: 'mima' }),
@@ -175,26 +175,26 @@ async function backend({ address }: Town): Promise<Row[]> {
 }
 
 /** Slowest first. */
-const measures: Record<string, (town: Town) => Promise<readonly Row[]>> = {
-  rest: async (town) => atRest(await town.phone(1), town.address),
-  videos: async (town) => feedOfVideos(await town.phone(2), town.address, slow),
-  doors: (town) => opening(() => town.phone(), town.address, slow),
+const measures: Record<string, (testApp: TestApp) => Promise<readonly Row[]>> = {
+  rest: async (testApp) => atRest(await testApp.phone(1), testApp.address),
+  videos: async (testApp) => feedOfVideos(await testApp.phone(2), testApp.address, slow),
+  doors: (testApp) => opening(() => testApp.phone(), testApp.address, slow),
   pages,
-  square: async (town) => square(await town.phone(1), town.address),
-  feeds: async (town) => feeds(await town.phone(2), town.address, slow),
-  ancestors: async (town) => ancestors(await town.phone(2), town.address, slow, frames),
-  dating: async (town) => dating(await town.phone(2), town.address),
-  conversation: async (town) => conversation(await town.phone(2), town.address, slow, frames),
+  square: async (testApp) => square(await testApp.phone(1), testApp.address),
+  feeds: async (testApp) => feeds(await testApp.phone(2), testApp.address, slow),
+  ancestors: async (testApp) => ancestors(await testApp.phone(2), testApp.address, slow, frames),
+  dating: async (testApp) => dating(await testApp.phone(2), testApp.address),
+  conversation: async (testApp) => conversation(await testApp.phone(2), testApp.address, slow, frames),
   planets,
   firstScreen,
   backend,
 }
 
 async function measure(name: string) {
-  const town = await startTestApp()
-  for (const [what, value, limit] of await measures[name](town))
+  const testApp = await startTestApp()
+  for (const [what, value, limit] of await measures[name](testApp))
     console.log(`${what}: ${value}${limit ? `  (${scaled(limit)})` : ''}`)
-  await town.close()
+  await testApp.close()
 }
 
 /** Runs a measurement in its own process, because the data of one would slow down the others. */

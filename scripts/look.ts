@@ -42,7 +42,7 @@ const pages = words.length ? words : built()
 const paths = isFailing ? pages.flatMap((page) => Object.keys(failures).map((failure) => `${page} ${failure}`)) : pages
 const columns = paths.length <= 6 ? paths.length : Math.ceil(Math.sqrt(paths.length * 2) / 3) * 3
 
-const town = await startTestApp()
+const testApp = await startTestApp()
 const complaints = new Set<string>()
 const tiles: OverlayOptions[] = []
 
@@ -59,7 +59,7 @@ async function fail(phone: Page, failure: string) {
 
 /** Takes screenshots until no pages are left. Several phones work in parallel. */
 async function takePictures(waiting: [number, string][]) {
-  const phone = await town.phone(person)
+  const phone = await testApp.phone(person)
   await phone.setViewportSize({ width: WIDTH, height: HEIGHT })
   if (isLarge)
     await phone.addInitScript(() => {
@@ -79,7 +79,7 @@ async function takePictures(waiting: [number, string][]) {
     await phone.goto('about:blank')
     path = what
     if (isFailing) await fail(phone, failure.join(' '))
-    await phone.goto(`${town.address}/#${address}`)
+    await phone.goto(`${testApp.address}/#${address}`)
     await phone.waitForTimeout(wait)
     const look = async () => [await phone.screenshot(), await paleTexts(phone)] as const
     // If the page has redirected since then, take a picture of the new one.
@@ -97,7 +97,7 @@ async function takePictures(waiting: [number, string][]) {
 
 const waiting = [...paths.entries()]
 await Promise.all(Array.from({ length: Math.min(paths.length, availableParallelism()) }, () => takePictures(waiting)))
-await town.close()
+await testApp.close()
 const sheet = {
   width: columns * (WIDTH + GAP),
   height: Math.ceil(paths.length / columns) * (HEIGHT + LABEL + GAP),

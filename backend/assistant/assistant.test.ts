@@ -5,9 +5,9 @@ import { seededPerson } from '../seed/people'
 import { openBackends } from '../testing'
 import { answerTo, suggestions } from '.'
 
-let town: ReturnType<typeof openBackends>
-beforeAll(() => void (town = openBackends()))
-afterAll(() => town.backend.close())
+let backends: ReturnType<typeof openBackends>
+beforeAll(() => void (backends = openBackends()))
+afterAll(() => backends.backend.close())
 const ask = (question: string, before: string[] = []) => answerTo(question, seededPerson(1), before)
 const UNKNOWN = '没有把握'
 

@@ -4,8 +4,8 @@ import sharp from 'sharp'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { openBackends } from '../testing'
 
-let town: ReturnType<typeof openBackends>
-let pupil: Awaited<ReturnType<typeof town.logIn>>
+let backends: ReturnType<typeof openBackends>
+let pupil: Awaited<ReturnType<typeof backends.logIn>>
 let fileUrl = ''
 const photo = readFileSync(join(import.meta.dirname, 'exercises.test.jpg'))
 
@@ -15,11 +15,11 @@ async function upload(picture: Buffer): Promise<string> {
   return (await pupil.ask('file/imageUploadUrl', form)).data
 }
 beforeAll(async () => {
-  town = openBackends()
-  pupil = await town.logIn(12)
+  backends = openBackends()
+  pupil = await backends.logIn(12)
   fileUrl = await upload(photo)
 })
-afterAll(() => town.backend.close())
+afterAll(() => backends.backend.close())
 
 const READING = 60_000
 
@@ -156,7 +156,7 @@ test(
 )
 
 test('the tutor describes a picture, and drops the answer when a newer question is asked', async () => {
-  const line = town.open('vaxi-api/dvq/gpt-websocket', pupil.token)
+  const line = backends.open('vaxi-api/dvq/gpt-websocket', pupil.token)
   line.send({ file: fileUrl, type: '1', flage: 3, requestId: '' })
   line.send({ str: '2x + 5 = 17', type: '1', flage: 1, requestId: '' })
   await vi.waitFor(() => expect(line.frames.at(-1)).toBe('[DONE]'), READING)
@@ -168,7 +168,7 @@ test('the tutor describes a picture, and drops the answer when a newer question 
 test(
   "many photos of one user don't delay those of others",
   async () => {
-    const other = await town.logIn(2)
+    const other = await backends.logIn(2)
     const done: string[] = []
     const ask = async ({ ask }: typeof pupil, name: string) => {
       await ask('dvq/open/souti', { fileUrl })

@@ -4,16 +4,16 @@ import type { KnowledgeComment } from 'contract/dvq/comments'
 import type { KnowledgeRecord } from 'contract/dvq/knowledge'
 import { openBackends } from '../testing'
 
-let town: ReturnType<typeof openBackends>
+let backends: ReturnType<typeof openBackends>
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], now: new Date('2026-12-23T08:00:00Z') })
-  town = openBackends()
+  backends = openBackends()
 })
 afterEach(() => {
-  town.backend.close()
+  backends.backend.close()
   vi.useRealTimers()
 })
-type Member = Awaited<ReturnType<typeof town.logIn>>
+type Member = Awaited<ReturnType<typeof backends.logIn>>
 
 const refused = expect.not.objectContaining({ code: 0 })
 const article = {
@@ -45,12 +45,12 @@ const order = (buyer: Member, type: string, params: object) =>
   buyer.order('dvq/EnterOrder/createOrder', { type, role: '0', params })
 async function pay(buyer: Member, orderNumber: string) {
   const { data } = await buyer.ask('dvq/EnterOrder/payEnterOrder', { orderNumber, payType: '3' })
-  return town.payOnPhone(data.payinfo)
+  return backends.payOnPhone(data.payinfo)
 }
 const money = async (member: Member): Promise<number> => (await member.ask('dvq/user/getInfo')).data.money
 
 test('the text of a paid article is hidden until it is bought, once and at the current price', async () => {
-  const [teacher, pupil] = [await town.logIn(11), await town.logIn(16)]
+  const [teacher, pupil] = [await backends.logIn(11), await backends.logIn(16)]
   // An invalid price must not make it free.
   expect(await teacher.ask('POST dvq/knowledge', { ...article, acount: '.' })).toMatchObject({
     msg: '请输入正确的金额',
@@ -80,7 +80,7 @@ test('the text of a paid article is hidden until it is bought, once and at the c
   expect(await teacher.ask(`DELETE dvq/knowledge/${id}`)).toEqual(refused)
   await teacher.ask('PUT dvq/knowledge', { ...article, id, drafts: 0 })
   expect((await read(pupil, id)).description).toBe(article.description)
-  expect(await (await town.logIn(2)).ask(`GET dvq/knowledge/${id}`)).toEqual(refused)
+  expect(await (await backends.logIn(2)).ask(`GET dvq/knowledge/${id}`)).toEqual(refused)
   expect((await pupil.ask('GET dvq/knowledge/read', { type: '图文' })).data).toMatchObject([{ id }])
   for (const [title, acount] of [
     ['收费作品', '2'],
@@ -101,7 +101,7 @@ test('the text of a paid article is hidden until it is bought, once and at the c
 })
 
 test('drafts and withdrawn courses are only visible to their author, who alone can change them', async () => {
-  const [teacher, other] = [await town.logIn(11), await town.logIn(1)]
+  const [teacher, other] = [await backends.logIn(11), await backends.logIn(1)]
   await teacher.ask('POST dvq/knowledge', { ...article, drafts: 0 })
   const drafts = (member: Member) => member.ask('GET dvq/knowledge/list', { type: '图文', drafts: 0 })
   const [{ id }] = (await drafts(teacher)).data
@@ -109,7 +109,7 @@ test('drafts and withdrawn courses are only visible to their author, who alone c
   expect(await other.ask(`GET dvq/knowledge/${id}`)).toEqual(refused)
   expect(await other.ask('PUT dvq/knowledge', { ...article, id })).toEqual(refused)
   expect(await other.ask(`DELETE dvq/knowledge/${id}`)).toEqual(refused)
-  expect(await (await town.logIn(16)).ask('POST dvq/knowledge', article)).toEqual(refused)
+  expect(await (await backends.logIn(16)).ask('POST dvq/knowledge', article)).toEqual(refused)
 
   await teacher.ask('POST dvq/teacher/course', { ...course, state: 1 })
   const listed = async (member: Member): Promise<CourseRecord | undefined> => {
@@ -118,7 +118,7 @@ test('drafts and withdrawn courses are only visible to their author, who alone c
   }
   const first = (await listed(other))!
   expect(first).toMatchObject({ isLock: 0, state: 0, amount: '9.90', tryLookTime: 20, video: course.video })
-  const buyer = await town.logIn(16)
+  const buyer = await backends.logIn(16)
   await pay(buyer, (await order(buyer, '12', { courseId: first.id })).data)
   await teacher.ask('PUT dvq/teacher/course', { ...course, id: first.id, canPreview: false })
   expect(await listed(other)).toMatchObject({ isLock: 0, video: '' })
@@ -136,7 +136,7 @@ test('drafts and withdrawn courses are only visible to their author, who alone c
 })
 
 test('teachers have to verify their identity, and their certificates stay private', async () => {
-  const wen = await town.logIn(16)
+  const wen = await backends.logIn(16)
   const application = {
     name: '文老师',
     age: '30',
@@ -163,7 +163,7 @@ test('teachers have to verify their identity, and their certificates stay privat
   await vi.advanceTimersByTimeAsync(20_000)
   expect([await state(), (await wen.ask('dvq/user/getInfo')).data.isTeacher]).toEqual([1, 1])
 
-  const { data } = await (await town.logIn(2)).ask('GET dvq/teacher', { userId: wen.map.frsUserId })
+  const { data } = await (await backends.logIn(2)).ask('GET dvq/teacher', { userId: wen.map.frsUserId })
   expect(data).toEqual({
     userId: wen.map.frsUserId,
     name: '文清',
@@ -173,7 +173,7 @@ test('teachers have to verify their identity, and their certificates stay privat
 })
 
 test('replies belong to the thread of the first comment, and their author can delete them', async () => {
-  const [teacher, pupil] = [await town.logIn(11), await town.logIn(16)]
+  const [teacher, pupil] = [await backends.logIn(11), await backends.logIn(16)]
   await teacher.ask('POST dvq/knowledge', article)
   const { id: knowledgeId } = await own(teacher)
   const say = (member: Member, content: string, more: object = {}) =>
@@ -196,7 +196,7 @@ test('replies belong to the thread of the first comment, and their author can de
 })
 
 test('each entry shows the balance after it, and only one withdrawal runs at a time', async () => {
-  const zheng = await town.logIn(11)
+  const zheng = await backends.logIn(11)
   const before = await money(zheng)
   const withdraw = (amount: string) =>
     zheng.ask('POST dvq/withdraw', { payType: 2, money: amount, password: '202612', realName: '' })

@@ -1,12 +1,12 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { openBackends } from '../testing'
 
-let town: ReturnType<typeof openBackends>
-beforeAll(() => void (town = openBackends()))
-afterAll(() => town.backend.close())
+let backends: ReturnType<typeof openBackends>
+beforeAll(() => void (backends = openBackends()))
+afterAll(() => backends.backend.close())
 
 async function answerTo(person: number, str: string) {
-  const line = town.open('vaxi-api/dvq/gpt-websocket', (await town.logIn(person)).token)
+  const line = backends.open('vaxi-api/dvq/gpt-websocket', (await backends.logIn(person)).token)
   line.send({ str, type: '1', flage: 1, requestId: '' })
   await vi.waitFor(() => expect(line.frames.at(-1)).toBe('[DONE]'), 10_000)
   return line.frames

@@ -3,17 +3,17 @@ import { addPaper } from '../shared/request/papers'
 import { seededPerson } from '../seed/people'
 import { openBackends } from '../testing'
 
-const town = openBackends()
+const backends = openBackends()
 const later = (text: string) => ({ dateChoice: text })
 
 /** Pays an order with coins. */
-async function pay({ ask, order }: Awaited<ReturnType<typeof town.logIn>>, type: string, params: object) {
+async function pay({ ask, order }: Awaited<ReturnType<typeof backends.logIn>>, type: string, params: object) {
   const { data: orderNumber } = await order('vaxienterorder/createOrder', { type, params })
   return ask('vaxienterorder/payEnterOrder', { payType: '5', orderNumber })
 }
 
 test('others only see paid and running entries, without phone numbers and documents', async () => {
-  const boss = await town.logIn(8)
+  const boss = await backends.logIn(8)
   const need = {
     industryIdList: [{ id: '500', selectedErji: [{ id: '502' }] }],
     experience: '1-3年',
@@ -22,9 +22,9 @@ test('others only see paid and running entries, without phone numbers and docume
   }
   const search = { search: '训练模型', page: 1, limit: 10 }
   const { data } = await boss.ask('POST vaxicompanyneed', need)
-  expect((await town.ask('vaxicompanyneed/page/companyneedTwo', search)).data.list).toEqual([])
+  expect((await backends.ask('vaxicompanyneed/page/companyneedTwo', search)).data.list).toEqual([])
   expect(await pay(boss, '2', { companyId: data.id, ...later('30天') })).toMatchObject({ code: 0 })
-  const found = (await town.ask('vaxicompanyneed/page/companyneedTwo', search)).data
+  const found = (await backends.ask('vaxicompanyneed/page/companyneedTwo', search)).data
   expect(found).toMatchObject({ list: [{ industryLevelTextList: ['科技互联网·人工智能'] }] })
   expect(JSON.stringify(found)).not.toMatch(/1380000|sfz/)
   // New days are added to the remaining ones.
@@ -32,21 +32,21 @@ test('others only see paid and running entries, without phone numbers and docume
   const own = (await boss.ask('GET vaxicompanyneed/list')).data
   expect(own[0]).toMatchObject({ remainingDays: 60, status: 1 })
 
-  const other = await town.logIn(7)
+  const other = await backends.logIn(7)
   expect(await other.ask('PUT vaxicompanyneed', { ...need, id: data.id })).toMatchObject({ code: 500 })
   expect(await pay(other, '2', { companyId: data.id, ...later('30天') })).not.toMatchObject({ code: 0 })
 })
 
 test("filters use ids while records contain labels, and a request has its project's location", async () => {
   const needsIn = async (filter: object) => {
-    const { data } = await town.ask('vaxicompanyneed/page/companyneedTwo', { limit: 50, ...filter })
+    const { data } = await backends.ask('vaxicompanyneed/page/companyneedTwo', { limit: 50, ...filter })
     return data.list.map((need: { vaxiCompanyDTO: { name: string } }) => need.vaxiCompanyDTO.name)
   }
   const city = (cityId: string) => ({ addressQueryList: [{ cityId }] })
   expect(await needsIn(city('440300'))).toEqual(['深圳青禾物流有限公司'])
   expect(await needsIn({ industryId: '601,1102' })).toHaveLength(2)
   expect(await needsIn({ experience: '2031615795934568450-5', ...city('110100') })).toEqual(['北京明德实业有限公司'])
-  const { data } = await town.ask('api/entrepreneur/page/entrepreneur', {
+  const { data } = await backends.ask('api/entrepreneur/page/entrepreneur', {
     investableAmount: '2031649230719832065-5',
     ...city('310100'),
   })
@@ -57,7 +57,7 @@ test("filters use ids while records contain labels, and a request has its projec
 })
 
 test('a business plan can be opened by users with a running offer to invest', async () => {
-  const [owner, investor, adviser] = await Promise.all([1, 1, 8].map(town.logIn))
+  const [owner, investor, adviser] = await Promise.all([1, 1, 8].map(backends.logIn))
   const [{ id }] = (await owner.ask('GET vaxiprojectinfo/list')).data.slice(0, 1)
   expect((await investor.ask('vaxiprojectinfo/getInfo', { id })).data.bpFileUrl).toMatch(/pdf$/)
   const seen = async () => (await adviser.ask('vaxiprojectinfo/getInfo', { id })).data
@@ -81,12 +81,12 @@ test('a business plan can be opened by users with a running offer to invest', as
   const { data: bpFileUrl } = await owner.ask('file/imageUploadUrl', form)
   const project = (await owner.ask('vaxiprojectinfo/getInfo', { id })).data
   const show = (isVisibility: string) => owner.ask('PUT vaxiprojectinfo', { ...project, id, bpFileUrl, isVisibility })
-  const guest = await town.logIn(2)
+  const guest = await backends.logIn(2)
   const opens = () =>
     Promise.all(
       [owner, adviser, guest].map(async ({ token }) => {
         const request = new Request(bpFileUrl, { headers: { cookie: `session=${token}` } })
-        return (await town.backend.fetch(request)).status === 200
+        return (await backends.backend.fetch(request)).status === 200
       }),
     )
   await show('1')
@@ -98,7 +98,7 @@ test('a business plan can be opened by users with a running offer to invest', as
 
 test("while the proof of a transfer is checked, the item can't be paid again or deleted", async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] })
-  const { ask, order } = await town.logIn(1)
+  const { ask, order } = await backends.logIn(1)
   const { id } = (await ask('GET vaxicompanyneed/list')).data.at(-1)
   const days = { type: '2', params: { companyId: id, ...later('30天') } }
   const { data: orderNumber } = await order('vaxienterorder/createOrder', days)

@@ -3,13 +3,13 @@ import { openBackends } from '../testing'
 
 type Caller = Awaited<ReturnType<ReturnType<typeof openBackends>['logIn']>>
 
-let town: ReturnType<typeof openBackends>
+let backends: ReturnType<typeof openBackends>
 let [lin, huang, ye, stranger] = [] as Caller[]
 beforeEach(async () => {
-  town = openBackends()
-  ;[lin, huang, ye, stranger] = await Promise.all([1, 15, 12, 3].map(town.logIn))
+  backends = openBackends()
+  ;[lin, huang, ye, stranger] = await Promise.all([1, 15, 12, 3].map(backends.logIn))
 })
-afterEach(() => town.backend.close())
+afterEach(() => backends.backend.close())
 
 const idOf = ({ map }: Caller) => map.xwUserId as string
 const ask = (caller: Caller, path: string, data?: object) => caller.ask(`qpapi/ct/${path}`, data)

@@ -5,17 +5,17 @@ import { holdRite } from './offerings'
 
 type Caller = Awaited<ReturnType<ReturnType<typeof openBackends>['logIn']>>
 
-let town: ReturnType<typeof openBackends>
+let backends: ReturnType<typeof openBackends>
 let [lin, ye, stranger] = [] as Caller[]
 const at = (time: string) => vi.setSystemTime(new Date(`${time}+08:00`))
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   at('2027-04-04T20:00:00')
-  town = openBackends()
-  ;[lin, ye, stranger] = await Promise.all([1, 12, 16].map(town.logIn))
+  backends = openBackends()
+  ;[lin, ye, stranger] = await Promise.all([1, 12, 16].map(backends.logIn))
 })
 afterEach(() => {
-  town.backend.close()
+  backends.backend.close()
   vi.useRealTimers()
 })
 
@@ -78,7 +78,7 @@ test('on a festival, all members are reminded in the morning until they have vis
   const id = await create(stranger)
   await bringIn(stranger, ye, '13800000012', id)
   const notes: { title: string; text: string }[] = []
-  town.backend.connect('/phone/inbox', '', 'phone-of-ye', {
+  backends.backend.connect('/phone/inbox', '', 'phone-of-ye', {
     send: (text) => notes.push(JSON.parse(text)),
     ping() {},
     close() {},

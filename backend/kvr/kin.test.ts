@@ -6,20 +6,20 @@ import { makeRelatives } from './relatives'
 
 type Caller = Awaited<ReturnType<ReturnType<typeof openBackends>['logIn']>>
 
-let town: ReturnType<typeof openBackends>
+let backends: ReturnType<typeof openBackends>
 let [lin, ye, su, stranger] = [] as Caller[]
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
-  town = openBackends()
-  ;[lin, ye, su, stranger] = await Promise.all([1, 12, 2, 16].map(town.logIn))
+  backends = openBackends()
+  ;[lin, ye, su, stranger] = await Promise.all([1, 12, 2, 16].map(backends.logIn))
 })
 afterEach(() => {
-  town.backend.close()
+  backends.backend.close()
   vi.useRealTimers()
 })
 
 const idOf = ({ map }: Caller) => map.xwUserId as string
-const lineOf = (caller: Caller, id = idOf(caller)) => town.open(`vaxi-api/qpapi/chat/${id}`, caller.token)
+const lineOf = (caller: Caller, id = idOf(caller)) => backends.open(`vaxi-api/qpapi/chat/${id}`, caller.token)
 const text = (words: string, messageId: string, to: object) => ({
   messageId,
   type: 'text',
@@ -145,7 +145,7 @@ test("users can't find out the owners of phone numbers by trying them", async ()
 test('messages arrive as push messages while the mini-app is closed', async () => {
   const notes: { title: string; payload: object }[] = []
   const inbox = { send: (text: string) => notes.push(JSON.parse(text)), ping() {}, close() {} }
-  town.backend.connect('/phone/inbox', '', 'phone-of-ye', inbox)
+  backends.backend.connect('/phone/inbox', '', 'phone-of-ye', inbox)
   await ye.ask('vj/realTimeArea/add', { cid: 'phone-of-ye' })
   notes.length = 0
   const mine = lineOf(lin)

@@ -3,8 +3,8 @@ import { openBackends } from '../testing'
 import { people } from '../shared/request/people'
 import { holdRite } from './offerings'
 
-type Caller = Awaited<ReturnType<typeof town.logIn>>
-const town = openBackends()
+type Caller = Awaited<ReturnType<typeof backends.logIn>>
+const backends = openBackends()
 const HOUR = 3600_000
 let lin: Caller
 let su: Caller
@@ -14,7 +14,7 @@ let hall = ''
 
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-03-01T10:00:00+08:00') })
-  ;[lin, su, stranger] = [await town.logIn(1), await town.logIn(2), await town.logIn(16)]
+  ;[lin, su, stranger] = [await backends.logIn(1), await backends.logIn(2), await backends.logIn(16)]
   const { data } = await su.ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '沈佩兰', type: 0 })
   hall = data[0].ji_si_tang_id
 })

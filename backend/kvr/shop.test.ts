@@ -3,15 +3,15 @@ import { openBackends } from '../testing'
 import { ritesOf } from './offerings'
 
 type Caller = Awaited<ReturnType<ReturnType<typeof openBackends>['logIn']>>
-let town: ReturnType<typeof openBackends>
+let backends: ReturnType<typeof openBackends>
 let [lin, ye, stranger] = [] as Caller[]
 let hall = ''
 beforeEach(async () => {
-  town = openBackends()
-  ;[lin, ye, stranger] = await Promise.all([1, 12, 16].map(town.logIn))
+  backends = openBackends()
+  ;[lin, ye, stranger] = await Promise.all([1, 12, 16].map(backends.logIn))
   hall = (await lin.ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })).data[0].ji_si_tang_id
 })
-afterEach(() => town.backend.close())
+afterEach(() => backends.backend.close())
 
 const moneyOf = async (who: Caller) => (await who.ask('qpapi/tgy/tgyMoneySum')).data
 const held = () => ritesOf({ altarId: hall }).map(({ item }) => item)
@@ -61,8 +61,8 @@ test('a light that is paid through the platform burns after the payment, at the 
   const before = held()
   const { map } = await buy(candle.price * 3)
   expect(held()).toEqual(before)
-  expect(await town.payOnPhone(map.bizContent)).toMatchObject({ cents: 600, paid: true })
-  await town.payOnPhone(map.bizContent)
+  expect(await backends.payOnPhone(map.bizContent)).toMatchObject({ cents: 600, paid: true })
+  await backends.payOnPhone(map.bizContent)
   expect(held()).toHaveLength(before.length + 1)
 })
 
@@ -78,7 +78,7 @@ test('managers buy a building for their hall once, and can switch between buildi
   const waiting = await buy(lin, ALIPAY)
   expect(await buy(lin)).toMatchObject({ code: 200 })
   expect(await buy(lin)).toMatchObject({ msg: '已拥有该建筑，无需再次购买' })
-  expect(await town.payOnPhone(waiting.map.bizContent)).toMatchObject({ paid: false })
+  expect(await backends.payOnPhone(waiting.map.bizContent)).toMatchObject({ paid: false })
 
   expect(await use(ye, '2')).toMatchObject({ msg: '暂无权限！' })
   expect(await use(lin, '2')).toMatchObject({ code: 200 })

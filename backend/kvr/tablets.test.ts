@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { openBackends } from '../testing'
 
-const town = openBackends()
+const backends = openBackends()
 const CREATOR = 1
 const MEMBER = 12
 const STRANGER = 16
@@ -18,8 +18,8 @@ const form = {
 
 /** Returns the Lin family's hall, as this user sees it. */
 async function hallOf(position: number) {
-  const person = await town.logIn(position)
-  const creator = await town.logIn(CREATOR)
+  const person = await backends.logIn(position)
+  const creator = await backends.logIn(CREATOR)
   const { data: halls } = await creator.ask('qpapi/ct/queryCondition', { condition: '林', type: 0, state: 1 })
   const ctId = halls[0].ciTangId as string
   const wall = async () => (await person.ask('qpapi/ct/queryDeadCT', { id: ctId })).data ?? []
@@ -76,7 +76,7 @@ test('a changed tablet keeps its place, and its spouses are updated and added', 
   expect(await hall.on('林启文')).toMatchObject({ seniority: 5, elderId: tablet.elderId, introduction: '一生勤俭' })
   expect((await spouses()).map(({ name }) => name)).toEqual(['周慧茹', '许氏'])
 
-  const member = await town.logIn(MEMBER)
+  const member = await backends.logIn(MEMBER)
   expect(await member.ask('qpapi/JST/deleteJSTSpouseById', { id: spouseId })).toMatchObject({ code: 400 })
   expect(await hall.ask('qpapi/JST/deleteJSTSpouseById', { id: spouseId })).toMatchObject({ code: 200 })
   expect((await spouses()).map(({ name }) => name)).toEqual(['许氏'])
@@ -93,7 +93,7 @@ test('members can read tablets and managers can change them; a deleted tablet ke
   expect(await member.ask('qpapi/ct/updateDead', { ...form, ...own })).toMatchObject(refused)
   expect(await member.ask('qpapi/ct/deleteBrand', own)).toMatchObject(refused)
 
-  const stranger = await town.logIn(STRANGER)
+  const stranger = await backends.logIn(STRANGER)
   expect((await stranger.ask('qpapi/ct/queryDeadCT', { id: hall.ctId })).code).toBe(400)
   expect((await stranger.ask('qpapi/ct/queryDeadDetails', { id: father.id })).code).toBe(400)
   expect((await stranger.ask('qpapi/JST/querySacrifice', { ctId: hall.ctId, pwId: father.id })).code).toBe(400)
@@ -117,7 +117,7 @@ test('a hall is no longer highlighted for a deleted tablet', async () => {
 })
 
 test('a hall without tablets says so, and the first one starts the first generation', async () => {
-  const person = await town.logIn(CREATOR)
+  const person = await backends.logIn(CREATOR)
   const { data: halls } = await person.ask('qpapi/ct/queryCondition', { condition: '', type: 0, state: 1 })
   const ctId = halls[0].ciTangId
   for (const { id } of (await person.ask('qpapi/ct/queryDeadCT', { id: ctId })).data.toReversed())

@@ -2,9 +2,9 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { openBackends } from '../testing'
 
 const [SU, SONG, LUO, LIN] = [2, 13, 20, 1]
-type Town = ReturnType<typeof openBackends>
-let town: Town
-let people: Record<'su' | 'song' | 'luo' | 'lin', Awaited<ReturnType<Town['logIn']>>>
+type TestBackends = ReturnType<typeof openBackends>
+let town: TestBackends
+let people: Record<'su' | 'song' | 'luo' | 'lin', Awaited<ReturnType<TestBackends['logIn']>>>
 beforeAll(async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   town = openBackends()

@@ -13,18 +13,18 @@ interface Card {
   status: number
 }
 
-let town: ReturnType<typeof openBackends>
+let backends: ReturnType<typeof openBackends>
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date'] })
-  town = openBackends()
+  backends = openBackends()
 })
 afterEach(() => {
-  town.backend.close()
+  backends.backend.close()
   vi.useRealTimers()
 })
 
 async function caller(position: number) {
-  const { ask, map } = await town.logIn(position)
+  const { ask, map } = await backends.logIn(position)
   await ask('lnqapi/user/addWx', { wx: `wechat_${position}` })
   return {
     id: map.lnqUserId as string,

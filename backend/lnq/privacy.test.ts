@@ -5,8 +5,8 @@ import { idOn } from '../shared/request/people'
 import { openBackends } from '../testing'
 import { changeProfile } from './profiles'
 
-const town = openBackends()
-type Caller = Awaited<ReturnType<typeof town.logIn>>
+const backends = openBackends()
+type Caller = Awaited<ReturnType<typeof backends.logIn>>
 const idOf = (position: number) => idOn('lnq', seededPerson(position).id)
 const [SONG, XU, LUO, DOCTOR] = [13, 10, 20, 3]
 
@@ -22,12 +22,12 @@ const opensFor = (id: string, all: Caller[]) =>
   Promise.all(
     [...all.map(({ token }) => token), ''].map(async (token) => {
       const request = new Request(`http://app/uploads/papers/${id}`, { headers: { cookie: `session=${token}` } })
-      return (await town.backend.fetch(request)).status === 200
+      return (await backends.backend.fetch(request)).status === 200
     }),
   )
 
 test('a photo can only be opened while its owner shows the album to the viewer', async () => {
-  const [song, xu, luo] = [await town.logIn(SONG), await town.logIn(XU), await town.logIn(LUO)]
+  const [song, xu, luo] = [await backends.logIn(SONG), await backends.logIn(XU), await backends.logIn(LUO)]
   const id = await upload(xu)
   expect((await luo.ask('lnqapi/user/uploadPhoto', [id])).code).not.toBe(200)
   expect((await xu.ask('lnqapi/user/uploadPhoto', [id])).code).toBe(200)
@@ -47,7 +47,7 @@ test('a photo can only be opened while its owner shows the album to the viewer',
 })
 
 test("an unreadable photo doesn't affect others", async () => {
-  const [luo, xu] = [await town.logIn(LUO), await town.logIn(XU)]
+  const [luo, xu] = [await backends.logIn(LUO), await backends.logIn(XU)]
   const album = async () => (await luo.ask('lnqapi/user/previewPhoto', { userId: idOf(XU) })).data
   const before = await album()
   const broken = await upload(xu, { picture: me.subarray(0, 20) })
@@ -56,7 +56,7 @@ test("an unreadable photo doesn't affect others", async () => {
 })
 
 test("an app that doesn't mark private files can use albums and send pictures", async () => {
-  const [song, luo] = [await town.logIn(SONG), await town.logIn(LUO)]
+  const [song, luo] = [await backends.logIn(SONG), await backends.logIn(LUO)]
   const before = (await song.ask('lnqapi/user/queryMyPhotos')).data.length
   const id = await upload(song, { paper: false })
   const add = async (who: Caller) => (await who.ask('lnqapi/user/uploadPhoto', [id])).code
@@ -72,7 +72,7 @@ test("an app that doesn't mark private files can use albums and send pictures", 
   expect((await song.ask('lnqapi/message/private/send', picture)).code).toBe(200)
 
   // Removing a photo from the album also deletes the public file. Only its owner can do that.
-  const opens = async () => (await town.backend.fetch(new Request(`http://app/uploads/${id}`))).status
+  const opens = async () => (await backends.backend.fetch(new Request(`http://app/uploads/${id}`))).status
   expect(await opens()).toBe(200)
   const { photoId } = (await song.ask('lnqapi/user/queryMyPhotos')).data.at(-1)
   await song.ask(`lnqapi/user/removePhoto?photoId=${photoId}`)
@@ -80,7 +80,7 @@ test("an app that doesn't mark private files can use albums and send pictures", 
 })
 
 test('open requests end when one of the users is no longer single', async () => {
-  const [song, xu, luo] = [await town.logIn(SONG), await town.logIn(XU), await town.logIn(LUO)]
+  const [song, xu, luo] = [await backends.logIn(SONG), await backends.logIn(XU), await backends.logIn(LUO)]
   const open = async (who: Caller) =>
     (await who.ask('lnqapi/user/exchangePage', { currentPage: 1, pageSize: 0 })).data.records.filter(
       ({ status }: { status: number }) => status === 1,
@@ -97,7 +97,7 @@ test('open requests end when one of the users is no longer single', async () => 
 })
 
 test('a picture in a conversation can only be opened by its two users', async () => {
-  const [song, xu, luo] = [await town.logIn(SONG), await town.logIn(XU), await town.logIn(LUO)]
+  const [song, xu, luo] = [await backends.logIn(SONG), await backends.logIn(XU), await backends.logIn(LUO)]
   const id = await upload(song)
   const send = (who: Caller) =>
     who.ask('lnqapi/message/private/send', {
@@ -111,7 +111,7 @@ test('a picture in a conversation can only be opened by its two users', async ()
 })
 
 test("users without a dating profile aren't found, and lists contain no birthdays", async () => {
-  const song = await town.logIn(SONG)
+  const song = await backends.logIn(SONG)
   for (const position of [DOCTOR, XU]) {
     await song.ask(`lnqapi/collect/addOrDel?userId=${idOf(position)}`)
     await song.ask(`lnqapi/user/getRequireById/${idOf(position)}`)
@@ -124,7 +124,7 @@ test("users without a dating profile aren't found, and lists contain no birthday
 })
 
 test("frozen users can only write to the customer service, and users who aren't single can't request numbers", async () => {
-  const luo = await town.logIn(LUO)
+  const luo = await backends.logIn(LUO)
   changeProfile(luo.map.user.id, { status: 2 })
   const write = (recvId: string, tmpId: string) =>
     luo.ask('lnqapi/message/private/send', { recvId, tmpId, content: '在吗', type: 0 })

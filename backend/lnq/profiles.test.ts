@@ -10,11 +10,11 @@ import { dayText } from '../shared/time/times'
 import { changeProfile, datingProfiles, LOTS } from './profiles'
 import { codeOf, placeName } from './regions'
 
-const town = openBackends()
+const backends = openBackends()
 const idOf = (nickname: string) => idOn('lnq', single(nickname).id)
 
 test('others see the public profile, and the rest only after consent', async () => {
-  const [song, xu] = [await town.logIn(13), await town.logIn(10)]
+  const [song, xu] = [await backends.logIn(13), await backends.logIn(10)]
   const userId = (await xu.ask('lnqapi/user/getMyInfo')).data.userId
   const { data: closed } = await song.ask('lnqapi/user/userInfo', { userId })
   expect(closed).toMatchObject({ nickName: '许静怡', job: '护士', authStatus: 1, tel: '', wechatId: '' })
@@ -30,13 +30,13 @@ test('others see the public profile, and the rest only after consent', async () 
 })
 
 test("users who are no longer single aren't shown to others", async () => {
-  const [song, chen] = [await town.logIn(13), single('阿澈')]
+  const [song, chen] = [await backends.logIn(13), single('阿澈')]
   changeProfile(chen.id, { isSingle: 2 })
   expect(await song.ask('lnqapi/user/baseInfo', { userId: idOf('阿澈') })).toMatchObject({
     code: 9999,
     message: '对方已脱单',
   })
-  const luo = await town.logIn(20)
+  const luo = await backends.logIn(20)
   const { userId } = (await luo.ask('lnqapi/user/getMyInfo')).data
   expect((await luo.ask('lnqapi/user/update', { userId, isSingle: 3 })).code).toBe(200)
   changeProfile((await import('../seed/people')).seededPerson(20).id, { isSingle: 2 })
@@ -46,8 +46,8 @@ test("users who are no longer single aren't shown to others", async () => {
 test('new users are shown after the first steps, which they complete once', async () => {
   const phone = '13500000001'
   addPerson({ phone, passwordHash: hashed(PASSWORD) })
-  const { data: token } = await town.ask('vj/login', { username: phone, password: PASSWORD, type: 'mima' })
-  const ask = (path: string, data?: object) => town.ask(`lnqapi/${path}`, data, token)
+  const { data: token } = await backends.ask('vj/login', { username: phone, password: PASSWORD, type: 'mima' })
+  const ask = (path: string, data?: object) => backends.ask(`lnqapi/${path}`, data, token)
   const steps = {
     gender: '2',
     birthday: '1999-02-28',
@@ -72,12 +72,12 @@ test('new users are shown after the first steps, which they complete once', asyn
   expect(me).toMatchObject({ gender: 2, birthday: '1999-02-28 00:00:00', authStatus: 0, status: 1, job: '教师' })
   expect(me).toMatchObject({ headImage: steps.headImage, regName: '上海市', lnqPoic: 40 })
 
-  const shanghai = (await (await town.logIn(13)).ask('lnqapi/user/page', { address: '310100' })).data
+  const shanghai = (await (await backends.logIn(13)).ask('lnqapi/user/page', { address: '310100' })).data
   expect(shanghai.map((one: { userId: string }) => one.userId)).toContain(me.userId)
 })
 
 test('reports need a text and evidence, and only frozen users can appeal', async () => {
-  const song = await town.logIn(13)
+  const song = await backends.logIn(13)
   const { id: picUrl } = addPaper('/uploads/papers/proof.jpg', seededPerson(13))
   const proof = { textDesc: '冒用他人照片', picUrl, contact: '13800000013' }
   const report = (data: object) => song.ask('lnqapi/report/report', { ...proof, reportedUser: idOf('石头'), ...data })
@@ -94,7 +94,7 @@ test('reports need a text and evidence, and only frozen users can appeal', async
 })
 
 test('with ten thousand users, the home tab only reads its own part', async () => {
-  const song = await town.logIn(13)
+  const song = await backends.logIn(13)
   const home = () => song.ask('lnqapi/user/page', { address: '320500' })
   await home()
   const known = datingProfiles.first({ personId: single('晚晴').id })!

@@ -5,12 +5,12 @@ import { idOn } from '../shared/request/people'
 import { openBackends } from '../testing'
 import { balls } from './ball'
 
-const town = openBackends()
+const backends = openBackends()
 const [SU, XU, SONG, LIU, NEWCOMER] = [2, 10, 13, 14, 16]
 const picture = { fileId: 0, squareId: 0, fileType: '1', fileUrl: '/seed/city-01.jpg', thumbUrl: '/seed/city-01.jpg' }
 
 test('a post can be liked, commented and shared, and is deleted with all of that', async () => {
-  const [su, song, liu] = [await town.logIn(SU), await town.logIn(SONG), await town.logIn(LIU)]
+  const [su, song, liu] = [await backends.logIn(SU), await backends.logIn(SONG), await backends.logIn(LIU)]
   const post = { teacherId: -1, content: '平江路的桂花开了', dictValue: '3', squareFiles: [picture] }
   for (const wrong of [
     { content: ' ' },
@@ -38,7 +38,7 @@ test('a post can be liked, commented and shared, and is deleted with all of that
       ...thread,
     })
   await comment(song, '周末去看')
-  const comments = async () => (await town.ask(`lnqapi/squareComment/comments/${squareId}`)).data
+  const comments = async () => (await backends.ask(`lnqapi/squareComment/comments/${squareId}`)).data
   const [{ commentId: parentId, userId }] = await comments()
   await comment(liu, '带上我', { parentId, rootId: parentId, replyToUserId: userId })
   expect(await comments()).toMatchObject([{ content: '周末去看', commentNum: 1 }])
@@ -53,7 +53,7 @@ test('a post can be liked, commented and shared, and is deleted with all of that
   expect(await heard(song, 3)).toEqual(['回复了你的评论'])
 
   // Guests only see the author's name and picture.
-  const guest = (await town.ask('lnqapi/square/squareId', { squareId })).data
+  const guest = (await backends.ask('lnqapi/square/squareId', { squareId })).data
   expect(guest).toMatchObject({ nickName: '苏婉清', userInfo: '', lnqShareLikes: [] })
 
   expect((await liu.ask(`DELETE lnqapi/squareComment/comments/${parentId}`)).code).toBe(500)
@@ -63,11 +63,11 @@ test('a post can be liked, commented and shared, and is deleted with all of that
   await song.ask(`lnqapi/square/likeOrCancel/${squareId}`)
   expect(await heard(su)).toEqual([])
   await su.ask(`lnqapi/square/delById/${squareId}`)
-  expect((await town.ask('lnqapi/square/squareId', { squareId })).message).toBe('动态不存在或已删除')
+  expect((await backends.ask('lnqapi/square/squareId', { squareId })).message).toBe('动态不存在或已删除')
 })
 
 test('a ball can be thrown once a day, and is caught by one man', async () => {
-  const [su, song, newcomer] = [await town.logIn(SU), await town.logIn(SONG), await town.logIn(NEWCOMER)]
+  const [su, song, newcomer] = [await backends.logIn(SU), await backends.logIn(SONG), await backends.logIn(NEWCOMER)]
   balls.remove({ caughtBy: '' })
   const { message: early, code } = await song.ask('lnqapi/ball/get')
   expect([early, code]).toEqual(['今天没抢到', 500])
@@ -78,13 +78,13 @@ test('a ball can be thrown once a day, and is caught by one man', async () => {
   expect((await su.ask('lnqapi/ball/is/send')).data).toBe(true)
   await su.ask('lnqapi/ball/send')
   expect((await su.ask('lnqapi/ball/is/send')).message).toBe('当日已抛过')
-  const luo = await town.logIn(20)
+  const luo = await backends.logIn(20)
   expect((await luo.ask('lnqapi/ball/get')).data).toBe(idOn('lnq', seededPerson(SU).id))
-  expect((await (await town.logIn(1)).ask('lnqapi/ball/get')).message).toBe('今天没抢到')
+  expect((await (await backends.logIn(1)).ask('lnqapi/ball/get')).message).toBe('今天没抢到')
 })
 
 test('members can search among available users, with a limit that depends on their grade', async () => {
-  const [lin, song] = [await town.logIn(1), await town.logIn(SONG)]
+  const [lin, song] = [await backends.logIn(1), await backends.logIn(SONG)]
   const search = (who: typeof lin, query: object) =>
     who.ask('lnqapi/user/matchUserPage', { currentPage: 1, pageSize: 99, ...query })
   expect((await search(song, {})).message).toBe('开通会员后可使用精准匹配')
@@ -101,7 +101,7 @@ test('members can search among available users, with a limit that depends on the
 })
 
 test('users with a verified identity get ten suggestions', async () => {
-  const [xu, su] = [await town.logIn(XU), await town.logIn(SU)]
+  const [xu, su] = [await backends.logIn(XU), await backends.logIn(SU)]
   const pick = (who: typeof xu) => who.ask('lnqapi/user/kstdUserPage', { currentPage: 1, pageSize: 10 })
   expect((await pick(su)).message).toBe('请先进行实名认证')
   const { records } = (await pick(xu)).data

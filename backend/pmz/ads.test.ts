@@ -7,21 +7,21 @@ import { ads } from './ads'
 import { adMoney } from './advertisers'
 import { videos } from './videos'
 
-let town: ReturnType<typeof openBackends>
+let backends: ReturnType<typeof openBackends>
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
-  town = openBackends()
+  backends = openBackends()
   ads.find().forEach(({ id }) => ads.remove({ id }))
 })
 afterEach(() => {
-  town.backend.close()
+  backends.backend.close()
   vi.useRealTimers()
 })
 
 const [ADVERTISER, BY_VIEW, SEVEN_DAYS] = [19, 1, 3]
 const HANGZHOU = '330000,330100,330106'
 async function caller(position: number) {
-  const { ask } = await town.logIn(position)
+  const { ask } = await backends.logIn(position)
   const call = (path: string, data: object | string = {}) => ask('pmz/' + path, data as object)
   return { ask: call, adShown: async () => (await call('pmzAdvertisingPublish/selectByAdvVideo')).data.videoTitle }
 }
@@ -45,7 +45,7 @@ const order = async ({ ask }: Caller, changes: object = {}) => {
 async function pay({ ask }: Caller, orderId: string, money: number) {
   const { data, message } = await ask('alipay/getModelOrderInfoSign', { money, orderId, type: 7, paymentMode: 2 })
   if (!data) return message
-  await town.payOnPhone(data.orderStr)
+  await backends.payOnPhone(data.orderStr)
 }
 function filmOf(position: number, title = form.videoName) {
   const { id: personId, regionCode: code } = seededPerson(position)
@@ -130,7 +130,7 @@ test("each visit is charged once, until the advertiser's balance is used up", as
   const videoId = await show(guo, id)
   const watch = ({ ask }: Pick<Caller, 'ask'>) => ask('pmzAdvertisingPublish/advertisingClickExpense', { videoId })
   await watch(guo)
-  await watch({ ask: (path, data) => town.ask('pmz/' + path, data as object) })
+  await watch({ ask: (path, data) => backends.ask('pmz/' + path, data as object) })
   await watch(reader)
   await watch(reader)
   expect(adMoney.balance(personId)).toBe(50)

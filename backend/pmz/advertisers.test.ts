@@ -3,13 +3,13 @@ import { addPaper } from '../shared/request/papers'
 import { seededPerson } from '../seed/people'
 import { openBackends } from '../testing'
 
-let town: ReturnType<typeof openBackends>
+let backends: ReturnType<typeof openBackends>
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
-  town = openBackends()
+  backends = openBackends()
 })
 afterEach(() => {
-  town.backend.close()
+  backends.backend.close()
   vi.useRealTimers()
 })
 
@@ -21,7 +21,7 @@ const licencesOf = (position: number) =>
     return address
   })
 async function caller(position: number) {
-  const { ask, map } = await town.logIn(position)
+  const { ask, map } = await backends.logIn(position)
   return { ask: (path: string, data: object | string = {}) => ask('pmz/' + path, data as object), id: map.pmzUserId }
 }
 const company = {

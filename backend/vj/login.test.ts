@@ -6,26 +6,26 @@ import { pushNote } from '../shared/talk/notices'
 import { thread } from '../shared/talk/thread'
 import { openBackends } from '../testing'
 
-const town = openBackends()
-afterAll(() => town.backend.close())
-const logIn = (position: number, data: object) => town.ask('vj/login', { username: phoneOf(position - 1), ...data })
+const backends = openBackends()
+afterAll(() => backends.backend.close())
+const logIn = (position: number, data: object) => backends.ask('vj/login', { username: phoneOf(position - 1), ...data })
 
 test('a saved session opens its own account, even if the phone number belongs to somebody else now', async () => {
-  const { token } = await town.logIn(2)
+  const { token } = await backends.logIn(2)
   const change = (position: number) => logIn(position, { type: 'qiehuanzhanghao', access_token: token })
   for (const saved of [2, 2, 3])
     expect(await change(saved)).toMatchObject({ code: 200, data: token, map: { user: { phone: phoneOf(1) } } })
-  await town.ask('vj/logout', {}, token)
+  await backends.ask('vj/logout', {}, token)
   expect(await change(2)).toMatchObject({ code: 500, msg: '登录已失效，请重新登录该账号' })
 })
 
 test('a new password ends other sessions, and a deleted account removes its data', async () => {
-  const [here, there] = [await town.logIn(6), await town.logIn(6)]
+  const [here, there] = [await backends.logIn(6), await backends.logIn(6)]
   const change = { password: 'Novaru2026', newPassword: 'another-one', confirmNewPassword: 'another-one' }
   expect(await here.ask('vj/updateConfirmNewPassword', change)).toMatchObject({ code: 200 })
   expect(await there.ask('vj/userInfo')).toMatchObject({ code: 401 })
 
-  const companies = async () => (await town.ask('vqapp/home/searchNearbyPage', { type: 2 })).data.length
+  const companies = async () => (await backends.ask('vqapp/home/searchNearbyPage', { type: 2 })).data.length
   const before = await companies()
   const { id } = here.map.user
   const left = () => [history('services').list(id), favourites.of(id), thread('services 3').list(id)].flat().length
@@ -39,15 +39,15 @@ test('a new password ends other sessions, and a deleted account removes its data
   expect(left()).toBe(0)
 })
 
-const { frames } = town.open('phone/inbox', '')
+const { frames } = backends.open('phone/inbox', '')
 async function askCode(phone: string, type: number) {
-  await town.ask('vj/smsSend', { phone, type })
+  await backends.ask('vj/smsSend', { phone, type })
   return /验证码是(\d{4})/.exec(frames.at(-1).text)![1]
 }
 
 test('guessing a password is stopped without locking out the owner on their own phone', async () => {
   const from = (device: string, password: string) =>
-    town.ask('vj/login', { username: phoneOf(3), type: 'mima', password }, '', device)
+    backends.ask('vj/login', { username: phoneOf(3), type: 'mima', password }, '', device)
   expect(await from('own', 'Novaru2026')).toMatchObject({ code: 200 })
   for (const guess of '12345') await from('stranger' + guess, guess)
   const stopped = { msg: '密码错误次数过多，请十分钟后再试' }
@@ -57,13 +57,13 @@ test('guessing a password is stopped without locking out the owner on their own 
   expect(await from('own', 'Novaru2026')).toMatchObject(stopped)
   const phone = phoneOf(3)
   const fresh = { password: 'remembered', confirmPassword: 'remembered' }
-  await town.ask('vj/member/forgotPassword', { phone, codepass: await askCode(phone, 6), ...fresh })
+  await backends.ask('vj/member/forgotPassword', { phone, codepass: await askCode(phone, 6), ...fresh })
   expect(await logIn(4, { type: 'mima', password: 'remembered' })).toMatchObject({ code: 200 })
 })
 
 test('passwords are hashed in the background, and simultaneous guesses are counted one by one', async () => {
   const guesses = Array.from({ length: 8 }, () => logIn(12, { type: 'mima', password: 'guess' }))
-  const first = await Promise.race([...guesses, town.ask('vj/userInfo')])
+  const first = await Promise.race([...guesses, backends.ask('vj/userInfo')])
   expect(first).toMatchObject({ code: 401 })
   const texts = (await Promise.all(guesses)).map(({ msg }) => msg)
   expect(texts.filter((text) => text === '手机号或密码错误')).toHaveLength(5)
@@ -74,7 +74,7 @@ test('a code is valid for its purpose, for five minutes and once', async () => {
   const first = await askCode(phone, 8)
   const reset = { phone, codepass: first, password: 'another-one', confirmPassword: 'another-one' }
   const wrong = { code: 500, msg: '验证码错误或已过期' }
-  expect(await town.ask('vj/member/forgotPassword', reset)).toMatchObject(wrong)
+  expect(await backends.ask('vj/member/forgotPassword', reset)).toMatchObject(wrong)
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 5 * 60_000 + 1 })
   expect(await logIn(5, { type: 'yanzhengma', codepass: first })).toMatchObject(wrong)
   const codepass = await askCode(phone, 8)
@@ -88,13 +88,13 @@ test('a code belongs to the phone that requested it, with few attempts, a pause 
   const phone = phoneOf(10)
   const codepass = await askCode(phone, 8)
   const guess = (code: string, device?: string) =>
-    town.ask('vj/login', { username: phone, type: 'yanzhengma', codepass: code }, '', device)
+    backends.ask('vj/login', { username: phone, type: 'yanzhengma', codepass: code }, '', device)
   for (const wrong of '123456') await guess(wrong, 'stranger')
   expect(await guess(codepass, 'stranger')).toMatchObject({ msg: '验证码错误或已过期' })
   for (const wrong of '12345') await guess(wrong)
   expect(await guess(codepass)).toMatchObject({ msg: '验证码错误次数过多，请重新获取' })
 
-  const ask = () => town.ask('vj/smsSend', { phone, type: 8 })
+  const ask = () => backends.ask('vj/smsSend', { phone, type: 8 })
   expect(await ask()).toMatchObject({ msg: '验证码已发送，请稍后再试' })
   for (let sent = 1; sent < 10; sent++) {
     vi.setSystemTime(Date.now() + 60_000)
@@ -105,7 +105,7 @@ test('a code belongs to the phone that requested it, with few attempts, a pause 
   // The limit doesn't affect somebody who requests one code a day.
   for (let day = 0; day < 12; day++) {
     vi.setSystemTime(Date.now() + 23 * 3600_000)
-    expect(await town.ask('vj/smsSend', { phone: phoneOf(12), type: 8 })).toMatchObject({ code: 200 })
+    expect(await backends.ask('vj/smsSend', { phone: phoneOf(12), type: 8 })).toMatchObject({ code: 200 })
   }
   vi.useRealTimers()
 })
@@ -115,7 +115,7 @@ test('requesting too many codes only blocks the same phone', async () => {
     const headers = { cookie: `device=${device}`, 'x-forwarded-for': address }
     const body = JSON.stringify({ phone, type })
     const request = new Request('http://app/vaxi-api/vj/smsSend', { method: 'POST', headers, body })
-    return (await town.backend.fetch(request)).json()
+    return (await backends.backend.fetch(request)).json()
   }
   const [owned, free] = [phoneOf(11), '13912345678']
   for (let n = 0; n < 11; n++) await ask('10.0.0.1', owned, 8, `bad${n}`)
@@ -131,31 +131,31 @@ test('requesting too many codes only blocks the same phone', async () => {
 
 test('a phone only shows the messages of its current user', async () => {
   const call = () => pushNote(seededPerson(8).id, '新消息', '您好', { type: '3' })
-  await town.logIn(8)
+  await backends.logIn(8)
   call()
   expect(frames.at(-1)).toMatchObject({ kind: 'push', title: '新消息' })
 
   const before = frames.length
-  await town.logIn(10)
+  await backends.logIn(10)
   call()
   expect(frames).toHaveLength(before)
 
   // Also for a phone that was offline until now.
   const enter = (position: number) =>
-    town.ask('vj/login', { username: phoneOf(position - 1), type: 'mima', password: PASSWORD }, '', 'pocket')
+    backends.ask('vj/login', { username: phoneOf(position - 1), type: 'mima', password: PASSWORD }, '', 'pocket')
   await enter(8)
   call()
   await enter(10)
   const late = vi.fn()
-  town.backend.connect('/phone/inbox', undefined, 'pocket', { send: late, ping() {}, close() {} })
+  backends.backend.connect('/phone/inbox', undefined, 'pocket', { send: late, ping() {}, close() {} })
   expect(late).not.toHaveBeenCalled()
 })
 
 test('behind an https server, addresses use https, and the cookie is only sent there', async () => {
-  const { token } = await town.logIn(2)
+  const { token } = await backends.logIn(2)
   const ask = async (referer: string) => {
     const request = new Request('http://app/vaxi-api/vqapp/member/myQrcode', { headers: { token, referer } })
-    const answer = await town.backend.fetch(request)
+    const answer = await backends.backend.fetch(request)
     return [
       (await answer.json()).data.qrcontent.split('/share')[0],
       /; Secure$/.test(answer.headers.get('set-cookie')!),
@@ -167,12 +167,12 @@ test('behind an https server, addresses use https, and the cookie is only sent t
 })
 
 test('after a login, pictures and sockets use the new session', async () => {
-  const before = await town.logIn(3)
+  const before = await backends.logIn(3)
   const request = new Request('http://app/vaxi-api/vj/login', {
     method: 'POST',
     headers: { 'content-type': 'application/json', cookie: `session=${before.token}` },
     body: JSON.stringify({ username: phoneOf(1), type: 'mima', password: PASSWORD }),
   })
-  const answer = await town.backend.fetch(request)
+  const answer = await backends.backend.fetch(request)
   expect(answer.headers.get('set-cookie')).toContain(`session=${(await answer.json()).data};`)
 })

@@ -4,8 +4,8 @@ import { expect, test } from 'vitest'
 import { openBackends } from '../testing'
 
 test('an identity card is recognised from its text, and only for its owner', async () => {
-  const town = openBackends()
-  const [ye, su] = [await town.logIn(12), await town.logIn(2)]
+  const backends = openBackends()
+  const [ye, su] = [await backends.logIn(12), await backends.logIn(2)]
   const form = new FormData()
   form.append('paper', '1')
   form.append('file', new Blob([readFileSync(join(import.meta.dirname, 'identity-card.test.jpg'))]), 'card.jpg')
@@ -16,5 +16,5 @@ test('an identity card is recognised from its text, and only for its owner', asy
   // The portrait side is refused where the emblem side is needed.
   const back = await ye.ask('lnqapi/user/ocrIdcard', { imageUrl: positiveIdentity, side: 'back' })
   expect(back).toMatchObject({ code: 500, message: '请上传清晰的身份证国徽面' })
-  town.backend.close()
+  backends.backend.close()
 })

@@ -4,12 +4,12 @@ import { companies } from './companies'
 import { positions } from './positions'
 import { seededPerson } from '../seed/people'
 
-const town = openBackends()
+const backends = openBackends()
 
 test('a new position notifies nearby users once, except those who have blocked the company', async () => {
-  const { frames } = town.open('phone/inbox', '')
-  const recruiter = await town.logIn(3)
-  const [near, far, blocking] = [await town.logIn(2), await town.logIn(5), await town.logIn(7)]
+  const { frames } = backends.open('phone/inbox', '')
+  const recruiter = await backends.logIn(3)
+  const [near, far, blocking] = [await backends.logIn(2), await backends.logIn(5), await backends.logIn(7)]
   const { id: companyId } = companies.first({ personId: seededPerson(3).id })!
   await blocking.ask('vqapp/vitae/addDullCompanys', { list: [{ companyId }] })
   const { id: pid } = positions.first({ companyId, settlementType: 2 })!
@@ -26,8 +26,8 @@ test('a new position notifies nearby users once, except those who have blocked t
 })
 
 test('a user can notify everyone five times a day', async () => {
-  const { frames } = town.open('phone/inbox', '')
-  const [writer, reader] = [await town.logIn(16), await town.logIn(2)]
+  const { frames } = backends.open('phone/inbox', '')
+  const [writer, reader] = [await backends.logIn(16), await backends.logIn(2)]
   await reader.ask('vj/realTimeArea/add', { latitude: 1, longitude: 1, areaId: '110105', cid: 'test' })
   for (let n = 0; n < 8; n++) {
     const { map } = await writer.ask('vqapp/article/addArticle', { content: `第${n}篇`, type: 2 })

@@ -2,31 +2,31 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { ServicesArticle, ServicesArticleComment } from 'contract/vq/articles'
 import { openBackends } from '../testing'
 
-let town: ReturnType<typeof openBackends>
+let backends: ReturnType<typeof openBackends>
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
-  town = openBackends()
+  backends = openBackends()
 })
 afterEach(() => {
-  town.backend.close()
+  backends.backend.close()
   vi.useRealTimers()
 })
-type Member = Awaited<ReturnType<typeof town.logIn>>
+type Member = Awaited<ReturnType<typeof backends.logIn>>
 
 const publish = async (member: Member, more: object = {}) =>
   (await member.ask('vqapp/article/addArticle', { content: '今天学会了换阀芯', type: 2, ...more })).map?.articleId
 const threadOf = async (aid: string): Promise<ServicesArticleComment[]> =>
-  (await town.ask('vqapp/article/selectComment', { aid, parentId: -1 })).data
+  (await backends.ask('vqapp/article/selectComment', { aid, parentId: -1 })).data
 const newsOf = async (member: Member): Promise<string[]> =>
   (await member.ask('vqapp/message/searchByMid')).data.map(({ text }: { text: string }) => text)
 
 test('a comment notifies everyone involved once', async () => {
-  const [writer, reader, friend] = [await town.logIn(16), await town.logIn(2), await town.logIn(4)]
+  const [writer, reader, friend] = [await backends.logIn(16), await backends.logIn(2), await backends.logIn(4)]
   const aid = await publish(writer)
   const say = (member: Member, content: string, more: object = {}) =>
     member.ask('vqapp/article/addArticleComments', { aid, content, parentId: -1, ...more })
 
-  const stranger = await town.logIn(19)
+  const stranger = await backends.logIn(19)
   const mids = `${friend.map.vqappUserId},${friend.map.vqappUserId},${stranger.map.vqappUserId},`
   await say(reader, '@周大勇 来看', { mids })
   const [first] = await threadOf(aid)
@@ -54,7 +54,7 @@ test('a comment notifies everyone involved once', async () => {
 })
 
 test('an article appears in its lists, and only its author can delete it', async () => {
-  const [writer, reader] = [await town.logIn(16), await town.logIn(2)]
+  const [writer, reader] = [await backends.logIn(16), await backends.logIn(2)]
   const feed = async (path: string, member = reader, data = {}): Promise<ServicesArticle[]> => {
     const found = (await member.ask(`vqapp/${path}`, { _p_size: 3, ...data })).data
     return found.records ?? found
@@ -77,8 +77,8 @@ test('an article appears in its lists, and only its author can delete it', async
 })
 
 test('questions beyond the free ones are paid for, and one that got no answer costs nothing', async () => {
-  const lin = await town.logIn(1)
-  const { send, frames } = town.open('vaxi-api/vqapp/gpt-websocket', lin.token)
+  const lin = await backends.logIn(1)
+  const { send, frames } = backends.open('vaxi-api/vqapp/gpt-websocket', lin.token)
   const ask = async (str: string) => {
     frames.length = 0
     send({ str, sessionId: '1' })
@@ -110,8 +110,8 @@ test.each([
   ['has stopped the last answer', 2, { stop: 'stop' }],
   ['has gone on from it to another question', 3, { str: '在吗' }],
 ])('who %s is offered more questions', async (_, person, next) => {
-  const su = await town.logIn(person)
-  const { send } = town.open('vaxi-api/vqapp/gpt-websocket', su.token)
+  const su = await backends.logIn(person)
+  const { send } = backends.open('vaxi-api/vqapp/gpt-websocket', su.token)
   for (const str of ['你好', '你好', '谢谢']) {
     await vi.advanceTimersByTimeAsync(60_000)
     send({ str, sessionId: '1' })

@@ -7,20 +7,20 @@ import { companies, ENTERPRISE } from './companies'
 import { positions, RECRUITING } from './positions'
 import { resumeOf, resumes } from './resumes'
 
-let town: ReturnType<typeof openBackends>
-beforeEach(() => void (town = openBackends()))
-afterEach(() => town.backend.close())
+let backends: ReturnType<typeof openBackends>
+beforeEach(() => void (backends = openBackends()))
+afterEach(() => backends.backend.close())
 
 const [SEEKER, EMPLOYER, MASTER] = [5, 3, 4]
 
 /** Two users in a conversation, each with an open socket. */
 async function talkOf([first, myType]: [number, number], [second, yourType]: [number, number], operationId = '7') {
-  const [one, other] = [await town.logIn(first), await town.logIn(second)]
+  const [one, other] = [await backends.logIn(first), await backends.logIn(second)]
   const ids = [one.map.vqappUserId, other.map.vqappUserId]
   const seat = { fromType: myType, toType: yourType, toMemberId: ids[1], operationId }
   const { sessionId } = (await one.ask('vqapp/chat/getSession', seat)).data
   const open = (me: typeof one, id: string) => {
-    const socket = town.open(`vaxi-api/vqapp/websocket/chatLog/${id}/${sessionId}`, me.token)
+    const socket = backends.open(`vaxi-api/vqapp/websocket/chatLog/${id}/${sessionId}`, me.token)
     return {
       ...socket,
       last: () => socket.frames.at(-1),
@@ -69,7 +69,7 @@ test('agreeing to exchange WeChat ids never reveals a résumé', async () => {
 })
 
 test('recruiters see the shortened name of a job seeker who hides it, others the full name', async () => {
-  const [su, recruiter, neighbour] = [await town.logIn(2), await town.logIn(3), await town.logIn(4)]
+  const [su, recruiter, neighbour] = [await backends.logIn(2), await backends.logIn(3), await backends.logIn(4)]
   await su.ask('vqapp/vitae/setPrivacyHome', { isShowName: false })
   const asked = { mId: su.map.vqappUserId, positionId: '' }
   const nameFor = async (viewer: typeof su) => (await viewer.ask('vqapp/member/searchByMid', asked)).nickname
@@ -77,12 +77,12 @@ test('recruiters see the shortened name of a job seeker who hides it, others the
   const { one: seeker } = await talkOf([2, SEEKER], [3, EMPLOYER])
   seeker.send({ flag: 3, title: '苏婉清', content: '', isAgree: 0 })
   expect(seeker.last().title).toBe('苏女士')
-  const list = town.open(`vaxi-api/vqapp/websocket/chatList/${recruiter.map.vqappUserId}/3/5`, recruiter.token)
+  const list = backends.open(`vaxi-api/vqapp/websocket/chatList/${recruiter.map.vqappUserId}/3/5`, recruiter.token)
   expect(JSON.stringify(list.frames)).not.toContain('苏婉清')
 })
 
 test('recruiters see the name of a job seeker once they can read the résumé', async () => {
-  const [su, recruiter] = [await town.logIn(2), await town.logIn(1)]
+  const [su, recruiter] = [await backends.logIn(2), await backends.logIn(1)]
   people.change(seededPerson(2).id, { nickname: '新用户' })
   const asked = { mId: su.map.vqappUserId, positionId: '' }
   const name = async () => (await recruiter.ask('vqapp/member/searchByMid', asked)).nickname
@@ -117,7 +117,7 @@ test('a phone number becomes visible after its owner has written, also for compa
 })
 
 test('nobody can read résumés in the name of another company', async () => {
-  const [stranger, seeker] = [await town.logIn(16), await town.logIn(2)]
+  const [stranger, seeker] = [await backends.logIn(16), await backends.logIn(2)]
   const seat = { fromType: EMPLOYER, toType: SEEKER, toMemberId: seeker.map.vqappUserId, operationId: '' }
   const refused = { code: 500, msg: '您还没有入驻该身份' }
   expect(await stranger.ask('vqapp/chat/getSession', seat)).toMatchObject(refused)
@@ -138,12 +138,15 @@ test('a user who was marked as unsuitable is notified, also after later messages
 })
 
 test('a master gets one push message from a customer until they have read it', async () => {
-  const { frames } = town.open('phone/inbox', '')
-  const [customer, master] = [await town.logIn(12), await town.logIn(4)]
+  const { frames } = backends.open('phone/inbox', '')
+  const [customer, master] = [await backends.logIn(12), await backends.logIn(4)]
   await master.ask('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
   const seat = { fromType: SEEKER, toType: MASTER, toMemberId: master.map.vqappUserId, operationId: '7' }
   const { sessionId } = (await customer.ask('vqapp/chat/getSession', seat)).data
-  const line = town.open(`vaxi-api/vqapp/websocket/chatLog/${customer.map.vqappUserId}/${sessionId}`, customer.token)
+  const line = backends.open(
+    `vaxi-api/vqapp/websocket/chatLog/${customer.map.vqappUserId}/${sessionId}`,
+    customer.token,
+  )
   for (const content of ['师傅在吗？', '水管漏了']) line.send({ content })
   const opens = { author: customer.map.vqappUserId, shenfen: MASTER, toshenfen: SEEKER, operationId: '7' }
   expect(frames).toMatchObject([
@@ -152,13 +155,13 @@ test('a master gets one push message from a customer until they have read it', a
 })
 
 test('messages stay unread until the phone has received them', async () => {
-  const [seeker, employer] = [await town.logIn(2), await town.logIn(3)]
+  const [seeker, employer] = [await backends.logIn(2), await backends.logIn(3)]
   const seat = { fromType: SEEKER, toType: EMPLOYER, toMemberId: employer.map.vqappUserId, operationId: '7' }
   const { sessionId } = (await seeker.ask('vqapp/chat/getSession', seat)).data
   const pings: (() => void)[] = []
   const path = `/vaxi-api/vqapp/websocket/chatLog/${employer.map.vqappUserId}/${sessionId}`
   const peer = { send() {}, ping: (arrived: () => void) => void pings.push(arrived), close() {} }
-  town.backend.connect(path, employer.token, 'tunnel', peer)
+  backends.backend.connect(path, employer.token, 'tunnel', peer)
   const unread = () => servicesTalk.unread(seededPerson(3).id, EMPLOYER)
   const before = unread()
   servicesTalk.say(servicesTalk.seat(seededPerson(2), sessionId), { content: '在吗' })
@@ -170,7 +173,7 @@ test('messages stay unread until the phone has received them', async () => {
 test("an employer who was marked as unsuitable isn't recommended, but can be found by name", async () => {
   const { companyId } = positions.first({ postName: '客服专员' })!
   const count = positions.count({ companyId, status: RECRUITING })
-  const su = await town.logIn(2)
+  const su = await backends.logIn(2)
   const found = async (sousuo = '') =>
     (await su.ask('vqapp/CompanyPosition/selectsuoyouzhiwei', { sousuo, pageNum: 1, pageSize: 100 })).data.length
   const [all, named] = [await found(), await found('客服专员')]
@@ -180,7 +183,7 @@ test("an employer who was marked as unsuitable isn't recommended, but can be fou
 })
 
 test('saved replies, reports and notices belong to one user', async () => {
-  const [su, chen] = [await town.logIn(2), await town.logIn(3)]
+  const [su, chen] = [await backends.logIn(2), await backends.logIn(3)]
   const list = async () => (await su.ask('vqapp/usefulExpressions/get', { type: '8' })).data
   const [{ id }] = await list()
   const change = { id, type: '8', content: ' A & B # C ' }
@@ -204,38 +207,41 @@ test('saved replies, reports and notices belong to one user', async () => {
 })
 
 test('the list of conversations loads in pages, newest first', async () => {
-  const one = await town.logIn(2)
+  const one = await backends.logIn(2)
   const seat = (company: number) =>
     servicesTalk.session(addPerson({ phone: `136${company}` }), EMPLOYER, one.map.vqappUserId, SEEKER)
   for (let talk = 0; talk < 130; talk++) servicesTalk.add(seat(talk), { content: `第${talk}次` }, Date.now() + talk)
-  const list = town.open(`vaxi-api/vqapp/websocket/chatList/${one.map.vqappUserId}/${SEEKER}/${EMPLOYER}`, one.token)
+  const list = backends.open(
+    `vaxi-api/vqapp/websocket/chatList/${one.map.vqappUserId}/${SEEKER}/${EMPLOYER}`,
+    one.token,
+  )
   list.send({ older: 100 })
   const [newest, { older }] = list.frames
   expect([newest.length, newest[0].content, older[0].content]).toEqual([100, '第129次', '第29次'])
 })
 
 test('conversations stay readable after the other user has closed their account', async () => {
-  const [closed, employer] = [await town.logIn(16), await town.logIn(3)]
+  const [closed, employer] = [await backends.logIn(16), await backends.logIn(3)]
   const [me, peer] = [employer.map.vqappUserId, closed.map.vqappUserId]
   const { sessionId } = servicesTalk.session(seededPerson(16), SEEKER, me, EMPLOYER, '7')
   servicesTalk.say(servicesTalk.seat(seededPerson(16), sessionId), { content: '明天 10 点可以面试吗？' })
   expect(await closed.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
 
-  const { frames } = town.open(`vaxi-api/vqapp/websocket/chatList/${me}/${EMPLOYER}/${SEEKER}`, employer.token)
+  const { frames } = backends.open(`vaxi-api/vqapp/websocket/chatList/${me}/${EMPLOYER}/${SEEKER}`, employer.token)
   const row = frames[0].find(({ targetMemberId }: { targetMemberId: string }) => targetMemberId === peer)
   expect(row).toMatchObject({ nickname: '已注销用户', notReadNum: 1 })
   expect(await employer.ask('vqapp/member/searchByMid', { mId: peer })).toMatchObject({ nickname: '已注销用户' })
   const question = { fromType: EMPLOYER, toType: SEEKER, toMemberId: peer, operationId: '7' }
   expect((await employer.ask('vqapp/chat/getSession', question)).data).toEqual({ sessionId })
   expect(await employer.ask('vqapp/chat/getChatOperationInfo', { sessionId })).toMatchObject({ code: 0 })
-  const log = town.open(`vaxi-api/vqapp/websocket/chatLog/${me}/${sessionId}`, employer.token)
+  const log = backends.open(`vaxi-api/vqapp/websocket/chatLog/${me}/${sessionId}`, employer.token)
   expect(log.frames[0]).toMatchObject([{ content: '明天 10 点可以面试吗？' }])
   log.send({ content: '可以' })
   expect(log.frames.at(-1)).toEqual({ flag: '对方已注销' })
 })
 
 test('the dot of the job search counts only messages from employers', async () => {
-  const { map, ask } = await town.logIn(16)
+  const { map, ask } = await backends.logIn(16)
   const { sessionId } = servicesTalk.session(seededPerson(4), MASTER, map.vqappUserId, SEEKER)
   servicesTalk.say(servicesTalk.seat(seededPerson(4), sessionId), { content: '什么时候方便？' })
   expect((await ask('vqapp/home/redHits')).data).toMatchObject({ homePageMessage: true, searchJobChat: false })

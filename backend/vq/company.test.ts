@@ -4,7 +4,7 @@ import { addPaper } from '../shared/request/papers'
 import { openBackends } from '../testing'
 import { companies } from './companies'
 
-const town = openBackends()
+const backends = openBackends()
 
 const picture = '/pages-vq/static/shifu/sfz1.png'
 const form = {
@@ -39,7 +39,7 @@ const service = {
 
 test('a company is approved, pays for its listing, publishes, and gets a paid top place', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: new Date('2026-12-23T02:00:00Z') })
-  const [he, customer] = [await town.logIn(16), await town.logIn(2)]
+  const [he, customer] = [await backends.logIn(16), await backends.logIn(2)]
   const ask = (path: string, data?: object) => he.ask('vqapp/' + path, data)
   const state = async () => (await ask('house/myInfo')).map?.type
   expect(await ask('Company/companyno1', form)).toMatchObject({ code: 0 })
@@ -68,7 +68,7 @@ test('a company is approved, pays for its listing, publishes, and gets a paid to
   expect(JSON.stringify(seen)).not.toContain(form.shenFenZheng)
   expect(await customer.ask('vqapp/house/addOrUpdService', { id, state: 1 })).toMatchObject({ code: 500 })
 
-  const { frames } = town.open('phone/inbox', '')
+  const { frames } = backends.open('phone/inbox', '')
   for (const who of [he, customer])
     await who.ask('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
   for (const who of [customer, he]) await who.ask('vqapp/appMessage', { type: 5, pid: id })
@@ -78,7 +78,7 @@ test('a company is approved, pays for its listing, publishes, and gets a paid to
   expect(order).toBeFalsy()
   const top = async () => (await ask('house/getList', { cid: company.id, type: 2 })).data.length
   const { data: text } = await buy('4', { fwId: id, days: '1', startTime: '2026-12-25 00:00:00' }, { payType: '3' })
-  await town.payOnPhone(text)
+  await backends.payOnPhone(text)
   expect(await top()).toBe(0)
   const { data: newer } = await ask('house/addOrUpdService', { ...service, cid: company.id })
   /** The first service in the home feed and in the list of services nearby. */

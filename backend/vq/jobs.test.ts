@@ -2,14 +2,14 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openBackends } from '../testing'
 import { positions } from './positions'
 
-let town: ReturnType<typeof openBackends>
-beforeEach(() => void (town = openBackends()))
-afterEach(() => town.backend.close())
+let backends: ReturnType<typeof openBackends>
+beforeEach(() => void (backends = openBackends()))
+afterEach(() => backends.backend.close())
 
 test('a closed position is only visible to its recruiter', async () => {
   const { id: zhiweiId, companyId } = positions.first({ postName: '客服专员' })!
   const names = async () =>
-    (await town.ask('vqapp/CompanyPosition/searchByCompanyIdAll', { companyId })).data.map(
+    (await backends.ask('vqapp/CompanyPosition/searchByCompanyIdAll', { companyId })).data.map(
       ({ postName }: { postName: string }) => postName,
     )
   expect(await names()).toContain('客服专员')
@@ -17,20 +17,20 @@ test('a closed position is only visible to its recruiter', async () => {
   positions.change(zhiweiId, { status: 3 })
   expect(await names()).not.toContain('客服专员')
   const read = 'vqapp/CompanyPosition/zhiweixaingqing'
-  expect(await town.ask(read, { zhiweiId })).toMatchObject({ code: 500, msg: '该职位已停止招聘' })
-  expect(await (await town.logIn(2)).ask(read, { zhiweiId })).toMatchObject({ code: 500 })
-  expect(await (await town.logIn(3)).ask(read, { zhiweiId })).toMatchObject({ code: 0, data: { status: 3 } })
+  expect(await backends.ask(read, { zhiweiId })).toMatchObject({ code: 500, msg: '该职位已停止招聘' })
+  expect(await (await backends.logIn(2)).ask(read, { zhiweiId })).toMatchObject({ code: 500 })
+  expect(await (await backends.logIn(3)).ask(read, { zhiweiId })).toMatchObject({ code: 0, data: { status: 3 } })
 })
 
 test("guests see a company's public data, but not the person behind it", async () => {
   const { companyId } = positions.first({ postName: '客服专员' })!
-  const { data } = await town.ask('vqapp/Company/companyxiangqing', { companyId })
+  const { data } = await backends.ask('vqapp/Company/companyxiangqing', { companyId })
   expect(data).toMatchObject({ fullName: '苏州禾木青科技有限公司', companyVideos: [{}] })
   expect(Object.keys(data).filter((field) => /phone|person|legal|member/i.test(field))).toEqual([])
 })
 
 test('a position is shown in its city or nationwide, until its last day', async () => {
-  const chen = await town.logIn(3)
+  const chen = await backends.logIn(3)
   const { map } = await chen.ask('vqapp/store/selectByMid')
   const { id: companyId } = map.companyResult
   const written = { postId: '101', salaryLow: -1, expRequire: '1-3年', minEducation: '大专', descr: '规划产品' }
@@ -45,7 +45,7 @@ test('a position is shown in its city or nationwide, until its last day', async 
 
   positions.change(id, { endsAt: Date.now() - 1 })
   expect(await own(3)).toMatchObject({ status: 3 })
-  expect((await town.ask('vqapp/CompanyPosition/zhiweixaingqing', { zhiweiId: id })).msg).toBe('该职位已停止招聘')
+  expect((await backends.ask('vqapp/CompanyPosition/zhiweixaingqing', { zhiweiId: id })).msg).toBe('该职位已停止招聘')
   expect(await chen.ask('vqapp/CompanyPosition/updateStatusById', { id, status: 2 })).toMatchObject({
     msg: '招聘时间已结束，请重新发布',
   })
@@ -65,7 +65,12 @@ test('a position is shown in its city or nationwide, until its last day', async 
 })
 
 test('data of a company or job seeker can only be changed and paid for by their owner', async () => {
-  const [chen, lin, su, luo] = [await town.logIn(3), await town.logIn(1), await town.logIn(2), await town.logIn(20)]
+  const [chen, lin, su, luo] = [
+    await backends.logIn(3),
+    await backends.logIn(1),
+    await backends.logIn(2),
+    await backends.logIn(20),
+  ]
   const { map } = await chen.ask('vqapp/store/selectByMid')
   const { id: companyId } = map.companyResult
   const { id } = positions.first({ postName: '客服专员' })!

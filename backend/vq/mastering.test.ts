@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { openBackends } from '../testing'
 
-const town = openBackends()
+const backends = openBackends()
 
 const picture = '/pages-vq/static/shifu/sfz1.png'
 const form = {
@@ -20,7 +20,7 @@ const form = {
 
 test('a master pays once, is found after the approval, and is listed in favourites', async () => {
   vi.useFakeTimers()
-  const [newcomer, customer] = [await town.logIn(16), await town.logIn(2)]
+  const [newcomer, customer] = [await backends.logIn(16), await backends.logIn(2)]
   const apply = (changes = {}) => newcomer.ask('vqapp/shifurenzheng/addShenfenzheng', { ...form, ...changes })
   expect(await apply()).toMatchObject({ msg: '请输入正确身份证号' })
   const identity = '320599198804120017'
@@ -33,7 +33,7 @@ test('a master pays once, is found after the approval, and is listed in favourit
   expect(await customer.ask('vqapp/shifuorder/zhifushifujiedan', { orderNumber: data.orderNumber })).toMatchObject({
     code: 500,
   })
-  await town.payOnPhone((await pay(data.orderNumber)).data)
+  await backends.payOnPhone((await pay(data.orderNumber)).data)
   expect(await pay(first.orderNumber)).toMatchObject({ msg: '订单已支付' })
   const { data: own } = await newcomer.ask('vqapp/waiter/search', { isSpecial: 0 })
   expect(own).toMatchObject({ name: '何小新', isChecked: 1 })

@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { openBackends } from '../testing'
 
-const town = openBackends()
+const backends = openBackends()
 
 test('a résumé is only visible to allowed recruiters, without phone number and attachment', async () => {
-  const [su, chen] = [await town.logIn(2), await town.logIn(3)]
+  const [su, chen] = [await backends.logIn(2), await backends.logIn(3)]
   const { data: own } = await su.ask('vqapp/vitae/getVitaeAdminInfo')
   expect(own).toMatchObject({ phone: '13800000002', memberPhone: '13800000002' })
   const read = () => chen.ask('vqapp/vitae/getVitaeInfo', { vitaeId: own.id })
@@ -30,7 +30,7 @@ test('a résumé is only visible to allowed recruiters, without phone number and
   vi.useRealTimers()
 
   // A job seeker who has never written to this recruiter.
-  const luo = await town.logIn(20)
+  const luo = await backends.logIn(20)
   const { data: other } = await luo.ask('vqapp/vitae/getVitaeAdminInfo')
   const readOther = () => chen.ask('vqapp/vitae/getVitaeInfo', { vitaeId: other.id })
   expect(await readOther()).toMatchObject({ code: 0 })
@@ -46,7 +46,7 @@ test('a résumé is only visible to allowed recruiters, without phone number and
   await luo.ask('vqapp/vitae/delDullCompanys', found[0])
   expect(await jobs()).toContain('禾木')
   // A recruiter who got a message keeps access; others only while the résumé is public.
-  const lin = await town.logIn(1)
+  const lin = await backends.logIn(1)
   const readByLin = () => lin.ask('vqapp/vitae/getVitaeInfo', { vitaeId: other.id })
   expect(await readByLin()).toMatchObject({ code: 0 })
   await luo.ask('vqapp/vitae/setPrivacyHome', { isPrivate: true })
@@ -59,13 +59,13 @@ test('a résumé is only visible to allowed recruiters, without phone number and
   const about = await lin.ask('vqapp/chat/getChatOperationInfo', { sessionId })
   expect(about).toMatchObject({ code: 0, data: expect.not.objectContaining({ vitaeId: other.id }) })
   const asCustomer = (await open(luo, lin, 5, 4)).data.sessionId
-  const line = town.open(`vaxi-api/vqapp/websocket/chatLog/${luo.map.vqappUserId}/${asCustomer}`, luo.token)
+  const line = backends.open(`vaxi-api/vqapp/websocket/chatLog/${luo.map.vqappUserId}/${asCustomer}`, luo.token)
   line.send({ content: '空调不制冷', flag: 0 })
   expect(await readByLin()).toMatchObject({ msg: '该简历已隐藏或不存在' })
 })
 
 test('positions can be filtered, and nationwide ones are found after the payment', async () => {
-  const lin = await town.logIn(1)
+  const lin = await backends.logIn(1)
   const position = {
     postId: '103',
     salaryLow: 9000,

@@ -2,8 +2,8 @@ import { afterAll, expect, test } from 'vitest'
 import { openBackends } from '../testing'
 import { advise } from './advice'
 
-const town = openBackends()
-afterAll(() => town.backend.close())
+const backends = openBackends()
+afterAll(() => backends.backend.close())
 
 const ask = (question: string, shown = {}) => {
   const answer = advise(question, shown)
@@ -52,14 +52,14 @@ test('the medical advisor only quotes doctors and nurses', async () => {
     [16, false],
     [9, true],
   ] as const) {
-    expect(await (await town.logIn(position)).ask('zvra/article', article)).toMatchObject({ code: 0 })
+    expect(await (await backends.logIn(position)).ask('zvra/article', article)).toMatchObject({ code: 0 })
     expect(ask('阑尾炎怎么根治').text.includes('喝醋')).toBe(isQuoted)
   }
 })
 
 test('the medical advisor is free and continues the same conversation', async () => {
-  const { token } = await town.logIn(2)
-  const line = town.open('vaxi-api/gpt-websocket', token)
+  const { token } = await backends.logIn(2)
+  const line = backends.open('vaxi-api/gpt-websocket', token)
   line.send({ str: '推荐医生', type: '1', flage: 1, requestId: '7' })
   await expect.poll(() => line.frames.at(-1), { timeout: 5000 }).toBe('[DONE]')
   expect(line.frames[0].output.requestId).toBe('7')

@@ -3,11 +3,11 @@ import { DRAFT, PUBLISHED } from 'records/zvra/articles'
 import { openBackends } from '../testing'
 import { healthSubjects } from './articles'
 
-const town = openBackends()
+const backends = openBackends()
 const [subject] = healthSubjects
 
 test('a draft is only visible to its author until it is published with the same id', async () => {
-  const [writer, other] = [await town.logIn(2), await town.logIn(3)]
+  const [writer, other] = [await backends.logIn(2), await backends.logIn(3)]
   const text = { title: '血压<140，就算好吗', content: '先量一周。\n再谈用药。', category2Id: subject.id, image: '' }
   expect(await writer.ask('POST zvra/article', { ...text, status: DRAFT })).toMatchObject({ code: 0 })
   const listed = async (who: typeof writer, query: object) => {

@@ -4,13 +4,13 @@ import { openBackends } from '../testing'
 import { landmark } from '../shared/place/landmarks'
 import { illnessNamed } from './departments'
 
-const town = openBackends()
-let patient: Awaited<ReturnType<typeof town.logIn>>
+const backends = openBackends()
+let patient: Awaited<ReturnType<typeof backends.logIn>>
 beforeAll(async () => {
-  patient = await town.logIn(2)
+  patient = await backends.logIn(2)
 })
 const find = async (path: string, query: object): Promise<DoctorListing[]> =>
-  (await town.ask('GET zvra/' + path, { pageSize: 100, ...query })).data.list
+  (await backends.ask('GET zvra/' + path, { pageSize: 100, ...query })).data.list
 const at = (name: string) => {
   const { latitude, longitude } = landmark(name)
   return { latitude, longitude }
@@ -61,12 +61,12 @@ test('others see no phone numbers and licences, and both kinds of doctors can be
 })
 
 test('a hospital shows its doctors by department', async () => {
-  const { data } = await town.ask('GET zvra/hospital/page', { name: '明湖', ...at('苏州中心广场') })
+  const { data } = await backends.ask('GET zvra/hospital/page', { name: '明湖', ...at('苏州中心广场') })
   const [hospital] = data.list
   expect(names(await find('hospital/page', { name: '智齿' }))).toEqual(['狮山口腔门诊部'])
   expect(hospital).toMatchObject({ name: '苏州明湖医院', distance: expect.any(Number) })
   expect(hospital).not.toHaveProperty('zizhiImage')
-  expect((await town.ask('GET zvra/hospital/' + hospital.id)).data).toMatchObject({
+  expect((await backends.ask('GET zvra/hospital/' + hospital.id)).data).toMatchObject({
     name: hospital.name,
     distance: null,
   })

@@ -2,9 +2,9 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openBackends } from '../../testing'
 import { solve } from '.'
 
-let town: ReturnType<typeof openBackends>
-beforeAll(() => void (town = openBackends()))
-afterAll(() => town.backend.close())
+let backends: ReturnType<typeof openBackends>
+beforeAll(() => void (backends = openBackends()))
+afterAll(() => backends.backend.close())
 
 test.each([
   ['1. 3 X 4+5 =', '17'],

@@ -4,13 +4,13 @@ import { DAY } from '../../shared/time/terms'
 import { seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
 
-let town: ReturnType<typeof openBackends>
+let backends: ReturnType<typeof openBackends>
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
-  town = openBackends()
+  backends = openBackends()
 })
 afterEach(() => {
-  town.backend.close()
+  backends.backend.close()
   vi.useRealTimers()
 })
 
@@ -18,18 +18,18 @@ const CITY = '440300'
 const ad = { type: 1, imgVideo: '/seed/food-04.jpg', title: '街角面馆开张', content: '头三天半价', cityId: CITY }
 
 async function caller(position: number) {
-  const { ask, order } = await town.logIn(position)
+  const { ask, order } = await backends.logIn(position)
   addPaper(`/uploads/licence-${position}.jpg`, seededPerson(position))
   /** Returns the price, or the code of a refusal. */
   const buy = async (type: string, params: object): Promise<string | number> => {
     const { code, data: orderNumber } = await order('vaxienterorder/createOrder', { type, params })
     if (code) return code
     const { data } = await ask('vaxienterorder/payEnterOrder', { payType: '3', orderNumber })
-    return `${(await town.payOnPhone(data.payinfo)).cents / 100}元`
+    return `${(await backends.payOnPhone(data.payinfo)).cents / 100}元`
   }
   return { ask, buy }
 }
-const seen = async () => (await town.ask('GET vaxiadspublish/page', { status: 1, cityId: CITY })).data.list
+const seen = async () => (await backends.ask('GET vaxiadspublish/page', { status: 1, cityId: CITY })).data.list
 
 test('an advertiser pays the fee and publishes; others see the ad until its period ends', async () => {
   const su = await caller(2)

@@ -4,21 +4,21 @@ import { answerTo } from '../../assistant'
 import { seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
 
-let town: ReturnType<typeof openBackends>
-beforeAll(() => void (town = openBackends()))
-afterAll(() => town.backend.close())
+let backends: ReturnType<typeof openBackends>
+beforeAll(() => void (backends = openBackends()))
+afterAll(() => backends.backend.close())
 const codes = async (answers: Promise<{ code: number }>[]) => (await Promise.all(answers)).map(({ code }) => code)
 
 test('three users write, like and comment a post, and get notices', async () => {
-  const [shen, zhao, guo] = await Promise.all([7, 8, 19].map(town.logIn))
-  const { data: topics } = await town.ask('GET vaxisubject/list', { page: 1, limit: 21 })
+  const [shen, zhao, guo] = await Promise.all([7, 8, 19].map(backends.logIn))
+  const { data: topics } = await backends.ask('GET vaxisubject/list', { page: 1, limit: 21 })
   const draft = {
     subjectId: topics[0].id,
     content: ' 今天签下第一家养老院 ',
     img: '/seed/health-06.jpg,https://elsewhere.example/1.jpg',
   }
   const written = async () =>
-    (await town.ask('GET vaxisubjectreply/page', { userId: shen.map.frsUserId, type: 1, page: 1, limit: 99 })).data
+    (await backends.ask('GET vaxisubjectreply/page', { userId: shen.map.frsUserId, type: 1, page: 1, limit: 99 })).data
   const { total } = await written()
   await shen.ask('POST vaxisubjectreply', draft)
   const data = (await written()).list[0]
@@ -36,12 +36,12 @@ test('three users write, like and comment a post, and get notices', async () => 
 
   const said = { ...liked, level: 0, parentId: 0, content: '恭喜！' }
   await zhao.ask('POST vaxisubjectcomment', said)
-  const { data: comments } = await town.ask('GET vaxisubjectcomment/list', { ...liked, parentId: 0 })
+  const { data: comments } = await backends.ask('GET vaxisubjectcomment/list', { ...liked, parentId: 0 })
   const comment = comments[0]
   const answer = { ...said, parentId: comment.id, replyUserId: zhao.map.frsUserId, content: '同喜' }
   await guo.ask('POST vaxisubjectcomment', answer)
   await shen.ask('POST vaxisubjectcomment', { ...answer, replyUserId: guo.map.frsUserId, content: '谢谢两位' })
-  const thread = await town.ask('GET vaxisubjectcomment/list', { ...liked, parentId: comment.id })
+  const thread = await backends.ask('GET vaxisubjectcomment/list', { ...liked, parentId: comment.id })
   expect(thread.data.map((one: { replyUserEntity: object }) => one.replyUserEntity)).toMatchObject([
     { username: '赵明德' },
     { username: '郭晓曼' },
@@ -69,7 +69,7 @@ test('three users write, like and comment a post, and get notices', async () => 
 })
 
 test('the lists of both users show who follows whom', async () => {
-  const [su, shen] = await Promise.all([2, 7].map(town.logIn))
+  const [su, shen] = await Promise.all([2, 7].map(backends.logIn))
   const { data } = await su.ask('POST vaxiattention', { userId: shen.map.frsUserId })
   const fans = await shen.ask('vaxiattention/page', { type: 1, username: '婉清' })
   expect(fans.data).toMatchObject({ total: 1, list: [{ username: '苏婉清', isMutualFollow: 4 }] })
@@ -82,18 +82,18 @@ test('the lists of both users show who follows whom', async () => {
 })
 
 test('the business assistant answers all of its suggestions', async () => {
-  const asked = await Promise.all([1, 2].map(() => town.ask('GET chat/word')))
+  const asked = await Promise.all([1, 2].map(() => backends.ask('GET chat/word')))
   for (const question of asked.flatMap(({ data }) => data as string[]))
     expect(answerTo(question, seededPerson(1), [])).toContain('/pages-frs/home/zixunDetail')
 })
 
 test('a report is accepted once, with reasons that the backend knows', async () => {
-  const lin = await town.logIn(1)
-  const { data } = await town.ask('GET sys/dict/data/list', { dictTypeId: '2046135002663538689' })
+  const lin = await backends.logIn(1)
+  const { data } = await backends.ask('GET sys/dict/data/list', { dictTypeId: '2046135002663538689' })
   const report = {
     type: 2,
     publishType: 4,
-    reportUserId: (await town.logIn(8)).map.frsUserId,
+    reportUserId: (await backends.logIn(8)).map.frsUserId,
     reasonId: `${data[1].id},${data[0].id}`,
     message: '说好的没有兑现',
   }

@@ -24,20 +24,20 @@ sell('vq', '901', { subject: '端口费', price: () => 100, ways: [PLATFORM], pa
 till(area('vq'), { root: 'test/', codes: { 1: 'vq', 4: TRANSFER.from, 5: 'test points' } })
 const withdraw = withdrawals('vq test', { least: 20 })
 
-let town: ReturnType<typeof openBackends>
+let backends: ReturnType<typeof openBackends>
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2026-12-23T08:00:00Z') })
   sold.mockClear()
-  town = openBackends()
+  backends = openBackends()
 })
 afterEach(() => {
-  town.backend.close()
+  backends.backend.close()
   vi.useRealTimers()
 })
 
 /** Orders days and pays for them. */
 async function payer(position: number) {
-  const member = await town.logIn(position)
+  const member = await backends.logIn(position)
   const { id } = personBy(member.map.vqappUserId)!
   return {
     ...member,
@@ -90,7 +90,7 @@ test("an item has one unpaid order, so that two phones or two payment methods ca
   const bills = [await pay(orders[0], { payType: 2 }), await pay(orders[0], { payType: 3 })]
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const paid = []
-  for (const { data } of bills) paid.push((await town.payOnPhone(data.payinfo)).paid)
+  for (const { data } of bills) paid.push((await backends.payOnPhone(data.payinfo)).paid)
   expect([paid, sold.mock.calls.length]).toEqual([[true, false], 1])
 
   // The user has also transferred the money, so it has to be returned.
@@ -166,7 +166,7 @@ test('only the amount that the page has shown is charged', async () => {
   daily = 200
   expect(await pay(early, { payType: 1, password: '202612' })).toMatchObject({ map: { money: '14.00' } })
   vi.spyOn(console, 'error').mockImplementationOnce(() => {})
-  expect(await town.payOnPhone(data.payinfo)).toMatchObject({ cents: 700, paid: false })
+  expect(await backends.payOnPhone(data.payinfo)).toMatchObject({ cents: 700, paid: false })
   daily = 100
   expect([balance(), sold.mock.calls.length]).toEqual([before, 0])
 })
@@ -193,18 +193,18 @@ test('the platform refuses payments for paid orders and deleted users', async ()
   const [order, other] = [await begin(), await begin({ type: '900', params: { days: 1 } })]
   const [early, last] = [await pay(order, { payType: 3 }), await pay(other, { payType: 3 })]
   await pay(order, proof)
-  expect(await town.payOnPhone(early.data.payinfo)).toMatchObject({ paid: false })
+  expect(await backends.payOnPhone(early.data.payinfo)).toMatchObject({ paid: false })
   await vi.advanceTimersByTimeAsync(20_000)
-  expect(await town.payOnPhone(early.data.payinfo)).toMatchObject({ paid: false })
+  expect(await backends.payOnPhone(early.data.payinfo)).toMatchObject({ paid: false })
   expect(sold).toHaveBeenCalledTimes(1)
 
   expect(await ask('vj/logout', { cancel: 1 })).toMatchObject({ msg: '账号已注销' })
-  expect(await town.payOnPhone(last.data.payinfo)).toMatchObject({ paid: false })
+  expect(await backends.payOnPhone(last.data.payinfo)).toMatchObject({ paid: false })
   expect(sold).toHaveBeenCalledTimes(1)
 })
 
 test('a withdrawal needs a sufficient balance, runs alone, and is listed in its month', async () => {
-  const { ask, map } = await town.logIn(3)
+  const { ask, map } = await backends.logIn(3)
   const me = personBy(map.vqappUserId)!
   const money = ledger('vq test')
   money.add(me.id, 5000, '订单收入', { createdAt: Date.parse('2026-12-01T00:00:00+08:00') })

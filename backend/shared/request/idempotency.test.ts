@@ -3,7 +3,7 @@ import { phoneOf } from '../../seed/people'
 import { openBackends } from '../../testing'
 import { tables } from '../store'
 
-const town = openBackends()
+const backends = openBackends()
 let last = 0
 const newNumber = () => String(++last).padStart(32, '0')
 
@@ -14,12 +14,12 @@ async function send(number: string, path: string, data: object, token = '', more
   const headers = { token, cookie: 'device=test', 'idempotency-key': number, ...type, ...more }
   const body = isForm ? data : JSON.stringify(data)
   const request = new Request(`http://app/vaxi-api/${path}`, { method: 'POST', headers, body })
-  return (await town.backend.fetch(request)).json()
+  return (await backends.backend.fetch(request)).json()
 }
 
 const phrase = { type: '8', content: '宝宝会走路了' }
 async function writer(position: number) {
-  const { ask, token } = await town.logIn(position)
+  const { ask, token } = await backends.logIn(position)
   const path = 'vqapp/usefulExpressions'
   return {
     save: (number: string, content = phrase.content) =>
@@ -66,7 +66,7 @@ test('a key belongs to one content', async () => {
 })
 
 test('closing a request returns its response, or prevents it from running later, for its own user only', async () => {
-  const [lin, su] = [await town.logIn(1), await town.logIn(2)]
+  const [lin, su] = [await backends.logIn(1), await backends.logIn(2)]
   const path = 'vqapp/usefulExpressions'
   const [done, late] = [newNumber(), newNumber()]
   const save = (key: string) => send(key, `${path}/saveUsefulExpressions`, phrase, lin.token)
@@ -85,13 +85,13 @@ test('closing a request returns its response, or prevents it from running later,
   for (const _ of ['lost', 'read']) expect(await close(never)).toEqual({ isDone: false })
   expect(await save(never)).toMatchObject({ msg: '这次操作已取消' })
   expect(await send(never, `${path}/saveUsefulExpressions`, phrase)).toMatchObject({ code: '401' })
-  expect(await town.ask('vj/requests/close', { key: done })).toMatchObject({ code: 401 })
+  expect(await backends.ask('vj/requests/close', { key: done })).toMatchObject({ code: 401 })
 })
 
 test("a lost response to a code can be repeated, and stored responses can't be read without the key", async () => {
-  const { frames } = town.open('phone/inbox', '')
+  const { frames } = backends.open('phone/inbox', '')
   const phone = phoneOf(4)
-  await town.ask('vj/smsSend', { phone, type: 6 })
+  await backends.ask('vj/smsSend', { phone, type: 6 })
   const codepass = /验证码是(\d{4})/.exec(frames.at(-1).text)![1]
   const reset = { phone, codepass, password: 'remembered', confirmPassword: 'remembered' }
   const number = newNumber()

@@ -6,12 +6,12 @@ import { ownPapers, removeLostPapers, showPaper } from './papers'
 import { idOn } from './people'
 import { fileAt, ownFile } from './uploads'
 
-const town = openBackends()
-afterAll(() => town.backend.close())
+const backends = openBackends()
+afterAll(() => backends.backend.close())
 const PICTURE = Uint8Array.of(0xff, 0xd8, 0xff, 1)
 const VIDEO = '\0\0\0\x10ftypisom....'
 
-type Caller = Awaited<ReturnType<typeof town.logIn>>
+type Caller = Awaited<ReturnType<typeof backends.logIn>>
 async function send(person: Caller, content: BlobPart, wishes: Record<string, string>, name = 'photo.jpg') {
   const form = new FormData()
   for (const [name, value] of Object.entries(wishes)) form.set(name, value)
@@ -19,10 +19,10 @@ async function send(person: Caller, content: BlobPart, wishes: Record<string, st
   return person.ask('vj/api/image/imageUploadUrl', form)
 }
 const statusFor = async (url: string, token = '') =>
-  (await town.backend.fetch(new Request(url, { headers: { cookie: `device=d; session=${token}` } }))).status
+  (await backends.backend.fetch(new Request(url, { headers: { cookie: `device=d; session=${token}` } }))).status
 
 test('a private file can be opened by its owner and allowed users, and is deleted with the account', async () => {
-  const [owner, friend, stranger] = [await town.logIn(6), await town.logIn(3), await town.logIn(4)]
+  const [owner, friend, stranger] = [await backends.logIn(6), await backends.logIn(3), await backends.logIn(4)]
   const { data: url } = await send(owner, PICTURE, { paper: '1' })
   const address = new URL(url).pathname
   const seenBy = () => Promise.all([owner, friend, stranger, undefined].map((person) => statusFor(url, person?.token)))
@@ -53,7 +53,7 @@ test('a private file can be opened by its owner and allowed users, and is delete
 })
 
 test('long lists of addresses are only checked up to the limit of a form', async () => {
-  const owner = await town.logIn(3)
+  const owner = await backends.logIn(3)
   const { data: url } = await send(owner, PICTURE, { paper: '1' })
   const [address, me] = [new URL(url).pathname, seededPerson(3)]
   expect(ownPapers(`${address},,/uploads/theirs.jpg,${address}`, me)).toEqual([address, address])
@@ -63,7 +63,7 @@ test('long lists of addresses are only checked up to the limit of a form', async
 })
 
 test('a document keeps its name as the last part of its address', async () => {
-  const owner = await town.logIn(2)
+  const owner = await backends.logIn(2)
   const { data: url } = await send(owner, '%PDF-1.7', { paper: '1' }, '../养老 计划(2).PDF')
   expect(decodeURIComponent(url.split('/').pop())).toBe('养老 计划(2).pdf')
   expect([await statusFor(url, owner.token), await statusFor(url)]).toEqual([200, 404])
@@ -73,7 +73,7 @@ test('a document keeps its name as the last part of its address', async () => {
 })
 
 test("the form's field decides which file types are accepted", async () => {
-  const person = await town.logIn(2)
+  const person = await backends.logIn(2)
   expect(await send(person, VIDEO, { takes: 'picture' })).toMatchObject({ msg: '只支持JPG、PNG、GIF和WebP图片' })
   expect(await send(person, VIDEO, { takes: 'video' })).toMatchObject({ code: 200 })
   const drawing = '<!--ftypisom--><svg xmlns="http://www.w3.org/2000/svg"/>'
@@ -81,7 +81,7 @@ test("the form's field decides which file types are accepted", async () => {
 })
 
 test('a private file without a record is deleted after an hour', async () => {
-  const { data: known } = await send(await town.logIn(5), '%PDF-1.7', { paper: '1' }, '报告.pdf')
+  const { data: known } = await send(await backends.logIn(5), '%PDF-1.7', { paper: '1' }, '报告.pdf')
   const lost = ['old', 'new'].map((name) => fileAt(`/uploads/papers/${name}.jpg`))
   const files = [fileAt(new URL(known).pathname), ...lost]
   for (const file of lost) writeFileSync(file, PICTURE)
@@ -91,7 +91,7 @@ test('a private file without a record is deleted after an hour', async () => {
 })
 
 test('evidence of a report is only visible to the people involved', async () => {
-  const [author, advertiser, stranger] = [await town.logIn(4), await town.logIn(19), await town.logIn(13)]
+  const [author, advertiser, stranger] = [await backends.logIn(4), await backends.logIn(19), await backends.logIn(13)]
   const [{ data: open }, { data: paper }] = [
     await send(author, PICTURE, {}),
     await send(author, PICTURE, { paper: '1' }),

@@ -9,8 +9,8 @@ test('a text is stored completely or refused, and counted like in its field', ()
 })
 
 test('texts of users that are too long are refused, never stored or cut off', async () => {
-  const town = openBackends()
-  const me = await town.logIn(2)
+  const backends = openBackends()
+  const me = await backends.logIn(2)
   const long = '长'.repeat(30_000)
   const card = { cardHolderName: '苏', cardNumber: '6200000000000000', cardType: long, phone: '13800000002' }
   for (const [path, data] of Object.entries({
@@ -21,5 +21,5 @@ test('texts of users that are too long are refused, never stored or cut off', as
     'vj/bindAlipay': { alipayName: long, alipayAccount: 'a' },
   }))
     expect.soft(await me.ask(path, data), path).toMatchObject({ msg: expect.stringMatching(/^不能超过\d+字$/) })
-  town.backend.close()
+  backends.backend.close()
 })

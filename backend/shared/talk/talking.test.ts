@@ -11,13 +11,13 @@ import { comments } from './comments'
 import { hearsComment } from './notices'
 import { thread } from './thread'
 
-let town: ReturnType<typeof openBackends>
+let backends: ReturnType<typeof openBackends>
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
-  town = openBackends()
+  backends = openBackends()
 })
 afterEach(() => {
-  town.backend.close()
+  backends.backend.close()
   vi.useRealTimers()
 })
 
@@ -47,7 +47,7 @@ test('the staff answers several messages once', async () => {
 test("many questions to an assistant don't fill the memory", async () => {
   let remembered: string[] = []
   aiSocket('/test/ai', (_question, _me, before) => ((remembered = before), ''))
-  const line = town.open('test/ai', (await town.logIn(2)).token)
+  const line = backends.open('test/ai', (await backends.logIn(2)).token)
   for (let question = 0; question < 150; question++) {
     line.send({ str: '长'.repeat(5000), sessionId: '7' })
     line.send({ str: String(question), sessionId: '7' })
@@ -67,12 +67,12 @@ test('writing shares the phone number in the business mini-app, but not in the d
 })
 
 test('the number of unanswered conversations is limited, and opening one notifies nobody', async () => {
-  const { token, ask } = await town.logIn(16)
+  const { token, ask } = await backends.logIn(16)
   const [writer, reader, other] = [seededPerson(16), addPerson({ phone: '1' }), addPerson({ phone: '2' })]
   const about = (subject: number) => servicesTalk.session(writer, 5, idOn('vq', reader.id), 5, String(subject))
   const begun = Array.from({ length: 12 }, (_, subject) => about(subject))
   const lines = begun.map(({ sessionId }) =>
-    town.open(`vaxi-api/vqapp/websocket/chatLog/${idOn('vq', writer.id)}/${sessionId}`, token),
+    backends.open(`vaxi-api/vqapp/websocket/chatLog/${idOn('vq', writer.id)}/${sessionId}`, token),
   )
   for (const { send } of lines) send({ flag: 0, content: '在招吗？' })
   const taken = lines.map(({ frames }) => frames.at(-1).content)

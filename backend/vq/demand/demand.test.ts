@@ -20,17 +20,17 @@ const wish = {
   typeid: '301',
 }
 
-let town: ReturnType<typeof openBackends>
-type Member = Awaited<ReturnType<typeof town.logIn>>
+let backends: ReturnType<typeof openBackends>
+type Member = Awaited<ReturnType<typeof backends.logIn>>
 /** 林知远 is a customer with a balance; 周大勇 and 丁一平 are repair masters, 吴海涛 owns a repair company. */
 let [lin, zhou]: Member[] = []
 beforeEach(async () => {
   vi.useFakeTimers({ now: new Date('2026-12-23T08:00:00Z') })
-  town = openBackends()
-  ;[lin, zhou] = [await town.logIn(1), await town.logIn(4)]
+  backends = openBackends()
+  ;[lin, zhou] = [await backends.logIn(1), await backends.logIn(4)]
 })
 afterEach(() => {
-  town.backend.close()
+  backends.backend.close()
   vi.useRealTimers()
 })
 
@@ -76,7 +76,7 @@ test('an order with a master works from the deposit to the rating', async () => 
   }
   expect([await isFound(wish.name), await isFound('1380')]).toEqual([true, false])
   const { data } = await zhou.ask('vqapp/enterOrder/payWaiterOrder', { orderNumber: bill.data, payType: '3' })
-  await town.payOnPhone(data)
+  await backends.payOnPhone(data)
   const { orderinfo } = await detail(zhou, id, 1)
   expect(orderinfo).toMatchObject({ woStatus: 2, woMphone: wish.phone, woAddress: wish.address + '3幢503室' })
   expect(await detail(lin, id, 0)).toMatchObject({ waiter_info: { wrealname: '周大勇', wphone: '13800000004' } })
@@ -144,7 +144,7 @@ test('two phones that order the same visit create one order, but another time is
 })
 
 test('an order ends a week after its visit with a refund, unless there is something to pay', async () => {
-  const [before, wu] = [await balance(lin), await town.logIn(6)]
+  const [before, wu] = [await balance(lin), await backends.logIn(6)]
   const begin = async (slot: string, change = {}) => {
     const id = await order({ appointmentTime: `2026-12-24 ${slot}`, ...change })
     await payDeposit(id)
@@ -154,7 +154,7 @@ test('an order ends a week after its visit with a refund, unless there is someth
     const id = await begin(slot)
     await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
     const { data: orderNumber } = await zhou.order('vqapp/enterOrder/createOrder', { type: '1', params: { woId: id } })
-    await town.payOnPhone((await zhou.ask('vqapp/enterOrder/payWaiterOrder', { orderNumber, payType: '3' })).data)
+    await backends.payOnPhone((await zhou.ask('vqapp/enterOrder/payWaiterOrder', { orderNumber, payType: '3' })).data)
     return id
   }
   const slots = ['08:00-10:00', '10:00-12:00', '12:00-14:00']
@@ -184,7 +184,7 @@ test('an order ends a week after its visit with a refund, unless there is someth
 })
 
 test('deleting the account returns the deposit of an open order, unless it would go to the deleted balance', async () => {
-  const he = await town.logIn(16)
+  const he = await backends.logIn(16)
   ledger('vq').add(seededPerson(16).id, 2000, '余额充值')
   await he.ask('vj/setPayPassword', { password: PASSWORD, confirmPassword: PASSWORD })
   const begin = async (remark: string, paytype: string) => {
@@ -199,13 +199,13 @@ test('deleting the account returns the deposit of an open order, unless it would
   await he.ask('vqapp/waiterOrder/deleteWaiterOrder', { orderId })
 
   const { text } = await begin('换水龙头', 'alipay')
-  expect(await town.payOnPhone(text)).toMatchObject({ paid: true })
+  expect(await backends.payOnPhone(text)).toMatchObject({ paid: true })
   expect(await he.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
   expect(bills.get(text)).toMatchObject({ returned: true })
 })
 
 test('a master keeps a finished order and its rating when the customer deletes the account', async () => {
-  const customer = await town.logIn(16)
+  const customer = await backends.logIn(16)
   const { data } = await customer.ask('vqapp/waiterOrder/createWaiterOrder', { ...wish, remark: '水管漏水' })
   const id = data.orderid as string
   const { id: providerPerson } = seededPerson(4)
@@ -228,7 +228,7 @@ test('a master keeps a finished order and its rating when the customer deletes t
 })
 
 test('if a master and a company accept an order at the same time, one gets it and the other the reason', async () => {
-  const wu = await town.logIn(6)
+  const wu = await backends.logIn(6)
   // 吴海涛's company is in Hangzhou.
   const id = await order({ address: '浙江省杭州市滨江区江南大道228号', xianc: '330108' })
   await payDeposit(id)
@@ -280,7 +280,7 @@ test('a returned order is offered again, and one without a provider ends with a 
   })
   expect(await balance(lin)).toBe(before)
 
-  const wu = await town.logIn(6)
+  const wu = await backends.logIn(6)
   const third = await order({ xianc: '330108', appointmentTime: '2026-12-26 08:00-10:00' })
   await payDeposit(third)
   await wu.ask('vqapp/maintain/acceptOrder', { woId: third })
@@ -291,7 +291,7 @@ test('a returned order is offered again, and one without a provider ends with a 
 })
 
 test("possible providers are notified of an order once, and master and customer of each other's steps", async () => {
-  const { frames } = town.open('phone/inbox', '')
+  const { frames } = backends.open('phone/inbox', '')
   const pushes = () =>
     frames.splice(0).flatMap(({ kind, payload, aloud }) => (kind === 'push' ? { ...payload, aloud } : []))
   const at = { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' }
@@ -320,7 +320,7 @@ test("possible providers are notified of an order once, and master and customer 
 })
 
 test('a customer who orders and cancels repeatedly notifies masters five times a day', async () => {
-  const { frames } = town.open('phone/inbox', '')
+  const { frames } = backends.open('phone/inbox', '')
   await zhou.ask('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
   for (let n = 0; n < 8; n++) {
     const orderId = await order()

@@ -3,22 +3,22 @@ import { openBackends } from '../../testing'
 
 const HOUR = 3600_000
 
-let town: ReturnType<typeof openBackends>
-type Member = Awaited<ReturnType<typeof town.logIn>>
+let backends: ReturnType<typeof openBackends>
+type Member = Awaited<ReturnType<typeof backends.logIn>>
 /** A patient, a doctor (fee 60 yuan), a nurse and an unrelated user. */
 let [patient, doctor, nurse, stranger]: Member[] = []
 beforeEach(async () => {
   vi.useFakeTimers({ now: new Date('2026-12-23T08:00:00Z') })
-  town = openBackends()
+  backends = openBackends()
   ;[patient, doctor, nurse, stranger] = [
-    await town.logIn(13),
-    await town.logIn(9),
-    await town.logIn(10),
-    await town.logIn(11),
+    await backends.logIn(13),
+    await backends.logIn(9),
+    await backends.logIn(10),
+    await backends.logIn(11),
   ]
 })
 afterEach(() => {
-  town.backend.close()
+  backends.backend.close()
   vi.useRealTimers()
 })
 
@@ -50,7 +50,7 @@ async function order(who: Member, type: number, params: object) {
 }
 async function pay(who: Member, type: number, params: object) {
   const { data } = await order(who, type, params)
-  return (await town.payOnPhone(data.payinfo)).cents
+  return (await backends.payOnPhone(data.payinfo)).cents
 }
 const earned = async (who: Member) => {
   const { data } = await who.ask('vj/myMoney')
@@ -60,7 +60,7 @@ const record = async (who: Member, id: string) => (await who.ask('GET zvra/upser
 const session = async (who: Member, fromType: number, toType: number, toUserId: string) =>
   (await who.ask('GET zvra/chatSession/getSession', { fromType, toType, toUserId })).data
 const line = (who: Member, sessionId: string) =>
-  town.open(`vaxi-api/zvra/websocket/chatLog/${id(who)}/${sessionId}`, who.token)
+  backends.open(`vaxi-api/zvra/websocket/chatLog/${id(who)}/${sessionId}`, who.token)
 
 test('a paid consultation with an extra fee works from the question to the history', async () => {
   const before = await earned(doctor)
@@ -135,7 +135,7 @@ test("pictures of a case are only visible to patient and doctor, also after the 
   const { data: image } = await patient.ask('vj/api/image/imageUploadUrl', form)
   const { id: careId } = await consult({ image: `${image},/uploads/papers/${'0'.repeat(32)}.jpg` })
   const statusFor = async ({ token }: Member) =>
-    (await town.backend.fetch(new Request(image, { headers: { cookie: `session=${token}` } }))).status
+    (await backends.backend.fetch(new Request(image, { headers: { cookie: `session=${token}` } }))).status
   expect(await Promise.all([patient, doctor, stranger].map(statusFor))).toEqual([200, 200, 404])
   expect((await record(doctor, careId)).image).toBe(new URL(image).pathname)
 
@@ -205,7 +205,7 @@ test('a fee without an answer is returned when the doctor agrees, or after a day
 })
 
 test('a consultation without an answer ends after a week with a refund, and both are notified', async () => {
-  const free = await town.logIn(1)
+  const free = await backends.logIn(1)
   const [paid, asked] = [await consult(), await consult({ serverUserId: id(free) })]
   await pay(patient, 7, { zvraUpServiceRecordId: paid.id })
   await patient.ask('zvra/upservice/record/createFreeSession', { id: asked.id })
@@ -311,7 +311,7 @@ test('a patient can request three visits from the same nurse at a time', async (
 })
 
 test('a nurse gets one push message for each patient until she has answered', async () => {
-  const { frames } = town.open('phone/inbox', '')
+  const { frames } = backends.open('phone/inbox', '')
   await nurse.ask('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
   const [first, second] = [(await ask()).data, (await ask({ remark: '换药' })).data]
   frames.length = 0
@@ -322,14 +322,14 @@ test('a nurse gets one push message for each patient until she has answered', as
 })
 
 test('of two simultaneous free consultations with a doctor, only one begins', async () => {
-  const serverUserId = id(await town.logIn(1))
+  const serverUserId = id(await backends.logIn(1))
   const [first, second] = [await consult({ serverUserId }), await consult({ serverUserId, description3: '几天能好？' })]
   const begin = ({ id }: { id: string }) => patient.ask('zvra/upservice/record/createFreeSession', { id })
   expect([await begin(first), await begin(first), await begin(second)]).toEqual([done, done, refused])
 })
 
 test('a patient can begin three unanswered consultations a day with the same doctor', async () => {
-  const serverUserId = id(await town.logIn(1))
+  const serverUserId = id(await backends.logIn(1))
   for (const _ of [1, 2, 3]) {
     const care = await consult({ serverUserId })
     await patient.ask('zvra/upservice/record/createFreeSession', { id: care.id })

@@ -2,9 +2,9 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openBackends } from '../../testing'
 import { judged } from './ranges'
 
-let town: ReturnType<typeof openBackends>
-beforeEach(() => void (town = openBackends()))
-afterEach(() => town.backend.close())
+let backends: ReturnType<typeof openBackends>
+beforeEach(() => void (backends = openBackends()))
+afterEach(() => backends.backend.close())
 
 test('the reference values are correct at their limits, and only apply to adults', () => {
   const measured = { id: '1', healthId: '1', recordTime: '2026-03-07' }
@@ -32,7 +32,7 @@ test('the reference values are correct at their limits, and only apply to adults
 })
 
 test('a health archive stores all answers, and only its owner can read and change it', async () => {
-  const [su, other] = [await town.logIn(2), await town.logIn(3)]
+  const [su, other] = [await backends.logIn(2), await backends.logIn(3)]
   const person = { name: '苏明', sex: 1, birthDate: '1962-05-03T00:00:00', chronicDisease: null, drugAllergy: [] }
   expect(await su.ask('zvra/healthRecord/save', { ...person, liverFunction: 0 })).toMatchObject({ code: 0 })
   const [archive] = (await su.ask('zvra/healthRecord/list')).data.records

@@ -3,9 +3,9 @@ import { addPaper } from '../../shared/request/papers'
 import { phoneOf, seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
 
-let town: ReturnType<typeof openBackends>
-beforeEach(() => void (town = openBackends()))
-afterEach(() => town.backend.close())
+let backends: ReturnType<typeof openBackends>
+beforeEach(() => void (backends = openBackends()))
+afterEach(() => backends.backend.close())
 
 const departments = [{ id: '01', sonList: [{ id: '0101', jibingList: [{ id: '010101' }] }] }]
 const profile = (licenseImage: string) => ({
@@ -25,14 +25,14 @@ const profile = (licenseImage: string) => ({
 })
 
 test("patients find a doctor with a fee, and nobody can register with another user's licence", async () => {
-  const su = await town.logIn(2)
+  const su = await backends.logIn(2)
   addPaper('/uploads/mine.jpg', seededPerson(2))
   addPaper('/uploads/theirs.jpg', seededPerson(3))
   expect(await su.ask('POST zvra/doctor/detail', profile('/uploads/theirs.jpg'))).toMatchObject({ code: 500 })
   for (const code of [0, 500])
     expect(await su.ask('POST zvra/doctor/detail', profile('/uploads/mine.jpg'))).toMatchObject({ code })
 
-  const found = async () => (await town.ask('zvra/doctor/detail/list', { name: '苏婉清' })).data.list
+  const found = async () => (await backends.ask('zvra/doctor/detail/list', { name: '苏婉清' })).data.list
   expect(await found()).toEqual([])
   const place = { serviceName: '观前街', latitude: 31.31, longitude: 120.62, areaId: '320508' }
   const settings = { ...place, type: 1, isZixunMoney: 1, zixunMoney: '25.5', isUpService: 0 }
@@ -46,7 +46,7 @@ test("patients find a doctor with a fee, and nobody can register with another us
 })
 
 test('a doctor joins a team by accepting its invitation, once', async () => {
-  const [gu, qin, stranger] = await Promise.all([9, 17, 2].map(town.logIn))
+  const [gu, qin, stranger] = await Promise.all([9, 17, 2].map(backends.logIn))
   const { list } = (await gu.ask('zvra/hospital/getMyTeamList')).data
   const [team] = list.length ? list : (await gu.ask('zvra/hospital/page', { createUserId: gu.map.frsUserId })).data.list
   const invitation = { hospitalId: team.id, mobile: phoneOf(16), zvraKeshiDTO: departments }
