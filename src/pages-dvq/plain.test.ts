@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { flush, openApp, screenText, tap, type } from '../../test/app'
-import { plain } from '../../test/plain'
+import { stubBackend } from '../../test/stub-backend'
 
 const [BEGINNING, REST] = ['先读题目', '再找诗眼，最后说感受。']
 const [asked, said]: object[][] = [[], []]
@@ -19,7 +19,7 @@ const article = () => ({
 })
 const poem = { id: 5, name: '春晓', author: '孟浩然', context: '春眠不觉晓\\n处处闻啼鸟' }
 
-const at = plain({
+const at = stubBackend({
   paths: {
     'GET sys/dict/data/list': () => [{ id: 1, dictLabel: '语文' }],
     'GET dvq/knowledge/list/other': () => [article()],

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
 import { back, flush, openApp, screenText, tap, type } from '../../test/app'
 import { addPictures } from '../../test/pictures'
-import { plain } from '../../test/plain'
+import { stubBackend } from '../../test/stub-backend'
 
 const ME = { id: 12, username: '林晓' }
 const PARTS = [{ id: 101, name: '茶饮咖啡' }]
@@ -59,7 +59,7 @@ const post = () => ({
 const terms = () => [{ data: '30天', money: 99 }]
 const listed = (...rows: unknown[]) => ({ list: rows.filter(Boolean), total: rows.filter(Boolean).length })
 
-const at = plain({
+const at = stubBackend({
   paths: {
     'POST vj/getRenzhengByPhone': () => ({ name: ME.username }),
     'POST file/imageUploadUrl': () => ({ data: 'https://files.example/1.jpg' }),

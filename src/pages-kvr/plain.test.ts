@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
 import { flush, openApp, screenText, tap, type } from '../../test/app'
-import { plain } from '../../test/plain'
+import { stubBackend } from '../../test/stub-backend'
 
 /** The user, a relative, and a hall of each kind. */
 const [ME, AUNT, MEMORIAL, ANCESTRAL] = [15, 21, 7, 8]
@@ -25,7 +25,7 @@ const spoken = ['周六聚餐', '几点？', '六点'].map((text, place) => ({
   timestamp: 1_767_225_600_000 + place,
 }))
 
-const at = plain({
+const at = stubBackend({
   paths: {
     'GET qpapi/user/queryUserById': ({ userId }) => ({ name: Number(userId) === ME ? '林晓' : '姑姑' }),
     'GET qpapi/JST/queryJiSiTangRecord2': () =>

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { flush, openApp, screenText, tap } from '../../test/app'
-import { plain } from '../../test/plain'
+import { stubBackend } from '../../test/stub-backend'
 
 const [ME, PEER] = [13, 21]
 const refuse = (code: number, message: string) => () => Response.json({ code, message })
@@ -8,7 +8,7 @@ const bought: unknown[] = []
 const befriended: unknown[] = []
 let status = 1
 
-const at = plain({
+const at = stubBackend({
   paths: {
     'GET lnqapi/user/getMyInfo': () => ({ id: ME, lnqPoic: 80, authStatus: '1', lnqCoin: { balance: 20 } }),
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { flush, openApp, screenText } from '../../test/app'
-import { plain } from '../../test/plain'
+import { stubBackend } from '../../test/stub-backend'
 import { loadVideos, RECOMMENDED } from './components/feed'
 
 const film = (id: number, videoTitle: string, more = {}) => ({
@@ -13,7 +13,7 @@ const film = (id: number, videoTitle: string, more = {}) => ({
 })
 const NEARBY = 2
 let answerNearby = () => {}
-const at = plain({
+const at = stubBackend({
   paths: {
     async 'POST pmz/pmzVideo/selectPagePush'({ labelType, pageNo }) {
       if (pageNo > 1) return { list: [] }

@@ -3,10 +3,10 @@ import { drafts } from '@/common/user-storage'
 import { isGuest } from '@/common/session'
 import { navigateTo } from '@/platform/navigation'
 import { flush, openApp, screenText } from '../../test/app'
-import { plain } from '../../test/plain'
+import { stubBackend } from '../../test/stub-backend'
 
 let state = 1
-const at = plain({
+const at = stubBackend({
   paths: {
     'GET pmz/user/getUser': () => ({ buyerUserId: 14, name: '小雨', state }),
     // The relation between these two users, not the viewer's.

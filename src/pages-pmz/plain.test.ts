@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
 import { flush, openApp, screenText, tap, type } from '../../test/app'
 import { keepFilm } from '../../test/files'
-import { plain } from '../../test/plain'
+import { stubBackend } from '../../test/stub-backend'
 
 const FILM = '/saved/film'
 const STORAGE = `${location.origin}/uploads/films`
@@ -31,7 +31,7 @@ const company = {
   auditType: 2,
   remark: '照片模糊',
 }
-const at = plain({
+const at = stubBackend({
   paths: {
     'GET pmz/user/getUser': () => ({
       buyerUserId: 14,

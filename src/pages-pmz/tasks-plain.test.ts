@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { flush, openApp, screenText, tap } from '../../test/app'
-import { plain } from '../../test/plain'
+import { stubBackend } from '../../test/stub-backend'
 
 vi.mock('@/platform/media', async (original) => ({
   ...(await original<object>()),
@@ -14,7 +14,7 @@ vi.mock('@/common/upload', () => ({
 
 let isDown = false
 const sent: unknown[] = []
-const at = plain({
+const at = stubBackend({
   paths: {
     'POST pmz/pmzBabyPersonallyInterested/selectBabyTaskProgressList': () =>
       isDown

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { navigateTo } from '@/platform/navigation'
 import { back, flush, openApp, screenText, tap, type } from '../../test/app'
-import { plain } from '../../test/plain'
+import { stubBackend } from '../../test/stub-backend'
 
 const [ME, AUTHOR, READER] = [14, 21, 22]
 const video = { id: 31, userId: AUTHOR, userName: '小河', videoAddress: 'https://films.example/31.mp4', flag: '' }
@@ -17,7 +17,7 @@ const note = (path: string) => ({
     return null
   },
 })
-const at = plain({
+const at = stubBackend({
   paths: {
     'POST pmz/pmzVideo/selectPagePush': ({ pageNo }) => ({ list: pageNo === 1 ? [video] : [] }),
     // The entry in the history has its own id.

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { currentPage } from '@/platform/navigation'
 import { back, flush, openApp, screenText, tap, type } from '../../test/app'
 import { addPictures } from '../../test/pictures'
-import { plain } from '../../test/plain'
+import { stubBackend } from '../../test/stub-backend'
 
 const scanned = vi.hoisted(() => ({ code: '' }))
 vi.mock('@/platform/scan', () => ({ scanCode: async () => scanned.code }))
@@ -49,7 +49,7 @@ const region = {
   areaId: 320508,
 }
 
-const at = plain({
+const at = stubBackend({
   paths: {
     'POST file/imageUploadUrl': () => ({ data: 'https://files.example/1.jpg' }),
     'GET /phone/map/v3/place/text': () => Response.json({ pois: [{ ...found, location: '120.62,31.31' }] }),

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { currentPage, navigateTo } from '@/platform/navigation'
 import { back, flush, openApp, screenText, tap, type } from '../../test/app'
 import { answerUpload } from '../../test/files'
-import { plain } from '../../test/plain'
+import { stubBackend } from '../../test/stub-backend'
 
 const PHONE = '13912345678'
 /** Data in the format of another account backend: numeric ids and amounts, and no message for a success. */
@@ -13,7 +13,7 @@ let money = 0
 const orders: object[] = []
 const relayed: number[] = []
 
-const at = plain({
+const at = stubBackend({
   paths: {
     'POST vj/smsSend': () => null,
     'POST vj/registerEnter/add': ({ param }) => void accounts.push(param),

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
 import { flush, openApp, screenText, tap, type, withLateFrames } from '../../../test/app'
-import { plain } from '../../../test/plain'
+import { stubBackend } from '../../../test/stub-backend'
 
 /** Another backend, which stores what it gets and ignores the app's own names. */
 function talk() {
@@ -29,7 +29,7 @@ const [ME, PEER] = [11, 21]
 const [services, medicine] = [talk(), talk()]
 const asked: object[] = []
 
-const at = plain({
+const at = stubBackend({
   paths: {
     'POST vqapp/member/searchByMid': () => Response.json({ id: PEER, nickname: '陈经理', phone: '139' }),
     'POST vqapp/member/searchGetId': () => Response.json({ id: ME, nickname: '林晓' }),

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { flush, openApp, screenText, tap, type } from '../../../test/app'
-import { plain } from '../../../test/plain'
+import { stubBackend } from '../../../test/stub-backend'
 
 const [ME, PEER, OTHER] = [13, 21, 22]
 const said = { id: 7, sendId: PEER, recvId: ME, content: '在忙吗', type: 0, sendTime: '2026-01-02 09:05:00' }
@@ -10,7 +10,7 @@ test('a conversation works with a backend that returns less data in another form
   const sent: Record<string, unknown>[] = []
   const asked: unknown[] = []
   let isDead = false
-  const at = plain({
+  const at = stubBackend({
     paths: {
       'GET lnqapi/user/getMyInfo': () => ({ userId: ME, gender: 1 }),
       'GET lnqapi/friend/list': () => [{ id: PEER, nickName: '阿敏' }],

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { flush, openApp, screenText, tap } from '../../../test/app'
-import { plain } from '../../../test/plain'
+import { stubBackend } from '../../../test/stub-backend'
 import { currentPage } from '@/platform/navigation'
 
 const taken: object[] = []
@@ -8,7 +8,7 @@ let isDown = true
 let orders = 0
 const asked: unknown[] = []
 const month = { total: 3 }
-const at = plain({
+const at = stubBackend({
   paths: {
     'GET pmz/user/getUser': () => ({ balance: 3, state: 1, paymentCode: 1 }),
     'GET pmz/app/getSelect': () => [{ dictId: 1, dictName: 'open' }],

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { currentPage } from '@/platform/navigation'
 import { flush, openApp, screenText, tap, type } from '../../../test/app'
-import { plain } from '../../../test/plain'
+import { stubBackend } from '../../../test/stub-backend'
 
 vi.mock('@/platform/media', async (original) => ({
   ...(await original<object>()),
@@ -14,7 +14,7 @@ let review = '0'
 const positions: Record<string, unknown>[] = []
 const [paid, skills]: object[][] = [[], []]
 const place = { name: '禾木大厦', address: '江苏省苏州市姑苏区平江路1号', location: '120.621,31.351' }
-const at = plain({
+const at = stubBackend({
   paths: {
     'GET /phone/map/v3/place/text': () =>
       Response.json({ pois: [{ ...place, pname: '江苏省', cityname: '苏州市', adname: '姑苏区', adcode: '320508' }] }),

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { flush, openApp, screenText, tap, type } from '../../../test/app'
-import { plain } from '../../../test/plain'
+import { stubBackend } from '../../../test/stub-backend'
 
 /** Another backend: without a company at first, then with the data that were sent and the staff's decision. */
 let company: Record<string, unknown> | undefined
@@ -32,7 +32,7 @@ const place = {
   location: '120.621,31.351',
 }
 
-const at = plain({
+const at = stubBackend({
   paths: {
     'GET /phone/map/v3/place/text': () => Response.json({ pois: [place] }),
     'POST file/imageUploadUrl': () => ({ data: 'https://files.test/a.png' }),

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
 import { flush, openApp, screenText, tap, type, withLostAnswers } from '../../../test/app'
-import { plain } from '../../../test/plain'
+import { stubBackend } from '../../../test/stub-backend'
 
 const ME = 11
 /** Another backend: amounts as numbers, and entries without ids. */
@@ -11,7 +11,7 @@ const comments: object[] = []
 
 const bill = (title: string, money: number, manne?: number) =>
   wallet.bills.unshift({ title, money, manne, createTime: '2026-12-23 09:05' })
-const at = plain({
+const at = stubBackend({
   paths: {
     'POST vqapp/member/selectMember': () => ({ id: ME, nickname: '林晓', money: wallet.money, zhifupassword: 'set' }),
     'POST vqapp/member/searchGetId': () => Response.json({ id: ME, nickname: '林晓' }),

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { flush, openApp, screenText, tap, type } from '../../../test/app'
-import { plain } from '../../../test/plain'
+import { stubBackend } from '../../../test/stub-backend'
 
 /** Another backend: numeric ids and missing fields. */
 const order: Record<string, unknown> = {
@@ -41,7 +41,7 @@ const address = {
   latitude: 31.3169,
 }
 
-const at = plain({
+const at = stubBackend({
   paths: {
     'POST vqapp/member/selectMember': () => ({
       id: 11,

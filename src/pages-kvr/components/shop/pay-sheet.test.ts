@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { flush, openApp, screenText, tap } from '../../../../test/app'
-import { plain } from '../../../../test/plain'
+import { stubBackend } from '../../../../test/stub-backend'
 
 /** A backend of another origin runs each request that arrives. */
 vi.mock('@/platform/network', async (real) => ({ ...(await real<object>()), supportsIdempotency: () => false }))
 
 let [asked, lost] = [0, false]
-const at = plain({
+const at = stubBackend({
   paths: {
     'GET vj/userInfo': () => ({ id: 10, username: '13800000001', nickname: '林晓', zhifupassword: 'x' }),
     'GET qpapi/JST/queryItem': () => [{ id: 1, name: '福橘', price: 3, icon: 'a.png' }],

@@ -32,7 +32,7 @@ async function sentWith(request: Request): Promise<Sent> {
  * on details of the local backends. Use numbers as ids, leave out optional fields, and don't return what the app itself
  * has sent. `openApp(url, { as: 1, at: plain({ paths }) })`
  */
-export function plain({ paths, sockets = {} }: Plain): FarEnd {
+export function stubBackend({ paths, sockets = {} }: Plain): FarEnd {
   const known = { ...always, ...paths }
   return {
     async fetch(request) {
