@@ -5,7 +5,7 @@ import { toast } from '@/platform/dialogs'
 import { reLaunch } from '@/platform/navigation'
 import { requset } from '@/utils/requset'
 import { registry } from './pages'
-import { flush, openApp, screenText, withoutNetwork, withRefusals } from '../test/app'
+import { flush, openApp, screenText, withoutNetwork, withServerErrors } from '../test/app'
 
 const EMPTY = /暂无|还没有|请登录/
 const FAILED = /加载失败|连接失败|系统异常/
@@ -28,7 +28,7 @@ test.each([
   '/pages-lnq/news/favorite/favorite',
 ])("%s shows an error if it can't be loaded, and never looks empty", async (page) => {
   await openApp('/pages/login/login', { as: 1 })
-  for (const failing of [withRefusals, withoutNetwork]) {
+  for (const failing of [withServerErrors, withoutNetwork]) {
     await failing(async () => {
       await reLaunch(page)
       // Conversations try for a while before they show an error.
@@ -74,7 +74,7 @@ test.each([...folders])(
     for (const page of registry.pages.keys()) {
       if (!page.startsWith(`/${folder}/`) || COMPLETE_ENOUGH.includes(page)) continue
       let broken = ''
-      await withRefusals(async () => {
+      await withServerErrors(async () => {
         broken = await read(page)
         // Conversations try for a while before they show an error.
         if (!FAILED.test(broken)) await flush(20_000)
@@ -97,7 +97,7 @@ test.each([
   '/pages-dvq/teachers/ruzhu',
 ])('%s never asks for data or payments that a busy backend already has', async (page) => {
   await openApp('/pages/login/login', { as: 1 })
-  await withRefusals(async () => {
+  await withServerErrors(async () => {
     await reLaunch(page)
     await flush(1000)
     expect(screenText()).toMatch(FAILED)

@@ -7,7 +7,7 @@ import { placeOrder } from '../backend/shared/money/orders'
 import { ledger } from '../backend/shared/money/ledger'
 import { idOn, type Person } from '../backend/shared/request/people'
 import { dayText } from '../backend/shared/time/times'
-import { flush, openApp, otherUsers, screenText, tap, type, withLostAnswers } from '../test/app'
+import { flush, openApp, otherUsers, screenText, tap, type, withLostResponses } from '../test/app'
 import { begin, cases, coins, complete, counted, deliver, onBadConnection, PAID_BEFORE, pay } from '../test/payments'
 import { of, rows, table } from '../test/records'
 
@@ -196,7 +196,7 @@ test('whoever withdraws another amount after a lost answer hears that the first 
   }
   await openApp('/pages-vq/user/tixian', { as: 1 })
   const before = sent()
-  await withLostAnswers(() => withdraw('20'))
+  await withLostResponses(() => withdraw('20'))
   // The first withdrawal is finished, so the next one would be paid out, too.
   await flush(20_000)
   await withdraw('15')

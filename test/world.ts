@@ -21,14 +21,14 @@ export async function withoutNetwork(work: () => Promise<void>) {
 }
 
 /** All requests fail with an error message from the backend while `work` runs. */
-export async function withRefusals(work: () => Promise<void>) {
+export async function withServerErrors(work: () => Promise<void>) {
   refusing = true
   await work().finally(() => (refusing = false))
 }
 const BROKEN = { code: 500, msg: '系统异常，请稍后重试', message: '系统异常，请稍后重试' }
 
 /** Requests are processed, but their responses are lost while `work` runs. */
-export async function withLostAnswers(work: () => Promise<void>) {
+export async function withLostResponses(work: () => Promise<void>) {
   losing = true
   await work().finally(() => (losing = false))
 }

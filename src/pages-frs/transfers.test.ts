@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp, screenText, tap, withLostAnswers } from '../../test/app'
+import { openApp, screenText, tap, withLostResponses } from '../../test/app'
 import { idOf } from '../../test/records'
 
 const PAY = '/pages-frs/entrepreneur/pay'
@@ -9,7 +9,7 @@ test('closing the question about an earlier payment shows the payment codes, not
   const query = { businessType: 2, caId: idOf(1, 'business_needs') }
   await openApp(PAY, { query })
   await tap('立即支付')
-  await withLostAnswers(() => tap('确认支付'))
+  await withLostResponses(() => tap('确认支付'))
   await openApp(PAY, { query })
   await tap('90天')
   await tap('扫码支付')

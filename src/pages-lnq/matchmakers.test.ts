@@ -10,10 +10,10 @@ import {
   screenText,
   tap,
   type,
-  withLostAnswers,
+  withLostResponses,
   withOtherForms,
   withoutNetwork,
-  withRefusals,
+  withServerErrors,
 } from '../../test/app'
 
 const [LIN, SU, CHEN, ZHOU, LIU] = [1, 2, 3, 4, 14]
@@ -76,7 +76,7 @@ test("an application that is corrected after its payment says that the changes w
   await applyAsCompany()
   await tap('支付宝支付')
   await tap('确认支付')
-  await withLostAnswers(() => tap('确认支付'))
+  await withLostResponses(() => tap('确认支付'))
   await flush(20_000)
   await back()
   await type('请输入名称', '苏州佳缘婚姻介绍所')
@@ -107,7 +107,7 @@ test("pages that couldn't be loaded show an error and never look empty", async (
   await openApp('/pages/login/login', { as: LIU })
   const pages = ['yuelao', 'userList/userList', 'myTeam/myTeam?type=true', 'addMessage/addMessage', 'message/message']
   for (const page of [APPLY, ...pages.map((name) => DESK + name), DESK + 'publishingEditor/publishingEditor'])
-    for (const failing of [withRefusals, withoutNetwork])
+    for (const failing of [withServerErrors, withoutNetwork])
       await failing(async () => {
         await reLaunch(page)
         await flush(1000)
@@ -158,7 +158,7 @@ test('a refused client keeps the input, and is stored once after the next tap', 
   const total = async () =>
     (await liu.ask('lnqapi/match/myUserPage', { currentPage: 1, pageSize: 10 })).data.total as number
   const before = await total()
-  await withRefusals(() => tap('保存'))
+  await withServerErrors(() => tap('保存'))
   expect([screenText(), await total()]).toEqual([expect.not.stringContaining('保存成功'), before])
   await tap('保存')
   expect(screenText()).toContain('保存成功')

@@ -12,7 +12,7 @@ import {
   type,
   withOtherForms,
   withoutNetwork,
-  withRefusals,
+  withServerErrors,
 } from '../../test/app'
 
 const [XU, SONG, NEWCOMER] = [10, 13, 16]
@@ -29,7 +29,7 @@ test("pages that couldn't be loaded show an error and never look empty", async (
     '/pages-lnq/mine/HeadImage/HeadImage',
     '/pages-lnq/mine/mine',
   ])
-    for (const failing of [withRefusals, withoutNetwork])
+    for (const failing of [withServerErrors, withoutNetwork])
       await failing(async () => {
         await reLaunch(page)
         await flush(1000)
@@ -57,7 +57,7 @@ test('a refused profile keeps the input, and the next tap saves all of it', asyn
   await flush(500)
   await type('职业名称', '校长')
   await type('请输入微信号', 'song_new')
-  await withRefusals(() => tap('保存'))
+  await withServerErrors(() => tap('保存'))
   expect(screenText()).not.toContain('保存成功')
   await tap('保存')
   expect(screenText()).toContain('保存成功')

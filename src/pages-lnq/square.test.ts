@@ -11,7 +11,7 @@ import {
   type,
   withOtherForms,
   withoutNetwork,
-  withRefusals,
+  withServerErrors,
 } from '../../test/app'
 
 const [LIN, SU, SONG] = [1, 2, 13]
@@ -36,7 +36,7 @@ afterEach(() => reLaunch('/pages/login/login'))
 test("pages that couldn't be loaded show an error and never look empty", async () => {
   await openApp('/pages/login/login', { as: LIN })
   for (const page of [...pages, `${POST}?squareId=1`])
-    for (const failing of [withRefusals, withoutNetwork])
+    for (const failing of [withServerErrors, withoutNetwork])
       await failing(async () => {
         await reLaunch(page)
         await flush(1000)

@@ -8,9 +8,9 @@ import {
   screenText,
   tap,
   type,
-  withLostAnswers,
+  withLostResponses,
   withoutNetwork,
-  withRefusals,
+  withServerErrors,
 } from '../../test/app'
 import { keepFilm } from '../../test/files'
 import { of, table } from '../../test/records'
@@ -35,7 +35,7 @@ test('correcting the text of a paid ad updates the list of ads', async () => {
   await tap('确定')
   await tap('绘本')
   await order()
-  await withLostAnswers(() => tap('确认支付'))
+  await withLostResponses(() => tap('确认支付'))
   await write('周日试做')
   await order()
   await withoutNetwork(() => tap('知道了'))
@@ -109,7 +109,7 @@ test('the link to an appeal appears after an error', async () => {
     expect(screenText().includes('您被投诉了')).toBe(isFrozen)
   }
   for (const page of ['/pages-pmz/user/adverPlacement', '/pages-pmz/tabbar/user/instrument']) {
-    await withRefusals(async () => {
+    await withServerErrors(async () => {
       await reLaunch(page)
       await flush(1000)
     })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { flush, openApp, otherUsers, screenText, tap, type, withLostAnswers, withoutNetwork } from '../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, type, withLostResponses, withoutNetwork } from '../../test/app'
 
 test("a reply appears among the messages and links to its article, even if it can't be marked as read", async () => {
   await openApp('/pages-pmz/tabbar/message', { as: 12 })
@@ -50,7 +50,7 @@ test('a video is commented and liked, and gets gifts if there are enough coins',
   const coins = async () => Number((await (await otherUsers().logIn(1)).ask('pmz/user/getUser')).data.giftCoin)
   const before = await coins()
   await tap('赠送')
-  await withLostAnswers(() => tap('确定'))
+  await withLostResponses(() => tap('确定'))
   expect(screenText()).toContain('网络异常')
   await tap('赠送')
   await tap('确定')
@@ -60,7 +60,7 @@ test('a video is commented and liked, and gets gifts if there are enough coins',
   await tap('送礼物')
   await tap('棒棒糖')
   await tap('赠送')
-  await withLostAnswers(() => tap('确定'))
+  await withLostResponses(() => tap('确定'))
   // The message is also shown after coming back.
   await openApp(film)
   await tap('送礼物')

@@ -1,7 +1,17 @@
 import { DRAFT, PUBLISHED } from 'records/zvra/articles'
 import { expect, test, vi } from 'vitest'
 import { currentPage, navigateTo, pageStack } from '@/platform/navigation'
-import { back, flush, openApp, otherUsers, screenText, tap, type, withoutNetwork, withRefusals } from '../../test/app'
+import {
+  back,
+  flush,
+  openApp,
+  otherUsers,
+  screenText,
+  tap,
+  type,
+  withoutNetwork,
+  withServerErrors,
+} from '../../test/app'
 
 test('a doctor is found by department, followed and unfollowed', async () => {
   await openApp('/pages-qf/tabbar/index', { as: 2 })
@@ -89,7 +99,7 @@ test.each([
   '/pages-qf/home/shoucang',
   '/pages-qf/home/articleDetails?id=1',
 ])("%s shows an error if it can't be loaded, and offers no link that may be wrong", async (page) => {
-  for (const failing of [withRefusals, withoutNetwork]) {
+  for (const failing of [withServerErrors, withoutNetwork]) {
     await openApp('/pages/login/login', { as: 1 })
     await failing(async () => {
       await openApp(page)

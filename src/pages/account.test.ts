@@ -5,7 +5,7 @@ import { currentPage, pageStack } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { fullContent } from '@/store/full-content'
 import { requsetVj } from '@/utils/requset'
-import { flush, openApp, otherUsers, screenText, tap, type, withRefusals } from '../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, type, withServerErrors } from '../../test/app'
 import { of, table } from '../../test/records'
 
 const sentCode = () => /验证码是(\d{4})/.exec(screenText())?.[1] ?? ''
@@ -141,7 +141,7 @@ test('an account is removed from the phone after the backend has deleted it', as
   await openApp('/pages/seting/anquan/anquan')
   fullContent.shown = false
   await flush()
-  await withRefusals(() => tap('注销账号'))
+  await withServerErrors(() => tap('注销账号'))
   expect(screenText()).toMatch(/暂时查不到：\nNovaru钱包余额、.*Pimzel金币.*是否注销当前账号/s)
   await tap('否')
   await tap('注销账号')

@@ -2,7 +2,17 @@ import { expect, test, vi } from 'vitest'
 import { endSession } from '@/common/session'
 import { currentPage, navigateTo, pageStack } from '@/platform/navigation'
 import { requsetVj } from '@/utils/requset'
-import { back, flush, openApp, otherUsers, screenText, tap, type, withLostAnswers, withRefusals } from '../../test/app'
+import {
+  back,
+  flush,
+  openApp,
+  otherUsers,
+  screenText,
+  tap,
+  type,
+  withLostResponses,
+  withServerErrors,
+} from '../../test/app'
 import { answerUpload } from '../../test/files'
 import { rows } from '../../test/records'
 
@@ -150,7 +160,7 @@ test('a bank card with a lost answer is stored once, also when it is entered aga
   ]
   await openApp(page, { as: 5 })
   await fill({ ...number, ...others })
-  await withLostAnswers(() => tap('保存'))
+  await withLostResponses(() => tap('保存'))
   await openApp(page)
   await fill(number)
   expect(screenText()).toContain('已恢复上次填写内容')
@@ -190,7 +200,7 @@ test("the identity check costs the backend's price, and only an approved check c
 
 test("verified users aren't asked to pay while the backend is busy", async () => {
   await openApp('/pages/seting/set', { as: 1 })
-  await withRefusals(async () => {
+  await withServerErrors(async () => {
     await navigateTo('/pages/user/renzheng')
     await flush(600)
   })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { succeeded } from '@/common/answers'
-import { flush, openApp, otherUsers, screenText, tap, withLostAnswers } from '../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, withLostResponses } from '../../test/app'
 import { dice } from '../../test/dice'
 import { idOf, rows } from '../../test/records'
 import { likes } from '../../backend/lnq/square'
@@ -157,7 +157,7 @@ test('what is collected, taken out and collected again is there, though the firs
   const id = idOf(4, 'masters')
   const isThere = () => favouriteMasters.has(idOf(12, 'people'), id)
   const collect = (way: 'add' | 'remove') => requset({ url: `waiterCollection/${way}Collection/${id}` })
-  await withLostAnswers(() => expect(collect('add')).rejects.toMatchObject({ errMsg: 'request:fail' }))
+  await withLostResponses(() => expect(collect('add')).rejects.toMatchObject({ errMsg: 'request:fail' }))
   await collect('remove')
   expect(isThere()).toBe(false)
   await collect('add')

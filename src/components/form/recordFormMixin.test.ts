@@ -10,7 +10,7 @@ import {
   screenText,
   tap,
   type,
-  withLostAnswers,
+  withLostResponses,
   withoutNetwork,
 } from '../../../test/app'
 import { rows } from '../../../test/records'
@@ -28,7 +28,7 @@ test('a record with a lost answer is stored once, also after a correction', asyn
   const now = async () => (await written()).filter((description) => !before.includes(description))
   await type('姓氏', '陈')
   await write('颖川堂')
-  await withLostAnswers(() => tap('下一步'))
+  await withLostResponses(() => tap('下一步'))
   expect(screenText()).toContain('网络异常')
   expect(await now()).toEqual(['颖川堂'])
 
@@ -52,7 +52,7 @@ test('a new text that was written after a lost answer is sent, too', async () =>
   const before = await written()
   await type('姓氏', '林')
   await write('西河堂')
-  await withLostAnswers(() => tap('下一步'))
+  await withLostResponses(() => tap('下一步'))
   // The draft contains the information that it was sent.
   await openApp(FORM)
   await write('九牧堂')
@@ -81,7 +81,7 @@ test('a correction after a lost answer is saved', async () => {
   const { data } = await ask(`${path}/save`, { name: '黄', description: '江夏' })
   await openApp(FORM, { as: 3, query: { type: 'edit', id: data.id } })
   await write('江厦堂')
-  await withLostAnswers(() => tap('编辑并下一步'))
+  await withLostResponses(() => tap('编辑并下一步'))
   await write('江夏堂')
   await tap('编辑并下一步')
   expect(screenText()).not.toContain('上次的内容已提交成功')

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { scanCode } from '@/platform/scan'
-import { flush, openApp, screenText, tap, withRefusals } from '../../../test/app'
+import { flush, openApp, screenText, tap, withServerErrors } from '../../../test/app'
 
 vi.mock('@/platform/scan')
 
@@ -16,7 +16,7 @@ test('a textbook is found by its bar code and can be added to the favourites', a
   document.querySelector('iframe')!.dispatchEvent(new Event('load'))
   await flush()
   expect(screenText()).toContain('页面加载失败')
-  await withRefusals(() => tap('收藏'))
+  await withServerErrors(() => tap('收藏'))
   expect(screenText()).toContain('收藏失败')
   await tap('收藏')
   expect(screenText()).toContain('收藏成功')

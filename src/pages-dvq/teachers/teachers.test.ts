@@ -9,7 +9,7 @@ import {
   tap,
   type,
   withoutNetwork,
-  withRefusals,
+  withServerErrors,
 } from '../../../test/app'
 
 const FRAME = '/pages-dvq/tabbar/index'
@@ -98,7 +98,7 @@ test('a course asks for the payment after its free part, and its teacher can wit
 
 test("an error isn't taken for a missing application, and doesn't create a new work", async () => {
   await openApp(FRAME, { as: 16 })
-  for (const failing of [withoutNetwork, withRefusals]) {
+  for (const failing of [withoutNetwork, withServerErrors]) {
     await failing(async () => {
       await openApp('/pages-dvq/teachers/ruzhu')
       expect(screenText()).toContain('重新加载')

@@ -9,8 +9,8 @@ import {
   screenText,
   tap,
   type,
-  withLostAnswers,
-  withRefusals,
+  withLostResponses,
+  withServerErrors,
   withoutNetwork,
 } from '../../../test/app'
 
@@ -47,7 +47,7 @@ test('a post is published once and commented, and other pages are updated', asyn
   await tap('第一笔收入是怎么来的？')
   await flush(600)
   await open(text)
-  await withRefusals(() => tap('点赞'))
+  await withServerErrors(() => tap('点赞'))
   await tap('点赞')
   await tap('关注')
   await enter('说点什么吧...', '老板怎么说？')
@@ -89,7 +89,7 @@ test('a comment that is corrected after a lost answer is stored once, also after
   const { data } = await ask('GET vaxisubjectreply/page', { recent: 'recent', subjectId: topic.id, page: 1, limit: 1 })
   const post = { query: { itemId: data.list[0].id } }
   await openApp('/pages-frs/home/chakanDetail', { as: 2, ...post })
-  await withLostAnswers(() => enter('说点什么吧...', '冰糖葫卢'))
+  await withLostResponses(() => enter('说点什么吧...', '冰糖葫卢'))
   await openApp('/pages-frs/home/chakanDetail', post)
   await enter('说点什么吧...', '冰糖葫芦')
   expect(screenText()).toContain('上次的内容已提交成功')
@@ -131,7 +131,7 @@ test("a member's page shows their numbers, and only the user's own lists can be 
   await flush(600)
   expect(screenText()).toContain('我的关注(3人)')
   // A refused change is undone.
-  await withRefusals(() => tap('互相关注'))
+  await withServerErrors(() => tap('互相关注'))
   expect(screenText()).toContain('我的关注(3人)')
   await tap('互相关注')
   expect(screenText()).toContain('我的关注(2人)')

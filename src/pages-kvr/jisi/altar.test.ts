@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { back, flush, openApp, otherUsers, screenText, tap, withRefusals } from '../../../test/app'
+import { back, flush, openApp, otherUsers, screenText, tap, withServerErrors } from '../../../test/app'
 import { stageOf } from '../components/altar/burning'
 import { deal } from '../components/altar/plates'
 
@@ -54,7 +54,7 @@ test('a eulogy is kept until it is sent, also after leaving the altar', async ()
   const words = '外婆，桂花开了。'
   eulogy()!.value = words
   eulogy()!.dispatchEvent(new Event('input', { bubbles: true }))
-  await withRefusals(() => tap('发送'))
+  await withServerErrors(() => tap('发送'))
   expect(eulogy()?.value).toBe(words)
 
   await reopen()
@@ -82,7 +82,7 @@ test('free incense can be offered once a day, and a second tap says so', async (
 test("an altar that can't be loaded shows an error and can be loaded again", async () => {
   const { reopen } = await openAltar()
   await flush(600)
-  await withRefusals(reopen)
+  await withServerErrors(reopen)
   expect(document.querySelector('.altar-table')).toBeNull()
   await tap('重新加载')
   expect(document.querySelector('.altar-table')).not.toBeNull()

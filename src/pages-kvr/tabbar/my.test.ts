@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { back, flush, openApp, otherUsers, screenText, tap, type, withRefusals } from '../../../test/app'
+import { back, flush, openApp, otherUsers, screenText, tap, type, withServerErrors } from '../../../test/app'
 
 const openTab = async (as: number) => {
   await openApp('/pages-kvr/tabbar/index', { as })
@@ -12,7 +12,7 @@ test('the language changes immediately, also in shared components, and is used o
   await openApp('/pages-kvr/zor/user/shezhi/yuyan', { as: 12 })
   await tap('English')
   expect(screenText()).toContain('Language')
-  await withRefusals(async () => {
+  await withServerErrors(async () => {
     await openApp('/pages-kvr/qin/qinyoutuan')
     expect(screenText()).toContain('Try again')
     // Other mini-apps stay in Chinese.

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
-import { flush, openApp, otherUsers, screenText, tap, withoutNetwork, withRefusals } from '../../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, withoutNetwork, withServerErrors } from '../../../test/app'
 import { idOf, of, table } from '../../../test/records'
 import { getAccountList } from '../components/saved-accounts'
 
@@ -66,7 +66,7 @@ test('a saved account stays in the list while its backend is busy, and disappear
     song()!.click()
     await flush(500)
   }
-  await withRefusals(open)
+  await withServerErrors(open)
   expect(screenText()).toContain('系统异常')
   expect(song()).toBeDefined()
 

@@ -9,7 +9,7 @@ import {
   tap,
   type,
   withoutNetwork,
-  withRefusals,
+  withServerErrors,
 } from '../../../test/app'
 
 const [SU, SONG, NEW_HERE] = [2, 13, 20]
@@ -46,7 +46,7 @@ test('two users write to each other, and an unsent message arrives once when it 
     await answer('记得穿厚一点')
   })
   expect(screenText()).toContain('重发')
-  await withRefusals(() => tap('重发'))
+  await withServerErrors(() => tap('重发'))
   // The socket reconnects and gets the missed messages.
   await flush(11_000)
   expect(screenText()).toContain('记得穿厚一点')
@@ -113,7 +113,7 @@ test('a request for photos is answered in the notices, and both see the result',
   expect(screenText()).toContain('您申请查看对方的照片')
   expect(screenText()).toMatch(/照片查看申请[^]*用户申请查看您的照片，请选择同意或拒绝/)
   const state = async () => (await ask('lnqapi/user/myExchangePage', { currentPage: 1, pageSize: 1 })).data.records[0]
-  await withRefusals(() => tap('拒绝'))
+  await withServerErrors(() => tap('拒绝'))
   expect((await state()).status).toBe(1)
   await tap('拒绝')
   expect(screenText()).toContain('已拒绝申请')

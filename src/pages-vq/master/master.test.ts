@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { back, flush, openApp, otherUsers, screenText, tap, withRefusals } from '../../../test/app'
+import { back, flush, openApp, otherUsers, screenText, tap, withServerErrors } from '../../../test/app'
 
 test('a master accepts an order, pays for the phone number and asks for the payment', async () => {
   await openApp('/pages-vq/master/index', { as: 4 })
@@ -48,7 +48,7 @@ test("skills that couldn't be loaded aren't overwritten", async () => {
   const skills = async () => (await zhou.ask('vqapp/waiter/search', { isSpecial: 0 })).data.skillIntro
   const before = await skills()
   await openApp('/pages-vq/master/index', { as: 4 })
-  await withRefusals(async () => {
+  await withServerErrors(async () => {
     await tap('技能简介')
     await tap('提交')
   })

@@ -11,7 +11,7 @@ import {
   type,
   withLateFrames,
   withoutNetwork,
-  withRefusals,
+  withServerErrors,
 } from '../../../test/app'
 
 test('a saved reply keeps the input, and exchanges wait for an answer', async () => {
@@ -153,7 +153,7 @@ test('after an outage, trying again is possible immediately, and conversations l
   await openApp('/pages-vq/message/leavetab', { as: 2 })
   await tap('用户界面设计师')
   const query = { ...currentPage().query }
-  await withRefusals(async () => {
+  await withServerErrors(async () => {
     await openApp('/pages-vq/message/leavetab')
     expect(screenText()).toContain('重新加载')
     await openApp('/pages-vq/message/privateChat', { query })

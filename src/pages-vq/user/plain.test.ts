@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { flush, openApp, screenText, tap, type, withLostAnswers } from '../../../test/app'
+import { flush, openApp, screenText, tap, type, withLostResponses } from '../../../test/app'
 import { stubBackend } from '../../../test/stub-backend'
 
 const ME = 11
@@ -78,7 +78,7 @@ test('the balance can be topped up and withdrawn', async () => {
     for (const digit of password) await tap(digit)
     await flush(500)
   }
-  await withLostAnswers(() => withdraw('000000'))
+  await withLostResponses(() => withdraw('000000'))
   // This backend can't say whether the money is on its way.
   await withdraw('202612')
   expect(screenText()).toContain('请先核对余额')

@@ -9,7 +9,7 @@ import {
   tap,
   type,
   withOtherForms,
-  withRefusals,
+  withServerErrors,
 } from '../../../../test/app'
 
 async function digits(password: string) {
@@ -60,7 +60,7 @@ test('the creator assigns roles and removes members, and a refusal changes nothi
     const citangId = await hallOf(1, '林')
     await openApp('/pages-kvr/zor/jiazutang/qinyouUser', { query: { citangId } })
     expect(screenText()).toContain('吕秀珍当前亲友成员 成员')
-    await withRefusals(async () => {
+    await withServerErrors(async () => {
       await tap('设置管理员')
       expect(screenText()).toContain('吕秀珍当前亲友成员 成员')
     })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { currentPage, navigateTo } from '@/platform/navigation'
-import { back, flush, openApp, otherUsers, screenText, tap, type, withRefusals } from '../../../../test/app'
+import { back, flush, openApp, otherUsers, screenText, tap, type, withServerErrors } from '../../../../test/app'
 import { of, rows, table, withLostChange } from '../../../../test/records'
 
 const hallsOf = async (person: number) => {
@@ -42,7 +42,7 @@ test('a user without a hall creates one, corrects errors, and finds it in the ta
   expect(screenText()).toContain('请填写所有配偶的姓名')
   await tap('删除')
   await tap('确认')
-  await withRefusals(() => tap('完成'))
+  await withServerErrors(() => tap('完成'))
   expect(currentPage().route).toContain('clearhuaientang')
   await tap('完成')
   await flush(1500)
@@ -103,7 +103,7 @@ test('a refused reminder goes back to its old state', async () => {
   await flush(500)
   const isOn = () => document.querySelector('[aria-label="清明节"]')!.getAttribute('aria-checked')
   expect(isOn()).toBe('true')
-  await withRefusals(() => tap('清明节'))
+  await withServerErrors(() => tap('清明节'))
   expect(isOn()).toBe('true')
   await tap('清明节')
   expect(isOn()).toBe('false')

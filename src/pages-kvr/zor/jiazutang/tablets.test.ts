@@ -2,7 +2,16 @@ import type { Tablet } from 'contract/kvr/ancestral'
 import { expect, test } from 'vitest'
 import { navigateTo } from '@/platform/navigation'
 import { rows, table } from '../../../../test/records'
-import { flush, openApp, otherUsers, screenText, tap, type, withOtherForms, withRefusals } from '../../../../test/app'
+import {
+  flush,
+  openApp,
+  otherUsers,
+  screenText,
+  tap,
+  type,
+  withOtherForms,
+  withServerErrors,
+} from '../../../../test/app'
 
 const ROOM = '/pages-kvr/zor/jiazutang/jiazutangpaiwei'
 const lit = () => [...document.querySelectorAll('.tablet.lit')].map(({ textContent }) => textContent)
@@ -45,7 +54,7 @@ test("a tap highlights descendants, a second one opens the altar, and members ca
 
 test("a wall that can't be loaded looks neither empty nor like that of a stranger", async () => {
   const { hall } = await hallOfLin()
-  await withRefusals(async () => {
+  await withServerErrors(async () => {
     await navigateTo(ROOM, { type: 2, citangID: hall })
     await flush(600)
     expect(screenText()).toMatch('重新加载')

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { navigateTo } from '@/platform/navigation'
-import { flush, openApp, otherUsers, screenText, tap, withRefusals } from '../../../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, withServerErrors } from '../../../../test/app'
 
 async function openAt(time: Date, page: string) {
   await openApp('/pages/tabbar/home')
@@ -12,7 +12,7 @@ async function openAt(time: Date, page: string) {
 test('the almanac changes by days and months, and keeps the current day after an error', async () => {
   await openAt(new Date(2027, 0, 31, 12), 'laohuangli')
   expect(screenText()).toMatch(/2027年1月31日.*十二月廿四/s)
-  await withRefusals(() => tap('后一天'))
+  await withServerErrors(() => tap('后一天'))
   expect(screenText()).toContain('2027年1月31日')
 
   await tap('2027年1月31日')

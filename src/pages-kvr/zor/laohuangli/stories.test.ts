@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { flush, openApp, otherUsers, screenText, tap, type, withRefusals } from '../../../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, type, withServerErrors } from '../../../../test/app'
 
 const place = '/pages-kvr/zor/laohuangli'
 
@@ -33,7 +33,7 @@ test('if a favourite is refused, an error is shown and nothing changes', async (
   await openApp(`${place}/gengduo`, { as: 2 })
   await tap('精卫填海')
   await flush(600)
-  await withRefusals(async () => {
+  await withServerErrors(async () => {
     await tap('收藏')
     await flush(600)
   })
