@@ -215,8 +215,8 @@ function buy({ payer, thing, choice, method, password }: Wish, showSuccess: (ord
 }
 
 /** Returns whether the user has read a success. */
-async function live(wish: Wish, luck: ReturnType<typeof dice>): Promise<boolean> {
-  const { payer, thing, choice } = wish
+async function live(purchase: Wish, luck: ReturnType<typeof dice>): Promise<boolean> {
+  const { payer, thing, choice } = purchase
   storage.set('userid', { vqUserId: payer })
   const own = () => backend.charges.filter((charge) => charge.payer === payer && charge.thing === thing)
   const told = new Set<string>()
@@ -250,7 +250,7 @@ async function live(wish: Wish, luck: ReturnType<typeof dice>): Promise<boolean>
     isRead = true
   }
   const closed = new Promise<void>((resolve) => (backend.close = resolve))
-  const paying = buy(wish, showSuccess).catch((failure) => {
+  const paying = buy(purchase, showSuccess).catch((failure) => {
     if (failure instanceof Error) throw failure
     if (!loggedIn() && !isTold(failure)) fault = `${errorMessage(failure)} covers the login page`
     if (!isFromApp(failure) && explain(failure) === 'settled') isRead = own().length > 0
@@ -284,22 +284,23 @@ test('users are never charged twice unless they choose so, read no false success
         }
         if (luck.chance(0.1)) backend.payElsewhere()
         if (luck.chance(0.2)) backend.isUsedUp = true
-        const wish: Wish = {
+        const purchase: Wish = {
           payer: luck.among(['林', '林', '林', '苏']),
           thing: luck.among(THINGS),
           choice: luck.among(['3天', '30天']),
           method: luck.among(['app', 'balance']),
           password: luck.among(['right', 'right', 'wrong']),
         }
-        steps.push(Object.values(wish).join(' '))
-        steps.push(String(await live(wish, luck)))
+        steps.push(Object.values(purchase).join(' '))
+        steps.push(String(await live(purchase, luck)))
       }
       backend.deliver()
       backend.isCalm = true
       for (const thing of THINGS) {
-        const wish: Wish = { payer: '林', thing, choice: '3天', method: 'balance', password: 'right' }
+        const purchase: Wish = { payer: '林', thing, choice: '3天', method: 'balance', password: 'right' }
         steps.push(`finally ${thing}`)
-        for (let tries = 0; !(await live(wish, luck)); tries++) if (tries > 3) throw new Error(`No way to buy ${thing}`)
+        for (let tries = 0; !(await live(purchase, luck)); tries++)
+          if (tries > 3) throw new Error(`No way to buy ${thing}`)
       }
     } catch (failure) {
       throw new Error(`SEED=${seed}: ${(failure as Error).message ?? JSON.stringify(failure)}\n${steps.join('\n')}`, {
