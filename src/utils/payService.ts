@@ -4,10 +4,10 @@ import { toast } from '@/platform/dialogs'
 import type { PaymentProvider } from '@/platform/payment'
 import type { Body } from './client'
 import {
-  explain,
   isFromApp,
   isPaidBefore,
   payOnce,
+  toastOutcome,
   type AskPassword,
   type Method,
   type PaymentResponse,
@@ -117,7 +117,7 @@ export async function payBy(
     await payOnce(purchase, makeOrder, method, showPaid)
     return 'paid'
   } catch (failure) {
-    if (!isFromApp(failure)) return explain(failure)
+    if (!isFromApp(failure)) return toastOutcome(failure)
     toast('支付失败,请稍候再试', { icon: 'fail' })
     return 'failed'
   }

@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { errorMessage, isTold } from '@/common/answers'
 import { confirm } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
-import { explain, isFromApp, payOnce, type Method, type PaymentResponse, type Purchase } from './purchases'
+import { isFromApp, payOnce, toastOutcome, type Method, type PaymentResponse, type Purchase } from './purchases'
 import { dice } from '../../test/dice'
 
 vi.mock('@/platform/dialogs', () => ({ toast: vi.fn(), hideLoading: vi.fn(), confirm: vi.fn() }))
@@ -253,7 +253,7 @@ async function live(purchase: Wish, luck: ReturnType<typeof dice>): Promise<bool
   const paying = buy(purchase, showSuccess).catch((failure) => {
     if (failure instanceof Error) throw failure
     if (!loggedIn() && !isTold(failure)) fault = `${errorMessage(failure)} covers the login page`
-    if (!isFromApp(failure) && explain(failure) === 'settled') isRead = own().length > 0
+    if (!isFromApp(failure) && toastOutcome(failure) === 'settled') isRead = own().length > 0
   })
   await Promise.race([paying, closed])
   if (backend.fault || fault) throw new Error(backend.fault || fault)

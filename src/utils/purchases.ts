@@ -179,7 +179,7 @@ export async function passwordFrom(askPassword?: AskPassword): Promise<string | 
 }
 
 /**
- * Pays for something once, whatever happens to the connection, the app or the login. Rejects if it isn't paid: `explain`
+ * Pays for something once, whatever happens to the connection, the app or the login. Rejects if it isn't paid: `toastOutcome`
  * shows why.
  */
 export async function payOnce<Order>(
@@ -254,7 +254,7 @@ export const isCancelled = (failure: unknown) =>
  */
 export type PaymentResult = 'paid' | 'failed' | 'settled' | { newPrice: string }
 /** Shows why nothing was paid. */
-export function explain(failure: unknown): PaymentResult {
+export function toastOutcome(failure: unknown): PaymentResult {
   toastError(failure)
   const { isPaid, money } = ((failure as PaymentResponse | undefined)?.map ?? {}) as {
     isPaid?: boolean

@@ -4,11 +4,11 @@ import type { PayMethod } from '@/components/pay/methods'
 import { toast } from '@/platform/dialogs'
 import { pmzApi } from '@/utils/api-pmz'
 import {
-  explain,
   isCancelled,
   isFromApp,
   passwordFrom,
   payOnce,
+  toastOutcome,
   type Method,
   type PaymentResult,
   type Purchase,
@@ -117,7 +117,7 @@ export async function payChildren(
     await payOnce({ area: 'pmz', ...purchase }, make, apps[payType] ?? { charge }, showSuccess)
     return 'paid'
   } catch (failure) {
-    if (!isFromApp(failure)) return explain(failure)
+    if (!isFromApp(failure)) return toastOutcome(failure)
     toast(isCancelled(failure) ? '取消支付' : '支付失败')
     return 'failed'
   }
