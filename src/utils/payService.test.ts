@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { toast } from '@/platform/dialogs'
 import { requestPayment } from '@/platform/payment'
 import { storage } from '@/platform/storage'
-import { payBy } from './payService'
+import { payWithRequest } from './payService'
 
 vi.mock('@/platform/dialogs', () => ({ toast: vi.fn(), hideLoading: vi.fn(), confirm: vi.fn() }))
 vi.mock('@/platform/payment', () => ({ requestPayment: vi.fn(), closeBill: vi.fn() }))
@@ -18,7 +18,7 @@ beforeEach(() => {
 
 test('payment apps get their bill from either field', async () => {
   for (const data of ['pay me', { payinfo: 'pay me' }])
-    expect(await payBy(purchase, ALIPAY, async () => ({ ...answer, data }))).toBe('paid')
+    expect(await payWithRequest(purchase, ALIPAY, async () => ({ ...answer, data }))).toBe('paid')
   expect(vi.mocked(requestPayment).mock.calls).toEqual([
     ['alipay', 'pay me'],
     ['alipay', 'pay me'],
@@ -33,7 +33,7 @@ test.each([
   ['价格已变为500.00元，请确认后再支付', { money: '500.00' }, { newPrice: '500.00' }],
 ])('the refusal “%s” is shown and is no success', async (msg, map, result) => {
   for (const payType of [ALIPAY, BALANCE])
-    expect(await payBy(purchase, payType, async () => ({ ...answer, code: 500, msg, map }))).toEqual(result)
+    expect(await payWithRequest(purchase, payType, async () => ({ ...answer, code: 500, msg, map }))).toEqual(result)
   expect(vi.mocked(toast).mock.calls).toEqual([[msg], [msg]])
   expect(storage.get('paymentAttempts')).toEqual([])
 })

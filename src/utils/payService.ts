@@ -100,7 +100,7 @@ interface Options {
   isProof?: boolean
 }
 /** Pays with a request of its own. Shows the outcome. */
-export async function payBy(
+export async function payWithRequest(
   purchase: Purchase,
   payType: number,
   send: (payType: number, charge: Charge) => Promise<Body<PaymentInfo>>,
@@ -130,7 +130,7 @@ export const payAt = (
   payType: number,
   { prove, askPassword }: { prove?: string; askPassword?: AskPassword } = {},
 ) =>
-  payBy(
+  payWithRequest(
     purchase,
     payType,
     (payType, { order: orderNumber, key, password }) => {

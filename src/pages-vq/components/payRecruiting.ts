@@ -1,6 +1,6 @@
 import type { PayType } from 'contract/vq/payments'
 import { dataOf } from '@/common/answers'
-import { payBy, type Charge } from '@/utils/payService'
+import { payWithRequest, type Charge } from '@/utils/payService'
 import type { AskPassword } from '@/utils/purchases'
 import { requset } from '@/utils/requset'
 
@@ -20,5 +20,5 @@ export function payRecruiting(
     const data = { outTradeNo, payType: payType as PayType, paypassword }
     return requset({ url: 'zgorder/zhiFuZsOrder', data, idempotencyKey: key })
   }
-  return payBy(purchase, payType, charge, { makeOrder, askPassword })
+  return payWithRequest(purchase, payType, charge, { makeOrder, askPassword })
 }

@@ -2,7 +2,7 @@ import type { DemandForm } from 'contract/vq/orders'
 import type { PayWord } from 'contract/vq/purchases'
 import { userId } from '@/common/session'
 import { balance } from '@/components/pay/methods'
-import { ALIPAY, payBy, WECHAT_PAY, type Charge } from '@/utils/payService'
+import { ALIPAY, payWithRequest, WECHAT_PAY, type Charge } from '@/utils/payService'
 import type { AskPassword } from '@/utils/purchases'
 import { requset } from '@/utils/requset'
 
@@ -24,7 +24,7 @@ export function payDeposit(
     const data = { ...order, paymoney, paytype: words[payType], paypassword }
     return requset({ url: 'member/fuwudingjin', data, idempotencyKey: key })
   }
-  return payBy(purchase, payType, charge, { askPassword })
+  return payWithRequest(purchase, payType, charge, { askPassword })
 }
 
 /** Pays for the work, at the price that is shown. */
@@ -34,5 +34,5 @@ export function payWork(worderid: string, paymoney: number | string, payType: nu
     const data = { worderid, paymoney, paytype: words[payType], paypassword }
     return requset({ url: 'member/payWaiterOrder', data, idempotencyKey: key })
   }
-  return payBy(purchase, payType, charge, { askPassword })
+  return payWithRequest(purchase, payType, charge, { askPassword })
 }
