@@ -1,12 +1,12 @@
 import { area, Refusal, type Data } from '../shared/request/area'
 import { marks } from '../shared/store/marks'
 import { notify } from '../shared/talk/notices'
-import { alreadyPaid, PLATFORM, sell, till } from '../shared/money/orders'
+import { alreadyPaid, PLATFORM, sell, serveCheckout } from '../shared/money/orders'
 import type { Person } from '../shared/request/people'
 import { centsOf } from '../shared/money/ledger'
 import { earned } from './wallet'
 
-till(area('dvq'), { root: 'EnterOrder/' })
+serveCheckout(area('dvq'), { root: 'EnterOrder/' })
 
 /** An article, video or course by a teacher. The price is in cents. */
 interface Work {

@@ -1,5 +1,5 @@
 import { area } from '../shared/request/area'
-import { till, TRANSFER, type Way } from '../shared/money/orders'
+import { serveCheckout, TRANSFER, type Way } from '../shared/money/orders'
 import { payeeAccounts, payeeCodes } from '../shared/money/payees'
 import { ledger } from '../shared/money/ledger'
 
@@ -9,7 +9,7 @@ const paths = area('frs')
 export const COINS: Way = { from: 'frs coins' }
 export const coins = ledger(COINS.from)
 
-till(paths, {
+serveCheckout(paths, {
   root: 'vaxienterorder/',
   codes: { 1: TRANSFER.from, 4: TRANSFER.from, 5: COINS.from },
 })

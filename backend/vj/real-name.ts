@@ -1,7 +1,7 @@
 import { checkDigit, isIdNumber } from 'records/id-number'
 import type { RealNameRecord } from 'contract/vj/real-name'
 import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
-import { alreadyPaid, PLATFORM, sell, till } from '../shared/money/orders'
+import { alreadyPaid, PLATFORM, sell, serveCheckout } from '../shared/money/orders'
 import { ownPaper } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
 import type { Requester } from '../shared/request/turns'
@@ -103,7 +103,7 @@ sell('vj', '12', {
 })
 
 /** One verification per account. The fee is paid before the check. */
-till(paths, { root: 'enterorder/' })
+serveCheckout(paths, { root: 'enterorder/' })
 
 on('POST getRenzhengByPhone', ({ me }) => identityOf(me))
 on('POST orcCard', (call) => readCard(call, call.data))

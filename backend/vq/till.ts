@@ -1,5 +1,5 @@
 import { area, type Data } from '../shared/request/area'
-import { pay, PLATFORM, PLATFORM_CODES, till, TRANSFER, type Order, type Way } from '../shared/money/orders'
+import { pay, PLATFORM, PLATFORM_CODES, serveCheckout, TRANSFER, type Order, type Way } from '../shared/money/orders'
 import type { Person } from '../shared/request/people'
 
 /** The user's balance, which can also be withdrawn. */
@@ -7,7 +7,7 @@ export const BALANCE: Way = { from: 'vq', password: true }
 export const inPoints = (points: number): Way => ({ from: 'vq points', points })
 
 const codes = { 1: BALANCE.from, 4: TRANSFER.from, 5: inPoints(0).from }
-till(area('vq'), { root: 'enterOrder/', pay: 'payWaiterOrder', codes, shape: (text) => text })
+serveCheckout(area('vq'), { root: 'enterOrder/', pay: 'payWaiterOrder', codes, shape: (text) => text })
 
 const words: Record<string, string> = { yue: BALANCE.from, wxpay: PLATFORM.from, alipay: PLATFORM.from }
 /** Pays an order where pages name the payment method in words. */

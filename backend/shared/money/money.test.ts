@@ -4,7 +4,7 @@ import { area, Refusal } from '../request/area'
 import { addPaper } from '../request/papers'
 import { people, personBy } from '../request/people'
 import { notices } from '../talk/notices'
-import { giveBack, placeOrder, PLATFORM, sell, till, TRANSFER, whereBack } from './orders'
+import { placeOrder, PLATFORM, refundOrder, sell, serveCheckout, TRANSFER, whereBack } from './orders'
 import { ledger } from './ledger'
 import { withdrawals } from './withdrawals'
 
@@ -21,7 +21,7 @@ sell('vq', '900', {
   paid: sold,
 })
 sell('vq', '901', { subject: '端口费', price: () => 100, ways: [PLATFORM], paid: sold })
-till(area('vq'), { root: 'test/', codes: { 1: 'vq', 4: TRANSFER.from, 5: 'test points' } })
+serveCheckout(area('vq'), { root: 'test/', codes: { 1: 'vq', 4: TRANSFER.from, 5: 'test points' } })
 const withdraw = withdrawals('vq test', { least: 20 })
 
 let backends: ReturnType<typeof openBackends>
@@ -59,7 +59,7 @@ test('an order is paid once, from a balance, by the platform or by a transfer, a
   expect(await pay(own, { payType: 1, password: '202612' })).toMatchObject({ code: 0 })
   expect(await pay(own, { payType: 1, password: '202612' })).toMatchObject({ msg: '订单已支付' })
   expect([balance(), sold.mock.calls.length]).toEqual([before - 700, 1])
-  expect([giveBack(own), giveBack(own), balance()]).toEqual(['已退回余额', '已退回余额', before])
+  expect([refundOrder(own), refundOrder(own), balance()]).toEqual(['已退回余额', '已退回余额', before])
 
   const transferred = await begin()
   // A picture from the app's own files is no evidence.
@@ -71,7 +71,7 @@ test('an order is paid once, from a balance, by the platform or by a transfer, a
   expect(sold).toHaveBeenCalledTimes(1)
   await vi.advanceTimersByTimeAsync(20_000)
   expect(sold).toHaveBeenCalledTimes(2)
-  expect([giveBack(transferred), balance()]).toEqual(['已原路退回付款账户', before])
+  expect([refundOrder(transferred), balance()]).toEqual(['已原路退回付款账户', before])
   const points = ledger('test points')
   const inPoints = await begin()
   expect(await pay(inPoints, { payType: 5 })).toMatchObject({ msg: '积分不足' })
@@ -80,7 +80,7 @@ test('an order is paid once, from a balance, by the platform or by a transfer, a
   expect([points.balance(id), balance()]).toEqual([30, before])
   // A refund of points returns the same number, whatever the price is now.
   expect(sold.mock.lastCall![0]).toMatchObject({ cents: 700, points: 70 })
-  expect([giveBack(inPoints), points.balance(id), balance()]).toEqual(['已退回余额', 100, before])
+  expect([refundOrder(inPoints), points.balance(id), balance()]).toEqual(['已退回余额', 100, before])
 })
 
 test("an item has one unpaid order, so that two phones or two payment methods can't pay for it twice", async () => {

@@ -148,7 +148,7 @@ const transfers = reviews<Transfer>('transfer', ({ record: { orderId } }) => {
 })
 function returnTransfer({ id }: Order) {
   orders.change(id, { paidAt: Date.now(), paidFrom: TRANSFER.from })
-  giveBack(id)
+  refundOrder(id)
 }
 const tellReturn = ({ personId, till, subject, cents }: Order, why: string) =>
   void notify(personId, till, '转账已退回', `您为“${subject}”转账的${yuan(cents)}元已原路退回付款账户：${why}。`)
@@ -227,7 +227,7 @@ export function whereBack(id: string): string {
   return isFromPurse(id) ? '已退回余额' : '已原路退回付款账户'
 }
 /** Refunds a paid order, once, and returns a text that says where the money went. */
-export function giveBack(id: string): string {
+export function refundOrder(id: string): string {
   const { personId, subject, cents, points = cents, paidAt, paidFrom, returnedAt } = orders.get(id)!
   if (!paidAt) throw new Refusal('订单未支付')
   if (!returnedAt) {
@@ -258,7 +258,7 @@ function numbered(type: unknown): string {
 }
 
 /** Adds the requests for orders and payments of a mini-app. */
-export function till({ name, on }: Paths, { root, codes, ...more }: Till) {
+export function serveCheckout({ name, on }: Paths, { root, codes, ...more }: Till) {
   const { pay: path = 'payEnterOrder', shape = (payinfo) => ({ payinfo }) } = more
   const ways: Record<string, string> = { ...PLATFORM_CODES, ...codes }
 

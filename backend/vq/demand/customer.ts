@@ -4,7 +4,7 @@ import type { OrderDetail } from 'contract/vq/orders'
 import { statesWith, visitStart, type OrderState } from 'records/vq/demand'
 import { area, pagination, Refusal, Reply, requireOwn } from '../../shared/request/area'
 import { mobileNumber } from '../../shared/person/codes'
-import { giveBack } from '../../shared/money/orders'
+import { refundOrder } from '../../shared/money/orders'
 import type { Person } from '../../shared/request/people'
 import { yuan } from '../../shared/money/ledger'
 import { addressOf, namesOf, nearestCity, placeOf } from '../../shared/place/regions'
@@ -116,7 +116,7 @@ on('POST waiterOrder/deleteWaiterOrder', ({ me, data }) => {
   const { deposit } = moveOrder(data.orderId, 'cancelled', me, {}, (order) => {
     if (order.providerPerson) tell(order.providerPerson, `客户已取消${nameOf(order)}订单。`)
   })
-  return new Reply(`订单已取消，定金${giveBack(deposit)}`)
+  return new Reply(`订单已取消，定金${refundOrder(deposit)}`)
 })
 
 on('POST waiterServiceEvaluate/save', ({ me, data }) => {

@@ -6,7 +6,7 @@ import { beforeLeaving } from '../../shared/person/leaving'
 import { moves } from '../../shared/time/moves'
 import { endNotes, notify, readNotices } from '../../shared/talk/notices'
 import { Refusal } from '../../shared/request/area'
-import { giveBack, isFromPurse, whereBack } from '../../shared/money/orders'
+import { isFromPurse, refundOrder, whereBack } from '../../shared/money/orders'
 import { GONE, idOn, writerOf, type Person } from '../../shared/request/people'
 import { maskedPhone } from '../../shared/person/phone-numbers'
 import { yuan } from '../../shared/money/ledger'
@@ -179,7 +179,7 @@ const endOffer = later<{ id: string; until: number }>('demand order: nobody came
 function endByItself(order: DemandOrder, to: 'cancelled' | 'ended', lapse: string) {
   moveOrder(order.id, to, undefined, { lapse })
   const end = `${nameOf(order)}订单已${to === 'ended' ? '结束' : '取消'}`
-  tell(order.personId, `${lapse}，您的${end}，定金${giveBack(order.deposit)}。`)
+  tell(order.personId, `${lapse}，您的${end}，定金${refundOrder(order.deposit)}。`)
   if (order.providerPerson) tell(order.providerPerson, `${lapse}，${end}，定金已退还客户。`)
 }
 const WEEK = 7 * DAY
@@ -222,7 +222,7 @@ beforeLeaving((me) => {
   for (const order of demandOrders.find({ personId: id, state: oneOf(WAITING) })) {
     if (isFromPurse(order.deposit)) throw new Refusal('您有等待接单的上门服务订单，请先取消，定金会退回余额')
     if (order.state === 'grabbed') moveOrder(order.id, 'cancelled', me)
-    giveBack(order.deposit)
+    refundOrder(order.deposit)
     if (order.providerPerson) tell(order.providerPerson, `客户已取消${nameOf(order)}订单。`)
   }
 })

@@ -1,6 +1,6 @@
 import { visitStart, type OrderState } from 'records/vq/demand'
 import { area, Refusal, Reply, requireOwn } from '../../shared/request/area'
-import { alreadyPaid, giveBack, placeOrder, PLATFORM, sell } from '../../shared/money/orders'
+import { alreadyPaid, placeOrder, PLATFORM, refundOrder, sell } from '../../shared/money/orders'
 import type { Person } from '../../shared/request/people'
 import { centsOf, ledger, yuan } from '../../shared/money/ledger'
 import { BALANCE, payInWords } from '../till'
@@ -38,7 +38,7 @@ sell('vq', 'service', {
   ways: [PLATFORM, BALANCE],
   paid: ({ params }) =>
     void moveOrder(params.id, 'ended', undefined, {}, (order) => {
-      tell(order.personId, `${nameOf(order)}订单已结束，定金${giveBack(order.deposit)}。`)
+      tell(order.personId, `${nameOf(order)}订单已结束，定金${refundOrder(order.deposit)}。`)
       ledger('vq').add(order.providerPerson, order.cents, `上门服务收入：${nameOf(order)}`)
       tell(order.providerPerson, `客户已支付${nameOf(order)}费用${yuan(order.cents)}元，已存入您的余额。`)
     }),
@@ -61,7 +61,7 @@ on('POST member/offlinePaymentApplication', ({ me, data }) => {
   const state = waysToPay[Number(data.offlinePayment)]
   if (!state) throw new Refusal('请选择支付方式')
   moveOrder(data.worderid, state, me, {}, (order) => {
-    if (state === 'ended') tell(order.personId, `${nameOf(order)}订单已结束，定金${giveBack(order.deposit)}。`)
+    if (state === 'ended') tell(order.personId, `${nameOf(order)}订单已结束，定金${refundOrder(order.deposit)}。`)
   })
   return new Reply(state === 'ended' ? '已确认收款' : '等待师傅确认')
 })

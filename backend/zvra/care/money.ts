@@ -1,12 +1,12 @@
 import type { ProviderType } from 'contract/zvra/providers'
 import { area, Refusal } from '../../shared/request/area'
 import { beforeLeaving } from '../../shared/person/leaving'
-import { giveBack, till, type Order } from '../../shared/money/orders'
+import { refundOrder, serveCheckout, type Order } from '../../shared/money/orders'
 import { ledger, yuan } from '../../shared/money/ledger'
 import { between } from '../../shared/store'
 import { cares, nameOf, tellPatient, type Care } from './record'
 
-till(area('zvra'), { root: 'EnterOrder/' })
+serveCheckout(area('zvra'), { root: 'EnterOrder/' })
 
 const earnings: Record<ProviderType, [purse: string, text: string]> = {
   1: ['zvra doctor', '问诊收益'],
@@ -30,7 +30,7 @@ export function payOut({ id, providerId, type, isVisit, held }: Care) {
 export function refund(care: Care, why: string) {
   const { id, paidOrders, held } = care
   if (!held) return
-  const where = paidOrders.map(giveBack).at(-1)!
+  const where = paidOrders.map(refundOrder).at(-1)!
   const text = `${yuan(held)}元${where}`
   tellPatient(care, '退款通知', `${nameOf(care)}${why}，${text}。`)
   cares.change(id, { paidOrders: [], held: 0, refund: text })
