@@ -1,4 +1,4 @@
-import { isAnswered, until } from './platform/line'
+import { isAnswered, until } from './platform/connection'
 
 // The build inserts this into index.html. It runs before any file of the app is loaded.
 

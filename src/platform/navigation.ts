@@ -12,7 +12,7 @@ import { addressOf, plain, queryIn, type Address, type Opening, type Query } fro
 import { covers } from './covers'
 import { stopWaiting, toast, withLoading } from './dialogs'
 import { matchHistory, restartAt, startHistory } from './history'
-import { isLineOpen } from './line'
+import { isOnline } from './connection'
 import { loadPullRefresh } from './pull-refresh'
 import { privacyAsked } from './runtime'
 
@@ -269,12 +269,12 @@ async function codeMissing<T>(load: () => Promise<T>, address: string, records: 
   const isStart = stack.every(({ route }) => route === registry.entry)
   if (isStart) return new Promise(() => window.dispatchEvent(new Event('stranded')))
   let isGone = false
-  if (await isLineOpen()) {
+  if (await isOnline()) {
     try {
       return await load()
     } catch (failure) {
       // Restarting on a slow connection could lose the open pages.
-      isGone = Boolean(failure) && (await isLineOpen())
+      isGone = Boolean(failure) && (await isOnline())
     }
   }
   if (!isGone) {

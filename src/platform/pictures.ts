@@ -1,4 +1,4 @@
-import { lineBack, onLineBack } from './line'
+import { onOnline, untilOnline } from './connection'
 import { wantsStill } from './system'
 
 /** Replaces pictures that can't be loaded, so that the browser shows no icon. */
@@ -8,10 +8,10 @@ const NO_PICTURE = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" w
 export function mendPictures() {
   document.addEventListener('error', ({ target }) => target instanceof HTMLImageElement && void mend(target), true)
   const observer = new PerformanceObserver(
-    (list) => (list.getEntries() as PerformanceResourceTiming[]).some(isLostGround) && void lineBack(),
+    (list) => (list.getEntries() as PerformanceResourceTiming[]).some(isLostGround) && void untilOnline(),
   )
   observer.observe({ type: 'resource' })
-  onLineBack(renewGrounds)
+  onOnline(renewGrounds)
 }
 
 /** The address of each picture that couldn't be loaded although there was a connection. */
@@ -21,7 +21,7 @@ async function mend(image: HTMLImageElement) {
   // The text in an editor would be saved without its picture.
   if (src.startsWith('data:') || image.isContentEditable) return
   image.src = NO_PICTURE
-  const wasLost = await lineBack()
+  const wasLost = await untilOnline()
   if (!wasLost && missing.get(image) === src) return
   missing.set(image, src)
   if (image.src === NO_PICTURE) image.src = src

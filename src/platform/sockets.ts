@@ -1,4 +1,4 @@
-import { lineBack } from './line'
+import { untilOnline } from './connection'
 import { parse } from './network'
 
 export interface SocketOptions {
@@ -75,7 +75,7 @@ export function createSocket(options: SocketOptions) {
     if (failures++ >= attempts) return
     const own = (attempt = {})
     const wait = Math.max(0, startedAt + interval - Date.now())
-    retry = setTimeout(() => void lineBack().then(() => void (own === attempt && connect())), wait)
+    retry = setTimeout(() => void untilOnline().then(() => void (own === attempt && connect())), wait)
   }
   const replaceSilent = (silence: number) => connection && Date.now() - heardAt > silence && socket.reconnect()
   function comeBack() {

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { lineBack } from '@/platform/line'
+import { untilOnline } from '@/platform/connection'
 import { requset } from '@/utils/requset'
 
 const TRY_AGAIN = 5000
@@ -10,5 +10,5 @@ export const fullContent = reactive({ shown: false })
 export async function askForFullContent() {
   const answer = await requset({ url: 'yincang/queryYinCang', method: 'GET' }).catch(() => undefined)
   if (answer) fullContent.shown = true
-  else void lineBack().then(() => setTimeout(() => !fullContent.shown && void askForFullContent(), TRY_AGAIN))
+  else void untilOnline().then(() => setTimeout(() => !fullContent.shown && void askForFullContent(), TRY_AGAIN))
 }

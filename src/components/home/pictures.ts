@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { lineBack } from '@/platform/line'
+import { untilOnline } from '@/platform/connection'
 
 const TRY_AGAIN = 5000
 
@@ -54,7 +54,7 @@ function fetchPicture(src: string) {
     image.onload = () => end(void here.add(src))
     image.onerror = () => {
       end()
-      void lineBack().then(() => setTimeout(() => fetchInTurn(src), TRY_AGAIN))
+      void untilOnline().then(() => setTimeout(() => fetchInTurn(src), TRY_AGAIN))
     }
     image.src = src
   })

@@ -18,7 +18,7 @@ const whoAnswers = (): Promise<'server' | 'network' | undefined> =>
     },
     () => undefined,
   )
-export const isLineOpen = async () => (await whoAnswers()) === 'server'
+export const isOnline = async () => (await whoAnswers()) === 'server'
 /** True if anybody answers: after a restart, the network's login page appears. */
 export const isAnswered = async () => Boolean(await whoAnswers())
 
@@ -27,13 +27,13 @@ let awaited: Promise<boolean> | undefined
  * Resolves when the connection is back; with true if that took a while. All callers share one check, which pauses while
  * the phone has no network.
  */
-export const lineBack = () => (awaited ??= untilOpen().finally(() => (awaited = undefined)))
+export const untilOnline = () => (awaited ??= untilOpen().finally(() => (awaited = undefined)))
 
 const listeners = new Set<() => void>()
 /** Calls the listener each time a lost connection is back. */
-export const onLineBack = (listener: () => void) => void listeners.add(listener)
+export const onOnline = (listener: () => void) => void listeners.add(listener)
 async function untilOpen() {
-  const wasLost = await until(isLineOpen)
+  const wasLost = await until(isOnline)
   if (wasLost) listeners.forEach((listener) => listener())
   return wasLost
 }
