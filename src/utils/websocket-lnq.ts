@@ -20,7 +20,7 @@ const listeners: Listener[] = []
 const socket = sessionSocket({
   url: () => storage.get('access_token') && BASE_URL.lnqWs + '/im',
   onOpen() {
-    datingLine.isOpen = true
+    datingSocket.isOpen = true
     // The session may have a newer token by now.
     socket.send({ cmd: LOGIN, data: { accessToken: storage.get('access_token') } } satisfies ImAsk)
     socket.send(heartbeat)
@@ -28,14 +28,14 @@ const socket = sessionSocket({
   onFrame(frame) {
     if (frame && typeof frame === 'object') receive(frame as ImFrame)
   },
-  onLost: () => void (datingLine.isOpen = false),
+  onLost: () => void (datingSocket.isOpen = false),
   attempts: Infinity,
   interval: 10_000,
   heartbeat: { frame: heartbeat, interval: 20_000 },
 })
 
 /** The connection on which the app receives dating messages. They are sent by requests. Pages open it, but don't close it. */
-export const datingLine = reactive({
+export const datingSocket = reactive({
   isOpen: false,
   /** Grows whenever another user has, or may have, requested something from the user or answered. */
   news: 0,
@@ -48,13 +48,13 @@ export const datingLine = reactive({
 function receive(frame: ImFrame) {
   const cmd = 'cmd' in frame ? Number(frame.cmd) : undefined
   if (cmd === LOGIN) {
-    datingLine.news++
+    datingSocket.news++
     return listeners.forEach(({ onReady }) => onReady?.())
   }
   if (cmd === HEARTBEAT) return
   const pushed = ('data' in frame && frame.data) || (frame as ChatMessage)
   if (pushed.type === 'typing') listeners.forEach(({ onTyping }) => onTyping?.(pushed.sendId))
-  else if (pushed.type === 'news') datingLine.news++
+  else if (pushed.type === 'news') datingSocket.news++
   // Messages between other users are ignored.
   else if (pushed.type !== 'pong' && [pushed.sendId, pushed.recvId].includes(userId('lnq')))
     listeners.forEach(({ onMessage }) => onMessage?.(pushed))

@@ -6,7 +6,7 @@ import { drafts, userStorage } from '@/common/user-storage'
 import { onSessionEnd, thisSession, userId } from '@/common/session'
 import { uploadFile } from '@/common/upload'
 import { getChatHistory, loadOfflineMessage, markMessageRead, sendMessage } from '@/utils/api-lnq'
-import { datingLine } from '@/utils/websocket-lnq'
+import { datingSocket } from '@/utils/websocket-lnq'
 import { talks } from './talks'
 import { timeOf } from './times'
 
@@ -221,7 +221,7 @@ export function logOf(peerId: string): Log {
   logs.set(peerId, known)
   return known
 }
-datingLine.listen({
+datingSocket.listen({
   onMessage(message) {
     logs.get(message.sendId)?.receive(message)
     logs.get(message.recvId)?.receive(message)

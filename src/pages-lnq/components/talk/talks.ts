@@ -5,7 +5,7 @@ import { userStorage } from '@/common/user-storage'
 import { onSessionEnd, thisSession, userId } from '@/common/session'
 import { getFriendList, historyLiebiao } from '@/utils/api-lnq'
 import { isAssistant } from '@/utils/assistant'
-import { datingLine } from '@/utils/websocket-lnq'
+import { datingSocket } from '@/utils/websocket-lnq'
 import { previewOf } from './stickers'
 import { timeOf } from './times'
 
@@ -151,7 +151,7 @@ async function lastSaid(friendId: string): Promise<Pick<Friend, 'lastMessage' | 
   }
 }
 
-datingLine.listen({
+datingSocket.listen({
   onMessage({ sendId, recvId, content, type, sendTime }) {
     const isSelf = sendId === userId('lnq')
     const time = timeOf(sendTime) || Date.now()
