@@ -7,7 +7,7 @@ import type { Person } from '../shared/request/people'
 import { centsOf } from '../shared/money/ledger'
 import { filter } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
-import { terms } from '../shared/time/terms'
+import { paidPeriods } from '../shared/time/paid-periods'
 
 const { on } = area('dvq')
 
@@ -31,7 +31,7 @@ interface Access extends Row {
 }
 export const access = table<Access>('think_tank_access', 'personId')
 /** By the ids of user and think tank, separated by a space. */
-export const days = terms('dvq', 'think tank')
+export const days = paidPeriods('dvq', 'think tank')
 const favourites = marks('think tank')
 
 dictionary('2062418130860273666', ['语文', '数学', '英语'])

@@ -11,7 +11,7 @@ import { table, type Row } from '../shared/store'
 import { notify } from '../shared/talk/notices'
 import { later } from '../shared/time/later'
 import { reviews } from '../shared/time/reviews'
-import { DAY } from '../shared/time/terms'
+import { DAY } from '../shared/time/paid-periods'
 import { certificateOf } from './certificate'
 import { codeOf } from './regions'
 

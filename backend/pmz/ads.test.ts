@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { seededPerson } from '../seed/people'
 import { addPaper } from '../shared/request/papers'
-import { DAY } from '../shared/time/terms'
+import { DAY } from '../shared/time/paid-periods'
 import { openBackends } from '../testing'
 import { ads } from './ads'
 import { adMoney } from './advertisers'

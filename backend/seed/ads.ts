@@ -3,7 +3,7 @@ import { dealers } from '../frs/ads/dealers'
 import { complaints, REPORT } from '../frs/complaints'
 import { addressOf, cityCode } from '../shared/place/regions'
 import { seed } from '../shared/store/seeds'
-import { DAY } from '../shared/time/terms'
+import { DAY } from '../shared/time/paid-periods'
 import { phoneOf, seededPerson } from './people'
 import './partners'
 

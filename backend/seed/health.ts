@@ -1,7 +1,7 @@
 import { archives, measurements, type Metric } from '../zvra/health/archives'
 import { seed } from '../shared/store/seeds'
 import { dayText } from '../shared/time/times'
-import { DAY } from '../shared/time/terms'
+import { DAY } from '../shared/time/paid-periods'
 import { seededPerson } from './people'
 
 /** Measured values with their age in days. */

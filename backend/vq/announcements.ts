@@ -11,7 +11,7 @@ import { positions, RECRUITING, statusOf } from './positions'
 import { CLOSED, houseServices } from './services'
 import { countedFor } from '../shared/store/kept-for'
 import { marks } from '../shared/store/marks'
-import { DAY } from '../shared/time/terms'
+import { DAY } from '../shared/time/paid-periods'
 import { not, oneOf } from '../shared/store'
 import { within } from '../shared/place/regions'
 

@@ -3,7 +3,7 @@ import type { CompanyDetail, CompanyVideo } from 'contract/vq/enterprises'
 import { area, Refusal } from '../shared/request/area'
 import { namesOf } from '../shared/place/regions'
 import { between, table, type Row } from '../shared/store'
-import { DAY } from '../shared/time/terms'
+import { DAY } from '../shared/time/paid-periods'
 
 const { open } = area('vq')
 

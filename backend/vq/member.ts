@@ -4,7 +4,7 @@ import { siteOf } from '../shared/request/device'
 import { notices } from '../shared/talk/notices'
 import { idOn, people, type Person } from '../shared/request/people'
 import { ledger, yuan } from '../shared/money/ledger'
-import { terms } from '../shared/time/terms'
+import { paidPeriods } from '../shared/time/paid-periods'
 import { dayText } from '../shared/time/times'
 import { validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
@@ -18,7 +18,7 @@ const { on } = area('vq')
 const balance = ledger('vq')
 
 /** VIP membership, by user id. */
-export const vip = terms('vq', 'vip')
+export const vip = paidPeriods('vq', 'vip')
 
 function memberOf(person: Person): Member {
   const vipLeft = vip.left(person.id)

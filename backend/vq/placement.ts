@@ -3,7 +3,7 @@ import { area, Refusal, requireOwn } from '../shared/request/area'
 import { PLATFORM, sell, TRANSFER } from '../shared/money/orders'
 import { payeeCodes } from '../shared/money/payees'
 import { yuan } from '../shared/money/ledger'
-import { DAY, startOf, terms } from '../shared/time/terms'
+import { DAY, paidPeriods, startOf } from '../shared/time/paid-periods'
 import { dayText } from '../shared/time/times'
 import { APPROVED, companies, HOUSEKEEPING, REPAIR } from './companies'
 import { positions, RECRUITING, statusOf } from './positions'
@@ -73,8 +73,8 @@ sell('vq', '2', {
   },
 })
 
-export const topPositions = terms('vq', 'position top')
-export const topServices = terms('vq', 'service top')
+export const topPositions = paidPeriods('vq', 'position top')
+export const topServices = paidPeriods('vq', 'service top')
 /** Whether a position has a top place or will get one, and for how long. */
 export function topOf({ id }: { id: string }): Pick<PositionDetail, 'isTop' | 'remainingTime'> {
   const left = topPositions.left(id)

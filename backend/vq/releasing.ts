@@ -5,7 +5,7 @@ import { alreadyPaid, asShown, placeOrder, PLATFORM, sell, unpaidOrder } from '.
 import type { Person } from '../shared/request/people'
 import { yuan } from '../shared/money/ledger'
 import { cityCode, namesOf } from '../shared/place/regions'
-import { DAY } from '../shared/time/terms'
+import { DAY } from '../shared/time/paid-periods'
 import { APPROVED, companies, ENTERPRISE } from './companies'
 import { isOffered } from './filters'
 import { categoryById } from './position-categories'

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { addPaper } from '../../shared/request/papers'
-import { DAY } from '../../shared/time/terms'
+import { DAY } from '../../shared/time/paid-periods'
 import { seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
 

@@ -4,7 +4,7 @@ import { area, idsIn, pagination, Refusal, Reply, requireOwn, type Data } from '
 import { idOn, type Person } from '../../shared/request/people'
 import { namesOf } from '../../shared/place/regions'
 import { between, table, type Match, type Row } from '../../shared/store'
-import { DAY, terms, topFirst } from '../../shared/time/terms'
+import { DAY, paidPeriods, topFirst } from '../../shared/time/paid-periods'
 import { timeText } from '../../shared/time/times'
 import { validTexts } from '../../shared/request/typed'
 import { ownFile, ownFiles } from '../../shared/request/uploads'
@@ -32,7 +32,7 @@ interface AdRecord extends Row {
 }
 export const ads = table<AdRecord>('business_ads', 'personId', 'paidUntil', 'cityId')
 ads.searchBy(({ title, content }) => [title, content])
-export const adsOnTop = terms('frs', 'ad on top')
+export const adsOnTop = paidPeriods('frs', 'ad on top')
 
 const running = () => between(Date.now() + 1, Infinity)
 function remaining({ paidUntil }: AdRecord): string {

@@ -1,7 +1,7 @@
 import { Refusal, requireOwn, type Data } from '../../shared/request/area'
 import { dictionary } from '../../shared/text/dictionaries'
 import { PLATFORM, sell, type Order } from '../../shared/money/orders'
-import { DAY, startOf } from '../../shared/time/terms'
+import { DAY, startOf } from '../../shared/time/paid-periods'
 import type { Person } from '../../shared/request/people'
 import { addQuestions, QUESTIONS_PRICE } from '../assistant'
 import { ads, adsOnTop, ADVERTISEMENT, PROMOTION } from './ads'

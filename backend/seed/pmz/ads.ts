@@ -2,7 +2,7 @@ import { ads, BY_VIEW } from '../../pmz/ads'
 import { advertisers, categoryId } from '../../pmz/advertisers'
 import { videos } from '../../pmz/videos'
 import { seed } from '../../shared/store/seeds'
-import { DAY } from '../../shared/time/terms'
+import { DAY } from '../../shared/time/paid-periods'
 import { seededPerson } from '../people'
 import './advertisers'
 

@@ -9,7 +9,7 @@ import { ledger, yuan } from './ledger'
 import { reviews } from '../time/reviews'
 import { demandPayPassword } from '../person/secrets'
 import { between, table, type Row } from '../store'
-import { DAY } from '../time/terms'
+import { DAY } from '../time/paid-periods'
 import { countdown } from '../time/times'
 
 export interface Order extends Row {

@@ -3,7 +3,7 @@ import { people, type Person } from '../request/people'
 import { between } from '../store'
 import { countedFor } from '../store/kept-for'
 import { marks } from '../store/marks'
-import { DAY } from '../time/terms'
+import { DAY } from '../time/paid-periods'
 
 /** "138****0001" */
 export const maskedPhone = (number: string) => number.slice(0, 3) + '****' + number.slice(-4)

@@ -4,7 +4,7 @@ import { forgetPushes, pushTo, takeBack } from '../../phone'
 import type { Data } from '../request/area'
 import { afterCommit, table, type Row } from '../store'
 import { countedFor } from '../store/kept-for'
-import { DAY } from '../time/terms'
+import { DAY } from '../time/paid-periods'
 
 interface Presence extends Row {
   personId: string

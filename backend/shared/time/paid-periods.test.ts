@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { closeStore, openStore } from '../store'
-import { DAY, terms } from './terms'
+import { DAY, paidPeriods } from './paid-periods'
 
-const onTop = terms('vq', 'on top')
+const onTop = paidPeriods('vq', 'on top')
 beforeEach(() => {
   vi.useFakeTimers()
   openStore(':memory:')
@@ -16,7 +16,7 @@ test('paid periods follow each other, begin on their day and end automatically',
   onTop.add('a', 3)
   onTop.add('a', 7)
   onTop.add('b', 1, Date.now() + 2 * DAY)
-  terms('frs', 'on top').add('c', 1)
+  paidPeriods('frs', 'on top').add('c', 1)
   expect([onTop.left('a'), onTop.left('b'), onTop.left('c')]).toEqual([10 * DAY, 0, 0])
   expect(onTop.running()).toEqual(['a'])
 

@@ -12,7 +12,7 @@ const all = table<Term>('terms', 'target', 'endsAt')
 export const DAY = 24 * 3600_000
 
 /** Paid periods, such as a top place, an advertisement or the use of a video. */
-export function terms(area: Area, name: string) {
+export function paidPeriods(area: Area, name: string) {
   const kind = `${area} ${name}`
   takeName(`terms: ${kind}`)
   const notOver = () => between(Date.now() + 1, Infinity)
