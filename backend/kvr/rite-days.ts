@@ -2,7 +2,7 @@ import type { RiteReminder } from 'contract/kvr/almanac'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { between, oneOf, table, type Row } from '../shared/store'
 import { notify, pushNote } from '../shared/talk/notices'
-import { everyDay, later } from '../shared/time/later'
+import { delayedJob, everyDay } from '../shared/time/jobs'
 import { dayText } from '../shared/time/times'
 import { dateOf, festivalOn, festivals, OWN_DAY } from './festivals'
 import { gatheringOf, knownGathering } from './gatherings'
@@ -89,7 +89,7 @@ on('GET JieRi/Remind', ({ me }) => {
 const MORNING = 8
 const AT_ONCE = 500
 /** Sends reminders in batches of halls, because festivals concern all of them. */
-const remindHalls = later<string>('rite days: halls', (after) => {
+const remindHalls = delayedJob<string>('rite days: halls', (after) => {
   const due = riteDays.find({ ...dueToday(), hallId: between(`${after} `, '~') }, { by: 'hallId', limit: AT_ONCE })
   const halls = [...byHall(due)]
   // The last hall may be incomplete, so process it with the next batch.

@@ -10,7 +10,7 @@ import { marks } from '../shared/store/marks'
 import { helpFor } from '../shared/talk/distress'
 import { pushNote } from '../shared/talk/notices'
 import { conversations, hostLists, type Message, type Seat } from '../shared/talk/talk'
-import { later } from '../shared/time/later'
+import { delayedJob } from '../shared/time/jobs'
 import { recentText } from '../shared/time/times'
 import { adviserBy } from './advisers'
 import { tellMessage } from './line'
@@ -156,7 +156,7 @@ function sayInDating(from: Person, to: Person, known: Data): ChatMessage {
 }
 
 const ANSWERED_AFTER = 2000
-const answer = later<{ adviserId: string; personId: string; question: string }>('dating advice', (job) => {
+const answer = delayedJob<{ adviserId: string; personId: string; question: string }>('dating advice', (job) => {
   const [adviser, person] = [people.get(job.adviserId), people.get(job.personId)]
   if (!adviser || !person) return
   // These chats don't support Markdown.

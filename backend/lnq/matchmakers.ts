@@ -9,7 +9,7 @@ import type { Person } from '../shared/request/people'
 import { validText } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { notify } from '../shared/talk/notices'
-import { later } from '../shared/time/later'
+import { delayedJob } from '../shared/time/jobs'
 import { reviews } from '../shared/time/reviews'
 import { DAY } from '../shared/time/paid-periods'
 import { certificateOf } from './certificate'
@@ -121,7 +121,7 @@ const checks = reviews<{ id: string }>('matchmaker', ({ personId, record: { id }
   endYear(id, YEAR)
   notify(personId, 'lnq', '月老申请已通过', '恭喜您成为月老！在“我的”里点“月老”，就可以发布用户、查看证书。')
 })
-const endYear = later<string>('end of a matchmaker’s year', (id) => {
+const endYear = delayedJob<string>('end of a matchmaker’s year', (id) => {
   const ended = applications.change(id, { state: 'ended' })
   if (!ended) return
   roles.set(ended.personId, 'matchmaker', false)

@@ -3,7 +3,7 @@ import type { ShopInvoice } from 'contract/pmz/invoices'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { validTexts } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
-import { later } from '../shared/time/later'
+import { delayedJob } from '../shared/time/jobs'
 import { timeText } from '../shared/time/times'
 import { invoicePicture } from './invoice-picture'
 
@@ -23,7 +23,10 @@ interface Invoice extends Row, Record<keyof typeof fields, string> {
 }
 export const shopInvoices = table<Invoice>('children_shop_invoices', 'personId', 'orderId')
 
-const issue = later<string>('children shop invoice', (id) => void shopInvoices.change(id, { issuedAt: Date.now() }))
+const issue = delayedJob<string>(
+  'children shop invoice',
+  (id) => void shopInvoices.change(id, { issuedAt: Date.now() }),
+)
 
 function written(data: Data) {
   const texts = validTexts(data, fields)

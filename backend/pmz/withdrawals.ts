@@ -4,7 +4,7 @@ import { beforeLeaving } from '../shared/person/leaving'
 import { area, Refusal, requireOwn } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
 import { notify } from '../shared/talk/notices'
-import { later } from '../shared/time/later'
+import { delayedJob } from '../shared/time/jobs'
 import { timeText } from '../shared/time/times'
 import { cards } from '../vj/payout'
 import { dictionary } from './dictionaries'
@@ -48,7 +48,7 @@ beforeLeaving(({ id: personId }) => {
   if (withdrawals.first({ personId, state: WAITING })) throw new Refusal(ON_ITS_WAY)
 })
 /** There is no staff here: withdrawals are approved after a moment. */
-const handleSoon = later<string>('children withdrawal', handle)
+const handleSoon = delayedJob<string>('children withdrawal', handle)
 const SOON = 15_000
 
 on('POST pmzBuyerWithdrawal/save', ({ me, data }) => {

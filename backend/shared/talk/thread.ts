@@ -1,6 +1,6 @@
 import type { ThreadMessage } from 'contract/vq/support'
 import { Refusal } from '../request/area'
-import { later } from '../time/later'
+import { delayedJob } from '../time/jobs'
 import { validText } from '../request/typed'
 import type { Person } from '../request/people'
 import { byTheWay, table, type Row } from '../store'
@@ -39,7 +39,7 @@ const ANSWER = '您好，您反馈的问题我们已经收到，客服会尽快�
 /** A prepared answer for one kind of thread. */
 type Said = Pick<ThreadEntry, 'text' | 'card'>
 const readyAnswers = new Map<string, (question: ThreadEntry) => Said | undefined>()
-const answer = later<string>('thread answer', (id) => {
+const answer = delayedJob<string>('thread answer', (id) => {
   const question = entries.get(id)
   if (!question) return
   const { thread, personId } = question

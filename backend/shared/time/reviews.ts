@@ -1,5 +1,5 @@
 import { Refusal } from '../request/area'
-import { later } from './later'
+import { delayedJob } from './jobs'
 import { table, type Row } from '../store'
 
 interface Review<T> extends Row {
@@ -16,7 +16,7 @@ const DECIDED_AFTER = 15_000
 
 /** Applications that need approval. There is no staff here, so they are approved after a short while. */
 export function reviews<T extends object>(kind: string, passed: (review: Review<T>) => void) {
-  const decide = later<string>('review: ' + kind, (id) => {
+  const decide = delayedJob<string>('review: ' + kind, (id) => {
     const review = all.change(id, { state: 'passed' })
     if (review) passed(review as Review<T>)
   })

@@ -2,7 +2,7 @@ import type { OrderDetail } from 'contract/vq/orders'
 import { statesWith } from 'records/vq/demand'
 import { area, pageOf, Refusal, Reply, type Data } from '../../shared/request/area'
 import { nearestFirst } from '../../shared/place/landmarks'
-import { later } from '../../shared/time/later'
+import { delayedJob } from '../../shared/time/jobs'
 import { alreadyPaid, PLATFORM, sell, unpaidOrder } from '../../shared/money/orders'
 import { writerOf, type Person } from '../../shared/request/people'
 import { yuan } from '../../shared/money/ledger'
@@ -82,7 +82,7 @@ on('GET waiterOrderJieDan/waiterjiedan', ({ me, data }) => {
   })
   return new Reply('抢单成功，请到接单列表获取客户电话')
 })
-const endHold = later<{ id: string; until: number }>('demand order: number not unlocked', ({ id, until }) => {
+const endHold = delayedJob<{ id: string; until: number }>('demand order: number not unlocked', ({ id, until }) => {
   const order = demandOrders.get(id)
   if (order?.state === 'grabbed' && order.until === until) publish(id)
 })

@@ -1,7 +1,7 @@
 import type { WaiterOrder } from 'contract/vq/orders'
 import type { Score } from 'contract/vq/reviews'
 import { orderCodes, orderMoves, visitStart, type OrderParty, type OrderState } from 'records/vq/demand'
-import { everyDay, later } from '../../shared/time/later'
+import { delayedJob, everyDay } from '../../shared/time/jobs'
 import { beforeLeaving } from '../../shared/person/leaving'
 import { moves } from '../../shared/time/moves'
 import { endNotes, notify, readNotices } from '../../shared/talk/notices'
@@ -170,7 +170,7 @@ export function publish(id: string, changes: Partial<DemandOrder> = {}) {
   moveOrder(id, 'open', undefined, { ...changes, ...NOBODY, until, leftBy: left })
   endOffer({ id, until }, until - now)
 }
-const endOffer = later<{ id: string; until: number }>('demand order: nobody came', ({ id, until }) => {
+const endOffer = delayedJob<{ id: string; until: number }>('demand order: nobody came', ({ id, until }) => {
   const order = demandOrders.get(id)
   if (order?.state === 'open' && order.until === until) endByItself(order, 'cancelled', '暂时没有师傅接单')
 })
@@ -205,7 +205,7 @@ export function returnOrder(id: unknown, me: Person, reason: string) {
     publishAgain(order.id, PAUSE)
   })
 }
-const publishAgain = later<string>('demand order: published again', (id) => {
+const publishAgain = delayedJob<string>('demand order: published again', (id) => {
   if (demandOrders.get(id)?.state === 'returned') publish(id)
 })
 

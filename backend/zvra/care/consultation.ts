@@ -5,7 +5,7 @@ import { CASE, CONSULTATION, END_NOTICE, ENDED, EXTRA_FEE, FOLK_CONSULTATION, TE
 import { DOCTOR, FOLK_DOCTOR } from 'records/zvra/providers'
 import { businessMessage } from '../../frs/chat'
 import { area, Refusal, requireOwn, type Data } from '../../shared/request/area'
-import { everyDay, later } from '../../shared/time/later'
+import { delayedJob, everyDay } from '../../shared/time/jobs'
 import { alreadyPaid, PLATFORM, sell } from '../../shared/money/orders'
 import { ownPaper, showPaper } from '../../shared/request/papers'
 import { idOn, people, personBy, writerOf, type Person } from '../../shared/request/people'
@@ -191,7 +191,7 @@ export const endConsultation = (id: string, me?: Person) =>
     medicalTalk.refreshLists(providerId)
     medicalTalk.refreshLists(personId)
   })
-const returnSoon = later<string>('consultation: nobody answered', (id) => {
+const returnSoon = delayedJob<string>('consultation: nobody answered', (id) => {
   const care = cares.get(id)
   if (care) returnFee(care)
 })

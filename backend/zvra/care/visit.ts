@@ -4,7 +4,7 @@ import { HOME_DIAGNOSIS, HOME_INJECTION, HOME_TRAINING, type CareState } from 'r
 import { CARE_TRAINING, DOCTOR, INJECTIONS, NURSE } from 'records/zvra/providers'
 import { Refusal, requireOwn, type Data } from '../../shared/request/area'
 import { mobileNumber } from '../../shared/person/codes'
-import { later } from '../../shared/time/later'
+import { delayedJob } from '../../shared/time/jobs'
 import { notify } from '../../shared/talk/notices'
 import { alreadyPaid, PLATFORM, sell } from '../../shared/money/orders'
 import { ownPaper, showPaper } from '../../shared/request/papers'
@@ -28,7 +28,7 @@ export const isVisitKind = (orderType: unknown) => Boolean(visits[Number(orderTy
 
 /** How long a visit waits for the provider, for the payment and for its end. */
 const patience: Partial<Record<CareState, number>> = { waiting: DAY, accepted: DAY, serving: 7 * DAY }
-const giveUp = later<{ id: string; state: CareState }>('home visit: too late', ({ id, state }) => {
+const giveUp = delayedJob<{ id: string; state: CareState }>('home visit: too late', ({ id, state }) => {
   const care = cares.get(id)
   if (care?.state !== state) return
   moveCare(id, 'late')

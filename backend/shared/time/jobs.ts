@@ -17,7 +17,7 @@ const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
 
 /** Declares delayed work, which also runs after a restart. */
-export function later<T>(kind: string, work: (data: T) => void) {
+export function delayedJob<T>(kind: string, work: (data: T) => void) {
   takeName(`jobs: ${kind}`)
   works.set(kind, work)
   return (data: T, ms: number) => {
@@ -32,7 +32,7 @@ const daily: (() => void)[] = []
  * `catchesUp` is set.
  */
 export function everyDay(kind: string, hour: number, work: () => void, { catchesUp = false } = {}) {
-  const plan = later<string>(kind, (day) => {
+  const plan = delayedJob<string>(kind, (day) => {
     planNext()
     if (catchesUp || day === dayText(Date.now())) work()
   })

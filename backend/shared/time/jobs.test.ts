@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createBackend } from '../../app'
 import { prepare } from '../store/database'
-import { later } from './later'
+import { delayedJob } from './jobs'
 
 let folder: string
 beforeEach(() => {
@@ -18,7 +18,7 @@ afterEach(() => {
 
 test('delayed work runs at its time, also after a restart or months later', async () => {
   const done: string[] = []
-  const note = later<string>('test', (text) => done.push(text))
+  const note = delayedJob<string>('test', (text) => done.push(text))
   const day = 24 * 3600_000
   const first = createBackend(join(folder, 'novaru.db'))
   note('soon', day)
@@ -39,7 +39,7 @@ test('failed work is repeated with growing pauses, also after a full disk', asyn
   const minute = 60_000
   const tries: number[] = []
   const start = Date.now()
-  later<null>('broken', () => {
+  delayedJob<null>('broken', () => {
     tries.push((Date.now() - start) / minute)
     if (tries.length < 4) throw new Error('not yet')
   })(null, 0)
@@ -47,7 +47,7 @@ test('failed work is repeated with growing pauses, also after a full disk', asyn
   expect(tries).toEqual([0, 1, 3, 7])
 
   const done: string[] = []
-  later<string>('refund', (text) => done.push(text))('refund', minute)
+  delayedJob<string>('refund', (text) => done.push(text))('refund', minute)
   prepare('PRAGMA query_only = 1').run()
   await vi.advanceTimersByTimeAsync(5 * minute)
   expect(done).toEqual([])
