@@ -4,7 +4,7 @@ import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/a
 import { idOn, people, personBy, type Person } from '../shared/request/people'
 import { listIn } from '../shared/request/typed'
 import { oneOf, table, type Row } from '../shared/store'
-import { countedFor } from '../shared/store/kept-for'
+import { countedFor } from '../shared/store/expiring-map'
 import { isNews, notify, pushNote } from '../shared/talk/notices'
 import { DAY } from '../shared/time/paid-periods'
 import { timeText } from '../shared/time/times'

@@ -4,7 +4,7 @@ import { area } from '../shared/request/area'
 import { unpack } from '../shared/request/pictures'
 import type { Requester } from '../shared/request/turns'
 import { fileAt, ownFile, withoutHost } from '../shared/request/uploads'
-import { keptFor } from '../shared/store/kept-for'
+import { expiringMap } from '../shared/store/expiring-map'
 
 const { on } = area('lnq')
 
@@ -18,7 +18,7 @@ const SMALL = { width: SMALLEST_SIDE, height: SMALLEST_SIDE, fit: 'outside', wit
  * cause reject and aren't cached.
  */
 function looks<T>(look: (picture: Sharp) => Promise<T>, otherwise: T) {
-  const known = keptFor<{ told: Promise<T>; found?: T }>(DAY)
+  const known = expiringMap<{ told: Promise<T>; found?: T }>(DAY)
   async function lookAt(address: string, requester: Requester, ownerId?: string) {
     const picture = await unpack({ file: pathOf(address), colours: 'srgb', size: SMALL }, requester, ownerId)
     return picture ? look(picture).catch(() => otherwise) : otherwise

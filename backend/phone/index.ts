@@ -3,7 +3,7 @@ import type { PushPayload } from 'contract/vj/push'
 import type { Hono } from 'hono'
 import { read } from '../shared/request/body'
 import type { WechatUser } from '../shared/request/people'
-import { keptFor } from '../shared/store/kept-for'
+import { expiringMap } from '../shared/store/expiring-map'
 import { addressOfLandmark, landmarks, nearestFirst } from '../shared/place/landmarks'
 import { addressOf, namesOf, nearestCity, placeOf } from '../shared/place/regions'
 import { socket, type Line } from '../shared/request/sockets'
@@ -26,12 +26,12 @@ interface PushNote {
   about?: string
 }
 /** Devices that got a message, by `about`. */
-const toldOf = keptFor<Set<string>>(24 * 3600_000)
+const toldOf = expiringMap<Set<string>>(24 * 3600_000)
 
 const MOST_WAITING = 20
 const phones = new Map<string, Set<Line>>()
 /** Messages that haven't arrived yet, because the device was offline or its connection was lost unnoticed. */
-const waiting = keptFor<object[]>(24 * 3600_000)
+const waiting = expiringMap<object[]>(24 * 3600_000)
 
 function deliver(device: string, delivery: object) {
   waiting.set(device, [...(waiting.get(device) ?? []), delivery].slice(-MOST_WAITING))

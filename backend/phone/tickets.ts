@@ -1,9 +1,9 @@
 import { randomBytes } from 'node:crypto'
-import { keptFor } from '../shared/store/kept-for'
+import { expiringMap } from '../shared/store/expiring-map'
 
 /** Creates one-time codes that are valid for ten minutes. */
 export function tickets<T>() {
-  const given = keptFor<T>(10 * 60_000)
+  const given = expiringMap<T>(10 * 60_000)
   return {
     issue(value: T): string {
       const ticket = randomBytes(16).toString('hex')

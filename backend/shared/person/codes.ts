@@ -3,7 +3,7 @@ import { sms } from '../../phone'
 import { Refusal } from '../request/area'
 import type { Caller } from '../request/device'
 import { afterCommit } from '../store'
-import { countedFor, keptFor } from '../store/kept-for'
+import { countedFor, expiringMap } from '../store/expiring-map'
 import { triesBy } from './known-phones'
 import { people } from '../request/people'
 
@@ -31,9 +31,9 @@ const MOST_A_DAY = 10
 const MOST_OF_ADDRESS = 100
 const DAY = 24 * 3600_000
 
-const sent = keptFor<{ code: string; misses: number }>(5 * 60_000)
+const sent = expiringMap<{ code: string; misses: number }>(5 * 60_000)
 /** Slightly shorter than the pause on the page, so that it never refuses a request that the page allows. */
-const pauses = keptFor<true>(55_000)
+const pauses = expiringMap<true>(55_000)
 const today = countedFor(DAY)
 
 /** Codes belong to a phone, so that other phones can't use, replace or block them. */

@@ -1,7 +1,7 @@
 import { Refusal } from '../request/area'
 import { people, type Person } from '../request/people'
 import { between } from '../store'
-import { countedFor } from '../store/kept-for'
+import { countedFor } from '../store/expiring-map'
 import { marks } from '../store/marks'
 import { DAY } from '../time/paid-periods'
 

@@ -1,7 +1,7 @@
 import { timingSafeEqual } from 'node:crypto'
 import { Refusal } from '../request/area'
 import { hashOf } from '../request/hashes'
-import { keptFor } from '../store/kept-for'
+import { expiringMap } from '../store/expiring-map'
 import type { Person } from '../request/people'
 
 function matches(secret: string, hash: string): boolean {
@@ -11,7 +11,7 @@ function matches(secret: string, hash: string): boolean {
 }
 
 const MOST_TRIES = 5
-const failures = keptFor<number>(10 * 60_000)
+const failures = expiringMap<number>(10 * 60_000)
 
 /** Refuses a wrong secret, and all attempts after too many wrong ones. Changing the secret resets the count. */
 export function demand(person: Person, secret: unknown, hash: string, wrong: string, by = '') {

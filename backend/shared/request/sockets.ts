@@ -3,7 +3,7 @@ import { parse } from './parse'
 import type { Person } from './people'
 import { personOf } from './sessions'
 import { afterCommit, transaction } from '../store'
-import { countedFor } from '../store/kept-for'
+import { countedFor } from '../store/expiring-map'
 import { withoutHost } from './uploads'
 
 /** The client's side of a socket. */

@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import { keptFor } from '../store/kept-for'
+import { expiringMap } from '../store/expiring-map'
 import type { Person } from './people'
 import { Refusal } from './refusal'
 
@@ -17,7 +17,7 @@ const MOST_WAITING = 10
  * `ownerId`, by default the caller.
  */
 export function turns() {
-  const spent = keptFor<number>(LATELY)
+  const spent = expiringMap<number>(LATELY)
   const had = (id: string) => spent.get(id) ?? 0
   const waiting: { id: string; begin: () => void }[] = []
   let isBusy = false

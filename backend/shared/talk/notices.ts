@@ -3,7 +3,7 @@ import type { Area } from 'records/mini-apps'
 import { forgetPushes, pushTo, takeBack } from '../../phone'
 import type { Data } from '../request/area'
 import { afterCommit, table, type Row } from '../store'
-import { countedFor } from '../store/kept-for'
+import { countedFor } from '../store/expiring-map'
 import { DAY } from '../time/paid-periods'
 
 interface Presence extends Row {

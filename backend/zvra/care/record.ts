@@ -6,7 +6,7 @@ import { moves } from '../../shared/time/moves'
 import { endNotes, notify, pushNote } from '../../shared/talk/notices'
 import { idOn, writerOf, type Person } from '../../shared/request/people'
 import { not, oneOf, table, type Row } from '../../shared/store'
-import { keptFor } from '../../shared/store/kept-for'
+import { expiringMap } from '../../shared/store/expiring-map'
 import { timeText } from '../../shared/time/times'
 import { providerOf, providers } from '../providers'
 
@@ -153,7 +153,7 @@ export function careRecord(care: Care) {
 }
 
 /** The patient's page shows the code of a home visit and keeps reloading the order, which keeps this entry. */
-const shownCodes = keptFor<true>(10 * 60_000)
+const shownCodes = expiringMap<true>(10 * 60_000)
 /** The provider could know the code's content, so the patient's page has to show it. */
 export const isCodeShown = ({ id }: Care) => Boolean(shownCodes.get(id))
 

@@ -2,7 +2,7 @@
 const MOST = 20_000
 
 /** A map whose entries expire after `ms`. */
-export function keptFor<T>(ms: number) {
+export function expiringMap<T>(ms: number) {
   /** Oldest first. */
   const all = new Map<string, { value: T; until: number }>()
   function forget() {
@@ -33,7 +33,7 @@ export function keptFor<T>(ms: number) {
 
 /** Counters by key. Each starts again `ms` after its first count. */
 export function countedFor(ms: number) {
-  const all = keptFor<{ count: number }>(ms)
+  const all = expiringMap<{ count: number }>(ms)
   const of = (key: string) => all.get(key)?.count ?? 0
   return {
     of,
