@@ -9,7 +9,7 @@ import {
   type ComponentPublicInstance,
 } from 'vue'
 import { addressOf, plain, queryIn, type Address, type Opening, type Query } from './addresses'
-import { covers } from './covers'
+import { overlays } from './overlays'
 import { stopWaiting, toast, withLoading } from './dialogs'
 import { matchHistory, restartAt, startHistory } from './history'
 import { isOnline } from './connection'
@@ -186,7 +186,7 @@ export function closePage(page: Page) {
 }
 
 /** What the back button closes before any page. */
-export const topCover = () => covers.findLast(({ page }) => [undefined, currentPage()].includes(page()))
+export const topCover = () => overlays.findLast(({ page }) => [undefined, currentPage()].includes(page()))
 
 /** Goes back, unless the page prevents it. */
 export const systemBack = () => goBack(true)

@@ -2,7 +2,7 @@ import { Popup, type PopupProps } from 'vant/es/popup'
 import 'vant/es/popup/style/index'
 import { callInterceptor } from 'vant/es/utils'
 import { getCurrentInstance, nextTick, onBeforeUnmount, onMounted, watch, type SetupContext } from 'vue'
-import { closeFirst } from './covers'
+import { closeOnBack } from './overlays'
 import { giveFocusBack, takeFocus } from './focus'
 
 type Setup = (props: PopupProps, context: SetupContext) => unknown
@@ -20,7 +20,7 @@ Object.assign(Popup, {
     const wantsAnswer = () => props.overlay || !props.position
     const close = () => callInterceptor(props.beforeClose, { done: () => context.emit('update:show', false) })
     const leavesPage = () => Boolean(props.teleport)
-    closeFirst(() => props.show && wantsAnswer(), close, { leavesPage, element: () => popupRef.value })
+    closeOnBack(() => props.show && wantsAnswer(), close, { leavesPage, element: () => popupRef.value })
 
     // The element may be gone when it closes.
     let popup: HTMLElement | undefined

@@ -1,4 +1,4 @@
-import { uncover } from './covers'
+import { uncover } from './overlays'
 import { showMessage } from './messages'
 import { speak } from './sound'
 import { storage } from './storage'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { expireSession } from '@/common/session'
-import { covers } from '@/platform/covers'
+import { overlays } from '@/platform/overlays'
 import { currentPage, navigateTo } from '@/platform/navigation'
 import {
   back,
@@ -37,7 +37,7 @@ test('a record with a lost answer is stored once, also after a correction', asyn
   await tap('下一步')
   expect(screenText()).toContain('上次的内容已提交成功')
   // Like the back button: the question appears again.
-  covers.at(-1)!.close()
+  overlays.at(-1)!.close()
   await flush(500)
   await tap('下一步')
   await tap('不用了')

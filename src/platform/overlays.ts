@@ -10,25 +10,25 @@ interface Cover {
 }
 
 /** Everything that is open above the pages or on one of them, the latest at the end. */
-export const covers = shallowReactive<Cover[]>([])
+export const overlays = shallowReactive<Cover[]>([])
 
 /**
  * While `isOpen`, the phone's back button closes this instead of the page. Called in a component's `created`; ends with
  * the component. `leavesPage` is for covers that are visible above all pages.
  */
-export function closeFirst(
+export function closeOnBack(
   isOpen: () => boolean,
   close: () => void,
   { leavesPage = () => false, element }: { leavesPage?: () => boolean; element?: Cover['element'] } = {},
 ) {
   const page = inject<Page | undefined>('page', undefined)
   const cover = { page: () => (leavesPage() ? undefined : page), close, element }
-  const remove = () => void (covers.includes(cover) && covers.splice(covers.indexOf(cover), 1))
-  watch(isOpen, (open) => (open ? covers.push(cover) : remove()), { immediate: true, flush: 'sync' })
+  const remove = () => void (overlays.includes(cover) && overlays.splice(overlays.indexOf(cover), 1))
+  watch(isOpen, (open) => (open ? overlays.push(cover) : remove()), { immediate: true, flush: 'sync' })
   onScopeDispose(remove)
 }
 
 /** Closes what covers all pages before another page opens, except what needs an answer. */
 export function uncover() {
-  for (const cover of [...covers].reverse()) if (!cover.page()) cover.close()
+  for (const cover of [...overlays].reverse()) if (!cover.page()) cover.close()
 }
