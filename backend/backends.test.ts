@@ -7,7 +7,7 @@ beforeEach(() => {
   backends = openBackends()
 })
 afterEach(() => {
-  backends.backend.close()
+  backends.app.close()
   vi.useRealTimers()
 })
 
@@ -75,11 +75,11 @@ test("an identity check is paid once, at the backend's price, before it starts",
   const late = (await su.ask('vj/enterorder/payEnterOrder', { ...pay, orderNumber: second })).data.payinfo
   const settle = async (order: string) => {
     const body = JSON.stringify({ order, provider: 'alipay' })
-    return (await backends.backend.fetch(new Request('http://app/phone/pay', { method: 'POST', body }))).status
+    return (await backends.app.fetch(new Request('http://app/phone/pay', { method: 'POST', body }))).status
   }
   const outcomes = []
   for (const { data } of texts) {
-    const bill = await (await backends.backend.fetch(new Request(`http://app/phone/pay?order=${data.payinfo}`))).json()
+    const bill = await (await backends.app.fetch(new Request(`http://app/phone/pay?order=${data.payinfo}`))).json()
     expect((bill.cents / 100).toFixed(2)).toBe(money)
     outcomes.push(await settle(data.payinfo))
   }
@@ -94,15 +94,14 @@ test("an identity check is paid once, at the backend's price, before it starts",
 
 test("requests of guests to members' paths and invalid requests are refused without an error", async () => {
   const unreadable = { method: 'POST', headers: { 'content-type': 'multipart/form-data' }, body: 'x' }
-  const answer = await backends.backend.fetch(new Request('http://app/vaxi-api/pmz/file/upload', unreadable))
+  const answer = await backends.app.fetch(new Request('http://app/vaxi-api/pmz/file/upload', unreadable))
   expect(await answer.json()).toMatchObject({ code: '20004' })
 
   const failure = vi.spyOn(console, 'error')
   const strange = ['x', '{', 'null', '{"phone":{"toString":1},"username":{"valueOf":null},"page":1e308,"list":[null]}']
   for (const path of ['vaxi-api/vj/login', 'vaxi-api/vj/smsSend', 'vaxi-api/vqapp/home/selectWaiter', 'phone/pay']) {
-    await backends.backend.fetch(new Request(`http://app/${path}`, unreadable))
-    for (const body of strange)
-      await backends.backend.fetch(new Request(`http://app/${path}`, { method: 'POST', body }))
+    await backends.app.fetch(new Request(`http://app/${path}`, unreadable))
+    for (const body of strange) await backends.app.fetch(new Request(`http://app/${path}`, { method: 'POST', body }))
   }
   expect(failure).not.toHaveBeenCalled()
 })
@@ -134,7 +133,7 @@ test("a file's type follows from its content, and its address works on every hos
   const picture = Uint8Array.of(0x89, 0x50, 0x4e, 0x47, 1, 2, 3, 4, 5, 6)
   const { data: url } = await send(picture, 'face.exe')
   expect(url).toMatch(/^http:\/\/app\/uploads\/\w+\.png$/)
-  const part = await backends.backend.fetch(new Request(url, { headers: { range: 'bytes=4-5' } }))
+  const part = await backends.app.fetch(new Request(url, { headers: { range: 'bytes=4-5' } }))
   expect([part.status, part.headers.get('content-type'), part.headers.get('content-range')]).toEqual([
     206,
     'image/png',

@@ -5,7 +5,7 @@ import { PASSWORD, phoneOf } from './seed/people'
 /** Creates the backends with an empty database in memory, and functions that send requests like the app. */
 export function openBackends() {
   const backend = createBackend(':memory:')
-  return { backend, ...callers(backend) }
+  return { app: backend, ...callers(backend) }
 }
 
 export function callers(backend: Pick<Backend, 'fetch' | 'connect'>) {

@@ -7,7 +7,7 @@ import { answerTo, suggestions } from '.'
 
 let backends: ReturnType<typeof openBackends>
 beforeAll(() => void (backends = openBackends()))
-afterAll(() => backends.backend.close())
+afterAll(() => backends.app.close())
 const ask = (question: string, before: string[] = []) => answerTo(question, seededPerson(1), before)
 const UNKNOWN = '没有把握'
 

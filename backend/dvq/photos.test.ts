@@ -19,7 +19,7 @@ beforeAll(async () => {
   pupil = await backends.logIn(12)
   fileUrl = await upload(photo)
 })
-afterAll(() => backends.backend.close())
+afterAll(() => backends.app.close())
 
 const READING = 60_000
 

@@ -10,7 +10,7 @@ beforeEach(() => {
   backends = openBackends()
 })
 afterEach(() => {
-  backends.backend.close()
+  backends.app.close()
   vi.useRealTimers()
 })
 type Member = Awaited<ReturnType<typeof backends.logIn>>

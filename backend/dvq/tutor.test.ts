@@ -3,7 +3,7 @@ import { openBackends } from '../testing'
 
 let backends: ReturnType<typeof openBackends>
 beforeAll(() => void (backends = openBackends()))
-afterAll(() => backends.backend.close())
+afterAll(() => backends.app.close())
 
 async function answerTo(person: number, str: string) {
   const line = backends.open('vaxi-api/dvq/gpt-websocket', (await backends.logIn(person)).token)

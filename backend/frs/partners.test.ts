@@ -86,7 +86,7 @@ test('a business plan can be opened by users with a running offer to invest', as
     Promise.all(
       [owner, adviser, guest].map(async ({ token }) => {
         const request = new Request(bpFileUrl, { headers: { cookie: `session=${token}` } })
-        return (await backends.backend.fetch(request)).status === 200
+        return (await backends.app.fetch(request)).status === 200
       }),
     )
   await show('1')

@@ -9,7 +9,7 @@ beforeEach(async () => {
   backends = openBackends()
   ;[lin, huang, ye, stranger] = await Promise.all([1, 15, 12, 3].map(backends.logIn))
 })
-afterEach(() => backends.backend.close())
+afterEach(() => backends.app.close())
 
 const idOf = ({ map }: Caller) => map.xwUserId as string
 const ask = (caller: Caller, path: string, data?: object) => caller.ask(`qpapi/ct/${path}`, data)

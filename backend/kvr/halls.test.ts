@@ -15,7 +15,7 @@ beforeEach(async () => {
   ;[lin, ye, stranger] = await Promise.all([1, 12, 16].map(backends.logIn))
 })
 afterEach(() => {
-  backends.backend.close()
+  backends.app.close()
   vi.useRealTimers()
 })
 
@@ -78,7 +78,7 @@ test('on a festival, all members are reminded in the morning until they have vis
   const id = await create(stranger)
   await bringIn(stranger, ye, '13800000012', id)
   const notes: { title: string; text: string }[] = []
-  backends.backend.connect('/phone/inbox', '', 'phone-of-ye', {
+  backends.app.connect('/phone/inbox', '', 'phone-of-ye', {
     send: (text) => notes.push(JSON.parse(text)),
     ping() {},
     close() {},

@@ -14,7 +14,7 @@ beforeEach(async () => {
   ;[lin, ye, su, stranger] = await Promise.all([1, 12, 2, 16].map(backends.logIn))
 })
 afterEach(() => {
-  backends.backend.close()
+  backends.app.close()
   vi.useRealTimers()
 })
 
@@ -145,7 +145,7 @@ test("users can't find out the owners of phone numbers by trying them", async ()
 test('messages arrive as push messages while the mini-app is closed', async () => {
   const notes: { title: string; payload: object }[] = []
   const inbox = { send: (text: string) => notes.push(JSON.parse(text)), ping() {}, close() {} }
-  backends.backend.connect('/phone/inbox', '', 'phone-of-ye', inbox)
+  backends.app.connect('/phone/inbox', '', 'phone-of-ye', inbox)
   await ye.ask('vj/realTimeArea/add', { cid: 'phone-of-ye' })
   notes.length = 0
   const mine = lineOf(lin)

@@ -11,7 +11,7 @@ beforeEach(async () => {
   ;[lin, ye, stranger] = await Promise.all([1, 12, 16].map(backends.logIn))
   hall = (await lin.ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })).data[0].ji_si_tang_id
 })
-afterEach(() => backends.backend.close())
+afterEach(() => backends.app.close())
 
 const moneyOf = async (who: Caller) => (await who.ask('qpapi/tgy/tgyMoneySum')).data
 const held = () => ritesOf({ altarId: hall }).map(({ item }) => item)

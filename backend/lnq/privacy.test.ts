@@ -22,7 +22,7 @@ const opensFor = (id: string, all: Caller[]) =>
   Promise.all(
     [...all.map(({ token }) => token), ''].map(async (token) => {
       const request = new Request(`http://app/uploads/papers/${id}`, { headers: { cookie: `session=${token}` } })
-      return (await backends.backend.fetch(request)).status === 200
+      return (await backends.app.fetch(request)).status === 200
     }),
   )
 
@@ -72,7 +72,7 @@ test("an app that doesn't mark private files can use albums and send pictures", 
   expect((await song.ask('lnqapi/message/private/send', picture)).code).toBe(200)
 
   // Removing a photo from the album also deletes the public file. Only its owner can do that.
-  const opens = async () => (await backends.backend.fetch(new Request(`http://app/uploads/${id}`))).status
+  const opens = async () => (await backends.app.fetch(new Request(`http://app/uploads/${id}`))).status
   expect(await opens()).toBe(200)
   const { photoId } = (await song.ask('lnqapi/user/queryMyPhotos')).data.at(-1)
   await song.ask(`lnqapi/user/removePhoto?photoId=${photoId}`)

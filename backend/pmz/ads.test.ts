@@ -14,7 +14,7 @@ beforeEach(() => {
   ads.find().forEach(({ id }) => ads.remove({ id }))
 })
 afterEach(() => {
-  backends.backend.close()
+  backends.app.close()
   vi.useRealTimers()
 })
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openBackends } from '../testing'
 
-const { logIn, backend, payOnPhone } = openBackends()
+const { logIn, app, payOnPhone } = openBackends()
 const DINOSAUR = { giftId: '13', renqizhi: 880, earnings: 44, giveCount: 1 }
 
 async function viewer(position: number) {
@@ -31,7 +31,7 @@ test('a gift uses owned gifts first, then coins, and needs enough of them', asyn
   const headers = { token: giver.token, cookie: 'device=test', 'content-type': 'application/json' }
   const [method, body] = ['POST', JSON.stringify(give(DINOSAUR))]
   const url = 'http://app/vaxi-api/pmz/pmzVideoGift/giveVideoGift'
-  const refused = await backend.fetch(new Request(url, { method, headers, body }))
+  const refused = await app.fetch(new Request(url, { method, headers, body }))
   expect(refused.status).toBe(500)
   expect(await refused.json()).toMatchObject({ code: 500 })
   expect(await balance()).toBe(before - 880)

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { openBackends } from '../testing'
 
-const { backend, logIn } = openBackends()
+const { app, logIn } = openBackends()
 
 async function parent(position: number) {
   const { ask, map, token } = await logIn(position)
@@ -10,7 +10,7 @@ async function parent(position: number) {
   const babies = async (userId = id) => (await ask('pmz/pmzBabyInormation/selectList', { userId })).data
   const opens = async (picture: string) => {
     const request = new Request(picture, { headers: { cookie: `session=${token}` } })
-    return (await backend.fetch(request)).status === 200
+    return (await app.fetch(request)).status === 200
   }
   return { id, babies, opens, ask: (path: string, data: object | string = {}) => ask('pmz/' + path, data as object) }
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openBackends } from '../testing'
 
-const { logIn, payOnPhone, backend } = openBackends()
+const { logIn, payOnPhone, app } = openBackends()
 const PAY_PASSWORD = '202612'
 const [WECHAT, ALIPAY, CARD] = [1, 2, 3]
 
@@ -103,7 +103,7 @@ test("Apple's receipt pays one order with its price", async () => {
   const [method, headers] = ['POST', { 'content-type': 'application/json' }]
   async function buy(order?: string) {
     const body = JSON.stringify({ product: 'iosyue2', order })
-    const bought = await backend.fetch(new Request('http://app/phone/app-store', { method, headers, body }))
+    const bought = await app.fetch(new Request('http://app/phone/app-store', { method, headers, body }))
     const { transactionReceipt: payload, transactionIdentifier: transactionId } = await bought.json()
     return (orderId: string) => me.ask('pmzUserOrder/applePay', { payload, transactionId, orderId })
   }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { COVER_ID } from 'records/pmz/film-cover'
 import { openBackends } from '../testing'
 
-const { backend, logIn } = openBackends()
+const { app, logIn } = openBackends()
 const SNAPSHOT = '?x-oss-process=video/snapshot,t_1000,f_jpg,w_400,h_600,m_fast'
 
 const box = (kind: string, content: string) => {
@@ -24,7 +24,7 @@ async function parent(position: number) {
     const form = new FormData()
     Object.entries(fields).forEach(([field, value]) => form.append(field, String(value)))
     form.append('file', new Blob([Buffer.from(content, 'latin1')]), 'film.mp4')
-    const { status } = await backend.fetch(new Request(policy.host, { method: 'POST', body: form }))
+    const { status } = await app.fetch(new Request(policy.host, { method: 'POST', body: form }))
     return { status, address: `${policy.host}/${key}` }
   }
   const publish = (videoAddress: string, changes: object = {}) =>
@@ -58,7 +58,7 @@ test('a video is published after the upload, with its own cover', async () => {
   expect(seen).toMatchObject({ userId: author.id, videoTitle: '放风筝', likeCount: 0 })
   expect(seen).not.toHaveProperty('whereLatitude')
   expect((await author.call('pmzVideo/selectById', data.id)).data).toMatchObject(place)
-  const open = async (path: string) => backend.fetch(new Request(new URL(path, 'http://app')))
+  const open = async (path: string) => app.fetch(new Request(new URL(path, 'http://app')))
   expect(await (await open(seen.videoAddress)).text()).toContain('pictures')
   expect(await (await open(seen.image)).text()).toBe('JPEG')
   // A file that is too large for a cover is not served as one.

@@ -7,7 +7,7 @@ import { thread } from '../shared/talk/thread'
 import { openBackends } from '../testing'
 
 const backends = openBackends()
-afterAll(() => backends.backend.close())
+afterAll(() => backends.app.close())
 const logIn = (position: number, data: object) => backends.ask('vj/login', { username: phoneOf(position - 1), ...data })
 
 test('a saved session opens its own account, even if the phone number belongs to somebody else now', async () => {
@@ -115,7 +115,7 @@ test('requesting too many codes only blocks the same phone', async () => {
     const headers = { cookie: `device=${device}`, 'x-forwarded-for': address }
     const body = JSON.stringify({ phone, type })
     const request = new Request('http://app/vaxi-api/vj/smsSend', { method: 'POST', headers, body })
-    return (await backends.backend.fetch(request)).json()
+    return (await backends.app.fetch(request)).json()
   }
   const [owned, free] = [phoneOf(11), '13912345678']
   for (let n = 0; n < 11; n++) await ask('10.0.0.1', owned, 8, `bad${n}`)
@@ -147,7 +147,7 @@ test('a phone only shows the messages of its current user', async () => {
   call()
   await enter(10)
   const late = vi.fn()
-  backends.backend.connect('/phone/inbox', undefined, 'pocket', { send: late, ping() {}, close() {} })
+  backends.app.connect('/phone/inbox', undefined, 'pocket', { send: late, ping() {}, close() {} })
   expect(late).not.toHaveBeenCalled()
 })
 
@@ -155,7 +155,7 @@ test('behind an https server, addresses use https, and the cookie is only sent t
   const { token } = await backends.logIn(2)
   const ask = async (referer: string) => {
     const request = new Request('http://app/vaxi-api/vqapp/member/myQrcode', { headers: { token, referer } })
-    const answer = await backends.backend.fetch(request)
+    const answer = await backends.app.fetch(request)
     return [
       (await answer.json()).data.qrcontent.split('/share')[0],
       /; Secure$/.test(answer.headers.get('set-cookie')!),
@@ -173,6 +173,6 @@ test('after a login, pictures and sockets use the new session', async () => {
     headers: { 'content-type': 'application/json', cookie: `session=${before.token}` },
     body: JSON.stringify({ username: phoneOf(1), type: 'mima', password: PASSWORD }),
   })
-  const answer = await backends.backend.fetch(request)
+  const answer = await backends.app.fetch(request)
   expect(answer.headers.get('set-cookie')).toContain(`session=${(await answer.json()).data};`)
 })

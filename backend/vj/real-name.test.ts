@@ -16,5 +16,5 @@ test('an identity card is recognised from its text, and only for its owner', asy
   // The portrait side is refused where the emblem side is needed.
   const back = await ye.ask('lnqapi/user/ocrIdcard', { imageUrl: positiveIdentity, side: 'back' })
   expect(back).toMatchObject({ code: 500, message: '请上传清晰的身份证国徽面' })
-  backends.backend.close()
+  backends.app.close()
 })

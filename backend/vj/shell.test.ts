@@ -2,7 +2,7 @@ import { afterAll, expect, test } from 'vitest'
 import { openBackends } from '../testing'
 
 const backends = openBackends()
-afterAll(() => backends.backend.close())
+afterAll(() => backends.app.close())
 
 test("presence is only recorded for the user's own phone number", async () => {
   const { token } = await backends.logIn(1)

@@ -9,7 +9,7 @@ import { resumeOf, resumes } from './resumes'
 
 let backends: ReturnType<typeof openBackends>
 beforeEach(() => void (backends = openBackends()))
-afterEach(() => backends.backend.close())
+afterEach(() => backends.app.close())
 
 const [SEEKER, EMPLOYER, MASTER] = [5, 3, 4]
 
@@ -161,7 +161,7 @@ test('messages stay unread until the phone has received them', async () => {
   const pings: (() => void)[] = []
   const path = `/vaxi-api/vqapp/websocket/chatLog/${employer.map.vqappUserId}/${sessionId}`
   const peer = { send() {}, ping: (arrived: () => void) => void pings.push(arrived), close() {} }
-  backends.backend.connect(path, employer.token, 'tunnel', peer)
+  backends.app.connect(path, employer.token, 'tunnel', peer)
   const unread = () => servicesTalk.unread(seededPerson(3).id, EMPLOYER)
   const before = unread()
   servicesTalk.say(servicesTalk.seat(seededPerson(2), sessionId), { content: '在吗' })

@@ -4,7 +4,7 @@ import { positions } from './positions'
 
 let backends: ReturnType<typeof openBackends>
 beforeEach(() => void (backends = openBackends()))
-afterEach(() => backends.backend.close())
+afterEach(() => backends.app.close())
 
 test('a closed position is only visible to its recruiter', async () => {
   const { id: zhiweiId, companyId } = positions.first({ postName: '客服专员' })!

@@ -3,7 +3,7 @@ import { openBackends } from '../testing'
 import { advise } from './advice'
 
 const backends = openBackends()
-afterAll(() => backends.backend.close())
+afterAll(() => backends.app.close())
 
 const ask = (question: string, shown = {}) => {
   const answer = advise(question, shown)

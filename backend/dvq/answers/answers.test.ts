@@ -4,7 +4,7 @@ import { solve } from '.'
 
 let backends: ReturnType<typeof openBackends>
 beforeAll(() => void (backends = openBackends()))
-afterAll(() => backends.backend.close())
+afterAll(() => backends.app.close())
 
 test.each([
   ['1. 3 X 4+5 =', '17'],

@@ -6,7 +6,7 @@ import { openBackends } from '../../testing'
 
 let backends: ReturnType<typeof openBackends>
 beforeAll(() => void (backends = openBackends()))
-afterAll(() => backends.backend.close())
+afterAll(() => backends.app.close())
 const codes = async (answers: Promise<{ code: number }>[]) => (await Promise.all(answers)).map(({ code }) => code)
 
 test('three users write, like and comment a post, and get notices', async () => {

@@ -14,7 +14,7 @@ async function send(number: string, path: string, data: object, token = '', more
   const headers = { token, cookie: 'device=test', 'idempotency-key': number, ...type, ...more }
   const body = isForm ? data : JSON.stringify(data)
   const request = new Request(`http://app/vaxi-api/${path}`, { method: 'POST', headers, body })
-  return (await backends.backend.fetch(request)).json()
+  return (await backends.app.fetch(request)).json()
 }
 
 const phrase = { type: '8', content: '宝宝会走路了' }

@@ -7,7 +7,7 @@ import { idOn } from './people'
 import { fileAt, ownFile } from './uploads'
 
 const backends = openBackends()
-afterAll(() => backends.backend.close())
+afterAll(() => backends.app.close())
 const PICTURE = Uint8Array.of(0xff, 0xd8, 0xff, 1)
 const VIDEO = '\0\0\0\x10ftypisom....'
 
@@ -19,7 +19,7 @@ async function send(person: Caller, content: BlobPart, wishes: Record<string, st
   return person.ask('vj/api/image/imageUploadUrl', form)
 }
 const statusFor = async (url: string, token = '') =>
-  (await backends.backend.fetch(new Request(url, { headers: { cookie: `device=d; session=${token}` } }))).status
+  (await backends.app.fetch(new Request(url, { headers: { cookie: `device=d; session=${token}` } }))).status
 
 test('a private file can be opened by its owner and allowed users, and is deleted with the account', async () => {
   const [owner, friend, stranger] = [await backends.logIn(6), await backends.logIn(3), await backends.logIn(4)]

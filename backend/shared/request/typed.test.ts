@@ -21,5 +21,5 @@ test('texts of users that are too long are refused, never stored or cut off', as
     'vj/bindAlipay': { alipayName: long, alipayAccount: 'a' },
   }))
     expect.soft(await me.ask(path, data), path).toMatchObject({ msg: expect.stringMatching(/^不能超过\d+字$/) })
-  backends.backend.close()
+  backends.app.close()
 })

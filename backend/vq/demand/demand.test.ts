@@ -30,7 +30,7 @@ beforeEach(async () => {
   ;[lin, zhou] = [await backends.logIn(1), await backends.logIn(4)]
 })
 afterEach(() => {
-  backends.backend.close()
+  backends.app.close()
   vi.useRealTimers()
 })
 

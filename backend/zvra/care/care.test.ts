@@ -18,7 +18,7 @@ beforeEach(async () => {
   ]
 })
 afterEach(() => {
-  backends.backend.close()
+  backends.app.close()
   vi.useRealTimers()
 })
 
@@ -135,7 +135,7 @@ test("pictures of a case are only visible to patient and doctor, also after the 
   const { data: image } = await patient.ask('vj/api/image/imageUploadUrl', form)
   const { id: careId } = await consult({ image: `${image},/uploads/papers/${'0'.repeat(32)}.jpg` })
   const statusFor = async ({ token }: Member) =>
-    (await backends.backend.fetch(new Request(image, { headers: { cookie: `session=${token}` } }))).status
+    (await backends.app.fetch(new Request(image, { headers: { cookie: `session=${token}` } }))).status
   expect(await Promise.all([patient, doctor, stranger].map(statusFor))).toEqual([200, 200, 404])
   expect((await record(doctor, careId)).image).toBe(new URL(image).pathname)
 

@@ -4,7 +4,7 @@ import { judged } from './ranges'
 
 let backends: ReturnType<typeof openBackends>
 beforeEach(() => void (backends = openBackends()))
-afterEach(() => backends.backend.close())
+afterEach(() => backends.app.close())
 
 test('the reference values are correct at their limits, and only apply to adults', () => {
   const measured = { id: '1', healthId: '1', recordTime: '2026-03-07' }

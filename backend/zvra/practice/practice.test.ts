@@ -5,7 +5,7 @@ import { openBackends } from '../../testing'
 
 let backends: ReturnType<typeof openBackends>
 beforeEach(() => void (backends = openBackends()))
-afterEach(() => backends.backend.close())
+afterEach(() => backends.app.close())
 
 const departments = [{ id: '01', sonList: [{ id: '0101', jibingList: [{ id: '010101' }] }] }]
 const profile = (licenseImage: string) => ({
