@@ -7,7 +7,7 @@ import { bills } from './phone/payments'
 import { seededPerson } from './seed/people'
 import { Refusal } from './shared/request/area'
 import { addPaper } from './shared/request/papers'
-import { addPerson, idOn, people, type Person } from './shared/request/people'
+import { addPerson, people, userIdIn, type Person } from './shared/request/people'
 import { openSession } from './shared/request/sessions'
 import { connect, socketPaths } from './shared/request/sockets'
 import { openBackends } from './testing'
@@ -171,7 +171,7 @@ test('a socket only opens for the user in its address', () => {
   const [{ id, phone }, stranger] = [seededPerson(1), addPerson({ phone: '13600000003' })]
   const [own, other] = [id, stranger.id].map(openSession)
   const areas = Object.keys(miniApps) as Area[]
-  const names = [phone, ...areas.map((area) => idOn(area, id))]
+  const names = [phone, ...areas.map((area) => userIdIn(area, id))]
   const talks = allTables().flatMap((table) => table.find({ personId: id }).flatMap((row) => row.sessionId ?? []))
   const peer = { send() {}, ping() {}, close() {} }
   const addresses = socketPaths()

@@ -1,6 +1,6 @@
 import sharp from 'sharp'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { idOn } from '../backend/shared/request/people'
+import { userIdIn } from '../backend/shared/request/people'
 import { seededPerson } from '../backend/seed/people'
 import { startTestApp, words } from './phone'
 
@@ -11,7 +11,7 @@ afterAll(() => testApp.close())
 test("two members chat despite a lost connection, and only they see each other's phone numbers and photos", async () => {
   const [teacher, nurse, stranger] = [await testApp.phone(13), await testApp.phone(10), await testApp.phone(1)]
   const profileOf = (position: number) =>
-    `${testApp.address}/#/pages-lnq/index/userDetail?userid=${idOn('lnq', seededPerson(position).id)}`
+    `${testApp.address}/#/pages-lnq/index/userDetail?userid=${userIdIn('lnq', seededPerson(position).id)}`
   const read = (phone: typeof nurse, text: string) => words(phone, text).waitFor()
   const say = async (phone: typeof nurse, text: string) => {
     await phone.getByPlaceholder('发消息...').fill(text)

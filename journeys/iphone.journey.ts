@@ -1,7 +1,7 @@
 import sharp from 'sharp'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { seededPerson } from '../backend/seed/people'
-import { idOn } from '../backend/shared/request/people'
+import { userIdIn } from '../backend/shared/request/people'
 import { hasWebKit } from '../scripts/browsers.mjs'
 import { openIphone } from './iphone'
 import { startTestApp, words } from './phone'
@@ -64,7 +64,7 @@ test.runIf(hasWebKit())(
 test.runIf(hasWebKit())('an iPhone can send a picture in a chat', async () => {
   const [phone, su] = [await openIphone(testApp.address, SONG), await testApp.phone(SU)]
   const chat = (position: number) =>
-    `${testApp.address}/#/pages-lnq/news/chatFrame/chatFrame?recvId=${idOn('lnq', seededPerson(position).id)}`
+    `${testApp.address}/#/pages-lnq/news/chatFrame/chatFrame?recvId=${userIdIn('lnq', seededPerson(position).id)}`
   try {
     await phone.open(chat(SU))
     // The first chat starts with a welcome video. Any tap closes it.

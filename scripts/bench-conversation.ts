@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { idOn } from '../backend/shared/request/people'
+import { userIdIn } from '../backend/shared/request/people'
 import { transaction } from '../backend/shared/store'
 import { seededPerson } from '../backend/seed/people'
 import { servicesTalk } from '../backend/vq/chat'
@@ -15,9 +15,9 @@ export async function conversation(
   frames: (phone: Page, ms: number) => Promise<string>,
 ): Promise<[what: string, value: string, limit: string][]> {
   const [me, peer] = [seededPerson(2), seededPerson(3)]
-  const author = idOn('vq', peer.id)
+  const author = userIdIn('vq', peer.id)
   const seat = servicesTalk.session(me, SEEKER, author, EMPLOYER, 'bench')
-  const other = servicesTalk.session(peer, EMPLOYER, idOn('vq', me.id), SEEKER, 'bench')
+  const other = servicesTalk.session(peer, EMPLOYER, userIdIn('vq', me.id), SEEKER, 'bench')
   const start = Date.now() - MESSAGES * 60_000
   transaction(() => {
     for (let place = 0; place < MESSAGES; place++)

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { datingTalk, SINGLE } from '../backend/lnq/chat'
-import { idOn } from '../backend/shared/request/people'
+import { userIdIn } from '../backend/shared/request/people'
 import { transaction } from '../backend/shared/store'
 import { seededPerson } from '../backend/seed/people'
 import { single } from '../backend/seed/singles'
@@ -45,7 +45,7 @@ export async function dating(phone: Page, address: string): Promise<[what: strin
               await new Promise(requestAnimationFrame)
             return performance.now() - started
           },
-          { id: idOn('lnq', peer.id), text: `第${count}句` },
+          { id: userIdIn('lnq', peer.id), text: `第${count}句` },
         ),
       )
       await phone.goto(address + '/#/pages-lnq/news/news')

@@ -5,7 +5,7 @@ import { currentPage, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { placeOrder } from '../backend/shared/money/orders'
 import { ledger } from '../backend/shared/money/ledger'
-import { idOn, type Person } from '../backend/shared/request/people'
+import { userIdIn, type Person } from '../backend/shared/request/people'
 import { dayText } from '../backend/shared/time/times'
 import { flush, openApp, otherUsers, screenText, tap, type, withLostResponses } from '../test/app'
 import { begin, cases, coins, complete, counted, deliver, onBadConnection, PAID_BEFORE, pay } from '../test/payments'
@@ -259,7 +259,7 @@ test('a doctor who asks for the same again after it was paid reads when that was
   const { personId, providerId, sessionId } = of(1, 'cares', ({ state, isVisit }) => state === 'serving' && !isVisit)
   const phone = String(rows('people').find(({ id }) => id === providerId)!.phone)
   const patient = await otherUsers().logIn(1)
-  const query = { author: idOn('frs', String(personId)), shenfen: '2', toshenfen: '1' }
+  const query = { author: userIdIn('frs', String(personId)), shenfen: '2', toshenfen: '1' }
   await openApp('/pages-qf/doctor/liaotian', { as: Number(phone.slice(-2)), query })
   const ask = async () => {
     await tap('追加咨询费')
@@ -436,7 +436,7 @@ test('a fee that was paid on another phone is no longer asked for', async () => 
   await openApp('/pages/login/login', { as: 1 })
   const { id, providerId, type } = of(1, 'cares', (care) => care.state === 'serving' && !care.isVisit)
   table('cares').change(String(id), { extraFee: 2000, isExtraPaid: false } as object)
-  const query = { author: idOn('frs', String(providerId)), shenfen: '1', toshenfen: Number(type) === 1 ? '2' : '3' }
+  const query = { author: userIdIn('frs', String(providerId)), shenfen: '1', toshenfen: Number(type) === 1 ? '2' : '3' }
   await openApp('/pages-qf/doctor/liaotian', { query })
   expect(screenText()).toContain('去支付')
   table('cares').change(String(id), { isExtraPaid: true } as object)

@@ -1,5 +1,5 @@
 import { articles, type Article } from '../shared/text/articles'
-import { idOn, people } from '../shared/request/people'
+import { people, userIdIn } from '../shared/request/people'
 import { guides, type Guide } from './guides'
 
 /** By mini-app: the page of an article, how to quote its author, and further help. */
@@ -13,7 +13,8 @@ const areas: Record<string, { page(article: Article): string; said: string; furt
         : '',
   },
   pmz: {
-    page: ({ id, personId }) => `/pages-pmz/tabbar/babyaskme/babyaskmeinfo?id=${id}&authorId=${idOn('pmz', personId)}`,
+    page: ({ id, personId }) =>
+      `/pages-pmz/tabbar/babyaskme/babyaskmeinfo?id=${id}&authorId=${userIdIn('pmz', personId)}`,
     said: '这样回答过',
   },
   frs: { page: ({ id }) => `/pages-frs/home/zixunDetail?id=${id}`, said: '写过' },

@@ -2,7 +2,7 @@ import type { KnowledgeComment, KnowledgeReply } from 'contract/dvq/comments'
 import { area, Refusal } from '../shared/request/area'
 import type { Comment } from '../shared/talk/comments'
 import { hearsComment, notify } from '../shared/talk/notices'
-import { idOn, people, writerOf } from '../shared/request/people'
+import { authorOf, people, userIdIn } from '../shared/request/people'
 import { timeText } from '../shared/time/times'
 import { remarks, visible } from './knowledge'
 
@@ -10,9 +10,9 @@ const { on, open } = area('dvq')
 
 const said = ({ id, personId, text }: Comment) => ({
   id,
-  userId: idOn('dvq', personId),
-  userAvatar: writerOf(personId).header,
-  userNickname: writerOf(personId).nickname,
+  userId: userIdIn('dvq', personId),
+  userAvatar: authorOf(personId).header,
+  userNickname: authorOf(personId).nickname,
   content: text,
 })
 const commentOf = (comment: Comment): KnowledgeComment => ({
@@ -23,7 +23,7 @@ const commentOf = (comment: Comment): KnowledgeComment => ({
 const replyOf = (reply: Comment): KnowledgeReply => ({
   ...said(reply),
   createTime: timeText(reply.createdAt),
-  replyToUserNickname: writerOf(reply.answered).nickname,
+  replyToUserNickname: authorOf(reply.answered).nickname,
 })
 
 open('GET knowledge/comments/:id', ({ me, context }) =>

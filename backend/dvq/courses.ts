@@ -2,7 +2,7 @@ import type { Business, Held } from 'contract'
 import type { CourseRecord } from 'contract/dvq/courses'
 import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { marks } from '../shared/store/marks'
-import { idOn, people, personBy, type Person } from '../shared/request/people'
+import { findPerson, people, userIdIn, type Person } from '../shared/request/people'
 import { yuan } from '../shared/money/ledger'
 import { either, oneOf, table, type Match, type Row } from '../shared/store'
 import { filter, validText } from '../shared/request/typed'
@@ -40,7 +40,7 @@ function courseOf({ personId, cents, ...course }: Course, me?: Person): CourseRe
   return {
     ...course,
     video: isOpen || canPreview ? course.video : '',
-    userId: idOn('dvq', personId),
+    userId: userIdIn('dvq', personId),
     canPreview,
     isPaid: cents > 0,
     amount: cents ? yuan(cents) : null,
@@ -61,7 +61,7 @@ function visible(id: unknown, me?: Person): Course {
 
 /** Most viewed first. */
 open('GET teacher/course/list', ({ me, data }) => {
-  const personId = data.userId ? (personBy(data.userId)?.id ?? '') : undefined
+  const personId = data.userId ? (findPerson(data.userId)?.id ?? '') : undefined
   const id = withBought({ state: ON_SALE }, me)
   const match = { id, subject: filter(data.subject), personId, words: data.keyword || undefined }
   return courses.find(match, { by: 'hits', newest: true, ...pagination(data) }).map((course) => courseOf(course, me))

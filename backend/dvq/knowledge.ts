@@ -4,7 +4,7 @@ import { ARTICLE, VIDEO } from 'records/dvq/knowledge'
 import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { comments } from '../shared/talk/comments'
 import { marks } from '../shared/store/marks'
-import { people, personBy, type Person } from '../shared/request/people'
+import { findPerson, people, type Person } from '../shared/request/people'
 import { yuan } from '../shared/money/ledger'
 import { between, not, oneOf, table, type Row } from '../shared/store'
 import { timeText } from '../shared/time/times'
@@ -96,7 +96,7 @@ const list = (match: Parameters<typeof knowledge.find>[0], data: Data, me?: Pers
 open('GET knowledge/list', ({ me, data }) => {
   if (data.drafts !== undefined && !Number(data.drafts))
     return me ? list({ personId: me.id, publishedAt: 0 }, data, me) : []
-  return list({ personId: personBy(data.userId)?.id ?? '', publishedAt: published }, data, me)
+  return list({ personId: findPerson(data.userId)?.id ?? '', publishedAt: published }, data, me)
 })
 on('GET knowledge/user', ({ me, data }) => list({ personId: me.id, publishedAt: published }, data, me))
 open('GET knowledge/list/other', ({ me, data }) => {

@@ -4,7 +4,7 @@ import { APPROVED, REJECTED, WAITING } from 'records/dvq/teachers'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { notify } from '../shared/talk/notices'
 import { ownPaper } from '../shared/request/papers'
-import { idOn, personBy, writerOf, type Person } from '../shared/request/people'
+import { authorOf, findPerson, userIdIn, type Person } from '../shared/request/people'
 import { reviews } from '../shared/time/reviews'
 import { table, type Row } from '../shared/store'
 import { validText } from '../shared/request/typed'
@@ -22,14 +22,14 @@ export function demandTeacher({ id }: Person) {
 }
 
 export function cardOf(personId: string) {
-  const { nickname, header } = writerOf(personId)
+  const { nickname, header } = authorOf(personId)
   const { name = nickname, intro = '' } = teacherBy(personId) ?? {}
-  return { userId: idOn('dvq', personId), name, header, intro }
+  return { userId: userIdIn('dvq', personId), name, header, intro }
 }
 
 open('GET teacher', ({ me, data }) => {
   if (data.userId) {
-    const person = personBy(data.userId)
+    const person = findPerson(data.userId)
     if (!person || !isTeacher(person.id)) throw new Refusal('该老师不存在或已离开')
     return cardOf(person.id)
   }

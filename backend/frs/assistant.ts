@@ -2,7 +2,7 @@ import { answerTo } from '../assistant'
 import { aiSocket } from '../shared/talk/ai'
 import { questionQuota } from '../shared/talk/ai-quota'
 import { area, Reply } from '../shared/request/area'
-import { idOn } from '../shared/request/people'
+import { userIdIn } from '../shared/request/people'
 import { yuan } from '../shared/money/ledger'
 import { advise, healthQuestions } from '../zvra/advice'
 
@@ -32,7 +32,7 @@ const questions = [
 let turn = 0
 
 /** Business assistant. */
-on('POST api/vaxi/user/searchGetId', ({ me }) => ({ id: idOn('frs', me.id) }))
+on('POST api/vaxi/user/searchGetId', ({ me }) => ({ id: userIdIn('frs', me.id) }))
 on(
   'POST api/vaxi/user/searchAiNum',
   ({ me }) => quota.mayAsk(me) || new Reply('免费次数已用完', yuan(QUESTIONS_PRICE), undefined, 500),

@@ -1,7 +1,7 @@
 import type { WorkspaceChatListEntry } from 'contract/frs/chat'
 import type { BusinessChatListEntry } from 'contract/vj/conversations'
 import { area, Refusal } from '../shared/request/area'
-import { idOn, people } from '../shared/request/people'
+import { people, userIdIn } from '../shared/request/people'
 import { pushNote } from '../shared/talk/notices'
 import { phoneFor } from '../shared/person/phone-numbers'
 import { talk, type Conversation, type Message } from '../shared/talk/talk'
@@ -26,12 +26,12 @@ export const businessMessage = ({ id, title, content, flag, more, isRead, fromId
   flag: flag as 0 | 1 | 2 | 3,
   time1: createdAt,
   isRead: isRead ? 1 : 0,
-  fromUserId: idOn('frs', fromId),
-  toUserId: idOn('frs', toId),
+  fromUserId: userIdIn('frs', fromId),
+  toUserId: userIdIn('frs', toId),
 })
 
 const partner = ({ seat, peer }: Pick<Conversation, 'seat' | 'peer'>) => ({
-  targetUserId: idOn('frs', peer.id),
+  targetUserId: userIdIn('frs', peer.id),
   mobile: phoneFor(seat.personId, peer.id),
   header: peer.header,
   username: peer.nickname,

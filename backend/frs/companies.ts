@@ -4,7 +4,7 @@ import { area, Refusal, type Data } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
 import { dictionary } from '../shared/text/dictionaries'
 import { ownPaper, ownPapers } from '../shared/request/papers'
-import { idOn, type Person } from '../shared/request/people'
+import { userIdIn, type Person } from '../shared/request/people'
 import { validTexts } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { companies, moveNeeds } from './partners'
@@ -18,7 +18,7 @@ const MOST_PICTURES = 3
 export function companyCard(personId: string): CompanyCard {
   const company = companies.first({ personId })
   return {
-    userId: idOn('frs', personId),
+    userId: userIdIn('frs', personId),
     logo: company?.logo ?? '',
     name: company?.name ?? '',
     actualAddress: company?.actualAddress ?? '',
@@ -62,7 +62,7 @@ on('GET vaxicompany/getInfo', ({ me }): BossCompany | null => {
   const company = companies.first({ personId: me.id })
   if (!company) return null
   const { personId, createdAt: _, ...record } = company
-  return { ...record, userId: idOn('frs', personId) }
+  return { ...record, userId: userIdIn('frs', personId) }
 })
 /** Changes an existing company, even if the page tried to create one. */
 function save(me: Person, data: Data) {

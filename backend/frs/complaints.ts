@@ -4,7 +4,7 @@ import { dictionary } from '../shared/text/dictionaries'
 import { notify } from '../shared/talk/notices'
 import { validText } from '../shared/request/typed'
 import { ownPapers, ownProofs, showPaper } from '../shared/request/papers'
-import { personBy, type Person } from '../shared/request/people'
+import { findPerson, type Person } from '../shared/request/people'
 import { reviews } from '../shared/time/reviews'
 import { table, type Row } from '../shared/store'
 import { ads, cardOf } from './ads/ads'
@@ -43,7 +43,7 @@ const MOST_LETTERS = 500
 function report(me: Person, data: Data) {
   const { publishType, adsPublishId, reportUserId, reasonId } = data
   const ad = adsPublishId ? ads.get(String(adsPublishId)) : undefined
-  const targetId = adsPublishId ? ad?.id : personBy(reportUserId)?.id
+  const targetId = adsPublishId ? ad?.id : findPerson(reportUserId)?.id
   // Reports from conversations contain the text of the reason.
   const reasonName = reasonId ? reasons.labels(reasonId).join('、') : validText(data.reasonName, 100)
   const message = String(data.message ?? '')

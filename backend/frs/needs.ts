@@ -2,7 +2,7 @@ import type { Business, Held } from 'contract'
 import type { OwnNeed, PartnerNeed } from 'contract/frs/needs'
 import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
-import { idOn, people, type Person } from '../shared/request/people'
+import { people, userIdIn, type Person } from '../shared/request/people'
 import { namesOf, within } from '../shared/place/regions'
 import { either, holding, oneOf, type Match } from '../shared/store'
 import { validTexts } from '../shared/request/typed'
@@ -55,7 +55,7 @@ function ownNeed(need: Need): OwnNeed {
 function needForOthers(need: Need): PartnerNeed {
   const boss = people.get(need.personId)!
   const project = projectOf(need)
-  const userId = idOn('frs', boss.id)
+  const userId = userIdIn('frs', boss.id)
   return {
     ...textOf(need),
     userId,

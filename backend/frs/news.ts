@@ -1,7 +1,7 @@
 import type { BusinessNews } from 'contract/frs/news'
 import { area, pagination, Refusal } from '../shared/request/area'
 import { articles, type Article } from '../shared/text/articles'
-import { writerOf } from '../shared/request/people'
+import { authorOf } from '../shared/request/people'
 import { timeText } from '../shared/time/times'
 
 const { open } = area('frs')
@@ -9,7 +9,7 @@ const { open } = area('frs')
 const NEWS = { area: 'frs', category: 'news' }
 
 function newsOf({ id, title, content, pictures, personId, details, createdAt }: Article): BusinessNews {
-  const { header, nickname } = writerOf(personId)
+  const { header, nickname } = authorOf(personId)
   const [img = ''] = pictures
   return { id, title, img, content, header, username: nickname, name: details.column, createDate: timeText(createdAt) }
 }

@@ -3,7 +3,7 @@ import type { Project as ProjectRecord, ProjectCard, ProjectVideo } from 'contra
 import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { ownPaper, showPapersBy } from '../shared/request/papers'
-import { writerOf, type Person } from '../shared/request/people'
+import { authorOf, type Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
 import { dayText } from '../shared/time/times'
 import { validTexts } from '../shared/request/typed'
@@ -59,7 +59,7 @@ showPapersBy((bpFileUrl, viewer) =>
 
 function projectFor(project: Project, me: Person): ProjectRecord {
   const { personId, projectDetail, isVisibility, areaId, bpFileUrl } = project
-  const { nickname, header } = writerOf(personId)
+  const { nickname, header } = authorOf(personId)
   return {
     ...projectCard(project),
     projectDetail,

@@ -2,7 +2,7 @@ import type { Business, Held } from 'contract'
 import type { EntrepreneurPublication, OwnPublication } from 'contract/frs/publications'
 import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
-import { idOn, people } from '../shared/request/people'
+import { people, userIdIn } from '../shared/request/people'
 import { holding, oneOf, type Match } from '../shared/store'
 import { validTexts } from '../shared/request/typed'
 import { ownFiles } from '../shared/request/uploads'
@@ -47,7 +47,7 @@ function publicationOf(publication: Publication): EntrepreneurPublication {
     zhengshu,
     myIntro,
     vaxiIndustryEntityVoList: industriesWith(industries),
-    userId: idOn('frs', person.id),
+    userId: userIdIn('frs', person.id),
     username: person.nickname,
     header: person.header,
     sex: sexOf(person),

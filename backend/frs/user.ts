@@ -1,6 +1,6 @@
 import type { BusinessUser } from 'contract/frs/user'
 import { area, Refusal } from '../shared/request/area'
-import { idOn, type Person } from '../shared/request/people'
+import { userIdIn, type Person } from '../shared/request/people'
 import { profiles } from '../shared/store/profiles'
 import { companies, publications } from './partners'
 import { coins } from './till'
@@ -30,7 +30,7 @@ export function levelOf({ id }: Person): BusinessUser['identityLevel'] {
 
 /** User data for business, medicine and education. */
 export const businessUser = (person: Pick<Person, 'id' | 'phone' | 'nickname' | 'header'>) => ({
-  id: idOn('frs', person.id),
+  id: userIdIn('frs', person.id),
   username: person.nickname,
   header: person.header,
   mobile: person.phone,

@@ -3,7 +3,7 @@ import type { HallRole } from 'contract/kvr/halls'
 import { HALL_PRICE, LONGEST_SURNAME } from 'records/kvr/ancestral-halls'
 import { asShown, pay, placeOrder, sell } from '../shared/money/orders'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
-import { idOn, writerOf, type Person } from '../shared/request/people'
+import { authorOf, userIdIn, type Person } from '../shared/request/people'
 import { validTexts } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
@@ -67,7 +67,7 @@ export const clanHallsOf = (personId: string, own: boolean): AncestralHall[] =>
     .filter(({ role }) => (role === CREATOR) === own)
     .map(({ hallId }) => ancestralHalls.get(hallId)!)
 
-export const createdBy = (hallId: string) => writerOf(creatorOf(hallId)).nickname
+export const createdBy = (hallId: string) => authorOf(creatorOf(hallId)).nickname
 export const hallPicture = ({ buildId }: AncestralHall) => sceneOf('memorial', buildId).building1
 
 on('GET ct/queryCreateCT', ({ me }) =>
@@ -88,7 +88,7 @@ on('GET ct/queryCondition', ({ me, data }) => {
 })
 on('GET ct/queryCTById', ({ me, data }) => {
   const { id, name, addr, content } = visited(data.id, me)
-  return { ciTangId: id, name, addr, content, creater: idOn('kvr', creatorOf(id)), userName: createdBy(id) }
+  return { ciTangId: id, name, addr, content, creater: userIdIn('kvr', creatorOf(id)), userName: createdBy(id) }
 })
 on('GET ct/queryJstBuild', ({ me, data }) => {
   const asked = String(data.id ?? '').trim()

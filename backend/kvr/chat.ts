@@ -1,7 +1,7 @@
 import type { FamilyConversation, FamilyMessage } from 'contract/kvr/chat'
 import type { FamilyChatListEntry } from 'contract/vj/conversations'
 import { area, Bare, Refusal, type Data } from '../shared/request/area'
-import { idOn, personBy, writerOf, type Person } from '../shared/request/people'
+import { authorOf, findPerson, userIdIn, type Person } from '../shared/request/people'
 import { isOpen, push, socket } from '../shared/request/sockets'
 import { between } from '../shared/store'
 import { pushNote } from '../shared/talk/notices'
@@ -25,18 +25,18 @@ const RECALLABLE = 180_000 + 10_000
 function frameOf(message: Said, { personId, peerId, groupId }: Seat): FamilyMessage {
   const { messageId, fromId, type, payload, recalled, createdAt: timestamp } = message
   const isMine = fromId === personId
-  const { nickname: name, header: avatar } = writerOf(fromId)
+  const { nickname: name, header: avatar } = authorOf(fromId)
   const content = recalled && !isMine ? { type: 'text', payload: { text: '' } } : { type, payload }
   return {
     ...(content as Pick<FamilyMessage & { type: 'text' }, 'type' | 'payload'>),
     messageId,
-    senderId: idOn('kvr', fromId),
+    senderId: userIdIn('kvr', fromId),
     timestamp,
     status: 'success',
     recalled,
     ...(groupId
       ? { groupId, senderData: { name: seats.first({ talk: groupId, personId: fromId })?.nickname || name, avatar } }
-      : { receiverId: idOn('kvr', isMine ? peerId : personId) }),
+      : { receiverId: userIdIn('kvr', isMine ? peerId : personId) }),
   }
 }
 function spread(talk: string, frame: (seat: Seat) => object) {
@@ -49,7 +49,7 @@ function spread(talk: string, frame: (seat: Seat) => object) {
 /** Returns the conversation of a frame, or `undefined` if the sender may not write there. */
 function placeFor(me: Person, { groupId, receiverId }: Data): string | undefined {
   if (groupId) return seatIn(groupId, me)?.talk
-  const peer = personBy(receiverId)
+  const peer = findPerson(receiverId)
   return peer && areRelatives(me.id, peer.id) ? sitDown(me.id, peer.id) : undefined
 }
 function receive(me: Person, frame: Data, send: (frame: object) => void) {
@@ -63,7 +63,7 @@ function receive(me: Person, frame: Data, send: (frame: object) => void) {
   // Return the message to its sender as failed. An id that was used by somebody else is refused, too, because
   // phones would replace the other message.
   if (!talk || known || text.length > MOST_LETTERS)
-    return send({ ...frame, senderId: idOn('kvr', me.id), status: 'fail' })
+    return send({ ...frame, senderId: userIdIn('kvr', me.id), status: 'fail' })
   const message = say(talk, me.id, { type: 'text', payload: { text } }, { messageId })
   spread(talk, (seat) => frameOf(message, seat))
   // Send a push message to participants who aren't connected.
@@ -71,7 +71,7 @@ function receive(me: Person, frame: Data, send: (frame: object) => void) {
     if (personId !== me.id && !isOpen(personId, LINE, () => true))
       pushNote(personId, groupId ? `${me.nickname}（群聊）` : me.nickname, text.replaceAll('</br>', ' '), {
         type: '15',
-        ...(groupId ? { shuju: groupId } : { author: idOn('kvr', me.id) }),
+        ...(groupId ? { shuju: groupId } : { author: userIdIn('kvr', me.id) }),
       })
 }
 function recall(me: Person, { messageId }: Data, send: (frame: object) => void) {
@@ -86,7 +86,7 @@ function recall(me: Person, { messageId }: Data, send: (frame: object) => void) 
 }
 
 socket(LINE, ({ me, params: [id], send }) => {
-  if (id !== idOn('kvr', me.id)) return false
+  if (id !== userIdIn('kvr', me.id)) return false
   return {
     message(frame) {
       if (frame.action === 'recall') recall(me, frame, send)
@@ -98,7 +98,7 @@ socket(LINE, ({ me, params: [id], send }) => {
 const history = (seat: Seat | undefined, before: unknown, limit: number) =>
   seat ? said.before(seat.talk, Number(before) || 0, limit).map((message) => frameOf(message, seat)) : []
 const seatWith = (me: Person, relative: unknown) => {
-  const peer = personBy(relative)
+  const peer = findPerson(relative)
   return peer && seats.first({ talk: talkOf(me.id, peer.id), personId: me.id })
 }
 
@@ -124,10 +124,10 @@ const begun = (personId: string, limit: number, offset = 0) =>
 function rowOf(seat: Seat): FamilyConversation {
   const last = said.last(seat.talk)!
   const { type, recalled, timestamp, senderId, payload } = frameOf(last, seat)
-  const { nickname, header } = writerOf(seat.peerId)
+  const { nickname, header } = authorOf(seat.peerId)
   const group = seat.groupId ? groupRow(seat.groupId) : undefined
   return {
-    id: group?.id ?? idOn('kvr', seat.peerId),
+    id: group?.id ?? userIdIn('kvr', seat.peerId),
     isGroup: Boolean(group),
     name: group ? group.qunName || group.qunChengYuanName : nickname,
     avatar: group?.icon ?? header,

@@ -1,7 +1,7 @@
 import type { RelativesGroup } from 'contract/kvr/groups'
 import { beforeLeaving } from '../shared/person/leaving'
 import { area, Refusal, requireOwn } from '../shared/request/area'
-import { idOn, people, type Person } from '../shared/request/people'
+import { people, userIdIn, type Person } from '../shared/request/people'
 import { listIn, validText } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { relativesOf, someone } from './relatives'
@@ -63,7 +63,7 @@ beforeLeaving(({ id: ownerId }) => {
 /** Only relatives of the caller can be added. */
 function relativesIn(given: unknown, me: Person): string[] {
   const own = new Set(relativesOf(me).map(({ id }) => id))
-  const ids = listIn(given).map((id) => idOn('vj', id))
+  const ids = listIn(given).map((id) => userIdIn('vj', id))
   if (!ids.length) throw new Refusal('请选择亲友')
   if (ids.some((id) => !own.has(id))) throw new Refusal('只能邀请自己的亲友')
   return ids
@@ -77,10 +77,10 @@ on('GET qinyouqun/searchByQunXiangQing', ({ me, data }) => {
   const { id, talk, nickname } = ownSeat(data.qunId, me)
   const { ownerId, name } = groups.get(talk)!
   return {
-    qinyouqu: { id, author: idOn('kvr', ownerId), qunName: name, beizhu: nickname },
+    qinyouqu: { id, author: userIdIn('kvr', ownerId), qunName: name, beizhu: nickname },
     qinyouquList: membersOf(talk).map(({ seat, person }) => ({
       id: seat.id,
-      userId: idOn('kvr', person.id),
+      userId: userIdIn('kvr', person.id),
       icon: person.header,
       name: person.nickname,
       beizhu: seat.nickname,

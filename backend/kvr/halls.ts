@@ -1,7 +1,7 @@
 import type { FamilyRoots, Held } from 'contract'
 import type { HallSpouseForm, MemorialHallRow } from 'contract/kvr/halls'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
-import { idOn, writerOf } from '../shared/request/people'
+import { authorOf, userIdIn } from '../shared/request/people'
 import { validTexts } from '../shared/request/typed'
 import { table, twinId, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
@@ -121,7 +121,7 @@ on('GET JST/queryJiSiTangById', ({ me, data }) => {
   const { id, name, sex, death, birthplace, address, relation, couplet, introduction } = hallOf(data.jiSiTangId)
   demandVisitor(id, me)
   return {
-    userId: idOn('kvr', creatorOf(id)),
+    userId: userIdIn('kvr', creatorOf(id)),
     jstDeadId: twinId(id),
     name,
     sex,
@@ -143,7 +143,7 @@ export const memorialRows = (personId: string): MemorialHallRow[] =>
       ji_si_tang_id: id,
       name,
       relation,
-      founder: writerOf(creatorOf(id)).nickname,
+      founder: authorOf(creatorOf(id)).nickname,
       date: dayText(createdAt),
       state: role === 9 ? 1 : 0,
       isCurrentCt: place ? 0 : 1,

@@ -1,7 +1,7 @@
 import type { Invitation } from 'contract/kvr/notices'
 import { ownerOf } from '../shared/person/phone-numbers'
 import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
-import { idOn, people, personBy, type Person } from '../shared/request/people'
+import { findPerson, people, userIdIn, type Person } from '../shared/request/people'
 import { listIn } from '../shared/request/typed'
 import { oneOf, table, type Row } from '../shared/store'
 import { countedFor } from '../shared/store/expiring-map'
@@ -62,7 +62,7 @@ on('POST invite/searchList', ({ me }) => {
       id,
       type,
       state,
-      userId: idOn('kvr', fromId),
+      userId: userIdIn('kvr', fromId),
       name: from.nickname,
       // Only relatives see each other's phone number.
       account: areRelatives(me.id, fromId) ? from.phone : '',
@@ -83,7 +83,7 @@ function becomeRelatives(asker: string, me: Person) {
   makeRelatives(asker, me.id)
   const text = `${me.nickname}已成为您的亲友`
   notify(asker, 'kvr', '', text)
-  pushNote(asker, '亲友团', text, { type: '15', author: idOn('kvr', me.id) })
+  pushNote(asker, '亲友团', text, { type: '15', author: userIdIn('kvr', me.id) })
 }
 
 on('GET invite/addInvite', ({ me, data }) => {
@@ -119,7 +119,7 @@ const WAITS = '已邀请过，请等待对方同意'
 
 /** Creates an invitation for a user who has opened a shared link. The link has to be from a manager or the creator. */
 function inviteByCard(kind: HallKind, hallId: string, keeper: unknown, me: Person) {
-  const from = personBy(keeper)
+  const from = findPerson(keeper)
   if (!from || !isKeeper(hallId, from.id) || wasSentAway(hallId, me.id)) throw new Refusal('该邀请已失效')
   if (invitations.first({ personId: me.id, hallId, state: 0 })) return new Reply(WAITS)
   askIntoHall(kind, hallId, from.id, me.id)

@@ -1,6 +1,6 @@
 import type { FamilyConversation } from 'contract/kvr/chat'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { people, personBy } from '../shared/request/people'
+import { findPerson, people } from '../shared/request/people'
 import { openBackends } from '../testing'
 import { makeRelatives } from './relatives'
 
@@ -109,7 +109,7 @@ test('two users who invite each other become relatives, and an invitation can be
     const { data } = await su.ask('qpapi/user/queryFamilyDetails', { userId: idOf(stranger) })
     return data.account
   }
-  const { id: strangerId } = personBy(idOf(stranger))!
+  const { id: strangerId } = findPerson(idOf(stranger))!
   people.change(strangerId, { phone: '13700000016' })
   expect(await numberSeen()).toBe('13800000016')
   expect(await ask(su, stranger)).toMatchObject({ code: 200 })
@@ -127,7 +127,7 @@ test('two users who invite each other become relatives, and an invitation can be
 })
 
 test("when a group's owner deletes the account, it gets a new one", async () => {
-  makeRelatives(personBy(idOf(stranger))!.id, personBy(idOf(su))!.id)
+  makeRelatives(findPerson(idOf(stranger))!.id, findPerson(idOf(su))!.id)
   await stranger.ask('qpapi/qinyouqun/createQun', { userid: '', list: JSON.stringify([idOf(su)]) })
   const [{ id: qunId }] = (await su.ask('qpapi/qinyouqun/searchByUserId', {})).data
   const rename = () => su.ask('qpapi/qinyouqun/updateQunName', { qunId, qunName: '家人' })
@@ -160,12 +160,12 @@ test('after an invitation by SMS and the registration, the user is asked to join
   const phone = '13700000099'
   expect(await lin.ask('qpapi/ct/addInviteCT', { phone, id })).toMatchObject({ msg: '发送邀请短信' })
   const asked = async (caller: Caller) => (await caller.ask('POST qpapi/invite/searchList', {})).data
-  people.change(personBy(idOf(stranger))!.id, { phone })
+  people.change(findPerson(idOf(stranger))!.id, { phone })
   expect(await asked(stranger)).toMatchObject([{ type: 13, state: 0, ji_si_tang_id: id, userId: idOf(lin) }])
   expect(await asked(stranger)).toHaveLength(1)
 
   // Only links from managers and the creator are valid.
-  const card = { phone: people.get(personBy(idOf(su))!.id)!.phone, id }
+  const card = { phone: people.get(findPerson(idOf(su))!.id)!.phone, id }
   expect(await su.ask('qpapi/ct/addInviteCT', { ...card, userId: idOf(stranger) })).toMatchObject({ code: 400 })
   expect(await su.ask('qpapi/ct/addInviteCT', { ...card, userId: idOf(lin) })).toMatchObject({ code: 200 })
 })

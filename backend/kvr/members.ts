@@ -1,7 +1,7 @@
 import type { HallMember, HallRole } from 'contract/kvr/halls'
 import { beforeLeaving } from '../shared/person/leaving'
 import { Refusal } from '../shared/request/area'
-import { idOn, writerOf, type Person } from '../shared/request/people'
+import { authorOf, userIdIn, type Person } from '../shared/request/people'
 import { oneOf, table, type Row } from '../shared/store'
 import { gatheringOf, type Gathering, type HallKind } from './gatherings'
 import { relativesOf } from './relatives'
@@ -71,10 +71,10 @@ export const chooseForTab = (hallId: string, me: Person) =>
 export function memberRows(hallId: string, me: Person): HallMember[] {
   if (!placeIn(hallId, me.id)) return []
   return hallMembers.find({ hallId }).map(({ id, personId, kind, role, unseenBy }) => {
-    const { nickname, header } = writerOf(personId)
+    const { nickname, header } = authorOf(personId)
     return {
       id,
-      userId: idOn('kvr', personId),
+      userId: userIdIn('kvr', personId),
       userName: nickname,
       icon: header,
       state: role === CREATOR ? 1 : 0,
@@ -82,7 +82,7 @@ export function memberRows(hallId: string, me: Person): HallMember[] {
       isMyCT: personId === me.id ? 1 : 0,
       [kind === 'memorial' ? 'jiSiTangId' : 'ciTangId']: hallId,
       // Only tell the caller what they haven't seen themselves.
-      jsLog: unseenBy.includes(me.id) ? [idOn('kvr', me.id)] : [],
+      jsLog: unseenBy.includes(me.id) ? [userIdIn('kvr', me.id)] : [],
     }
   })
 }

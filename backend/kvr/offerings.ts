@@ -1,5 +1,5 @@
 import type { AltarState, RiteRecord } from 'contract/kvr/rites'
-import { writerOf } from '../shared/request/people'
+import { authorOf } from '../shared/request/people'
 import { between, table, type Match, type Row } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { tellOfRite } from './members'
@@ -92,7 +92,7 @@ const MOST = 300
 /** Newest first. */
 export const ritesOf = (match: Match<Rite>): RiteRecord[] =>
   rites.find(match, { newest: true, limit: MOST }).map(({ personId, item, message, createdAt }) => ({
-    item: `${writerOf(personId).nickname} 敬献${item}`,
+    item: `${authorOf(personId).nickname} 敬献${item}`,
     time: timeText(createdAt).slice(0, 16),
     message,
   }))

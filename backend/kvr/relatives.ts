@@ -1,7 +1,7 @@
 import { letterOf } from 'records/letters'
 import { ownerOf } from '../shared/person/phone-numbers'
 import { area, Refusal } from '../shared/request/area'
-import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
+import { authorOf, findPerson, people, userIdIn, type Person } from '../shared/request/people'
 import { oneOf, table, type Row } from '../shared/store'
 import { profiles } from '../shared/store/profiles'
 import { hearing } from './altar-music'
@@ -32,7 +32,7 @@ export const findOf = ({ id: personId }: Person, foundId: string) => finds.first
 
 /** Returns a user by id, or refuses. */
 export function someone(id: unknown): Person {
-  const person = personBy(id)
+  const person = findPerson(id)
   if (!person) throw new Refusal('该用户不存在')
   return person
 }
@@ -41,13 +41,13 @@ export function someone(id: unknown): Person {
 const SURNAMES: Record<string, string> = { 单: 'S', 解: 'X', 仇: 'Q', 查: 'Z', 区: 'O', 盖: 'G', 覃: 'Q', 尉: 'Y' }
 
 on('GET user/queryUserById', ({ me, data }) => {
-  const person = personBy(data.userId)
-  const { nickname: name, header: icon } = person ?? writerOf('')
+  const person = findPerson(data.userId)
+  const { nickname: name, header: icon } = person ?? authorOf('')
   return { name, icon, yinyue: person?.id === me.id ? hearing.of(me.id).yinyue : undefined }
 })
 on('GET user/queryUserFamily', ({ me }) =>
   relativesOf(me).map(({ id, nickname: name, header: icon }) => ({
-    id: idOn('kvr', id),
+    id: userIdIn('kvr', id),
     name,
     icon,
     sort: SURNAMES[name[0]] ?? letterOf(name),
@@ -62,11 +62,11 @@ on('GET user/queryUser', ({ me, data }) => {
     finds.remove({ personId: me.id, foundId: found.id })
     finds.add({ personId: me.id, foundId: found.id, phone: found.phone })
   }
-  return { id: idOn('kvr', found.id) }
+  return { id: userIdIn('kvr', found.id) }
 })
 on('GET user/queryUserMemberOpen', ({ data }) => {
   const { id } = someone(data.userId)
-  return { id: idOn('kvr', id), ...openness.of(id) }
+  return { id: userIdIn('kvr', id), ...openness.of(id) }
 })
 
 on('GET invite/searchByUserId1OrUserId2', ({ me, data }) => {

@@ -1,6 +1,6 @@
 import type { AltarState } from 'contract/kvr/rites'
 import { area, Refusal, Reply } from '../shared/request/area'
-import { personBy, type Person } from '../shared/request/people'
+import { findPerson, type Person } from '../shared/request/people'
 import { validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { between, not, oneOf, twinId } from '../shared/store'
@@ -57,7 +57,7 @@ on('GET JST/QueryJiSiJiLuCT', ({ me, data }) =>
 on('GET JS/queryJiSiRecord', ({ me, data }) => {
   const hallId = String(data.id)
   const own = demandMember(hallId, me)
-  const viewed = placeIn(hallId, personBy(data.viewedUser)?.id ?? '')
+  const viewed = placeIn(hallId, findPerson(data.viewedUser)?.id ?? '')
   if (!viewed) throw new Refusal('该成员已不在祠堂中')
   if (viewed.personId !== me.id && own.role <= viewed.role) throw new Refusal('暂无权限！')
   seeRites(hallId, viewed.personId, me)

@@ -1,5 +1,5 @@
 import { area, Refusal, Reply } from '../shared/request/area'
-import { idOn, type Person } from '../shared/request/people'
+import { userIdIn, type Person } from '../shared/request/people'
 import { between, table, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { datingProfiles, demandNormal, profileOf, toMeet } from './profiles'
@@ -66,5 +66,5 @@ on('GET ball/get', ({ me }) => {
   })
   if (!ball) return new Reply('今天没抢到', null, undefined, 500)
   balls.change(ball.id, { caughtBy: me.id })
-  return idOn('lnq', ball.personId)
+  return userIdIn('lnq', ball.personId)
 })

@@ -3,7 +3,7 @@ import type { DatingChatListEntry } from 'contract/vj/conversations'
 import { withoutPictures } from 'records/stickers'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { showable, showPaper } from '../shared/request/papers'
-import { idOn, people, personBy, personIdOf, type Person } from '../shared/request/people'
+import { findPerson, people, personIdOf, userIdIn, type Person } from '../shared/request/people'
 import { validText } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
@@ -61,8 +61,8 @@ const numberOf = ({ id }: Message) => Number(id.slice(0, 16))
 const messageOf = (message: Message): ChatMessage => ({
   id: numberOf(message),
   tmpId: message.more.tmpId,
-  sendId: idOn('lnq', message.fromId),
-  recvId: idOn('lnq', message.toId),
+  sendId: userIdIn('lnq', message.fromId),
+  recvId: userIdIn('lnq', message.toId),
   content: message.content,
   type: message.flag as ChatMessage['type'],
   sendTime: message.createdAt,
@@ -73,7 +73,7 @@ const messageOf = (message: Message): ChatMessage => ({
 const greeted = marks('dating greetings')
 const seatWith = (me: Person, peer: Person) => datingTalk.session(me, SINGLE, peer.id, SINGLE)
 function peerBy(me: Person, id: unknown): Person {
-  const peer = personBy(id)
+  const peer = findPerson(id)
   if (!peer || peer.id === me.id) throw new Refusal('用户不存在或已删除')
   return peer
 }

@@ -2,7 +2,7 @@ import type { ClientCard } from 'contract/lnq/clients'
 import { mobileNumber } from '../shared/person/codes'
 import { beforeLeaving } from '../shared/person/leaving'
 import { area, pagination, Refusal, type Data } from '../shared/request/area'
-import { addPerson, idOn, people, personBy, type Person } from '../shared/request/people'
+import { addPerson, findPerson, people, userIdIn, type Person } from '../shared/request/people'
 import { validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { between, newId, not, oneOf, removeAllOf } from '../shared/store'
@@ -58,7 +58,7 @@ export function publish(me: Person, data: Data): string {
   if (!told.headImage || ![1, 2].includes(gender) || !told.height || !told.code) throw new Refusal('请完善用户资料')
 
   const wechatId = validText(data.wechatId, 40)
-  const known = data.userId ? clientOf(me.id, personBy(data.userId)?.id ?? '') : undefined
+  const known = data.userId ? clientOf(me.id, findPerson(data.userId)?.id ?? '') : undefined
   if (data.userId && known?.way !== 'published') throw new Refusal('用户不存在或已删除')
   if (known) {
     changeProfile(known.clientId, told)
@@ -76,11 +76,11 @@ on('POST match/addOrUpdate', async (call) => {
   const { me, data } = call
   demandMatchmaker(me)
   if (!(await portraits.at(ownFile(data.headImage), call))) throw new Refusal('照片未通过审核')
-  return () => ({ userId: idOn('lnq', publish(me, data)) })
+  return () => ({ userId: userIdIn('lnq', publish(me, data)) })
 })
 on('POST match/addOrUpdateRequire', ({ me, data }) => {
   demandMatchmaker(me)
-  const client = clientOf(me.id, personBy(data.userId)?.id ?? '')
+  const client = clientOf(me.id, findPerson(data.userId)?.id ?? '')
   if (client?.way !== 'published') throw new Refusal('用户不存在或已删除')
   setWishes(client.clientId, data)
 })

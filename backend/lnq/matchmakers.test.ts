@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { single } from '../seed/singles'
 import { seededPerson } from '../seed/people'
 import { mayLeave } from '../shared/person/leaving'
-import { idOn, people, personBy } from '../shared/request/people'
+import { findPerson, people, userIdIn } from '../shared/request/people'
 import { closeSession } from '../shared/request/sessions'
 import { openBackends } from '../testing'
 import { changeProfile, datingProfiles } from './profiles'
@@ -203,14 +203,14 @@ test('users who are no longer single get an explanation', async () => {
   changeProfile(single('知夏').id, { isSingle: 2 })
   const settled = (await liu.ask('match/buyUserPage', { ...page, isSingle: '2' })).data.records
   expect(settled).toMatchObject([{ nickName: '知夏', isSingle: 2 }])
-  const userId = idOn('lnq', single('知夏').id)
+  const userId = userIdIn('lnq', single('知夏').id)
   expect(await liu.ask('user/baseInfo', { userId, role: 1 })).toMatchObject({ code: 9999, message: '对方已脱单' })
 })
 
 test('members can answer a matchmaker who is no longer single', async () => {
   const [liu, lin] = [await member(MATCHMAKER), await member(OTHER)]
   changeProfile(seededPerson(MATCHMAKER).id, { isSingle: 2 })
-  const [liuId, linId] = [MATCHMAKER, OTHER].map((position) => idOn('lnq', seededPerson(position).id))
+  const [liuId, linId] = [MATCHMAKER, OTHER].map((position) => userIdIn('lnq', seededPerson(position).id))
   const say = ({ ask }: Member, recvId: string, content: string) =>
     ask('message/private/send', { recvId, content, type: 0, tmpId: content })
   expect(await say(liu, linId, '有位老师想认识您')).toMatchObject({ code: 200 })
@@ -232,7 +232,7 @@ test('a team contains the users whom the matchmaker has invited', async () => {
 test("a matchmaker's clients are deleted with the account", async () => {
   const liu = await member(MATCHMAKER)
   const { records } = (await liu.ask('match/myUserPage', page)).data
-  const clientId = personBy(records[0].userId)!.id
+  const clientId = findPerson(records[0].userId)!.id
   mayLeave(seededPerson(MATCHMAKER))
   expect([people.get(clientId), datingProfiles.first({ personId: clientId })]).toEqual([undefined, undefined])
 })

@@ -1,6 +1,6 @@
 import type { GradePrice } from 'contract/lnq/membership'
 import { expect, test, vi } from 'vitest'
-import { personBy } from '../shared/request/people'
+import { findPerson } from '../shared/request/people'
 import { openBackends } from '../testing'
 import { coins } from './orders'
 
@@ -12,7 +12,7 @@ async function buyer(position: number) {
   const { userId } = (await ask('user/getMyInfo')).data
   return {
     ask,
-    personId: personBy(userId)!.id,
+    personId: findPerson(userId)!.id,
     grade: async () => (await ask('vip/myVipInfo')).data?.gradeId,
     async order(costCode: string, price: string) {
       const prices: GradePrice[] = (await ask('vip/vipPrice')).data

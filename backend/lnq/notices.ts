@@ -1,6 +1,6 @@
 import type { SystemNotice } from 'contract/lnq/notices'
 import { area, pagination } from '../shared/request/area'
-import { idOn } from '../shared/request/people'
+import { userIdIn } from '../shared/request/people'
 import { roles } from '../shared/person/roles'
 import { notices } from '../shared/talk/notices'
 import { timeText } from '../shared/time/times'
@@ -21,7 +21,7 @@ on('GET msg/page', ({ me, data }) => {
     title,
     content: text,
     createDate: timeText(createdAt),
-    ...(aboutId && { sendId: idOn('lnq', aboutId), msgType: OPENS_PROFILE }),
+    ...(aboutId && { sendId: userIdIn('lnq', aboutId), msgType: OPENS_PROFILE }),
   }))
   return { records, total: notices.count(mine) }
 })
@@ -31,6 +31,6 @@ on('GET msg/getMsgCount', ({ me }) => ({
   exchange: openRequests(me.id),
 }))
 
-on('POST assistant/message', ({ data }) => ({ userId: idOn('lnq', serviceBy(Number(data.type) === 2 ? 2 : 1).id) }))
+on('POST assistant/message', ({ data }) => ({ userId: userIdIn('lnq', serviceBy(Number(data.type) === 2 ? 2 : 1).id) }))
 /** Only matchmakers have a role here. */
 on('POST settled/mySeettled', ({ me }) => (roles.has(me.id, 'matchmaker') ? [{ userType: '3' }] : []))

@@ -1,13 +1,13 @@
 import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { seededPerson } from '../seed/people'
-import { idOn } from '../shared/request/people'
+import { userIdIn } from '../shared/request/people'
 import { openBackends } from '../testing'
 import { changeProfile } from './profiles'
 
 const backends = openBackends()
 type Caller = Awaited<ReturnType<typeof backends.logIn>>
-const idOf = (position: number) => idOn('lnq', seededPerson(position).id)
+const idOf = (position: number) => userIdIn('lnq', seededPerson(position).id)
 const [SONG, XU, LUO, DOCTOR] = [13, 10, 20, 3]
 
 const me = readFileSync('public/seed/singles/03.jpg')

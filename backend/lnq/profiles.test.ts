@@ -5,13 +5,13 @@ import { addPaper } from '../shared/request/papers'
 import { addPerson } from '../shared/request/people'
 import { hashed } from '../shared/request/hashes'
 import { PASSWORD, seededPerson } from '../seed/people'
-import { idOn } from '../shared/request/people'
+import { userIdIn } from '../shared/request/people'
 import { dayText } from '../shared/time/times'
 import { changeProfile, datingProfiles, LOTS } from './profiles'
 import { codeOf, placeName } from './regions'
 
 const backends = openBackends()
-const idOf = (nickname: string) => idOn('lnq', single(nickname).id)
+const idOf = (nickname: string) => userIdIn('lnq', single(nickname).id)
 
 test('others see the public profile, and the rest only after consent', async () => {
   const [song, xu] = [await backends.logIn(13), await backends.logIn(10)]

@@ -2,7 +2,7 @@ import type { Dating, Held } from 'contract'
 import type { OtherProfile, OwnProfile, Profile } from 'contract/lnq/profiles'
 import { roles } from '../shared/person/roles'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
-import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
+import { authorOf, findPerson, people, userIdIn, type Person } from '../shared/request/people'
 import { validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { not, oneOf, table, type Match, type Row } from '../shared/store'
@@ -86,10 +86,10 @@ const ageOf = (birthday: string) => Number(dayText(Date.now()).slice(0, 4)) - Nu
  */
 export function seen(profile: ReturnType<typeof profileOf>): OtherProfile {
   const { personId, birthday, code, job, houseInfo } = profile
-  const { nickname, header } = writerOf(personId)
+  const { nickname, header } = authorOf(personId)
   const identity = identityOf(personId)
   return {
-    userId: idOn('lnq', personId),
+    userId: userIdIn('lnq', personId),
     nickName: nickname,
     headImage: profile.headImage || header,
     background: profile.background,
@@ -141,7 +141,7 @@ export const mayFind = ({ personId, infoInit, status }: ReturnType<typeof profil
   status <= 2 && Boolean(infoInit || (me && clientOf(me.id, personId)))
 /** Returns the profile of a user by id, or refuses. */
 export function somebody(userId: unknown, me?: Person) {
-  const profile = datingProfiles.first({ personId: personBy(userId)?.id ?? '' })
+  const profile = datingProfiles.first({ personId: findPerson(userId)?.id ?? '' })
   if (!profile || !mayFind(profile, me)) throw new Refusal('用户不存在或已删除')
   return profile
 }

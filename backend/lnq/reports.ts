@@ -1,7 +1,7 @@
 import { mobileNumber } from '../shared/person/codes'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { ownProofs } from '../shared/request/papers'
-import { personBy, type Person } from '../shared/request/people'
+import { findPerson, type Person } from '../shared/request/people'
 import { validText } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { notify } from '../shared/talk/notices'
@@ -43,7 +43,7 @@ function keep(me: Person, kind: Report['kind'], { textDesc, picUrl, contact }: D
 }
 on('POST report/report', ({ me, data }) => {
   // Teachers without a dating profile and users who are no longer single can be reported, too.
-  const reported = personBy(data.reportedUser)
+  const reported = findPerson(data.reportedUser)
   if (!reported) throw new Refusal('用户不存在或已删除')
   if (reported.id === me.id) throw new Refusal('不能举报自己')
   keep(me, 'report', data, reported.id)

@@ -1,6 +1,6 @@
 import type { ContactRequest, PhotoExchange } from 'contract/lnq/chat'
 import { area, pagination, Refusal, type Data } from '../shared/request/area'
-import { idOn, personBy, type Person } from '../shared/request/people'
+import { findPerson, userIdIn, type Person } from '../shared/request/people'
 import { oneOf } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { demandTalk } from './chat'
@@ -44,8 +44,8 @@ const page = (match: Parameters<typeof requests.find>[0], data: Data) =>
 
 const contactRequest = ({ id, personId, askedId, what, status, createdAt }: Request): ContactRequest => ({
   applyId: id,
-  senderId: idOn('lnq', personId),
-  recvId: idOn('lnq', askedId),
+  senderId: userIdIn('lnq', personId),
+  recvId: userIdIn('lnq', askedId),
   applyType: what === 'phone' ? 1 : 2,
   status,
   createDate: createdAt,
@@ -53,7 +53,7 @@ const contactRequest = ({ id, personId, askedId, what, status, createdAt }: Requ
 on('POST user/applyUserInfo', ({ me, data }) => {
   const what = ({ 1: 'phone', 2: 'wechat' } as const)[Number(data.applyType)]
   if (!what) throw new Refusal('申请类型不存在')
-  const asked = personBy(data.recvId)
+  const asked = findPerson(data.recvId)
   if (asked && newest(me.id, asked.id, what)?.status === OPEN) throw new Refusal('已申请，请等待对方同意')
   if (asked) demandTalk(me, asked)
   if (what === 'wechat') demandWechat(me)
@@ -64,7 +64,7 @@ on('POST user/applyPage', ({ me, data }) => {
   return { records: page(match, data).map(contactRequest), total: requests.count(match) }
 })
 on('POST user/myApplyPage', ({ me, data }) => {
-  const askedId = data.userId ? (personBy(data.userId)?.id ?? '') : undefined
+  const askedId = data.userId ? (findPerson(data.userId)?.id ?? '') : undefined
   const match = { personId: me.id, askedId, what: CONTACTS }
   return { records: page(match, data).map(contactRequest), total: requests.count(match) }
 })
@@ -78,14 +78,14 @@ const THREE_HOURS = 10_800_000
 const PHOTOS = oneOf(['photos'])
 const photoExchange = ({ id, personId, askedId, status, createdAt }: Request): PhotoExchange => ({
   exchangeId: id,
-  applyId: idOn('lnq', personId),
-  applyedId: idOn('lnq', askedId),
+  applyId: userIdIn('lnq', personId),
+  applyedId: userIdIn('lnq', askedId),
   // If an album is no longer shared, the request counts as refused.
   status: status === AGREED && !hasAgreed(personId, askedId, 'photos') ? REFUSED : status,
   createDate: timeText(createdAt),
 })
 on('GET user/exchangePhoto', ({ me, data }) => {
-  const asked = personBy(data.userId)
+  const asked = findPerson(data.userId)
   const last = asked && newest(me.id, asked.id, 'photos')
   if (last && Date.now() - last.createdAt < THREE_HOURS) throw new Refusal('已申请，请勿重复')
   ask(me, data.userId, 'photos')

@@ -1,6 +1,6 @@
 import type { Interaction, SquareComment } from 'contract/lnq/square'
 import { area, pagination } from '../shared/request/area'
-import { idOn, personBy, writerOf } from '../shared/request/people'
+import { authorOf, findPerson, userIdIn } from '../shared/request/people'
 import { validText } from '../shared/request/typed'
 import { oneOf } from '../shared/store'
 import type { Comment } from '../shared/talk/comments'
@@ -13,7 +13,7 @@ const { on, open } = area('lnq')
 
 /** Returns the name and picture of a user in the dating mini-app. */
 function faceOf(personId: string) {
-  const { nickname, header } = writerOf(personId)
+  const { nickname, header } = authorOf(personId)
   return { name: nickname, picture: profileOf(personId).headImage || header }
 }
 
@@ -22,13 +22,13 @@ function commentOf({ id, parentId, answered, personId, text, createdAt }: Commen
   return {
     commentId: id,
     rootId: parentId,
-    userId: idOn('lnq', personId),
+    userId: userIdIn('lnq', personId),
     userAvatar: picture,
     userNickname: name,
     content: text,
     createTime: timeText(createdAt),
     ...(parentId
-      ? { replyToUserId: idOn('lnq', answered), replyToUserNickname: writerOf(answered).nickname }
+      ? { replyToUserId: userIdIn('lnq', answered), replyToUserNickname: authorOf(answered).nickname }
       : { commentNum: remarks.countReplies(id) }),
   }
 }
@@ -42,7 +42,7 @@ on('POST squareComment/comments', ({ me, data }) => {
   demandNormal(me)
   const post = postBy(data.squareId)
   const thread = String(data.rootId || data.parentId || '')
-  const answeredId = personBy(data.replyToUserId)?.id
+  const answeredId = findPerson(data.replyToUserId)?.id
   // Requests name the answered user, so use their last reply in the thread.
   const reply = thread ? remarks.replies(thread).findLast(({ personId }) => personId === answeredId) : undefined
   const comment = remarks.add(me, post.id, validText(data.content, MOST_LETTERS), reply?.id ?? thread)
@@ -80,10 +80,10 @@ on('POST user/interactionMessages', ({ me, data }) => {
       squareId: line.postId,
       squareContent: post?.content,
       squareFiles: post && filesOf(post),
-      squareUserId: post ? idOn('lnq', post.personId) : '',
+      squareUserId: post ? userIdIn('lnq', post.personId) : '',
       squareUserNickname: author.name,
       squareUserAvatar: author.picture,
-      interactUserId: idOn('lnq', line.byId),
+      interactUserId: userIdIn('lnq', line.byId),
       interactUserNickname: by.name,
       interactUserAvatar: by.picture,
       commentContent: line.commentId && remarks.get(line.commentId)?.text,

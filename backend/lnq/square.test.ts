@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { single } from '../seed/singles'
 import { seededPerson } from '../seed/people'
-import { idOn } from '../shared/request/people'
+import { userIdIn } from '../shared/request/people'
 import { openBackends } from '../testing'
 import { balls } from './ball'
 
@@ -79,7 +79,7 @@ test('a ball can be thrown once a day, and is caught by one man', async () => {
   await su.ask('lnqapi/ball/send')
   expect((await su.ask('lnqapi/ball/is/send')).message).toBe('当日已抛过')
   const luo = await backends.logIn(20)
-  expect((await luo.ask('lnqapi/ball/get')).data).toBe(idOn('lnq', seededPerson(SU).id))
+  expect((await luo.ask('lnqapi/ball/get')).data).toBe(userIdIn('lnq', seededPerson(SU).id))
   expect((await (await backends.logIn(1)).ask('lnqapi/ball/get')).message).toBe('今天没抢到')
 })
 
@@ -95,7 +95,7 @@ test('members can search among available users, with a limit that depends on the
   expect(found.length).toBeGreaterThan(1)
   for (const one of found)
     expect(one).toMatchObject({ gender: 2, education: 3, regName: expect.stringMatching('苏州') })
-  expect(found.map(({ userId }: { userId: string }) => userId)).toContain(idOn('lnq', single('晚晴').id))
+  expect(found.map(({ userId }: { userId: string }) => userId)).toContain(userIdIn('lnq', single('晚晴').id))
   expect(found.every((one: { height: number; wechatId?: string }) => one.height <= 163 && !one.wechatId)).toBe(true)
   expect((await lin.ask('lnqapi/user/matchUserPageQuery')).data).toEqual(query)
 })

@@ -1,6 +1,6 @@
 import type { SquareFile, SquareLike, SquarePost } from 'contract/lnq/square'
 import { area, pagination, Refusal, requireOwn, type Data } from '../shared/request/area'
-import { idOn, personBy, type Person } from '../shared/request/people'
+import { findPerson, userIdIn, type Person } from '../shared/request/people'
 import { filter, validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { table, type Row } from '../shared/store'
@@ -56,7 +56,7 @@ export const filesOf = ({ id: squareId, files }: Post): SquareFile[] =>
   }))
 const likesOf = ({ id: squareId }: Post, personId: string): SquareLike[] => {
   const since = likes.since(personId, squareId)
-  return since ? [{ squareId, userId: idOn('lnq', personId), createDate: timeText(since) }] : []
+  return since ? [{ squareId, userId: userIdIn('lnq', personId), createDate: timeText(since) }] : []
 }
 /** Converts a post. Guests only see the author's name and picture. */
 function postOf(post: Post, me?: Person): SquarePost {
@@ -68,7 +68,7 @@ function postOf(post: Post, me?: Person): SquarePost {
   const isMet = profile.infoInit && profile.isSingle !== SETTLED
   return {
     squareId: id,
-    userId: idOn('lnq', personId),
+    userId: userIdIn('lnq', personId),
     teacherId: teacherId ?? -1,
     nickName: teacher?.name ?? nickName,
     headImage: teacher?.headImage ?? headImage,
@@ -94,7 +94,7 @@ export function pageOfPosts(data: Data, me?: Person, words?: unknown) {
 on('POST square/page', ({ me, data }) => pageOfPosts(data, me))
 on('GET square/squaresByUserId', ({ me, data }) =>
   posts
-    .find({ personId: personBy(data.userId)?.id ?? '' }, { newest: true, ...pagination({}) })
+    .find({ personId: findPerson(data.userId)?.id ?? '' }, { newest: true, ...pagination({}) })
     .map((post) => postOf(post, me)),
 )
 open('GET square/squareId', ({ me, data }) => postOf(postBy(data.squareId), me))

@@ -1,6 +1,6 @@
 import type { Teacher } from 'contract/lnq/teachers'
 import { area, pagination, Refusal } from '../shared/request/area'
-import { idOn, people } from '../shared/request/people'
+import { people, userIdIn } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 import { advisersBy } from './advisers'
 import { rightsOf } from './membership'
@@ -19,7 +19,7 @@ const shown = ({ id, personId, level, title, qualification, industry, idea, phot
   const { nickname, header, sex } = people.get(personId)!
   return {
     teacherId: id,
-    userId: idOn('lnq', personId),
+    userId: userIdIn('lnq', personId),
     level,
     name: nickname,
     title,

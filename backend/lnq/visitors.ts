@@ -1,6 +1,6 @@
 import type { Visitor } from 'contract/lnq/notices'
 import { area, Refusal, Reply } from '../shared/request/area'
-import { personBy, type Person } from '../shared/request/people'
+import { findPerson, type Person } from '../shared/request/people'
 import { timeText } from '../shared/time/times'
 import { listed, mayFind, profileOf, seen, somebody } from './profiles'
 import { teacherOf } from './teachers'
@@ -30,7 +30,7 @@ on('GET teacher/visitTeacher', ({ me }) => teachers(visits.of(me.id, LIST)))
 on('GET collect/collectedTeacher', ({ me }) => teachers(favourites.of(me.id, LIST)))
 
 on('POST collect/addOrDel', ({ me, data }) => {
-  const person = personBy(data.userId)
+  const person = findPerson(data.userId)
   if (!person || person.id === me.id) throw new Refusal('用户不存在或已删除')
   const isKept = !favourites.has(me.id, person.id)
   if (isKept && !teacherOf(person.id)) somebody(data.userId, me)

@@ -1,7 +1,7 @@
 import type { Dating, Held } from 'contract'
 import type { PartnerCriteria } from 'contract/lnq/profiles'
 import { area, Refusal, type Data } from '../shared/request/area'
-import { personBy } from '../shared/request/people'
+import { findPerson } from '../shared/request/people'
 import { validText } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { mayFind, profileOf } from './profiles'
@@ -47,7 +47,7 @@ export function setWishes(personId: string, data: Data) {
 on('POST user/addOrUpdateRequire', ({ me, data }) => setWishes(me.id, data))
 
 on('GET user/getRequireById/:id', ({ me, context }) => {
-  const ownerId = personBy(context.req.param('id'))?.id ?? ''
+  const ownerId = findPerson(context.req.param('id'))?.id ?? ''
   const profile = profileOf(ownerId)
   if (ownerId !== me.id && (profile.isSingle === 2 || !mayFind(profile, me))) return null
   // Only profile pages load the criteria, so this request counts as a visit. Opening a chat doesn't.

@@ -5,7 +5,7 @@ import { ownOrder, placeOrder, PLATFORM, sell } from '../shared/money/orders'
 import { yuan } from '../shared/money/ledger'
 import { codesOf, namesOf, within } from '../shared/place/regions'
 import { area, pagination, Refusal, requireOwn } from '../shared/request/area'
-import { idOn, type Person } from '../shared/request/people'
+import { userIdIn, type Person } from '../shared/request/people'
 import { validText } from '../shared/request/typed'
 import { between, byTheWay, either, holding, not, oneOf, table, type Match, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
@@ -81,7 +81,7 @@ function adOf(ad: Placement): Ad {
   const video = videos.get(ad.videoId)
   return {
     id: ad.id,
-    userId: idOn('pmz', ad.personId),
+    userId: userIdIn('pmz', ad.personId),
     advEnterId: ad.advertiserId,
     videoName: ad.text,
     site: ad.code ? Object.values(namesOf(ad.code)).join('-') : '全国',

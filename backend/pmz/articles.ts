@@ -5,7 +5,7 @@ import { beforeLeaving } from '../shared/person/leaving'
 import { notify } from '../shared/talk/notices'
 import { namesOf } from '../shared/place/regions'
 import { area, pagination, Refusal, requireOwn, type Data } from '../shared/request/area'
-import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
+import { authorOf, findPerson, people, userIdIn, type Person } from '../shared/request/people'
 import { validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { yuan } from '../shared/money/ledger'
@@ -47,7 +47,7 @@ export const textFor = (article: Written, me?: Person) =>
 
 function shown(article: Written, me?: Person): Article {
   const { id, personId, title, category, pictures, createdAt, area: place } = article
-  const { nickname, header } = writerOf(personId)
+  const { nickname, header } = authorOf(personId)
   const flag = (on: boolean) => (on ? 1 : 0)
   return {
     id,
@@ -56,7 +56,7 @@ function shown(article: Written, me?: Person): Article {
     type: `,${category},`,
     chargeStatus: priceOf(article) ? yuan(priceOf(article)) : 0,
     coverImg: pictures[0] ?? '',
-    createId: idOn('pmz', personId),
+    createId: userIdIn('pmz', personId),
     createName: nickname,
     userImg: header,
     status: place === DRAFTS ? 1 : 0,
@@ -90,7 +90,7 @@ open('POST pmzArticle/selectPmzarticlePage', ({ data, me }) =>
   page({ area: PUBLISHED, category: topicIn(data.type) }, data, me),
 )
 open('POST pmzArticle/selectPage', ({ data, me }) => {
-  const author = data.createId ? personBy(data.createId)?.id : undefined
+  const author = data.createId ? findPerson(data.createId)?.id : undefined
   if (data.createId && !author) return { list: [], total: 0 }
   const isDraft = Number(data.status) === 1
   // Only the author sees drafts.
@@ -101,7 +101,7 @@ open('POST pmzArticle/selectPage', ({ data, me }) => {
 const marked =
   (kind: typeof articleLikes) =>
   ({ data, me }: { data: Data; me?: Person }) => {
-    const person = personBy(data.createId)
+    const person = findPerson(data.createId)
     const ids = person ? kind.of(person.id) : []
     const gone = articles.find({ area: WITHDRAWN, id: oneOf(ids) }).filter(({ id }) => !me || !buyers.has(me.id, id))
     const there = oneOf(ids.filter((id) => !gone.some((article) => article.id === id)))

@@ -3,7 +3,7 @@ import type { BabyProfile } from 'contract/pmz/babies'
 import { zodiacOf } from 'records/pmz/zodiac'
 import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { showable, showPapersBy } from '../shared/request/papers'
-import { idOn, personBy, type Person } from '../shared/request/people'
+import { findPerson, userIdIn, type Person } from '../shared/request/people'
 import { validTexts } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
@@ -15,7 +15,7 @@ type Baby = Row & Omit<BabyProfile, 'userId'> & { personId: string }
 export const babies = table<Baby>('babies', 'personId', 'headPhoto')
 showPapersBy((headPhoto, viewer) => babies.find({ headPhoto }).some(({ personId }) => areRelated(personId, viewer.id)))
 
-const profile = ({ personId, ...baby }: Baby): BabyProfile => ({ ...baby, userId: idOn('pmz', personId) })
+const profile = ({ personId, ...baby }: Baby): BabyProfile => ({ ...baby, userId: userIdIn('pmz', personId) })
 
 /** A child of the user or of someone in the same family group. */
 export function babyFor(me: Person, id: unknown): Baby {
@@ -28,7 +28,7 @@ export const ownBaby = (me: Person, id: unknown): Baby => requireOwn(babies, id,
 
 /** The child that is shown by default comes first. */
 on('POST pmzBabyInormation/selectList', ({ me, data }) => {
-  const parentId = data.userId ? personBy(data.userId)?.id : me.id
+  const parentId = data.userId ? findPerson(data.userId)?.id : me.id
   if (!parentId || !areRelated(parentId, me.id)) return []
   const all = babies.find({ personId: parentId })
   return [...all].sort((a, b) => Number(b.isDefault === 1) - Number(a.isDefault === 1)).map(profile)

@@ -2,7 +2,7 @@ import type { ArticleSale, Commission, GivenGift, WalletMove } from 'contract/pm
 import { yuan, type Ledger, type LedgerEntry } from '../shared/money/ledger'
 import { roles } from '../shared/person/roles'
 import { area, pagination, Refusal, type Data } from '../shared/request/area'
-import { idOn, personBy, writerOf, type Person } from '../shared/request/people'
+import { authorOf, findPerson, userIdIn, type Person } from '../shared/request/people'
 import { between, oneOf } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { advertisers } from './advertisers'
@@ -14,8 +14,8 @@ const { on, open } = area('pmz')
 
 /** Promoters can sell products with their videos. */
 const distributorsOf = (personId = '') =>
-  roles.has(personId, 'promoter') ? [{ distributorId: idOn('pmz', personId), ifLiquidation: 0 }] : []
-open('POST pmzDistributor/selectList', ({ data }) => distributorsOf(personBy(data.userId)?.id))
+  roles.has(personId, 'promoter') ? [{ distributorId: userIdIn('pmz', personId), ifLiquidation: 0 }] : []
+open('POST pmzDistributor/selectList', ({ data }) => distributorsOf(findPerson(data.userId)?.id))
 
 /** Earnings from videos, articles and promotion, and whether the user advertises. */
 on('POST pmzUserOrder/getUserInfo', ({ me }) => {
@@ -60,8 +60,8 @@ const given = ({
   giftId,
   giftName: giftOf(giftId).name,
   giveCount: count,
-  createName: writerOf(personId).nickname,
-  userName: writerOf(authorId).nickname,
+  createName: authorOf(personId).nickname,
+  userName: authorOf(authorId).nickname,
   status: exchangedAt ? EXCHANGED : KEPT,
   renqizhi: popularity,
   earnings: yuan(cents),
@@ -94,7 +94,7 @@ on(
   month(articleMoney, ({ text: title, about, createdAt }, earnings, paidOut): ArticleSale => {
     const isSale = paidOut === undefined
     return {
-      userName: isSale && about ? writerOf(about).nickname : '',
+      userName: isSale && about ? authorOf(about).nickname : '',
       title,
       paymentMode: isSale ? SOLD : PAID_OUT,
       paymentState: paidOut ?? 1,

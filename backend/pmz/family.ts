@@ -1,6 +1,6 @@
 import type { Relative, RelativeToInvite } from 'contract/pmz/relatives'
 import { area, pageOf, Refusal } from '../shared/request/area'
-import { idOn, people, personBy, type Person } from '../shared/request/people'
+import { findPerson, people, userIdIn, type Person } from '../shared/request/people'
 import { isNumber, maskedPhone, ownerOf, REACHABLE } from '../shared/person/phone-numbers'
 import { validText } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
@@ -35,8 +35,8 @@ function shown({ id, ownerId, personId, status }: Bond): Relative | [] {
   if (!owner || !relative) return []
   return {
     id,
-    userId: idOn('pmz', ownerId),
-    createId: idOn('pmz', personId),
+    userId: userIdIn('pmz', ownerId),
+    createId: userIdIn('pmz', personId),
     status,
     userImg: relative.header,
     nickName: relative.nickname,
@@ -85,7 +85,7 @@ on('POST user/selectByRelatives', ({ me, data }) => {
   const found = byNumber ? [byNumber] : people.find({ words: name, phone: REACHABLE }, { limit: 100 })
   const others = found.filter(({ id }) => id !== me.id)
   const list = pageOf(others, data).map(({ id, nickname, header, phone }): RelativeToInvite => ({
-    buyerUserId: idOn('pmz', id),
+    buyerUserId: userIdIn('pmz', id),
     name: nickname,
     phone: maskedPhone(phone),
     headImage: header,
@@ -95,7 +95,7 @@ on('POST user/selectByRelatives', ({ me, data }) => {
 })
 
 function invite(me: Person, userId: unknown) {
-  const relative = personBy(userId)
+  const relative = findPerson(userId)
   if (!relative || relative.id === me.id) throw new Refusal('该用户不存在')
   const bond = bondOf(me.id, relative.id)
   if (bond?.status === MEMBER) throw new Refusal('对方已在您的亲友团里')

@@ -1,6 +1,6 @@
 import type { Interaction } from 'contract/pmz/interactions'
 import { area, pagination, Refusal, type Data } from '../shared/request/area'
-import { idOn, writerOf, type Person } from '../shared/request/people'
+import { authorOf, userIdIn, type Person } from '../shared/request/people'
 import type { Match } from '../shared/store'
 import { articles } from '../shared/text/articles'
 import { timeText } from '../shared/time/times'
@@ -34,7 +34,7 @@ function relation(me: Person, other: string): Interaction['isAttention'] {
 }
 function interactionFor(deed: Deed, me: Person): Interaction {
   const { id, otherId, kind, about, aboutId, commentId, createdAt, read } = deed
-  const { nickname, header } = writerOf(otherId)
+  const { nickname, header } = authorOf(otherId)
   const comment = commentId ? (about === 'video' ? videoComments : remarks).get(commentId) : undefined
   const film = about === 'video' ? videos.get(aboutId) : undefined
   const article = about === 'article' ? articles.get(aboutId) : undefined
@@ -42,7 +42,7 @@ function interactionFor(deed: Deed, me: Person): Interaction {
     noticeId: id,
     ...ways[`${kind} ${about}`],
     only: commentId || aboutId,
-    buyerUserId: article && idOn('pmz', article.personId),
+    buyerUserId: article && userIdIn('pmz', article.personId),
     name: nickname,
     headImage: header,
     isAttention: relation(me, otherId),

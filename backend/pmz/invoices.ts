@@ -2,7 +2,7 @@ import type { Children, Held } from 'contract'
 import type { Invoice } from 'contract/pmz/invoices'
 import { area, Refusal } from '../shared/request/area'
 import { ownProofs } from '../shared/request/papers'
-import { idOn } from '../shared/request/people'
+import { userIdIn } from '../shared/request/people'
 import { validTexts } from '../shared/request/typed'
 import { notify } from '../shared/talk/notices'
 import { reviews } from '../shared/time/reviews'
@@ -42,7 +42,7 @@ on('POST pmzInvoice/list', ({ me }) =>
     const picture = () => invoicePicture({ number, title, taxNumber, item: '广告服务费', at: createdAt })
     return {
       ...record,
-      userId: idOn('pmz', me.id),
+      userId: userIdIn('pmz', me.id),
       createTime: timeText(createdAt),
       status,
       reason: '',

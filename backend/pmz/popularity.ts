@@ -1,6 +1,6 @@
 import type { PopularityRank, RankedUser } from 'contract/pmz/users'
 import { area, pagination } from '../shared/request/area'
-import { idOn, personBy, writerOf } from '../shared/request/people'
+import { authorOf, findPerson, userIdIn } from '../shared/request/people'
 import { between, table, type Row } from '../shared/store'
 
 const { open } = area('pmz')
@@ -31,12 +31,12 @@ open('POST pmzUserExtend/selectPageByRanking', ({ data }) =>
   popularity
     .find({ points: between(1, MOST) }, { ...best, ...pagination(data) })
     .map(({ personId, points }): RankedUser => {
-      const { nickname: userName, header: userImg } = writerOf(personId)
-      return { userId: idOn('pmz', personId), userName, userImg, renqizhi: points }
+      const { nickname: userName, header: userImg } = authorOf(personId)
+      return { userId: userIdIn('pmz', personId), userName, userImg, renqizhi: points }
     }),
 )
 open('POST pmzUserExtend/selectByMyRank', ({ me, data }): PopularityRank => {
-  const person = data.userId ? personBy(data.userId) : me
+  const person = data.userId ? findPerson(data.userId) : me
   const own = person && popularity.first({ personId: person.id })
   if (!person || !own?.points) {
     const [last] = popularity.find({ points: between(1, MOST) }, { by: 'points', limit: 1 })

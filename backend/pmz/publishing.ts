@@ -4,7 +4,7 @@ import { beforeLeaving } from '../shared/person/leaving'
 import { namesOf } from '../shared/place/regions'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { siteOf } from '../shared/request/device'
-import { idOn, type Person } from '../shared/request/people'
+import { userIdIn, type Person } from '../shared/request/people'
 import { isKeptFilm, removeFilms, uploadPolicy } from '../shared/request/film-storage'
 import { validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
@@ -25,7 +25,7 @@ const categories: VideoCategory[] = [...names, ...more].map((nickname, index) =>
 open('POST pmzVideoCategory/selectList', () => categories)
 
 /** Names of videos begin with the author's id, which keeps the users' files apart. */
-const folderOf = (me: Person) => `${idOn('pmz', me.id)}-`
+const folderOf = (me: Person) => `${userIdIn('pmz', me.id)}-`
 beforeLeaving((me) => removeFilms(folderOf(me)))
 on('GET pmzVideo/oss/policy', ({ me, context }) => uploadPolicy(siteOf(context), folderOf(me)))
 

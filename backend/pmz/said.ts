@@ -1,4 +1,4 @@
-import { idOn, writerOf } from '../shared/request/people'
+import { authorOf, userIdIn } from '../shared/request/people'
 import type { Data } from '../shared/request/area'
 import type { Comment, comments } from '../shared/talk/comments'
 import { timeText } from '../shared/time/times'
@@ -7,17 +7,17 @@ type Comments = ReturnType<typeof comments>
 
 /** The fields that comments on videos and articles have in common: author, text, time and the user who is answered. */
 export function saidIn(all: Comments, { id, personId, text, createdAt, parentId, answered }: Comment) {
-  const { nickname, header } = writerOf(personId)
+  const { nickname, header } = authorOf(personId)
   // An answer to the thread's first comment shows no name.
   const isToFirst = !parentId || all.get(parentId)?.personId === answered
   return {
     id,
-    userId: idOn('pmz', personId),
+    userId: userIdIn('pmz', personId),
     userName: nickname,
     userImg: header,
     content: text,
     createTime: timeText(createdAt),
-    replyUserName: isToFirst ? null : writerOf(answered).nickname,
+    replyUserName: isToFirst ? null : authorOf(answered).nickname,
   }
 }
 
@@ -25,5 +25,5 @@ export function saidIn(all: Comments, { id, personId, text, createdAt, parentId,
 export function answeredIn(all: Comments, { parentId, replyUserId }: Data): string {
   if (!Number(parentId)) return ''
   const thread = all.replies(parentId)
-  return thread.findLast(({ personId }) => idOn('pmz', personId) === String(replyUserId))?.id ?? String(parentId)
+  return thread.findLast(({ personId }) => userIdIn('pmz', personId) === String(replyUserId))?.id ?? String(parentId)
 }

@@ -3,7 +3,7 @@ import { area, pageOf, Refusal, type Data } from '../shared/request/area'
 import { ownPaper, ownPapers } from '../shared/request/papers'
 import { validText } from '../shared/request/typed'
 import { thread, threadMessage } from '../shared/talk/thread'
-import { idOn, type Person } from '../shared/request/people'
+import { userIdIn, type Person } from '../shared/request/people'
 import { appeal } from './advertisers'
 
 const { on } = area('pmz')
@@ -59,7 +59,7 @@ on('POST pmzCustomerService/selectPage', ({ me, data }) => {
         content,
         contentType: entry.picture ? PICTURE : TEXT,
         replyType: entry.fromStaff ? BY_SERVICE : BY_USER,
-        userId: idOn('pmz', me.id),
+        userId: userIdIn('pmz', me.id),
         userName: entry.fromStaff ? '客服' : me.nickname,
         userImg: entry.fromStaff ? null : header,
         shopId: 0,

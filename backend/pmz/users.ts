@@ -5,7 +5,7 @@ import { beforeLeaving } from '../shared/person/leaving'
 import { isNumber, ownerOf } from '../shared/person/phone-numbers'
 import { namesOf } from '../shared/place/regions'
 import { area, pageOf, pagination, Refusal, Reply } from '../shared/request/area'
-import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
+import { authorOf, findPerson, people, userIdIn, type Person } from '../shared/request/people'
 import { validText } from '../shared/request/typed'
 import { marks } from '../shared/store/marks'
 import { profiles } from '../shared/store/profiles'
@@ -39,7 +39,7 @@ export const hobbiesOf = ({ id }: Person) => told.of(id).hobby
 
 /** The public profile. */
 const shown = (person: Person): UserProfile => ({
-  buyerUserId: idOn('pmz', person.id),
+  buyerUserId: userIdIn('pmz', person.id),
   name: person.nickname,
   headImage: person.header,
   sex: person.sex || null,
@@ -60,7 +60,7 @@ on('GET user/getUser', ({ me }): User => ({
 }))
 /** For a deleted account the id is 0. */
 open('GET user/getUserById', ({ data, me }) => {
-  const person = personBy(data.userId)
+  const person = findPerson(data.userId)
   if (!person) return { buyerUserId: String(FROZEN_OR_GONE), name: '已注销用户' }
   return person.id === me?.id ? ownProfile(me) : shown(person)
 })
@@ -85,15 +85,15 @@ export function follow(me: string, other: string, on: boolean, since?: number) {
 /** Popularity from deleted accounts is taken back, so that new accounts can't be used to raise it. */
 beforeLeaving(({ id }) => follows.of(id).forEach((other) => follow(id, other, false)))
 on('POST pmzAttention/save', ({ me, data }) => {
-  const person = personBy(data.userId)
+  const person = findPerson(data.userId)
   if (!person) throw new Refusal('该用户已注销！')
   follow(me.id, person.id, true)
 })
 // The followed account may be deleted by now.
-on('POST pmzAttention/deleteByVideoId', ({ me, data }) => follow(me.id, idOn('vj', String(data.text)), false))
+on('POST pmzAttention/deleteByVideoId', ({ me, data }) => follow(me.id, userIdIn('vj', String(data.text)), false))
 
 open('POST pmzAttention/selectCount', ({ data: { userId, createId } }) => {
-  const [followed, follower] = [userId, createId].map((id) => (id ? idOn('vj', String(id)) : ''))
+  const [followed, follower] = [userId, createId].map((id) => (id ? userIdIn('vj', String(id)) : ''))
   if (followed && follower) return Number(follows.has(follower, followed))
   return followed ? follows.count(followed) : follows.countOf(follower)
 })
@@ -101,11 +101,11 @@ open('POST pmzAttention/selectCount', ({ data: { userId, createId } }) => {
 /** Users whose name contains the words or whose id they are. With `me`, phone numbers are found, too. */
 function namedSo(words: string, me?: Person): string[] {
   const byNumber = me && isNumber(words) ? [ownerOf(words, me) ?? []].flat() : []
-  return [...new Set([idOn('vj', words), ...[...byNumber, ...people.find({ words })].map(({ id }) => id)])]
+  return [...new Set([userIdIn('vj', words), ...[...byNumber, ...people.find({ words })].map(({ id }) => id)])]
 }
 open('POST pmzAttention/selectPage', ({ data, me }) => {
   const isFollower = Boolean(data.createId)
-  const owner = idOn('vj', String(data.createId || data.userId))
+  const owner = userIdIn('vj', String(data.createId || data.userId))
   const words = String((isFollower ? data.userName : data.createName) ?? '').trim()
   const idsOf = isFollower ? follows.of : follows.by
   const since = (other: string) => (isFollower ? follows.since(owner, other) : follows.since(other, owner)) ?? 0
@@ -118,11 +118,11 @@ open('POST pmzAttention/selectPage', ({ data, me }) => {
   const list = (found ? pageOf(found, data) : idsOf(owner, pagination(data))).map((other): Follow => {
     const [follower, followed] = isFollower ? [owner, other] : [other, owner]
     const [{ nickname: createName, header: createImg }, { nickname: userName, header: userImg }] = [
-      writerOf(follower),
-      writerOf(followed),
+      authorOf(follower),
+      authorOf(followed),
     ]
     const ifAttention = follows.has(followed, follower) ? 1 : 0
-    const [createId, userId] = [idOn('pmz', follower), idOn('pmz', followed)]
+    const [createId, userId] = [userIdIn('pmz', follower), userIdIn('pmz', followed)]
     return { createId, createName, createImg, userId, userName, userImg, ifAttention }
   })
   const total = found?.length ?? (isFollower ? follows.countOf(owner) : follows.count(owner))

@@ -3,7 +3,7 @@ import { beforeLeaving } from '../shared/person/leaving'
 import { within } from '../shared/place/regions'
 import { area, pageOf, pagination, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { removeFilm } from '../shared/request/film-storage'
-import { idOn, personBy, writerOf, type Person } from '../shared/request/people'
+import { authorOf, findPerson, userIdIn, type Person } from '../shared/request/people'
 import { not, oneOf, table, type Match, type Order, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
 import { profiles } from '../shared/store/profiles'
@@ -55,11 +55,11 @@ const cityOf = (person?: Person) => {
 }
 
 export function videoFor(film: Film, me?: Person): Video {
-  const { nickname, header } = writerOf(film.personId)
+  const { nickname, header } = authorOf(film.personId)
   const flag = (on?: boolean) => (on ? 1 : 0)
   return {
     id: film.id,
-    userId: idOn('pmz', film.personId),
+    userId: userIdIn('pmz', film.personId),
     userName: nickname,
     userImg: header,
     videoTitle: film.title,
@@ -118,7 +118,7 @@ open('POST pmzVideo/selectPagePush', ({ data, me }) => {
   return { list: freshFirst(match, pagination(data), seen).map((film) => videoFor(film, me)) }
 })
 open('POST pmzVideo/selectPage', ({ data, me }) => {
-  const author = data.userId ? personBy(data.userId)?.id : undefined
+  const author = data.userId ? findPerson(data.userId)?.id : undefined
   if (data.userId && !author) return { list: [], total: 0 }
   // Authors also find their private videos.
   const isOwn = Boolean(author && author === me?.id)
@@ -145,7 +145,7 @@ open('POST pmzVideo/selectById', ({ data, me }) => videoFor(videoIn(data.text, m
 /** Marked videos in the order in which they were marked, without those that are private now. */
 function marked(kind: typeof videoLikes) {
   return ({ data, me }: { data: Data; me?: Person }) => {
-    const person = personBy(data.userId)
+    const person = findPerson(data.userId)
     const ids = person ? kind.of(person.id) : []
     const films = new Map(videos.find({ id: oneOf(ids) }).map((film) => [film.id, film]))
     const shown = ids.flatMap((id) => films.get(id) ?? []).filter((film) => maySee(film, me))
@@ -171,7 +171,7 @@ on('POST pmzVideoLike/deleteByVideoId', ({ me, data }) => {
   if (film) like(me, film, false)
 })
 open('POST pmzVideoLike/selectCountaLL', ({ data }) => {
-  const films = videos.find({ personId: personBy(data.userId)?.id ?? '' })
+  const films = videos.find({ personId: findPerson(data.userId)?.id ?? '' })
   return films.reduce((sum, { id }) => sum + videoLikes.count(id), 0)
 })
 on('POST pmzVideoCollect/save', ({ me, data }) => videoFavourites.set(me.id, videoIn(data.videoId, me).id, true))

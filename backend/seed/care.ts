@@ -3,7 +3,7 @@ import { CASE, CONSULTATION, FOLK_CONSULTATION, HOME_DIAGNOSIS, HOME_INJECTION, 
 import { DOCTOR, FOLK_DOCTOR, NURSE } from 'records/zvra/providers'
 import { addressOfLandmark, landmark } from '../shared/place/landmarks'
 import { paidByPlatform, placeOrder } from '../shared/money/orders'
-import { idOn } from '../shared/request/people'
+import { userIdIn } from '../shared/request/people'
 import { seed } from '../shared/store/seeds'
 import { medicalTalk } from '../zvra/chat'
 import { askDoctor } from '../zvra/care/consultation'
@@ -160,7 +160,7 @@ seed(() => {
   const care = askDoctor(
     {
       orderType: CONSULTATION,
-      serverUserId: idOn('zvra', seededPerson(17).id),
+      serverUserId: userIdIn('zvra', seededPerson(17).id),
       description1: '母亲六十八岁，饭后胃胀、打嗝两周，早上口苦。',
       description2: '去年胃镜是慢性浅表性胃炎。吃过两天健胃消食片，没有黑便，体重没有变化。',
       description3: '需要再做胃镜吗？饮食上怎么调整？',
@@ -174,7 +174,7 @@ seed(() => {
     askToCome(
       {
         orderType: of === 9 ? HOME_DIAGNOSIS : HOME_INJECTION,
-        serverUserId: idOn('zvra', seededPerson(of).id),
+        serverUserId: userIdIn('zvra', seededPerson(of).id),
         username: '苏婉清',
         mobile: '13800000002',
         address: addressOfLandmark(place) + (of === 9 ? '12幢1801室' : '3幢502室'),

@@ -7,7 +7,7 @@ import { mayLeave } from '../shared/person/leaving'
 import { leavePhone, reportPresence } from '../shared/talk/notices'
 import { removePapers } from '../shared/request/papers'
 import type { Caller } from '../shared/request/device'
-import { addPerson, idOn, people, personBy, type Person } from '../shared/request/people'
+import { addPerson, findPerson, people, userIdIn, type Person } from '../shared/request/people'
 import { hashed } from '../shared/request/hashes'
 import { demand } from '../shared/person/secrets'
 import { closeSession, closeSessions, giveCookie, openSession, personOf } from '../shared/request/sessions'
@@ -36,11 +36,11 @@ const kinds: Record<string, (person: Person, data: Data, caller: Caller) => stri
 function loginAnswer(person: Person, token: string) {
   const { id, header, nickname, phone } = person
   const map: LoginAnswer['map'] = {
-    frsUserId: idOn('frs', id),
-    lnqUserId: idOn('lnq', id),
-    pmzUserId: idOn('pmz', id),
-    xwUserId: idOn('kvr', id),
-    vqappUserId: idOn('vq', id),
+    frsUserId: userIdIn('frs', id),
+    lnqUserId: userIdIn('lnq', id),
+    pmzUserId: userIdIn('pmz', id),
+    xwUserId: userIdIn('kvr', id),
+    vqappUserId: userIdIn('vq', id),
     user: { id, header, nickname, username: phone, phone },
   }
   return new Reply('登录成功', token, map)
@@ -81,7 +81,7 @@ open('POST registerEnter/add', ({ data, device }) => {
   const phone = mobileNumber(username)
   if (people.first({ phone })) throw new Refusal('该手机号已注册，请直接登录')
   checkCode(device, phone, 1, codepass)
-  addPerson({ phone, invitedBy: personBy(referralId)?.id })
+  addPerson({ phone, invitedBy: findPerson(referralId)?.id })
   return new Reply('注册成功')
 })
 

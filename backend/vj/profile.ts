@@ -2,7 +2,7 @@ import type { Account, Held } from 'contract'
 import type { AccountUserInfo } from 'contract/vj/user'
 import { levelOf } from '../frs/user'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
-import { people, personBy, type Person } from '../shared/request/people'
+import { findPerson, people, type Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
 import { ownFile } from '../shared/request/uploads'
 
@@ -48,7 +48,7 @@ const STOCK_FACES = Array.from({ length: 12 }, (_, place) => ({ header: `/seed/f
 on('GET userInfo', ({ me }) => infoOf(me))
 on('POST member/selectMember', ({ me }) => infoOf(me))
 on('POST userInfoById', ({ data }) => {
-  const person = personBy(data.userId)
+  const person = findPerson(data.userId)
   return person ? { id: person.id, header: person.header, nickname: person.nickname } : null
 })
 

@@ -5,7 +5,7 @@ import { textFor } from '../pmz/articles'
 import { parentingTopics } from '../pmz/topics'
 import { area, pagination, type Data } from '../shared/request/area'
 import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/text/articles'
-import { idOn, writerOf, type Person } from '../shared/request/people'
+import { authorOf, userIdIn, type Person } from '../shared/request/people'
 import { oneOf, twinId } from '../shared/store'
 import { timeText } from '../shared/time/times'
 
@@ -15,7 +15,7 @@ interface Call {
   data: Data
   me?: Person
 }
-const author = ({ personId }: Article) => writerOf(personId)
+const author = ({ personId }: Article) => authorOf(personId)
 
 /** One page of a mini-app's articles, newest first, and their total number. */
 function page(area: string, { data }: Call, category?: string | ReturnType<typeof oneOf>) {
@@ -43,7 +43,7 @@ const tip = (article: Article): LifeTip => ({
 })
 const question = (article: Article, me?: Person): ParentingQuestion => ({
   id: article.id,
-  createId: idOn('pmz', article.personId),
+  createId: userIdIn('pmz', article.personId),
   userImg: author(article).header,
   createName: author(article).nickname,
   createTime: timeText(article.createdAt),

@@ -3,7 +3,7 @@ import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../shar
 import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/text/articles'
 import { comments, type Comment } from '../shared/talk/comments'
 import { hearsComment, notify } from '../shared/talk/notices'
-import { idOn, people, personBy, writerOf, type Person } from '../shared/request/people'
+import { authorOf, findPerson, people, userIdIn, type Person } from '../shared/request/people'
 import { oneOf } from '../shared/store'
 import { recentText } from '../shared/time/times'
 import { ownFile } from '../shared/request/uploads'
@@ -18,8 +18,8 @@ const MOST_COMMENT_LETTERS = 120
 const QUESTIONS = '1'
 
 function writer(personId: string) {
-  const { nickname, header } = writerOf(personId)
-  return { mid: idOn('vq', personId), nickname, header }
+  const { nickname, header } = authorOf(personId)
+  return { mid: userIdIn('vq', personId), nickname, header }
 }
 
 function articleOf(article: Article, me?: Person): ServicesArticle {
@@ -105,7 +105,7 @@ function acquaintances(me: Person): Acquaintance[] {
   const met = threads.by(me.id).map(({ answered, targetId }) => answered || articles.get(targetId)?.personId)
   return [...new Set(met)].flatMap((id) => {
     const person = id && id !== me.id && people.get(id)
-    return person ? { id: idOn('vq', person.id), nickname: person.nickname, header: person.header } : []
+    return person ? { id: userIdIn('vq', person.id), nickname: person.nickname, header: person.header } : []
   })
 }
 
@@ -159,7 +159,7 @@ on('POST article/addArticleComments', ({ me, data }) => {
   const comment = threads.add(me, article.id, textWithin(MOST_COMMENT_LETTERS, data.content), answerId)
   // Only known users can be mentioned; others get no notice.
   const named = textOf(data.mids).split(',')
-  const mentioned = acquaintances(me).flatMap(({ id }) => (named.includes(id) ? personBy(id)!.id : []))
+  const mentioned = acquaintances(me).flatMap(({ id }) => (named.includes(id) ? findPerson(id)!.id : []))
   if (threads.count(article.id) > before) tell(me, article, comment, mentioned)
   return new Reply('评论成功')
 })

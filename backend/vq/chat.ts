@@ -9,7 +9,7 @@ import type {
 } from 'contract/vq/chat'
 import { area, Bare, Refusal } from '../shared/request/area'
 import { showPaper } from '../shared/request/papers'
-import { idOn, people, personIdOf, writerOf } from '../shared/request/people'
+import { authorOf, people, personIdOf, userIdIn } from '../shared/request/people'
 import { validText } from '../shared/request/typed'
 import { phoneFor } from '../shared/person/phone-numbers'
 import { pushNote } from '../shared/talk/notices'
@@ -67,12 +67,12 @@ export const servicesTalk = talk({
       isAgree,
       time1: createdAt,
       content: isAskedFor(message, viewer) ? attachmentOf(toId) : content,
-      fromMemberId: idOn('vq', fromId),
-      toMemberId: idOn('vq', toId),
+      fromMemberId: userIdIn('vq', fromId),
+      toMemberId: userIdIn('vq', toId),
     }
   },
   row: ({ seat, peer, first, last }): ServicesChatListEntry & Pick<HostServicesChatListEntry, 'content'> => ({
-    targetMemberId: idOn('vq', peer.id),
+    targetMemberId: userIdIn('vq', peer.id),
     targetType: seat.yourType as Party,
     operationId: seat.operationId,
     phone: phoneFor(seat.personId, peer.id),
@@ -109,7 +109,7 @@ export const servicesTalk = talk({
     if (message.flag === UNSUITABLE || !permissions.of(personId).message16) return
     // Job seekers have their own list of conversations.
     const flag1 = toshenfen === EMPLOYER ? 2 : shenfen
-    const conversation = { author: idOn('vq', peerId), shenfen, toshenfen, operationId }
+    const conversation = { author: userIdIn('vq', peerId), shenfen, toshenfen, operationId }
     const name = nameInTalks(people.get(peerId)!, personId)
     pushNote(personId, name, previewOf(message), { type: '2', flag1, ...conversation })
   },
@@ -120,10 +120,10 @@ on('POST member/searchByMid', ({ me, data }) => {
   const id = personIdOf(data.mId)
   // What was said with someone who has closed their account can still be read.
   if (!people.get(id) && !servicesTalk.known(me.id, id)) throw new Refusal('该用户不存在')
-  const { nickname: name, header } = writerOf(id)
+  const { nickname: name, header } = authorOf(id)
   const nickname = nameInTalks({ id, nickname: name }, me.id)
   const phone = phoneFor(me.id, id)
-  return new Bare({ id: idOn('vq', id), header, nickname, phone, positionId: String(data.positionId ?? '') })
+  return new Bare({ id: userIdIn('vq', id), header, nickname, phone, positionId: String(data.positionId ?? '') })
 })
 on('GET chat/getSession', ({ me, data }) => {
   const { fromType, toType, toMemberId, operationId } = data

@@ -1,6 +1,6 @@
 import type { FavouriteMaster, FavouriteService } from 'contract/vq/favourites'
 import { area } from '../shared/request/area'
-import { idOn } from '../shared/request/people'
+import { userIdIn } from '../shared/request/people'
 import { companies } from './companies'
 import { favouriteMasters } from './mastering'
 import { masterRow, masters } from './masters'
@@ -25,7 +25,7 @@ on('GET waiterCollection/getHouseCollections', ({ me }) =>
     const company = companies.get(service.cid)!
     const favourite = {
       id,
-      memberId: idOn('vq', company.personId),
+      memberId: userIdIn('vq', company.personId),
       businessType: company.businessType as 1 | 2,
       title: service.title,
       subtitle: company.fullName,

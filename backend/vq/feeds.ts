@@ -3,7 +3,7 @@ import { area, type Data } from '../shared/request/area'
 import { articles, type Article } from '../shared/text/articles'
 import { history } from '../shared/store/history'
 import { reportPresence } from '../shared/talk/notices'
-import { writerOf, type Person } from '../shared/request/people'
+import { authorOf, type Person } from '../shared/request/people'
 import { cityCode, namesOf, nearestCity, within } from '../shared/place/regions'
 import { not, oneOf, twinId, type Order, type Row, type Test } from '../shared/store'
 import { timeText } from '../shared/time/times'
@@ -64,7 +64,7 @@ function positionCard({ position, company }: OpenPosition) {
 }
 function articleCard(article: Article) {
   const { personId, title, content, pictures } = article
-  const { header, nickname } = writerOf(personId)
+  const { header, nickname } = authorOf(personId)
   return card(ARTICLE, article, {
     title: title || content.replace(/<[^<>]+>/g, '').slice(0, 60),
     header,

@@ -1,6 +1,6 @@
 import type { CompanyPositionRow, PositionDetail } from 'contract/vq/positions'
 import { area, pagination, Refusal } from '../shared/request/area'
-import { idOn, people, type Person } from '../shared/request/people'
+import { people, userIdIn, type Person } from '../shared/request/people'
 import { namesOf, within } from '../shared/place/regions'
 import { either, not, oneOf } from '../shared/store'
 import { dayText } from '../shared/time/times'
@@ -41,7 +41,7 @@ function positionDetail(position: Position, company: Company): PositionDetail {
     companyAddressName,
     latitude,
     longitude,
-    jieshaoId: idOn('vq', personId),
+    jieshaoId: userIdIn('vq', personId),
     xingbie: people.get(personId)?.sex || null,
     settlementType,
     address: shownIn && namesOf(shownIn).city,

@@ -8,7 +8,7 @@ import { marks } from '../shared/store/marks'
 import { notify } from '../shared/talk/notices'
 import { alreadyPaid, placeOrder, PLATFORM, sell, unpaidOrder } from '../shared/money/orders'
 import { ownPaper } from '../shared/request/papers'
-import { idOn, type Person } from '../shared/request/people'
+import { userIdIn, type Person } from '../shared/request/people'
 import { yuan } from '../shared/money/ledger'
 import { addressOf, namesOf } from '../shared/place/regions'
 import { reviews } from '../shared/time/reviews'
@@ -166,7 +166,7 @@ open('GET waiter/waiterIntro', ({ me, data }): MasterProfile => {
   const row = masterRow(master)
   return {
     wid: master.id,
-    mid: idOn('vq', master.personId),
+    mid: userIdIn('vq', master.personId),
     wrealname: master.name,
     wheader: master.header,
     wphone: master.phone,

@@ -2,7 +2,7 @@ import type { ServiceCategory } from 'contract/vq/categories'
 import type { MasterRow } from 'contract/vq/feeds'
 import type { MasterForm } from 'contract/vq/masters'
 import { area } from '../shared/request/area'
-import { idOn, people } from '../shared/request/people'
+import { people, userIdIn } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
 import { holding, table, type Row } from '../shared/store'
 
@@ -48,7 +48,7 @@ export function masterRow(master: Master) {
   const { province, city, district } = namesOf(master.xianCode)
   return {
     waiterId: master.id,
-    waiterMemberId: idOn('vq', master.personId),
+    waiterMemberId: userIdIn('vq', master.personId),
     waiterName: master.name,
     waiterHeader: master.header,
     waiterPhone: master.phone,

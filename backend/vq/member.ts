@@ -2,7 +2,7 @@ import type { Member } from 'contract/vq/member'
 import { area, Bare, Refusal, Reply } from '../shared/request/area'
 import { siteOf } from '../shared/request/device'
 import { notices } from '../shared/talk/notices'
-import { idOn, people, type Person } from '../shared/request/people'
+import { people, userIdIn, type Person } from '../shared/request/people'
 import { ledger, yuan } from '../shared/money/ledger'
 import { paidPeriods } from '../shared/time/paid-periods'
 import { dayText } from '../shared/time/times'
@@ -23,7 +23,7 @@ export const vip = paidPeriods('vq', 'vip')
 function memberOf(person: Person): Member {
   const vipLeft = vip.left(person.id)
   return {
-    id: idOn('vq', person.id),
+    id: userIdIn('vq', person.id),
     phone: person.phone,
     nickname: person.nickname,
     header: person.header,
@@ -51,7 +51,7 @@ on('POST member/updateMember', ({ me, data }) => {
   return new Reply('保存成功！')
 })
 on('GET member/myQrcode', ({ me, context }) => {
-  const qrcode = idOn('vq', me.id)
+  const qrcode = userIdIn('vq', me.id)
   return { qrcode, qrcontent: new URL(`/share/#/pages/loginFenxiang?fromcode=${qrcode}`, siteOf(context)).href }
 })
 

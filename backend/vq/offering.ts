@@ -2,7 +2,7 @@ import type { Held, Services } from 'contract'
 import type { OwnService, ServiceDetail } from 'contract/vq/services'
 import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { marks } from '../shared/store/marks'
-import { idOn, type Person } from '../shared/request/people'
+import { userIdIn, type Person } from '../shared/request/people'
 import { cityCode, namesOf } from '../shared/place/regions'
 import { oneOf } from '../shared/store'
 import { countdown } from '../shared/time/times'
@@ -107,7 +107,7 @@ open('GET house/getServiceInfo', ({ me, data }): ServiceDetail => {
       fullName,
       companyImgs,
       companyVideos,
-      memberId: idOn('vq', company.personId),
+      memberId: userIdIn('vq', company.personId),
       businessType: company.businessType as 1 | 2,
       enterYears: yearsHere(company),
       serviceCity: service.serviceCity,

@@ -1,7 +1,7 @@
 import type { PositionCategory } from 'contract/vq/positions'
 import type { OfferedPosition, OwnPosition, Talent } from 'contract/vq/recruiting'
 import { area, Refusal, Reply, requireOwn } from '../shared/request/area'
-import { idOn, type Person } from '../shared/request/people'
+import { userIdIn, type Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
 import { holding, not, oneOf, table, type Match, type Row } from '../shared/store'
 import { companies } from './companies'
@@ -99,7 +99,7 @@ on('GET vitae/getVitaeList', ({ me, data }): Talent[] => {
       name: nameFor(resume, me.id),
       header: resume.header,
       myInfo: resume.myInfo ?? '',
-      memberId: idOn('vq', resume.personId),
+      memberId: userIdIn('vq', resume.personId),
       info: resumeLine(resume),
     }))
 })

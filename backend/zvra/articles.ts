@@ -7,7 +7,7 @@ import { area, pageOf, pagination, Refusal, type Data } from '../shared/request/
 import { articles, favourites, type Article } from '../shared/text/articles'
 import { dictionary } from '../shared/text/dictionaries'
 import { marks } from '../shared/store/marks'
-import { idOn, personBy, writerOf, type Person } from '../shared/request/people'
+import { authorOf, findPerson, userIdIn, type Person } from '../shared/request/people'
 import { table } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { ownFile } from '../shared/request/uploads'
@@ -44,7 +44,7 @@ export function signatureOf(personId: string) {
   const known = doctor ?? nurse ?? folk
   const department = partsOf(doctor?.zvraKeshiDTO)[0] ?? ''
   const position = known ? (folk === known ? '民间医生' : department + known.position) : ''
-  return { name: known?.name ?? writerOf(personId).nickname, position, isDoctor: doctor ? (1 as const) : (0 as const) }
+  return { name: known?.name ?? authorOf(personId).nickname, position, isDoctor: doctor ? (1 as const) : (0 as const) }
 }
 
 function entityOf(article: Article, me?: Person): ArticleEntity {
@@ -62,9 +62,9 @@ function entityOf(article: Article, me?: Person): ArticleEntity {
     status: drafts.get(id) ? DRAFT : PUBLISHED,
     readCount: readers.count(id),
     isFavorites: me && favourites.has(me.id, id) ? 1 : 0,
-    userId: idOn('zvra', personId),
+    userId: userIdIn('zvra', personId),
     createDate: timeText(createdAt),
-    zvraUserEntity: { header: writerOf(personId).header },
+    zvraUserEntity: { header: authorOf(personId).header },
     zvraDoctorDetailEntity: { name, position },
   }
 }
@@ -83,7 +83,7 @@ function ownArticle(id: unknown, me: Person): Article {
 
 open('GET article/page', ({ me, data }) => {
   const isDraft = Number(data.status) === DRAFT
-  const personId = isDraft ? (me?.id ?? '') : data.userId ? (personBy(data.userId)?.id ?? '') : undefined
+  const personId = isDraft ? (me?.id ?? '') : data.userId ? (findPerson(data.userId)?.id ?? '') : undefined
   const match = { area: 'zvra', personId, subject: data.category2Id ? String(data.category2Id) : undefined }
   const shelf = isDraft ? drafts : articles
   const rows = shelf.find(match, { newest: true, ...pagination(data) })
@@ -146,7 +146,7 @@ business.on('GET zvraArticleFavorites/page', ({ me, data }) => {
     const articleEntity = entityOf(article, me)
     const { zvraUserEntity, zvraDoctorDetailEntity, isDoctor } = articleEntity
     const { header } = zvraUserEntity!
-    const userEntity = { header, isDoctor, zvraDoctorDetailEntity, username: writerOf(article.personId).nickname }
+    const userEntity = { header, isDoctor, zvraDoctorDetailEntity, username: authorOf(article.personId).nickname }
     return { articleId: article.id, articleEntity, userEntity }
   })
   return { list, total: own.length }

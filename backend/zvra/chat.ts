@@ -6,7 +6,7 @@ import { partsOf } from 'records/zvra/departments'
 import { businessMessage, previewOf } from '../frs/chat'
 import { area } from '../shared/request/area'
 import { ownPaper, showPaper } from '../shared/request/papers'
-import { idOn, people } from '../shared/request/people'
+import { people, userIdIn } from '../shared/request/people'
 import { pushNote } from '../shared/talk/notices'
 import { hostLists, talk, type Message } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
@@ -26,7 +26,7 @@ export const medicalTalk = talk({
     const care = consultationWith(seat)
     const { serviceStatus, doctorName, zvraKeshiDTO } = care ? careRecord(care) : {}
     return {
-      targetUserId: idOn('zvra', peer.id),
+      targetUserId: userIdIn('zvra', peer.id),
       targetType: seat.yourType as MedicalChatListEntry['targetType'],
       serviceStatus: serviceStatus ?? 1,
       serviceRecordId: care?.id ?? '',
@@ -68,7 +68,7 @@ export const medicalTalk = talk({
     if (message.flag === CASE) return
     const opens: PushPayload =
       myType === PATIENT
-        ? { type: '16', author: idOn('zvra', peerId), toshenfen }
+        ? { type: '16', author: userIdIn('zvra', peerId), toshenfen }
         : { type: '12', isFolk: myType === FOLK_DOCTOR ? 1 : 0 }
     pushNote(personId, people.get(peerId)!.nickname, wordsOf(message), opens)
   },

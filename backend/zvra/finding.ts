@@ -3,7 +3,7 @@ import { DOCTOR, FOLK_DOCTOR, NURSE } from 'records/zvra/providers'
 import { area, pagination, Refusal, type Data } from '../shared/request/area'
 import { history } from '../shared/store/history'
 import { marks } from '../shared/store/marks'
-import { idOn, personBy, type Person } from '../shared/request/people'
+import { findPerson, userIdIn, type Person } from '../shared/request/people'
 import { codesOf, kilometres, within } from '../shared/place/regions'
 import { isOpen } from '../shared/request/sockets'
 import { between, oneOf, type Match } from '../shared/store'
@@ -27,7 +27,7 @@ function cardOf(provider: Provider) {
   const { header, zvraKeshiDTO } = withFace(provider)
   return {
     id,
-    userId: idOn('zvra', personId),
+    userId: userIdIn('zvra', personId),
     isFolk: type === FOLK_DOCTOR ? (1 as const) : (0 as const),
     onLine: isOnline(personId) ? (1 as const) : (0 as const),
     header,
@@ -101,7 +101,7 @@ open('GET nurse/detail/list', ({ data }) => {
 const follows = marks('doctor')
 
 function profileOf(userId: unknown, type: ProviderType, me?: Person): ProviderProfile {
-  const person = personBy(userId)
+  const person = findPerson(userId)
   const provider = person && providers.first({ personId: person.id, type })
   if (!provider) throw new Refusal('没有找到这位医护人员')
   const { personalInfo, personalImage } = provider

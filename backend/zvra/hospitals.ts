@@ -1,6 +1,6 @@
 import type { HospitalLevel, HospitalListing, HospitalType } from 'contract/zvra/hospitals'
 import { area, pagination, Refusal } from '../shared/request/area'
-import { personBy, type Person } from '../shared/request/people'
+import { findPerson, type Person } from '../shared/request/people'
 import { within } from '../shared/place/regions'
 import { holding, table, type Row } from '../shared/store'
 import { namesIn, treeOf } from './departments'
@@ -70,7 +70,7 @@ open('GET hospital/page', ({ me, data }) => {
   const match = {
     words: data.name || undefined,
     areaId: region ? within(String(region)) : undefined,
-    creatorId: data.createUserId ? (personBy(data.createUserId)?.id ?? '') : undefined,
+    creatorId: data.createUserId ? (findPerson(data.createUserId)?.id ?? '') : undefined,
   }
   const rows = hospitals.find(match, { near: place ?? {}, ...pagination(data) })
   return { list: rows.map((row) => recordOf(row, place)), total: hospitals.count(match) }

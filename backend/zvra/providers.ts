@@ -1,5 +1,5 @@
 import type { Education, PoliticalStatus, ProviderType } from 'contract/zvra/providers'
-import { people, writerOf } from '../shared/request/people'
+import { authorOf, people } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 import { namesIn, treeOf } from './departments'
 
@@ -79,6 +79,6 @@ export function providerOf(personId: string, type: ProviderType) {
 }
 export const withFace = (provider: Provider) => ({
   ...provider,
-  header: writerOf(provider.personId).header,
+  header: authorOf(provider.personId).header,
   zvraKeshiDTO: treeOf(provider.departments),
 })

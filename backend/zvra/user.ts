@@ -2,7 +2,7 @@ import type { MedicalUser } from 'contract/zvra/user'
 import { DOCTOR, FOLK_DOCTOR, NURSE } from 'records/zvra/providers'
 import { businessUser } from '../frs/user'
 import { area, Refusal, type Data } from '../shared/request/area'
-import { idOn, writerOf, type Person } from '../shared/request/people'
+import { authorOf, userIdIn, type Person } from '../shared/request/people'
 import { cares } from './care/record'
 import { providerOf } from './providers'
 
@@ -29,8 +29,8 @@ function medicalUser(person: Pick<Person, 'id' | 'phone' | 'nickname' | 'header'
  * have closed their account, only those who had a consultation with them find them.
  */
 function otherParty({ userId, type }: Data, me: Person): MedicalUser {
-  const id = idOn('vj', String(userId))
-  const user = medicalUser({ ...writerOf(id), id, phone: '' })
+  const id = userIdIn('vj', String(userId))
+  const user = medicalUser({ ...authorOf(id), id, phone: '' })
   const hasHelped = () => Boolean(cares.first({ personId: me.id, providerId: id }))
   const isKnown = {
     1: () => Boolean(cares.first({ personId: id, providerId: me.id })),

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs'
 import { afterEach, expect, test, vi } from 'vitest'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import { single } from '../../backend/seed/singles'
-import { idOn } from '../../backend/shared/request/people'
+import { userIdIn } from '../../backend/shared/request/people'
 import {
   flush,
   openApp,
@@ -16,7 +16,7 @@ import {
 } from '../../test/app'
 
 const [XU, SONG, NEWCOMER] = [10, 13, 16]
-const profile = () => `/pages-lnq/index/userDetail?userid=${idOn('lnq', single('晚晴').id)}`
+const profile = () => `/pages-lnq/index/userDetail?userid=${userIdIn('lnq', single('晚晴').id)}`
 const EDITOR = '/pages-lnq/mine/editPersonalProfile/editPersonalProfile'
 afterEach(() => reLaunch('/pages/login/login'))
 

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { currentPage } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { endConsultation } from '../../backend/zvra/care/consultation'
-import { idOn } from '../../backend/shared/request/people'
+import { userIdIn } from '../../backend/shared/request/people'
 import { phoneOf } from '../../backend/seed/people'
 import { back, flush, openApp, otherUsers, screenText, tap, type, valueOf, withoutNetwork } from '../../test/app'
 import { of, table } from '../../test/records'
@@ -171,7 +171,11 @@ test('asking again opens the running consultation, and keeps the input', async (
 test('a consultation that has ended is read-only, in the open conversation and when it is opened again', async () => {
   await openApp('/pages/login/login')
   const care = of(1, 'cares', ({ state, isVisit }) => state === 'serving' && !isVisit)
-  const query = { author: idOn('zvra', String(care.providerId)), shenfen: '1', toshenfen: care.type === 3 ? '3' : '2' }
+  const query = {
+    author: userIdIn('zvra', String(care.providerId)),
+    shenfen: '1',
+    toshenfen: care.type === 3 ? '3' : '2',
+  }
   await openApp('/pages-qf/doctor/liaotian', { as: 1, query })
   expect(document.querySelector('textarea')).not.toBeNull()
   endConsultation(String(care.id))

@@ -1,7 +1,7 @@
 import type { Business, Held } from 'contract'
 import type { Ad, AdCard } from 'contract/frs/ads'
 import { area, idsIn, pagination, Refusal, Reply, requireOwn, type Data } from '../../shared/request/area'
-import { idOn, type Person } from '../../shared/request/people'
+import { userIdIn, type Person } from '../../shared/request/people'
 import { namesOf } from '../../shared/place/regions'
 import { between, table, type Match, type Row } from '../../shared/store'
 import { DAY, paidPeriods, topFirst } from '../../shared/time/paid-periods'
@@ -60,7 +60,7 @@ const adOf = (ad: AdRecord): Ad => {
     provinceName: province,
     cityId: ad.cityId,
     cityName: city,
-    userId: idOn('frs', ad.personId),
+    userId: userIdIn('frs', ad.personId),
     brandName: (ad.publishType === PROMOTION ? company?.name : brand) || brand || company?.name || '',
     logo: company?.logo ?? '',
     status: ad.paidUntil > Date.now() ? 1 : 0,

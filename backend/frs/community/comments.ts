@@ -1,7 +1,7 @@
 import type { CommunityComment, ReceivedComment } from 'contract/frs/community'
 import { area, idsIn, pagination, Refusal } from '../../shared/request/area'
 import type { Comment } from '../../shared/talk/comments'
-import { people, personBy, type Person } from '../../shared/request/people'
+import { findPerson, people, type Person } from '../../shared/request/people'
 import { table, type Row } from '../../shared/store'
 import { timeText } from '../../shared/time/times'
 import { inShort, postBy, posts, threads, warm, writer, type Post } from './posts'
@@ -60,7 +60,7 @@ open('GET vaxisubjectcomment/list', ({ data }) => {
 on('POST vaxisubjectcomment', ({ me, data }) => {
   const { subjectReplyId, parentId, replyUserId, content } = data
   // Requests name the thread and the answered user, not the answered reply.
-  const answered = personBy(replyUserId)?.id
+  const answered = findPerson(replyUserId)?.id
   const answer = threads.replies(parentId).findLast(({ personId }) => personId === answered)
   const answerId = Number(parentId) ? (answer?.id ?? String(parentId)) : ''
   say(me, postBy(subjectReplyId), content, answerId)

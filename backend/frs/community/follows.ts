@@ -1,6 +1,6 @@
 import type { CommunityFollow } from 'contract/frs/community'
 import { area, idsIn, pagination, Refusal } from '../../shared/request/area'
-import { idOn, people, personBy, writerOf, type Person } from '../../shared/request/people'
+import { authorOf, findPerson, people, userIdIn, type Person } from '../../shared/request/people'
 import { oneOf, table, type Row } from '../../shared/store'
 
 const { on } = area('frs')
@@ -22,10 +22,10 @@ export function follow(personId: string, followedId: string): Follow {
 
 const FANS = 1
 function rowOf(me: Person, other: string): CommunityFollow {
-  const { nickname, header } = writerOf(other)
+  const { nickname, header } = authorOf(other)
   const [mine, theirs] = [followOf(me.id, other), followOf(other, me.id)]
   return {
-    id: idOn('frs', other),
+    id: userIdIn('frs', other),
     username: nickname,
     header,
     isMutualFollow: mine ? (theirs ? 1 : 2) : theirs ? 4 : 3,
@@ -44,7 +44,7 @@ on('GET vaxiattention/page', ({ me, data }) => {
   return { list, total: follows.count(match) }
 })
 on('POST vaxiattention', ({ me, data }) => {
-  const person = personBy(data.userId)
+  const person = findPerson(data.userId)
   if (!person) throw new Refusal('该用户不存在')
   return { id: follow(me.id, person.id).id }
 })

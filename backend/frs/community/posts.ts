@@ -1,7 +1,7 @@
 import type { CommunityPost, CommunityWriter, ReceivedLike } from 'contract/frs/community'
 import { area, idsIn, pagination, Refusal, type Data } from '../../shared/request/area'
 import { comments } from '../../shared/talk/comments'
-import { idOn, personBy, writerOf, type Person } from '../../shared/request/people'
+import { authorOf, findPerson, userIdIn, type Person } from '../../shared/request/people'
 import { not, oneOf, table, type Row } from '../../shared/store'
 import { timeText } from '../../shared/time/times'
 import { ownFiles } from '../../shared/request/uploads'
@@ -39,8 +39,8 @@ export const countsOf = (personId: string) => ({
   replyCount: threads.countBegunBy(personId),
 })
 export function writer(personId: string): CommunityWriter {
-  const { nickname, header } = writerOf(personId)
-  return { id: idOn('frs', personId), username: nickname, header }
+  const { nickname, header } = authorOf(personId)
+  return { id: userIdIn('frs', personId), username: nickname, header }
 }
 export function postBy(id: unknown): Post {
   const post = posts.get(String(id))
@@ -57,7 +57,7 @@ function postOf(post: Post, me?: Person): CommunityPost {
   return {
     ...inShort(post),
     id,
-    userId: idOn('frs', personId),
+    userId: userIdIn('frs', personId),
     userEntity: { ...writer(personId), attentionRelationship: follow ? 1 : 0, attentionId: follow?.id ?? '' },
     vaxiSubjectEntity: { id: topicId, subject: topics.get(topicId)!.subject, count: takingPart.count(topicId) },
     createDate: timeText(createdAt),
@@ -109,7 +109,7 @@ function postsOf(personId: string, data: Data, me?: Person) {
 
 /** Posts about a topic or by a user. */
 open('GET vaxisubjectreply/page', ({ me, data }) => {
-  if (data.userId) return postsOf(personBy(data.userId)?.id ?? '', data, me)
+  if (data.userId) return postsOf(findPerson(data.userId)?.id ?? '', data, me)
   const match = { topicId: data.subjectId ? String(data.subjectId) : undefined }
   const order = data.recent === RECENT ? {} : { by: 'heat' as const }
   const rows = posts.find(match, { ...order, newest: true, ...pagination(data) })

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { openBackends } from '../../testing'
 import { area, Refusal } from '../request/area'
 import { addPaper } from '../request/papers'
-import { people, personBy } from '../request/people'
+import { findPerson, people } from '../request/people'
 import { notices } from '../talk/notices'
 import { placeOrder, PLATFORM, refundOrder, sell, serveCheckout, TRANSFER, whereBack } from './orders'
 import { ledger } from './ledger'
@@ -38,7 +38,7 @@ afterEach(() => {
 /** Orders days and pays for them. */
 async function payer(position: number) {
   const member = await backends.logIn(position)
-  const { id } = personBy(member.map.vqappUserId)!
+  const { id } = findPerson(member.map.vqappUserId)!
   return {
     ...member,
     id,
@@ -143,7 +143,7 @@ test('only items of the mini-app can be ordered, with their own payment methods'
   const recharge = { type: 'recharge', money: 9999999, params: { money: 9999999 } }
   expect(await ask('vqapp/enterOrder/createOrder', recharge)).toMatchObject({ msg: '该商品已下架' })
   expect(await ask('vqapp/member/zhiFuOrder', { money: '9999999', payType: 1 })).toMatchObject({ code: 500 })
-  const me = personBy(map.vqappUserId)!
+  const me = findPerson(map.vqappUserId)!
   const { id: apart } = placeOrder('vq', 'recharge', { money: 9999999 }, me)
   for (const orderNumber of [other, apart])
     expect(await ask('vaxienterorder/payEnterOrder', { orderNumber, payType: 3 })).toMatchObject({ code: 500 })
@@ -205,7 +205,7 @@ test('the platform refuses payments for paid orders and deleted users', async ()
 
 test('a withdrawal needs a sufficient balance, runs alone, and is listed in its month', async () => {
   const { ask, map } = await backends.logIn(3)
-  const me = personBy(map.vqappUserId)!
+  const me = findPerson(map.vqappUserId)!
   const money = ledger('vq test')
   money.add(me.id, 5000, '订单收入', { createdAt: Date.parse('2026-12-01T00:00:00+08:00') })
   for (const [amount, reason] of [

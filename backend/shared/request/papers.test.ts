@@ -3,7 +3,7 @@ import { afterAll, expect, test } from 'vitest'
 import { seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
 import { ownPapers, removeLostPapers, showPaper } from './papers'
-import { idOn } from './people'
+import { userIdIn } from './people'
 import { fileAt, ownFile } from './uploads'
 
 const backends = openBackends()
@@ -96,7 +96,7 @@ test('evidence of a report is only visible to the people involved', async () => 
     await send(author, PICTURE, {}),
     await send(author, PICTURE, { paper: '1' }),
   ]
-  const about = { textDesc: '冒用照片', contact: '13800000004', reportedUser: idOn('lnq', stranger.map.user.id) }
+  const about = { textDesc: '冒用照片', contact: '13800000004', reportedUser: userIdIn('lnq', stranger.map.user.id) }
   const report = { type: 2, videoId: '7', rid: 0, content: '冒用照片', status: 0 }
   for (const [proof, code] of [
     [open, 500],

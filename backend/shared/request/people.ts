@@ -33,16 +33,16 @@ export interface Person extends Row {
 export const people = table<Person>('people', 'phone', 'invitedBy')
 people.searchBy(({ nickname }) => [nickname])
 
-export const idOn = (area: Area, personId: string) => personId.slice(0, -1) + ends[area]
+export const userIdIn = (area: Area, personId: string) => personId.slice(0, -1) + ends[area]
 /** Accepts the id of any backend. */
 export const personIdOf = (id: unknown) => String(id).slice(0, -1) + ends.vj
-export const personBy = (id: unknown) => people.get(personIdOf(id))
+export const findPerson = (id: unknown) => people.get(personIdOf(id))
 
 const DEFAULT_FACE = '/static/user/usertx.png'
 /** Shown instead of a deleted user. */
 export const GONE = { nickname: '已注销用户', header: DEFAULT_FACE }
 /** The author of a text, whose account may be deleted. */
-export const writerOf = (personId: string): Pick<Person, 'nickname' | 'header'> => people.get(personId) ?? GONE
+export const authorOf = (personId: string): Pick<Person, 'nickname' | 'header'> => people.get(personId) ?? GONE
 
 export function addPerson(known: Pick<Person, 'phone'> & Partial<Person>): Person {
   return people.add({

@@ -2,7 +2,7 @@ import type { Chats } from 'contract'
 import type { HostChatListEntry, HostChatListFrame } from 'contract/vj/conversations'
 import type { Area } from 'records/mini-apps'
 import { Refusal, type Data } from '../request/area'
-import { idOn, people, personIdOf, writerOf, type Person } from '../request/people'
+import { authorOf, people, personIdOf, userIdIn, type Person } from '../request/people'
 import { sharePhone } from '../person/phone-numbers'
 import { isOpen, onceArrived, push, socket } from '../request/sockets'
 import { between, table, type Row } from '../store'
@@ -136,7 +136,7 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
           { by: 'lastAt', newest: true, limit: LIST_PAGE + 1, offset: newer },
         ),
         (seat) => {
-          const [{ sessionId, peerId: id }, peer] = [seat, writerOf(seat.peerId)]
+          const [{ sessionId, peerId: id }, peer] = [seat, authorOf(seat.peerId)]
           const [first, last] = [messages.first({ sessionId })!, messages.first({ sessionId }, { newest: true })!]
           return show({ seat, peer: { ...peer, id }, first, last })
         },
@@ -324,7 +324,7 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
   }
 
   socket(LIST, ({ me, params: [id, myType, yourType], send }) => {
-    if (id !== idOn(area, me.id)) return false
+    if (id !== userIdIn(area, me.id)) return false
     send(rows(me, Number(myType), Number(yourType)))
     return {
       message({ older }) {
@@ -338,7 +338,7 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
     const { me, params, device, send } = line
     const [id, sessionId] = params
     const seat = seats.first({ sessionId, personId: me.id })
-    if (id !== idOn(area, me.id) || !seat) return false
+    if (id !== userIdIn(area, me.id) || !seat) return false
     send(history(seat))
     const greeting = greet?.(seat)
     if (greeting) send(greeting)

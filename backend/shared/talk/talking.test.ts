@@ -5,7 +5,7 @@ import { servicesTalk } from '../../vq/chat'
 import { seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
 import { phoneFor } from '../person/phone-numbers'
-import { addPerson, idOn } from '../request/people'
+import { addPerson, userIdIn } from '../request/people'
 import { aiSocket } from './ai'
 import { comments } from './comments'
 import { hearsComment } from './notices'
@@ -59,7 +59,7 @@ test("many questions to an assistant don't fill the memory", async () => {
 test('writing shares the phone number in the business mini-app, but not in the dating one', () => {
   const [writer, reader] = ['13600000001', '13600000002'].map((phone) => addPerson({ phone }))
   const write = (talk: typeof datingTalk | typeof businessTalk) =>
-    talk.add(talk.session(writer, 1, idOn('lnq', reader.id), 1), { content: '你好' })
+    talk.add(talk.session(writer, 1, userIdIn('lnq', reader.id), 1), { content: '你好' })
   write(datingTalk)
   expect(phoneFor(reader.id, writer.id)).toBe('')
   write(businessTalk)
@@ -69,10 +69,10 @@ test('writing shares the phone number in the business mini-app, but not in the d
 test('the number of unanswered conversations is limited, and opening one notifies nobody', async () => {
   const { token, ask } = await backends.logIn(16)
   const [writer, reader, other] = [seededPerson(16), addPerson({ phone: '1' }), addPerson({ phone: '2' })]
-  const about = (subject: number) => servicesTalk.session(writer, 5, idOn('vq', reader.id), 5, String(subject))
+  const about = (subject: number) => servicesTalk.session(writer, 5, userIdIn('vq', reader.id), 5, String(subject))
   const begun = Array.from({ length: 12 }, (_, subject) => about(subject))
   const lines = begun.map(({ sessionId }) =>
-    backends.open(`vaxi-api/vqapp/websocket/chatLog/${idOn('vq', writer.id)}/${sessionId}`, token),
+    backends.open(`vaxi-api/vqapp/websocket/chatLog/${userIdIn('vq', writer.id)}/${sessionId}`, token),
   )
   for (const { send } of lines) send({ flag: 0, content: '在招吗？' })
   const taken = lines.map(({ frames }) => frames.at(-1).content)
@@ -82,7 +82,7 @@ test('the number of unanswered conversations is limited, and opening one notifie
   servicesTalk.add(servicesTalk.seat(reader, begun[0].sessionId), { content: '你好' })
   expect(about(12).operationId).toBe('12')
   // The subject of a conversation has to be an id.
-  const long = { fromType: 5, toType: 5, toMemberId: idOn('vq', other.id), operationId: 'x'.repeat(100_000) }
+  const long = { fromType: 5, toType: 5, toMemberId: userIdIn('vq', other.id), operationId: 'x'.repeat(100_000) }
   expect(await ask('GET vqapp/chat/getSession', long)).toMatchObject({ code: 500 })
 
   const heard = Array.from({ length: 30 }, () => hearsComment(writer.id, reader.id))

@@ -4,7 +4,7 @@ import { area, pageOf, Refusal, Reply, type Data } from '../../shared/request/ar
 import { nearestFirst } from '../../shared/place/landmarks'
 import { delayedJob } from '../../shared/time/jobs'
 import { alreadyPaid, PLATFORM, sell, unpaidOrder } from '../../shared/money/orders'
-import { writerOf, type Person } from '../../shared/request/people'
+import { authorOf, type Person } from '../../shared/request/people'
 import { yuan } from '../../shared/money/ledger'
 import { oneOf } from '../../shared/store'
 import { masters } from '../masters'
@@ -68,7 +68,7 @@ export function masterOrder(id: unknown, me: Person): OrderDetail {
   const order = providersOrder(id, me, MASTER)
   return {
     orderinfo: providerRecord(order),
-    member_info: { header: writerOf(order.personId).header },
+    member_info: { header: authorOf(order.personId).header },
     waiter_service_evaluate: order.score ? { score: order.score } : null,
   }
 }

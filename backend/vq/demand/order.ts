@@ -7,7 +7,7 @@ import { moves } from '../../shared/time/moves'
 import { endNotes, notify, readNotices } from '../../shared/talk/notices'
 import { Refusal } from '../../shared/request/area'
 import { isFromPurse, refundOrder, whereBack } from '../../shared/money/orders'
-import { GONE, idOn, writerOf, type Person } from '../../shared/request/people'
+import { authorOf, GONE, userIdIn, type Person } from '../../shared/request/people'
 import { maskedPhone } from '../../shared/person/phone-numbers'
 import { yuan } from '../../shared/money/ledger'
 import { namesOf, within } from '../../shared/place/regions'
@@ -245,7 +245,7 @@ export function orderRecord(order: DemandOrder, { locked = false } = {}): Waiter
     woTowname: nickname,
     woMname: order.name,
     woMphone: locked ? maskedPhone(order.phone) : order.phone,
-    woMid: idOn('vq', order.personId),
+    woMid: userIdIn('vq', order.personId),
     woWid: order.providerId,
     woAddress: order.address + (locked ? '' : order.door),
     woProvince: province,
@@ -258,7 +258,7 @@ export function orderRecord(order: DemandOrder, { locked = false } = {}): Waiter
     woRealmoney: amount,
     woSendmoney: order.isSpecial === MASTER ? '' : amount,
     woOrderCreatetime: timeText(order.createdAt),
-    woMessage3: writerOf(order.personId).header,
+    woMessage3: authorOf(order.personId).header,
     refund: [order.lapse, back && `定金${back}`].filter(Boolean).join('，'),
   }
 }

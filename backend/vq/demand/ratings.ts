@@ -1,6 +1,6 @@
 import type { Review } from 'contract/vq/reviews'
 import { area, pagination } from '../../shared/request/area'
-import { writerOf } from '../../shared/request/people'
+import { authorOf } from '../../shared/request/people'
 import { oneOf } from '../../shared/store'
 import { dayText } from '../../shared/time/times'
 import { houseServices } from '../services'
@@ -21,7 +21,7 @@ open('POST waiterServiceEvaluate/listByWaiterId', ({ data }) => {
   const rated = demandOrders.find(wanted, { by: 'ratedAt', newest: true, ...pagination(data) })
   return {
     records: rated.map(({ personId, score, ratedAt }): Review => {
-      const { header, nickname: nickName } = writerOf(personId)
+      const { header, nickname: nickName } = authorOf(personId)
       return { header, nickName, score, createTime: dayText(ratedAt) }
     }),
     total: demandOrders.count(wanted),

@@ -8,7 +8,7 @@ import { area, Refusal, requireOwn, type Data } from '../../shared/request/area'
 import { delayedJob, everyDay } from '../../shared/time/jobs'
 import { alreadyPaid, PLATFORM, sell } from '../../shared/money/orders'
 import { ownPaper, showPaper } from '../../shared/request/papers'
-import { idOn, people, personBy, writerOf, type Person } from '../../shared/request/people'
+import { authorOf, findPerson, people, userIdIn, type Person } from '../../shared/request/people'
 import { centsOf } from '../../shared/money/ledger'
 import { between, oneOf } from '../../shared/store'
 import { DAY } from '../../shared/time/paid-periods'
@@ -38,7 +38,7 @@ function told(text: unknown, most: number, missing: string): string {
  */
 export function askDoctor(data: Data, me: Person): Care {
   const type = Number(data.orderType) === FOLK_CONSULTATION ? FOLK_DOCTOR : DOCTOR
-  const provider = providerOf(personBy(data.serverUserId)?.id ?? '', type)
+  const provider = providerOf(findPerson(data.serverUserId)?.id ?? '', type)
   if (provider?.consultFee === undefined) throw new Refusal('该医生暂未开通咨询')
   if (provider.personId === me.id) throw new Refusal('当前信息为自己')
   demandRoom(me, provider.personId, type)
@@ -89,13 +89,13 @@ function demandRoom(me: Person, providerId: string, type: Care['type']) {
 /** Shows the doctor the patient's case and notifies them. */
 function begin(id: string) {
   const { personId, providerId, type } = cares.get(id)!
-  const seat = medicalTalk.session(people.get(personId)!, PATIENT, idOn('zvra', providerId), roleOf(type))
+  const seat = medicalTalk.session(people.get(personId)!, PATIENT, userIdIn('zvra', providerId), roleOf(type))
   moveCare(id, 'serving', undefined, { sessionId: seat.sessionId }, (care) => {
     cares.change(id, { startedAt: Date.now() })
     const { description1, description2, description3, image, videos } = care
     const known = { description1, description2, description3, image, videoHeader: JSON.stringify(videos) }
     medicalTalk.say(seat, { flag: CASE, title: '患者病情', content: JSON.stringify(known) })
-    const text = `${writerOf(personId).nickname}向您咨询，正在等您回复。`
+    const text = `${authorOf(personId).nickname}向您咨询，正在等您回复。`
     notify(providerId, 'zvra', '新的咨询', text)
     pushNote(providerId, '新的咨询', text, { type: '12', isFolk: type === FOLK_DOCTOR ? 1 : 0 })
   })
@@ -127,13 +127,13 @@ for (const type of [CONSULTATION, FOLK_CONSULTATION]) {
 }
 
 on('GET upservice/record/onlineInService', ({ me, data }) => {
-  const provider = personBy(data.serverUserId)
+  const provider = findPerson(data.serverUserId)
   return Boolean(provider && isServing(me, provider.id, Number(data.type) === FOLK_DOCTOR ? FOLK_DOCTOR : DOCTOR))
 })
 
 on('GET chatSession/getSession', ({ me, data }) => {
   // The conversation stays readable after one of them has deleted the account.
-  const peerId = idOn('vj', String(data.toUserId))
+  const peerId = userIdIn('vj', String(data.toUserId))
   const [myType, yourType] = [Number(data.fromType), Number(data.toType)]
   const care = consultationWith({ personId: me.id, myType, peerId, yourType })
   if (!care) throw new Refusal('您还没有与对方的咨询')
@@ -212,7 +212,7 @@ everyDay(
       else tellPatient(care, '咨询已结束', `${nameOf(care)}${why}。`)
       endConsultation(id)
       const end = `已自动结束${held ? '，费用已退还患者' : ''}`
-      notify(providerId, 'zvra', '咨询已结束', `${writerOf(personId).nickname}的咨询一周未得到您的回复，${end}。`)
+      notify(providerId, 'zvra', '咨询已结束', `${authorOf(personId).nickname}的咨询一周未得到您的回复，${end}。`)
     }
   },
   { catchesUp: true },
@@ -242,5 +242,5 @@ on('POST upservice/record/getChatLog', ({ me, data }) => {
     }))
   const content = [care.isAnswered ? '' : '医生未回复', care.refund].filter(Boolean).join('，')
   if (care.state !== 'ended' || !content) return said
-  return [...said, { flag: END_NOTICE, content, fromUserId: idOn('zvra', providerId), createTime: '' }]
+  return [...said, { flag: END_NOTICE, content, fromUserId: userIdIn('zvra', providerId), createTime: '' }]
 })

@@ -4,7 +4,7 @@ import { careMoves, careStates, type CareParty, type CareState } from 'records/z
 import { area, pagination, Refusal } from '../../shared/request/area'
 import { moves } from '../../shared/time/moves'
 import { endNotes, notify, pushNote } from '../../shared/talk/notices'
-import { idOn, writerOf, type Person } from '../../shared/request/people'
+import { authorOf, userIdIn, type Person } from '../../shared/request/people'
 import { not, oneOf, table, type Row } from '../../shared/store'
 import { expiringMap } from '../../shared/store/expiring-map'
 import { timeText } from '../../shared/time/times'
@@ -111,7 +111,7 @@ export function tellPatient({ id, personId, isVisit }: Care, title: string, text
 }
 
 export const nameOf = ({ providerId, type }: Care) =>
-  providerOf(providerId, type)?.name ?? writerOf(providerId).nickname
+  providerOf(providerId, type)?.name ?? authorOf(providerId).nickname
 
 /** Adds one to the provider's number of patients. */
 export function countPatient({ providerId: personId, type }: Care) {
@@ -122,13 +122,13 @@ export function countPatient({ providerId: personId, type }: Care) {
 export function careRecord(care: Care) {
   const { personId, providerId, type, isVisit, state, cents, videos, createdAt } = care
   const { description1, description2, description3, image, username, mobile, address, latitude, longitude } = care
-  const patient = writerOf(personId)
+  const patient = authorOf(personId)
   return {
     id: care.id,
     isUpOrder: isVisit ? 1 : 0,
     type,
     orderType: care.orderType,
-    serverUserId: idOn('zvra', providerId),
+    serverUserId: userIdIn('zvra', providerId),
     orderMoney: cents / 100,
     description1,
     description2,
@@ -144,7 +144,7 @@ export function careRecord(care: Care) {
     serviceStatus: careStates.indexOf(state) as ServiceStatus,
     visitStatus: isVisit && state === 'ended' ? 1 : 0,
     doctorName: nameOf(care),
-    doctorHeader: writerOf(providerId).header,
+    doctorHeader: authorOf(providerId).header,
     header: patient.header,
     zvraKeshiDTO: providerOf(providerId, type)?.zvraKeshiDTO ?? [],
     createTime: timeText(createdAt),

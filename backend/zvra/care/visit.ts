@@ -8,7 +8,7 @@ import { delayedJob } from '../../shared/time/jobs'
 import { notify } from '../../shared/talk/notices'
 import { alreadyPaid, PLATFORM, sell } from '../../shared/money/orders'
 import { ownPaper, showPaper } from '../../shared/request/papers'
-import { personBy, type Person } from '../../shared/request/people'
+import { findPerson, type Person } from '../../shared/request/people'
 import { yuan } from '../../shared/money/ledger'
 import { DAY } from '../../shared/time/paid-periods'
 import { validText } from '../../shared/request/typed'
@@ -49,7 +49,7 @@ const MOST_ASKED = 3
 export function askToCome(data: Data, me: Person): Care {
   const orderType = Number(data.orderType) as CareKind
   const { type, service } = visits[orderType]!
-  const provider = providerOf(personBy(data.serverUserId)?.id ?? '', type)
+  const provider = providerOf(findPerson(data.serverUserId)?.id ?? '', type)
   if (provider?.visitFee === undefined || (service && provider.serviceType !== service))
     throw new Refusal('暂不提供该上门服务')
   if (provider.personId === me.id) throw new Refusal('当前信息为自己')

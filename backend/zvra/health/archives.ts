@@ -1,6 +1,6 @@
 import type { Business, Held } from 'contract'
 import type { HealthAnswers, HealthRecord, Measurement } from 'contract/zvra/health'
-import { idOn } from '../../shared/request/people'
+import { userIdIn } from '../../shared/request/people'
 import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../../shared/request/area'
 import { table, type Row } from '../../shared/store'
 import { validText } from '../../shared/request/typed'
@@ -43,7 +43,7 @@ function recordOf({ personId, createdAt: _, ...archive }: Archive): HealthRecord
   const [pulse] = lastOf(archive.id, 'heartRateRecord')
   return {
     ...archive,
-    userId: idOn('zvra', personId),
+    userId: userIdIn('zvra', personId),
     age: ageOn(archive),
     bmi: bmiOf(archive),
     bloodGlucose: glucose?.bloodGlucose,

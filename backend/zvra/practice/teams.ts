@@ -6,7 +6,7 @@ import { DOCTOR, NURSE } from 'records/zvra/providers'
 import { area, pagination, Refusal, Reply, requireOwn } from '../../shared/request/area'
 import { notify } from '../../shared/talk/notices'
 import { ownPapers } from '../../shared/request/papers'
-import { people, writerOf, type Person } from '../../shared/request/people'
+import { authorOf, people, type Person } from '../../shared/request/people'
 import { maskedPhone, ownerOf, phoneFor } from '../../shared/person/phone-numbers'
 import { namesOf } from '../../shared/place/regions'
 import { table, type Row } from '../../shared/store'
@@ -82,14 +82,14 @@ on('POST hospital/inviteTeam', ({ me, data }) => {
   const known = invitations.find({ personId: invited.id, hospitalId: hospital.id })
   if (known.some((invitation) => statusOf(invitation) === WAITING)) throw new Refusal('已经邀请过该医生，请等待回复')
   invitations.add({ personId: invited.id, inviterId: me.id, hospitalId: hospital.id, departments, status: WAITING })
-  notify(invited.id, 'zvra', '团队邀请', `${writerOf(me.id).nickname}邀请您加入“${hospital.name}”。`)
+  notify(invited.id, 'zvra', '团队邀请', `${authorOf(me.id).nickname}邀请您加入“${hospital.name}”。`)
   return new Reply('邀请已发送')
 })
 on('GET hospital/inviteList', ({ me, data }) => {
   const list = invitations
     .find({ personId: me.id }, { newest: true, ...pagination(data) })
     .map((invitation): TeamInvitation => {
-      const { nickname, header } = writerOf(invitation.inviterId)
+      const { nickname, header } = authorOf(invitation.inviterId)
       const departmentData = treeOf(invitation.departments)
       return {
         id: invitation.id,

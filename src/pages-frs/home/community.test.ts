@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { seededPerson } from '../../../backend/seed/people'
-import { idOn } from '../../../backend/shared/request/people'
+import { userIdIn } from '../../../backend/shared/request/people'
 import {
   back,
   openApp,
@@ -122,7 +122,7 @@ test('a comment that is corrected after a lost answer is stored once, also after
 })
 
 test("a member's page shows their numbers, and only the user's own lists can be opened", async () => {
-  const home = (person: number) => ({ userId: idOn('frs', seededPerson(person).id) })
+  const home = (person: number) => ({ userId: userIdIn('frs', seededPerson(person).id) })
   await openApp('/pages-frs/home/zhuye', { as: 7, query: home(8) })
   expect(screenText()).toContain('发帖 1')
   expect(document.querySelectorAll('.counts button')).toHaveLength(1)

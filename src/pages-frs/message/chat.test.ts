@@ -2,13 +2,13 @@ import { expect, test, vi } from 'vitest'
 import { put } from '@/common/handover'
 import { addQuestions } from '../../../backend/frs/assistant'
 import { seededPerson } from '../../../backend/seed/people'
-import { idOn } from '../../../backend/shared/request/people'
+import { userIdIn } from '../../../backend/shared/request/people'
 import { flush, openApp, screenText, tap, type, withoutNetwork } from '../../../test/app'
 
 const CHAT = '/pages-frs/message/privateChat'
 const ASK = '发消息...'
 const [SHEN, ZHAO] = [7, 8]
-const frsId = (person: number) => idOn('frs', seededPerson(person).id)
+const frsId = (person: number) => userIdIn('frs', seededPerson(person).id)
 const field = () => [...document.querySelectorAll<HTMLTextAreaElement>('textarea')].at(-1)!
 const bubbles = () => [...document.querySelectorAll('.mine .bubble')].map(({ textContent }) => textContent)
 

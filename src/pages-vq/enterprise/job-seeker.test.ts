@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { currentPage, navigateTo } from '@/platform/navigation'
 import { requset } from '@/utils/requset'
 import { seededPerson } from '../../../backend/seed/people'
-import { idOn } from '../../../backend/shared/request/people'
+import { userIdIn } from '../../../backend/shared/request/people'
 import { back, flush, openApp, screenText, tap } from '../../../test/app'
 
 const DETAIL = '/pages-vq/enterprise/xiangqing'
@@ -41,7 +41,7 @@ test("a position links to its company, the company's other positions, and a conv
   await flush(400)
   expect(currentPage()).toMatchObject({
     route: '/pages-vq/message/privateChat',
-    query: { author: idOn('vq', seededPerson(1).id), shenfen: '5', toshenfen: '3', operationId: editor.id },
+    query: { author: userIdIn('vq', seededPerson(1).id), shenfen: '5', toshenfen: '3', operationId: editor.id },
   })
 })
 
