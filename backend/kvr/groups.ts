@@ -1,5 +1,5 @@
 import type { RelativesGroup } from 'contract/kvr/groups'
-import { beforeLeaving } from '../shared/person/leaving'
+import { beforeAccountDeletion } from '../shared/person/leaving'
 import { area, Refusal, requireOwn } from '../shared/request/area'
 import { people, userIdIn, type Person } from '../shared/request/people'
 import { listIn, validText } from '../shared/request/typed'
@@ -52,7 +52,7 @@ function endGroup(id: string) {
   groups.remove({ id })
 }
 // If the creator's account is deleted, another member becomes the owner.
-beforeLeaving(({ id: ownerId }) => {
+beforeAccountDeletion(({ id: ownerId }) => {
   for (const { id: talk } of groups.find({ ownerId })) {
     const heir = seats.find({ talk }).find(({ personId }) => personId !== ownerId)
     if (heir) groups.change(talk, { ownerId: heir.personId })

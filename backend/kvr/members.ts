@@ -1,5 +1,5 @@
 import type { HallMember, HallRole } from 'contract/kvr/halls'
-import { beforeLeaving } from '../shared/person/leaving'
+import { beforeAccountDeletion } from '../shared/person/leaving'
 import { Refusal } from '../shared/request/area'
 import { authorOf, userIdIn, type Person } from '../shared/request/people'
 import { oneOf, table, type Row } from '../shared/store'
@@ -137,7 +137,7 @@ export function endHall(hallId: string) {
 }
 
 // If the creator's account is deleted, a manager or member takes over the hall. Without other members it is deleted.
-beforeLeaving(({ id: personId }) => {
+beforeAccountDeletion(({ id: personId }) => {
   for (const own of hallMembers.find({ personId, role: CREATOR })) {
     const others = hallMembers.find({ hallId: own.hallId }).filter((other) => other.personId !== personId)
     const heir = others.find(({ role }) => role === MANAGER) ?? others[0]

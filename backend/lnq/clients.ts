@@ -1,6 +1,6 @@
 import type { ClientCard } from 'contract/lnq/clients'
 import { mobileNumber } from '../shared/person/codes'
-import { beforeLeaving } from '../shared/person/leaving'
+import { beforeAccountDeletion } from '../shared/person/leaving'
 import { area, pagination, Refusal, type Data } from '../shared/request/area'
 import { addPerson, findPerson, people, userIdIn, type Person } from '../shared/request/people'
 import { validText } from '../shared/request/typed'
@@ -86,7 +86,7 @@ on('POST match/addOrUpdateRequire', ({ me, data }) => {
 })
 
 /** Clients entered by a matchmaker are deleted with the matchmaker's account. */
-beforeLeaving((me) => {
+beforeAccountDeletion((me) => {
   for (const { clientId } of clients.find({ personId: me.id, way: 'published' })) {
     removeAllOf(clientId)
     people.remove({ id: clientId })

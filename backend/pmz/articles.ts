@@ -1,7 +1,7 @@
 import type { Children, Held } from 'contract'
 import type { Article } from 'contract/pmz/articles'
 import { parentingTopics } from './topics'
-import { beforeLeaving } from '../shared/person/leaving'
+import { beforeAccountDeletion } from '../shared/person/leaving'
 import { notify } from '../shared/talk/notices'
 import { namesOf } from '../shared/place/regions'
 import { area, pagination, Refusal, requireOwn, type Data } from '../shared/request/area'
@@ -175,7 +175,7 @@ function withdraw({ id }: Written) {
 }
 on('POST pmzArticle/delete', ({ me, data }) => withdraw(ownArticle(me, data.text)))
 // Free articles stay for their readers. Nobody could be paid for the others.
-beforeLeaving(({ id: personId }) => {
+beforeAccountDeletion(({ id: personId }) => {
   const written = articles.find({ personId, area: oneOf([PUBLISHED, DRAFTS]) })
   written.filter((article) => article.area === DRAFTS || priceOf(article)).forEach(withdraw)
 })

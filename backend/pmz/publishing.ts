@@ -1,6 +1,6 @@
 import type { Children, Held } from 'contract'
 import type { VideoCategory } from 'contract/pmz/videos'
-import { beforeLeaving } from '../shared/person/leaving'
+import { beforeAccountDeletion } from '../shared/person/leaving'
 import { namesOf } from '../shared/place/regions'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { siteOf } from '../shared/request/device'
@@ -26,7 +26,7 @@ open('POST pmzVideoCategory/selectList', () => categories)
 
 /** Names of videos begin with the author's id, which keeps the users' files apart. */
 const folderOf = (me: Person) => `${userIdIn('pmz', me.id)}-`
-beforeLeaving((me) => removeFilms(folderOf(me)))
+beforeAccountDeletion((me) => removeFilms(folderOf(me)))
 on('GET pmzVideo/oss/policy', ({ me, context }) => uploadPolicy(siteOf(context), folderOf(me)))
 
 const MOST_CATEGORIES = 3

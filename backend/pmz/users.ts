@@ -1,7 +1,7 @@
 import type { Children, Held } from 'contract'
 import type { Follow, User, UserProfile } from 'contract/pmz/users'
 import { ledger, yuan } from '../shared/money/ledger'
-import { beforeLeaving } from '../shared/person/leaving'
+import { beforeAccountDeletion } from '../shared/person/leaving'
 import { isNumber, ownerOf } from '../shared/person/phone-numbers'
 import { namesOf } from '../shared/place/regions'
 import { area, pageOf, pagination, Refusal, Reply } from '../shared/request/area'
@@ -83,7 +83,7 @@ export function follow(me: string, other: string, on: boolean, since?: number) {
   if (people.get(other)) addPopularity(other, on ? FOLLOWER : -FOLLOWER)
 }
 /** Popularity from deleted accounts is taken back, so that new accounts can't be used to raise it. */
-beforeLeaving(({ id }) => follows.of(id).forEach((other) => follow(id, other, false)))
+beforeAccountDeletion(({ id }) => follows.of(id).forEach((other) => follow(id, other, false)))
 on('POST pmzAttention/save', ({ me, data }) => {
   const person = findPerson(data.userId)
   if (!person) throw new Refusal('该用户已注销！')

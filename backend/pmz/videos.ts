@@ -1,5 +1,5 @@
 import type { Video } from 'contract/pmz/videos'
-import { beforeLeaving } from '../shared/person/leaving'
+import { beforeAccountDeletion } from '../shared/person/leaving'
 import { within } from '../shared/place/regions'
 import { area, pageOf, pagination, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { removeFilm } from '../shared/request/film-storage'
@@ -162,7 +162,7 @@ function like(me: Person, { id, personId }: Film, on: boolean) {
   else forgetLike(me.id, id)
   if (personId !== me.id) addPopularity(personId, on ? LIKE : -LIKE)
 }
-beforeLeaving((me) => {
+beforeAccountDeletion((me) => {
   for (const film of videos.find({ id: oneOf(videoLikes.of(me.id)) })) like(me, film, false)
 })
 on('POST pmzVideoLike/save', ({ me, data }) => like(me, videoIn(data.videoId, me), true))

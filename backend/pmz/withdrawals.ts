@@ -1,6 +1,6 @@
 import { centsOf, yuan } from '../shared/money/ledger'
 import { ON_ITS_WAY } from '../shared/money/withdrawals'
-import { beforeLeaving } from '../shared/person/leaving'
+import { beforeAccountDeletion } from '../shared/person/leaving'
 import { area, Refusal, requireOwn } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
 import { notify } from '../shared/talk/notices'
@@ -44,7 +44,7 @@ function handle(id: string) {
   const where = { [WECHAT]: '微信', [ALIPAY]: '支付宝', [CARD]: `尾号${done.card.slice(-4)}的银行卡` }[done.way]
   notify(done.personId, 'pmz', '提现到账', `您提现的${yuan(done.cents)}元已转入${where}，请注意查收。`)
 }
-beforeLeaving(({ id: personId }) => {
+beforeAccountDeletion(({ id: personId }) => {
   if (withdrawals.first({ personId, state: WAITING })) throw new Refusal(ON_ITS_WAY)
 })
 /** There is no staff here: withdrawals are approved after a moment. */

@@ -1,7 +1,7 @@
 import type { Area } from 'records/mini-apps'
 import { onPaid, requestMoney, returnMoney } from '../../phone'
 import { Refusal, Reply, requireOwn, type Data, type Paths } from '../request/area'
-import { beforeLeaving } from '../person/leaving'
+import { beforeAccountDeletion } from '../person/leaving'
 import { notify } from '../talk/notices'
 import { ownProofs } from '../request/papers'
 import { people, type Person } from '../request/people'
@@ -156,7 +156,7 @@ const tellReturn = ({ personId, till, subject, cents }: Order, why: string) =>
 const secondTransfers = reviews<Transfer>('second transfer', ({ record: { orderId } }) =>
   tellReturn(orders.get(orderId)!, '订单已用其他方式支付'),
 )
-beforeLeaving(({ id }) => {
+beforeAccountDeletion(({ id }) => {
   const waiting = transfers.of(id).filter(({ state }) => state === 'waiting')
   for (const { record } of waiting) returnTransfer(orders.get(record.orderId)!)
 })

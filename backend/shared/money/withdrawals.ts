@@ -4,7 +4,7 @@ import type { Person } from '../request/people'
 import { centsOf, ledger, yuan } from './ledger'
 import { notify } from '../talk/notices'
 import { reviews } from '../time/reviews'
-import { beforeLeaving } from '../person/leaving'
+import { beforeAccountDeletion } from '../person/leaving'
 import { demandPayPassword } from '../person/secrets'
 
 /** Shown when somebody wants to delete an account with an unfinished withdrawal. */
@@ -21,7 +21,7 @@ export function withdrawals(name: Area | `${Area} ${string}`, { least = 1 } = {}
     ({ personId, record: { cents, channel } }) =>
       notify(personId, area, '提现到账', `您提现的${yuan(cents)}元已转入${channel}，请注意查收。`),
   )
-  beforeLeaving(({ id }) => {
+  beforeAccountDeletion(({ id }) => {
     if (sent.waits(id)) throw new Refusal(ON_ITS_WAY)
   })
   return function withdraw(me: Person, amount: unknown, channel: '微信' | '支付宝', password: unknown) {

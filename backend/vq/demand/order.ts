@@ -2,7 +2,7 @@ import type { WaiterOrder } from 'contract/vq/orders'
 import type { Score } from 'contract/vq/reviews'
 import { orderCodes, orderMoves, visitStart, type OrderParty, type OrderState } from 'records/vq/demand'
 import { delayedJob, everyDay } from '../../shared/time/jobs'
-import { beforeLeaving } from '../../shared/person/leaving'
+import { beforeAccountDeletion } from '../../shared/person/leaving'
 import { moves } from '../../shared/time/moves'
 import { endNotes, notify, readNotices } from '../../shared/talk/notices'
 import { Refusal } from '../../shared/request/area'
@@ -214,7 +214,7 @@ const UNDER_WAY: OrderState[] = ['accepted', 'serving', 'cash', 'online', 'bille
  * Orders in progress prevent the deletion of an account, and so do deposits that would return to the deleted balance.
  * Other open orders are cancelled and their deposits returned.
  */
-beforeLeaving((me) => {
+beforeAccountDeletion((me) => {
   const { id } = me
   const state = oneOf(UNDER_WAY)
   if (demandOrders.count({ personId: id, state }) || demandOrders.count({ providerPerson: id, state }))

@@ -1,6 +1,6 @@
 import type { ProviderType } from 'contract/zvra/providers'
 import { area, Refusal } from '../../shared/request/area'
-import { beforeLeaving } from '../../shared/person/leaving'
+import { beforeAccountDeletion } from '../../shared/person/leaving'
 import { refundOrder, serveCheckout, type Order } from '../../shared/money/orders'
 import { ledger, yuan } from '../../shared/money/ledger'
 import { between } from '../../shared/store'
@@ -36,7 +36,7 @@ export function refund(care: Care, why: string) {
   cares.change(id, { paidOrders: [], held: 0, refund: text })
 }
 
-beforeLeaving(({ id }) => {
+beforeAccountDeletion(({ id }) => {
   const held = between(1, Number.MAX_SAFE_INTEGER)
   if (cares.count({ personId: id, held }) || cares.count({ providerId: id, held }))
     throw new Refusal('您有已付款、未完成的问诊或上门服务，完成后才能注销账号')

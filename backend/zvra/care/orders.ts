@@ -1,5 +1,5 @@
 import { area, Refusal } from '../../shared/request/area'
-import { beforeLeaving } from '../../shared/person/leaving'
+import { beforeAccountDeletion } from '../../shared/person/leaving'
 import { oneOf } from '../../shared/store'
 import { askDoctor, endConsultation } from './consultation'
 import { careOf, careRecord, cares } from './record'
@@ -25,7 +25,7 @@ on('PUT upservice/record/serviceStatus', ({ me, data }) => {
 })
 
 /** When a provider's account is deleted, open visits are refused. What a doctor has written stays readable. */
-beforeLeaving((me) => {
+beforeAccountDeletion((me) => {
   for (const { id } of cares.find({ providerId: me.id, isVisit: true, state: oneOf(['waiting', 'accepted']) }))
     decide(id, REFUSED, me)
   for (const own of [{ providerId: me.id }, { personId: me.id }])
