@@ -1,7 +1,7 @@
 import type { FamilyRoots, Held } from 'contract'
 import type { HallRole } from 'contract/kvr/halls'
 import { HALL_PRICE, LONGEST_SURNAME } from 'records/kvr/ancestral-halls'
-import { asShown, pay, placeOrder, sell } from '../shared/money/orders'
+import { pay, placeOrder, requireShownPrice, sell } from '../shared/money/orders'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { authorOf, userIdIn, type Person } from '../shared/request/people'
 import { validTexts } from '../shared/request/typed'
@@ -124,7 +124,7 @@ on('GET ct/saveCT', ({ me, data }) => {
   const form = formOf(data)
   if (Number(data.payType) !== 3) throw new Refusal('暂不支持该支付方式')
   const { id: hallId, name } = ancestralHalls.add({ ...form, buildId: FIRST_BUILDING })
-  pay(asShown(placeOrder('kvr', 'ancestral hall', { hallId, name }, me), data.money), 'vq', data, me)
+  pay(requireShownPrice(placeOrder('kvr', 'ancestral hall', { hallId, name }, me), data.money), 'vq', data, me)
   // Show the new hall in the creator's tab.
   chooseForTab(hallId, me)
   return new Reply('创建成功')

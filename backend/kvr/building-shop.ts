@@ -1,5 +1,5 @@
 import type { HallBuilding } from 'contract/kvr/halls'
-import { asShown, placeOrder, PLATFORM, sell } from '../shared/money/orders'
+import { placeOrder, PLATFORM, requireShownPrice, sell } from '../shared/money/orders'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
@@ -83,7 +83,7 @@ sell('kvr', 'building', {
 })
 function order(id: unknown, data: Data, me: Person) {
   const building = { hallId: hallBy(id).id, buildId: buildingIn(data.goodsId) }
-  const { text, map } = settle(asShown(placeOrder('kvr', 'building', building, me), data.money), data, me)
+  const { text, map } = settle(requireShownPrice(placeOrder('kvr', 'building', building, me), data.money), data, me)
   // Only payments by app need further data.
   return new Reply(text, null, map?.bizContent || map?.payinfo ? map : undefined)
 }

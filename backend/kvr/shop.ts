@@ -1,5 +1,5 @@
 import type { OfferingItem } from 'contract/kvr/shop'
-import { asShown, placeOrder, PLATFORM, sell } from '../shared/money/orders'
+import { placeOrder, PLATFORM, requireShownPrice, sell } from '../shared/money/orders'
 import { area, Refusal, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
 import { gatheringOf } from './gatherings'
@@ -58,7 +58,7 @@ function take(data: Data, me: Person, shop: Good['shop'] = 'altars') {
   const basket = basketOf(data, shop)
   const order = placeOrder('kvr', shop, { ...basket }, me)
   // The app shows the price of lights, so check it. The price of a basket is only calculated here.
-  if (!Array.isArray(data.goods)) asShown(order, data.money)
+  if (!Array.isArray(data.goods)) requireShownPrice(order, data.money)
   return settle(order, data, me, { youjiu: basket.things.some(({ id }) => id === WINE) ? 1 : 0 })
 }
 on('POST JST/addItemOrder', ({ me, data }) => take(data, me))

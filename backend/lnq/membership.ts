@@ -1,5 +1,5 @@
 import type { Grade, GradeId, GradePrice, MemberRights } from 'contract/lnq/membership'
-import { asShown, placeOrder, PLATFORM, sell } from '../shared/money/orders'
+import { placeOrder, PLATFORM, requireShownPrice, sell } from '../shared/money/orders'
 import { yuan } from '../shared/money/ledger'
 import { area, Refusal } from '../shared/request/area'
 import { profiles } from '../shared/store/profiles'
@@ -117,6 +117,6 @@ sell('lnq', 'membership', {
   paid: ({ personId, params }) => addMembership(personId, kindBy(params.costId).gradeId),
 })
 on('POST vip/buyVip', ({ me, data: { costId, price } }) => {
-  const { id } = asShown(placeOrder('lnq', 'membership', { costId }, me), price)
+  const { id } = requireShownPrice(placeOrder('lnq', 'membership', { costId }, me), price)
   return { order: { orderId: id } }
 })

@@ -1,6 +1,14 @@
 import type { OrderType } from 'contract/pmz/payments'
 import { redeemReceipt } from '../phone'
-import { asShown, ownOrder, paidByPlatform, pay, PLATFORM, unpaidOrder, type Order } from '../shared/money/orders'
+import {
+  ownOrder,
+  paidByPlatform,
+  pay,
+  PLATFORM,
+  requireShownPrice,
+  unpaidOrder,
+  type Order,
+} from '../shared/money/orders'
 import { yuan } from '../shared/money/ledger'
 import { demandPayPassword } from '../shared/person/secrets'
 import { area, Refusal, type Data } from '../shared/request/area'
@@ -23,7 +31,7 @@ const kinds: Partial<Record<OrderType, string>> = {
 function due(me: Person, { orderId, type, money, coinNum }: Data): Order {
   const kind = kinds[Number(type) as OrderType]
   if (!kind) throw new Refusal('该商品已下架')
-  const order = asShown(unpaidOrder('pmz', kind, orderId, me), money)
+  const order = requireShownPrice(unpaidOrder('pmz', kind, orderId, me), money)
   if (coinNum !== undefined && Number(coinNum) !== order.params.coins) throw new Refusal('金币数量已变化，请返回后重试')
   return order
 }

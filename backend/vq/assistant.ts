@@ -2,7 +2,7 @@ import { answerTo, suggestions } from '../assistant'
 import { aiSocket } from '../shared/talk/ai'
 import { questionQuota } from '../shared/talk/ai-quota'
 import { area, Reply } from '../shared/request/area'
-import { asShown, placeOrder, sell } from '../shared/money/orders'
+import { placeOrder, requireShownPrice, sell } from '../shared/money/orders'
 import { yuan } from '../shared/money/ledger'
 import { BALANCE, payByNumber } from './till'
 
@@ -23,7 +23,7 @@ sell('vq', 'questions', {
 
 on('POST member/searchAiNum', ({ me }) => quota.mayAsk(me) || new Reply('免费次数已用完', yuan(PRICE), undefined, 500))
 on('POST member/zhifuAiNum', ({ me, data }) => {
-  payByNumber(asShown(placeOrder('vq', 'questions', {}, me), data.money), data.payType, data, me)
+  payByNumber(requireShownPrice(placeOrder('vq', 'questions', {}, me), data.money), data.payType, data, me)
   return new Reply('支付成功，可以继续提问了')
 })
 open('GET chat/word', suggestions)

@@ -1,7 +1,7 @@
 import type { Held, Services } from 'contract'
 import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { validText, wordsOf } from '../shared/request/typed'
-import { alreadyPaid, asShown, placeOrder, PLATFORM, sell, unpaidOrder } from '../shared/money/orders'
+import { alreadyPaid, placeOrder, PLATFORM, requireShownPrice, sell, unpaidOrder } from '../shared/money/orders'
 import type { Person } from '../shared/request/people'
 import { yuan } from '../shared/money/ledger'
 import { cityCode, namesOf } from '../shared/place/regions'
@@ -127,7 +127,7 @@ sell('vq', 'recruiting days', {
 on('POST zgorder/createZgOrder', ({ me, data }) => {
   const order = placeOrder('vq', 'recruiting days', { plId: data.plId, pId: data.pId }, me)
   // Some pages don't send the price.
-  if (Number(data.oAmount)) asShown(order, data.oAmount)
+  if (Number(data.oAmount)) requireShownPrice(order, data.oAmount)
   return { orderId: order.id }
 })
 on('POST zgorder/zhiFuZsOrder', ({ me, data }) =>

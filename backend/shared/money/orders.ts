@@ -81,7 +81,7 @@ export function placeOrder(till: Area, type: string, params: Data, me: Person): 
 }
 
 /** Refuses the order if the page showed another price (in yuan). */
-export function asShown(order: Order, money: unknown): Order {
+export function requireShownPrice(order: Order, money: unknown): Order {
   if (Math.round(Number(money) * 100) !== order.cents) throw changed(order.cents)
   return order
 }
@@ -193,7 +193,7 @@ export function pay(order: Order, from: string | undefined, data: Data, me: Pers
   const { password, prove, paymoney } = data
   const way = wareOf(order).ways.find((way) => way.from === from)
   if (!way) throw new Refusal('暂不支持该支付方式')
-  if (paymoney !== undefined && !way.points) asShown(order, paymoney)
+  if (paymoney !== undefined && !way.points) requireShownPrice(order, paymoney)
   if (paymoney !== undefined && way.points && Number(paymoney) !== way.points)
     throw new Refusal(`价格已变为${way.points}积分，请返回后重试`)
   if (way === PLATFORM) return requestMoney({ kind: 'order', orderId: id, subject, cents: order.cents })
@@ -265,7 +265,7 @@ export function serveCheckout({ name, on }: Paths, { root, codes, ...more }: Til
   on(root + 'createOrder', ({ me, data }) => {
     const { type, money } = data
     const params = data.params ?? {}
-    const { id } = asShown(placeOrder(name, numbered(type), params, me), money)
+    const { id } = requireShownPrice(placeOrder(name, numbered(type), params, me), money)
     const left = wares.get(`${name} ${type}`)?.left?.(params)
     return new Reply('操作成功', id, left === undefined ? undefined : countdown(left))
   })
