@@ -24,7 +24,7 @@ export function closeStore() {
   database = undefined
 }
 /** Runs work on an empty temporary database. */
-export function aside<T>(work: () => T): T {
+export function withTemporaryDatabase<T>(work: () => T): T {
   const own = database
   openStore(':memory:')
   try {

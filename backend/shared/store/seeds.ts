@@ -1,4 +1,4 @@
-import { aside, table, tables, transaction, type Row } from '.'
+import { table, tables, transaction, withTemporaryDatabase, type Row } from '.'
 
 const seeds: (() => void)[] = []
 
@@ -72,7 +72,7 @@ export function sow(version: string) {
 
 /** What all seeds write into an empty database. */
 const outcome = (): Seeded[] =>
-  aside(() => {
+  withTemporaryDatabase(() => {
     for (const fill of seeds) fill()
     return allRows()
   })
