@@ -6,7 +6,7 @@ import { notify } from '../shared/talk/notices'
 import type { Comment } from '../shared/talk/comments'
 import { articles } from '../shared/text/articles'
 import { readable, remarks } from './articles'
-import { forgetComment, noteComment } from './deeds'
+import { forgetComment, noteComment } from './interaction-log'
 import { answeredIn, saidIn } from './said'
 import { demandDecent } from './words'
 

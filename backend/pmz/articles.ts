@@ -15,7 +15,7 @@ import { marks } from '../shared/store/marks'
 import { articles, favourites, type Article as Written } from '../shared/text/articles'
 import { timeText } from '../shared/time/times'
 import { comments } from '../shared/talk/comments'
-import { deeds, forgetLike, noteLike } from './deeds'
+import { forgetLike, interactions, noteLike } from './interaction-log'
 import { articleMoney, follows } from './users'
 import { demandDecent } from './words'
 
@@ -171,7 +171,7 @@ function withdraw({ id }: Written) {
   if (buyers.count(id)) return void articles.change(id, { area: WITHDRAWN })
   articles.remove({ id })
   remarks.clear(id)
-  deeds.remove({ aboutId: id })
+  interactions.remove({ aboutId: id })
 }
 on('POST pmzArticle/delete', ({ me, data }) => withdraw(ownArticle(me, data.text)))
 // Free articles stay for their readers. Nobody could be paid for the others.

@@ -5,7 +5,7 @@ import type { Match } from '../shared/store'
 import { articles } from '../shared/text/articles'
 import { timeText } from '../shared/time/times'
 import { published, remarks } from './articles'
-import { deeds, type Deed } from './deeds'
+import { interactions, type StoredInteraction } from './interaction-log'
 import { follows } from './users'
 import { videoComments, videos, maySee } from './videos'
 
@@ -20,7 +20,7 @@ const ways = {
 } as const
 const things = { article: '文章', video: '视频' }
 
-function wordsFor({ kind, about, isOwn, personId, otherId }: Deed, answered?: string): string {
+function wordsFor({ kind, about, isOwn, personId, otherId }: StoredInteraction, answered?: string): string {
   const who = isOwn ? '你' : ''
   const whose = isOwn ? (otherId === personId ? '自己的' : 'TA的') : '你的'
   if (kind === 'like') return `${who}赞了${whose}${things[about]}`
@@ -32,8 +32,8 @@ function relation(me: Person, other: string): Interaction['isAttention'] {
   if (follow) return followed ? '2' : '1'
   return followed ? '3' : 0
 }
-function interactionFor(deed: Deed, me: Person): Interaction {
-  const { id, otherId, kind, about, aboutId, commentId, createdAt, read } = deed
+function interactionFor(interaction: StoredInteraction, me: Person): Interaction {
+  const { id, otherId, kind, about, aboutId, commentId, createdAt, read } = interaction
   const { nickname, header } = authorOf(otherId)
   const comment = commentId ? (about === 'video' ? videoComments : remarks).get(commentId) : undefined
   const film = about === 'video' ? videos.get(aboutId) : undefined
@@ -46,7 +46,7 @@ function interactionFor(deed: Deed, me: Person): Interaction {
     name: nickname,
     headImage: header,
     isAttention: relation(me, otherId),
-    title: wordsFor(deed, comment?.answered),
+    title: wordsFor(interaction, comment?.answered),
     createTime: timeText(createdAt),
     replyContent: comment?.text,
     coverImg: film && maySee(film, me) ? film.cover : article?.pictures[0],
@@ -55,11 +55,11 @@ function interactionFor(deed: Deed, me: Person): Interaction {
 }
 
 const page =
-  (match: Match<Deed>) =>
+  (match: Match<StoredInteraction>) =>
   ({ me, data: { pageNumber, pageSize } }: { me: Person; data: Data }) => {
     const own = { ...match, personId: me.id }
-    const rows = deeds.find(own, { newest: true, ...pagination({ pageNo: pageNumber, pageSize }) })
-    return { list: rows.map((deed) => interactionFor(deed, me)), total: deeds.count(own) }
+    const rows = interactions.find(own, { newest: true, ...pagination({ pageNo: pageNumber, pageSize }) })
+    return { list: rows.map((interaction) => interactionFor(interaction, me)), total: interactions.count(own) }
   }
 on('POST like/all', page({}))
 on('POST like/my', page({ kind: 'like', isOwn: true }))

@@ -3,7 +3,7 @@ import { area, pagination } from '../shared/request/area'
 import { notices } from '../shared/talk/notices'
 import { plainHtml } from '../shared/text/html'
 import { timeText } from '../shared/time/times'
-import { deeds } from './deeds'
+import { interactions } from './interaction-log'
 
 const { on } = area('pmz')
 
@@ -33,7 +33,7 @@ on('POST notice/readAll', ({ me }) => {
 on('POST notice/readNotice', ({ me, data }) => {
   const own = { personId: me.id, id: String(data.noticeId) }
   for (const { id } of notices.find(own)) notices.change(id, { read: true })
-  for (const { id } of deeds.find(own)) deeds.change(id, { read: true })
+  for (const { id } of interactions.find(own)) interactions.change(id, { read: true })
 })
 on('POST notice/removeById', ({ me, data }) => {
   notices.remove({ personId: me.id, id: String(data.noticeId) })

@@ -9,7 +9,7 @@ import { marks } from '../shared/store/marks'
 import { profiles } from '../shared/store/profiles'
 import { comments } from '../shared/talk/comments'
 import { timeText } from '../shared/time/times'
-import { deeds, forgetLike, noteLike } from './deeds'
+import { forgetLike, interactions, noteLike } from './interaction-log'
 import { addPopularity, LIKE } from './popularity'
 import { follows } from './users'
 import { videoSearches } from './video-searches'
@@ -193,7 +193,7 @@ on('POST pmzVideo/delete', ({ me, data }) => {
   videos.remove({ id })
   videoComments.clear(id)
   if (!videos.count({ address })) removeFilm(address)
-  deeds.remove({ aboutId: id })
+  interactions.remove({ aboutId: id })
 })
 
 on('POST address/set', ({ me, data }) => {

@@ -1,7 +1,7 @@
 import './families'
 import './video-comments'
 import { articleLikes, remarks } from '../../pmz/articles'
-import { noteComment, noteLike } from '../../pmz/deeds'
+import { noteComment, noteLike } from '../../pmz/interaction-log'
 import { videoComments, videoLikes, videos } from '../../pmz/videos'
 import { seed } from '../../shared/store/seeds'
 import { articles } from '../../shared/text/articles'

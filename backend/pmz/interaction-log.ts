@@ -4,7 +4,7 @@ import { table, type Row } from '../shared/store'
 import { hearsComment } from '../shared/talk/notices'
 
 /** A like or a comment, as listed for the user who made it or received it. */
-export interface Deed extends Row {
+export interface StoredInteraction extends Row {
   /** The user whose list contains this row. */
   personId: string
   /** The other user. */
@@ -18,10 +18,10 @@ export interface Deed extends Row {
   threadId: string
   read: boolean
 }
-export const deeds = table<Deed>('children_deeds', 'personId', 'aboutId')
+export const interactions = table<StoredInteraction>('children_deeds', 'personId', 'aboutId')
 
 interface Target {
-  about: Deed['about']
+  about: StoredInteraction['about']
   id: string
   /** The author. */
   personId: string
@@ -30,14 +30,14 @@ interface Target {
 }
 
 export function forgetLike(by: string, aboutId: string) {
-  deeds.remove({ aboutId, kind: 'like', personId: by, isOwn: true })
-  deeds.remove({ aboutId, kind: 'like', otherId: by, isOwn: false })
+  interactions.remove({ aboutId, kind: 'like', personId: by, isOwn: true })
+  interactions.remove({ aboutId, kind: 'like', otherId: by, isOwn: false })
 }
 export function noteLike(by: string, { about, id: aboutId, personId: author }: Target, createdAt?: number) {
-  if (deeds.count({ aboutId, kind: 'like', personId: by, isOwn: true })) return
+  if (interactions.count({ aboutId, kind: 'like', personId: by, isOwn: true })) return
   const deed = { kind: 'like' as const, about, aboutId, commentId: '', threadId: '', read: false, createdAt }
-  deeds.add({ ...deed, personId: by, otherId: author, isOwn: true })
-  if (author !== by) deeds.add({ ...deed, personId: author, otherId: by, isOwn: false })
+  interactions.add({ ...deed, personId: by, otherId: author, isOwn: true })
+  if (author !== by) interactions.add({ ...deed, personId: author, otherId: by, isOwn: false })
 }
 
 /**
@@ -47,18 +47,18 @@ export function noteLike(by: string, { about, id: aboutId, personId: author }: T
 export function noteComment(comment: Comment, target: Target): string[] {
   const { id: commentId, parentId: threadId, personId: by, answered, createdAt } = comment
   const { about, id: aboutId, personId: author, isPrivate } = target
-  if (deeds.count({ aboutId, commentId })) return []
+  if (interactions.count({ aboutId, commentId })) return []
   const deed = { kind: 'comment' as const, about, aboutId, commentId, threadId, read: false, createdAt }
-  deeds.add({ ...deed, personId: by, otherId: answered || author, isOwn: true })
+  interactions.add({ ...deed, personId: by, otherId: answered || author, isOwn: true })
   const concerned = isPrivate ? [author] : [...new Set([author, answered])]
   const hearers = concerned.filter((person) => person !== by && people.get(person) && hearsComment(by, person))
-  for (const personId of hearers) deeds.add({ ...deed, personId, otherId: by, isOwn: false })
+  for (const personId of hearers) interactions.add({ ...deed, personId, otherId: by, isOwn: false })
   return hearers
 }
 /** Removes a comment and its replies. */
 export function forgetComment(comment?: Comment) {
   if (!comment) return
   const { id, targetId: aboutId } = comment
-  deeds.remove({ aboutId, commentId: id })
-  deeds.remove({ aboutId, threadId: id })
+  interactions.remove({ aboutId, commentId: id })
+  interactions.remove({ aboutId, threadId: id })
 }
