@@ -30,12 +30,12 @@ export const businessMessage = ({ id, title, content, flag, more, isRead, fromId
   toUserId: userIdIn('frs', toId),
 })
 
-const partner = ({ seat, peer }: Pick<Conversation, 'seat' | 'peer'>) => ({
+const partner = ({ participant, peer }: Pick<Conversation, 'participant' | 'peer'>) => ({
   targetUserId: userIdIn('frs', peer.id),
-  mobile: phoneFor(seat.personId, peer.id),
+  mobile: phoneFor(participant.personId, peer.id),
   header: peer.header,
   username: peer.nickname,
-  notReadNum: seat.unread,
+  notReadNum: participant.unread,
 })
 
 /** Conversations between bosses and entrepreneurs. */
@@ -49,15 +49,15 @@ export const businessTalk = talk({
   row: ({ last, ...conversation }): BusinessChatListEntry => ({
     ...partner(conversation),
     content: previewOf(last),
-    isRead: conversation.seat.unread ? 2 : 1,
+    isRead: conversation.participant.unread ? 2 : 1,
     createTime: recentText(last.createdAt),
   }),
   ownRow: ({ last, ...conversation }): WorkspaceChatListEntry => ({
     ...partner(conversation),
-    title1: companies.first({ personId: conversation.seat.yourType === BOSS ? conversation.peer.id : '' })?.name,
+    title1: companies.first({ personId: conversation.participant.yourType === BOSS ? conversation.peer.id : '' })?.name,
     content: last.content,
     flag: last.flag,
-    isRead: conversation.seat.unread ? 0 : 1,
+    isRead: conversation.participant.unread ? 0 : 1,
     createTime: recentText(last.createdAt),
   }),
   ring({ personId, peerId, myType }, message) {

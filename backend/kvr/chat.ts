@@ -39,10 +39,10 @@ function frameOf(message: Said, { personId, peerId, groupId }: Seat): FamilyMess
       : { receiverId: userIdIn('kvr', isMine ? peerId : personId) }),
   }
 }
-function spread(talk: string, frame: (seat: Seat) => object) {
-  for (const seat of seats.find({ talk })) {
-    push(seat.personId, LINE, () => frame(seat))
-    refreshHostList(seat.personId, OBJECT_TYPE)
+function spread(talk: string, frame: (participant: Seat) => object) {
+  for (const participant of seats.find({ talk })) {
+    push(participant.personId, LINE, () => frame(participant))
+    refreshHostList(participant.personId, OBJECT_TYPE)
   }
 }
 
@@ -65,7 +65,7 @@ function receive(me: Person, frame: Data, send: (frame: object) => void) {
   if (!talk || known || text.length > MOST_LETTERS)
     return send({ ...frame, senderId: userIdIn('kvr', me.id), status: 'fail' })
   const message = say(talk, me.id, { type: 'text', payload: { text } }, { messageId })
-  spread(talk, (seat) => frameOf(message, seat))
+  spread(talk, (participant) => frameOf(message, participant))
   // Send a push message to participants who aren't connected.
   for (const { personId, groupId } of seats.find({ talk }))
     if (personId !== me.id && !isOpen(personId, LINE, () => true))
@@ -76,12 +76,12 @@ function receive(me: Person, frame: Data, send: (frame: object) => void) {
 }
 function recall(me: Person, { messageId }: Data, send: (frame: object) => void) {
   const message = said.by(me.id, String(messageId))
-  const seat = message && seats.first({ talk: message.talk, personId: me.id })
-  if (!message || !seat || message.recalled) return
+  const participant = message && seats.first({ talk: message.talk, personId: me.id })
+  if (!message || !participant || message.recalled) return
   // Too late to withdraw: send the message again, so that it reappears.
-  if (Date.now() - message.createdAt > RECALLABLE) return send(frameOf(message, seat))
+  if (Date.now() - message.createdAt > RECALLABLE) return send(frameOf(message, participant))
   said.recall(message.id)
-  const groupId = seat.groupId || undefined
+  const groupId = participant.groupId || undefined
   spread(message.talk, () => ({ action: 'recall', messageId: message.messageId, groupId }))
 }
 
@@ -95,8 +95,10 @@ socket(LINE, ({ me, params: [id], send }) => {
   }
 })
 
-const history = (seat: Seat | undefined, before: unknown, limit: number) =>
-  seat ? said.before(seat.talk, Number(before) || 0, limit).map((message) => frameOf(message, seat)) : []
+const history = (participant: Seat | undefined, before: unknown, limit: number) =>
+  participant
+    ? said.before(participant.talk, Number(before) || 0, limit).map((message) => frameOf(message, participant))
+    : []
 const seatWith = (me: Person, relative: unknown) => {
   const peer = findPerson(relative)
   return peer && seats.first({ talk: talkOf(me.id, peer.id), personId: me.id })
@@ -106,28 +108,28 @@ on('GET chat/privateHistory', ({ me, data }) =>
   history(seatWith(me, data.friendId), data.lastTimestamp, Math.min(Math.max(1, Number(data.limit) || PAGE), 100)),
 )
 on('GET chat/history', ({ me, data }) => {
-  const seat = seatIn(data.groupId, me)
-  if (!seat) throw new Refusal('您不在该群聊中')
-  return history(seat, data.last, PAGE)
+  const participant = seatIn(data.groupId, me)
+  if (!participant) throw new Refusal('您不在该群聊中')
+  return history(participant, data.last, PAGE)
 })
 on('GET chat/readMessage', ({ me, data }) => {
   // The id that isn't used is missing, empty or "null".
-  const seat = seatIn(data.groupId, me) ?? seatWith(me, data.receiverId)
-  if (!seat?.unread) return
-  seats.change(seat.id, { unread: 0 })
+  const participant = seatIn(data.groupId, me) ?? seatWith(me, data.receiverId)
+  if (!participant?.unread) return
+  seats.change(participant.id, { unread: 0 })
   refreshHostList(me.id, OBJECT_TYPE)
 })
 
 const BEGUN = between(1, Number.MAX_SAFE_INTEGER)
 const begun = (personId: string, limit: number, offset = 0) =>
   seats.find({ personId, lastAt: BEGUN }, { by: 'lastAt', newest: true, limit, offset })
-function rowOf(seat: Seat): FamilyConversation {
-  const last = said.last(seat.talk)!
-  const { type, recalled, timestamp, senderId, payload } = frameOf(last, seat)
-  const { nickname, header } = authorOf(seat.peerId)
-  const group = seat.groupId ? groupRow(seat.groupId) : undefined
+function rowOf(participant: Seat): FamilyConversation {
+  const last = said.last(participant.talk)!
+  const { type, recalled, timestamp, senderId, payload } = frameOf(last, participant)
+  const { nickname, header } = authorOf(participant.peerId)
+  const group = participant.groupId ? groupRow(participant.groupId) : undefined
   return {
-    id: group?.id ?? userIdIn('kvr', seat.peerId),
+    id: group?.id ?? userIdIn('kvr', participant.peerId),
     isGroup: Boolean(group),
     name: group ? group.qunName || group.qunChengYuanName : nickname,
     avatar: group?.icon ?? header,
@@ -136,15 +138,15 @@ function rowOf(seat: Seat): FamilyConversation {
     recalled,
     timestamp,
     senderId,
-    unreadNum: seat.unread,
+    unreadNum: participant.unread,
   }
 }
 on('GET chat/getUserConversationList', ({ me }) => new Bare(begun(me.id, 1000).map(rowOf)))
 
 const KINDS = { text: '', image: '[图片消息]', video: '[视频消息]', audio: '[语音消息]', file: '[文件消息]' }
 hostLists.set(OBJECT_TYPE, ({ id: personId }, _myType, _yourType, newer = 0) =>
-  pageWithMark(LIST_PAGE, begun(personId, LIST_PAGE + 1, newer), (seat): FamilyChatListEntry => {
-    const { id, isGroup, avatar, name, content, type, recalled, unreadNum } = rowOf(seat)
+  pageWithMark(LIST_PAGE, begun(personId, LIST_PAGE + 1, newer), (participant): FamilyChatListEntry => {
+    const { id, isGroup, avatar, name, content, type, recalled, unreadNum } = rowOf(participant)
     return {
       id,
       isGroup,
@@ -153,7 +155,7 @@ hostLists.set(OBJECT_TYPE, ({ id: personId }, _myType, _yourType, newer = 0) =>
       content: recalled ? '撤回了一条消息' : KINDS[type] || content,
       isRead: unreadNum ? 2 : 1,
       notReadNum: unreadNum,
-      createTime: recentText(seat.lastAt),
+      createTime: recentText(participant.lastAt),
     }
   }),
 )

@@ -21,14 +21,14 @@ const MOST_MEMBERS = 200
 export const seatIn = (groupId: unknown, { id: personId }: Pick<Person, 'id'>) =>
   seats.first({ talk: String(groupId), groupId: String(groupId), personId })
 function ownSeat(groupId: unknown, me: Person): Seat {
-  const seat = seatIn(groupId, me)
-  if (!seat) throw new Refusal('您不在该群聊中')
-  return seat
+  const participant = seatIn(groupId, me)
+  if (!participant) throw new Refusal('您不在该群聊中')
+  return participant
 }
 const membersOf = (talk: string) =>
-  seats.find({ talk }).flatMap((seat) => {
-    const person = people.get(seat.personId)
-    return person ? { seat, person } : []
+  seats.find({ talk }).flatMap((participant) => {
+    const person = people.get(participant.personId)
+    return person ? { seat: participant, person } : []
   })
 export function groupRow(id: string): RelativesGroup {
   const names = membersOf(id).map(({ seat, person }) => seat.nickname || person.nickname)

@@ -9,7 +9,7 @@ import { table, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
 import { helpFor } from '../shared/talk/distress'
 import { pushNote } from '../shared/talk/notices'
-import { conversations, hostLists, type Message, type Seat } from '../shared/talk/talk'
+import { conversations, hostLists, type Message, type Participant } from '../shared/talk/talk'
 import { delayedJob } from '../shared/time/jobs'
 import { recentText } from '../shared/time/times'
 import { adviserBy } from './advisers'
@@ -40,13 +40,13 @@ const previewOf = ({ flag, content }: Pick<Message, 'flag' | 'content'>) => medi
 export const datingTalk = conversations({
   area: 'lnq',
   objectType: 4,
-  row: ({ seat, peer, last }): DatingChatListEntry => ({
+  row: ({ participant, peer, last }): DatingChatListEntry => ({
     ...rowOf(peer.id),
     type: 1,
     lastContent: last.content,
     lastMsgType: last.flag,
-    isRead: seat.unread ? 2 : 1,
-    notReadNum: seat.unread,
+    isRead: participant.unread ? 2 : 1,
+    notReadNum: participant.unread,
     createTime: recentText(last.createdAt),
   }),
 })
@@ -106,16 +106,16 @@ const MOST_FRIENDS = 1000
 /** Returns the conversations. Users who are no longer single disappear from others' lists, but keep their own. */
 on('GET friend/list', ({ me }) => {
   const isSettled = hasSettled(profileOf(me.id))
-  return datingTalk.seats(me.id, { limit: MOST_FRIENDS }).flatMap((seat): Friend | [] => {
-    if (!isSettled && hasSettled(profileOf(seat.peerId))) return []
-    const isGreeted = people.get(seat.peerId) && greeted.has(me.id, seat.peerId)
-    if (!seat.lastAt && !isGreeted) return []
-    const [last] = datingTalk.latest(seat.sessionId, { limit: 1 })
+  return datingTalk.seats(me.id, { limit: MOST_FRIENDS }).flatMap((participant): Friend | [] => {
+    if (!isSettled && hasSettled(profileOf(participant.peerId))) return []
+    const isGreeted = people.get(participant.peerId) && greeted.has(me.id, participant.peerId)
+    if (!participant.lastAt && !isGreeted) return []
+    const [last] = datingTalk.latest(participant.sessionId, { limit: 1 })
     return {
-      ...rowOf(seat.peerId),
+      ...rowOf(participant.peerId),
       lastMessage: last && previewOf(last),
-      sendTime: seat.lastAt,
-      unreadCount: seat.unread,
+      sendTime: participant.lastAt,
+      unreadCount: participant.unread,
       lastMessageFromSelf: last?.fromId === me.id,
     }
   })
@@ -183,12 +183,12 @@ on('POST message/private/send', ({ me, data }) => {
 })
 
 /** Returns the caller's side of a conversation, or `undefined` before the first message. */
-const seatOf = (me: Person, friendId: unknown): Seat | undefined => datingTalk.known(me.id, personIdOf(friendId))
+const seatOf = (me: Person, friendId: unknown): Participant | undefined => datingTalk.known(me.id, personIdOf(friendId))
 function page({ me, data }: { me: Person; data: Data }): ChatMessage[] {
-  const seat = seatOf(me, data.friendId)
+  const participant = seatOf(me, data.friendId)
   const limit = Math.min(Math.max(1, Math.floor(Number(data.size)) || 20), 100)
   const offset = (Math.max(1, Math.floor(Number(data.page)) || 1) - 1) * limit
-  return seat ? datingTalk.latest(seat.sessionId, { limit, offset }).map(messageOf) : []
+  return participant ? datingTalk.latest(participant.sessionId, { limit, offset }).map(messageOf) : []
 }
 on('GET message/private/history', page)
 on('GET message/private/historyLiebiao', page)
@@ -210,8 +210,8 @@ on('GET message/private/loadOfflineMessage', ({ me, data }) => {
     .sort((one, other) => one.id - other.id)
 })
 on('GET message/private/read', ({ me, data }) => {
-  const seat = seatOf(me, data.friendId)
-  if (seat && datingTalk.read(seat).length) datingTalk.refreshHost(me.id)
+  const participant = seatOf(me, data.friendId)
+  if (participant && datingTalk.read(participant).length) datingTalk.refreshHost(me.id)
 })
 
 const welcomed = marks('dating welcomes')

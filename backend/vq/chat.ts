@@ -13,7 +13,7 @@ import { authorOf, people, personIdOf, userIdIn } from '../shared/request/people
 import { validText } from '../shared/request/typed'
 import { phoneFor } from '../shared/person/phone-numbers'
 import { pushNote } from '../shared/talk/notices'
-import { talk, type Message, type Seat } from '../shared/talk/talk'
+import { talk, type Message, type Participant } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
 import { companyOf, EMPLOYER, PERSONAL, speaksAs, subjectOf, titlesOf } from './operation-info'
 import { permissions } from './permissions'
@@ -50,7 +50,7 @@ function wechatOf(personId: string, sessionId: string): string {
 }
 
 /** A request for the job seeker's attachment: only they see it until they agree. */
-const isAskedFor = ({ flag, isAgree, toId }: Message, { myType, personId }: Seat) =>
+const isAskedFor = ({ flag, isAgree, toId }: Message, { myType, personId }: Participant) =>
   flag === RESUME && isAgree === 0 && myType === PERSONAL && toId === personId
 
 export const servicesTalk = talk({
@@ -71,21 +71,21 @@ export const servicesTalk = talk({
       toMemberId: userIdIn('vq', toId),
     }
   },
-  row: ({ seat, peer, first, last }): ServicesChatListEntry & Pick<HostServicesChatListEntry, 'content'> => ({
+  row: ({ participant, peer, first, last }): ServicesChatListEntry & Pick<HostServicesChatListEntry, 'content'> => ({
     targetMemberId: userIdIn('vq', peer.id),
-    targetType: seat.yourType as Party,
-    operationId: seat.operationId,
-    phone: phoneFor(seat.personId, peer.id),
+    targetType: participant.yourType as Party,
+    operationId: participant.operationId,
+    phone: phoneFor(participant.personId, peer.id),
     header: peer.header,
-    nickname: nameInTalks(peer, seat.personId),
-    ...titlesOf(seat),
+    nickname: nameInTalks(peer, participant.personId),
+    ...titlesOf(participant),
     content: previewOf(last),
     title: last.title,
     flag: last.flag as MessageFlag,
-    isRead: seat.unread ? 2 : 1,
-    notReadNum: seat.unread,
+    isRead: participant.unread ? 2 : 1,
+    notReadNum: participant.unread,
     createTime: recentText(last.createdAt),
-    tag: first.fromId === seat.personId ? 2 : 1,
+    tag: first.fromId === participant.personId ? 2 : 1,
   }),
   prepare({ flag }, { myType, personId, peerId }) {
     if (flag !== RESUME) return {}
@@ -128,24 +128,24 @@ on('POST member/searchByMid', ({ me, data }) => {
 on('GET chat/getSession', ({ me, data }) => {
   const { fromType, toType, toMemberId, operationId } = data
   if (!speaksAs(me.id, Number(fromType))) throw new Refusal('您还没有入驻该身份')
-  const seat = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), validText(operationId, 40))
-  return { sessionId: seat.sessionId }
+  const participant = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), validText(operationId, 40))
+  return { sessionId: participant.sessionId }
 })
 // Sent with each text to improve recommendations; not used here.
 on('POST jobExpect/addPutData', () => null)
 on('GET chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
-  const seat = servicesTalk.seat(me, data.sessionId)
-  const [seeker, employer] = seat.myType === PERSONAL ? [me.id, seat.peerId] : [seat.peerId, me.id]
+  const participant = servicesTalk.seat(me, data.sessionId)
+  const [seeker, employer] = participant.myType === PERSONAL ? [me.id, participant.peerId] : [participant.peerId, me.id]
   // The user's own open request, or what was exchanged. After a refusal it can be requested again.
   const exchanged = (flag: number, by: string) =>
     servicesTalk
-      .messages(seat.sessionId, flag)
+      .messages(participant.sessionId, flag)
       .some(({ isAgree, fromId }) => isAgree === ACCEPTED || (!isAgree && fromId === by))
       ? 1
       : 0
-  const marked = (by: string) => (servicesTalk.hasSent(by, seat.sessionId, UNSUITABLE) ? 1 : 0)
+  const marked = (by: string) => (servicesTalk.hasSent(by, participant.sessionId, UNSUITABLE) ? 1 : 0)
   return {
-    ...subjectOf(seat),
+    ...subjectOf(participant),
     flag1: exchanged(RESUME, seeker),
     flag11: exchanged(RESUME, employer),
     flag2: exchanged(WECHAT, seeker),

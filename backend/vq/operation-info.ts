@@ -1,6 +1,6 @@
 import type { OperationInfo } from 'contract/vq/chat'
 import { phoneFor } from '../shared/person/phone-numbers'
-import type { Seat } from '../shared/talk/talk'
+import type { Participant } from '../shared/talk/talk'
 import { APPROVED, companies, ENTERPRISE, type BusinessType } from './companies'
 import { masterRow, masters } from './masters'
 import { positions, RECRUITING, statusOf, type Position } from './positions'
@@ -26,7 +26,7 @@ export const speaksAs = (personId: string, role: number) =>
     : companyOf(personId, role)?.verifyStatus === APPROVED)
 
 /** What the conversation is about, as shown to this participant. */
-export function subjectOf({ personId, myType, peerId, yourType, operationId }: Seat): Subject {
+export function subjectOf({ personId, myType, peerId, yourType, operationId }: Participant): Subject {
   if (yourType === EMPLOYER) return positionOf(operationId, peerId, personId)
   if (yourType === MASTER) return masterOf(peerId)
   if (yourType !== PERSONAL) return serviceOf(operationId, peerId, yourType)
@@ -98,7 +98,7 @@ function serviceOf(operationId: string, personId: string, role: number): Subject
 }
 
 /** Titles for the list of conversations: the other user's company or role, and the position. */
-export function titlesOf({ peerId, yourType, operationId }: Seat) {
+export function titlesOf({ peerId, yourType, operationId }: Participant) {
   const position = positions.get(operationId)?.postName ?? ''
   if (yourType === MASTER) return { title1: '师傅', title2: '' }
   if (yourType !== PERSONAL) return { title1: companyOf(peerId, yourType)?.fullName ?? '', title2: position }

@@ -22,22 +22,22 @@ export const medicalTalk = talk({
   root: '/vaxi-api/zvra/websocket/',
   objectType: 3,
   message: businessMessage,
-  row({ seat, peer, last }): MedicalChatListEntry & ConsultChatListEntry {
-    const care = consultationWith(seat)
+  row({ participant, peer, last }): MedicalChatListEntry & ConsultChatListEntry {
+    const care = consultationWith(participant)
     const { serviceStatus, doctorName, zvraKeshiDTO } = care ? careRecord(care) : {}
     return {
       targetUserId: userIdIn('zvra', peer.id),
-      targetType: seat.yourType as MedicalChatListEntry['targetType'],
+      targetType: participant.yourType as MedicalChatListEntry['targetType'],
       serviceStatus: serviceStatus ?? 1,
       serviceRecordId: care?.id ?? '',
       serviceRecord: care?.state === 'serving' ? '1' : '0',
-      username: (seat.myType === PATIENT && doctorName) || peer.nickname,
+      username: (participant.myType === PATIENT && doctorName) || peer.nickname,
       header: peer.header,
-      keshiInfo: seat.myType === PATIENT ? partsOf(zvraKeshiDTO).join('、') : '',
+      keshiInfo: participant.myType === PATIENT ? partsOf(zvraKeshiDTO).join('、') : '',
       flag: last.flag as ConsultChatListEntry['flag'],
       content: wordsOf(last),
-      isRead: seat.unread ? 2 : 1,
-      notReadNum: seat.unread,
+      isRead: participant.unread ? 2 : 1,
+      notReadNum: participant.unread,
       createTime: recentText(last.createdAt),
       time1: last.createdAt,
     }
@@ -59,8 +59,8 @@ export const medicalTalk = talk({
     if (!isPatient && (care.held || !care.isAnswered)) payOut(cares.change(care.id, { isAnswered: true })!)
     return isFile ? { content: file } : {}
   },
-  greet(seat) {
-    const care = seat.myType === PATIENT ? undefined : consultationWith(seat)
+  greet(participant) {
+    const care = participant.myType === PATIENT ? undefined : consultationWith(participant)
     return care?.state === 'ended' && care.held ? endNotice(care) : undefined
   },
   ring({ personId, peerId, myType, yourType: toshenfen }, message) {

@@ -8,7 +8,7 @@ import { isOpen, onceArrived, push, socket } from '../request/sockets'
 import { between, table, type Row } from '../store'
 
 /** One side of a conversation: the entry in this user's list. */
-export interface Seat extends Row {
+export interface Participant extends Row {
   sessionId: string
   area: string
   personId: string
@@ -37,7 +37,7 @@ export interface Message extends Row {
   more: Data
 }
 export interface Conversation {
-  seat: Seat
+  participant: Participant
   /** Their account may have been closed. */
   peer: Pick<Person, 'id' | 'nickname' | 'header'>
   first: Message
@@ -48,7 +48,7 @@ type Words<In extends keyof Chats> = Extract<Chats[In]['notice']['flag'], string
 /** Changes to a message, or a notice that says why it can't be sent or accepted. */
 type Outcome<In extends keyof Chats> = Partial<Pick<Message, 'title' | 'content'>> | Words<In>
 
-const seats = table<Seat>('seats', 'personId', 'sessionId')
+const participants = table<Participant>('seats', 'personId', 'sessionId')
 const messages = table<Message>('messages', 'sessionId')
 /** Number of messages on a page, from the end. */
 const PAGE = 40
@@ -100,23 +100,24 @@ const hasSent = (fromId: string, sessionId: string, flag?: number) =>
   Boolean(messages.first({ sessionId, fromId, flag }))
 
 /** Conversations in which the other user hasn't written anything. */
-const unanswered = ({ area, personId, peerId }: Pick<Seat, 'area' | 'personId' | 'peerId'>) =>
-  seats
+const unanswered = ({ area, personId, peerId }: Pick<Participant, 'area' | 'personId' | 'peerId'>) =>
+  participants
     .find({ area, personId, peerId }, { newest: true, limit: MOST_OPENED })
     .filter(({ sessionId }) => !hasSent(peerId, sessionId))
-const mustWait = (unanswered: Seat[]) => unanswered.filter(({ lastAt }) => lastAt).length >= MOST_UNANSWERED
+const mustWait = (unanswered: Participant[]) => unanswered.filter(({ lastAt }) => lastAt).length >= MOST_UNANSWERED
 
 /** Whether a user has sent a message of these kinds to another one, in these roles. */
 export const hasWritten = (
-  side: Pick<Seat, 'area' | 'personId' | 'myType' | 'peerId' | 'yourType'>,
+  side: Pick<Participant, 'area' | 'personId' | 'myType' | 'peerId' | 'yourType'>,
   flags: number[],
-): boolean => seats.find(side).some(({ sessionId }) => flags.some((flag) => hasSent(side.personId, sessionId, flag)))
+): boolean =>
+  participants.find(side).some(({ sessionId }) => flags.some((flag) => hasSent(side.personId, sessionId, flag)))
 
 /** Marks the unread messages as read and returns them. */
-function read({ id, sessionId, personId: toId }: Seat): Message[] {
-  const { unread } = seats.get(id)!
+function read({ id, sessionId, personId: toId }: Participant): Message[] {
+  const { unread } = participants.get(id)!
   if (!unread) return []
-  seats.change(id, { unread: 0 })
+  participants.change(id, { unread: 0 })
   return messages
     .find({ sessionId, toId, isRead: false }, { newest: true, limit: unread })
     .map((message) => messages.change(message.id, { isRead: true })!)
@@ -131,14 +132,14 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
     ({ id: personId }: { id: string }, myType: number, yourType: number, newer = 0) =>
       pageWithMark(
         LIST_PAGE,
-        seats.find(
+        participants.find(
           { area, personId, myType: myType || undefined, yourType: yourType || undefined, lastAt: BEGUN },
           { by: 'lastAt', newest: true, limit: LIST_PAGE + 1, offset: newer },
         ),
-        (seat) => {
-          const [{ sessionId, peerId: id }, peer] = [seat, authorOf(seat.peerId)]
+        (participant) => {
+          const [{ sessionId, peerId: id }, peer] = [participant, authorOf(participant.peerId)]
           const [first, last] = [messages.first({ sessionId })!, messages.first({ sessionId }, { newest: true })!]
-          return show({ seat, peer: { ...peer, id }, first, last })
+          return show({ participant, peer: { ...peer, id }, first, last })
         },
       )
   const rows = rowsAs(row)
@@ -149,19 +150,19 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
     rowsAs,
     refreshHost: (personId: string) => refreshHostList(personId, objectType),
     /** The conversation of two users, created with the first request from either side. */
-    session(me: Person, myType: number, peerId: unknown, yourType: number, operationId = ''): Seat {
+    session(me: Person, myType: number, peerId: unknown, yourType: number, operationId = ''): Participant {
       const id = personIdOf(peerId)
       if (id === me.id) throw new Refusal('当前信息为自己')
       const side = { area, personId: me.id, myType, peerId: id, yourType, operationId }
-      const known = seats.first(side)
+      const known = participants.first(side)
       if (known?.lastAt) return known
       if (!people.get(id)) throw new Refusal('该用户不存在')
       const silent = unanswered(side)
       if (mustWait(silent) || (!known && silent.length >= MOST_OPENED))
         throw new Refusal('对方还没有回复您，请耐心等待')
       if (known) return known
-      const mine = seats.add({ ...side, sessionId: '', unread: 0, lastAt: 0 })
-      seats.add({
+      const mine = participants.add({ ...side, sessionId: '', unread: 0, lastAt: 0 })
+      participants.add({
         ...mine,
         id: undefined,
         personId: id,
@@ -170,19 +171,19 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
         yourType: myType,
         sessionId: mine.id,
       })
-      return seats.change(mine.id, { sessionId: mine.id })!
+      return participants.change(mine.id, { sessionId: mine.id })!
     },
     /** An existing conversation. */
-    known: (personId: string, peerId: string) => seats.first({ area, personId, peerId }),
+    known: (personId: string, peerId: string) => participants.first({ area, personId, peerId }),
     /** The user's side of a conversation. Refuses others. */
-    seat(me: Person, sessionId: unknown): Seat {
-      const seat = seats.first({ sessionId: String(sessionId), personId: me.id })
-      if (!seat) throw new Refusal('会话不存在')
-      return seat
+    seat(me: Person, sessionId: unknown): Participant {
+      const participant = participants.first({ sessionId: String(sessionId), personId: me.id })
+      if (!participant) throw new Refusal('会话不存在')
+      return participant
     },
     /** All conversations, also empty ones. */
     seats: (personId: string, page: { limit: number; offset?: number }) =>
-      seats.find({ area, personId }, { by: 'lastAt', newest: true, ...page }),
+      participants.find({ area, personId }, { by: 'lastAt', newest: true, ...page }),
     /** Newest first. */
     latest: (sessionId: string, page: { limit: number; offset?: number }) =>
       messages.find({ sessionId }, { newest: true, ...page }),
@@ -191,9 +192,9 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
     messages: (sessionId: string, flag: number) => messages.find({ sessionId, flag }),
     /** Messages between two times. */
     during: (sessionId: string, from: number, to: number) => messages.find({ sessionId, createdAt: between(from, to) }),
-    add(seat: Seat, known: Data, createdAt = Date.now()): Message {
+    add(participant: Participant, known: Data, createdAt = Date.now()): Message {
       const { flag = 0, title = '', content = '', isAgree, ...more } = known
-      const { sessionId, personId: fromId, peerId: toId } = seat
+      const { sessionId, personId: fromId, peerId: toId } = participant
       const message = messages.add({
         sessionId,
         fromId,
@@ -207,11 +208,11 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
         // New requests are always open, whatever the sender sets.
         ...(isAgree !== undefined && { isAgree: 0 }),
       })
-      for (const side of seats.find({ sessionId })) {
+      for (const side of participants.find({ sessionId })) {
         // Writing marks the other user's messages as read.
         if (side.personId === fromId) read(side)
         const unread = side.personId === toId ? side.unread + 1 : 0
-        seats.change(side.id, { lastAt: message.createdAt, unread })
+        participants.change(side.id, { lastAt: message.createdAt, unread })
       }
       if (sharesPhone) sharePhone(fromId, toId)
       return message
@@ -220,13 +221,13 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
     hasSent,
     /** The users to whom somebody has sent a message of this kind, in this role. */
     peersSent: (fromId: string, myType: number, flag: number) =>
-      seats
+      participants
         .find({ area, personId: fromId, myType })
         .filter(({ sessionId }) => hasSent(fromId, sessionId, flag))
         .map(({ peerId }) => peerId),
     /** Without `yourType`, of all roles. */
     unread: (personId: string, myType: number, yourType?: number) =>
-      seats.sum('unread', { area, personId, myType, yourType }),
+      participants.sum('unread', { area, personId, myType, yourType }),
   }
 }
 
@@ -237,17 +238,17 @@ interface Manner<In extends keyof Chats> extends Place {
   /** The entry in the mini-app's own list, if it differs from the host's. */
   ownRow?(conversation: Conversation): Chats[In]['row']
   /** The message, as this user may see it. */
-  message(message: Message, viewer: Seat): Chats[In]['message']
+  message(message: Message, viewer: Participant): Chats[In]['message']
   /** Checks a message before it is stored. */
-  prepare?(draft: Data, sender: Seat): Outcome<In>
+  prepare?(draft: Data, sender: Participant): Outcome<In>
   /** Checks a request before it is accepted. */
   accept?(offer: Message): Outcome<In>
   /** Notices that follow a new message. */
   notes?(message: Message): { to: string; text: Words<In> }[]
   /** Notifies a user who doesn't have the conversation open. Once, until they have read it. */
-  ring?(seat: Seat, message: Message): void
+  ring?(participant: Participant, message: Message): void
   /** A notice at the end of a conversation when it is opened. */
-  greet?(viewer: Seat): Chats[In]['notice'] | undefined
+  greet?(viewer: Participant): Chats[In]['notice'] | undefined
 }
 
 /** Conversations between users of a mini-app, with their sockets. */
@@ -267,56 +268,56 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
   const tell = (personId: string, sessionId: string, frame: object) =>
     push(personId, LOG, ([, id]) => (id === sessionId ? frame : undefined))
   function spread(message: Message) {
-    for (const seat of seats.find({ sessionId: message.sessionId }))
-      tell(seat.personId, seat.sessionId, shown(message, seat))
+    for (const participant of participants.find({ sessionId: message.sessionId }))
+      tell(participant.personId, participant.sessionId, shown(message, participant))
   }
 
   /** A page of messages, oldest first, before the `newer` newest ones. */
-  function history(viewer: Seat, newer = 0) {
+  function history(viewer: Participant, newer = 0) {
     const { sessionId } = viewer
     const found = messages.find({ sessionId }, { newest: true, limit: PAGE + 1, offset: newer })
     return pageWithMark(PAGE, found, (message) => shown(message, viewer)).reverse()
   }
 
   /** Marks messages as read and updates both users. */
-  function seen(seat: Seat) {
-    const messages = read(seat)
+  function seen(participant: Participant) {
+    const messages = read(participant)
     if (!messages.length) return
     messages.forEach(spread)
-    refreshLists(seat.personId)
+    refreshLists(participant.personId)
   }
 
   /** Adds a message and sends it to all open conversations and lists. */
-  function say(seat: Seat, known: Data): Message {
-    const { sessionId, personId: fromId, peerId } = seat
-    const message = add(seat, known)
+  function say(participant: Participant, known: Data): Message {
+    const { sessionId, personId: fromId, peerId } = participant
+    const message = add(participant, known)
     spread(message)
     for (const { to, text } of notes?.(message) ?? []) tell(to, sessionId, { flag: text })
     refreshLists(fromId)
     refreshLists(peerId)
-    const peerSeat = seats.first({ sessionId, personId: peerId })
+    const peerSeat = participants.first({ sessionId, personId: peerId })
     if (!peerSeat) return message
     const isHere = ([, id]: string[]) => id === sessionId
     if (peerSeat.unread === 1 && !isOpen(peerId, LOG, isHere)) ring?.(peerSeat, message)
     onceArrived(peerId, LOG, isHere, () => seen(peerSeat))
     return message
   }
-  function receive(seat: Seat, { flag, ...more }: Data) {
+  function receive(participant: Participant, { flag, ...more }: Data) {
     const frame: Data = { ...more, flag: Number(flag) || 0 }
-    const { sessionId, personId: fromId } = seat
-    if (!people.get(seat.peerId)) return tell(fromId, sessionId, { flag: '对方已注销' })
+    const { sessionId, personId: fromId } = participant
+    if (!people.get(participant.peerId)) return tell(fromId, sessionId, { flag: '对方已注销' })
     // The session refuses further messages, too: only users who had opened several before get here.
-    if (!seats.get(seat.id)!.lastAt && mustWait(unanswered(seat))) return
-    const change = prepare?.(frame, seat) ?? {}
+    if (!participants.get(participant.id)!.lastAt && mustWait(unanswered(participant))) return
+    const change = prepare?.(frame, participant) ?? {}
     if (typeof change === 'string') return tell(fromId, sessionId, { flag: change })
-    say(seat, { ...frame, ...change })
+    say(participant, { ...frame, ...change })
   }
-  function answer(seat: Seat, { id, isAgree }: Data) {
-    const { sessionId, personId } = seat
+  function answer(participant: Participant, { id, isAgree }: Data) {
+    const { sessionId, personId } = participant
     const offer = messages.get(String(id))
     if (offer?.toId !== personId || offer.sessionId !== sessionId || ![1, 2].includes(isAgree)) return
     // Answered before, perhaps on a connection that was lost.
-    if (offer.isAgree) return tell(personId, sessionId, shown(offer, seat))
+    if (offer.isAgree) return tell(personId, sessionId, shown(offer, participant))
     if (offer.isAgree === undefined) return
     const change = isAgree === 1 ? (accept?.(offer) ?? {}) : {}
     if (typeof change === 'string') return tell(personId, sessionId, { flag: change })
@@ -337,21 +338,21 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
   socket(LOG, (line) => {
     const { me, params, device, send } = line
     const [id, sessionId] = params
-    const seat = seats.first({ sessionId, personId: me.id })
-    if (id !== userIdIn(area, me.id) || !seat) return false
-    send(history(seat))
-    const greeting = greet?.(seat)
+    const participant = participants.first({ sessionId, personId: me.id })
+    if (id !== userIdIn(area, me.id) || !participant) return false
+    send(history(participant))
+    const greeting = greet?.(participant)
     if (greeting) send(greeting)
-    line.onceArrived(() => seen(seat))
-    const phone = `${device} ${seat.id}`
+    line.onceArrived(() => seen(participant))
+    const phone = `${device} ${participant.id}`
     latest.set(phone, line)
     return {
       message(frame) {
         // The phone has connected again, and sends again what is missing there.
         if (latest.get(phone) !== line) return line.close()
-        if (Number.isInteger(frame.older)) send({ older: history(seat, Math.max(0, frame.older)) })
-        else if (frame.id) answer(seat, frame)
-        else receive(seat, frame)
+        if (Number.isInteger(frame.older)) send({ older: history(participant, Math.max(0, frame.older)) })
+        else if (frame.id) answer(participant, frame)
+        else receive(participant, frame)
       },
       closed() {
         if (latest.get(phone) === line) latest.delete(phone)

@@ -89,12 +89,12 @@ function demandRoom(me: Person, providerId: string, type: Care['type']) {
 /** Shows the doctor the patient's case and notifies them. */
 function begin(id: string) {
   const { personId, providerId, type } = cares.get(id)!
-  const seat = medicalTalk.session(people.get(personId)!, PATIENT, userIdIn('zvra', providerId), roleOf(type))
-  moveCare(id, 'serving', undefined, { sessionId: seat.sessionId }, (care) => {
+  const participant = medicalTalk.session(people.get(personId)!, PATIENT, userIdIn('zvra', providerId), roleOf(type))
+  moveCare(id, 'serving', undefined, { sessionId: participant.sessionId }, (care) => {
     cares.change(id, { startedAt: Date.now() })
     const { description1, description2, description3, image, videos } = care
     const known = { description1, description2, description3, image, videoHeader: JSON.stringify(videos) }
-    medicalTalk.say(seat, { flag: CASE, title: '患者病情', content: JSON.stringify(known) })
+    medicalTalk.say(participant, { flag: CASE, title: '患者病情', content: JSON.stringify(known) })
     const text = `${authorOf(personId).nickname}向您咨询，正在等您回复。`
     notify(providerId, 'zvra', '新的咨询', text)
     pushNote(providerId, '新的咨询', text, { type: '12', isFolk: type === FOLK_DOCTOR ? 1 : 0 })
@@ -143,15 +143,15 @@ on('GET chatSession/getSession', ({ me, data }) => {
 const MOST_EXTRA = 1000_00
 /** A doctor can ask for an extra fee. The patient can't write until it is paid. */
 on('POST chatSession/addMoney', ({ me, data }) => {
-  const seat = medicalTalk.seat(me, data.sessionId)
-  const { id, state, personId } = consultationIn(seat)
+  const participant = medicalTalk.seat(me, data.sessionId)
+  const { id, state, personId } = consultationIn(participant)
   if (personId === me.id) throw new Refusal('您不能进行此操作')
   if (state !== 'serving') throw new Refusal('咨询已结束')
   const extraFee = centsOf(data.addMoney)
   if (extraFee > MOST_EXTRA) throw new Refusal(`追加咨询费不能超过${MOST_EXTRA / 100}元`)
   cares.change(id, { extraFee, isExtraPaid: false })
   const content = `本次咨询需追加咨询费${extraFee / 100}元，支付后可以继续咨询。`
-  if (extraFee) medicalTalk.say(seat, { flag: TEXT, title: content, content })
+  if (extraFee) medicalTalk.say(participant, { flag: TEXT, title: content, content })
 })
 on('POST chatSession/isPayAddMoney', ({ me, data }) =>
   extraDue(consultationIn(medicalTalk.seat(me, data.sessionId))) ? 0 : 1,

@@ -4,7 +4,7 @@ import { END_NOTICE } from 'records/zvra/care'
 import { DOCTOR as DOCTORS, FOLK_DOCTOR as FOLK } from 'records/zvra/providers'
 import { Refusal } from '../../shared/request/area'
 import { oneOf } from '../../shared/store'
-import type { Seat } from '../../shared/talk/talk'
+import type { Participant } from '../../shared/talk/talk'
 import { cares, type Care } from './record'
 
 /** Roles in a consultation. */
@@ -19,15 +19,15 @@ export function consultationWith({
   myType,
   peerId,
   yourType,
-}: Pick<Seat, 'personId' | 'myType' | 'peerId' | 'yourType'>): Care | undefined {
+}: Pick<Participant, 'personId' | 'myType' | 'peerId' | 'yourType'>): Care | undefined {
   const [patient, provider, role] = myType === PATIENT ? [personId, peerId, yourType] : [peerId, personId, myType]
   if (![DOCTOR, FOLK_DOCTOR].includes(role) || ![myType, yourType].includes(PATIENT)) return
   const type: ProviderType = role === FOLK_DOCTOR ? FOLK : DOCTORS
   const begun = { personId: patient, providerId: provider, type, isVisit: false, state: oneOf(['serving', 'ended']) }
   return cares.first(begun, { by: 'startedAt', newest: true })
 }
-export function consultationIn(seat: Seat): Care {
-  const care = consultationWith(seat)
+export function consultationIn(participant: Participant): Care {
+  const care = consultationWith(participant)
   if (!care) throw new Refusal('您还没有与对方的咨询')
   return care
 }
