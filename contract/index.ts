@@ -132,7 +132,8 @@ export type FieldsOf<Path, Aside extends string = ''> = Exclude<keyof Asked<Path
  * Type of a record that stores a form. Forgetting a field is a type error. `Aside` lists fields that aren't stored, or
  * have another name.
  */
-export type Held<Path, Aside extends string = ''> = Record<FieldsOf<Path, Aside>, Anything> & Record<string, Anything>
+export type StoredFields<Path, Aside extends string = ''> = Record<FieldsOf<Path, Aside>, Anything> &
+  Record<string, Anything>
 /** Doesn't widen literal types. */
 type Anything = NonNullable<unknown> | '' | 0 | null | undefined
 

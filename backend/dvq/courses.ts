@@ -1,4 +1,4 @@
-import type { Business, Held } from 'contract'
+import type { Business, StoredFields } from 'contract'
 import type { CourseRecord } from 'contract/dvq/courses'
 import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { marks } from '../shared/store/marks'
@@ -94,7 +94,7 @@ function written(data: Data): Kept & Pick<Course, 'tryLookTime' | 'cents'> {
     subject: text('subject', 10),
     tryLookTime: data.canPreview ? Math.min(Math.max(seconds, 0), LONGEST_TRIAL) : 0,
     cents: data.isPaid ? priceOf(data.amount) : 0,
-  } satisfies Held<Business['POST dvq/teacher/course'], 'canPreview isPaid amount'>
+  } satisfies StoredFields<Business['POST dvq/teacher/course'], 'canPreview isPaid amount'>
   if (!course.title || !course.detail) throw new Refusal('请填写课程标题和详情')
   if (!course.video || !course.cover) throw new Refusal('请上传课程视频和封面图')
   if (!subjects.has(course.subject)) throw new Refusal('请选择教材分类')

@@ -1,4 +1,4 @@
-import type { Business, Held } from 'contract'
+import type { Business, StoredFields } from 'contract'
 import type { KnowledgeRecord, KnowledgeType } from 'contract/dvq/knowledge'
 import { ARTICLE, VIDEO } from 'records/dvq/knowledge'
 import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
@@ -141,7 +141,7 @@ function written(data: Data, type: KnowledgeType) {
     video: isVideo ? ownFile(data.video?.video) : '',
     cover: isVideo ? ownFile(data.video?.cover) : '',
     cents: priceOf(data.acount),
-  } satisfies Held<Business['POST dvq/knowledge'], 'type acount drafts'>
+  } satisfies StoredFields<Business['POST dvq/knowledge'], 'type acount drafts'>
   if (isVideo ? !item.video : !item.imgList.length) throw new Refusal(isVideo ? '请上传视频' : '请上传图片')
   if (!item.title || !item.description) throw new Refusal('请输入标题和描述内容')
   if (!subjects.has(item.subject)) throw new Refusal('请选择教材分类')

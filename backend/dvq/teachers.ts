@@ -1,4 +1,4 @@
-import type { Business, Held } from 'contract'
+import type { Business, StoredFields } from 'contract'
 import type { TeacherRecord } from 'contract/dvq/teachers'
 import { APPROVED, REJECTED, WAITING } from 'records/dvq/teachers'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
@@ -54,7 +54,7 @@ function written(data: Data, me: Person): Omit<TeacherRecord, 'id' | 'state' | '
       .filter(Boolean)
       .slice(0, MOST_HONOURS),
     intro: text('intro', 200),
-  } satisfies Held<Business['POST dvq/teacher/apply' | 'PUT dvq/teacher/update'], 'state'>
+  } satisfies StoredFields<Business['POST dvq/teacher/apply' | 'PUT dvq/teacher/update'], 'state'>
   if (!record.name || !record.age || !record.intro) throw new Refusal('请填写完整的入驻信息')
   if (!record.teacherCertification) throw new Refusal('请上传教师资格证')
   if (!record.honorCertificateList.length) throw new Refusal('请上传荣誉证书')

@@ -1,4 +1,4 @@
-import type { Business, Held } from 'contract'
+import type { Business, StoredFields } from 'contract'
 import type { BossCompany, CompanyCard } from 'contract/frs/companies'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
@@ -51,7 +51,7 @@ function written(data: Data, me: Person) {
     legalIdCardBack: ownPaper(data.legalIdCardBack, me),
     isStartup: String(data.isStartup) === '1' ? ('1' as const) : ('0' as const),
     qualification: ownPapers(data.qualification, me, MOST_PICTURES).join(),
-  } satisfies Held<Business['POST vaxicompany' | 'PUT vaxicompany']>
+  } satisfies StoredFields<Business['POST vaxicompany' | 'PUT vaxicompany']>
   if (!company.logo) throw new Refusal('请上传企业logo')
   if (!company.legalIdCardFront || !company.legalIdCardBack) throw new Refusal('请上传法人身份证')
   if (!company.qualification) throw new Refusal('请上传企业资质')

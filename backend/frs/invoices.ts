@@ -1,4 +1,4 @@
-import type { Business, Held } from 'contract'
+import type { Business, StoredFields } from 'contract'
 import type { BusinessInvoice } from 'contract/frs/invoices'
 import { area, pageOf, Refusal, Reply } from '../shared/request/area'
 import { notify } from '../shared/talk/notices'
@@ -30,7 +30,7 @@ on('POST vaxiinvoice', ({ me, data }) => {
   // Repeated requests create separate invoices.
   requests.file(
     me.id,
-    { ...texts, type, payImg: proofs.join() } satisfies Held<Business['POST vaxiinvoice']>,
+    { ...texts, type, payImg: proofs.join() } satisfies StoredFields<Business['POST vaxiinvoice']>,
     texts.title,
   )
   return new Reply('申请成功')

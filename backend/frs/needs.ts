@@ -1,4 +1,4 @@
-import type { Business, Held } from 'contract'
+import type { Business, StoredFields } from 'contract'
 import type { OwnNeed, PartnerNeed } from 'contract/frs/needs'
 import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
@@ -125,7 +125,7 @@ function written(data: Data, me: Person) {
     projectId,
     companyId: company.id,
     code: codeOf(me.id, projectId),
-  } satisfies Held<
+  } satisfies StoredFields<
     Business['POST vaxicompanyneed' | 'PUT vaxicompanyneed'],
     'projectName industryIdList postName checkboxValue1'
   >

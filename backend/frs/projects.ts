@@ -1,4 +1,4 @@
-import type { Business, Held } from 'contract'
+import type { Business, StoredFields } from 'contract'
 import type { Project as ProjectRecord, ProjectCard, ProjectVideo } from 'contract/frs/projects'
 import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
@@ -102,7 +102,7 @@ function written(data: Data, me: Person) {
     imgs,
     isVisibility: String(data.isVisibility) === '0' ? ('0' as const) : ('1' as const),
     bpFileUrl: ownPaper(data.bpFileUrl, me),
-  } satisfies Held<
+  } satisfies StoredFields<
     Business['POST vaxiprojectinfo' | 'PUT vaxiprojectinfo'],
     'region priovinceName priovinceId citiesName citiesId areaName'
   >

@@ -1,4 +1,4 @@
-import type { Business, Held } from 'contract'
+import type { Business, StoredFields } from 'contract'
 import type { EntrepreneurPublication, OwnPublication } from 'contract/frs/publications'
 import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
@@ -87,7 +87,7 @@ function written(data: Data) {
     ...texts,
     ...chosenContributions(data, '请选择我要'),
     zhengshu: ownFiles(data.zhengshu, MOST_CERTIFICATES).join(),
-  } satisfies Held<
+  } satisfies StoredFields<
     Business['POST api/entrepreneur' | 'PUT api/entrepreneur'],
     'industryIdList postName checkboxValue1 cid'
   >

@@ -1,4 +1,4 @@
-import type { FamilyRoots, Held } from 'contract'
+import type { FamilyRoots, StoredFields } from 'contract'
 import type { HallRole } from 'contract/kvr/halls'
 import { HALL_PRICE, LONGEST_SURNAME } from 'records/kvr/ancestral-halls'
 import { pay, placeOrder, requireShownPrice, sell } from '../shared/money/orders'
@@ -105,7 +105,7 @@ function formOf(data: Data) {
   if (!form.name) throw new Refusal('请填写家族祠堂名称')
   if (!form.addr) throw new Refusal('请选择家族祠堂地址')
   if (!form.content) throw new Refusal('请填写家族祠堂简介')
-  return form satisfies Held<
+  return form satisfies StoredFields<
     FamilyRoots['GET ct/saveCT' | 'POST ct/updateCT'],
     'creater payType money goodsId goodsNum password ciTangId'
   >

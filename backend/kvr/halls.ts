@@ -1,4 +1,4 @@
-import type { FamilyRoots, Held } from 'contract'
+import type { FamilyRoots, StoredFields } from 'contract'
 import type { HallSpouseForm, MemorialHallRow } from 'contract/kvr/halls'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { authorOf, userIdIn } from '../shared/request/people'
@@ -69,7 +69,11 @@ function hallIn(data: Data) {
   )
   for (const [field, label] of Object.entries(needed))
     if (!texts[field as keyof typeof needed]) throw new Refusal(`请填写${label}`)
-  return { ...texts, sex: Number(data.sex) === 0 ? 0 : 1, death: deathOf(data.wangChen) } as const satisfies Held<
+  return {
+    ...texts,
+    sex: Number(data.sex) === 0 ? 0 : 1,
+    death: deathOf(data.wangChen),
+  } as const satisfies StoredFields<
     FamilyRoots['POST JST/registerJiSiTang' | 'POST JST/updateJiSiTang'],
     'wangChen jiGuan wanLian religion spouses jstId jstDeadId'
   >

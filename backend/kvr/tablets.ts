@@ -1,4 +1,4 @@
-import type { FamilyRoots, Held } from 'contract'
+import type { FamilyRoots, StoredFields } from 'contract'
 import type { Tablet } from 'contract/kvr/ancestral'
 import type { AltarState } from 'contract/kvr/rites'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
@@ -104,7 +104,7 @@ function textsOf(data: Data) {
   if (!texts.name) throw new Refusal('请填写姓名')
   if (!texts.birthplace) throw new Refusal('请填写籍贯')
   if (!texts.introduction) throw new Refusal('请填写简介')
-  return { ...texts, death: deathOf(data.death) } satisfies Held<
+  return { ...texts, death: deathOf(data.death) } satisfies StoredFields<
     FamilyRoots['GET ct/saveDead' | 'GET ct/updateDead'],
     'addr wanLian seniority elderId ctId spouseName spouseDate spouseIntroduction spouseName1 spouseDate1 spouseIntroduction1 spouseArr spouseArr1 icon spouseAddr spouseAddr1 spouseId spouseId1'
   >

@@ -1,4 +1,4 @@
-import type { Dating, Held } from 'contract'
+import type { Dating, StoredFields } from 'contract'
 import type { RealName } from 'contract/lnq/verification'
 import { isIdNumber } from 'records/id-number'
 import { alreadyPaid, placeOrder, PLATFORM, proofWaits, sell, TRANSFER } from '../shared/money/orders'
@@ -71,7 +71,7 @@ function answersIn(data: Data, me: Person): Pick<Application, 'name' | 'answers'
     papers,
     place,
     phone: me.phone,
-  } satisfies Held<
+  } satisfies StoredFields<
     Dating['POST /match/apply'],
     'type realName comName cardPic1 cardPic2 licensePhoto province city region tel agreed'
   >

@@ -1,4 +1,4 @@
-import type { Dating, Held } from 'contract'
+import type { Dating, StoredFields } from 'contract'
 import type { OtherProfile, OwnProfile, Profile } from 'contract/lnq/profiles'
 import { roles } from '../shared/person/roles'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
@@ -29,7 +29,7 @@ const choices = {
   relation: 3,
 }
 const measures = { height: [80, 250], weight: [20, 300] }
-const fields = { ...texts, ...choices, ...measures } satisfies Held<
+const fields = { ...texts, ...choices, ...measures } satisfies StoredFields<
   Dating['POST /user/update'],
   'province city status birthday region tel unionid wxNickname wxHeadimgurl lnqCoin infoInit passwordStatus nickName headImage background gender provinceCode cityCode districtCode regName authStatus isSingle lnqPoic userInfo cardNo ethnicity occupation hobbies hasDisability disabilityDesc maritalStatus hasLoan role'
 >

@@ -1,4 +1,4 @@
-import type { Dating, Held } from 'contract'
+import type { Dating, StoredFields } from 'contract'
 import type { PartnerCriteria } from 'contract/lnq/profiles'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { findPerson } from '../shared/request/people'
@@ -20,7 +20,7 @@ const all = table<Wishes>('dating_wishes', 'personId')
 /** Highest code of each field. */
 const choices = { education: 4, income: 5, haveCar: 2, needHouse: 2, hasSiblings: 3 }
 const bounds = { minYear: 120, maxYear: 120, minHeight: 250, maxHeight: 250 }
-const fields = { ...choices, ...bounds } satisfies Held<
+const fields = { ...choices, ...bounds } satisfies StoredFields<
   Dating['POST /user/addOrUpdateRequire'],
   'province city region otherInfo'
 >

@@ -1,4 +1,4 @@
-import type { Children, Held } from 'contract'
+import type { Children, StoredFields } from 'contract'
 import type { Ad, AdPackage } from 'contract/pmz/ads'
 import { adRegion, regionOfAd } from 'records/pmz/advertisers'
 import { ownOrder, placeOrder, PLATFORM, sell } from '../shared/money/orders'
@@ -135,7 +135,7 @@ on('POST pmzAdvertisingPublish/save', ({ me, data }) => {
     isShown: false,
     startsAt: Math.max(AT_ONCE, Date.parse(`${data.periodOfStart}+08:00`.replace(' ', 'T')) || 0),
     endsAt: 0,
-  } satisfies Held<
+  } satisfies StoredFields<
     Children['POST /pmzAdvertisingPublish/save'],
     'advEnterId videoName site area advType hobby price payType periodOfStart'
   >

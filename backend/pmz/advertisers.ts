@@ -1,4 +1,4 @@
-import type { Children, Held } from 'contract'
+import type { Children, StoredFields } from 'contract'
 import type { Advertiser } from 'contract/pmz/advertisers'
 import { ADVERTISER_EMAIL, ADVERTISER_PHONE } from 'records/pmz/advertisers'
 import { ledger, yuan } from '../shared/money/ledger'
@@ -71,7 +71,7 @@ function written(data: Data, me: Person) {
     categoryId: categoryIn('入驻', data.advType),
     zizhi: licences.slice(0, LICENCES).join(),
     code,
-  } satisfies Held<
+  } satisfies StoredFields<
     Children['POST /pmzAdvertiserEnter/save' | 'POST /pmzAdvertiserEnter/update'],
     'site area advType mid auditType'
   >

@@ -1,4 +1,4 @@
-import type { Children, Held } from 'contract'
+import type { Children, StoredFields } from 'contract'
 import type { Article } from 'contract/pmz/articles'
 import { parentingTopics } from './topics'
 import { beforeAccountDeletion } from '../shared/person/leaving'
@@ -149,7 +149,7 @@ function articleIn(me: Person, data: Data) {
     content,
     pictures: cover ? [cover] : [],
     details: { cents },
-  } satisfies Held<
+  } satisfies StoredFields<
     Children['POST /pmzArticle/save' | 'POST /pmzArticle/update'],
     'type text status chargeStatus coverImg createId createName'
   >

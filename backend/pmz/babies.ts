@@ -1,4 +1,4 @@
-import type { Children, Held } from 'contract'
+import type { Children, StoredFields } from 'contract'
 import type { BabyProfile } from 'contract/pmz/babies'
 import { zodiacOf } from 'records/pmz/zodiac'
 import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
@@ -59,7 +59,7 @@ function babyIn(me: Person, data: Data): Omit<Baby, keyof Row | 'personId' | 'is
     dateOfBirth,
     chineseZodiac,
     sex: data.sex === '女' ? '女' : '男',
-  } satisfies Held<Children['POST /pmzBabyInormation/save' | 'POST /pmzBabyInormation/update'], 'isDefault'>
+  } satisfies StoredFields<Children['POST /pmzBabyInormation/save' | 'POST /pmzBabyInormation/update'], 'isDefault'>
 }
 on('POST pmzBabyInormation/save', ({ me, data }) => {
   const isFirst = !babies.count({ personId: me.id })

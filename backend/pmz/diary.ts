@@ -1,4 +1,4 @@
-import type { Children, Held } from 'contract'
+import type { Children, StoredFields } from 'contract'
 import type { DiaryEntry } from 'contract/pmz/diary'
 import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { showable, showPapersBy } from '../shared/request/papers'
@@ -53,7 +53,7 @@ function entryIn(me: Person, data: Data): Omit<Entry, keyof Row> {
     recordDate: pastDay(data.recordDate, '请填写日期！'),
     type: ([1, 2, 3] as const).find((type) => type === Number(data.type)) ?? 1,
     state: ([0, 1, 2] as const).find((state) => state === Number(data.state)) ?? 2,
-  } satisfies Held<Children['POST /pmzBabyDiary/save' | 'POST /pmzBabyDiary/update']>
+  } satisfies StoredFields<Children['POST /pmzBabyDiary/save' | 'POST /pmzBabyDiary/update']>
 }
 on('POST pmzBabyDiary/save', ({ me, data }) => void diary.add(entryIn(me, data)))
 on('POST pmzBabyDiary/update', ({ me, data }) => {

@@ -1,4 +1,4 @@
-import type { Children, Held } from 'contract'
+import type { Children, StoredFields } from 'contract'
 import type { MeasurementForm } from 'contract/pmz/growth'
 import { ageOn } from 'records/pmz/age'
 import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
@@ -39,7 +39,7 @@ function measurementIn(me: Person, data: Data): Omit<Measurement, keyof Row> {
     dateOfBirth,
     heigth: numberIn(data.heigth, 250, '请填写正确的身高'),
     weight: numberIn(data.weight, 200, '请填写正确的体重'),
-  } satisfies Held<Children['POST /pmzBabyHtWtRecord/save' | 'POST /pmzBabyHtWtRecord/update']>
+  } satisfies StoredFields<Children['POST /pmzBabyHtWtRecord/save' | 'POST /pmzBabyHtWtRecord/update']>
 }
 on('POST pmzBabyHtWtRecord/save', ({ me, data }) => void measurements.add(measurementIn(me, data)))
 on('POST pmzBabyHtWtRecord/update', ({ me, data }) => {

@@ -1,4 +1,4 @@
-import type { Children, Held } from 'contract'
+import type { Children, StoredFields } from 'contract'
 import type { Invoice } from 'contract/pmz/invoices'
 import { area, Refusal } from '../shared/request/area'
 import { ownProofs } from '../shared/request/papers'
@@ -31,7 +31,7 @@ on('POST pmzInvoice/save', ({ me, data }) => {
   // Each request is reviewed separately.
   requests.file(
     me.id,
-    { ...texts, type, payImg: proofs.join() } satisfies Held<Children['POST /pmzInvoice/save'], 'status'>,
+    { ...texts, type, payImg: proofs.join() } satisfies StoredFields<Children['POST /pmzInvoice/save'], 'status'>,
     texts.title,
   )
 })

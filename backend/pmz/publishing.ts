@@ -1,4 +1,4 @@
-import type { Children, Held } from 'contract'
+import type { Children, StoredFields } from 'contract'
 import type { VideoCategory } from 'contract/pmz/videos'
 import { beforeAccountDeletion } from '../shared/person/leaving'
 import { namesOf } from '../shared/place/regions'
@@ -66,7 +66,7 @@ on('POST pmzVideo/save', ({ me, data }) => {
     categories: isAd ? [] : categoriesIn(data),
     code: namesOf(code).province ? code : '',
     ...placeIn(data),
-  } satisfies Held<
+  } satisfies StoredFields<
     Children['POST /pmzVideo/save'],
     'image videoAddress userName userImg videoTitle likeCount collectCount commentCount productId type cid area whereLatitude whereLongitude videoState isAdv'
   >)

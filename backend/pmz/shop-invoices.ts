@@ -1,4 +1,4 @@
-import type { Children, Held } from 'contract'
+import type { Children, StoredFields } from 'contract'
 import type { ShopInvoice } from 'contract/pmz/invoices'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { validTexts } from '../shared/request/typed'
@@ -33,7 +33,7 @@ function written(data: Data) {
   const type = Number(data.type) === COMPANY ? COMPANY : PERSON
   if (!texts.title) throw new Refusal('请输入发票抬头')
   if (type === COMPANY && !texts.consigneeNumber) throw new Refusal('请输入税号')
-  return { ...texts, type, issuedAt: 0 } satisfies Held<
+  return { ...texts, type, issuedAt: 0 } satisfies StoredFields<
     Children['POST /pmzShopOrderInvoice/save' | 'POST /pmzShopOrderInvoice/update'],
     'shopOrderId'
   >

@@ -1,4 +1,4 @@
-import type { Children, Held } from 'contract'
+import type { Children, StoredFields } from 'contract'
 import type { Follow, User, UserProfile } from 'contract/pmz/users'
 import { ledger, yuan } from '../shared/money/ledger'
 import { beforeAccountDeletion } from '../shared/person/leaving'
@@ -68,7 +68,7 @@ on('POST user/update', ({ me, data }) => {
   const regionCode = String(data.area ?? '')
     .split(',')
     .at(-1)!
-  told.change(me.id, { hobby: validText(data.hobby, 100), remark: validText(data.remark, 100) } satisfies Held<
+  told.change(me.id, { hobby: validText(data.hobby, 100), remark: validText(data.remark, 100) } satisfies StoredFields<
     Children['POST /user/update'],
     'buyerUserId name headImage sex birthday site area state notRead balance giftCoin paymentCode wechatOpenId aliUserId'
   >)

@@ -1,4 +1,4 @@
-import type { Account, Held } from 'contract'
+import type { Account, StoredFields } from 'contract'
 import type { BankCardRecord } from 'contract/vj/payout'
 import { wechatUser } from '../phone'
 import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
@@ -16,7 +16,7 @@ function cardFrom(data: Data): Omit<BankCardRecord, 'id'> {
   const card = validTexts(data, { cardHolderName: 20, cardNumber: 19, cardType: 40, phone: 11 })
   if (!card.cardHolderName || !card.cardType || !card.phone) throw new Refusal('请完善银行卡信息')
   if (!/^\d{16,19}$/.test(card.cardNumber)) throw new Refusal('请输入正确的银行卡号')
-  return card satisfies Held<Account['POST userBankCard/add' | 'POST userBankCard/update']>
+  return card satisfies StoredFields<Account['POST userBankCard/add' | 'POST userBankCard/update']>
 }
 
 /** Accounts for withdrawals. */

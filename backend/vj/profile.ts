@@ -1,4 +1,4 @@
-import type { Account, Held } from 'contract'
+import type { Account, StoredFields } from 'contract'
 import type { AccountUserInfo } from 'contract/vj/user'
 import { levelOf } from '../frs/user'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
@@ -67,7 +67,7 @@ on('POST updateUserById', ({ me, data }) => {
     birthday,
     regionCode: String(cityCode),
     sex,
-  } satisfies Held<
+  } satisfies StoredFields<
     Account['POST updateUserById'],
     'username provinceName citiesName cityName provinceCode citiesCode cityCode password zhifupassword teenPassword teenMode frsIdentityLevel alipayName alipayAccount wxNickname wxUrl hehuoren'
   >)

@@ -1,4 +1,4 @@
-import type { Held, Services } from 'contract'
+import type { Services, StoredFields } from 'contract'
 import type { AddressEntry } from 'contract/vq/addresses'
 import { area, Refusal, Reply, requireOwn } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
@@ -41,7 +41,7 @@ on('POST address/save', ({ me, data }) => {
     phone: mobileNumber(data.phone),
     longitude: Number(data.longitude) || 0,
     latitude: Number(data.latitude) || 0,
-  } satisfies Held<Services['POST address/save']>
+  } satisfies StoredFields<Services['POST address/save']>
   if (data.id) addresses.change(requireOwn(addresses, data.id, me).id, address)
   else addresses.add({ ...address, personId: me.id })
   return new Reply('保存成功')

@@ -1,4 +1,4 @@
-import type { Held, Services } from 'contract'
+import type { Services, StoredFields } from 'contract'
 import type { Complaint } from 'contract/vq/complaints'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { mobileNumber } from '../shared/person/codes'
@@ -30,7 +30,7 @@ on('POST complaintgeren/addComplaintgeren', ({ me, data }) => {
     status: kindOf(data.status),
     phone: mobileNumber(data.phone),
     img: ownPapers(img, me).join(),
-  } satisfies Held<Services['POST complaintgeren/addComplaintgeren']>)
+  } satisfies StoredFields<Services['POST complaintgeren/addComplaintgeren']>)
   return new Reply('投诉成功，我们会尽快核实处理')
 })
 on('GET complaintgeren/searchComplaintgeren', ({ me, data }) =>

@@ -1,4 +1,4 @@
-import type { Held, Services } from 'contract'
+import type { Services, StoredFields } from 'contract'
 import type { ServicesInvoice } from 'contract/vq/invoices'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { notify } from '../shared/talk/notices'
@@ -41,7 +41,10 @@ on('POST invoice/addInvoice', ({ me, data }) => {
   // Each request is reviewed separately.
   requests.file(
     me.id,
-    { ...texts, type: type || '1', image: proofs.join() } satisfies Held<Services['POST invoice/addInvoice'], 'ttlx'>,
+    { ...texts, type: type || '1', image: proofs.join() } satisfies StoredFields<
+      Services['POST invoice/addInvoice'],
+      'ttlx'
+    >,
     fptt,
   )
   return new Reply('提交成功，我们会尽快为您开具')

@@ -1,4 +1,4 @@
-import type { Held, Services } from 'contract'
+import type { Services, StoredFields } from 'contract'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { validTexts } from '../shared/request/typed'
 import { checkCode, mobileNumber, sendCode } from '../shared/person/codes'
@@ -30,7 +30,7 @@ on('POST joinInfo/saveJoinInfo', ({ me, data, device }) => {
   if (!name || !city) throw new Refusal('请填写完整的申请信息')
   checkCode(device, phone, 'joining', data.code)
   const type = data.type === '代理商' ? '代理商' : '合伙人'
-  applications.file(me.id, { name, phone, city, cityCode, type } satisfies Held<
+  applications.file(me.id, { name, phone, city, cityCode, type } satisfies StoredFields<
     Services['POST joinInfo/saveJoinInfo'],
     'code'
   >)

@@ -1,4 +1,4 @@
-import type { Held, Services } from 'contract'
+import type { Services, StoredFields } from 'contract'
 import { isIdNumber } from 'records/id-number'
 import { educations } from 'records/vq/masters'
 import type { MasterProfile, OwnMaster } from 'contract/vq/masters'
@@ -60,7 +60,7 @@ function written(data: Data, me: Person) {
     positiveldentity: papers[0],
     negativeldentity: papers[1],
     wtSidList,
-  } satisfies Held<
+  } satisfies StoredFields<
     Services['POST shifurenzheng/addShenfenzheng' | 'POST waiter/update'],
     'pickerText shengCode shiCode isSpecial isChecked visitingCategoryList skillIntro skillIntroImgs'
   >

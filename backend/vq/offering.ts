@@ -1,4 +1,4 @@
-import type { Held, Services } from 'contract'
+import type { Services, StoredFields } from 'contract'
 import type { OwnService, ServiceDetail } from 'contract/vq/services'
 import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { marks } from '../shared/store/marks'
@@ -60,7 +60,7 @@ function written(data: Data, { businessType }: Company) {
     serviceDate: text('serviceDate', 10),
     serviceTime: text('serviceTime', 11),
     serviceIntro: text('serviceIntro', 20_000),
-  } satisfies Held<
+  } satisfies StoredFields<
     Services['POST house/addOrUpdService'],
     'cid wtSidList settlementType momey type postId isCollection company otherServices state isTop remainingTimeMap'
   >

@@ -1,4 +1,4 @@
-import type { Held, Services } from 'contract'
+import type { Services, StoredFields } from 'contract'
 import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { validText, wordsOf } from '../shared/request/typed'
 import { alreadyPaid, placeOrder, PLATFORM, requireShownPrice, sell, unpaidOrder } from '../shared/money/orders'
@@ -43,7 +43,7 @@ function written(data: Data) {
     minEducation: String(data.minEducation),
     skill: wordsOf(data.skill, 5, 20),
     descr,
-  } satisfies Held<
+  } satisfies StoredFields<
     Services['POST CompanyPosition/addZhiwei'],
     'settlementType address addressName pcity pcitycode startDate endDate type momey'
   >

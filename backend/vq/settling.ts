@@ -1,4 +1,4 @@
-import type { Held, Services } from 'contract'
+import type { Services, StoredFields } from 'contract'
 import { isIdNumber } from 'records/id-number'
 import type { CompanyVideo } from 'contract/vq/enterprises'
 import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
@@ -58,7 +58,7 @@ function written(data: Data, businessType: BusinessType, me: Person): Partial<Co
       .map((video) => ({ cover: ownFile(video?.cover), video: ownFile(video?.video) }))
       .filter(({ video }) => video)
       .slice(0, MOST_VIDEOS),
-  } satisfies Held<
+  } satisfies StoredFields<
     Services['POST Company/companyno1' | 'POST Company/updategongsi'],
     'province city businessType pcity provincecode pcitycode industryName industryId'
   >

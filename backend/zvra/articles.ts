@@ -1,4 +1,4 @@
-import type { Business, Held } from 'contract'
+import type { Business, StoredFields } from 'contract'
 import type { ArticleEntity, FavouriteArticle, HealthCategory } from 'contract/zvra/articles'
 import { CONTENT_LETTERS, DRAFT, healthCategories, PUBLISHED, TITLE_LETTERS } from 'records/zvra/articles'
 import { partsOf } from 'records/zvra/departments'
@@ -113,7 +113,7 @@ function written(data: Data) {
     category: subject.category,
     subject: subject.id,
     pictures: image ? [image] : [],
-  } satisfies Held<Business['POST zvra/article' | 'PUT zvra/article'], 'image category1Id category2Id status'>
+  } satisfies StoredFields<Business['POST zvra/article' | 'PUT zvra/article'], 'image category1Id category2Id status'>
 }
 const shelfOf = (data: Data) => (Number(data.status) === DRAFT ? drafts : articles)
 

@@ -1,4 +1,4 @@
-import type { Business, Held } from 'contract'
+import type { Business, StoredFields } from 'contract'
 import type { Ad, AdCard } from 'contract/frs/ads'
 import { area, idsIn, pagination, Refusal, Reply, requireOwn, type Data } from '../../shared/request/area'
 import { userIdIn, type Person } from '../../shared/request/people'
@@ -104,7 +104,7 @@ function written(data: Data) {
     cityId,
     imgVideo: files.join(),
     img: type === VIDEO ? ownFile(data.img) : '',
-  } satisfies Held<
+  } satisfies StoredFields<
     Business['POST vaxiadspublish' | 'PUT vaxiadspublish'],
     'publishType provinceId provinceName cityName'
   >

@@ -1,4 +1,4 @@
-import type { Business, Held } from 'contract'
+import type { Business, StoredFields } from 'contract'
 import type { AdDealer } from 'contract/frs/ads'
 import { area, Refusal, Reply, requireOwn, type Data } from '../../shared/request/area'
 import { mobileNumber } from '../../shared/person/codes'
@@ -54,7 +54,7 @@ function written(data: Data, me: Person) {
     ...placeOf(data.areaId || data.cityId || data.provinceId),
     phone: mobileNumber(data.phone),
     companyQualification,
-  } satisfies Held<Business['POST vaxiads' | 'PUT vaxiads'], 'status'>
+  } satisfies StoredFields<Business['POST vaxiads' | 'PUT vaxiads'], 'status'>
 }
 
 /** `unpaid` also returns a record whose fee isn't paid yet. */

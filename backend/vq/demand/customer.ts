@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util'
-import type { Held, Services } from 'contract'
+import type { Services, StoredFields } from 'contract'
 import type { OrderDetail } from 'contract/vq/orders'
 import { statesWith, visitStart, type OrderState } from 'records/vq/demand'
 import { area, pagination, Refusal, Reply, requireOwn } from '../../shared/request/area'
@@ -61,7 +61,7 @@ on('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
     code: namesOf(String(data.xianc)).district
       ? String(data.xianc)
       : (placeOf(address) ?? addressOf(nearestCity({ latitude, longitude }))).adcode,
-  } satisfies Held<
+  } satisfies StoredFields<
     Services['POST waiterOrder/createWaiterOrder'],
     'typeid title pickerText jingdu weidu sheng shengc shi shic xian xianc appointmentTime appointmentTimeshijian imgs'
   >

@@ -1,4 +1,4 @@
-import type { Business, Held } from 'contract'
+import type { Business, StoredFields } from 'contract'
 import type { ConsultLogEntry } from 'contract/zvra/consultations'
 import type { CareVideo } from 'contract/zvra/care'
 import { CASE, CONSULTATION, END_NOTICE, ENDED, EXTRA_FEE, FOLK_CONSULTATION, TEXT } from 'records/zvra/care'
@@ -67,7 +67,7 @@ export function askDoctor(data: Data, me: Person): Care {
       .slice(0, MOST_FILES)
       .map(({ cover, video }) => ({ cover: shown(cover), video: shown(video) }))
       .filter(({ video }) => video),
-  } satisfies Held<
+  } satisfies StoredFields<
     Business['POST zvra/upservice/record'],
     'isUpOrder videoHeader orderMoney serverUserId payStatus remark'
   >)

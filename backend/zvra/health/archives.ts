@@ -1,4 +1,4 @@
-import type { Business, Held } from 'contract'
+import type { Business, StoredFields } from 'contract'
 import type { HealthAnswers, HealthRecord, Measurement } from 'contract/zvra/health'
 import { userIdIn } from '../../shared/request/people'
 import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../../shared/request/area'
@@ -98,7 +98,7 @@ function written(data: Data): HealthAnswers {
     drugAllergy: idsOrNone(data.drugAllergy),
     foodAllergy: idsOrNone(data.foodAllergy),
     habit: idsOf(data.habit),
-  } satisfies Held<Business['POST zvra/healthRecord/save' | 'POST zvra/healthRecord/update']>
+  } satisfies StoredFields<Business['POST zvra/healthRecord/save' | 'POST zvra/healthRecord/update']>
 }
 
 on('GET healthRecord/list', ({ me, data }) => ({

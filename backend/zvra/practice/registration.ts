@@ -1,4 +1,4 @@
-import type { Business, Held } from 'contract'
+import type { Business, StoredFields } from 'contract'
 import type { ProviderType } from 'contract/zvra/providers'
 import { DOCTOR, EDUCATIONS, FOLK_DOCTOR, NURSE, POLITICAL_STATUSES } from 'records/zvra/providers'
 import { area, Refusal, Reply, type Data } from '../../shared/request/area'
@@ -49,7 +49,7 @@ function written(data: Data, type: ProviderType, me: Person) {
     personalImage: ownFile(data.personalImage),
     serviceArea: [province, city, district].filter(Boolean).join('-'),
     areaId: addressOf(areaId).adcode,
-  } satisfies Held<
+  } satisfies StoredFields<
     Business['POST zvra/doctor/detail' | 'POST zvra/nurse/detail'],
     'nation isFolk authenticationStatus provinceId cityId departmentName zvraKeshiDTO fuwuAddress'
   >
@@ -87,7 +87,7 @@ on('POST doctor/detail/mingYi', ({ me, data }) => {
     successCase3: textIn(data, 'successCase3', 200),
     personalStrength: textIn(data, 'personalStrength', 200),
     awardCertImage: ownPaper(data.awardCertImage, me),
-  } satisfies Held<Business['POST zvra/doctor/detail/mingYi'], 'acceptOnlineConsult'>
+  } satisfies StoredFields<Business['POST zvra/doctor/detail/mingYi'], 'acceptOnlineConsult'>
   if (!achieved.awardCertImage) throw new Refusal('请上传获奖证书')
   if (!Object.values(achieved).every(Boolean)) throw new Refusal('请完善成功案例和个人特长')
   const acceptOnlineConsult = Number(data.acceptOnlineConsult) === 0 ? 0 : 1

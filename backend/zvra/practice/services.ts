@@ -1,4 +1,4 @@
-import type { Business, Held } from 'contract'
+import type { Business, StoredFields } from 'contract'
 import type { ProviderType } from 'contract/zvra/providers'
 import { CARE_TRAINING, DOCTOR, FOLK_DOCTOR, INJECTIONS, NURSE } from 'records/zvra/providers'
 import { validText } from '../../shared/request/typed'
@@ -79,7 +79,7 @@ const save = ({ me, data }: { me: Person; data: Data }) => {
   const { id, type } = ownProvider(me, data)
   const category = categories.find(([, , id]) => id === data.serviceType)
   if (type === NURSE && !category) throw new Refusal('请选择服务类别')
-  providers.change(id, { ...placeIn(data), ...feesIn(data, type), serviceType: category?.[2] } satisfies Held<
+  providers.change(id, { ...placeIn(data), ...feesIn(data, type), serviceType: category?.[2] } satisfies StoredFields<
     Business['POST zvra/service/manage' | 'PUT zvra/service/manage'],
     'type isZixunMoney zixunMoney isUpService upServiceScope upServiceMoney serviceMaxDistance upServiceMaxDistance serviceName priovinceId citiesId areaId isFolk'
   >)

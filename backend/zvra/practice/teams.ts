@@ -1,4 +1,4 @@
-import type { Business, Held } from 'contract'
+import type { Business, StoredFields } from 'contract'
 import type { InvitedPerson, TeamInvitation } from 'contract/zvra/invitations'
 import { HOSPITAL_TYPES, LEVELS } from 'records/zvra/hospitals'
 import { partsOf } from 'records/zvra/departments'
@@ -35,7 +35,7 @@ on('POST hospital', ({ me, data }) => {
     hospitalType: HOSPITAL_TYPES.find((type) => type === data.hospitalType),
     zizhiImage: papers.slice(0, MOST_PAPERS).join(),
     areaId: namesOf(String(data.areaId)).province && String(data.areaId),
-  } satisfies Held<Business['POST zvra/hospital'], 'provinceId cityId longitude latitude'>
+  } satisfies StoredFields<Business['POST zvra/hospital'], 'provinceId cityId longitude latitude'>
   if (!Object.values(hospital).every(Boolean)) throw new Refusal('请完善团队信息')
   const place = data.latitude && data.longitude ? [Number(data.latitude), Number(data.longitude)] : []
   const [latitude, longitude] = place
