@@ -78,23 +78,23 @@ export function errorMessage(failure?: unknown): string {
 
 const told = new WeakSet<object>()
 /** Marks a failure that the user has already been told. */
-export function markTold<T extends object>(failure: T): T {
+export function markReported<T extends object>(failure: T): T {
   told.add(failure)
   return failure
 }
-export const isTold = (failure: unknown) => told.has(failure as object)
+export const isReported = (failure: unknown) => told.has(failure as object)
 
 /** Returns what a `load-state` shows for a failure, and closes the toast that says the same. */
 export function loadError(failure: unknown): string | true {
   const reason = errorMessage(failure)
-  if (isTold(failure)) unsay(reason)
+  if (isReported(failure)) unsay(reason)
   return reason || true
 }
 
 const isLost = (failure: unknown) => !errorMessage(failure) && !isRefusal(failure)
 function tell(failure: unknown): undefined {
   if (isRefusal(failure)) noteRefusal()
-  if (!isTold(failure)) toast(errorMessage(failure) || (isLost(failure) ? '网络异常，请重试' : '操作失败，请重试'))
+  if (!isReported(failure)) toast(errorMessage(failure) || (isLost(failure) ? '网络异常，请重试' : '操作失败，请重试'))
 }
 
 /** Shows why a request failed, unless the user knows or has just read that their action succeeded. */

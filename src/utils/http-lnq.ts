@@ -1,6 +1,6 @@
 import type { Answer, Ask, At, Dating, MayBeSilent, Method, UrlOf } from 'contract'
 import type { OwnProfile } from 'contract/lnq/profiles'
-import { errorMessage, isTold, markTold } from '@/common/answers'
+import { errorMessage, isReported, markReported } from '@/common/answers'
 import { userStorage } from '@/common/user-storage'
 import { showExpired, showKickedOut, thisSession } from '@/common/session'
 import { toast } from '@/platform/dialogs'
@@ -35,7 +35,7 @@ const STATUS_TEXTS: Record<number, string> = {
 }
 /** Toasts of the client. Pages show the backend's text for all other refusals. */
 const OWN_TEXTS: Record<number, string> = { 403: '暂无权限操作', 404: '请求资源不存在' }
-const SESSION_OVER = markTold({ code: 401, message: '登录状态失效' })
+const SESSION_OVER = markReported({ code: 401, message: '登录状态失效' })
 
 /** Types data and response by the path. `query` goes into the URL of a path with a body. */
 type Verb<M extends Method> = <const Url extends UrlOf<Dating, M>>(
@@ -66,8 +66,8 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
   ).catch((failure: TransportFailure) => {
     // From a gateway that can't reach the backend.
     if (failure.statusCode && failure.statusCode !== 200) throw refusalBy(failure.statusCode)
-    if (hideErrorTip || isTold(failure)) throw failure
-    if (isDoneAndTold()) throw markTold(failure)
+    if (hideErrorTip || isReported(failure)) throw failure
+    if (isDoneAndTold()) throw markReported(failure)
     throw told(failure.errMsg.includes('timeout') ? '请求超时，请稍后重试' : '网络异常，请检查网络连接', failure)
   })
   if (isExpired) {
@@ -89,14 +89,14 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
   const failure = { code, message: body.message || body.msg || '', data: body.data }
   if (code === 1007 || message === ELSEWHERE) {
     if (isCurrent()) void showKickedOut(failure.message || ELSEWHERE)
-    throw markTold(failure)
+    throw markReported(failure)
   }
   const text = hideErrorTip ? undefined : OWN_TEXTS[Number(code)]
   throw text ? told(text, failure) : failure
 }
 function told<T extends object>(text: string, failure: T): T {
   toast(text)
-  return markTold(failure)
+  return markReported(failure)
 }
 const refusalBy = (statusCode: number) => ({
   statusCode,
@@ -134,7 +134,7 @@ export async function upload(
     const otherwise = statusCode !== 200 ? `上传失败(${statusCode})` : code ? '上传失败' : '上传失败，请检查网络'
     const text = errorMessage(failure) || otherwise
     if (!hideErrorTip) toast(text)
-    throw markTold(failure as object)
+    throw markReported(failure as object)
   }
 }
 

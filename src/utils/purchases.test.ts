@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { errorMessage, isTold } from '@/common/answers'
+import { errorMessage, isReported } from '@/common/answers'
 import { confirm } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import { isFromApp, payOnce, toastOutcome, type Method, type PaymentResponse, type Purchase } from './purchases'
@@ -252,7 +252,7 @@ async function live(purchase: Wish, luck: ReturnType<typeof dice>): Promise<bool
   const closed = new Promise<void>((resolve) => (backend.close = resolve))
   const paying = buy(purchase, showSuccess).catch((failure) => {
     if (failure instanceof Error) throw failure
-    if (!loggedIn() && !isTold(failure)) fault = `${errorMessage(failure)} covers the login page`
+    if (!loggedIn() && !isReported(failure)) fault = `${errorMessage(failure)} covers the login page`
     if (!isFromApp(failure) && toastOutcome(failure) === 'settled') isRead = own().length > 0
   })
   await Promise.race([paying, closed])

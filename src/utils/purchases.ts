@@ -1,5 +1,5 @@
 import type { Area } from 'records/mini-apps'
-import { isRefusal, markTold, succeeded, toastError } from '@/common/answers'
+import { isRefusal, markReported, succeeded, toastError } from '@/common/answers'
 import { formatDate } from '@/common/formats'
 import { userId } from '@/common/session'
 import { newIdempotencyKey } from '@/platform/idempotency'
@@ -80,7 +80,7 @@ export const forgetOrder = (area: Area, order: string) =>
   remove((attempt) => attempt.area === area && attempt.order === order)
 
 /** The user has read why nothing is paid, or has chosen so. */
-const cancelled = () => markTold({})
+const cancelled = () => markReported({})
 const UNKNOWN = { message: '网络异常，暂时无法确认支付结果。请稍后重试，不会重复扣款' }
 const UNCLEAR = { message: '上次的支付没有收到结果。请先核对余额是否已扣，再决定是否重新支付' }
 

@@ -1,5 +1,5 @@
 import type { Answer, Ask, At, Children, Method } from 'contract'
-import { errorMessage, markTold, toastError } from '@/common/answers'
+import { errorMessage, markReported, toastError } from '@/common/answers'
 import { expireSession, thisSession } from '@/common/session'
 import { hideLoading, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
@@ -54,7 +54,7 @@ export async function request<Url extends string, M extends Method = 'GET'>(
   const refusal = { statusCode, data: body, message: errorMessage(body) }
   if (statusCode === 401 || (statusCode !== 200 && Number(body?.code) === GUEST)) {
     leaveSession(() => void navigateTo(LOGIN))
-    throw markTold(refusal)
+    throw markReported(refusal)
   }
   // Some errors have another HTTP status but contain a message.
   if (statusCode !== 200) throw refusal
@@ -70,5 +70,5 @@ export async function request<Url extends string, M extends Method = 'GET'>(
   } else if (!quiet && !is(SILENT) && isCurrent()) {
     toastError(body)
   }
-  throw quiet ? body : markTold(body)
+  throw quiet ? body : markReported(body)
 }

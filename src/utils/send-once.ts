@@ -1,4 +1,4 @@
-import { markTold } from '@/common/answers'
+import { markReported } from '@/common/answers'
 import { formatDate } from '@/common/formats'
 import { drafts } from '@/common/user-storage'
 import { isRecent, newIdempotencyKey, OTHER, sendingBy } from '@/platform/idempotency'
@@ -28,7 +28,7 @@ const wantsAnother = ({ at }: Unanswered, hasChanged: boolean) =>
 const wantsToRisk = (text: string) =>
   confirm({ title: '上次的结果不明', text, confirmText: '继续提交', cancelText: '暂不提交' })
 /** The user keeps editing. */
-const stop = () => markTold({ errMsg: 'request:fail' } satisfies TransportFailure)
+const stop = () => markReported({ errMsg: 'request:fail' } satisfies TransportFailure)
 
 /**
  * Sends what a user has written, so that it exists once. If an earlier request of this `name` got no response, also before a

@@ -1,5 +1,5 @@
 import type { PayReply, PayType } from 'contract/lnq/orders'
-import { markTold } from '@/common/answers'
+import { markReported } from '@/common/answers'
 import { hideLoading, showLoading, toast } from '@/platform/dialogs'
 import { reLaunch } from '@/platform/navigation'
 import type { PaymentProvider, Prepared } from '@/platform/payment'
@@ -61,7 +61,7 @@ export async function payDatingOrder(
   } catch (failure) {
     if (!isFromApp(failure)) throw failure
     toast(isCancelled(failure) ? '已取消支付' : '支付失败')
-    throw markTold({})
+    throw markReported({})
   }
 }
 

@@ -2,7 +2,7 @@ import type { ArticleComment, ArticleReply } from 'contract/pmz/article-comments
 import type { VideoComment } from 'contract/pmz/video-comments'
 import type { Video } from 'contract/pmz/videos'
 import type { Id } from 'contract/values'
-import { markTold, rowsOf } from '@/common/answers'
+import { markReported, rowsOf } from '@/common/answers'
 import { needLogin, userId } from '@/common/session'
 import type { Comment, CommentSource } from '@/components/comment/comments'
 import { confirm, toast } from '@/platform/dialogs'
@@ -51,7 +51,7 @@ async function approved(content: string) {
 }
 /** Throws for guests, after a message or the login page was shown. */
 function demandLogin(way?: 'page' | 'toast') {
-  if (!needLogin(way)) throw markTold({ message: '请先登录' })
+  if (!needLogin(way)) throw markReported({ message: '请先登录' })
 }
 const mayRemove = () => confirm({ title: '提示', text: '确认删除该条信息吗？' })
 

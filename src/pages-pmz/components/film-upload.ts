@@ -1,5 +1,5 @@
 import type { StorageForm, UploadPolicy } from 'contract/pmz/uploads'
-import { markTold } from '@/common/answers'
+import { markReported } from '@/common/answers'
 import { drafts } from '@/common/user-storage'
 import { uploadFile } from '@/common/upload'
 import { savedFile } from '@/platform/files'
@@ -86,7 +86,7 @@ export async function uploadFilm(address: string, onProgress: (percent: number) 
     fields: { user: 'video' },
     onProgress: ({ progress }) => onProgress(progress),
   })
-  if (!videoAddress) throw markTold({})
+  if (!videoAddress) throw markReported({})
   const film = filmAt(videoAddress)
   noteSent(address, film)
   return film

@@ -1,6 +1,6 @@
 import type { Earnings } from 'contract/pmz/earnings'
 import type { User, UserPreview } from 'contract/pmz/users'
-import { markTold } from '@/common/answers'
+import { markReported } from '@/common/answers'
 import { expireSession } from '@/common/session'
 import { userStorage } from '@/common/user-storage'
 import type { Entry } from '@/components/frame/menu-entries.vue'
@@ -16,7 +16,7 @@ export async function loadMe(): Promise<User> {
     toast('账户已冻结')
     expireSession()
     setTimeout(() => void reLaunch('/pages/login/login'), 1000)
-    throw markTold({ ...data })
+    throw markReported({ ...data })
   }
   userStorage.set('storage_userInfo', data)
   return data

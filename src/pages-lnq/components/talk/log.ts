@@ -1,6 +1,6 @@
 import type { ChatMessage } from 'contract/lnq/chat'
 import { reactive } from 'vue'
-import { markTold, toastError } from '@/common/answers'
+import { markReported, toastError } from '@/common/answers'
 import { asNumber } from '@/common/formats'
 import { drafts, userStorage } from '@/common/user-storage'
 import { onSessionEnd, thisSession, userId } from '@/common/session'
@@ -57,7 +57,7 @@ async function stored(file: File, type: Kind): Promise<string> {
   const isImage = type === 'image'
   const url = await uploadFile('lnq', file, { takes: isImage ? 'picture' : 'sound', paper: true })
   // The upload has already shown the reason.
-  if (!url) throw url === false ? markTold({}) : { message: isImage ? '图片上传失败' : '语音上传失败' }
+  if (!url) throw url === false ? markReported({}) : { message: isImage ? '图片上传失败' : '语音上传失败' }
   return url
 }
 

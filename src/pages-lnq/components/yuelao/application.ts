@@ -1,5 +1,5 @@
 import type { CompanyApplication, PersonalApplication } from 'contract/lnq/matchmakers'
-import { errorMessage, markTold } from '@/common/answers'
+import { errorMessage, markReported } from '@/common/answers'
 import { drafts, userStorage } from '@/common/user-storage'
 import { confirm } from '@/platform/dialogs'
 import { currentPage, navigateBack, navigateTo, pageStack, type Page } from '@/platform/navigation'
@@ -22,7 +22,7 @@ export async function sendApplication(record: PersonalApplication | CompanyAppli
     // Network errors were already shown.
     if (!text) throw failure
     void confirm({ title: '提示', text, cancelText: '' })
-    throw markTold(failure as object)
+    throw markReported(failure as object)
   }
 }
 export const openFee = (orderId: string) =>
