@@ -92,7 +92,7 @@ export async function toggle<Row extends object, Field extends keyof Row>(
 }
 
 /** Returns the results of independent requests, `undefined` for each that failed. Throws if all of them did. */
-export async function partly<Calls extends Promise<unknown>[]>(...calls: Calls) {
+export async function partialResults<Calls extends Promise<unknown>[]>(...calls: Calls) {
   const answers = await Promise.allSettled(calls)
   const [first] = answers
   if (first.status === 'rejected' && answers.every(({ status }) => status === 'rejected')) throw first.reason

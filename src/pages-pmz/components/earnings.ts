@@ -1,6 +1,6 @@
 import type { GivenGift, WalletMove } from 'contract/pmz/earnings'
 import { rowsOf } from '@/common/answers'
-import { partly } from '@/common/calls'
+import { partialResults } from '@/common/calls'
 import { userId } from '@/common/session'
 import type { Bill } from '@/components/pay/bill-row.vue'
 import { pmzApi } from '@/utils/api-pmz'
@@ -13,7 +13,7 @@ export const balanceNames = ['礼物收益', '文章收益', '推广收益', '�
 
 /** Balances in yuan in the same order, and coins. Values that can't be loaded are missing. */
 export async function loadBalances() {
-  const [summary, me] = await partly(request(pmzApi.pmzUserOrderinfo, {}, 'POST'), request(pmzApi.GetUser, {}))
+  const [summary, me] = await partialResults(request(pmzApi.pmzUserOrderinfo, {}, 'POST'), request(pmzApi.GetUser, {}))
   const [earned, user] = [summary?.data, me?.data]
   const known = (amount: number | string | null = 0) => Number(amount) || 0
   return {

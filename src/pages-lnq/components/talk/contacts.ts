@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { rowsOf, toastError } from '@/common/answers'
-import { latest, partly, unlessBusy } from '@/common/calls'
+import { latest, partialResults, unlessBusy } from '@/common/calls'
 import { asNumber } from '@/common/formats'
 import { confirm, toast } from '@/platform/dialogs'
 import { applyViewPhoneOrWechat, getMyWechat, getPageApplyUserInfo } from '@/utils/api-lnq'
@@ -16,7 +16,7 @@ export function contactsWith(peerId: string, changed: () => unknown) {
     busy: false,
 
     async load() {
-      const lists = partly(getPageApplyUserInfo(PAGE), getMyWechat({ ...PAGE, userId: peerId }))
+      const lists = partialResults(getPageApplyUserInfo(PAGE), getMyWechat({ ...PAGE, userId: peerId }))
       const answers = await latest(contacts, lists).catch(() => undefined)
       if (!answers) return
       // If one request fails, its last known state stays.
