@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage'
 
 vi.stubEnv('VITE_KVR_WEB_HOST', 'https://web.example')
 vi.stubEnv('VITE_KVR_FILE_HOST', 'https://files.example')
-const { fillImageCache, keptImage, kvrImage } = await import('./image-cache')
+const { fillImageCache, cachedImage, kvrImage } = await import('./image-cache')
 
 vi.mock('@/platform/files', () => ({
   filesServed: vi.fn(),
@@ -73,7 +73,7 @@ test('pictures are downloaded once, and again after a change or an error', async
 
 test('without pictures, nothing is downloaded', async () => {
   downloads = []
-  expect([keptImage(''), keptImage(null)]).toEqual(['', ''])
+  expect([cachedImage(''), cachedImage(null)]).toEqual(['', ''])
   await Promise.resolve()
   expect([downloads, storage.keys('image:')]).toEqual([[], []])
 })

@@ -74,7 +74,7 @@ async function keep(name: string, url: string, isHoliday = false) {
 }
 
 /** The picture with this address. Saves a copy for the next time. */
-export function keptImage(url?: string | null): string {
+export function cachedImage(url?: string | null): string {
   if (!url) return ''
   const name = url.split('/').at(-1)!
   const kept = kvrImage(name)

@@ -1,4 +1,4 @@
-import { keptImage } from '@/common/image-cache'
+import { cachedImage } from '@/common/image-cache'
 
 /** The order in which plates are filled: the middle of the upper row, its right and left, then the lower row. */
 const SIX = [1, 2, 0, 4, 5, 3]
@@ -14,4 +14,4 @@ export function deal<T>(offerings: T[], plates: 6 | 3): T[][] {
 }
 
 export const picturesOf = (offerings?: { icon: string }[] | null) =>
-  (offerings ?? []).map(({ icon }) => keptImage(icon))
+  (offerings ?? []).map(({ icon }) => cachedImage(icon))
