@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { intercept } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
 import { flush, openApp } from '../../test/app'
-import { settleInGate } from './roles'
+import { openWorkspace } from './roles'
 
 const identity = async () => (await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data.identityLevel
 
@@ -10,7 +10,7 @@ test("if a workspace doesn't open, the role in the business mini-app stays the s
   await openApp('/pages/tabbar/my', { as: 1 })
   await requsetFrs({ url: 'api/user/context/identity/level', method: 'PUT', data: { identityLevel: '1' } })
   intercept(({ path }) => path !== '/pages-frs/boss/index')
-  const opening = settleInGate('boss')
+  const opening = openWorkspace('boss')
   await flush(1000)
   await opening
   expect(Number(await identity())).toBe(1)

@@ -196,7 +196,7 @@ export type Role = keyof typeof roles
 export const holdsRole = async (role: Role): Promise<boolean> => Boolean(await roles[role].workspace())
 
 /** Opens the role's workspace, or the page for the application. */
-export async function settleInGate(role: Role) {
+export async function openWorkspace(role: Role) {
   const entry: RoleEntry = roles[role]
   try {
     if (role === 'yuelao') {
