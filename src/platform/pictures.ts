@@ -1,5 +1,5 @@
 import { onOnline, untilOnline } from './connection'
-import { wantsStill } from './system'
+import { prefersReducedMotion } from './system'
 
 /** Replaces pictures that can't be loaded, so that the browser shows no icon. */
 const NO_PICTURE = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="1" height="0"/>#lost'
@@ -50,7 +50,7 @@ function still(image: HTMLImageElement) {
   const { origin, pathname } = new URL(image.src)
   // The text in an editor would be saved with the replacement.
   if (image.isContentEditable) return
-  if (origin !== location.origin || !/\.(gif|webp)$/.test(pathname) || !wantsStill()) return
+  if (origin !== location.origin || !/\.(gif|webp)$/.test(pathname) || !prefersReducedMotion()) return
   const first = document.createElement('canvas')
   Object.assign(first, { width: image.naturalWidth, height: image.naturalHeight })
   first.getContext('2d')!.drawImage(image, 0, 0)

@@ -14,7 +14,7 @@ export const system = {
 }
 
 /** Whether the user prefers reduced motion. */
-export const wantsStill = () => Boolean(window.matchMedia?.('(prefers-reduced-motion: reduce)').matches)
+export const prefersReducedMotion = () => Boolean(window.matchMedia?.('(prefers-reduced-motion: reduce)').matches)
 
 let awake: Promise<WakeLockSentinel | undefined> | undefined
 /** Keeps the screen on. Has to be turned off when the page closes. */
