@@ -1,5 +1,5 @@
 import PlaceChooser from '@/platform/PlaceChooser.vue'
-import { ask } from '@/platform/sheets'
+import { openSheet } from '@/platform/sheets'
 import { getPosition, type Position } from '@/platform/location'
 import { request } from '@/platform/network'
 import { confirm, withLoading } from '@/platform/dialogs'
@@ -46,7 +46,7 @@ export async function geocode(address: string) {
   return { geocode: found, ...extractAndPadCodes(found), adcode, city, province, district, formatted_address }
 }
 
-/** The phone's city, or `undefined`. Use `ask` after a tap: it asks for the permission and shows errors. */
+/** The phone's city, or `undefined`. Use `openSheet` after a tap: it asks for the permission and shows errors. */
 export async function currentCity({ ask: mayAsk = false } = {}): Promise<Place | undefined> {
   if (!mayAsk) return permissionState('location') === 'granted' ? (await locate()).place : undefined
   if (!(await askPermission('location'))) return
@@ -99,7 +99,7 @@ export async function choosePlace(): Promise<Place | undefined> {
   const here = getPosition().then((position) => position && textOf(position))
   const find = async (keywords: string) =>
     (await askMap<{ pois: Found[] }>('/v3/place/text', { keywords, location: await here })).pois
-  const found = await ask<Found | null>(PlaceChooser, { find }, { from: 'full', dismissed: null })
+  const found = await openSheet<Found | null>(PlaceChooser, { find }, { from: 'full', dismissed: null })
   if (!found) return
   const { name, address, adcode, pname, cityname, adname } = found
   const [longitude, latitude] = found.location.split(',').map(Number)

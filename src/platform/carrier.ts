@@ -1,6 +1,6 @@
 import CarrierPage from './CarrierPage.vue'
 import { request } from './network'
-import { ask } from './sheets'
+import { openSheet } from './sheets'
 
 /** The phone's number with the carrier's proof. */
 interface CarrierProof {
@@ -23,7 +23,11 @@ export const canLogInByTap = () =>
  */
 export async function oneTapLogin(page: { background?: string; agreement?: string } = {}) {
   const { data } = await request<{ numbers: string[] }>({ url: ADDRESS })
-  const number = await ask<string>(CarrierPage, { ...page, numbers: data.numbers }, { from: 'full', dismissed: '' })
+  const number = await openSheet<string>(
+    CarrierPage,
+    { ...page, numbers: data.numbers },
+    { from: 'full', dismissed: '' },
+  )
   if (!number) return undefined
   const proof = await request<CarrierProof>({ url: ADDRESS, method: 'POST', data: { number } })
   return proof.statusCode === 200 ? proof.data : undefined

@@ -1,6 +1,6 @@
 import AppSettings from './AppSettings.vue'
 import PermissionCard from './PermissionCard.vue'
-import { ask } from './sheets'
+import { openSheet } from './sheets'
 import { storage } from './storage'
 
 export type Permission = 'location' | 'camera' | 'album' | 'microphone' | 'notifications'
@@ -47,7 +47,7 @@ export function openAppSettings() {
     isGranted: permissionState(permission) === 'granted',
     turn: (on: boolean) => setPermission(permission, on),
   }))
-  return ask(AppSettings, { permissions }, { dismissed: true })
+  return openSheet(AppSettings, { permissions }, { dismissed: true })
 }
 
 /** Explains a permission and asks for it. After a refusal, it can only be changed in the phone's settings. */
@@ -62,7 +62,7 @@ export async function askPermission(permission: Permission): Promise<boolean> {
     refusal: refused ? '取消' : '不允许',
     consent: refused ? '去设置' : '允许',
   }
-  const agreed = await ask<boolean>(PermissionCard, question, { from: 'top' })
+  const agreed = await openSheet<boolean>(PermissionCard, question, { from: 'top' })
   if (!refused) setPermission(permission, agreed)
   else if (agreed) await openAppSettings()
   return permissionState(permission) === 'granted'

@@ -1,6 +1,6 @@
 import { removeFile, savedFile } from './files'
 import HomeScreen from './HomeScreen.vue'
-import { ask } from './sheets'
+import { openSheet } from './sheets'
 import { storage } from './storage'
 
 export const APP_VERSION = '1.0.0'
@@ -49,7 +49,7 @@ document.addEventListener('visibilitychange', () => turn(document.visibilityStat
 /** A page can't close the browser window, so the phone's home screen covers it until the app is opened again. */
 async function leave(note: string) {
   turn('hidden')
-  await ask(HomeScreen, { note }, { from: 'full', zIndex: 10000 })
+  await openSheet(HomeScreen, { note }, { from: 'full', zIndex: 10000 })
 }
 export async function toBackground() {
   await leave('应用在后台运行，点按图标返回')

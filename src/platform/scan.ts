@@ -1,11 +1,11 @@
 import CodeScanner from './CodeScanner.vue'
 import type { CodeKind } from './codes'
 import { askPermission } from './permissions'
-import { ask } from './sheets'
+import { openSheet } from './sheets'
 
 /** Scans a code with the camera or from a picture; `undefined` if cancelled. */
 export async function scanCode(kind: CodeKind = 'square'): Promise<string | undefined> {
   const mayLook = await askPermission('camera')
   const wishes = { camera: mayLook, kind }
-  return (await ask<string | null>(CodeScanner, wishes, { from: 'full', dismissed: null })) ?? undefined
+  return (await openSheet<string | null>(CodeScanner, wishes, { from: 'full', dismissed: null })) ?? undefined
 }

@@ -1,6 +1,6 @@
 import ServiceSheet from './ServiceSheet.vue'
-import { ask } from './sheets'
+import { openSheet } from './sheets'
 
 /** Resolves with the position of the chosen answer, or -1 if the sheet was closed. */
 export const askService = (service: InstanceType<typeof ServiceSheet>['$props']) =>
-  ask<number>(ServiceSheet, service, { dismissed: -1 })
+  openSheet<number>(ServiceSheet, service, { dismissed: -1 })

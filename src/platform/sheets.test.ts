@@ -1,12 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { h } from 'vue'
 import { actionSheet } from './dialogs'
-import { ask } from './sheets'
+import { openSheet } from './sheets'
 
 afterEach(() => void vi.useRealTimers())
 
 test.each([
-  ['question', () => ask({ render: () => h('p', 'How much?') }, {}, { dismissed: null })],
+  ['question', () => openSheet({ render: () => h('p', 'How much?') }, {}, { dismissed: null })],
   ['choice', () => actionSheet(['Delete'])],
 ])("the second tap of a double tap doesn't close the %s that the first has opened", async (_, open) => {
   vi.useFakeTimers()

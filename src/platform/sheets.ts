@@ -25,7 +25,7 @@ export function stayOpen() {
 }
 
 /** Shows a sheet until it emits "answer". Its parts use the classes in sheets.css. */
-export function ask<T>(
+export function openSheet<T>(
   content: Component,
   props: object,
   { from = 'bottom', dismissed, zIndex }: Options<T> = {},

@@ -1,7 +1,7 @@
 import { say } from '@/common/translator'
 import { confirm } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
-import { ask } from '@/platform/sheets'
+import { openSheet } from '@/platform/sheets'
 import PayPassword from './PayPassword.vue'
 
 interface Question {
@@ -19,7 +19,7 @@ interface Question {
 export async function askPayPassword({ isSet = true, title = '请输入支付密码', amount }: Question = {}): Promise<
   string | null
 > {
-  if (isSet) return ask<string | null>(PayPassword, { title: say(title), amount }, { dismissed: null })
+  if (isSet) return openSheet<string | null>(PayPassword, { title: say(title), amount }, { dismissed: null })
   const goes = await confirm({ text: '请设置支付密码', confirmText: '去设置' })
   if (goes) await navigateTo('/pages/seting/anquan/payPwd/Paypassword')
   return null

@@ -6,7 +6,7 @@ import { LIVE, poll } from '@/common/calls'
 import type LoadedRecord from '@/components/list/loaded-record.vue'
 import { confirm, toast, withLoading } from '@/platform/dialogs'
 import { closePage, currentPage, navigateTo, redirectTo, type Page } from '@/platform/navigation'
-import { ask } from '@/platform/sheets'
+import { openSheet } from '@/platform/sheets'
 import {
   addFriend,
   applyExchangePhoto,
@@ -97,7 +97,7 @@ export async function leaveSettled(page: Page, userId: string) {
 /** Plays the video, then opens the chart of the user's birthday. */
 async function showChart({ birthday }: Pick<OtherProfile, 'birthday'>) {
   if (!(await mayMeet('complete', 'verified'))) return
-  const goes = await ask<boolean>(baziVideo, {}, { from: 'full', dismissed: false })
+  const goes = await openSheet<boolean>(baziVideo, {}, { from: 'full', dismissed: false })
   const page = '/pages-lnq/index/userDetail/fortuneTelling/fortuneTelling'
   if (goes && birthday) void navigateTo(page, { birthday: birthday.slice(0, 10) })
 }

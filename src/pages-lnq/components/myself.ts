@@ -3,7 +3,7 @@ import { toastError } from '@/common/answers'
 import { isGuest } from '@/common/session'
 import { confirm, toast, withLoading } from '@/platform/dialogs'
 import { currentPage, navigateTo } from '@/platform/navigation'
-import { ask } from '@/platform/sheets'
+import { openSheet } from '@/platform/sheets'
 import { useUserStore } from '@/store/user'
 import { getPersonalMember, getUserInfo } from '@/utils/api-lnq'
 import { tellSettled } from '@/utils/permission'
@@ -94,7 +94,7 @@ async function askForRealName() {
 }
 
 /** Asks for the WeChat id that others get with the user's consent. Returns whether it is set. */
-export const typeWechat = (present = '') => ask<boolean>(wechatSheet, { present }, { dismissed: false })
+export const typeWechat = (present = '') => openSheet<boolean>(wechatSheet, { present }, { dismissed: false })
 /** Asks for a WeChat id if there is none. */
 export async function hasWechat(): Promise<boolean> {
   const me = await withLoading(loadMyself()).catch(toastError)
@@ -106,7 +106,7 @@ export async function asMember(offered: Offered): Promise<boolean> {
   const answer = loggedIn() && (await withLoading(getPersonalMember()).catch(toastError))
   if (!answer) return false
   if (answer.data?.vipId) return true
-  if (await ask<boolean>(memberOffer, { offered }, { dismissed: false }))
+  if (await openSheet<boolean>(memberOffer, { offered }, { dismissed: false }))
     void navigateTo('/pages-lnq/mine/member/member')
   return false
 }

@@ -3,7 +3,7 @@ import { userId } from '@/common/session'
 import { t } from '@/common/translator'
 import { share, shareLink } from '@/components/share/share'
 import { confirm, toast } from '@/platform/dialogs'
-import { ask } from '@/platform/sheets'
+import { openSheet } from '@/platform/sheets'
 import { composeSms } from '@/platform/system'
 import type { Body } from '@/utils/client'
 import { requset, requsetKvr } from '@/utils/requset'
@@ -58,5 +58,5 @@ export async function inviteInto({ kind, hallId }: { kind: Kind; hallId: string 
     return (await share({ title: name, summary, picture: '/static/logo.png', link }, ['wechat'])) === 'sent'
   }
   const invite = (phone: string) => inviteByPhone(kind, hallId, phone)
-  await ask(InviteSheet, { shareCard, invite }, { dismissed: false })
+  await openSheet(InviteSheet, { shareCard, invite }, { dismissed: false })
 }

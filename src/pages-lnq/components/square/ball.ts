@@ -2,7 +2,7 @@ import { errorMessage, isRefusal } from '@/common/answers'
 import { userStorage } from '@/common/user-storage'
 import { isGuest } from '@/common/session'
 import { currentPage, navigateTo } from '@/platform/navigation'
-import { ask } from '@/platform/sheets'
+import { openSheet } from '@/platform/sheets'
 import { useUserStore } from '@/store/user'
 import { grabBall, isshowthrowBall } from '@/utils/api-lnq'
 import BallFilm from './ball-film.vue'
@@ -40,7 +40,11 @@ export async function playBall() {
 
   const { hers = '', caught = false } = reached ?? {}
   reached = undefined
-  await ask(BallFilm, { throws: gender === WOMAN, caught, toProfile: Boolean(hers) }, { from: 'full', dismissed: null })
+  await openSheet(
+    BallFilm,
+    { throws: gender === WOMAN, caught, toProfile: Boolean(hers) },
+    { from: 'full', dismissed: null },
+  )
   user.markVideoWatchedToday(userId)
   if (hers && currentPage() === page) void navigateTo('/pages-lnq/index/userDetail', { userId: hers })
 }
