@@ -1,4 +1,4 @@
-import { toast, unsay } from '@/platform/dialogs'
+import { hideToast, toast } from '@/platform/dialogs'
 import { isDoneAndTold, noteRefusal } from '@/platform/outcome'
 import type { Body } from '@/utils/client'
 
@@ -87,7 +87,7 @@ export const isReported = (failure: unknown) => told.has(failure as object)
 /** Returns what a `load-state` shows for a failure, and closes the toast that says the same. */
 export function loadError(failure: unknown): string | true {
   const reason = errorMessage(failure)
-  if (isReported(failure)) unsay(reason)
+  if (isReported(failure)) hideToast(reason)
   return reason || true
 }
 

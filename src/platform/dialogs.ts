@@ -37,7 +37,7 @@ export function toast(text?: string, { icon, duration }: { icon?: 'success' | 'f
 }
 
 /** Hides a message that the page itself shows now. */
-export function unsay(text: string) {
+export function hideToast(text: string) {
   if (said.text !== text || Date.now() >= said.until) return
   said.until = 0
   closeToast()
