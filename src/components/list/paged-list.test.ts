@@ -2,7 +2,7 @@ import { createApp, defineComponent, h, nextTick, reactive, type Component } fro
 import { expect, test, vi } from 'vitest'
 import { installMembers } from '@/common/members'
 import { createPinia } from 'pinia'
-import pagedList, { type Portion, type Row } from './paged-list.vue'
+import pagedList, { type ListPage, type Row } from './paged-list.vue'
 
 interface Asked {
   page: number
@@ -28,7 +28,7 @@ vi.stubGlobal('IntersectionObserver', Watcher)
 async function openList() {
   const asked: Asked[] = []
   const load = (page: number) =>
-    new Promise<Portion<Row>>((resolve, reject) => {
+    new Promise<ListPage<Row>>((resolve, reject) => {
       asked.push({
         page,
         answer: async (rows, total) => (resolve({ rows, total }), settle()),
