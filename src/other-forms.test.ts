@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { reLaunch } from '@/platform/navigation'
-import { flush, openApp, screenText, withOtherForms } from '../test/app'
+import { flush, openApp, screenText, withOtherFormats } from '../test/app'
 
 async function read(page: string) {
   await reLaunch('/pages/login/login')
@@ -44,6 +44,6 @@ test.each([
     await openApp('/pages/login/login', { as })
     const usual = await read(page)
     expect(usual).not.toContain('加载失败')
-    await withOtherForms(async () => expect(await read(page)).toBe(usual))
+    await withOtherFormats(async () => expect(await read(page)).toBe(usual))
   },
 )

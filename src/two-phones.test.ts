@@ -2,7 +2,7 @@ import { afterEach, expect, test } from 'vitest'
 import { userStorage } from '@/common/user-storage'
 import type { Query } from '@/platform/addresses'
 import { currentPage, navigateBack, navigateTo, reLaunch } from '@/platform/navigation'
-import { flush, openApp, otherUsers, screenText, tap, type, valueOf, withOtherForms } from '../test/app'
+import { flush, openApp, otherUsers, screenText, tap, type, valueOf, withOtherFormats } from '../test/app'
 import { cardOf } from '../backend/seed/people'
 import { idOf, of, rows, table, withLostChange, type Row } from '../test/records'
 
@@ -348,7 +348,7 @@ afterEach(() => reLaunch('/pages/login/login'))
 
 /** Backends may leave out empty fields. */
 test.each(cases)('$page keeps the changes of two phones', async (one) =>
-  withOtherForms(async () => {
+  withOtherFormats(async () => {
     const { as, page, changes, buttons = ['保存'] } = one
     const [mine, theirs] = Object.entries(changes)
     const save = async () => {

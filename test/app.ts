@@ -9,7 +9,7 @@ import { callers as callersOf } from '../backend/testing'
 import { running } from './running'
 import { connectBackend, type FarEnd } from './world'
 
-export { withLateFrames, withLostResponses, withOtherForms, withoutNetwork, withServerErrors } from './world'
+export { withLateFrames, withLostResponses, withOtherFormats, withoutNetwork, withServerErrors } from './world'
 
 let started: Promise<unknown> | undefined
 let callers: ReturnType<typeof callersOf>

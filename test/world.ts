@@ -37,7 +37,7 @@ export async function withLostResponses(work: () => Promise<void>) {
  * Changes the format of responses while `work` runs: ids are numbers, other numbers strings, missing names and places
  * "null", and other empty fields are left out.
  */
-export async function withOtherForms(work: () => Promise<void>) {
+export async function withOtherFormats(work: () => Promise<void>) {
   rewriting = true
   await work().finally(() => (rewriting = false))
 }

@@ -11,7 +11,7 @@ import {
   tap,
   type,
   withLostResponses,
-  withOtherForms,
+  withOtherFormats,
   withoutNetwork,
   withServerErrors,
 } from '../../test/app'
@@ -130,7 +130,7 @@ test('lists look the same with numeric ids, codes as strings, and missing fields
       return screenText()
     }
     const usual = await read()
-    await withOtherForms(async () => expect(await read()).toBe(usual))
+    await withOtherFormats(async () => expect(await read()).toBe(usual))
   }
 })
 

@@ -10,7 +10,7 @@ import {
   screenText,
   tap,
   type,
-  withOtherForms,
+  withOtherFormats,
   withoutNetwork,
   withServerErrors,
 } from '../../test/app'
@@ -47,7 +47,7 @@ test('profiles look the same with numeric ids, other numbers as strings, and mis
       return screenText()
     }
     const usual = await read()
-    await withOtherForms(async () => expect(await read()).toBe(usual))
+    await withOtherFormats(async () => expect(await read()).toBe(usual))
     await reLaunch('/pages/login/login')
   }
 })

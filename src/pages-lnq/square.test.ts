@@ -9,7 +9,7 @@ import {
   screenText,
   tap,
   type,
-  withOtherForms,
+  withOtherFormats,
   withoutNetwork,
   withServerErrors,
 } from '../../test/app'
@@ -56,7 +56,7 @@ test('posts look the same with numeric ids, codes as strings, and missing fields
       return screenText().trim()
     }
     const usual = await read()
-    await withOtherForms(async () => expect(await read()).toBe(usual))
+    await withOtherFormats(async () => expect(await read()).toBe(usual))
     await reLaunch('/pages/login/login')
   }
 })

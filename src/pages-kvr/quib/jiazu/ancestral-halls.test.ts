@@ -8,7 +8,7 @@ import {
   screenText,
   tap,
   type,
-  withOtherForms,
+  withOtherFormats,
   withServerErrors,
 } from '../../../../test/app'
 
@@ -55,7 +55,7 @@ test('a hall is created, paid from the balance, and chosen for the tab', async (
 })
 
 test('the creator assigns roles and removes members, and a refusal changes nothing', () =>
-  withOtherForms(async () => {
+  withOtherFormats(async () => {
     await openApp('/pages/login/login', { as: 1 })
     const citangId = await hallOf(1, '林')
     await openApp('/pages-kvr/zor/jiazutang/qinyouUser', { query: { citangId } })

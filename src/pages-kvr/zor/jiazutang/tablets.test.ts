@@ -9,7 +9,7 @@ import {
   screenText,
   tap,
   type,
-  withOtherForms,
+  withOtherFormats,
   withServerErrors,
 } from '../../../../test/app'
 
@@ -65,7 +65,7 @@ test("a wall that can't be loaded looks neither empty nor like that of a strange
 test('a manager adds a tablet below its father and changes it, also with another backend', async () => {
   const { hall, wall } = await hallOfLin()
   const names = async () => (await wall()).map(({ name }) => name)
-  await withOtherForms(async () => {
+  await withOtherFormats(async () => {
     await openApp(`/pages-kvr/zor/jiazutang/xinjianpaiwei?citangID=${hall}`, { as: 1 })
     await flush(600)
     await tap('完成')

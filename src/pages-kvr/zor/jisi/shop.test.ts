@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { take } from '@/common/handover'
 import { currentPage } from '@/platform/navigation'
-import { flush, openApp, otherUsers, screenText, tap, withOtherForms } from '../../../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, withOtherFormats } from '../../../../test/app'
 
 const SHOP = '/pages-kvr/zor/jisi/shangpin'
 const WAYS = '请选择支付方式'
@@ -101,7 +101,7 @@ test('a building is bought for a hall and used', async () => {
 })
 
 test('ids and codes of other backends are accepted in other formats', () =>
-  withOtherForms(async () => {
+  withOtherFormats(async () => {
     await openApp('/pages-kvr/jisi/jisi1', { query: { type: 1, citangID: hall, isXiugai: 0, types: 1 } })
     await tap('香炉')
     expect(screenText()).toMatch(/祭品详情檀香[^]*2.小时/)
