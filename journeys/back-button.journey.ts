@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { rest, startTestApp } from './phone'
+import { startTestApp, untilStill } from './phone'
 
 let testApp: Awaited<ReturnType<typeof startTestApp>>
 beforeAll(async () => void (testApp = await startTestApp()))
@@ -31,7 +31,7 @@ async function back(phone: Page, { text, stays = true }: { text: string; stays?:
     .getByText(text)
     .last()
     .waitFor({ state: stays ? 'visible' : 'hidden' })
-  await rest(phone)
+  await untilStill(phone)
   expect(await phone.getByText(text).last().isVisible()).toBe(stays)
   expect(route(phone)).toBe(page)
 }
@@ -93,7 +93,7 @@ test('the back button closes only the topmost overlay, and dialogs that it opens
     await phone.getByText('添加我的微信号').first().click()
     await button(phone, '修改').click()
     await phone.getByPlaceholder('请输入微信号').waitFor()
-    await rest(phone)
+    await untilStill(phone)
     await back(phone, { text: '取消', stays: false })
     await pause(phone)
   }

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startTestApp, words } from './phone'
+import { pageText, startTestApp } from './phone'
 
 let testApp: Awaited<ReturnType<typeof startTestApp>>
 beforeAll(async () => void (testApp = await startTestApp()))
@@ -24,10 +24,10 @@ test('a patient pays for a consultation and an additional fee, and ends it', asy
   await patient.getByRole('button', { name: '结束咨询' }).waitFor()
 
   await doctor.goto(testApp.address + '/#/pages-qf/doctor/huanzheList')
-  await words(doctor, '要做什么检查？').click()
+  await pageText(doctor, '要做什么检查？').click()
   await doctor.getByPlaceholder('发消息...').fill('先做心电图')
   await doctor.getByRole('button', { name: '发送' }).click()
-  await words(patient, '先做心电图').waitFor()
+  await pageText(patient, '先做心电图').waitFor()
   await doctor.getByRole('button', { name: '追加咨询费' }).click()
   await doctor.getByPlaceholder('请输入金额').fill('25.5')
   await doctor.getByRole('button', { name: '确认提交' }).click()
@@ -40,10 +40,10 @@ test('a patient pays for a consultation and an additional fee, and ends it', asy
   await patient.getByRole('dialog').getByRole('button', { name: '去支付' }).click()
   await pay()
   await tap('发送')
-  await words(doctor, '好的，今天就去').waitFor()
+  await pageText(doctor, '好的，今天就去').waitFor()
   await doctor.getByPlaceholder('发消息...').fill('检查后把结果发给我')
   await doctor.getByRole('button', { name: '发送' }).click()
-  await words(patient, '检查后把结果发给我').waitFor()
+  await pageText(patient, '检查后把结果发给我').waitFor()
   await tap('结束咨询')
   await tap('确认')
   await doctor.getByText('当前用户已结束咨询').waitFor()

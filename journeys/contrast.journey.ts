@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { paleTexts } from './contrast'
-import { rest, startTestApp } from './phone'
+import { startTestApp, untilStill } from './phone'
 
 let testApp: Awaited<ReturnType<typeof startTestApp>>
 beforeAll(async () => void (testApp = await startTestApp()))
@@ -35,7 +35,7 @@ test.each([
   const phone = await testApp.phone(1)
   await phone.goto(`${testApp.address}/#${path}`)
   await phone.getByText(text).first().waitFor()
-  await rest(phone)
+  await untilStill(phone)
   expect(await paleTexts(phone)).toEqual([])
   await phone.context().close()
 })

@@ -2,7 +2,7 @@ import sharp from 'sharp'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { userIdIn } from '../backend/shared/request/people'
 import { seededPerson } from '../backend/seed/people'
-import { startTestApp, words } from './phone'
+import { pageText, startTestApp } from './phone'
 
 let testApp: Awaited<ReturnType<typeof startTestApp>>
 beforeAll(async () => void (testApp = await startTestApp()))
@@ -12,7 +12,7 @@ test("two members chat despite a lost connection, and only they see each other's
   const [teacher, nurse, stranger] = [await testApp.phone(13), await testApp.phone(10), await testApp.phone(1)]
   const profileOf = (position: number) =>
     `${testApp.address}/#/pages-lnq/index/userDetail?userid=${userIdIn('lnq', seededPerson(position).id)}`
-  const read = (phone: typeof nurse, text: string) => words(phone, text).waitFor()
+  const read = (phone: typeof nurse, text: string) => pageText(phone, text).waitFor()
   const say = async (phone: typeof nurse, text: string) => {
     await phone.getByPlaceholder('发消息...').fill(text)
     await phone.getByRole('button', { name: '发送', exact: true }).click()
@@ -22,7 +22,7 @@ test("two members chat despite a lost connection, and only they see each other's
   await teacher.getByRole('button', { name: '打招呼' }).click()
   await say(teacher, '你好，你也喜欢老电影？')
   await nurse.goto(testApp.address + '/#/pages-lnq/news/news')
-  await words(nurse, '你好，你也喜欢老电影？').click()
+  await pageText(nurse, '你好，你也喜欢老电影？').click()
   await say(nurse, '喜欢！最近在看《小城之春》')
   await read(teacher, '小城之春')
   // Long links must not push the button off the screen.

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { rest, startTestApp } from './phone'
+import { startTestApp, untilStill } from './phone'
 
 let testApp: Awaited<ReturnType<typeof startTestApp>>
 beforeAll(async () => void (testApp = await startTestApp()))
@@ -20,7 +20,7 @@ test("a nurse accepts a home visit, is paid and scans the patient's code", async
   await patient.getByRole('button', { name: '立即支付' }).click()
   await patient.getByRole('button', { name: '确认支付' }).click()
   await patient.getByAltText('核销码').waitFor()
-  await rest(patient)
+  await untilStill(patient)
   const code = await patient.getByAltText('核销码').screenshot()
 
   await nurse.locator('article', { hasText: '苏婉清' }).first().click()

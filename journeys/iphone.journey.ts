@@ -4,7 +4,7 @@ import { seededPerson } from '../backend/seed/people'
 import { userIdIn } from '../backend/shared/request/people'
 import { hasWebKit } from '../scripts/browsers.mjs'
 import { openIphone } from './iphone'
-import { startTestApp, words } from './phone'
+import { pageText, startTestApp } from './phone'
 
 let testApp: Awaited<ReturnType<typeof startTestApp>>
 beforeAll(async () => void (testApp = await startTestApp()))
@@ -78,7 +78,7 @@ test.runIf(hasWebKit())('an iPhone can send a picture in a chat', async () => {
     await phone.tap('允许')
     await phone.type(await phone.element('input[type=file]'), `${process.cwd()}/public/seed/home-05.jpg`)
     await su.goto(chat(SONG))
-    await words(su, '看，雪下大了').waitFor()
+    await pageText(su, '看，雪下大了').waitFor()
     await su.waitForFunction(() =>
       [...document.querySelectorAll('.chat-view img')].some(
         (picture) => (picture as HTMLImageElement).naturalWidth > 500,

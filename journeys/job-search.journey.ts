@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startTestApp, words } from './phone'
+import { pageText, startTestApp } from './phone'
 
 let testApp: Awaited<ReturnType<typeof startTestApp>>
 beforeAll(async () => void (testApp = await startTestApp()))
@@ -44,9 +44,9 @@ test('a job seeker finds a position, views the company, applies and sends a rés
   await employer.goto(testApp.address + '/#/pages/article/enter')
   await employer.getByText('企业管理中心').click()
   await employer.getByRole('button', { name: '消息', exact: true }).click()
-  await words(employer, '您好，我对产品经理很感兴趣').click()
+  await pageText(employer, '您好，我对产品经理很感兴趣').click()
   await say(employer, '方便发一份简历吗？')
-  await words(seeker, '方便发一份简历吗？').waitFor()
+  await pageText(seeker, '方便发一份简历吗？').waitFor()
 
   // Both phones have to reconnect.
   await testApp.withoutServer()
@@ -55,11 +55,11 @@ test('a job seeker finds a position, views the company, applies and sends a rés
   await seeker.goBack()
   await seeker.getByPlaceholder('发消息...').waitFor({ state: 'detached' })
   await seeker.getByRole('button', { name: '申请职位' }).click()
-  await words(seeker, '方便发一份简历吗？').waitFor()
+  await pageText(seeker, '方便发一份简历吗？').waitFor()
   await seeker.getByRole('button', { name: '发简历' }).click()
   await employer.getByRole('button', { name: '同意', exact: true }).click()
-  await words(employer, '苏婉清.pdf').waitFor()
-  await words(seeker, '苏婉清.pdf').waitFor()
+  await pageText(employer, '苏婉清.pdf').waitFor()
+  await pageText(seeker, '苏婉清.pdf').waitFor()
   for (const phone of [seeker, employer]) {
     for (const text of ['您好，我对产品经理很感兴趣', '方便发一份简历吗？', '苏婉清.pdf']) {
       const found = phone.locator('.page').getByText(text, { exact: true })

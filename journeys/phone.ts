@@ -85,7 +85,7 @@ async function logIn(page: Page, address: string, username: string) {
 }
 
 /** Waits until all animations have ended, except endless ones. */
-export const rest = (phone: Page) =>
+export const untilStill = (phone: Page) =>
   phone.waitForFunction(async () => {
     // Animations may start a few frames later.
     for (let frame = 0; frame < 3; frame++) {
@@ -97,7 +97,7 @@ export const rest = (phone: Page) =>
   })
 
 /** Finds a text on the current page. Ignores notifications, which may show the same text. */
-export const words = (phone: Page, text: string) =>
+export const pageText = (phone: Page, text: string) =>
   phone.locator('.page').getByText(text).filter({ visible: true }).last()
 
 /** Swipes up or to the right. `ms` is the duration. */

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startTestApp, words } from './phone'
+import { pageText, startTestApp } from './phone'
 
 let testApp: Awaited<ReturnType<typeof startTestApp>>
 beforeAll(async () => void (testApp = await startTestApp()))
@@ -19,7 +19,7 @@ test('a post with a picture reaches another user, and a visitor without the app'
 
   await reader.goto(testApp.address + '/#/pages-lnq/event/event')
   await reader.getByRole('button', { name: '关闭' }).click()
-  await words(reader, '第一场雪').click()
+  await pageText(reader, '第一场雪').click()
   await reader.getByRole('button', { name: '点赞', exact: true }).click()
   await reader.getByRole('button', { name: '取消点赞' }).waitFor()
 

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Page } from 'playwright-core'
-import { rest, startTestApp } from './phone'
+import { startTestApp, untilStill } from './phone'
 
 let testApp: Awaited<ReturnType<typeof startTestApp>>
 beforeAll(async () => void (testApp = await startTestApp()))
@@ -26,7 +26,7 @@ test('one finger scrolls through five generations, and two fingers zoom out to s
   await phone.getByRole('button', { name: '祠堂', exact: true }).click()
   await phone.getByRole('button', { name: '林氏祠堂' }).click()
   await phone.getByRole('button', { name: '林崇礼' }).waitFor()
-  await rest(phone)
+  await untilStill(phone)
 
   /** Returns the tablets that can be tapped. */
   const inSight = () =>

@@ -138,7 +138,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
 
   const self = {
     name,
-    /** Lets `words` find records by these texts, and by the texts of linked records. */
+    /** Lets `pageText` find records by these texts, and by the texts of linked records. */
     searchBy(textsOf: (row: T) => string[], links: Links<T> = {}) {
       search = wordIndex(name, textsOf, links as Record<string, Located>)
       indexing(() => {
