@@ -9,7 +9,7 @@ import { filter, validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { bought, hasBought, isOpenTo, isSold, priceOf, sellWorks } from './sales'
 import { subjects } from './subjects'
-import { demandTeacher } from './teachers'
+import { requireTeacher } from './teachers'
 
 const { on, open } = area('dvq')
 
@@ -102,7 +102,7 @@ function written(data: Data): Kept & Pick<Course, 'tryLookTime' | 'cents'> {
   return course
 }
 on('POST teacher/course', ({ me, data }) => {
-  demandTeacher(me)
+  requireTeacher(me)
   courses.add({ ...written(data), personId: me.id, state: ON_SALE, hits: 0 })
   return new Reply('发布成功')
 })

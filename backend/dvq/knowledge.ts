@@ -12,7 +12,7 @@ import { filter, validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { hasBought, isOpenTo, isSold, priceOf, sellWorks } from './sales'
 import { subjects } from './subjects'
-import { cardOf, demandTeacher } from './teachers'
+import { cardOf, requireTeacher } from './teachers'
 
 const { on, open } = area('dvq')
 
@@ -149,7 +149,7 @@ function written(data: Data, type: KnowledgeType) {
 }
 const outcome = (data: Data) => new Reply(Number(data.drafts) ? '发布成功' : '已存入草稿箱')
 on('POST knowledge', ({ me, data }) => {
-  demandTeacher(me)
+  requireTeacher(me)
   const type = data.type === VIDEO ? VIDEO : ARTICLE
   const publishedAt = Number(data.drafts) ? Date.now() : 0
   knowledge.add({ ...written(data, type), type, personId: me.id, publishedAt, hits: 0 })

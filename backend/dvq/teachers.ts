@@ -17,7 +17,7 @@ type Teacher = Row & Omit<TeacherRecord, 'header'> & { personId: string }
 export const teachers = table<Teacher>('education_teachers', 'personId')
 const teacherBy = (personId: string) => teachers.first({ personId, state: APPROVED })
 export const isTeacher = (personId: string) => Boolean(teacherBy(personId))
-export function demandTeacher({ id }: Person) {
+export function requireTeacher({ id }: Person) {
   if (!isTeacher(id)) throw new Refusal('请先申请入驻名师')
 }
 

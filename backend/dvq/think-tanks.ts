@@ -60,7 +60,7 @@ const shownTo = (me: Person) => (tank: Omit<ThinkTank, 'isCollect'>) => ({
   isCollect: Number(favourites.has(me.id, tank.id)),
 })
 export const isOpen = (me: Person, tankId: string) => days.left(`${me.id} ${tankId}`) > 0
-function demandOpen(me: Person, tankId: string) {
+function requireOpen(me: Person, tankId: string) {
   if (!isOpen(me, tankId)) throw new Refusal('智库未开通或已到期')
 }
 
@@ -117,7 +117,7 @@ on('GET thinktank/favorite/list', ({ me }) =>
 
 on('GET thinktank/knowledgepoints/:id', ({ me, context }): ThinkTankUnit[] => {
   const tank = tankBy(context.req.param('id'))
-  demandOpen(me, tank.id)
+  requireOpen(me, tank.id)
   const units = new Map<string, KnowledgePoint[]>()
   for (const { unit, id, type, title, detail, cover, fileUrl } of knowledgePoints.find({ thinkTankId: tank.id })) {
     units.set(unit, [...(units.get(unit) ?? []), { id, type, title, detail, cover, fileUrl }])
@@ -127,6 +127,6 @@ on('GET thinktank/knowledgepoints/:id', ({ me, context }): ThinkTankUnit[] => {
 on('GET thinktank/knowledgepoint/:id', ({ me, context }): KnowledgePointSlides => {
   const point = knowledgePoints.get(context.req.param('id')!)
   if (!point) throw new Refusal('内容不存在或已下架')
-  demandOpen(me, point.thinkTankId)
+  requireOpen(me, point.thinkTankId)
   return { title: point.title, imageUrls: point.imageUrls }
 })

@@ -13,9 +13,9 @@ import {
   codeOf,
   companies,
   contributionsOf,
-  demandChecked,
   needs,
   projects,
+  requireChecked,
   running,
   sellEntries,
   termOf,
@@ -143,7 +143,7 @@ on('PUT vaxicompanyneed', ({ me, data }) => {
 })
 on('DELETE vaxicompanyneed', ({ me, data }) => {
   const need = requireOwn(needs, data.id, me)
-  demandChecked(need, SHOWING)
+  requireChecked(need, SHOWING)
   needs.remove({ id: need.id })
   return new Reply('删除成功')
 })

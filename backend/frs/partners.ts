@@ -110,7 +110,7 @@ export const termOf = ({ id, personId, paidUntil }: Entry, { type, param }: Show
 })
 
 /** Refuses to pay for or delete an entry while a bank transfer for it is being checked. The money would be lost. */
-export function demandChecked(entry: Entry, showing: Showing) {
+export function requireChecked(entry: Entry, showing: Showing) {
   if (termOf(entry, showing).inReview) throw new Refusal('转账凭证正在审核中，请耐心等待')
 }
 
@@ -123,7 +123,7 @@ export function sellEntries(entries: Table<Entry>, path: 'vaxicompanyneed' | 'ap
   sell('frs', type, {
     subject,
     price(params, me) {
-      demandChecked(requireOwn(entries, params[param], me), showing)
+      requireChecked(requireOwn(entries, params[param], me), showing)
       return priceOf(daily, params.dateChoice)
     },
     ways: [PLATFORM, COINS, TRANSFER],

@@ -11,8 +11,8 @@ import { holdingParts, inCities } from './needs'
 import {
   chosenContributions,
   contributionsOf,
-  demandChecked,
   publications,
+  requireChecked,
   running,
   sellEntries,
   termOf,
@@ -113,7 +113,7 @@ on('PUT api/entrepreneur', ({ me, data }) => {
 })
 on('DELETE api/entrepreneur', ({ me, data }) => {
   const publication = requireOwn(publications, data.ids, me)
-  demandChecked(publication, SHOWING)
+  requireChecked(publication, SHOWING)
   publications.remove({ id: publication.id })
   return '删除成功'
 })

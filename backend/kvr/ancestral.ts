@@ -11,9 +11,6 @@ import { findGatherings, gatheringOf } from './gatherings'
 import {
   chooseForTab,
   creatorOf,
-  demandCreator,
-  demandKeeper,
-  demandVisitor,
   endHall,
   hallMembers,
   join,
@@ -21,6 +18,9 @@ import {
   memberRows,
   placeIn,
   placesOf,
+  requireCreator,
+  requireKeeper,
+  requireVisitor,
   sendAway,
   whenHallEnds,
 } from './members'
@@ -57,7 +57,7 @@ findGatherings((id) => {
 /** Returns a hall if the caller is a member or a relative of one. */
 function visited(id: unknown, me: Person): AncestralHall {
   const hall = ancestralHall(id)
-  demandVisitor(hall.id, me)
+  requireVisitor(hall.id, me)
   return hall
 }
 
@@ -131,13 +131,13 @@ on('GET ct/saveCT', ({ me, data }) => {
 })
 on('POST ct/updateCT', ({ me, data }) => {
   const { id } = ancestralHall(data.ciTangId)
-  demandKeeper(id, me)
+  requireKeeper(id, me)
   ancestralHalls.change(id, formOf(data))
   return new Reply('修改成功')
 })
 on('GET ct/deleteCT', ({ me, data }) => {
   const { id } = ancestralHall(data.id)
-  demandCreator(id, me)
+  requireCreator(id, me)
   endHall(id)
   return new Reply('删除成功')
 })
@@ -149,7 +149,7 @@ on('GET ct/endCT', ({ me, data }) => {
 })
 on('POST ct/changeDefaultCT', ({ me, data }) => {
   const { id } = ancestralHall(data.ciTangId)
-  demandCreator(id, me)
+  requireCreator(id, me)
   chooseForTab(id, me)
   return new Reply('设置成功')
 })
@@ -158,8 +158,8 @@ on('GET ct/queryCTManage', ({ me, data }) => memberRows(String(data.id), me))
 /** Managers can appoint managers, but only the creator can remove them. */
 function changeRole(data: Data, me: Person, role: HallRole) {
   const { id: hallId } = ancestralHall(data.id)
-  if (role === MANAGER) demandKeeper(hallId, me)
-  else demandCreator(hallId, me)
+  if (role === MANAGER) requireKeeper(hallId, me)
+  else requireCreator(hallId, me)
   const place = placeIn(hallId, someone(data.userId).id)
   if (!place || place.role === CREATOR) throw new Refusal('该成员已不在祠堂中')
   hallMembers.change(place.id, { role })

@@ -6,7 +6,7 @@ import { table, type Row } from '../shared/store'
 import { ancestralHalls } from './ancestral'
 import { gatheringOf } from './gatherings'
 import { memorialHalls } from './halls'
-import { demandKeeper, demandMember, whenHallEnds } from './members'
+import { requireKeeper, requireMember, whenHallEnds } from './members'
 import { FIRST_BUILDING, sceneOf } from './scenes'
 import { COINS, settle, VOUCHERS } from './till'
 
@@ -45,7 +45,7 @@ const owns = (hall: { id: string; buildId: string }, buildId: string) =>
 
 function catalogue(id: unknown, me: Person): HallBuilding[] {
   const hall = hallBy(id)
-  demandMember(hall.id, me)
+  requireMember(hall.id, me)
   return Object.entries(goods).map(([itemId, { name, cents }]) => ({
     itemId,
     name,
@@ -59,7 +59,7 @@ on('GET ct/queryBuilding', ({ me, data }) => catalogue(data.id, me))
 
 function use(id: unknown, given: unknown, me: Person) {
   const hall = hallBy(id)
-  demandKeeper(hall.id, me)
+  requireKeeper(hall.id, me)
   const buildId = buildingIn(given)
   if (!owns(hall, buildId)) throw new Refusal('请先购买该建筑')
   // A hall keeps all buildings that it has used.
@@ -74,7 +74,7 @@ sell('kvr', 'building', {
   subject: ({ buildId }) => `修建祠堂：${goods[buildId].name}`,
   price({ hallId, buildId }, me) {
     const hall = hallBy(hallId)
-    demandKeeper(hall.id, me)
+    requireKeeper(hall.id, me)
     if (owns(hall, buildId)) throw new Refusal('已拥有该建筑，无需再次购买')
     return goods[buildId].cents
   },

@@ -10,14 +10,14 @@ import {
   changeRole,
   chooseForTab,
   creatorOf,
-  demandCreator,
-  demandKeeper,
-  demandVisitor,
   endHall,
   join,
   leaveHall,
   memberRows,
   placesOf,
+  requireCreator,
+  requireKeeper,
+  requireVisitor,
   sendAway,
   whenHallEnds,
 } from './members'
@@ -103,7 +103,7 @@ on('POST JST/registerJiSiTang', ({ me, data }) => {
 })
 on('POST JST/updateJiSiTang', ({ me, data }) => {
   const { id, relation } = hallOf(data.jstId)
-  demandKeeper(id, me)
+  requireKeeper(id, me)
   const hall = hallIn(data)
   // Only the creator can change their relationship to the deceased.
   memorialHalls.change(id, creatorOf(id) === me.id ? hall : { ...hall, relation })
@@ -112,7 +112,7 @@ on('POST JST/updateJiSiTang', ({ me, data }) => {
 })
 on('POST JST/deleteJiSiTang', ({ me, data }) => {
   const { id } = hallOf(data.ji_si_tang_id)
-  demandCreator(id, me)
+  requireCreator(id, me)
   endHall(id)
   return new Reply('删除成功')
 })
@@ -123,7 +123,7 @@ on('GET JST/endJST', ({ me, data }) => {
 
 on('GET JST/queryJiSiTangById', ({ me, data }) => {
   const { id, name, sex, death, birthplace, address, relation, couplet, introduction } = hallOf(data.jiSiTangId)
-  demandVisitor(id, me)
+  requireVisitor(id, me)
   return {
     userId: userIdIn('kvr', creatorOf(id)),
     jstDeadId: twinId(id),
@@ -173,7 +173,7 @@ open('GET JST/queryJstBuild', ({ me, data }) => {
   const id = String(data.jiSiTangId ?? '').trim()
   if (!id || !me) return sceneOf('memorial')
   const hall = hallOf(id)
-  demandVisitor(hall.id, me)
+  requireVisitor(hall.id, me)
   return { id: hall.id, name: hall.name, ...sceneOf('memorial', hall.buildId) }
 })
 

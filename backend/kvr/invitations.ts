@@ -9,7 +9,7 @@ import { isNews, notify, pushNote } from '../shared/talk/notices'
 import { DAY } from '../shared/time/paid-periods'
 import { timeText } from '../shared/time/times'
 import { gatheringOf, type HallKind } from './gatherings'
-import { demandKeeper, isKeeper, join, placeIn, wasSentAway, whenHallEnds } from './members'
+import { isKeeper, join, placeIn, requireKeeper, wasSentAway, whenHallEnds } from './members'
 import { areRelatives, findOf, makeRelatives, openness, someone } from './relatives'
 
 const { on } = area('kvr')
@@ -134,7 +134,7 @@ function inviteByPhone(kind: HallKind, { id, phone: given, userId }: Data, me: P
   if (known !== kind) throw new Refusal('请求有误，请重试')
   const phone = String(given).trim()
   if (phone === me.phone && !placeIn(hallId, me.id)) return inviteByCard(kind, hallId, userId, me)
-  demandKeeper(hallId, me)
+  requireKeeper(hallId, me)
   const person = ownerOf(phone, me)
   if (!person) {
     if (!awaited.first({ phone, hallId })) awaited.add({ phone, hallId, kind, fromId: me.id })

@@ -34,13 +34,13 @@ export function join(kind: HallKind, hallId: string, personId: string, role: Hal
   if (!placeIn(hallId, personId)) hallMembers.add({ personId, hallId, kind, role, chosenAt: 0, unseenBy: [] })
 }
 
-export function demandMember(hallId: string, { id }: Person): Membership {
+export function requireMember(hallId: string, { id }: Person): Membership {
   const place = placeIn(hallId, id)
   if (!place) throw new Refusal('您不是该祠堂的成员')
   return place
 }
 /** Refuses users who are neither members nor relatives of one. `id` is that of a hall or altar. */
-export function demandVisitor(id: unknown, me: Person): Gathering {
+export function requireVisitor(id: unknown, me: Person): Gathering {
   const gathering = gatheringOf(id)
   const { hallId, kind } = gathering
   const isOpen = kind === 'public' || kind === 'founder'
@@ -51,11 +51,11 @@ export function demandVisitor(id: unknown, me: Person): Gathering {
 }
 /** Managers and the creator can edit the hall and invite users. */
 export const isKeeper = (hallId: string, personId: string) => (placeIn(hallId, personId)?.role ?? MEMBER) !== MEMBER
-export function demandKeeper(hallId: string, me: Person): Membership {
+export function requireKeeper(hallId: string, me: Person): Membership {
   if (!isKeeper(hallId, me.id)) throw new Refusal('暂无权限！')
   return placeIn(hallId, me.id)!
 }
-export function demandCreator(hallId: string, me: Person) {
+export function requireCreator(hallId: string, me: Person) {
   if (placeIn(hallId, me.id)?.role !== CREATOR) throw new Refusal('只有创建者可以操作')
 }
 
@@ -65,7 +65,7 @@ export const placesOf = (kind: HallKind, personId: string): Membership[] =>
     .find({ personId, kind })
     .sort((a, b) => b.chosenAt - a.chosenAt || Number(b.role === CREATOR) - Number(a.role === CREATOR))
 export const chooseForTab = (hallId: string, me: Person) =>
-  void hallMembers.change(demandMember(hallId, me).id, { chosenAt: Date.now() })
+  void hallMembers.change(requireMember(hallId, me).id, { chosenAt: Date.now() })
 
 /** Returns the members of a hall, or an empty list if the caller isn't one. */
 export function memberRows(hallId: string, me: Person): HallMember[] {
@@ -95,7 +95,7 @@ function another(id: unknown): Membership {
 /** Only the creator can change roles. */
 export function changeRole(id: unknown, role: unknown, me: Person) {
   const place = another(id)
-  demandCreator(place.hallId, me)
+  requireCreator(place.hallId, me)
   const next = Number(role)
   if (place.role === CREATOR || (next !== MEMBER && next !== MANAGER)) throw new Refusal('请求有误，请重试')
   hallMembers.change(place.id, { role: next })
@@ -103,13 +103,13 @@ export function changeRole(id: unknown, role: unknown, me: Person) {
 /** The creator can remove anyone, managers only members without a role. */
 export function sendAway(id: unknown, me: Person) {
   const place = another(id)
-  const own = demandKeeper(place.hallId, me)
+  const own = requireKeeper(place.hallId, me)
   if (own.role <= place.role) throw new Refusal('暂无权限！')
   hallMembers.remove({ id: place.id })
   sentAway.add({ personId: place.personId, hallId: place.hallId })
 }
 export function leaveHall(hallId: string, me: Person) {
-  const place = demandMember(hallId, me)
+  const place = requireMember(hallId, me)
   if (place.role === CREATOR) throw new Refusal('创建者不能退出，只能删除')
   hallMembers.remove({ id: place.id })
 }

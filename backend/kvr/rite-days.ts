@@ -6,7 +6,7 @@ import { delayedJob, everyDay } from '../shared/time/jobs'
 import { dayText } from '../shared/time/times'
 import { dateOf, festivalOn, festivals, OWN_DAY } from './festivals'
 import { gatheringOf, knownGathering } from './gatherings'
-import { demandMember, hallMembers, placeIn, whenHallEnds } from './members'
+import { hallMembers, placeIn, requireMember, whenHallEnds } from './members'
 import { rites } from './offerings'
 
 const { on } = area('kvr')
@@ -108,10 +108,10 @@ const remindHalls = delayedJob<string>('rite days: halls', (after) => {
 everyDay('rite days', MORNING, () => remindHalls('', 0))
 
 /** Returns the altar with this id if the caller is a member of its hall. */
-function ownAltar(id: unknown, me: Parameters<typeof demandMember>[1]) {
+function ownAltar(id: unknown, me: Parameters<typeof requireMember>[1]) {
   const altarId = String(id)
   const { hallId } = gatheringOf(altarId)
-  demandMember(hallId, me)
+  requireMember(hallId, me)
   return { altarId, hallId }
 }
 

@@ -9,7 +9,7 @@ import { dayText } from '../shared/time/times'
 import { founderAltar } from './founders'
 import { gatheringOf } from './gatherings'
 import { hallOf, memorialHalls } from './halls'
-import { demandKeeper, demandMember, demandVisitor, placeIn, seeRites } from './members'
+import { placeIn, requireKeeper, requireMember, requireVisitor, seeRites } from './members'
 import { holdRite, offeringsAt, rites, ritesOf } from './offerings'
 import { publicHallAt } from './public-halls'
 import { sceneOf } from './scenes'
@@ -20,7 +20,7 @@ const { on } = area('kvr')
 
 /** Returns the deceased of an altar. Tablets have their own endpoint. */
 function remembered(id: string, me: Person) {
-  const { kind } = demandVisitor(id, me)
+  const { kind } = requireVisitor(id, me)
   if (kind === 'founder') return founderAltar(id)
   if (kind === 'public') {
     const { name, content: introduction, couplet: wanLian } = publicHallAt(id)!
@@ -47,16 +47,16 @@ on('GET ct/queryJianZhu', ({ data }) => {
 
 on('GET JST/QueryJiSiJiLu', ({ me, data }) => {
   const altarId = String(data.id)
-  demandVisitor(altarId, me)
+  requireVisitor(altarId, me)
   return ritesOf({ altarId })
 })
 on('GET JST/QueryJiSiJiLuCT', ({ me, data }) =>
-  ritesOf({ hallId: demandVisitor('id' in data ? data.id : data.ciTangId, me).hallId }),
+  ritesOf({ hallId: requireVisitor('id' in data ? data.id : data.ciTangId, me).hallId }),
 )
 /** A member's rites are visible to themselves and to the creator. Managers see those of members without a role. */
 on('GET JS/queryJiSiRecord', ({ me, data }) => {
   const hallId = String(data.id)
-  const own = demandMember(hallId, me)
+  const own = requireMember(hallId, me)
   const viewed = placeIn(hallId, findPerson(data.viewedUser)?.id ?? '')
   if (!viewed) throw new Refusal('该成员已不在祠堂中')
   if (viewed.personId !== me.id && own.role <= viewed.role) throw new Refusal('暂无权限！')
@@ -81,7 +81,7 @@ on('GET JST/updateImage', ({ me, data }) => {
   const spouse = Number(data.type) === 2 ? spouses.get(id) : undefined
   const deadId = spouse?.deadId ?? twinId(id)
   const { hallId, kind } = gatheringOf(deadId)
-  demandKeeper(hallId, me)
+  requireKeeper(hallId, me)
   const dead = kind === 'memorial' ? memorialHalls : tablets
   if (!(spouse ? spouses.change(id, { portrait }) : dead.change(deadId, { portrait })))
     throw new Refusal('请求有误，请重试')
@@ -96,7 +96,7 @@ const freeToday = ({ id: personId }: Person, altarId?: string) =>
 const freeLeft = (me: Person) => Math.max(0, FREE_A_DAY - freeToday(me))
 function offerIncense(id: unknown, me: Person) {
   const altarId = String(id)
-  const { hallId } = demandVisitor(altarId, me)
+  const { hallId } = requireVisitor(altarId, me)
   if (freeToday(me, altarId)) throw new Refusal('今天已在此上过香')
   if (!freeLeft(me)) throw new Refusal('今天的香已用完')
   const hours = (midnight() + DAY - Date.now()) / 3600_000

@@ -4,7 +4,7 @@ import { area, Refusal, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
 import { gatheringOf } from './gatherings'
 import { goods, lights, WINE, type Good } from './goods'
-import { demandVisitor } from './members'
+import { requireVisitor } from './members'
 import { holdRite, inWords } from './offerings'
 import { COINS, settle, VOUCHERS } from './till'
 
@@ -31,7 +31,7 @@ for (const [shop, ways] of [
   sell('kvr', shop, {
     subject: (basket) => `供奉：${inWords(inside(basket as Basket))}`.slice(0, 60),
     price(basket, me) {
-      demandVisitor(basket.altarId, me)
+      requireVisitor(basket.altarId, me)
       return total(basket as Basket)
     },
     ways: [...ways],

@@ -4,7 +4,7 @@ import { area, Refusal, Reply } from '../shared/request/area'
 import { validText } from '../shared/request/typed'
 import { table, twinId, type Row } from '../shared/store'
 import { gatheringOf } from './gatherings'
-import { demandKeeper } from './members'
+import { requireKeeper } from './members'
 
 const { on } = area('kvr')
 
@@ -66,7 +66,7 @@ export const spousesOf = (deadId: string): HallSpouse[] =>
 on('POST JST/deleteJSTSpouseById', ({ me, data }) => {
   const spouse = spouses.get(String(data.id))
   if (!spouse) throw new Refusal('该配偶已被删除')
-  demandKeeper(gatheringOf(spouse.deadId).hallId, me)
+  requireKeeper(gatheringOf(spouse.deadId).hallId, me)
   spouses.remove({ id: spouse.id })
   return new Reply('删除成功')
 })

@@ -7,7 +7,7 @@ import { validText } from '../shared/request/typed'
 import { table, twinId, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { findGatherings } from './gatherings'
-import { demandKeeper, demandVisitor, whenHallEnds } from './members'
+import { requireKeeper, requireVisitor, whenHallEnds } from './members'
 import { NONE } from './none'
 import { offeringsAt } from './offerings'
 import { altarsDueToday, forgetDays } from './rite-days'
@@ -44,7 +44,7 @@ findGatherings((id) => {
 function tabletOf(id: unknown, me: Person) {
   const tablet = tablets.get(String(id))
   if (!tablet) throw new Refusal('该牌位已被删除')
-  demandVisitor(id, me)
+  requireVisitor(id, me)
   return tablet
 }
 
@@ -72,7 +72,7 @@ function glows(hallId: string) {
 }
 
 on('GET ct/queryDeadCT', ({ me, data }) => {
-  const hallId = demandVisitor(data.id, me).hallId
+  const hallId = requireVisitor(data.id, me).hallId
   const wall = tablets.find({ hallId }, { by: 'generation' })
   const map = { fg: glows(hallId) } as const
   if (!wall.length) throw new Refusal('暂无牌位', NONE, map)
@@ -132,7 +132,7 @@ function placeOf(hallId: string, { seniority, elderId }: Data) {
 
 on('GET ct/saveDead', ({ me, data }) => {
   const hallId = String(data.ctId)
-  demandKeeper(hallId, me)
+  requireKeeper(hallId, me)
   const draft = { personId: me.id, hallId, ...placeOf(hallId, data), ...textsOf(data), portrait: '' }
   keepSpouses(tablets.add(draft).id, spousesIn(data))
   return new Reply('创建成功')
@@ -140,7 +140,7 @@ on('GET ct/saveDead', ({ me, data }) => {
 
 on('GET ct/updateDead', ({ me, data }) => {
   const { id, hallId } = tabletOf(data.id, me)
-  demandKeeper(hallId, me)
+  requireKeeper(hallId, me)
   tablets.change(id, textsOf(data))
   keepSpouses(id, spousesIn(data))
   return new Reply('修改成功')
@@ -149,7 +149,7 @@ on('GET ct/updateDead', ({ me, data }) => {
 /** Tablets with children can't be deleted. */
 on('GET ct/deleteBrand', ({ me, data }) => {
   const { id, hallId } = tabletOf(data.id, me)
-  demandKeeper(hallId, me)
+  requireKeeper(hallId, me)
   if (tablets.first({ fatherId: id })) throw new Refusal('请先删除该牌位的子女牌位')
   spouses.remove({ deadId: id })
   forgetDays(id)
@@ -177,6 +177,6 @@ on('GET JST/querySacrifice', ({ me, data }): AltarState => {
   }
 })
 on('GET JST/querySacrificeCT', ({ me, data }): AltarState => {
-  const { hallId: id, name } = demandVisitor(data.ctId, me)
+  const { hallId: id, name } = requireVisitor(data.ctId, me)
   return { jiSiTangId: id, id: twinId(id), name, introduction: '', wanLian: '', ...offeringsAt(id) }
 })

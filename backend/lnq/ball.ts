@@ -2,7 +2,7 @@ import { area, Refusal, Reply } from '../shared/request/area'
 import { userIdIn, type Person } from '../shared/request/people'
 import { between, table, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
-import { datingProfiles, demandNormal, profileOf, toMeet } from './profiles'
+import { datingProfiles, profileOf, requireNormal, toMeet } from './profiles'
 
 const { on } = area('lnq')
 
@@ -27,36 +27,36 @@ const WEEK = 7 * 86_400_000
 
 const today = () => dayText(Date.now())
 function demand(me: Person, gender: number, otherwise: string) {
-  demandNormal(me)
+  requireNormal(me)
   const { gender: own } = profileOf(me.id)
   if (!own) throw new Refusal('未设置性别')
   if (own !== gender) throw new Refusal(otherwise)
 }
 
-function demandThrow(me: Person) {
+function requireThrow(me: Person) {
   demand(me, WOMAN, '绣球只能由女方来抛')
   if (balls.first({ personId: me.id, day: today() })) throw new Refusal('当日已抛过')
 }
 on('GET ball/is/send', ({ me }) => {
-  demandThrow(me)
+  requireThrow(me)
   return true
 })
 on('GET ball/send', ({ me }) => {
-  demandThrow(me)
+  requireThrow(me)
   balls.add({ personId: me.id, day: today(), caughtBy: '' })
 })
 
-function demandReach(me: Person) {
+function requireReach(me: Person) {
   demand(me, MAN, '绣球只能由男方来抢')
   if (reaches.first({ personId: me.id, day: today() })) throw new Refusal('今日已抢过')
 }
 on('GET ball/is/get', ({ me }) => {
-  demandReach(me)
+  requireReach(me)
   return true
 })
 /** Each ball can be caught once, by a man who may meet her. */
 on('GET ball/get', ({ me }) => {
-  demandReach(me)
+  requireReach(me)
   reaches.add({ personId: me.id, day: today() })
   const inTheAir = balls.find({ caughtBy: '', createdAt: between(Date.now() - WEEK, Date.now()) }, { limit: 200 })
   const first = Math.floor(Math.random() * inTheAir.length)

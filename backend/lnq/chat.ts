@@ -14,7 +14,7 @@ import { delayedJob } from '../shared/time/jobs'
 import { recentText } from '../shared/time/times'
 import { adviserBy } from './advisers'
 import { tellMessage } from './line'
-import { demandSearching, hasSettled, profileOf, reachable, seen } from './profiles'
+import { hasSettled, profileOf, reachable, requireSearching, seen } from './profiles'
 import { ownProfileOf } from './user'
 
 const { on } = area('lnq')
@@ -80,25 +80,25 @@ function peerBy(me: Person, id: unknown): Person {
 
 const COMPLETE = 50
 /** Refuses the first message to a user until the sender's profile is complete and their identity verified. */
-function demandProfile(me: Person) {
+function requireProfile(me: Person) {
   const { lnqPoic, authStatus } = ownProfileOf(me)
   if (Number(lnqPoic) < COMPLETE) throw new Refusal('请先完善个人资料')
   if (Number(authStatus) !== 1) throw new Refusal('请先完成实名认证')
 }
 /** Refuses a conversation unless both are single and may meet. Advisers have their own conditions. */
-export function demandTalk(me: Person, peer: Person) {
+export function requireTalk(me: Person, peer: Person) {
   const adviser = adviserBy(peer.id)
   if (adviser) return adviser.admit?.(me)
   // Advisers can reply, but not start a conversation.
   if (adviserBy(me.id) && datingTalk.known(me.id, peer.id)?.lastAt) return
-  demandSearching(me)
+  requireSearching(me)
   reachable(me, peer.id)
-  if (!greeted.has(me.id, peer.id) && !datingTalk.known(me.id, peer.id)?.lastAt) demandProfile(me)
+  if (!greeted.has(me.id, peer.id) && !datingTalk.known(me.id, peer.id)?.lastAt) requireProfile(me)
 }
 
 on('POST friend/add', ({ me, data }) => {
   const peer = peerBy(me, data.friendId)
-  demandTalk(me, peer)
+  requireTalk(me, peer)
   seatWith(me, peer)
   greeted.set(me.id, peer.id, true)
 })
@@ -171,7 +171,7 @@ on('POST message/private/send', ({ me, data }) => {
   const key = `${me.id} ${tmpId}`
   const before = tmpId ? sent.get(key) : undefined
   if (before) return { id: Number(before.messageId) }
-  demandTalk(me, peer)
+  requireTalk(me, peer)
   const content = contentOf(data, me)
   if (!content.content.trim()) throw new Refusal('请输入内容')
   // Pictures in a chat are only visible to both participants.

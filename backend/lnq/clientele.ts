@@ -18,7 +18,7 @@ interface Client extends Row {
 export const clients = table<Client>('dating_clients', 'personId', 'clientId')
 
 const isMatchmaker = (personId: string) => roles.has(personId, 'matchmaker')
-export function demandMatchmaker({ id }: Person) {
+export function requireMatchmaker({ id }: Person) {
   if (!isMatchmaker(id)) throw new Refusal('您还不是月老，请先申请入驻')
 }
 /** Returns a user's record as a client of this matchmaker. */

@@ -7,7 +7,7 @@ import { validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { between, newId, not, oneOf, removeAllOf } from '../shared/store'
 import { dayText } from '../shared/time/times'
-import { clientOf, clients, demandMatchmaker } from './clientele'
+import { clientOf, clients, requireMatchmaker } from './clientele'
 import { birthdayIn } from './own-profile'
 import { portraits } from './portraits'
 import { changeProfile, datingProfiles, seen, toldIn } from './profiles'
@@ -33,7 +33,7 @@ function asked({ gender, isSingle, minAge, maxAge, income, ...place }: Data) {
   })
 }
 function page(me: Person, way: 'published' | 'bought', data: Data) {
-  demandMatchmaker(me)
+  requireMatchmaker(me)
   const mine = { personId: me.id, way, profileId: asked(data) }
   const rows = clients.find(mine, { newest: true, ...pagination(data) })
   return { records: rows.map(({ profileId }) => cardOf(profileId)), total: clients.count(mine) }
@@ -74,12 +74,12 @@ export function publish(me: Person, data: Data): string {
 }
 on('POST match/addOrUpdate', async (call) => {
   const { me, data } = call
-  demandMatchmaker(me)
+  requireMatchmaker(me)
   if (!(await portraits.at(ownFile(data.headImage), call))) throw new Refusal('照片未通过审核')
   return () => ({ userId: userIdIn('lnq', publish(me, data)) })
 })
 on('POST match/addOrUpdateRequire', ({ me, data }) => {
-  demandMatchmaker(me)
+  requireMatchmaker(me)
   const client = clientOf(me.id, findPerson(data.userId)?.id ?? '')
   if (client?.way !== 'published') throw new Refusal('用户不存在或已删除')
   setWishes(client.clientId, data)

@@ -2,7 +2,7 @@ import { placeOrder, PLATFORM, sell } from '../shared/money/orders'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { people, type Person } from '../shared/request/people'
 import { not, oneOf } from '../shared/store'
-import { clients, demandMatchmaker } from './clientele'
+import { clients, requireMatchmaker } from './clientele'
 import { datingProfiles } from './profiles'
 import { livingIn, placeName } from './regions'
 
@@ -15,7 +15,7 @@ const packages = [
   { costId: '4', leads: 10, cents: 6990 },
 ]
 on('GET match/buyUserCost', ({ me }) => {
-  demandMatchmaker(me)
+  requireMatchmaker(me)
   return packages.map(({ costId, leads, cents }) => ({ costId, title: `${leads}条`, price: cents / 100 }))
 })
 
@@ -45,7 +45,7 @@ function leadsFor(me: Person, { regCode, gender }: Data, limit: number) {
 sell('lnq', 'leads', {
   subject: (params) => `${placeName(String(params.regCode))}用户信息${orderIn(params).count}条`,
   price(params, me) {
-    demandMatchmaker(me)
+    requireMatchmaker(me)
     const { count, cents } = orderIn(params)
     const there = leadsFor(me, params, count).length
     if (there === count) return cents

@@ -161,12 +161,12 @@ export function reachable(me: Person, userId: unknown) {
   return profile
 }
 /** Refuses frozen and banned users, who can only appeal. */
-export function demandNormal(me: Person) {
+export function requireNormal(me: Person) {
   if (profileOf(me.id).status !== 1) throw new Refusal('当前账号已被冻结，仅可进行账号申诉。如有疑问请联系客服。')
 }
-/** Like `demandNormal`, but also refuses users who are no longer single. */
-export function demandSearching(me: Person) {
-  demandNormal(me)
+/** Like `requireNormal`, but also refuses users who are no longer single. */
+export function requireSearching(me: Person) {
+  requireNormal(me)
   if (hasSettled(profileOf(me.id))) throw new Refusal('您已脱单')
 }
 /** Value of `role` for requests by matchmakers. */

@@ -3,10 +3,10 @@ import { area, pagination, Refusal, type Data } from '../shared/request/area'
 import { findPerson, userIdIn, type Person } from '../shared/request/people'
 import { oneOf } from '../shared/store'
 import { timeText } from '../shared/time/times'
-import { demandTalk } from './chat'
+import { requireTalk } from './chat'
 import { AGREED, hasAgreed, newest, OPEN, REFUSED, requests, type Request, type Shared } from './consent'
 import { tellNews } from './line'
-import { demandSearching, profileOf, reachable } from './profiles'
+import { profileOf, reachable, requireSearching } from './profiles'
 
 const { on } = area('lnq')
 
@@ -14,14 +14,14 @@ const CONTACTS = oneOf(['phone', 'wechat'])
 
 /** Only users who can still be met can be asked. */
 function ask(me: Person, asked: unknown, what: Shared) {
-  demandSearching(me)
+  requireSearching(me)
   const { personId: askedId } = reachable(me, asked)
   if (askedId === me.id) throw new Refusal('用户不存在或已删除')
   requests.add({ personId: me.id, askedId, what, status: OPEN })
   tellNews(askedId)
 }
 /** Requires that both have a WeChat id, because they exchange them. */
-function demandWechat(me: Person, askerId = me.id) {
+function requireWechat(me: Person, askerId = me.id) {
   if (!profileOf(me.id).wechatId) throw new Refusal('请先在“账户与安全”添加我的微信号')
   if (!profileOf(askerId).wechatId) throw new Refusal('对方还没有添加微信号')
 }
@@ -30,7 +30,7 @@ function answer(me: Person, id: unknown, status: Request['status'], what: Return
   const request = requests.first({ id: String(id), askedId: me.id, what })
   if (!request) throw new Refusal('申请不存在或已撤回')
   if (request.status === status) return
-  if (status === AGREED && request.what === 'wechat') demandWechat(me, request.personId)
+  if (status === AGREED && request.what === 'wechat') requireWechat(me, request.personId)
   if (!requests.change(request.id, { status }, { status: OPEN })) throw new Refusal('您已经处理过这个申请')
   // If both have sent a request, accepting one accepts both, and refusing one deletes the other.
   const own = newest(me.id, request.personId, request.what)
@@ -55,8 +55,8 @@ on('POST user/applyUserInfo', ({ me, data }) => {
   if (!what) throw new Refusal('申请类型不存在')
   const asked = findPerson(data.recvId)
   if (asked && newest(me.id, asked.id, what)?.status === OPEN) throw new Refusal('已申请，请等待对方同意')
-  if (asked) demandTalk(me, asked)
-  if (what === 'wechat') demandWechat(me)
+  if (asked) requireTalk(me, asked)
+  if (what === 'wechat') requireWechat(me)
   ask(me, data.recvId, what)
 })
 on('POST user/applyPage', ({ me, data }) => {

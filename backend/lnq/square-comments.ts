@@ -6,7 +6,7 @@ import { oneOf } from '../shared/store'
 import type { Comment } from '../shared/talk/comments'
 import { timeText } from '../shared/time/times'
 import { COMMENT, forgetInteractions, GIVEN_COMMENT, GIVEN_LIKE, interact, interactions, LIKE } from './interactions'
-import { demandNormal, profileOf } from './profiles'
+import { profileOf, requireNormal } from './profiles'
 import { filesOf, likes, postBy, posts, remarks } from './square'
 
 const { on, open } = area('lnq')
@@ -39,7 +39,7 @@ open('GET squareComment/comments/replies/:id', ({ context }) => remarks.replies(
 
 const MOST_LETTERS = 120
 on('POST squareComment/comments', ({ me, data }) => {
-  demandNormal(me)
+  requireNormal(me)
   const post = postBy(data.squareId)
   const thread = String(data.rootId || data.parentId || '')
   const answeredId = findPerson(data.replyToUserId)?.id

@@ -9,7 +9,7 @@ import { comments } from '../shared/talk/comments'
 import { dictionary } from '../shared/text/dictionaries'
 import { timeText } from '../shared/time/times'
 import { forgetInteractions, interact } from './interactions'
-import { demandNormal, profileOf, seen } from './profiles'
+import { profileOf, requireNormal, seen } from './profiles'
 import { teacherOf } from './teachers'
 
 const { on, open } = area('lnq')
@@ -105,7 +105,7 @@ function fileIn({ fileType, fileUrl, thumbUrl }: Partial<SquareFile>): PostFile 
   return { type: String(fileType) === VIDEO ? VIDEO : PICTURE, url, cover: ownFile(thumbUrl) || url }
 }
 on('POST teacher/publish', ({ me, data }) => {
-  demandNormal(me)
+  requireNormal(me)
   const content = validText(data.content, MOST_LETTERS)
   if (!content) throw new Refusal('请输入内容')
   const given: unknown[] = Array.isArray(data.squareFiles) ? data.squareFiles : []

@@ -4,7 +4,7 @@ import { area, pagination } from '../shared/request/area'
 import { people, type Person } from '../shared/request/people'
 import { between, oneOf } from '../shared/store'
 import { dayText, monthOf, timeText } from '../shared/time/times'
-import { demandMatchmaker } from './clientele'
+import { requireMatchmaker } from './clientele'
 import { profileOf, seen } from './profiles'
 
 const { on } = area('lnq')
@@ -12,7 +12,7 @@ const { on } = area('lnq')
 const [USERS, MATCHMAKERS] = [1, 3]
 /** Users whom the caller has invited. Agents and brand officers belong to other mini-apps. */
 on('POST team/myTeam', ({ me, data }) => {
-  demandMatchmaker(me)
+  requireMatchmaker(me)
   const kind = Number(data.partnerType)
   const brought = {
     invitedBy: me.id,
@@ -31,7 +31,7 @@ function memberOf({ id, createdAt }: Person): TeamMember {
 
 const DAY = 24 * 3600_000
 on('POST team/userCount', ({ me }) => {
-  demandMatchmaker(me)
+  requireMatchmaker(me)
   const today = dayText(Date.now())
   const since = (from: number, to: number) => people.count({ invitedBy: me.id, createdAt: between(from, to) })
   const morning = Date.parse(`${today}T00:00:00+08:00`)

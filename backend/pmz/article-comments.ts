@@ -8,7 +8,7 @@ import { articles } from '../shared/text/articles'
 import { readable, remarks } from './articles'
 import { forgetComment, noteComment } from './interaction-log'
 import { answeredIn, saidIn } from './said'
-import { demandDecent } from './words'
+import { requireDecent } from './words'
 
 const { on, open } = area('pmz')
 
@@ -29,7 +29,7 @@ open('POST pmzArticleComment/selectTree', ({ data, me }) => {
 on('POST pmzArticleComment/save', ({ me, data }) => {
   const article = readable(data.articleId, me)
   const content = String(data.content ?? '').slice(0, 121)
-  demandDecent(content)
+  requireDecent(content)
   const comment = remarks.add(me, article.id, content, answeredIn(remarks, data))
   for (const hearer of noteComment(comment, { about: 'article', ...article }))
     notify(hearer, 'pmz', '新评论', `${me.nickname}在《${article.title}》下说：${content}`)

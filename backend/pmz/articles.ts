@@ -17,7 +17,7 @@ import { timeText } from '../shared/time/times'
 import { comments } from '../shared/talk/comments'
 import { forgetLike, interactions, noteLike } from './interaction-log'
 import { articleMoney, follows } from './users'
-import { demandDecent } from './words'
+import { requireDecent } from './words'
 
 const { on, open } = area('pmz')
 
@@ -134,7 +134,7 @@ function articleIn(me: Person, data: Data) {
   const category = topicIn(data.type)
   if (category !== QUESTIONS && !parentingTopics.some(({ classifyId }) => classifyId === category))
     throw new Refusal('请选择分类！')
-  demandDecent(plain(content) + title)
+  requireDecent(plain(content) + title)
   const cents = Math.round(Number(data.chargeStatus || 0) * 100)
   if (!(cents >= 0 && cents <= MOST)) throw new Refusal('请设置阅读价格')
   const isDraft = Number(data.status) === 1

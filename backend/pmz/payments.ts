@@ -10,7 +10,7 @@ import {
   type Order,
 } from '../shared/money/orders'
 import { yuan } from '../shared/money/ledger'
-import { demandPayPassword } from '../shared/person/secrets'
+import { requirePayPassword } from '../shared/person/secrets'
 import { area, Refusal, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
 import { notify } from '../shared/talk/notices'
@@ -39,7 +39,7 @@ function due(me: Person, { orderId, type, money, coinNum }: Data): Order {
 /** The answer for a wrong pay password. This backend reports it with its own code instead of an error. */
 export function wrongPassword(me: Person, digits: unknown): { code: string; msg: string } | undefined {
   try {
-    demandPayPassword(me, digits)
+    requirePayPassword(me, digits)
   } catch (refusal) {
     if (!(refusal instanceof Refusal)) throw refusal
     return { code: '91004', msg: refusal.message }
@@ -90,9 +90,9 @@ on('POST pmzUserOrder/applePay', ({ me, data }) => {
 })
 
 /** The payment service reports payments to the backend directly; this only answers whether the payment has arrived. */
-function demandPaid({ me, data }: { me: Person; data: Data }) {
+function requirePaid({ me, data }: { me: Person; data: Data }) {
   if (!ownOrder('pmz', data.orderId, me).paidAt) throw new Refusal('支付结果确认中，请稍后查看')
 }
-on('POST pmzUserOrder/pay', demandPaid)
-on('POST pmzUserOrder/topUp', demandPaid)
-on('POST pmzUserOrder/topUpToAdvertiserEnter', demandPaid)
+on('POST pmzUserOrder/pay', requirePaid)
+on('POST pmzUserOrder/topUp', requirePaid)
+on('POST pmzUserOrder/topUpToAdvertiserEnter', requirePaid)

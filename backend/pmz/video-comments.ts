@@ -8,7 +8,7 @@ import { notify } from '../shared/talk/notices'
 import { forgetComment, noteComment } from './interaction-log'
 import { answeredIn, saidIn } from './said'
 import { videoComments, videoIn } from './videos'
-import { demandDecent } from './words'
+import { requireDecent } from './words'
 
 const { on, open } = area('pmz')
 
@@ -40,7 +40,7 @@ open('POST pmzVideoComment/selectTree', ({ data, me }) => {
 on('POST pmzVideoComment/save', ({ me, data }) => {
   const film = videoIn(data.videoId, me)
   const content = validText(data.content, 300)
-  demandDecent(content)
+  requireDecent(content)
   const comment = videoComments.add(me, film.id, content, answeredIn(videoComments, data))
   for (const hearer of noteComment(comment, { about: 'video', ...film }))
     notify(hearer, 'pmz', '视频评论', `${me.nickname}在视频《${film.title}》下说：${content}`)

@@ -109,14 +109,14 @@ function written(data: Data) {
     'publishType provinceId provinceName cityName'
   >
 }
-function demandRole(publishType: AdRecord['publishType'], { id: personId }: Person) {
+function requireRole(publishType: AdRecord['publishType'], { id: personId }: Person) {
   if (publishType === PROMOTION && !companies.first({ personId })) throw new Refusal('请先完善企业信息')
   if (publishType === ADVERTISEMENT && !isDealer(personId)) throw new Refusal('请先入驻成为品牌广告渠道商')
 }
 
 on('POST vaxiadspublish', ({ me, data }) => {
   const publishType = Number(data.publishType) === PROMOTION ? PROMOTION : ADVERTISEMENT
-  demandRole(publishType, me)
+  requireRole(publishType, me)
   const { id } = ads.add({ ...written(data), publishType, personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
 })

@@ -7,7 +7,7 @@ import { ownProofs } from '../request/papers'
 import { people, type Person } from '../request/people'
 import { ledger, yuan } from './ledger'
 import { reviews } from '../time/reviews'
-import { demandPayPassword } from '../person/secrets'
+import { requirePayPassword } from '../person/secrets'
 import { between, table, type Row } from '../store'
 import { DAY } from '../time/paid-periods'
 import { countdown } from '../time/times'
@@ -97,12 +97,12 @@ export function unpaidOrder(till: Area, type: string, id: unknown, me: Person): 
   const order = ownOrder(till, id, me)
   if (order.type !== type) throw new Refusal('记录不存在或已删除')
   if (order.returnedAt) throw new Refusal('该订单已退款，请重新下单')
-  demandUnpaid(order)
+  requireUnpaid(order)
   return order
 }
 /** For something that was paid before, maybe on the payer's other phone. The app reads it from the field, not from the text. */
 export const alreadyPaid = (text = '订单已支付') => new Refusal(text, undefined, { isPaid: true })
-function demandUnpaid({ id, personId, paidAt }: Order) {
+function requireUnpaid({ id, personId, paidAt }: Order) {
   if (paidAt) throw alreadyPaid()
   if (transfers.waits(personId, id)) throw new Refusal('转账凭证正在审核中，请耐心等待')
 }
@@ -123,7 +123,7 @@ function wareOf({ till, type, params, personId, cents }: Order): Ware {
 /** Marks an order as paid, once. If the item refuses, the payment is undone. */
 export function settle(id: string, { from, points }: Way) {
   const order = orders.get(id)!
-  demandUnpaid(order)
+  requireUnpaid(order)
   wareOf(order).paid(orders.change(id, { paidAt: Date.now(), paidFrom: from, points })!)
 }
 export const paidByPlatform = (id: string) => settle(id, PLATFORM)
@@ -201,7 +201,7 @@ export function pay(order: Order, from: string | undefined, data: Data, me: Pers
     transfers.file(me.id, { orderId: id, pictures: proofsIn(prove, me) }, id)
     return new Reply('提交成功，请等待审核')
   }
-  if (way.password) demandPayPassword(me, password)
+  if (way.password) requirePayPassword(me, password)
   const { balance, take } = ledger(way.from)
   if (way.points && balance(me.id) < way.points) throw new Refusal('积分不足')
   take(me.id, way.points ?? order.cents, subject)

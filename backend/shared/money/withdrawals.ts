@@ -5,7 +5,7 @@ import { centsOf, ledger, yuan } from './ledger'
 import { notify } from '../talk/notices'
 import { reviews } from '../time/reviews'
 import { beforeAccountDeletion } from '../person/leaving'
-import { demandPayPassword } from '../person/secrets'
+import { requirePayPassword } from '../person/secrets'
 
 /** Shown when somebody wants to delete an account with an unfinished withdrawal. */
 export const ON_ITS_WAY = '您有提现正在处理，到账后才能注销账号'
@@ -29,7 +29,7 @@ export function withdrawals(name: Area | `${Area} ${string}`, { least = 1 } = {}
     if (cents < least) throw new Refusal(`最低提现金额 ${yuan(least)} 元`)
     // Withdrawals need a linked account.
     if (!(channel === '微信' ? me.wechat : me.alipayAccount)) throw new Refusal(`请先在安全中心绑定${channel}`)
-    demandPayPassword(me, password)
+    requirePayPassword(me, password)
     sent.file(me.id, { cents, channel })
     ledger(name).take(me.id, cents, '提现', 'withdrawal')
   }

@@ -23,7 +23,7 @@ export function demand(person: Person, secret: unknown, hash: string, wrong: str
   throw new Refusal(wrong)
 }
 /** For payments from a balance and for withdrawals. */
-export function demandPayPassword(person: Person, digits: unknown) {
+export function requirePayPassword(person: Person, digits: unknown) {
   if (!person.payHash) throw new Refusal('请先设置支付密码')
   // Requests without a password, which only ask whether a payment has arrived, don't count as attempts.
   if (!digits) throw new Refusal('请输入支付密码')

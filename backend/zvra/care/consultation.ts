@@ -41,7 +41,7 @@ export function askDoctor(data: Data, me: Person): Care {
   const provider = providerOf(findPerson(data.serverUserId)?.id ?? '', type)
   if (provider?.consultFee === undefined) throw new Refusal('该医生暂未开通咨询')
   if (provider.personId === me.id) throw new Refusal('当前信息为自己')
-  demandRoom(me, provider.personId, type)
+  requireRoom(me, provider.personId, type)
 
   const images = String(data.image ?? '').split(',')
   const videos: CareVideo[] = Array.isArray(data.videoHeader) ? data.videoHeader.filter(Boolean) : []
@@ -79,7 +79,7 @@ const isServing = ({ id: personId }: Person, providerId: string, type: Care['typ
  * notifies the doctor.
  */
 const MOST_UNANSWERED = 3
-function demandRoom(me: Person, providerId: string, type: Care['type']) {
+function requireRoom(me: Person, providerId: string, type: Care['type']) {
   if (isServing(me, providerId, type)) throw new Refusal('您与该医生的咨询正在进行中')
   const startedAt = between(Date.now() - DAY, Infinity)
   const begun = { personId: me.id, providerId, type, isVisit: false, isAnswered: false, startedAt }
@@ -103,7 +103,7 @@ function begin(id: string) {
 on('POST upservice/record/createFreeSession', ({ me, data }) => {
   const { id, isVisit, cents, state, providerId, type } = requireOwn(cares, data.id, me)
   if (isVisit || cents) throw new Refusal('该咨询需要支付费用')
-  if (state === 'accepted') demandRoom(me, providerId, type)
+  if (state === 'accepted') requireRoom(me, providerId, type)
   begin(id)
 })
 for (const type of [CONSULTATION, FOLK_CONSULTATION]) {
@@ -114,7 +114,7 @@ for (const type of [CONSULTATION, FOLK_CONSULTATION]) {
       if (care.orderType !== type || !care.cents) throw new Refusal('该商品已下架')
       if (['serving', 'ended'].includes(care.state)) throw alreadyPaid()
       if (care.state !== 'accepted') throw new Refusal('订单已失效，无需支付')
-      demandRoom(me, care.providerId, care.type)
+      requireRoom(me, care.providerId, care.type)
       return care.cents
     },
     ways: [PLATFORM],

@@ -50,7 +50,7 @@ async function approved(content: string) {
   return { content, userId: userId('pmz'), userName: me.name, userImg: me.headImage }
 }
 /** Throws for guests, after a message or the login page was shown. */
-function demandLogin(way?: 'page' | 'toast') {
+function requireLogin(way?: 'page' | 'toast') {
   if (!needLogin(way)) throw markReported({ message: '请先登录' })
 }
 const mayRemove = () => confirm({ title: '提示', text: '确认删除该条信息吗？' })
@@ -80,7 +80,7 @@ export function articleComments(articleId: Id, tellTotal: (total: number) => voi
     },
     replies: async ({ id }) => threads.get(id) ?? [],
     async save(text, answered) {
-      demandLogin()
+      requireLogin()
       const { id, parentId, userId: replyUserId, name: replyUserName } = (answered ?? {}) as Partial<Remark>
       const thread = id ? { parentId: parentId ?? id, replyUserId, replyUserName } : {}
       await request(pmzApi.pmzArticleCommentsave, { articleId, ...(await approved(text)), ...thread }, 'POST')
@@ -88,7 +88,7 @@ export function articleComments(articleId: Id, tellTotal: (total: number) => voi
       toast('评论成功')
     },
     async like(comment, on) {
-      demandLogin()
+      requireLogin()
       const like = { commentId: comment.id, type: 1, commentUserId: (comment as Remark).userId } as const
       await request(on ? pmzApi.pmzArticleCommentlike : pmzApi.pmzArticleCommentunLike, like, 'POST')
     },
@@ -125,7 +125,7 @@ export function videoComments(video: Video, viewer: Viewer): CommentSource {
       return rows.map((reply) => likable(reply, id))
     },
     async save(text, answered) {
-      demandLogin(login)
+      requireLogin(login)
       const { id, parentId, userId: replyUserId, name: replyUserName } = (answered ?? {}) as Partial<Remark>
       // Only replies to replies contain the user who is answered.
       const meant = parentId ? { replyUserId, replyUserName } : { replyUserId: null, replyUserName: null }
@@ -135,7 +135,7 @@ export function videoComments(video: Video, viewer: Viewer): CommentSource {
       toast('评论成功！')
     },
     async like({ id }, on) {
-      demandLogin(login)
+      requireLogin(login)
       await (on
         ? request(pmzApi.pmzVideoCommentLikesave, { userId: userId('pmz'), videoCommentId: id }, 'POST')
         : request(pmzApi.pmzVideoCommentLikedelete, id, 'POST'))
