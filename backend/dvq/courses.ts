@@ -26,7 +26,7 @@ export const ON_SALE = 0
 const TAKEN_DOWN = 1
 export const courses = table<Course>('education_courses', 'personId', 'subject', 'state', 'hits')
 // After their teacher's account is deleted, free courses stay available. Paid ones stay only for their buyers.
-courses.staysForOthers(({ id, cents, state }) => {
+courses.keepAfterDeletion(({ id, cents, state }) => {
   if (state === ON_SALE && !cents) return {}
   return isSold(id) ? { state: TAKEN_DOWN } : undefined
 })

@@ -34,7 +34,7 @@ interface Item extends Row {
 }
 export const knowledge = table<Item>('education_knowledge', 'personId', 'type', 'subject', 'publishedAt')
 // After the author's account is deleted, free works stay published. Paid ones stay only for their buyers.
-knowledge.staysForOthers(({ id, cents, publishedAt }) => {
+knowledge.keepAfterDeletion(({ id, cents, publishedAt }) => {
   if (publishedAt && !cents) return {}
   return isSold(id) ? { publishedAt: 0 } : undefined
 })

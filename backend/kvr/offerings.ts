@@ -28,7 +28,7 @@ interface Rite extends Row {
   message: string
 }
 export const rites = table<Rite>('rites', 'altarId', 'hallId', 'orderId', 'personId')
-rites.staysForOthers()
+rites.keepAfterDeletion()
 
 export interface Offered {
   place: AltarPlace

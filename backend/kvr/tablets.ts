@@ -34,7 +34,7 @@ interface TabletRow extends Row {
   portrait: string
 }
 export const tablets = table<TabletRow>('tablets', 'personId', 'hallId', 'fatherId')
-tablets.staysForOthers()
+tablets.keepAfterDeletion()
 
 findGatherings((id) => {
   const tablet = tablets.get(id)

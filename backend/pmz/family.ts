@@ -18,7 +18,7 @@ interface Bond extends Row {
 }
 /** Family members who can see somebody's children. */
 const bonds = table<Bond>('family_groups', 'ownerId', 'personId')
-bonds.staysForOthers()
+bonds.keepAfterDeletion()
 
 const bondOf = (ownerId: string, personId: string) => bonds.first({ ownerId, personId })
 /** Whether a user may see what a parent shares with the family. */

@@ -106,7 +106,7 @@ export interface Given extends Row {
   exchangedAt: number
 }
 export const givenGifts = table<Given>('children_given_gifts', 'personId', 'authorId')
-givenGifts.staysForOthers()
+givenGifts.keepAfterDeletion()
 
 /** Uses gifts from the giver's stock first, then coins. */
 export function give(

@@ -20,7 +20,7 @@ export interface Post extends Row {
   heat: number
 }
 export const posts = table<Post>('community_posts', 'topicId', 'personId')
-posts.staysForOthers()
+posts.keepAfterDeletion()
 interface Like extends Row {
   personId: string
   postId: string

@@ -14,7 +14,7 @@ export interface LedgerEntry extends Row {
   about?: string
 }
 const entries = table<LedgerEntry>('purse_entries', 'personId')
-entries.staysForOthers()
+entries.keepAfterDeletion()
 
 export const yuan = (cents: number) => (cents / 100).toFixed(2)
 /** Parses an amount in yuan. */

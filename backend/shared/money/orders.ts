@@ -54,7 +54,7 @@ interface Ware {
 }
 
 const orders = table<Order>('orders', 'personId')
-orders.staysForOthers()
+orders.keepAfterDeletion()
 const wares = new Map<string, Ware>()
 
 /**

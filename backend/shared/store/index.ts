@@ -155,7 +155,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
      * Keeps records when their owner's account is deleted. `reduce` returns changes that leave only what others need,
      * or `undefined` to delete the record.
      */
-    staysForOthers(reduce?: (row: T) => Fields<T> | undefined) {
+    keepAfterDeletion(reduce?: (row: T) => Fields<T> | undefined) {
       removals.delete(name)
       if (!reduce) return
       removals.set(name, (personId) => {

@@ -14,7 +14,7 @@ export interface Comment extends Row {
   text: string
 }
 const all = table<Comment>('comments', 'target', 'parentId', 'personId')
-all.staysForOthers()
+all.keepAfterDeletion()
 
 /** Comments on one kind of record, with threads of replies. */
 export function comments(kind: string) {

@@ -25,6 +25,6 @@ export const VIDEO = 'video'
 export const CAREER = 'career'
 
 export const articles = table<Article>('articles', 'area', 'category', 'subject', 'personId')
-articles.staysForOthers()
+articles.keepAfterDeletion()
 articles.searchBy(({ title, content }) => [title, content], { personId: people })
 export const favourites = marks('article')

@@ -60,7 +60,7 @@ demandOrders.searchBy(({ vcId, name, phone, address }) => {
   return [group, nickname, name, phone, address]
 })
 const WAITING: OrderState[] = ['open', 'grabbed', 'returned']
-demandOrders.staysForOthers(({ providerPerson, state }) => {
+demandOrders.keepAfterDeletion(({ providerPerson, state }) => {
   if (!providerPerson || WAITING.includes(state)) return undefined
   return { name: GONE.nickname, phone: '', sex: '', address: '', door: '', code: '', latitude: 0, longitude: 0 }
 })

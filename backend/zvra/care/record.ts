@@ -51,7 +51,7 @@ export interface Care extends Row, CareCase {
 export const cares = table<Care>('cares', 'personId', 'providerId', 'state')
 cares.searchBy(({ username, mobile, address, description3 }) => [username, mobile, address, description3])
 // Providers don't see consultations that haven't begun.
-cares.staysForOthers(({ isVisit, state, startedAt }) => {
+cares.keepAfterDeletion(({ isVisit, state, startedAt }) => {
   if (isVisit ? ['waiting', 'accepted'].includes(state) : !startedAt) return undefined
   return { username: '', mobile: '', address: '', latitude: 0, longitude: 0, image: '', videos: [] }
 })
