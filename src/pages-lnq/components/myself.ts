@@ -25,7 +25,7 @@ const otherNames: Partial<Record<keyof OwnProfile, string[]>> = {
 }
 
 /** Loads the user's own profile and updates the store. */
-export async function loadMyself(): Promise<OwnProfile> {
+export async function loadOwnProfile(): Promise<OwnProfile> {
   const told = (await getUserInfo()).data as OwnProfile & Record<string, unknown>
   const named = Object.entries(otherNames).map(([field, others]) => [
     field,
@@ -54,7 +54,7 @@ export const COMPLETE = 50
  */
 export async function mayMeet(...needs: ('complete' | 'single' | 'verified')[]): Promise<boolean> {
   const here = currentPage()
-  const me = loggedIn() && (await withLoading(loadMyself()).catch(toastError))
+  const me = loggedIn() && (await withLoading(loadOwnProfile()).catch(toastError))
   if (!me || here !== currentPage()) return false
   if (needs.includes('complete') && Number(me.lnqPoic) < COMPLETE) {
     void askToComplete()
@@ -97,7 +97,7 @@ async function askForRealName() {
 export const typeWechat = (present = '') => openSheet<boolean>(wechatSheet, { present }, { dismissed: false })
 /** Asks for a WeChat id if there is none. */
 export async function hasWechat(): Promise<boolean> {
-  const me = await withLoading(loadMyself()).catch(toastError)
+  const me = await withLoading(loadOwnProfile()).catch(toastError)
   return Boolean(me && (me.wechatId || (await typeWechat())))
 }
 

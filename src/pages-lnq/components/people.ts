@@ -10,7 +10,7 @@ interface Known extends Partial<
 }
 
 /** A user's profile picture, or the default one. */
-export const faceOf = ({ headImage, gender }: Known) =>
+export const profilePicture = ({ headImage, gender }: Known) =>
   headImage || `/pages-lnq/static/user/${Number(gender) === 1 ? 'male' : 'female'}.png`
 
 /** Whether a user is hidden because they are no longer single. The code alone isn't specific. */

@@ -2,7 +2,7 @@ import type { SavedAccount } from 'contract/lnq/settings'
 import { readAccount } from '@/common/accounts'
 import { seal } from '@/platform/secrets'
 import { storage } from '@/platform/storage'
-import { loadMyself } from './myself'
+import { loadOwnProfile } from './myself'
 
 const KEY = 'multiAccounts'
 const MOST = 10
@@ -27,7 +27,7 @@ const saveAccountList = (accounts: SavedAccount[]) => storage.set(KEY, JSON.stri
 
 /** Adds the current account at the top. Its token is encrypted for this phone. */
 export async function saveCurrentAccount() {
-  const userInfo = await loadMyself()
+  const userInfo = await loadOwnProfile()
   const userId = String(userInfo.userId)
   const account: SavedAccount = {
     id: userId,
