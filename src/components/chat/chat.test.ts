@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { openBlock } from '../../../test/block'
+import { openComponent } from '../../../test/component'
 import { back, flush, openApp, screenText, tap, type, withoutNetwork } from '../../../test/app'
 import chatComposer from './chat-composer.vue'
 import { withFrame } from './chatListSocket'
@@ -42,7 +42,7 @@ test('codes become pictures, and other text stays unchanged', () => {
 
 test('a chosen emoji is inserted at the cursor, and sent as its code', async () => {
   const send = vi.fn(async () => true)
-  await openBlock(chatComposer, { send, emoji: true })
+  await openComponent(chatComposer, { send, emoji: true })
   await type(ASK, '早上好！')
   field().setSelectionRange(3, 3)
   await tap('表情')
@@ -54,7 +54,7 @@ test('a chosen emoji is inserted at the cursor, and sent as its code', async () 
 
 test("the key that confirms an input method's suggestion sends nothing", async () => {
   const send = vi.fn(() => true)
-  await openBlock(chatComposer, { send })
+  await openComponent(chatComposer, { send })
   await type(ASK, '你好')
   const press = (how: KeyboardEventInit) =>
     field().dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, ...how }))

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
 import { flush } from '../../../test/app'
-import { openBlock } from '../../../test/block'
+import { openComponent } from '../../../test/component'
 import voiceButton from './voice-button.vue'
 
 const phone = vi.hoisted(() => ({ interrupt: () => {}, cancelled: 0 }))
@@ -16,7 +16,7 @@ vi.mock('@/platform/sound', () => ({
 test('a voice message is only sent when the button is released, not after an interruption', async () => {
   storage.set('permission:microphone', 'granted')
   const recorded = vi.fn()
-  await openBlock(voiceButton, { most: 60, onRecorded: recorded })
+  await openComponent(voiceButton, { most: 60, onRecorded: recorded })
   const button = document.querySelector('button')!
   Object.assign(button, { setPointerCapture() {} })
   const finger = async (event: string) => {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openBlock } from '../../../test/block'
+import { openComponent } from '../../../test/component'
 import { screenText, tap, type } from '../../../test/app'
 import invoiceForm, { type Invoice } from './invoice-form.vue'
 import invoiceList from './invoice-list.vue'
@@ -17,7 +17,7 @@ test('a refused request for an invoice keeps its input', async () => {
     { text: '个人', value: 0 },
     { text: '企业', value: 1 },
   ]
-  await openBlock(invoiceForm, { titles, titleType: 1, submit, area: 'vq' })
+  await openComponent(invoiceForm, { titles, titleType: 1, submit, area: 'vq' })
   await type('请填写发票抬头', '清和家政')
   await tap('提交申请')
   expect(screenText()).toContain('税号有误')
@@ -33,7 +33,7 @@ test('a refused request for an invoice keeps its input', async () => {
 
 test('the reason for a refused invoice is shown', async () => {
   const load = async () => ({ rows: [{ id: '1', title: '', time: '', state: 'refused', reason: '凭证不清晰' }] })
-  await openBlock(invoiceList, { load })
+  await openComponent(invoiceList, { load })
   expect(screenText()).toMatch(/发票抬头：暂无\s*审核未通过/)
   await tap('查看')
   expect(screenText()).toContain('凭证不清晰')

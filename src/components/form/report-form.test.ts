@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openBlock } from '../../../test/block'
+import { openComponent } from '../../../test/component'
 import { screenText, tap, type } from '../../../test/app'
 import reportForm from './report-form.vue'
 import type { FormRow } from './rows'
@@ -15,7 +15,7 @@ test('missing reasons are loaded again, and the input stays', async () => {
   const loadReasons = vi.fn().mockRejectedValueOnce({}).mockResolvedValue(['虚假信息', '乱收费', '其他'])
   const sent: Report[] = []
   const submit = async (report: Report) => ({ code: sent.push({ ...report }) && 0 })
-  await openBlock(reportForm, { rows, loadReasons, submit, area: 'frs' })
+  await openComponent(reportForm, { rows, loadReasons, submit, area: 'frs' })
   await type('请补充说明...', '多收了材料费')
   await tap('重新加载')
   await tap('提交')

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import { flush, openApp, screenText, tap } from '../../../test/app'
-import { openBlock } from '../../../test/block'
+import { openComponent } from '../../../test/component'
 import plainPage from './plain-page.vue'
 
 test('a page of the business mini-app without one below leads back to its home page', async () => {
@@ -14,8 +14,8 @@ test('a page of the business mini-app without one below leads back to its home p
 
 test('a page has one navigation bar, with the title from the table of pages or its own', async () => {
   const options = { titleBar: { title: '支付', color: '#f4f4f4' } }
-  await openBlock(plainPage, {}, options)
+  await openComponent(plainPage, {}, options)
   expect(screenText().trim()).toBe('支付')
-  await openBlock(plainPage, { title: '打赏' }, options)
+  await openComponent(plainPage, { title: '打赏' }, options)
   expect(screenText().trim()).toBe('打赏')
 })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { defineComponent, h, type Component } from 'vue'
 import { flush, screenText, tap } from '../../../test/app'
-import { openBlock } from '../../../test/block'
+import { openComponent } from '../../../test/component'
 import loadedRecord from './loaded-record.vue'
 
 /** A record on a page that can reload it, with its requests in order. */
@@ -26,7 +26,7 @@ async function openRecord() {
       return [h('button', { onClick: this.reload }, '刷新'), record]
     },
   })
-  await openBlock(page)
+  await openComponent(page)
   return { asked, shown: () => screenText().replace(/刷新|\s/g, '') }
 }
 

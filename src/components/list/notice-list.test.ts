@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openBlock } from '../../../test/block'
+import { openComponent } from '../../../test/component'
 import { flush, screenText, tap } from '../../../test/app'
 import noticeList from './notice-list.vue'
 
@@ -7,7 +7,7 @@ test("notices count as read after they were visible, but not if they couldn't be
   const rows = [{ id: '7', title: '系统通知', text: '您的发票已开具', time: '今天 09:05' }]
   const load = vi.fn().mockRejectedValueOnce({}).mockResolvedValue({ rows })
   const markRead = vi.fn().mockRejectedValue(new TypeError('offline'))
-  await openBlock(noticeList, { load, markRead })
+  await openComponent(noticeList, { load, markRead })
   await flush(600)
   expect(screenText()).not.toContain('暂无通知')
   expect(markRead).not.toHaveBeenCalled()

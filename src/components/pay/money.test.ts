@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent } from 'vue'
-import { openBlock } from '../../../test/block'
+import { openComponent } from '../../../test/component'
 import { flush, screenText, tap, type } from '../../../test/app'
 import { leaveSoon } from '../form/leave'
 import { storeFile } from '@/common/upload'
@@ -33,7 +33,7 @@ test("an amount that can't be withdrawn asks for no password, and stays after a 
     { ...alipay, code: 2 },
     { ...wechatPay, code: 1 },
   ]
-  await openBlock(withdrawForm, { balance: 20, least: 0.2, channels, submit })
+  await openComponent(withdrawForm, { balance: 20, least: 0.2, channels, submit })
   await tap('立即提现')
   expect(screenText()).toContain('请输入正确的提现金额')
   for (const [money, note] of [
@@ -71,7 +71,7 @@ test("entries are listed by month and kind, and an error doesn't look like an em
       total: 2,
     }
   })
-  await openBlock(monthBills, { load, tabs: ['全部', '积分'] })
+  await openComponent(monthBills, { load, tabs: ['全部', '积分'] })
   expect(load).toHaveBeenLastCalledWith('2026-03', 1, 0)
   expect(screenText()).toMatch(/\+5\.00.*-20\.00/s)
   await tap('积分')
@@ -108,7 +108,7 @@ const DaysPage = defineComponent({
 })
 
 test('a changed price is shown before it is charged, and the choice stays', async () => {
-  await openBlock(DaysPage)
+  await openComponent(DaysPage)
   await tap('三个月￥499')
   prices[90] = 599
   pay.mockResolvedValueOnce({ newPrice: '599' })
@@ -123,7 +123,7 @@ test('a changed price is shown before it is charged, and the choice stays', asyn
 })
 
 test('a transfer is sent with its pictures, also if they are still being uploaded', async () => {
-  await openBlock(DaysPage)
+  await openComponent(DaysPage)
   await tap('预约日期')
   await tap('三个月￥499')
   await tap('转账')

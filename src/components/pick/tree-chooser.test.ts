@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { defineComponent } from 'vue'
-import { openBlock } from '../../../test/block'
+import { openComponent } from '../../../test/component'
 import { screenText, tap } from '../../../test/app'
 import chooserPage from './chooser-page.vue'
 import type { TreeNode } from './tree'
@@ -20,7 +20,7 @@ test('the limit applies to each branch, and the choice is returned by branches',
     methods: { load: vi.fn().mockRejectedValueOnce({}).mockResolvedValue(departments()), confirmed },
     template: '<chooser-page v-model="chosen" title="疾病" :load="load" :per-branch="2" @confirm="confirmed" />',
   })
-  await openBlock(page)
+  await openComponent(page)
   await tap('重新加载')
   for (const name of ['冠心病', '高血压', '心衰']) await tap(name)
   expect(screenText()).toContain('每个分类最多选2个')

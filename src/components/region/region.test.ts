@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openBlock } from '../../../test/block'
+import { openComponent } from '../../../test/component'
 import { flush, screenText, tap, type, withoutNetwork } from '../../../test/app'
 import { connectBackend } from '../../../test/world'
 import { partsOf } from '../pick/tree'
@@ -11,7 +11,7 @@ connectBackend()
 
 test.each(['vq', 'frs'] as const)('%s: names and codes match, also after a quick confirmation', async (area) => {
   const onConfirm = vi.fn()
-  await openBlock(mpvueCityPicker, { show: true, area, value: '江苏省-苏州市-吴中区', onOnConfirm: onConfirm })
+  await openComponent(mpvueCityPicker, { show: true, area, value: '江苏省-苏州市-吴中区', onOnConfirm: onConfirm })
   const option = (name: string) =>
     [...document.querySelectorAll<HTMLElement>('.van-picker-column__item')].find((item) => item.textContent === name)!
   expect(option('吴中区').className).toContain('selected')
@@ -27,7 +27,7 @@ test.each(['vq', 'frs'] as const)('%s: names and codes match, also after a quick
 
 test('if a province is enough, the other levels are optional', async () => {
   const onConfirm = vi.fn()
-  await openBlock(mpvueCityPicker, {
+  await openComponent(mpvueCityPicker, {
     show: true,
     area: 'lnq',
     open: true,
@@ -36,14 +36,14 @@ test('if a province is enough, the other levels are optional', async () => {
   })
   await tap('确定')
   expect(onConfirm.mock.lastCall![0]).toMatchObject({ label: '江苏省-苏州市', cityCode: '320500' })
-  await openBlock(mpvueCityPicker, { show: true, area: 'lnq', open: true, value: '310000', onOnConfirm: onConfirm })
+  await openComponent(mpvueCityPicker, { show: true, area: 'lnq', open: true, value: '310000', onOnConfirm: onConfirm })
   await tap('确定')
   expect(onConfirm.mock.lastCall![0]).toMatchObject({ names: ['上海市'], cityCode: '310000' })
 })
 
 test('with two levels, the choice ends with the city', async () => {
   const onConfirm = vi.fn()
-  await openBlock(mpvueCityPicker, {
+  await openComponent(mpvueCityPicker, {
     show: true,
     area: 'frs',
     levels: 2,
@@ -56,7 +56,7 @@ test('with two levels, the choice ends with the city', async () => {
 
 test('a city is found by its name, also offline', async () => {
   const onPick = vi.fn()
-  await withoutNetwork(() => openBlock(CityPicker, { show: true, onPick }))
+  await withoutNetwork(() => openComponent(CityPicker, { show: true, onPick }))
   expect(screenText()).toContain('热门城市')
   await type('搜索城市名', '昆')
   await tap('昆明市')

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent } from 'vue'
 import { uploadFile } from '@/common/upload'
-import { openBlock } from '../../../test/block'
+import { openComponent } from '../../../test/component'
 import { flush, screenText, tap } from '../../../test/app'
 import { recordFormMixin } from '../form/recordFormMixin'
 import richEditor from './rich-editor.vue'
@@ -33,7 +33,7 @@ function paste(html: string, files: File[] = []) {
 async function open(text: string) {
   stored = text
   saved.mockClear()
-  await openBlock(
+  await openComponent(
     defineComponent({
       components: { richEditor },
       mixins: [recordFormMixin],

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { defineComponent } from 'vue'
-import { openBlock } from '../../../test/block'
+import { openComponent } from '../../../test/component'
 import { flush, tap } from '../../../test/app'
 import filterBar, { type Narrowed } from './filter-bar.vue'
 
@@ -21,7 +21,7 @@ test('a filter opens a panel, shows the path to the choice, and is cleared by a 
     watch: { chosen: narrowed },
     template: '<filter-bar v-model="chosen" :filters="filters" />',
   })
-  await openBlock(page)
+  await openComponent(page)
   await tap('疾病')
   await tap('高血压')
   const path = [

@@ -8,7 +8,7 @@ import type { PageOptions } from '@/platform/navigation'
 import { flush } from './app'
 
 /** Shows a component on its own page. `tap`, `type` and `screenText` work there, too. */
-export async function openBlock(block: Component, props: object = {}, options: PageOptions = {}) {
+export async function openComponent(block: Component, props: object = {}, options: PageOptions = {}) {
   vi.useFakeTimers({
     toFake: [
       'setTimeout',
