@@ -2,7 +2,7 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { Locale } from 'vant/es/locale'
 import type { Text, Texts } from '@/locales'
 import { currentPage } from '@/platform/navigation'
-import { translateSaid } from '@/platform/say'
+import { setTranslator } from '@/platform/translate'
 import { storage } from '@/platform/storage'
 
 type Subjects = typeof import('@/locales')
@@ -82,6 +82,6 @@ export function speak(charset?: string) {
 
 export function startTranslator() {
   i18n.locale = storage.get('lang') || 'zh'
-  translateSaid(say)
+  setTranslator(say)
   watch(spoken, (language) => void speakKit(language))
 }

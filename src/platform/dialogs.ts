@@ -9,7 +9,7 @@ import { closeToast, showLoadingToast, showToast } from 'vant/es/toast'
 import 'vant/es/toast/style/index'
 import { noteTold } from './outcome'
 import './popups'
-import { say } from './say'
+import { translate } from './translate'
 import { stayOpen } from './sheets'
 
 // Part of the main code, so that it also works without a network.
@@ -29,7 +29,7 @@ export function toast(text?: string, { icon, duration }: { icon?: 'success' | 'f
   loading = false
   const isAgain = said.text === text && Date.now() < said.until
   said = { text, until: Date.now() + duration }
-  const show = () => showToast({ message: say(text), type: icon ?? 'text', duration, wordBreak: 'break-word' })
+  const show = () => showToast({ message: translate(text), type: icon ?? 'text', duration, wordBreak: 'break-word' })
   if (!isAgain) return void show()
   // The same message is shown again with a new animation.
   closeToast()
@@ -46,7 +46,7 @@ export function hideToast(text: string) {
 /** Blocks the screen until `hideLoading` is called. Calling it again only changes the text. */
 export function showLoading(text = '加载中') {
   loading = true
-  showLoadingToast({ message: say(text), duration: 0, forbidClick: true })
+  showLoadingToast({ message: translate(text), duration: 0, forbidClick: true })
 }
 
 /** The number of running `withLoading` calls. The loading sign stays until all have ended. */
@@ -125,10 +125,10 @@ export function confirm({
     }
     dismiss = () => answer()
     const options = {
-      title: say(title),
-      message: say(text),
-      confirmButtonText: say(confirmText),
-      cancelButtonText: say(cancelText),
+      title: translate(title),
+      message: translate(text),
+      confirmButtonText: translate(confirmText),
+      cancelButtonText: translate(cancelText),
       showCancelButton: cancelText !== '',
       onConfirm: () => answer(true),
       onCancel: () => answer(false),
@@ -150,11 +150,11 @@ export function actionSheet(items: string[], { title, note }: { title?: string; 
       render(
         h(ActionSheet, {
           show: shown.value,
-          title: title && say(title),
-          'aria-label': say('请选择'),
+          title: title && translate(title),
+          'aria-label': translate('请选择'),
           description: note,
-          actions: items.map((name) => ({ name: say(name) })),
-          cancelText: say('取消'),
+          actions: items.map((name) => ({ name: translate(name) })),
+          cancelText: translate('取消'),
           teleport: 'body',
           beforeClose,
           onSelect: (_action: unknown, index: number) => {

@@ -1,4 +1,4 @@
-import { say } from './say'
+import { translate } from './translate'
 
 /** The focused element before each dialog was opened. */
 const origins = new WeakMap<Element, Element | null>()
@@ -26,7 +26,8 @@ export function takeFocus(cover: HTMLElement, origin = document.activeElement) {
   const opener = unnamed.has(cover) && origin?.matches('button, [role=button], [role=link]') ? origin : undefined
   const label = name || opener?.ariaLabel || opener?.textContent?.trim()
   if (label) cover.setAttribute('aria-label', label)
-  for (const cross of cover.querySelectorAll('[class*=__close-icon]')) cross.setAttribute('aria-label', say('关闭'))
+  for (const cross of cover.querySelectorAll('[class*=__close-icon]'))
+    cross.setAttribute('aria-label', translate('关闭'))
   if (!cover.contains(origin)) origins.set(cover, origin)
   if (!cover.contains(document.activeElement)) cover.focus({ preventScroll: true })
 }

@@ -6,7 +6,7 @@ import { newIdempotencyKey } from '@/platform/idempotency'
 import { confirm } from '@/platform/dialogs'
 import type { TransportFailure } from '@/platform/network'
 import { closeBill, requestPayment, type PaymentProvider, type Prepared } from '@/platform/payment'
-import { say } from '@/platform/say'
+import { translate } from '@/platform/translate'
 import { storage } from '@/platform/storage'
 import { closeRequest, type Body } from './client'
 
@@ -120,7 +120,7 @@ async function outcomeOf({ key, bill, at }: Attempt): Promise<Outcome> {
 
 const titled = ({ at, label = '' }: Attempt, title: string, text = '') => ({
   title,
-  text: [`${formatDate(at)} ${label}`.trim(), text && say(text)].filter(Boolean).join('\n'),
+  text: [`${formatDate(at)} ${label}`.trim(), text && translate(text)].filter(Boolean).join('\n'),
 })
 /** Rejects if the user has left the dialog without an answer: it is shown again before the next payment. */
 async function wantsAnother(attempt: Attempt): Promise<boolean> {

@@ -4,7 +4,7 @@ import { drafts } from '@/common/user-storage'
 import { isRecent, newIdempotencyKey, OTHER, sendingBy } from '@/platform/idempotency'
 import { confirm } from '@/platform/dialogs'
 import type { TransportFailure } from '@/platform/network'
-import { say } from '@/platform/say'
+import { translate } from '@/platform/translate'
 import { closeRequest } from './client'
 
 /** A request without a response. */
@@ -21,7 +21,7 @@ const wantsAnother = ({ at }: Unanswered, hasChanged: boolean) =>
     title: '上次的内容已提交成功',
     text: hasChanged
       ? '之后的修改还没有提交。要把现在的内容再提交一份吗？'
-      : `${formatDate(at)} ${say('已提交过同样的内容。要再提交一份吗？')}`,
+      : `${formatDate(at)} ${translate('已提交过同样的内容。要再提交一份吗？')}`,
     confirmText: '再提交一份',
     cancelText: '不用了',
   })

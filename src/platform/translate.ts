@@ -1,6 +1,6 @@
 let translated = (words: string) => words
 
 /** Translates a text of the platform into the app's language. */
-export const say = (words: string) => translated(words)
+export const translate = (words: string) => translated(words)
 /** Sets the translation for apps with several languages. */
-export const translateSaid = (by: typeof say) => void (translated = by)
+export const setTranslator = (by: typeof translate) => void (translated = by)
