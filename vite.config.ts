@@ -5,9 +5,9 @@ import { defineConfig } from 'vite'
 import { contentPolicy } from './build/content-policy.ts'
 import { firstScript } from './build/first-script.ts'
 import { guardTaps } from './build/guard-taps.ts'
-import { lastingPictures, lastingPicturesInStyles } from './build/lasting-pictures.ts'
+import { assetHashes, assetHashesInStyles } from './build/asset-hashes.ts'
 import { oldFiles } from './build/old-files.ts'
-import { lastingNames, parcels } from './build/parcels.ts'
+import { chunks, stableNames } from './build/chunks.ts'
 import { pdfParts } from './build/pdf-parts.ts'
 import { reachTaps } from './build/reach-taps.ts'
 import { rpx } from './build/rpx.ts'
@@ -32,12 +32,12 @@ export default defineConfig({
     Components({ dirs: ['src/components'], resolvers: [kit], dts: false }),
     firstScript(),
     contentPolicy(),
-    lastingPictures(),
+    assetHashes(),
     pdfParts(),
     oldFiles(),
   ],
   resolve: { alias: { '@': folder('src'), records: folder('records'), contract: folder('contract') } },
-  css: { postcss: { plugins: [rpx, silentIcons, lastingPicturesInStyles] } },
+  css: { postcss: { plugins: [rpx, silentIcons, assetHashesInStyles] } },
   // Pre-bundling Vant would reload the page for each component that is used for the first time.
   optimizeDeps: { exclude: ['vant'] },
   // The development server can serve all files of the project, so exclude user data and secrets.
@@ -50,9 +50,9 @@ export default defineConfig({
     chunkImportMap: true,
     modulePreload: { polyfill: false },
     rolldownOptions: {
-      experimental: { chunkImportMap: lastingNames },
+      experimental: { chunkImportMap: stableNames },
       // Minified export names would change whenever one is added, and with them the hash of each importing file.
-      output: { codeSplitting: parcels, minifyInternalExports: false },
+      output: { codeSplitting: chunks, minifyInternalExports: false },
       // The app, its document and book viewers, and the web page for shared posts.
       input: [
         'index.html',

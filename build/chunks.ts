@@ -61,10 +61,10 @@ function plan(context: Context) {
 }
 
 let planned: ReturnType<typeof plan> | undefined
-export const parcels: Rolldown.CodeSplittingOptions = {
+export const chunks: Rolldown.CodeSplittingOptions = {
   includeDependenciesRecursively: false,
   groups: [{ name: (id, context) => (planned ??= plan(context))(id) }],
 }
 
 /** Shared chunks have stable names without hashes. An import map in the page leads to the current files. */
-export const lastingNames = { include: /^(shared-.*|package)$/ }
+export const stableNames = { include: /^(shared-.*|package)$/ }

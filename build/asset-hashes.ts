@@ -40,7 +40,7 @@ function marked(address: string) {
  * Adds content hashes to the URLs of files in public/, so that phones can cache them until they change. Source code
  * uses the URLs without hashes.
  */
-export const lastingPictures = (): Plugin => ({
+export const assetHashes = (): Plugin => ({
   name: 'lasting-pictures',
   apply: 'build',
   enforce: 'post',
@@ -49,7 +49,7 @@ export const lastingPictures = (): Plugin => ({
     code.replace(IN_CODE, (_, quote = '`', plain, _backtick, pattern) => quote + marked(plain ?? pattern) + quote),
 })
 
-export const lastingPicturesInStyles: AcceptedPlugin = {
+export const assetHashesInStyles: AcceptedPlugin = {
   postcssPlugin: 'lasting-pictures',
   Declaration(declaration) {
     if (!declaration.value.includes('url(') || declaration.value.includes('?v=')) return
