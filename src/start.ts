@@ -18,6 +18,7 @@ import { dropPersonal } from './platform/messages'
 import { onAppHide, onAppShow, privacyAgreed, takeSharedLink } from './platform/runtime'
 import { sheets } from './platform/sheets'
 import { onUnkept, type Unkept } from './platform/storage'
+import { steadyTextAreas } from './platform/text-areas'
 import { useUserStore } from './store/user'
 import { askWhetherStillFrozen, setupPermissionGuard } from './utils/permission'
 
@@ -60,5 +61,6 @@ export async function start(place: string | Element) {
   listenToKeys()
   mendPictures()
   stillPictures()
+  steadyTextAreas()
   return app
 }

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openBackends } from '../../testing'
+import { effortOf, openBackends } from '../../testing'
 import { solve } from '.'
 
 let backends: ReturnType<typeof openBackends>
@@ -61,3 +61,8 @@ test.each([
   'apple 的过去式是什么？',
   '今天天气怎么样',
 ])('%s has no answer', (question) => expect(solve(question)).toBeUndefined())
+
+test('a quoted poem with many blanks keeps nobody waiting', async () => {
+  const question = '□□□□，'.repeat(5) + '龘龘龘龘'
+  expect(await effortOf(async () => solve(question))).toBeLessThan(500)
+})
