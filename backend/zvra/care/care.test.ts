@@ -298,6 +298,24 @@ test('a home visit is requested, accepted, paid and finished with the code, or c
   expect(await record(patient, open.id)).toMatchObject({ serviceStatus: 4 })
 })
 
+test('a consultation that was requested before can no longer be paid once the doctor has deleted the account', async () => {
+  const first = await consult()
+  await pay(patient, 7, { zvraUpServiceRecordId: first.id })
+  const { sessionId } = await session(patient, 1, 2, id(doctor))
+  line(doctor, sessionId).send({ flag: 1, content: '多喝水' })
+  await patient.ask('PUT zvra/upservice/record/serviceStatus', { id: first.id, serviceStatus: 2 })
+
+  const second = await consult()
+  const { data: orderNumber } = await patient.order('zvra/EnterOrder/createOrder', {
+    type: 7,
+    params: { zvraUpServiceRecordId: second.id },
+  })
+  const { data } = await patient.ask('zvra/EnterOrder/payEnterOrder', { payType: '3', orderNumber })
+  expect(await doctor.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+  expect(await backends.payOnPhone(data.payinfo)).toMatchObject({ paid: false })
+  expect(await record(patient, second.id)).toMatchObject({ serviceStatus: 6 })
+})
+
 test('a patient can request three visits from the same nurse at a time', async () => {
   const answers = [
     await ask(),

@@ -80,6 +80,7 @@ const isServing = ({ id: personId }: Person, providerId: string, type: Care['typ
  */
 const MOST_UNANSWERED = 3
 function requireRoom(me: Person, providerId: string, type: Care['type']) {
+  if (!people.get(providerId)) throw new Refusal('该医生已注销账号')
   if (isServing(me, providerId, type)) throw new Refusal('您与该医生的咨询正在进行中')
   const startedAt = between(Date.now() - DAY, Infinity)
   const begun = { personId: me.id, providerId, type, isVisit: false, isAnswered: false, startedAt }
