@@ -40,7 +40,7 @@ export interface Chats {}
  *     'POST skills/save': { ask: Skill; answer: { id: Id } }
  *     'GET skills/:id': { answer: Skill }
  *
- * - `openSheet`: the request data
+ * - `ask`: the request data
  * - `query`: query parameters of an endpoint that also has a body
  * - `answer`: the `data` of a successful response, `null` if there is none
  * - `map`: the second field next to `data` that some responses have

@@ -28,7 +28,7 @@ export async function conversation(
   await phone.locator('.chat-row').first().waitFor()
   await slow(phone)
   /**
-   * Returns the time from an action until the text is visible, in ms. `startSession` is a URL hash to open or a selector to
+   * Returns the time from an action until the text is visible, in ms. `begin` is a URL hash to open or a selector to
    * click.
    */
   const until = (begin: string, text: string) =>

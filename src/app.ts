@@ -21,7 +21,7 @@ const childrensTabs = [
   '/pages-pmz/tabbar/user/index',
 ]
 
-/** The app's own start, and what it does each time it is shown. */
+/** What the app does at its start and each time it is shown. */
 export const app = {
   launch() {
     intercept(
@@ -33,7 +33,7 @@ export const app = {
     })
     storage.remove('inappropriate')
     storage.set('jindutiao', 0)
-    // Gives the first pages priority, and the home tab until it is complete.
+    // These downloads wait, so that the first pages and the home tab load faster.
     const firstScreens = new Promise((resolve) => setTimeout(resolve, 6000))
     void fillImageCache(() => firstScreens.then(allHere))
     void loadLanguage()

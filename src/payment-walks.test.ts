@@ -33,9 +33,9 @@ test.each(Object.entries(walks).flatMap(([name, ways]) => seeds.map((seed) => [n
     await openApp('/pages/login/login', { as: one.as })
     const query = one.query?.()
     let { charges } = counted()
-    /** Charges of which the user hasn't read. */
+    /** Charges that the user doesn't know about yet. */
     let unread = 0
-    /** The login ended beside a success: the user may read of it again. */
+    /** Whether the login has ended while a success was shown, so that it may be shown again. */
     let isHalfRead = false
     const steps: string[] = []
     const check = (isRight: boolean, fault: string) => expect(isRight, `${fault}\n${steps.join('\n')}`).toBe(true)
@@ -45,7 +45,7 @@ test.each(Object.entries(walks).flatMap(([name, ways]) => seeds.map((seed) => [n
       charges += taken
       unread += taken
     }
-    /** Returns whether the user has read a success. */
+    /** Tries to pay. Returns whether a success was shown. */
     async function buy(isCalm: boolean): Promise<boolean> {
       const isOther = !isCalm && Boolean(one.others) && luck.chance(0.3)
       const way = isCalm ? ways.at(-1)! : luck.among(ways)
@@ -78,14 +78,14 @@ test.each(Object.entries(walks).flatMap(([name, ways]) => seeds.map((seed) => [n
         check(title === UNCLEAR || unread === 1 || isHalfRead, 'a dialog about nothing')
         unread = 0
         isHalfRead = false
-        // Whoever has looked at their balance may pay again.
+        // After checking the balance, the user may pay again.
         const [no, yes] = title === UNCLEAR ? ['先不支付', '重新支付'] : ['知道了', '再买一次']
         const isAgain = isCalm || luck.chance(0.5)
         await onThisConnection(async () => {
           await tap(isAgain ? yes : no)
           if (isAgain) await complete(password)
         })
-        // The attempt stays if the login has ended meanwhile.
+        // If the login has ended in the meantime, the attempt stays stored.
         isHalfRead = isGuest()
         if (!isAgain && !isOther && SUCCESS.test(screenText())) return true
       }

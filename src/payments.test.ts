@@ -13,7 +13,7 @@ import { of, rows, table } from '../test/records'
 
 const fillPurse = (as: number) => void ledger('vq').add(String(of(as, 'people').id), 500_00, '订单收入')
 
-/** No response arrives from the moment in which money has left. */
+/** Loses all responses from the moment when money is charged. */
 function withoutResponse(work: () => Promise<void>, fault: 'lost' | 'closed' = 'lost') {
   const { charges } = counted()
   return onBadConnection((_url, _body, isDone) => (isDone && counted().charges > charges ? fault : undefined), work)
@@ -241,7 +241,7 @@ test('who buys the same again on purpose pays again', async () => {
 async function orderVisit(pickerText: string, slot = '20:00-22:00', house = '128号') {
   await openApp('/pages-vq/xuqiu/dingdan', { query: { id: '301', name: '空调维修' } })
   if (screenText().includes('重新填写')) await tap('重新填写')
-  // As the address book does.
+  // The same format as in the address book.
   const address = `江苏省苏州市姑苏区平江路${house}`
   const place = { address, xianc: '320508', longitude: 120.6353, latitude: 31.3169, addressInfo: pickerText }
   broadcast('smaddress', { ...place, name: '林知远', phone: '13800000001' } as never)

@@ -14,7 +14,7 @@ export { withLateFrames, withLostResponses, withOtherFormats, withoutNetwork, wi
 let started: Promise<unknown> | undefined
 let callers: ReturnType<typeof callersOf>
 
-/** Other users of the app at the same time: `const zhou = await others().logIn(4)`. */
+/** Other users of the app at the same time: `const zhou = await otherUsers().logIn(4)`. */
 export const otherUsers = () => callers
 
 /** Waits until all pending work is done, advances the clock by `ms`, and waits again. */

@@ -3,7 +3,7 @@ import { dayText } from '../backend/shared/time/times'
 import { flush, openApp, screenText, tap, type } from './app'
 import { idOf, of, rows, table, type Row } from './records'
 
-/** How often money has left somebody, and how much was bought with it. */
+/** Counts how often money was charged, and how many orders are paid. */
 export const counted = () => ({
   charges:
     rows('phone_bills').filter(({ paidBy }) => paidBy).length +
@@ -16,9 +16,9 @@ export interface Case {
   as: number
   page: string
   query?(): Query
-  /** What is tapped and typed before the ways to pay are there. */
+  /** Taps and inputs before the payment methods are shown. */
   steps?: Step[]
-  /** The same for another choice. */
+  /** Taps and inputs for another choice. */
   others?: Step[]
   button?: string
   /** The payment method whose response is lost, and the one that is tried after a restart. */
@@ -86,7 +86,7 @@ export const cases: Record<string, Case> = {
     as: 1,
     page: '/pages-vq/xuqiu/pay',
     query: () => ({ orderid: idOf(1, 'demand_orders', ({ state }) => state === 'billed'), feiyong: '360' }),
-    // What is left there wouldn't reach again.
+    // The remaining balance isn't enough for a second payment.
     ways: ['余额支付', '余额支付'],
   },
   'services, a position on top': {
@@ -214,7 +214,7 @@ export async function pay(method: string, button = '立即支付', password = '2
   const methods = [...document.querySelectorAll<HTMLElement>('.radio-cell')]
   methods.findLast(({ textContent }) => textContent.includes(method))!.click()
   await flush()
-  // Users who are about to transfer money read it before.
+  // Before a transfer, this dialog appears without a tap on the button.
   if (screenText().includes(PAID_BEFORE)) return
   await tap(button)
   await complete(password)
@@ -225,12 +225,12 @@ export async function complete(password = '202612') {
   await flush(500)
 }
 
-/** What the connection does with a request: it loses the response, or delivers the request later. */
+/** What happens to a request: its response is lost, it arrives late, or the user closes the app. */
 type Fault = 'lost' | 'late' | 'closed' | undefined
 const waiting: (() => Promise<unknown>)[] = []
 /**
- * `faultOf` is called before a request is sent, for 'late', and after its response has arrived. 'closed': the user closes the
- * app there, so the code that waits never goes on.
+ * Runs `work` on a bad connection. `faultOf` is called before each request is sent, where it can return 'late', and
+ * after its response has arrived. After 'closed', the app's waiting code never continues.
  */
 export async function onBadConnection(
   faultOf: (url: string, body: string, isDone: boolean) => Fault,
@@ -259,13 +259,13 @@ export async function onBadConnection(
   }
   try {
     await work()
-    // Whatever still runs stops at its next request.
+    // Code that is still running stops at its next request.
     if (isClosed) await flush(30_000)
   } finally {
     globalThis.fetch = fetch
   }
 }
-/** Delivers the requests that were late. */
+/** Delivers the delayed requests. */
 export async function deliver() {
   for (const request of waiting.splice(0)) await request()
 }

@@ -30,7 +30,7 @@ async function sentWith(request: Request): Promise<Sent> {
 /**
  * Simulates another backend that only has the given paths and websockets. Tests use it to check that pages don't rely
  * on details of the local backends. Use numbers as ids, leave out optional fields, and don't return what the app itself
- * has sent. `openApp(url, { as: 1, at: plain({ paths }) })`
+ * has sent. `openApp(url, { as: 1, at: stubBackend({ paths }) })`
  */
 export function stubBackend({ paths, sockets = {} }: Plain): FarEnd {
   const known = { ...always, ...paths }

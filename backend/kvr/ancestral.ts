@@ -61,7 +61,7 @@ function visited(id: unknown, me: Person): AncestralHall {
   return hall
 }
 
-/** Returns the halls that a user has created (`userStorage`) or joined. The one for their tab comes first. */
+/** Returns the ancestral halls that a user has created (`own`) or joined. The one for their tab comes first. */
 export const clanHallsOf = (personId: string, own: boolean): AncestralHall[] =>
   placesOf('ancestral', personId)
     .filter(({ role }) => (role === CREATOR) === own)

@@ -81,7 +81,7 @@ export function memberRows(hallId: string, me: Person): HallMember[] {
       type: role,
       isMyCT: personId === me.id ? 1 : 0,
       [kind === 'memorial' ? 'jiSiTangId' : 'ciTangId']: hallId,
-      // Only tell the caller what they haven't seen themselves.
+      // Only report rites that the caller hasn't seen.
       jsLog: unseenBy.includes(me.id) ? [userIdIn('kvr', me.id)] : [],
     }
   })

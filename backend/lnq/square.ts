@@ -85,7 +85,7 @@ function postOf(post: Post, me?: Person): SquarePost {
   }
 }
 
-/** `pageText` is the search text of the host's search. */
+/** `words` is the text of the host's search. */
 export function pageOfPosts(data: Data, me?: Person, words?: unknown) {
   const match = { category: filter(data.dictValue), words }
   const records = posts.find(match, { newest: true, ...pagination(data) }).map((post) => postOf(post, me))

@@ -169,7 +169,7 @@ on('POST pmzAdvertisingPublish/update', ({ me, data }) => {
   if (!paidAt) throw new Refusal('请先完成支付')
   if (!video.isAd) throw new Refusal('请上传广告视频')
   if (videoId !== video.id && videos.get(videoId)) throw new Refusal('该广告已有视频')
-  // The title may have changed since the order. The page sends this answer back to show the ad.
+  // The title may have changed since the order. The page sends this response back to show the ad.
   return { ...adOf(ads.change(id, { videoId: video.id, text: video.title })!), status: 0 as const }
 })
 const [SHOWN, TAKEN_DOWN] = [0, 1]

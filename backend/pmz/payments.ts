@@ -36,7 +36,7 @@ function due(me: Person, { orderId, type, money, coinNum }: Data): Order {
   return order
 }
 
-/** The answer for a wrong pay password. This backend reports it with its own code instead of an error. */
+/** The response for a wrong pay password. This backend has its own code for that, inside a success. */
 export function wrongPassword(me: Person, digits: unknown): { code: string; msg: string } | undefined {
   try {
     requirePayPassword(me, digits)
@@ -89,7 +89,7 @@ on('POST pmzUserOrder/applePay', ({ me, data }) => {
   )
 })
 
-/** The payment service reports payments to the backend directly; this only answers whether the payment has arrived. */
+/** The payment service reports payments to the backend directly. This only returns whether the payment has arrived. */
 function requirePaid({ me, data }: { me: Person; data: Data }) {
   if (!ownOrder('pmz', data.orderId, me).paidAt) throw new Refusal('支付结果确认中，请稍后查看')
 }

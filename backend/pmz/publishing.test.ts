@@ -17,7 +17,7 @@ async function parent(position: number) {
   const { ask, map } = await logIn(position)
   const call = (path: string, data: object | string = {}) => ask('pmz/' + path, data as object)
   const { data: policy } = await call('pmzVideo/oss/policy')
-  /** Uploads a file with the storage's form and returns its address. */
+  /** Uploads a file with the storage's form and returns its URL. */
   async function send(key: string, changes: object = {}, content = film()) {
     const { policy: signed, accessid: OSSAccessKeyId, signature } = policy
     const fields = { key, policy: signed, OSSAccessKeyId, success_action_status: '200', signature, ...changes }

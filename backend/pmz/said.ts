@@ -8,7 +8,7 @@ type Comments = ReturnType<typeof comments>
 /** The fields that comments on videos and articles have in common: author, text, time and the user who is answered. */
 export function saidIn(all: Comments, { id, personId, text, createdAt, parentId, answered }: Comment) {
   const { nickname, header } = authorOf(personId)
-  // An answer to the thread's first comment shows no name.
+  // Replies to the thread's first comment don't show whom they answer.
   const isToFirst = !parentId || all.get(parentId)?.personId === answered
   return {
     id,

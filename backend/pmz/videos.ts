@@ -21,7 +21,7 @@ export interface Film extends Row {
   personId: string
   title: string
   address: string
-  /** Address of the cover picture. */
+  /** URL of the cover picture. */
   cover: string
   isPrivate: boolean
   /** A video of an advertisement: it is only shown where the ad is placed. */

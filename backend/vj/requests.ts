@@ -7,6 +7,6 @@ const { on } = area('vj')
 on('POST requests/close', ({ me, data }) => {
   const key = keyIn(String(data.key ?? ''))
   if (!key) throw new Refusal('请求有误，请重试')
-  // Nothing that has to be stored: the answer changes if the request arrives in between.
+  // This response must not be stored: it changes if the request arrives in between.
   return byTheWay(() => closeRequest(key, me))
 })

@@ -118,7 +118,7 @@ export const servicesTalk = talk({
 /** Conversations of the services mini-app. */
 on('POST member/searchByMid', ({ me, data }) => {
   const id = personIdOf(data.mId)
-  // What was said with someone who has closed their account can still be read.
+  // Conversations stay readable after the other user has closed the account.
   if (!people.get(id) && !servicesTalk.known(me.id, id)) throw new Refusal('该用户不存在')
   const { nickname: name, header } = authorOf(id)
   const nickname = nameInTalks({ id, nickname: name }, me.id)

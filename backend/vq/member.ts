@@ -39,7 +39,7 @@ function memberOf(person: Person): Member {
 
 /** Users of the services mini-app. */
 on('POST member/selectMember', ({ me }) => memberOf(me))
-// This answer has no envelope.
+// This response is the record itself, without code and message.
 on('POST member/searchGetId', ({ me }) => new Bare(memberOf(me)))
 on('POST member/updateMember', ({ me, data }) => {
   const nickname = validText(data.nickname, 5)

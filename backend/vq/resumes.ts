@@ -17,7 +17,7 @@ export interface Resume extends Row {
   intentions: string[]
   /** A description in the job seeker's own words. */
   myInfo?: string
-  /** Address of the attached PDF; empty without one. */
+  /** URL of the attached PDF; empty without one. */
   annexVitae: string
   sex?: '男' | '女'
   phone?: string

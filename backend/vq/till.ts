@@ -17,7 +17,7 @@ export const payInWords = (order: Order, data: Data, me: Person) =>
 const WECHAT_PAY = 2
 const numbers: Record<string, string> = { ...PLATFORM_CODES, ...codes }
 /**
- * Pays an order where pages name the payment method by number. For WeChat Pay the answer has the text in a field,
+ * Pays an order where pages name the payment method by number. For WeChat Pay the response has the text in a field,
  * unlike for Alipay.
  */
 export function payByNumber(order: Order, payType: unknown, data: Data, me: Person) {

@@ -14,7 +14,7 @@ export function dataOf<T>(answer: Pick<Body<T>, 'code' | 'data'>): T {
 
 /**
  * Returns a record that may not exist yet: `undefined` if there is none, `null` if a success has no data. Throws if the
- * backend couldn't tell, so that nobody fills in or pays for an existing record again.
+ * backend can't tell, so that users don't create or pay for an existing record again.
  */
 export async function dataIfFound<T>(call: Promise<Pick<Body<T>, 'code' | 'data'>>): Promise<T | undefined> {
   const answer = await call.catch((failure) => failure)
@@ -77,7 +77,7 @@ export function errorMessage(failure?: unknown): string {
 }
 
 const told = new WeakSet<object>()
-/** Marks a failure that the user has already been told. */
+/** Marks a failure as already shown to the user. */
 export function markReported<T extends object>(failure: T): T {
   told.add(failure)
   return failure

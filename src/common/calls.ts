@@ -2,7 +2,7 @@ import { currentPage } from '@/platform/navigation'
 
 const newest = new WeakMap<object, Map<string, Promise<unknown>>>()
 
-/** Returns the answer, or `undefined` if the owner has sent a newer request in the meantime. */
+/** Returns the response, or `undefined` if the owner has sent a newer request in the meantime. */
 export async function latest<T>(owner: object, answer: Promise<T>, topic = ''): Promise<T | undefined> {
   const topics = newest.get(owner) ?? new Map<string, Promise<unknown>>()
   newest.set(owner, topics)

@@ -1,8 +1,8 @@
-/** Splits addresses of pictures. Records contain a list, a text separated by ",", or nothing. */
+/** Returns the URLs of pictures as a list. Records contain a list, a comma-separated string, or nothing. */
 export const urlsIn = (urls?: string | string[] | null): string[] =>
   (Array.isArray(urls) ? urls : (urls ?? '').split(',')).map((url) => url.trim()).filter(Boolean)
 
-/** The text of HTML. */
+/** Returns the text of an HTML string. */
 export const textIn = (html: string) => new DOMParser().parseFromString(html, 'text/html').body.textContent
 
 /** Converts an id for backends that need a number. Ids that are too long for one stay strings. */
@@ -31,7 +31,7 @@ export function recentTime(time: string) {
   return name ? `${name} ${clock.slice(0, 5)}` : time.slice(0, 16)
 }
 
-/** The time since then in the largest unit. */
+/** The time that has passed since then, in the largest unit: "3天". */
 export function formateTime(time: number) {
   const passed = Math.max(0, Date.now() - time)
   const [size, unit] = (

@@ -7,8 +7,7 @@ import { dataOf } from './answers'
 import { isGuest, userId } from './session'
 
 /**
- * The parameters of an invitation to a hall. SMS links only contain its existence; the hall is found by the phone
- * number.
+ * The parameters of an invitation to a hall. SMS links don't name the hall: the backend finds it by the phone number.
  */
 type HallCard = Pick<LaunchArguments, 'id' | 'leixing' | 'inviteUser'>
 declare module '@/platform/storage' {

@@ -2,7 +2,7 @@ import { currentPage } from '@/platform/navigation'
 import type { Stored } from '@/platform/storage'
 import { userStorage } from './user-storage'
 
-/* eslint-disable @typescript-eslint/no-empty-object-type -- whoever sends something declares it beside its code */
+/* eslint-disable @typescript-eslint/no-empty-object-type -- filled by the modules that send the values */
 /** Values that one page leaves for the next. */
 export interface Handovers {}
 /** Events between open pages. */
@@ -10,7 +10,7 @@ export interface Events {}
 /* eslint-enable @typescript-eslint/no-empty-object-type */
 
 declare module '@/platform/storage' {
-  // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- they wait on the phone
+  // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- these values are stored on the phone
   interface Stored extends Handovers {}
 }
 

@@ -16,7 +16,7 @@ const jisiyemian = {
 }
 
 interface Entry {
-  /** The original address. If it changes, the picture is downloaded again. */
+  /** The original URL. If it changes, the picture is downloaded again. */
   url: string
   file: string
 }
@@ -28,13 +28,13 @@ declare module '@/platform/storage' {
 // The names come from a server, so their keys have a prefix.
 const keyOf = (name: string) => `image:${name}` as const
 
-/** The address of a picture: the saved copy, else the original, else empty. */
+/** The URL of a picture: the saved copy, else the original, else empty. */
 export function kvrImage(name: string): string {
   const entry = storage.get(keyOf(name))
   return entry ? entry.file || entry.url : ''
 }
 
-/** Pictures with the web host's address are on the file host. */
+/** Pictures with the web host's URL are on the file host. */
 export const onFileHost = (url: string) =>
   KVR_WEB_HOST && url.startsWith(KVR_WEB_HOST + '/') ? KVR_FILE_HOST + url.slice(KVR_WEB_HOST.length) : url
 /** Only pictures of people and holidays keep their folders there. */
@@ -45,7 +45,7 @@ function sourceOf(url: string, isHoliday: boolean) {
 
 /** A network's login page is returned as a success. */
 const isPicture = (type?: string) => Boolean(type?.startsWith('image/'))
-/** Files that are damaged or missing are loaded from the original address until they are downloaded again. */
+/** Files that are damaged or missing are loaded from the original URL until they are downloaded again. */
 async function forgetLost() {
   const files = await savedFiles().catch(() => undefined)
   for (const key of files ? storage.keys('image:') : []) {
@@ -61,19 +61,19 @@ let lineFree = async () => {}
 async function keep(name: string, url: string, isHoliday = false) {
   const known = storage.get(keyOf(name))
   if (known && known.url === url && known.file) return
-  // Until it is downloaded, the original address is used.
+  // Until it is downloaded, the original URL is used.
   if (!known) storage.set(keyOf(name), { url, file: '' } satisfies Entry)
   const source = sourceOf(url, isHoliday)
   const download = queue.then(lineFree).then(() => downloadFile(source).catch(() => undefined))
   queue = download
   const answer = await download
-  // The address is only stored with the file, so that a failed download is repeated.
+  // The URL is only stored with the file, so that a failed download is repeated.
   if (answer?.statusCode !== 200 || !isPicture(answer.file.type)) return
   await filesServed()
   storage.set(keyOf(name), { url, file: await saveFile(answer.file, source) } satisfies Entry)
 }
 
-/** The picture with this address. Saves a copy for the next time. */
+/** The picture with this URL. Saves a copy for the next time. */
 export function cachedImage(url?: string | null): string {
   if (!url) return ''
   const name = url.split('/').at(-1)!
@@ -82,7 +82,7 @@ export function cachedImage(url?: string | null): string {
   return kept || url
 }
 
-/** The address of a picture that all altars need. */
+/** The URL of a picture that all altars need. */
 export const altarImage = (name: keyof typeof jisiyemian) => kvrImage(name) || RITE_IMAGE_HOST + jisiyemian[name]
 
 const lists = {

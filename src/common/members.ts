@@ -56,7 +56,10 @@ export function installMembers(app: App) {
 
 type Members = ReturnType<typeof members>
 
-/** All components pass these attributes to their root element. Some emit other values than events. */
+/**
+ * All components pass these attributes to their root element. The arguments of listeners differ, as some components
+ * emit their own values.
+ */
 type Native = { id?: string; inert?: boolean } & Partial<
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   Record<'onClick' | 'onTouchstart' | 'onTouchmove' | 'onFocusin', (...given: any[]) => unknown>

@@ -46,7 +46,7 @@ export async function geocode(address: string) {
   return { geocode: found, ...extractAndPadCodes(found), adcode, city, province, district, formatted_address }
 }
 
-/** The phone's city, or `undefined`. Use `openSheet` after a tap: it asks for the permission and shows errors. */
+/** The phone's city, or `undefined`. Set `ask` after a tap: it asks for the permission and shows errors. */
 export async function currentCity({ ask: mayAsk = false } = {}): Promise<Place | undefined> {
   if (!mayAsk) return permissionState('location') === 'granted' ? (await locate()).place : undefined
   if (!(await askPermission('location'))) return

@@ -14,7 +14,7 @@ interface RoleEntry {
   icon: string
   /** The key of its red dot in the services mini-app. */
   dot?: string
-  /** The user's workspace in this role; `undefined` without the role. Rejects if there is no answer. */
+  /** The user's workspace in this role; `undefined` without the role. Rejects if the backend doesn't respond. */
   workspace(): Promise<Place | undefined>
   /** The page for the application; `undefined` if nobody can apply. */
   settleIn(): Promise<Place | undefined> | Place
@@ -192,7 +192,7 @@ export const roles = {
 } satisfies Record<string, RoleEntry>
 export type Role = keyof typeof roles
 
-/** Rejects without an answer, which doesn't mean that the role is missing. */
+/** Whether the user has the role. Rejects if the backend doesn't respond, as the user may have it. */
 export const holdsRole = async (role: Role): Promise<boolean> => Boolean(await roles[role].workspace())
 
 /** Opens the role's workspace, or the page for the application. */

@@ -18,7 +18,7 @@ declare module '@/platform/storage' {
 const listeners = new Set<() => void>()
 let sessions = 0
 
-/** Returns a function that says whether the current session is still active. Later answers have to be ignored. */
+/** Returns a function that says whether the current session is still active. Later responses have to be ignored. */
 export function thisSession(): () => boolean {
   const started = sessions
   return () => started === sessions

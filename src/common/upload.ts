@@ -8,13 +8,13 @@ import { BASE_URL } from '@/utils/base-url'
 import { exchangeFile } from '@/utils/client'
 import { errorMessage } from './answers'
 
-/** The upload address of each mini-app, with the fields that it needs. */
+/** The upload URL of each mini-app, with the fields that it needs. */
 interface Store {
   url: string
   formData: Record<string, string>
   videos?: string
   sounds?: string
-  /** Added to addresses without a host. */
+  /** Added to URLs without a host. */
   root?: string
 }
 const stores: Record<Area, Store> = {
@@ -36,7 +36,7 @@ const stores: Record<Area, Store> = {
 /** The limit of all storages. Larger files would only be refused after the upload. */
 const MOST_MB = 200
 
-/** Finds the address in an answer. Its field name depends on the storage. */
+/** Finds the URL in a response. Its field name depends on the storage. */
 function addressIn(answer: unknown): string | undefined {
   if (typeof answer === 'string') return /^(https?:\/)?\/\/?\w/.test(answer.trim()) ? answer.trim() : undefined
   if (!answer || typeof answer !== 'object') return
@@ -92,13 +92,13 @@ function refuse(text: string): false {
   toast(text)
   return false
 }
-/** Uploads a file and returns its address. */
+/** Uploads a file and returns its URL. */
 export async function uploadFile(...given: Parameters<typeof storeFile>): Promise<string | false | undefined> {
   const stored = await storeFile(...given)
   return stored && stored.url
 }
 
-/** Lets the user choose pictures and uploads them. Returns the addresses in the order of the choice. */
+/** Lets the user choose pictures and uploads them. Returns the URLs in the order of the choice. */
 export async function selectImg(
   area: Area,
   { count = 1, source, paper }: { count?: number; source?: MediaSource[]; paper?: boolean } = {},

@@ -2,7 +2,7 @@ import type * as contract from 'contract'
 import { storage } from '@/platform/storage'
 
 declare module '@/platform/storage' {
-  // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- what the whole app shares stands in the contract
+  // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- shared keys are in the contract
   interface Stored extends contract.Stored {}
 }
 

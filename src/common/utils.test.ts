@@ -75,6 +75,6 @@ test('texts are translated into the current language, and unknown keys stay unch
   expect(t('user.huaien')).toBe('怀恩堂')
   i18n.locale = 'en'
   expect(t('user.huaien')).toBe('Memorial Hall')
-  // @ts-expect-error -- such keys are errors, so that nobody meets them on a page
+  // @ts-expect-error -- unknown keys are type errors
   expect([t('user.nothing'), t('user')]).toEqual(['user.nothing', 'user'])
 })

@@ -49,7 +49,7 @@ const at = stubBackend({
       accessid: 'a',
       signature: 's',
     }),
-    // The video is uploaded, but the answer is lost.
+    // The video is uploaded, but the response is lost.
     'POST /uploads/films': (form) => (note('storage')(form), Promise.reject(new TypeError('lost'))),
     'POST pmz/file/upload': note('upload', { url: ADDRESS }),
     'POST pmz/pmzVideoCategory/selectList': () => [{ id: 5, cid: 0, nickname: '亲子游戏', header: '' }],

@@ -6,7 +6,7 @@ import { back, flush, openApp, screenText, tap, type } from '../../test/app'
 
 afterEach(() => vi.restoreAllMocks())
 
-/** Makes all requests fail whose address contains this text. */
+/** Makes all requests fail whose URL contains this text. */
 function lose(path: string) {
   const { fetch } = globalThis
   return vi

@@ -19,7 +19,7 @@ type SentTo<Path extends PagePath> = {
 type NamesIn<Text> = Text extends `${infer Name}=${infer More}`
   ? Name | (More extends `${string}&${infer Rest}` ? NamesIn<Rest> : never)
   : never
-/** A path, optionally with a query that its page reads. Composed addresses can't be checked. */
+/** A path, optionally with a query that its page reads. Composed URLs can't be checked. */
 export type Address<Url extends string> =
   NonNullable<unknown> extends Record<Url, 1>
     ? Url
@@ -28,7 +28,7 @@ export type Address<Url extends string> =
         ? Url
         : PagePath
       : PagePath
-/** The query of the page with this address. */
+/** The query of the page with this URL. */
 export type Opening<Url extends string> = Url extends PagePath
   ? Partial<SentTo<Url>> extends SentTo<Url>
     ? [query?: SentTo<Url>]
@@ -43,7 +43,7 @@ export function addressOf(path: string, text: string, query: Query) {
   return path + (pairs.length ? '?' + new URLSearchParams(pairs) : '')
 }
 
-/** In an address, records are JSON. */
+/** In a URL, records are JSON. */
 const read = (value: string) => (/^[[{"]/.test(value) ? parse(value) : value)
 export const queryIn = (text: string): Query =>
   Object.fromEntries([...new URLSearchParams(text)].map(([key, value]) => [key, read(value)]))

@@ -2,8 +2,8 @@ const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 const networkBack = () => new Promise((resolve) => window.addEventListener('online', resolve, { once: true }))
 
 /**
- * Who answers a request: the app's server, or a network with a login page. `undefined` if there is no connection or a
- * gateway can't reach the server.
+ * What responds to a request: the app's server, or a network with a login page. `undefined` if there is no connection
+ * or a gateway can't reach the server.
  */
 const whoAnswers = (): Promise<'server' | 'network' | undefined> =>
   fetch('/manifest.json', {
@@ -19,7 +19,7 @@ const whoAnswers = (): Promise<'server' | 'network' | undefined> =>
     () => undefined,
   )
 export const isOnline = async () => (await whoAnswers()) === 'server'
-/** True if anybody answers: after a restart, the network's login page appears. */
+/** Whether anything responds. A network's login page counts, as it appears after a restart. */
 export const isAnswered = async () => Boolean(await whoAnswers())
 
 let awaited: Promise<boolean> | undefined

@@ -4,7 +4,7 @@ const PATIENCE = 4000
 let served: Promise<unknown> | undefined
 let patience: Promise<unknown> | undefined
 
-/** Resolves when saved files are available by their addresses. */
+/** Resolves when saved files are available by their URLs. */
 export const filesServed = () => served
 
 /** Registers the service worker that serves saved files (public/saved.js). */
@@ -25,8 +25,8 @@ async function showSaved(target: EventTarget | null) {
 }
 
 /**
- * Saves a file on the phone and returns its address, which also works after a restart. If the phone has deleted the
- * file, the picture is loaded again from `from`.
+ * Saves a file on the phone and returns its URL, which also works after a restart. If the phone has deleted the file,
+ * the picture is loaded again from `from`.
  */
 export async function saveFile(file: Blob, from = ''): Promise<string> {
   const address = `/saved/${crypto.randomUUID()}${from && `?from=${encodeURIComponent(from)}`}`

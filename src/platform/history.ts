@@ -14,9 +14,9 @@ interface Pages {
   /** What the back button closes before any page. */
   topCover(): { close(): void } | undefined
   goBack(animated: boolean): void
-  /** Opens the page in the browser's address when the app starts. */
+  /** Opens the page in the browser's URL when the app starts. */
   openFirst(address: string, records?: Query): Promise<void>
-  /** Opens an address from outside. */
+  /** Opens a URL from outside. */
   visit(address: string, records?: Query): Promise<void>
 }
 
@@ -66,7 +66,7 @@ let moved: (() => void) | undefined
 let matching = false
 let started = Promise.resolve()
 
-/** Opens the page in the browser's address and starts the synchronisation. */
+/** Opens the page in the browser's URL and starts the synchronisation. */
 export function startHistory(whose: Pages) {
   pages = whose
   const address = location.hash.slice(1)
@@ -99,7 +99,7 @@ function watchHistory() {
   watch(pages.topCover, () => pages.stack.length && void matchHistory())
 }
 
-/** Opens an address that was typed into the browser, or reached with its forward button. */
+/** Opens a URL that was typed into the browser, or reached with its forward button. */
 async function openAddress(records?: Query) {
   const address = location.hash.slice(1)
   const isTop = () => {

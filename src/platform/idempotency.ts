@@ -1,11 +1,14 @@
-/** A request that changes data, sent with an idempotency key: however often it arrives, the backend does it once. */
+/**
+ * A request that changes data. Its idempotency key makes sure that the backend processes it only once, however often it
+ * arrives.
+ */
 export interface KeyedRequest<T> {
   /** Method and URL, without the query. */
   path: string
-  /** All that is sent. */
+  /** URL and body, which identify a repeated request. */
   content: string
   send(key: string): Promise<T>
-  /** Whether the response says what became of the request. A busy backend's doesn't. */
+  /** Whether the response shows the outcome of the request. That of a busy backend doesn't. */
   settles(response: T): boolean
 }
 type Sender = <T extends { statusCode: number }>(request: KeyedRequest<T>) => Promise<T>
@@ -13,24 +16,24 @@ type Sender = <T extends { statusCode: number }>(request: KeyedRequest<T>) => Pr
 export const newIdempotencyKey = () =>
   Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
 
-/** Whether a repeated request still means the same one. */
+/** Whether a repeated request still counts as a retry of the earlier one. */
 export const isRecent = ({ at }: { at: number }) => Date.now() - at < 10 * 60_000
 
-/** Status if a key was used for something else, or before another change of the same record. Nothing is done then. */
+/** Status if the key belongs to another request, or the record has changed since then. The backend has done nothing. */
 export const OTHER = 422
 
 const unanswered = new Map<string, { key: string; at: number }>()
-/** A tap that is repeated after a lost response keeps its key, so a like stays a like. */
+/** If a tap is repeated after a lost response, the request keeps its key, so that a like stays a like. */
 const sendTap: Sender = async ({ path, content, send, settles }) => {
   const call = `${path} ${content}`
   const earlier = unanswered.get(call)
-  // Two equal requests at the same time are two.
+  // An equal request at the same time isn't a retry, so it gets its own key.
   unanswered.delete(call)
   let key = earlier && isRecent(earlier) ? earlier.key : newIdempotencyKey()
   let isSettled = false
   try {
     let response = await send(key)
-    // The user has changed the same thing in between: now they mean a new change.
+    // The user has changed the record since then, so this tap means a new change.
     if (response.statusCode === OTHER && key === earlier?.key) response = await send((key = newIdempotencyKey()))
     isSettled = settles(response)
     return response
@@ -41,7 +44,7 @@ const sendTap: Sender = async ({ path, content, send, settles }) => {
 
 let sender = sendTap
 export const sendKeyed: Sender = (request) => sender(request)
-/** Sends the requests that `work` makes with keys of its own. */
+/** Runs `work` and sends its requests with `own`, which chooses their keys. */
 export async function sendingBy<T>(own: Sender, work: () => T): Promise<Awaited<T>> {
   sender = own
   try {

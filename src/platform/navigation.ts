@@ -86,7 +86,7 @@ type Listener = () => void
 type Kind = 'navigateTo' | 'redirectTo' | 'reLaunch' | 'switchTab'
 export interface Target {
   kind: Kind
-  /** The original address with its query. */
+  /** The original URL with its query. */
   url: string
   path: string
 }
@@ -125,7 +125,7 @@ export function startNavigation(pages: Registry) {
   return startHistory({ stack, topCover, goBack, openFirst, visit })
 }
 
-/** Opens the page in the browser's address, or the start page. */
+/** Opens the page in the browser's URL, or the start page. */
 async function openFirst(address: string, records?: Query) {
   if (address && privacyAsked() && (await open('reLaunch', address, records))) return
   await open('reLaunch', registry.entry)
@@ -133,8 +133,7 @@ async function openFirst(address: string, records?: Query) {
 }
 
 /**
- * Opens an address from outside. When the app is first used, this waits until the user has given consent on the start
- * page.
+ * Opens a URL from outside. When the app is first used, this waits until the user has given consent on the start page.
  */
 async function visit(address: string, records?: Query) {
   const isTab = registry.pages.get(address.split('?')[0])?.isTabBar
@@ -145,8 +144,8 @@ async function visit(address: string, records?: Query) {
 }
 
 /**
- * Opens a page above the current one. Records in the query are kept in memory, not in the address. Returns false,
- * without any change, if the path is unknown, the code can't be loaded, or an interceptor has prevented it.
+ * Opens a page above the current one. Records in the query are kept in memory, not in the URL. Returns false, without
+ * any change, if the path is unknown, the code can't be loaded, or an interceptor has prevented it.
  */
 export function navigateTo<Url extends string>(url: Address<Url>, ...how: [...Opening<Url>, motion?: Motion]) {
   const [query, { animation, duration = 300 } = {}] = how as unknown as [Query?, Motion?]
@@ -394,7 +393,7 @@ function leave(page: Page, moves = false) {
   }
 }
 
-/** Updates visibility, rendering and the browser's address after each change of the stack. */
+/** Updates visibility, rendering and the browser's URL after each change of the stack. */
 function settle() {
   const top = currentPage()
   if (!top.shown) stopWaiting()

@@ -1,13 +1,13 @@
 import { sendKeyed } from './idempotency'
 import { noteDone } from './outcome'
 
-/** Rejection of a request without a response. `errMsg` contains "timeout" after one. */
+/** The rejection of a request without a response. After a timeout, `errMsg` contains "timeout". */
 export interface TransportFailure {
   errMsg: string
-  /** Status of a response that isn't the backend's: a gateway's, or the login page of a public network. */
+  /** The status of a response that isn't from the backend, but from a gateway or a public network's login page. */
   statusCode?: number
 }
-/** Some gateways write a `code` as backends do, but 502 and 504 are always theirs. */
+/** Some gateways return a `code` like backends do, but 502 and 504 always come from gateways. */
 const isForeign = (status: number, text: string) =>
   /^\s*</.test(text) || [502, 504].includes(status) || (status > 500 && Object(parse(text)).code === undefined)
 
@@ -22,11 +22,11 @@ export interface RequestOptions<T = unknown> {
   data?: unknown
   header?: Record<string, string>
   timeout?: number
-  /** Whether it changes data, which some backends do by GET, too. */
+  /** Whether the request changes data. Some backends also do that by GET. */
   changes?: boolean
-  /** The idempotency key, if the caller stores it itself. */
+  /** The idempotency key, for callers that store it. Other requests that change data get one automatically. */
   idempotencyKey?: string
-  /** Whether a response says what became of the request. Until one does, the next attempt uses the same key. */
+  /** Whether the response shows the outcome of the request. Otherwise a retry uses the same key. */
   settles?: (data: T) => boolean
 }
 
@@ -136,7 +136,7 @@ export function uploadFile({ url, file, name = 'file', formData = {}, header = {
   })
 }
 
-/** Whether a file exists. Only its first byte is loaded. */
+/** Whether a file exists. Only loads its first byte. */
 export const isThere = (url: string) =>
   fetch(url, { headers: { range: 'bytes=0-0' } }).then(
     ({ ok, headers }) => ok && !headers.get('content-type')?.startsWith('text/html'),
@@ -186,9 +186,9 @@ const COUNTS = /"(\w*(?:Num|Count|Level)|num|count|total)"\s*:\s*"(0|[1-9]\d{0,8
 const MISSING = /"(\w*(?:name|province|city|area|address))"\s*:\s*"null"/gi
 
 /**
- * Parses a response, or returns its text if it isn't JSON. Backends write ids and region codes as numbers or strings: here
- * they are always strings, so that they can be compared. 0 means none and stays a number, as amounts do. Counts become
- * numbers, and a name or place "null" becomes null.
+ * Parses a response. Text that isn't JSON is returned unchanged. Backends send ids and region codes as numbers or
+ * strings; here they are always strings, so that they can be compared. An id 0 means "none" and stays a number. Counts
+ * become numbers, and a name or place "null" becomes null.
  */
 export function parse(text: string): unknown {
   const quoted = text

@@ -16,7 +16,10 @@ for (const touch of ['pointerdown', 'click', 'keydown'])
     true,
   )
 
-/** Number of touches that led to a refusal. Lists and records watch it, since another phone may have changed them. */
+/**
+ * The number of taps that led to a refusal. Lists and records watch it and reload, as another phone may have changed
+ * them.
+ */
 export const refusals = ref(0)
 export function noteRefusal() {
   if (!isRefused) refusals.value++

@@ -28,7 +28,7 @@ export function closeOnBack(
   onScopeDispose(remove)
 }
 
-/** Closes what covers all pages before another page opens, except what needs an answer. */
+/** Closes overlays above all pages before another page opens, except those that need an answer. */
 export function uncover() {
   for (const cover of [...overlays].reverse()) if (!cover.page()) cover.close()
 }

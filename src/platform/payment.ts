@@ -9,8 +9,8 @@ const looks = {
 }
 const ADDRESS = '/phone/pay'
 /**
- * The backend's data for a payment. WeChat Pay needs a record with the bill's id, in apps as `prepayid`; Apple needs a
- * `Product`.
+ * The backend's data for a payment. WeChat Pay needs an object with the bill's id, which is called `prepayid` in apps.
+ * Apple needs a `Product`.
  */
 export type Prepared = string | object
 function billIn(prepared: Prepared) {
@@ -34,8 +34,8 @@ async function ask(method: string, data: object): Promise<Bill | undefined> {
 }
 
 /**
- * Returns whether a bill is paid, and closes it: it can't be paid later. Only what Apple sells may wait, for a parent or a
- * bank. Rejects if the service can't be reached.
+ * Returns whether a bill is paid, and closes it if not, so that it can't be paid later. Only Apple's payments can be
+ * waiting, for a parent or a bank. Rejects if the service can't be reached.
  */
 export async function closeBill(prepared: Prepared): Promise<'paid' | 'unpaid' | 'waiting'> {
   if (isProduct(prepared)) return (await receiptFor(prepared.order)) ? 'paid' : 'waiting'
@@ -43,9 +43,9 @@ export async function closeBill(prepared: Prepared): Promise<'paid' | 'unpaid' |
 }
 
 /**
- * Simulates the payment apps: the user sees the amount and decides how the payment ends. The backend learns the outcome from
- * the payment service, never from the page. Rejects with "requestPayment:fail" if nothing was paid, and with another failure
- * if only `closeBill` knows.
+ * Simulates the payment apps: the user sees the amount and decides how the payment ends. The backend learns the outcome
+ * from the payment service, never from the page. Rejects with "requestPayment:fail" if nothing was paid. After any
+ * other error, only `closeBill` knows the outcome.
  */
 export async function requestPayment(provider: PaymentProvider, prepared: Prepared) {
   if (provider === 'appleiap') return buyFromAppStore(prepared as Product)

@@ -14,7 +14,7 @@ export function mendPictures() {
   onOnline(renewGrounds)
 }
 
-/** The address of each picture that couldn't be loaded although there was a connection. */
+/** The URL of each picture that couldn't be loaded although there was a connection. */
 const missing = new WeakMap<HTMLImageElement, string>()
 async function mend(image: HTMLImageElement) {
   const { src } = image

@@ -6,7 +6,7 @@ import { storage } from './storage'
 export const APP_VERSION = '1.0.0'
 const PACKAGE_KEY: string = import.meta.env.VITE_PACKAGE_KEY ?? ''
 
-/** The address of a link that has opened the app, with its parameters after "?". */
+/** The URL of a link that has opened the app, with its parameters after "?". */
 export const launchArguments = () => location.search
 /**
  * Shared links contain a page of the website. The app decides what to open. Posts of the dating mini-app have a web

@@ -2,40 +2,42 @@ import { untilOnline } from './connection'
 import { parse } from './network'
 
 export interface SocketOptions {
-  /** Returns the URL, or nothing to stay closed. Called again after a failed attempt. */
+  /** Returns the URL, or `undefined` to stay closed. Called again after a failed attempt. */
   url(): string | undefined | Promise<string | undefined>
   onOpen?(): void
-  /** Receives `undefined` if nothing has come within 3 s: backends begin with an empty list, or with nothing. */
+  /** Receives each frame, and `undefined` if none arrives within 3 s, as some backends don't send an empty list. */
   onFrame(frame: unknown): void
   /** Called when a connection has ended or an attempt has failed. */
   onLost?(): void
-  /** How often it reconnects in a row. */
+  /** The number of attempts to reconnect in a row. */
   attempts?: number
   /** Minimum time between the starts of two attempts, in ms. */
   interval?: number
-  /** A frame that the backend answers, sent every `interval` ms. */
+  /** A frame that is sent every `interval` ms, and to which the backend replies. */
   heartbeat?: { frame: object; interval: number }
 }
 
 /** How long a backend may take to send the first frame, in ms. */
 const FIRST_FRAME = 3000
-/** Phones don't report dead connections: one without a frame for so long is replaced, in ms. */
+/** A connection without a frame for this time is replaced, in ms. Phones don't report dead connections. */
 const SILENCE = 60_000
-/** The same when the app comes to the front. */
+/** The same limit when the user returns to the app, in ms. */
 const SILENCE_AWAY = 20_000
 const CHECK = 5000
 
 /**
- * A WebSocket that reconnects: at once if the connection had lasted, then with pauses, and again when the user or the
- * network returns. Backends know the user by the session's cookie: browsers can't set headers here, and URLs are logged.
+ * A WebSocket that reconnects automatically after a pause, and when the user or the network returns. Backends identify
+ * the user by the session cookie, as browsers can't set headers here and URLs are logged.
  */
 export function createSocket(options: SocketOptions) {
   const { attempts = 5, interval = 3000, heartbeat, onFrame, onLost } = options
   let isClosed = true
-  /** Changes with each attempt, so that an earlier one notices its end. `undefined` when none is left. */
+  /**
+   * Identifies the current attempt, so that an earlier one notices that it is outdated. `undefined` if there is none.
+   */
   let attempt: object | undefined
   let connection: WebSocket | undefined
-  /** Kept while connections to it succeed. */
+  /** The URL of the last connection, which is used again if it had opened. */
   let url: string | undefined
   let [failures, startedAt, heardAt] = [0, 0, 0]
   let [retry, firstFrame, beats, checks]: ReturnType<typeof setTimeout>[] = []
@@ -85,7 +87,7 @@ export function createSocket(options: SocketOptions) {
   }
 
   const socket = {
-    /** Connects, unless it is connected or trying to. */
+    /** Connects, unless there is already a connection or an attempt. */
     open() {
       if (attempt) return
       if (isClosed) {
@@ -103,7 +105,7 @@ export function createSocket(options: SocketOptions) {
       disconnect()
       socket.open()
     },
-    /** Returns whether the frame was sent: only an open connection takes one. */
+    /** Returns whether the frame was sent. That is only possible on an open connection. */
     send(frame: object): boolean {
       if (connection?.readyState !== WebSocket.OPEN) return false
       connection.send(JSON.stringify(frame))

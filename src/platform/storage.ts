@@ -57,7 +57,7 @@ export const storage = {
     try {
       return JSON.parse(text) as Stored[Name]
     } catch {
-      // Another app with the same address may have stored a text.
+      // Another app on the same origin may have stored something else.
       return ''
     }
   },

@@ -23,7 +23,7 @@ const questions = {
 export type Flag = keyof typeof questions
 const flags: Partial<Record<Flag, { on: boolean }>> = {}
 
-/** While `on`, the feature is hidden, also before the first answer. Each call loads the value again. */
+/** While `on`, the feature is hidden, also before the first response. Each call loads the value again. */
 export function flag(name: Flag): { on: boolean } {
   const state = (flags[name] ??= reactive({ on: true }))
   questions[name]().then(

@@ -13,7 +13,7 @@ const WECHAT_APP = import.meta.env.VITE_WECHAT_APP ?? 'novaru'
 
 type OnProgress = UploadOptions['onProgress']
 type Sent<Key extends keyof Dating> = Ask<Dating[Key]>
-/** Encodes a value for an address. */
+/** Encodes a value for a URL. */
 const part = (value: Id) => encodeURIComponent(value)
 
 // Login, password and account bindings

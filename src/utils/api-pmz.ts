@@ -1,6 +1,6 @@
 import { BASE_URL } from './base-url'
 
-/** An address with its path as a type, from which `request` knows the parameters and the answer. */
+/** A URL with its path as a type, from which `request` knows the parameters and the response. */
 export type Address<Url extends string> = string & { path: Url }
 
 const paths = {
@@ -167,7 +167,7 @@ const paths = {
   UploadUrl: '/file/upload',
 } as const
 
-/** All addresses of the children's backend. */
+/** All URLs of the children's backend. */
 export const pmzApi = Object.fromEntries(Object.entries(paths).map(([name, path]) => [name, BASE_URL.pmz + path])) as {
   [Name in keyof typeof paths]: Address<(typeof paths)[Name]>
 }

@@ -15,7 +15,7 @@ const HOUR = 3_600_000
 /** Whether a user is the customer service, which isn't part of the list of conversations. */
 export const isAssistant = (userId: string) => Boolean(userId) && String(storage.get(ID)) === userId
 
-/** The account id in an answer, either directly or in the first message. */
+/** The account id in a response, either directly or in the first message. */
 export function accountIn(answer?: Assistant | null): Id | undefined {
   if (Array.isArray(answer)) return answer[0]?.recvId
   return answer?.userId || answer?.msgList?.[0]?.recvId

@@ -21,7 +21,7 @@ const pictureHosts = [
   .map((address) => new URL(address).origin)
 /** Whether a picture is part of the text or on one of Novaru's hosts. Other hosts would learn who opens it. */
 export function isOwnPicture(address: string): boolean {
-  // A link element also accepts invalid addresses.
+  // A link element also accepts invalid URLs.
   const { protocol, origin } = Object.assign(document.createElement('a'), { href: address })
   return protocol === 'data:' || pictureHosts.includes(origin)
 }

@@ -19,17 +19,20 @@ import { BASE_URL } from './base-url'
 import { newerToken } from './tokens'
 
 type Details = Record<string, unknown> | null | undefined
-/** Response of a backend. Each has its own code for success, and its text for the user in `msg` or `message`. */
+/**
+ * The response of a backend. Each backend has its own code for success. The message for the user is in `msg` or
+ * `message`.
+ */
 export interface Body<T = unknown, More extends Details = Details> {
   code: number | string
   msg: string
   message: string
   data: T
-  /** More data, in some responses. */
+  /** Further data, in some responses. */
   map: More
 }
 
-/** Timeout of requests that read a picture first, in ms. */
+/** Timeout of requests for which the backend has to read a picture, in ms. */
 export const READING = 60_000
 
 /** Paths that change data by GET. */
@@ -37,10 +40,10 @@ const DOES =
   /\/((add|confirm|create|delete|del|end|exchange|save|update)[A-Z]\w*|ball\/(get|send)|smsSend|toHello|waiterjiedan)$/
 const changes = (url: string) => DOES.test(url.split('?')[0]) || undefined
 
-/** Idempotency keys of callers that store them, as payments do. */
+/** The idempotency key, for callers that store it, such as payments. */
 export type RequestKeys = Pick<RequestOptions, 'idempotencyKey'>
 export interface Call extends Pick<RequestOptions, 'url' | 'method' | 'data' | 'timeout'>, RequestKeys {
-  /** Goes into the URL, beside the data in the body. */
+  /** Query parameters of a request that also has a body. */
   query?: object
 }
 type Headers = (token: string) => Record<string, string>
@@ -57,7 +60,7 @@ export async function exchange<T = unknown>({ query, ...call }: Call, headers: H
     const asked = request<Body<T>>({ ...call, url, header: headers(token), changes: changes(url), settles })
     const { statusCode, data: body } = await asked.catch((failure: TransportFailure) => {
       if (failure.statusCode !== 401) throw failure
-      // Some servers send a page when the session has expired.
+      // Some servers return an HTML page when the session has expired.
       return { statusCode: 401, data: { code: 401 } as Body<T> }
     })
     return { statusCode, body, isExpired: statusCode === 401 || Number(body?.code) === 401 }
@@ -70,7 +73,7 @@ export async function exchange<T = unknown>({ query, ...call }: Call, headers: H
 
 interface Rules {
   root: string
-  /** Whether a response is a success. Others reject then; without it, callers check the code. */
+  /** Whether a response is a success. If set, all other responses reject; otherwise callers check the code. */
   judge?: (body: Body) => boolean
 }
 /** Returns a function that sends requests to one backend. */
@@ -81,7 +84,7 @@ export function client<Paths>({ root, judge }: Rules) {
     const call = { ...more, url: root + url.replace(/^\//, ''), method, data }
     const headers = (token: string) => ({ 'content-type': type, token })
     const { body, isExpired } = await exchange(call, headers).finally(hideLoading)
-    // The session has ended on all backends.
+    // An expired session has ended on all backends.
     if (isExpired && storage.get('access_token') && isCurrent()) void showExpired()
     if (judge && !judge(body)) throw body
     return body
@@ -91,15 +94,16 @@ export function client<Paths>({ root, judge }: Rules) {
 
 const account = client<Account>({ root: BASE_URL.vj })
 /**
- * Whether the request with this key was done, and its response. An undone request is closed: it can never run later.
- * Returns undefined if the backend can't tell.
+ * Returns whether the request with this key was processed, and its response. If it wasn't, the backend will never
+ * process it. Returns `undefined` if the backend can't tell.
  */
 export async function closeRequest(key: string): Promise<ClosedRequest | undefined> {
   if (!supportsIdempotency(BASE_URL.vj)) return undefined
-  // With a key of its own, so that `sendOnce` leaves it alone.
+  // Has its own key, so that `sendOnce` doesn't handle this request.
   const ask = account({ url: 'requests/close', data: { key }, idempotencyKey: newIdempotencyKey() })
   const body = await ask.catch((failure: TransportFailure) => {
-    // A page in place of an unknown path, unlike a gateway's when the backend is down.
+    // A server that doesn't know the path may return a page: then it can't tell. Other errors mean that the backend is
+    // down.
     if (!failure.statusCode || failure.statusCode >= 500) throw failure
   })
   if (Number(body?.code) === 401 || isBroken(Object(body))) throw { errMsg: 'request:fail', ...body }

@@ -33,11 +33,11 @@ const STATUS_TEXTS: Record<number, string> = {
   502: '网关错误',
   503: '服务暂不可用',
 }
-/** Toasts of the client. Pages show the backend's text for all other refusals. */
+/** Messages that the client shows. For all other refusals, pages show the backend's message. */
 const OWN_TEXTS: Record<number, string> = { 403: '暂无权限操作', 404: '请求资源不存在' }
 const SESSION_OVER = markReported({ code: 401, message: '登录状态失效' })
 
-/** Types data and response by the path. `query` goes into the URL of a path with a body. */
+/** The types of data and response, by path. `query` is for paths that also have a body. */
 type Verb<M extends Method> = <const Url extends UrlOf<Dating, M>>(
   url: Url,
   ...given: Given<At<Dating, M, Url>>
@@ -64,7 +64,7 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
     { ...sent, data: method.toUpperCase() === 'GET' ? filled(data) : data },
     (token) => ({ 'content-type': 'application/json;charset=UTF-8', ...header, ...(token && { token }) }),
   ).catch((failure: TransportFailure) => {
-    // From a gateway that can't reach the backend.
+    // The response of a gateway that can't reach the backend.
     if (failure.statusCode && failure.statusCode !== 200) throw refusalBy(failure.statusCode)
     if (hideErrorTip || isReported(failure)) throw failure
     if (isDoneAndTold()) throw markReported(failure)
@@ -85,7 +85,7 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
     if (showSuccessTip) toast(message)
     return { code, data: body.data, message }
   }
-  // The default text is that of a success.
+  // The default message is that of a success.
   const failure = { code, message: body.message || body.msg || '', data: body.data }
   if (code === 1007 || message === ELSEWHERE) {
     if (isCurrent()) void showKickedOut(failure.message || ELSEWHERE)

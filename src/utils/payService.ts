@@ -16,7 +16,7 @@ import {
 } from './purchases'
 import { requset, requsetFrs, requsetVj } from './requset'
 
-/** Where each area takes its orders, and by which path they are paid. */
+/** The requests that create and pay orders in each mini-app. */
 const tills = {
   vj: {
     create: (data: Ask<Account['POST enterorder/createOrder']>) => requsetVj({ url: 'enterorder/createOrder', data }),
@@ -48,7 +48,7 @@ const tills = {
   },
 }
 type Till = keyof typeof tills
-/** What is bought. `money` is what the page shows: the backend sets the price, and refuses another one. */
+/** An order. `money` is the price that the page shows: the backend refuses the order if its own price differs. */
 export type OrderOf<T extends Till> = Parameters<(typeof tills)[T]['create']>[0]
 
 /** The codes of the payment apps; other methods have different codes in each area. */
@@ -59,7 +59,10 @@ const providers: Record<number, PaymentProvider> = { [WECHAT_PAY]: 'wxpay', [ALI
 /** The payment method in an order's `params`. */
 export const wayOf = (payType: number) => String(payType) as '2' | '3'
 
-/** What the payment app needs, or a field with it. Other methods have paid with this response. */
+/**
+ * The data for the payment app, or an object that contains them. For other methods, this response means that the order
+ * is paid.
+ */
 type PaymentInfo = string | { payinfo?: string | object } | null
 
 async function demand<T>(response: Promise<Body<T>>): Promise<Body<T>> {
@@ -68,7 +71,7 @@ async function demand<T>(response: Promise<Body<T>>): Promise<Body<T>> {
   return body
 }
 
-/** An order is identified by the ids in it. */
+/** Identifies what is bought: the order's type and the ids in it. */
 const thingOf = ({ type, params = {} }: { type: string; params?: object }) =>
   JSON.stringify([type, ...Object.entries(params).filter(([field]) => /id$/i.test(field))])
 type Choice = Pick<Purchase, 'choice' | 'isBill' | 'isDue'>
@@ -83,11 +86,14 @@ export const createOrder = async <T extends Till>(area: T, order: OrderOf<T>): P
   (await demand<string | null>(tills[area].create(order as never))).data ?? ''
 
 const showPaid = (_order: string, response?: PaymentResponse) => toast(response?.msg || response?.message || '支付成功')
-/** For users who are about to transfer money outside the app: whether it is paid already, which they have read then. */
+/**
+ * For users who are about to transfer money outside the app: returns true if they have already paid, after showing
+ * that.
+ */
 export const isPaidFor = <T extends Till>(area: T, order: OrderOf<T>, more: Choice) =>
   isPaidBefore(purchaseOf(area, order, more), showPaid)
 
-/** What a payment request is sent with. Payments from a balance have a `key`, its idempotency key. */
+/** The data of a payment request. `key` is the idempotency key of a payment from a balance. */
 export interface Charge {
   order: string
   key?: string
@@ -96,10 +102,10 @@ export interface Charge {
 interface Options {
   makeOrder?(): Promise<string>
   askPassword?: AskPassword
-  /** Whether it files the proof of a bank transfer. */
+  /** Whether it submits the proof of a bank transfer. */
   isProof?: boolean
 }
-/** Pays with a request of its own. Shows the outcome. */
+/** Pays with the page's own request, and shows the result. */
 export async function payWithRequest(
   purchase: Purchase,
   payType: number,
@@ -123,7 +129,7 @@ export async function payWithRequest(
   }
 }
 
-/** Pays an order, which `makeOrder` returns. `prove` has pictures of a bank transfer. */
+/** Pays an order that `makeOrder` creates, and shows the result. `prove` contains pictures of a bank transfer. */
 export const payAt = (
   purchase: Purchase & { area: Till },
   makeOrder: () => Promise<string>,
@@ -140,7 +146,7 @@ export const payAt = (
     { makeOrder, askPassword, isProof: Boolean(prove) },
   )
 
-/** Orders something and pays it. Shows the outcome. */
+/** Creates an order, pays it and shows the result. */
 export const payOrder = <T extends Till>(
   area: T,
   order: OrderOf<T>,

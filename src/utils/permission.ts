@@ -37,7 +37,7 @@ export async function askWhetherStillFrozen() {
   await Promise.race([answer, new Promise((end) => setTimeout(end, PATIENCE))])
 }
 
-/** Checks every page before it opens, also after a change of the browser's address. */
+/** Checks every page before it opens, also after a change of the browser's URL. */
 export function setupPermissionGuard() {
   intercept(mayOpen)
 }

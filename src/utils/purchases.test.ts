@@ -23,15 +23,15 @@ interface Order {
   thing: string
   choice: string
   isPaid?: boolean
-  /** Apple asks a parent since so many charges. */
+  /** The number of charges when Apple began to wait for a parent. */
   waitingSince?: number
 }
-/** Money that was taken. `isKnown`: the user has read it, or seen it in their balance. */
+/** A payment that was taken. `isKnown`: the user has read about it, or seen it in the balance. */
 interface Charge extends Order {
   isKnown?: boolean
 }
 
-/** A backend with payment apps, behind a connection that loses responses and delivers requests late. */
+/** Simulates a backend with payment apps, on a connection that loses responses and delivers requests late. */
 class Backend {
   readonly charges: Charge[] = []
   private readonly orders: Order[] = []
@@ -39,9 +39,9 @@ class Backend {
   private readonly responses = new Map<string, { response: PaymentResponse; at: number }>()
   private readonly closed = new Set<string>()
   private late: (() => unknown)[] = []
-  /** The user has no questions left. */
+  /** Whether the user has no questions left. */
   isUsedUp = false
-  /** Nothing goes wrong any more. */
+  /** Turns off all faults. */
   isCalm = false
   fault = ''
   /** Called when the user closes the app. */
@@ -81,7 +81,7 @@ class Backend {
   private take(order: Order, isByParent = false) {
     const { payer, thing, choice, waitingSince = 0 } = order
     const same = (charges: Charge[]) => charges.filter((one) => one.payer === payer && one.thing === thing)
-    // Parents agree when they like, but only once to the same.
+    // A parent can agree at any time, but only once for the same choice.
     const isTwice = isByParent
       ? same(this.charges.slice(waitingSince)).some((charge) => charge.choice === choice)
       : same(this.charges).some(({ isKnown }) => !isKnown)
@@ -90,7 +90,7 @@ class Backend {
     order.isPaid = true
     this.charges.push({ ...order })
   }
-  /** The user pays one of their orders on another phone, where they read its success. */
+  /** Pays one of the user's orders on another phone, which shows the success. */
   payElsewhere() {
     const order = this.orders.findLast(({ isPaid, thing }) => !isPaid && thing !== 'coins')
     if (!order) return
@@ -98,7 +98,7 @@ class Backend {
     this.charges.push({ ...order, isKnown: true })
   }
 
-  /** The same unpaid order for the same purchase, as with two phones. */
+  /** Returns the existing unpaid order for the same purchase, for example from another phone. */
   order = (payer: string, thing: string, choice: string) => this.send(() => this.orderFor(payer, thing, choice).id)
   private orderFor(payer: string, thing: string, choice: string): Order {
     const isSame = (one: Order) => one.payer === payer && one.thing === thing && one.choice === choice
@@ -193,7 +193,10 @@ interface Wish {
   password: 'right' | 'wrong'
 }
 
-/** Coins are sold by Apple only, offerings are ordered and paid with one request, and questions can be used up. */
+/**
+ * Buys something as its mini-app does: coins only from Apple, offerings with a single request, and questions only if
+ * none are left.
+ */
 function buy({ payer, thing, choice, method, password }: Wish, showSuccess: (order: string) => unknown) {
   const isBill = thing === 'bill'
   const purchase: Purchase = { area: 'vq', thing, choice: isBill ? undefined : choice, label: choice, isBill }
@@ -214,7 +217,7 @@ function buy({ payer, thing, choice, method, password }: Wish, showSuccess: (ord
   )
 }
 
-/** Returns whether the user has read a success. */
+/** Tries to buy something. Returns whether a success was shown. */
 async function live(purchase: Wish, luck: ReturnType<typeof dice>): Promise<boolean> {
   const { payer, thing, choice } = purchase
   storage.set('userid', { vqUserId: payer })
@@ -227,7 +230,7 @@ async function live(purchase: Wish, luck: ReturnType<typeof dice>): Promise<bool
     const isUnclear = title === '支付结果不明'
     const paid = own().filter(({ choice }) => isUnclear || text.includes(choice))
     if (!isUnclear && !paid.length) fault = `“${title}” for nothing: ${text}`
-    // The user looks at their balance, or reads the date and the label.
+    // The user checks the balance, or recognises the payment by its date and label.
     for (const charge of paid) {
       charge.isKnown = true
       told.add(charge.id)
@@ -278,7 +281,7 @@ test('users are never charged twice unless they choose so, read no false success
         if (luck.chance(0.2)) backend.deliver()
         if (luck.chance(0.1)) vi.setSystemTime(Date.now() + 2 * HOUR)
         if (luck.chance(0.1)) {
-          // No request travels that long.
+          // No request takes that long.
           backend.deliver()
           vi.setSystemTime(Date.now() + 2 * DAY)
         }

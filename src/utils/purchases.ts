@@ -14,42 +14,42 @@ export interface Purchase {
   area: Area
   /** The ids of what is bought. */
   thing: string
-  /** What users choose of it, such as "7天". Never the price or the payment method. */
+  /** What the user has chosen, such as "7天", without the price and the payment method. */
   choice?: string
-  /** How users read it: "7天 ¥9.90". */
+  /** Describes the purchase to the user, such as "7天 ¥9.90". */
   label?: string
   /** Whether it can be paid only once. */
   isBill?: boolean
-  /** For fees that a backend may ask for several times: whether it asks now. */
+  /** For fees that can be charged several times: whether one is due now. */
   isDue?(): Promise<boolean>
 }
 
 export interface PaymentResponse extends Partial<Omit<Body, 'map'>> {
   map?: object | null
 }
-/** Returns six digits, or `null` if the user gave up. */
+/** Returns six digits, or `null` if the user cancels. */
 export type AskPassword = () => Promise<string | null>
-/** All methods for the same thing have orders of the same type. */
+/** A payment method. All methods for the same purchase have the same type of order. */
 export type Method<Order> =
-  /** A payment app takes the money. */
+  /** Paid in a payment app, for which `bill` returns the data. */
   | { provider: PaymentProvider; bill(order: Order): Promise<Prepared> }
-  /** The backend takes it from a balance, or files the proof of a bank transfer. */
+  /** Paid from a balance by the backend, or with the proof of a bank transfer. */
   | {
       askPassword?: AskPassword
       charge(order: Order, key: string, password?: string): Promise<PaymentResponse>
       isProof?: boolean
     }
-/** Runs until the user has read that the purchase is paid. Balances pass the backend's response. */
+/** Shows that the purchase is paid, until the user has read it. Payments from a balance pass the backend's response. */
 type ShowSuccess<Order> = (order: Order, response?: PaymentResponse) => unknown
 
-/** Stored before money can leave, and deleted once the user knows its outcome. */
+/** A payment whose outcome the user doesn't know yet. Stored before money can be charged. */
 interface Attempt<Order = unknown> extends Omit<Purchase, 'isDue'> {
   /** The idempotency key of a payment from a balance. */
   key: string
   payer: string
   at: number
   order: Order
-  /** What the payment app was given. */
+  /** The data for the payment app. */
   bill?: Prepared
   isProof?: boolean
 }
@@ -69,31 +69,34 @@ const remove = (isDone: (attempt: Attempt) => boolean) =>
     KEY,
     attempts().filter((attempt) => !isDone(attempt)),
   )
-/** Does nothing after the login has ended: its user hasn't seen the outcome. */
+/**
+ * Deletes an attempt whose outcome was shown. After the login has ended, the attempt stays, as the user hasn't seen the
+ * outcome.
+ */
 const forget = ({ key, payer }: Attempt) => payer === userId('vq') && remove((attempt) => attempt.key === key)
 function store(attempt: Attempt) {
   remove(({ key }) => key === attempt.key)
   storage.set(KEY, [...attempts(), attempt])
 }
-/** For a page that has shown by itself that this order is paid. */
+/** Called by pages that show themselves that this order is paid. */
 export const forgetOrder = (area: Area, order: string) =>
   remove((attempt) => attempt.area === area && attempt.order === order)
 
-/** The user has read why nothing is paid, or has chosen so. */
+/** The rejection if the user already knows why nothing is paid, or has decided so. */
 const cancelled = () => markReported({})
 const UNKNOWN = { message: '网络异常，暂时无法确认支付结果。请稍后重试，不会重复扣款' }
 const UNCLEAR = { message: '上次的支付没有收到结果。请先核对余额是否已扣，再决定是否重新支付' }
 
-/** "unclear": can never be known. "waiting": Apple still asks a parent or a bank. */
+/** "unclear": the outcome can't be found out. "waiting": Apple waits for a parent or a bank. */
 type State = 'paid' | 'unpaid' | 'waiting' | 'unclear'
 interface Outcome {
   state: State
   response?: PaymentResponse
 }
 
-/** Pimzel's codes for a balance that is too low and for a wrong password. */
+/** Pimzel's codes for a low balance and a wrong password. */
 const REFUSED = ['91003', '91004']
-/** Pimzel accepts each request, and has the refusal of a payment in `data`. */
+/** Pimzel reports each request as a success. If the payment was refused, `data` contains the refusal. */
 function refusalIn({ data }: PaymentResponse): PaymentResponse | undefined {
   const isRefused = data instanceof Object && 'code' in data && !succeeded(data as Body)
   return isRefused ? (data as PaymentResponse) : undefined
@@ -106,7 +109,10 @@ function outcomeIn(response: PaymentResponse): Outcome {
   return { state: isKnown ? 'unpaid' : 'unclear', response: refusal }
 }
 
-/** Asking also closes the attempt: if it isn't paid by now, it never will be. Only Apple's can still be paid. */
+/**
+ * Returns the outcome of an attempt, and closes it: if it isn't paid by now, it never will be. Only Apple's payments
+ * can still succeed.
+ */
 async function outcomeOf({ key, bill, at }: Attempt): Promise<Outcome> {
   try {
     if (bill) return { state: await closeBill(bill) }
@@ -122,7 +128,10 @@ const titled = ({ at, label = '' }: Attempt, title: string, text = '') => ({
   title,
   text: [`${formatDate(at)} ${label}`.trim(), text && translate(text)].filter(Boolean).join('\n'),
 })
-/** Rejects if the user has left the dialog without an answer: it is shown again before the next payment. */
+/**
+ * Shows that the purchase was already paid, and returns whether the user wants to pay again. Rejects if the dialog was
+ * closed without an answer: it appears again before the next payment.
+ */
 async function wantsAnother(attempt: Attempt): Promise<boolean> {
   const isOnce = attempt.isBill || attempt.isProof
   const buttons = isOnce ? { confirmText: '知道了', cancelText: '' } : { confirmText: '再买一次', cancelText: '知道了' }
@@ -141,8 +150,8 @@ const paysAnyway = (attempt: Attempt) =>
   })
 
 /**
- * Asks for the outcome of earlier attempts to buy this. Returns 'paid' if one of them has paid for it, after the user has
- * read so, or an attempt that Apple still waits for. Rejects if nothing may be paid now.
+ * Finds out the outcome of earlier attempts to buy the same. Returns "paid" if one of them has paid for it, after
+ * showing that, or the attempt for which Apple still waits. Rejects if nothing may be paid now.
  */
 async function reviewEarlier<Order>(purchase: Purchase, showSuccess: ShowSuccess<Order>) {
   const { area, thing, choice, isDue = () => false } = purchase
@@ -168,7 +177,10 @@ async function reviewEarlier<Order>(purchase: Purchase, showSuccess: ShowSuccess
   }
   return waiting
 }
-/** For users who are about to transfer money outside the app: whether they have paid already, which they have read then. */
+/**
+ * For users who are about to transfer money outside the app: returns true if they have already paid, after showing
+ * that.
+ */
 export const isPaidBefore = async <Order>(purchase: Purchase, showSuccess: ShowSuccess<Order>) =>
   (await reviewEarlier(purchase, showSuccess)) === 'paid'
 
@@ -179,8 +191,8 @@ export async function passwordFrom(askPassword?: AskPassword): Promise<string | 
 }
 
 /**
- * Pays for something once, whatever happens to the connection, the app or the login. Rejects if it isn't paid: `toastOutcome`
- * shows why.
+ * Pays for something exactly once, even if the connection, the app or the login ends in between. Rejects if it isn't
+ * paid; `toastOutcome` shows the reason.
  */
 export async function payOnce<Order>(
   purchase: Purchase,
@@ -193,13 +205,13 @@ export async function payOnce<Order>(
     const earlier = await reviewEarlier(purchase, showSuccess)
     if (earlier === 'paid') return
     const isApple = 'provider' in method && method.provider === 'appleiap'
-    // Apple sells an order once, even if a parent agrees twice.
+    // Apple charges an order only once, even if a parent agrees twice.
     const attempt = (isApple && earlier) || begin(purchase, await makeOrder())
     const response = await ('provider' in method ? payInApp(attempt, method) : payFromBalance(attempt, method))
     await showSuccess(attempt.order, response)
     forget(attempt)
   } catch (failure) {
-    // If the login has ended, nothing covers its page.
+    // If the login has ended, no message may cover the login page.
     throw payer === userId('vq') ? failure : cancelled()
   }
 }
@@ -220,7 +232,7 @@ async function payInApp<Order>(attempt: Attempt<Order>, { provider, bill }: AppM
     if (state === 'paid') return
     if (state === 'unpaid') {
       forget(attempt)
-      // The backend knows why an order can't be paid any more, such as a new price. The payment app doesn't.
+      // The payment app doesn't know why an order can't be paid, for example because of a new price. The backend does.
       if (!isCancelled(failure))
         await bill(attempt.order).catch((reason) => isRefusal(reason) && Promise.reject(reason))
     }
@@ -242,18 +254,18 @@ async function payFromBalance<Order>(attempt: Attempt<Order>, method: BalanceMet
   throw outcome.state === 'unpaid' || refusalIn(response) ? outcome.response : UNCLEAR
 }
 
-/** Whether a payment app has reported that nothing was paid. */
+/** Whether the error is from a payment app, which means that nothing was paid. */
 export const isFromApp = (failure: unknown) =>
   Boolean((failure as Partial<TransportFailure> | undefined)?.errMsg?.startsWith('requestPayment'))
 export const isCancelled = (failure: unknown) =>
   isFromApp(failure) && (failure as TransportFailure).errMsg.includes('cancel')
 
 /**
- * How a payment ended, which the user has read. With a new price nothing was charged: the page shows it. "settled": there is
- * nothing left to pay, since another phone has paid.
+ * How a payment has ended, which the user has already read. `newPrice`: nothing was charged, and the page shows the new
+ * price. "settled": nothing is left to pay, as another phone has paid.
  */
 export type PaymentResult = 'paid' | 'failed' | 'settled' | { newPrice: string }
-/** Shows why nothing was paid. */
+/** Shows why nothing was paid, and returns the result. */
 export function toastOutcome(failure: unknown): PaymentResult {
   toastError(failure)
   const { isPaid, money } = ((failure as PaymentResponse | undefined)?.map ?? {}) as {

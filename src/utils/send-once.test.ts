@@ -14,7 +14,7 @@ const { SEED = '1', ROUNDS = '4' } = process.env
 const seeds = Array.from({ length: Number(ROUNDS) }, (_, place) => Number(SEED) + place)
 const path = 'usefulExpressions'
 
-/** Someone who saves phrases over a bad connection, with an app that may be closed before the response arrives. */
+/** Simulates a user who saves phrases on a bad connection. The app may be closed before the response arrives. */
 async function writer(seed: number) {
   const luck = dice(seed)
   await openApp('/pages/login/login', { as: 12 })
@@ -23,7 +23,7 @@ async function writer(seed: number) {
   const stored = async (): Promise<{ id: string; content: string }[]> =>
     (await ask(`vqapp/${path}/get`, { type: '8' })).data
   const { fetch } = globalThis
-  /** Begins something over this connection. */
+  /** Starts `work` on a connection with one of these faults, and returns the fault. */
   async function begin(work: () => Promise<unknown>, fates: Fate[]): Promise<Fate> {
     const line = luck.among(fates)
     const from = luck.among([0, 1, 2])
@@ -40,7 +40,7 @@ async function writer(seed: number) {
     globalThis.fetch = fetch
     return line
   }
-  /** Returns what the user reads: a success, a failure, the question, or nothing because the app was closed. */
+  /** Saves a phrase. `read` returns the result that the user sees, or `undefined` if there is none. */
   async function save(content: string, { id = '', isCalm = false } = {}) {
     let end: 'saved' | 'failed' | undefined
     const data = { type: '8' as const, content, ...(id && { id }) }
@@ -56,11 +56,11 @@ async function writer(seed: number) {
   return {
     luck,
     begin,
-    /** The user's other phone. */
+    /** Sends a request from the user's other phone. */
     ask: (name: string, data: object) => ask(`vqapp/${path}/${name}`, data),
     save,
     stored,
-    /** The connection delivers what it has kept. */
+    /** Delivers the delayed requests. */
     async arrive() {
       for (const request of waiting.splice(0)) await request()
     },
@@ -73,7 +73,7 @@ test.each(seeds)('what a user adds exists once unless they want another one, see
   let known = (await stored()).length
   let text = `${seed}`
   const check = (isRight: boolean, fault: string) => expect(isRight, `${fault}\n${steps.join('\n')}`).toBe(true)
-  /** Records that the user hasn't been told of. */
+  /** The number of new records that the user doesn't know about. */
   const unread = async () => (await stored()).length - known
   async function submit(isCalm: boolean) {
     const saving = await save(text, { isCalm })

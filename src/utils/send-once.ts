@@ -13,7 +13,7 @@ interface Unanswered {
   key: string
   at: number
 }
-/** Backends store responses that long. */
+/** How long backends remember an idempotency key. */
 const DAY = 24 * 3600_000
 
 const wantsAnother = ({ at }: Unanswered, hasChanged: boolean) =>
@@ -27,16 +27,19 @@ const wantsAnother = ({ at }: Unanswered, hasChanged: boolean) =>
   })
 const wantsToRisk = (text: string) =>
   confirm({ title: '上次的结果不明', text, confirmText: '继续提交', cancelText: '暂不提交' })
-/** The user keeps editing. */
+/** The rejection if the user continues editing, which needs no message. */
 const stop = () => markReported({ errMsg: 'request:fail' } satisfies TransportFailure)
 
 /**
- * Sends what a user has written, so that it exists once. If an earlier request of this `name` got no response, also before a
- * restart, its fate decides: undone, it is closed and the new content is sent. Done just now with the same content, `send`
- * continues with the stored response. Otherwise the user chooses whether to add another one, and `sendOnce` rejects if they
- * rather keep what they have changed; they need no message then.
+ * Sends content that a user has written, so that it exists only once. If an earlier request of this `name` got no response,
+ * even before a restart, the backend says what became of it:
  *
- * For what costs money, `question` is asked if the backend can't tell whether the earlier request was done.
+ * - It wasn't processed: it never will be, and the new content is sent.
+ * - It was processed in the last minutes, with the same content: `send` gets the stored response.
+ * - Otherwise the user decides whether to add the content again. If not, and the content has changed since, `sendOnce`
+ *   rejects without a message, so that the user can continue editing.
+ *
+ * For requests that cost money, the user is asked `question` if the backend can't tell.
  */
 export async function sendOnce<T>(name: string, send: () => T, question?: string): Promise<Awaited<T>> {
   const place = `unanswered ${name}`
@@ -47,18 +50,18 @@ export async function sendOnce<T>(name: string, send: () => T, question?: string
     if (others.length) drafts.set(place, others)
     else drafts.remove(place)
   }
-  /** Returns the response to an earlier request unless the new one has to be sent. */
+  /** Returns the response to the earlier request, or `undefined` if the new one has to be sent. */
   async function finish<R extends { statusCode: number }>(one: Unanswered, repeat: () => Promise<R>) {
     const closed = Date.now() - one.at < DAY ? await closeRequest(one.key) : undefined
     if (!closed && question && !(await wantsToRisk(question))) throw stop()
-    // A change can simply be made again, unless it costs something.
+    // A change to an existing record can simply be repeated, unless it costs money.
     if (!closed?.isDone || !(closed.isNew || question)) return
     const response = await repeat()
     const hasChanged = response.statusCode === OTHER
     if (!hasChanged && isRecent(one)) return response
     const isWanted = await wantsAnother(one, hasChanged)
     if (isWanted) return
-    // Whoever closes the dialog by going back is asked again.
+    // If the user goes back instead of answering, the question appears again next time.
     if (isWanted === undefined) throw stop()
     if (!hasChanged) return response
     forget(one)
@@ -80,7 +83,7 @@ export async function sendOnce<T>(name: string, send: () => T, question?: string
     if (settles(response)) forget(one)
     return response
   }, send)
-  // `send` has found out by itself that they were done.
+  // `send` has succeeded anyway, so the lost responses don't matter.
   lost.forEach(forget)
   return result
 }

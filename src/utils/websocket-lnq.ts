@@ -37,14 +37,14 @@ const socket = sessionSocket({
 /** The connection on which the app receives dating messages. They are sent by requests. Pages open it, but don't close it. */
 export const datingSocket = reactive({
   isOpen: false,
-  /** Grows whenever another user has, or may have, requested something from the user or answered. */
+  /** Increases when another user has, or may have, requested something from the user or answered a request. */
   news: 0,
   /** For as long as the app runs. */
   listen: (listener: Listener) => void listeners.push(listener),
   open: socket.open,
 })
 
-/** Messages arrive bare, or as the data of a command. */
+/** Messages arrive on their own, or as the data of a command. */
 function receive(frame: ImFrame) {
   const cmd = 'cmd' in frame ? Number(frame.cmd) : undefined
   if (cmd === LOGIN) {

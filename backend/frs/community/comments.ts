@@ -10,7 +10,7 @@ const { open, on } = area('frs')
 
 const MOST_LETTERS = 120
 
-/** A comment in the notices of a user: the author of the post, or of the answered comment. */
+/** A comment in a user's notices. The user is the author of the post or of the answered comment. */
 interface Heard extends Row {
   personId: string
   fromId: string

@@ -10,7 +10,7 @@ import { countsOf, writer } from './posts'
 area('frs').open('GET api/vaxi/user/getInfoById/:id', ({ me, context }): CommunityPerson => {
   const id = personIdOf(context.req.param('id'))
   const person = people.get(id)
-  // What was said with someone who has closed their account can still be read.
+  // Conversations stay readable after the other user has closed the account.
   if (!person && !(me && businessTalk.known(me.id, id))) throw new Refusal('该用户不存在')
   const { province, city, district } = namesOf(person?.regionCode ?? '')
   return {

@@ -185,8 +185,8 @@ function returnSecond({ id: orderId }: Order, { prove }: Data, me: Person): Repl
 }
 
 /**
- * Takes a payment, if the item accepts the method. Returns the text for the external payment; other methods are paid
- * with the answer. `paymoney` is the price that the page showed.
+ * Pays an order with one of the item's payment methods. Returns the text for the payment app, or a reply if the order
+ * is already paid or has to be reviewed. `paymoney` is the price that the page showed.
  */
 export function pay(order: Order, from: string | undefined, data: Data, me: Person): string | Reply {
   const { id, subject } = order
@@ -245,7 +245,7 @@ interface Till {
   pay?: string
   /** Payment methods by the codes that pages send, in addition to `PLATFORM_CODES`. */
   codes?: Record<string, string>
-  /** Converts the text for the external payment into the answer. */
+  /** Converts the text for the payment app into the response. */
   shape?(text: string): unknown
 }
 /** The codes of WeChat Pay and Alipay are the same in all mini-apps. */

@@ -24,16 +24,19 @@ export interface Call extends Caller {
 type Handler<C> = (call: C) => unknown
 type GuestCall = Omit<Call, 'me'> & { me?: Person }
 
-/** Reads a request before its handler runs. */
+/** Reads the data of a request before its handler runs. */
 type Take = (context: Context) => Promise<Data>
 
-/** What a handler returns, by the contract of its path. */
+/** The result of a handler, as the contract defines it for the path. */
 type Answered<Path> = Path extends { bare: infer Data }
   ? Bare<Data>
   : Path extends { map: infer More }
     ? Reply<Answer<Path>, More>
     : Answer<Path> | Reply<Answer<Path>> | (null extends Answer<Path> ? void : never)
-/** Slow handlers, such as those that read a picture, return a promise. To write data, it resolves with a function. */
+/**
+ * Slow handlers, such as those that read a picture, return a promise. If they also write data, it resolves with a
+ * function that does so.
+ */
 type Soon<T> = T | Promise<T | (() => T)>
 interface Serve<Paths, C> {
   <Key extends keyof Paths & string>(
@@ -46,28 +49,28 @@ interface Serve<Paths, C> {
 }
 
 interface Dialect {
-  /** Codes of a success, of a guest who has to log in, and of a refusal. */
+  /** Codes for a success, for guests who have to log in, and for a refusal. */
   success: number | string
   guest: number | string
   refused?: number
-  /** Fields for the message. */
+  /** The fields that contain the message. */
   words: ('msg' | 'message')[]
 }
 const business: Dialect = { success: 0, guest: 401, words: ['msg'] }
 const dialects: Record<Area, Dialect> = {
-  // Some of its pages read the one field, some the other.
+  // Some of its pages read `msg`, others `message`.
   vj: { success: 200, guest: 401, words: ['msg', 'message'] },
   vq: { success: 0, guest: '401', words: ['msg'] },
   frs: business,
   dvq: business,
   zvra: business,
-  // 500 means that nothing exists yet.
+  // 500 means that nothing exists yet, so refusals have another code.
   kvr: { success: 200, guest: 401, refused: 400, words: ['msg'] },
   lnq: { success: 200, guest: 401, words: ['message'] },
   pmz: { success: '200', guest: '20004', words: ['message'] },
 }
 
-/** A response with its own message, or with a `map` beside the data. */
+/** A response with its own message, or with a `map` in addition to the data. */
 export class Reply<Data = null, More = undefined> {
   constructor(
     readonly text: string,
@@ -83,10 +86,10 @@ export class Bare<Data> {
 }
 
 const paths = new Map<string, (context: Context) => Promise<Response>>()
-/** Handlers by path, for the test that calls all of them. Uploads are not among them. */
+/** All handlers except uploads, by path. A test calls each of them. */
 export const handlers = new Map<string, Handler<Call>>()
 
-/** Registers all paths. Literal segments come before ":names", whichever file declares them. */
+/** Adds all paths to the server. Literal segments have priority over ":names", whatever the order of the modules. */
 export function serveAreas(app: Hono) {
   const plain = (path: string) => path.replace(/:\w+/g, '~')
   for (const key of [...paths.keys()].sort((a, b) => (plain(a) < plain(b) ? -1 : 1))) {
@@ -96,7 +99,7 @@ export function serveAreas(app: Hono) {
   }
 }
 
-/** Returns the first method that a path is served for. */
+/** Returns the HTTP method for a path. If there are several, it is the first one. */
 export function methodOf(address: string) {
   const fits = (path: string) => new RegExp(`^${path.replace(/:\w+/g, '[^/]+')}$`).test(`/vaxi-api/${address}`)
   const declared = [...paths.keys()].map((key) => key.split(' '))
@@ -105,7 +108,10 @@ export function methodOf(address: string) {
   return method ?? 'POST'
 }
 
-/** Declares paths of a mini-app's backend. What a handler returns is the `data` of a success. */
+/**
+ * Returns functions that register the paths of a mini-app's backend. What a handler returns becomes the `data` of a
+ * successful response.
+ */
 export function area<Name extends Area>(name: Name) {
   const { root } = miniApps[name]
   const { success, guest, refused = 500, words } = dialects[name]
@@ -118,7 +124,7 @@ export function area<Name extends Area>(name: Name) {
     return say(success, '操作成功', result ?? null)
   }
 
-  /** "PUT notices" serves this method only, a path alone all. */
+  /** "PUT notices" only serves this method, a path without a method serves all. */
   function serve(
     path: string,
     handler: Handler<GuestCall>,
@@ -129,7 +135,7 @@ export function area<Name extends Area>(name: Name) {
     if (paths.has(route)) throw new Error(`Two modules serve ${route}`)
     if (typeof take !== 'function') handlers.set(route, handler as Handler<Call>)
     function receive(context: Context): Promise<Data> {
-      // Other backends can't read a body in the wrong encoding either.
+      // Refuse a body in the wrong encoding, as other backends can't read it either.
       if (method && method !== 'GET' && isForm(context) !== (take === 'form')) unreadable()
       return typeof take === 'function' ? take(context) : read(context)
     }
@@ -138,7 +144,10 @@ export function area<Name extends Area>(name: Name) {
       const key = keyIn(context.req.header('idempotency-key'))
       let data: Data = {}
       let content = ''
-      /** Runs a handler, or its second part, in a transaction. A repeated request gets its stored response instead. */
+      /**
+       * Runs a handler, or the function that it has returned, in a transaction. A repeated request gets its stored
+       * response instead.
+       */
       const run = (work: (me?: Person) => unknown) =>
         transaction(() => {
           const me = personOf(token)
@@ -181,10 +190,13 @@ export function area<Name extends Area>(name: Name) {
     serve(path, handler as Handler<GuestCall>, { take })
   return {
     name,
-    /** Serves guests, too. */
+    /** Registers a path that guests can use, too. */
     open: open as Serve<Backends[Name], GuestCall>,
     on: on as Serve<Backends[Name], Call>,
-    /** Stores the file of the field "file". `shape` returns the data of the response. */
+    /**
+     * Registers an upload, which stores the file in the field "file". `shape` converts its URL to the data of the
+     * response.
+     */
     upload(path: string, shape: (url: string) => unknown = (url) => url) {
       const handler: Handler<GuestCall> = ({ data: { address, isPaper }, me, context }) => {
         if (isPaper) addPaper(address, me!)
@@ -207,19 +219,19 @@ export function requireOwn<T extends Row & { personId: string }>(table: Table<T>
   return row
 }
 
-/** Names that callers use for the page and its size. */
+/** Names of the parameters for the page and its size. */
 const PAGE = ['_p_no', '_P_no', 'p_no', 'pageNo', 'pageNum', 'currentPage', 'page']
 const SIZE = ['_p_size', '_p_no_size', 'p_size', 'pageSize', 'limit', 'size']
 const LAST_PAGE = 1e9
-/** Limit of a list without pages. */
+/** Maximum length of a list without pages. */
 const WHOLE = 1000
-/** Returns the ids of a body that is a list of them. Too many are refused: handling only some would look like all. */
+/** Returns the ids in a body that is a list. Refuses too many: handling only some of them would look like a success. */
 export function idsIn({ list }: Data): string[] {
   if (!Array.isArray(list)) return []
   return list.length > WHOLE ? tooLarge() : list.map(String)
 }
 
-/** Returns limit and offset of the requested page, or of the whole list if the caller names neither page nor size. */
+/** Returns limit and offset of the requested page, or of the whole list if the request has no such parameters. */
 export function pagination(data: Data) {
   const read = (names: string[], otherwise: number) =>
     Math.floor(Number(names.map((name) => data[name]).find((value) => Number(value) > 0))) || otherwise
@@ -227,7 +239,7 @@ export function pagination(data: Data) {
   const limit = Math.min(read(SIZE, 10), 100)
   return { limit, offset: (Math.min(read(PAGE, 1), LAST_PAGE) - 1) * limit }
 }
-/** Returns the requested page of rows that are in memory. */
+/** Returns the requested page of a list in memory. */
 export function pageOf<T>(rows: T[], data: Data): T[] {
   const { limit, offset } = pagination(data)
   return rows.slice(offset, offset + limit)

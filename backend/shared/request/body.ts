@@ -17,7 +17,7 @@ export function unreadable(): never {
   throw new Refusal('请求有误，请重试')
 }
 
-/** Reads a request to its end without storing it: else a slow connection would lose the response. */
+/** Reads a request to its end without storing it. Otherwise the response could be lost on a slow connection. */
 export async function drain({ req }: Context): Promise<Data> {
   await req.raw.body?.pipeTo(new WritableStream()).catch(unreadable)
   return {}
@@ -39,7 +39,7 @@ export async function read(context: Context): Promise<Data> {
   try {
     const body = parse(text)
     if (body && typeof body === 'object' && !Array.isArray(body)) return { ...query, ...body }
-    // A long id would lose digits as a number.
+    // As a number, a long id would lose digits.
     return { ...query, text: typeof body === 'number' ? text.trim() : String(body), list: body }
   } catch {
     return { ...query, text }

@@ -52,7 +52,7 @@ export function partOf(file: string, part: { start: number; end: number }): Read
   )
 }
 
-/** Answers with a file: texts compressed, others also in parts, as media players request them. */
+/** Returns the response for a file: texts compressed, others also in parts, as media players request them. */
 export async function fileResponse(file: string, request: Request, { forGood = false } = {}): Promise<Response> {
   const found = await stat(file).catch(() => undefined)
   if (!found?.isFile()) return new Response(null, { status: 404 })

@@ -5,7 +5,7 @@ const LENGTH = 32
 const newSalt = () => randomBytes(16).toString('hex')
 const slowly = promisify<string, string, number, Buffer>(scrypt)
 
-/** Thrown where the work needs a hash that hasn't been computed yet. */
+/** Thrown if the work needs a hash that hasn't been computed yet. */
 class Unhashed {
   constructor(
     readonly secret: string,
@@ -50,8 +50,8 @@ function doWith<T>(own: typeof known, work: () => T): T {
   }
 }
 /**
- * Runs work that may need hashes without blocking other requests. Where a hash is missing, the work is undone, and runs
- * again once the hash is there. So it always sees the current data.
+ * Runs work that may need hashes, without blocking other requests. If a hash is missing, the work is undone, and runs
+ * again once the hash is computed. So it always uses current data.
  */
 export async function withHashes<T>(work: () => T): Promise<T> {
   const own = { salt: newSalt(), hashes: new Map<string, Buffer>() }

@@ -6,40 +6,43 @@ import { fingerprint } from './sessions'
 import { between, holding, table, tables, writings, type Row } from '../store'
 
 /**
- * Responses to requests that changed data. A request that is repeated after a lost response has the same idempotency key and
- * gets the stored response. It may hold secrets: only the key decrypts it, and the key isn't stored.
+ * The response to a request that has changed data. If the response is lost, the app sends the request again with the
+ * same idempotency key and gets this one. It may contain secrets, so it is encrypted with the key, which isn't stored.
  */
 interface StoredResponse extends Row {
   /** Hash of the key. */
   name: string
   personId: string
-  /** Finds the response to a logout, after which the session names nobody. */
+  /** Identifies the sender of a repeated logout, whose session has already ended. */
   tokenHash?: string
   /** Hash of what was sent. */
   content?: string
   /** Encrypted. Missing if the request was closed before it arrived. */
   answer?: string
-  /** What the request has added for its user, or else changed. */
+  /** The records that the request has added for its user. If there are none, those that it has changed. */
   records: string[]
   isNew?: boolean
-  /** Whether the user has changed these records since. Liking, unliking and liking again has to end in a like. */
+  /**
+   * Whether these records have changed since then, so that a retry must not get this response: liking, unliking and
+   * liking again has to end in a like.
+   */
   isOutdated?: boolean
 }
 const responses = table<StoredResponse>('deeds', 'name', 'personId')
 const DAY = 24 * 3600_000
-/** Limit for each user: every new response looks through them. */
+/** Maximum per user, as each new response is compared with all of them. */
 const MOST = 1000
 
 export interface KeyedRequest {
   key: string
-  /** Hash by `contentOf`. Empty after the session has ended: then nothing is read. */
+  /** Hash by `contentOf`. Empty if the session has ended, as the body isn't read then. */
   content: string
   token: string
   me?: Person
 }
-/** Returns an empty string for a key that could be guessed. */
+/** Returns the key, or an empty string if it is short enough to be guessed. */
 export const keyIn = (header = '') => (header.length < 16 ? '' : header)
-/** The content may hold a password: without the key nobody can guess it from the hash. */
+/** The hash includes the key, so that nobody can guess a password in the content. */
 export const contentOf = (key: string, data: unknown) => fingerprint(`content ${key} ${JSON.stringify(data)}`)
 const nameOf = (key: string) => fingerprint(`response ${key}`)
 
@@ -73,18 +76,20 @@ function add(key: string, personId: string, stored: Partial<StoredResponse>) {
   if (oldest) responses.remove({ id: oldest.id })
 }
 
-/** Returns the stored response to the caller's request. Without a `body` the request was closed, and must not run. */
+/** Returns the stored response to a repeated request. Without a `body`, the request was closed and must not run. */
 export function storedResponse({ key, content, token, me }: KeyedRequest): { body?: unknown } | undefined {
   const stored = key ? find(key, me, token) : undefined
   if (!stored) return undefined
   if (!stored.answer) return {}
   const isOther = content && stored.content !== content
-  // Apps send it with a new key if the user means it.
+  // If the user means a new change, the app sends it with a new key.
   if (isOther || stored.isOutdated) throw new Refusal('内容已有变化，请重新提交', undefined, undefined, 422)
   return { body: decrypt(stored.answer, key) }
 }
 
-/** Stores the response together with what the request has written. One that writes nothing can simply run again. */
+/**
+ * Stores the response and which records the request has written. A request that writes nothing can simply run again.
+ */
 export function storeResponse({ key, content, token, me }: KeyedRequest, body: unknown) {
   const written = writings()
   if (!key || !written.length) return
@@ -103,13 +108,13 @@ function exists(record: string): boolean {
   const [name, id] = record.split(' ')
   return Boolean(tables.get(name)!.get(id))
 }
-/** Returns the response to the user's request. If it hasn't been done, it never will be. */
+/** Returns the response to the caller's earlier request. If it hasn't arrived yet, it will never run. */
 export function closeRequest(key: string, me: Person): ClosedRequest {
   const stored = find(key, me)
   if (!stored) add(key, me.id, {})
   if (!stored?.answer) return { isDone: false }
   responses.change(stored.id, { isOutdated: false })
-  // What it added may have been deleted since.
+  // The added records may have been deleted since then.
   const isNew = stored.isNew && stored.records.some(exists)
   return { isDone: true, isNew, response: decrypt(stored.answer, key) }
 }

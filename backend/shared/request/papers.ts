@@ -8,10 +8,10 @@ import { fingerprint, personIn } from './sessions'
 import { afterCommit, table, type Row } from '../store'
 import { addressesIn, fileAt, ownFile, removeFile } from './uploads'
 
-/** Private documents, such as identity cards, licences and résumés: their addresses with their owners. */
+/** Private documents, such as identity cards, licences and résumés: their URLs with their owners. */
 interface Paper extends Row {
   personId: string
-  /** The public address of the same file, if it was uploaded publicly first. */
+  /** The public URL of the same file, if it was uploaded publicly first. */
   open?: string
 }
 const papers = table<Paper>('papers', 'personId')
@@ -32,7 +32,7 @@ export const showPapersBy = (rule: Rule) => void rules.push(rule)
 export function servePapers(app: Hono) {
   app.get('/uploads/papers/:file{[0-9a-f]{32}\\.\\w+}/:name?', async ({ req }) => {
     const viewer = personIn(req.header('cookie'))
-    // The address as it was sent, with its name encoded.
+    // The URL as it was sent, with its name encoded.
     const address = new URL(req.url).pathname
     const isOpen =
       viewer &&
@@ -46,7 +46,7 @@ export function servePapers(app: Hono) {
   })
 }
 
-/** The address, if it is the user's own document or a file of the app; else empty. */
+/** The URL, if it is the user's own document or a file of the app; else empty. */
 export function ownPaper(address: unknown, me: Person) {
   const file = ownFile(address)
   return !file.startsWith('/uploads/') || papers.get(file)?.personId === me.id ? file : ''
@@ -59,7 +59,7 @@ export const ownPapers = (joined: unknown, me: Person, most?: number) =>
     .filter(Boolean)
     .slice(0, most)
 
-/** The address, if the user may publish it: their own document or a public file; else empty. */
+/** The URL, if the user may publish it: their own document or a public file; else empty. */
 export function showable(address: unknown, me: Person) {
   const file = ownFile(address)
   return file.startsWith('/uploads/papers/') ? ownPaper(file, me) : file
@@ -80,8 +80,8 @@ const uploaded = marks('upload')
 export const addOpenFile = (address: string, owner: Person) => uploaded.set(owner.id, address, true)
 
 /**
- * Turns the user's public picture into a private document, or returns an empty text. It gets a new address, so that
- * those who can see it don't learn the public one.
+ * Turns the user's public picture into a private document, or returns an empty text. It gets a new URL, so that those
+ * who can see it don't learn the public one.
  */
 export function paperOf(picture: string, me: Person): string {
   const [, ending] = /^[0-9a-f]{32}\.(jpg|png|gif|webp)$/.exec(picture) ?? []
@@ -98,7 +98,7 @@ export function paperOf(picture: string, me: Person): string {
   return isOwnPicture(address, me) ? address : ''
 }
 
-/** Deletes a document under all its addresses. */
+/** Deletes a document under all its URLs. */
 export function removePaper(address: string) {
   const paper = papers.get(address)
   if (!paper) return

@@ -15,7 +15,7 @@ interface Peer {
 }
 export interface Line {
   params: string[]
-  /** From the session cookie, never from the address. */
+  /** From the session cookie, never from the URL. */
   me: Person
   device: string
   send(frame: unknown): void

@@ -43,9 +43,9 @@ export function openUploads(path: string) {
   rmSync(arriving(), { recursive: true, force: true })
   for (const place of [arriving(), join(folder, 'papers'), join(folder, 'films')]) mkdirSync(place, { recursive: true })
 }
-/** The path of the file with this address. */
+/** The path of the file with this URL. */
 export const fileAt = (address: string) => join(folder, /^\/uploads\/(((papers|films)\/)?[^/]+)/.exec(address)![1])
-/** Documents keep their own name as the last part of their address. */
+/** Documents keep their own name as the last part of their URL. */
 function nameBehind(ending: string, name = '') {
   const letters = [...name.replace(/\.pdf$/i, '')].slice(0, LONGEST_NAME)
   return ending === 'pdf' ? `/${encodeURIComponent(letters.join('') || 'document')}.pdf` : ''
@@ -65,11 +65,11 @@ async function keep(arrives: Readable, path: string) {
 }
 
 interface Upload {
-  /** Address of the picture, sound, video or PDF; empty for other files. */
+  /** URL of the picture, sound, video or PDF; empty for other files. */
   address: string
   isPaper: boolean
 }
-/** Returns an address for the file from the form's fields, or refuses it before it is read. */
+/** Returns a URL for the file from the form's fields, or refuses it before it is read. */
 type PlaceFor = (fields: Record<string, string>) => string
 /**
  * Stores the file in the field "file" while it arrives, so that it doesn't fill the memory. The fields before it say
@@ -142,20 +142,20 @@ async function beginningOf(path: string): Promise<string> {
 }
 
 const ADDRESS = String.raw`\/uploads\/(?:(?:papers\/)?[0-9a-f]{32}\.\w+|films\/)`
-/** Removes the host from addresses of uploaded files, so that they work wherever the backend is reached from. */
+/** Removes the host from URLs of uploaded files, so that they work wherever the backend is reached from. */
 export const withoutHost = (text: string) =>
   text.replace(new RegExp(String.raw`https?:\/\/[^/\s"\\]+(?=${ADDRESS})`, 'g'), '')
 
 /**
- * The address, if it is a file on this backend; else empty. An external address would reveal who opens it, and one with
- * ".." could reach other files.
+ * The URL, if it is a file on this backend; else empty. An external URL would reveal who opens it, and one with ".."
+ * could reach other files.
  */
 export const ownFile = (address: unknown) =>
   typeof address === 'string' && /^(?!.*\/\.\.(\/|$))\/\w[\w./%!'()*~-]{0,500}$/.test(address) ? address : ''
 
-/** Above what any form sends. Each address is checked, which blocks other requests. */
+/** Above what any form sends. Each URL is checked, which blocks other requests. */
 const MOST_LISTED = 50
-/** Splits a list of addresses that is separated by ",". */
+/** Splits a list of URLs that is separated by ",". */
 export const addressesIn = (joined: unknown) => String(joined ?? '').split(',', MOST_LISTED)
 /** Those that are files on this backend, up to `most`. */
 export const ownFiles = (joined: unknown, most?: number) =>

@@ -63,8 +63,8 @@ export const noteWriting = (record: string, newOf?: unknown) => void written.pus
 /** What the current work has written so far. */
 export const writings = (): readonly Written[] => written
 /**
- * For changes of a request that only reads, such as a search history. When the request is repeated, it has to run
- * again.
+ * Runs writes that aren't the purpose of the request, such as a search history. They don't count as changes, so a
+ * repeated request runs again instead of getting the stored response.
  */
 export function byTheWay<T>(work: () => T): T {
   const { length } = written

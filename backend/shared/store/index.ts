@@ -39,8 +39,8 @@ export function newId(): string {
 }
 
 /**
- * A second id for a record that callers expect as two records with different ids. Applied to the second id, it returns
- * the first.
+ * Converts the id of a record to a second one, for lists whose entries have their own ids. Converting it again returns
+ * the original id.
  */
 export const twinId = (id: string) => String(9 - Number(id[0])) + id.slice(1)
 
@@ -138,7 +138,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
 
   const self = {
     name,
-    /** Lets `pageText` find records by these texts, and by the texts of linked records. */
+    /** Lets `words` find records by these texts, and by the texts of linked records. */
     searchBy(textsOf: (row: T) => string[], links: Links<T> = {}) {
       search = wordIndex(name, textsOf, links as Record<string, Located>)
       indexing(() => {

@@ -23,7 +23,7 @@ function rememberedIn(conversation: string): string[] {
   return questions
 }
 
-/** The address of a photo or a document that was sent with the question. */
+/** The URL of a photo or a document that was sent with the question. */
 interface Shown {
   img?: unknown
   file?: unknown

@@ -233,7 +233,7 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
 
 interface Manner<In extends keyof Chats> extends Place {
   area: In
-  /** The beginning of the two socket addresses, before "chatLog" and "chatList". */
+  /** The beginning of the two socket URLs, before "chatLog" and "chatList". */
   root: string
   /** The entry in the mini-app's own list, if it differs from the host's. */
   ownRow?(conversation: Conversation): Chats[In]['row']
@@ -348,7 +348,7 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
     latest.set(phone, line)
     return {
       message(frame) {
-        // The phone has connected again, and sends again what is missing there.
+        // The phone has reconnected, and sends missing messages again on the new connection.
         if (latest.get(phone) !== line) return line.close()
         if (Number.isInteger(frame.older)) send({ older: history(participant, Math.max(0, frame.older)) })
         else if (frame.id) answer(participant, frame)

@@ -36,7 +36,7 @@ function correct(order: DemandOrder, written: Partial<DemandOrder>) {
 
 /**
  * A second order for the same service, time and place updates the first one: the customer may have left the payment,
- * got no answer or changed the phone.
+ * got no response or changed to another phone.
  */
 on('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
   const name = validText(data.name, 10)

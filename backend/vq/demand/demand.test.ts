@@ -56,7 +56,7 @@ test('an order with a master works from the deposit to the rating', async () => 
   // Ordering again instead of paying updates the unpaid order.
   expect(await order({ pickerText: '3幢503室' })).toBe(id)
   await payDeposit(id)
-  // Ordering again after a lost answer doesn't charge the deposit twice.
+  // Ordering again after a lost response doesn't charge the deposit twice.
   expect(await order({ pickerText: '3幢503室' })).toBe(id)
   expect(await payDeposit(id)).toMatchObject({ msg: '订单已支付' })
   expect(await balance(lin)).toBe(before - 20)
@@ -97,7 +97,7 @@ test('an order with a master works from the deposit to the rating', async () => 
   for (const [woRealmoney, reason] of [
     ['0', '请输入正确的金额'],
     ['-1', '请输入正确的金额'],
-    // The amount is corrected after a lost answer.
+    // The amount is corrected after a lost response.
     ['1800', '已提交付款金额'],
     ['180', '已提交付款金额'],
   ])

@@ -37,7 +37,7 @@ on('GET service/manage', ({ me, data }) => {
   const provider = ownProvider(me, data)
   const { id, type, placeName, placeCode, consultFee, visitFee, visitDistance, latitude, longitude, serviceType } =
     provider
-  // Before the first settings are saved, the answer is `null`.
+  // Before the first settings are saved, the response is `null`.
   if (!placeName || !placeCode) return null
   const [priovinceId, citiesId] = codesOf(placeCode)
   return {

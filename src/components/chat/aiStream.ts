@@ -10,7 +10,7 @@ export interface AiEntry {
   id: number
   mine: boolean
   text: string
-  /** The addresses of uploaded files in a question. */
+  /** The URLs of uploaded files in a question. */
   picture?: string
   document?: string
   /** Content that the page renders: its own, or additional data from the backend. */

@@ -39,9 +39,9 @@ export const chatLogAreas = {
     to: 'toMemberId',
     /** Kinds of messages that are plain text. The app sends the first. */
     texts: [0],
-    /** The host's list to refresh after a message, and whose phone number names it. */
+    /** The host's list to refresh after a message. `of`: whose phone number the request needs. */
     hostList: { objectType: 1, of: 'peer' } as const,
-    // These two responses are the bare record.
+    // These two requests return the record without code and message.
     peer: async ({ peer }: Conversation) =>
       participant(await requset({ url: 'member/searchByMid', data: { mId: peer, positionId: '' } })),
     me: async () => participant(await requset({ url: 'member/searchGetId' })),

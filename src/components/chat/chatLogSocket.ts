@@ -11,7 +11,7 @@ import type { ChatEntry } from './entries'
 
 declare module '@/common/handover' {
   interface Events {
-    /** A text that had gone back into its field has arrived after all. */
+    /** A message whose text had been returned to the field as unsent has arrived after all. */
     textArrived: { draft: string; text: string }
   }
 }
@@ -31,7 +31,9 @@ interface Session {
 /** A message, or the answer to an offer, that the conversation doesn't show yet. */
 interface Outgoing {
   frame: Partial<AnyMessage>
-  /** Id of the last message before it was first sent, or '': earlier messages may say the same. */
+  /**
+   * Id of the last message when this was first sent, '' without one. Earlier messages with the same text don't count.
+   */
   after?: string
 }
 /** Whether the conversation shows it, or the notice with which the backend has refused it. */
@@ -41,15 +43,15 @@ type Outcome = boolean | { msg: string }
 const TIMEOUT = 6000
 const TIMEOUT_OFFLINE = 3000
 
-/** Comes besides a message that was accepted. */
+/** A notice that comes with an accepted message. It isn't a refusal. */
 const MARKED = '对方标记了不合适'
 /** Whether a frame isn't a message. Patients get the end of a consultation as a message, providers as a notice. */
 const isNotice = ({ id, flag }: AnyMessage, { area, myType }: Conversation) =>
   !id || [MARKED, '请先完善个人简历'].includes(String(flag)) || (area === 'zvra' && myType !== 1 && Number(flag) === 5)
 
-/** The title of a text in lists. */
+/** The title of a message: its text, shortened for lists. */
 const shortened = (text: string) => (text.length < 50 ? text : text.slice(0, 30) + '...')
-/** Backends may trim texts, and keep files without their host. */
+/** Backends may trim texts, and store the URLs of files without their host. */
 const comparable = (content: string) => content.trim().replace(/^https?:\/\/[^/]+/, '')
 
 function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage) => void = () => {}) {
@@ -60,7 +62,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
   /** Stored, because the app may close before a message is shown. */
   const outgoing = drafts.get<Outgoing[]>('outgoing' + draft) || []
   const waiting = new Map<Outgoing, (outcome: Outcome) => void>()
-  // The next log of this conversation goes on with what is stored.
+  // Unsent messages stay stored: the next log of this conversation finds out whether they have arrived.
   onScopeDispose(() => waiting.clear(), true)
   let isLoadingOlder = false
 
@@ -105,13 +107,13 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     }
     const place = placeOf(message.id)
     if (place >= 0) log.messages[place] = { ...message, hasOlder: log.messages[place].hasOlder }
-    // Older messages that aren't loaded may change, too.
+    // A changed message may be older than those that are loaded: don't add it at the end.
     else if (!(Number(message.time1) < Number(log.messages[0]?.time1))) log.messages.push(message)
     settleShown()
   }
-  /** Each connection begins with the newest messages: what is missing there has to be sent again. */
+  /** Each connection starts with the newest messages. Those that are missing there are sent again. */
   function showNewest(newest: AnyMessage[]) {
-    // Older messages stay if no gap has arisen.
+    // Older messages stay if there is no gap before the newest ones.
     log.messages = [...log.messages.slice(0, Math.max(0, placeOf(newest[0]?.id))), ...newest]
     settleShown()
     if (log.connected) return
@@ -129,7 +131,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     return log.messages.slice(placeOf(after) + 1).some((message) => {
       if (frame.id) return String(message.id) === String(frame.id) && Number(message.isAgree) > 0
       if (!isMine(message) || kindOf(message) !== kindOf(frame)) return false
-      // The backend fills in what is exchanged.
+      // The backend sets the content of an exchange, so it can't be compared.
       return frame.isAgree !== undefined || comparable(message.content) === comparable(frame.content!)
     })
   }
@@ -142,7 +144,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
   function settle(one: Outgoing, outcome: Outcome) {
     waiting.get(one)?.(outcome)
     waiting.delete(one)
-    // Without an outcome it may still arrive.
+    // After a timeout the message may still arrive, so it stays stored.
     if (outcome !== false) outgoing.splice(outgoing.indexOf(one), 1)
     drafts.set('outgoing' + draft, outgoing)
   }
@@ -215,7 +217,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     connected: false,
     /** Why the last attempt to connect has failed, if the backend has given a reason. */
     failed: false as boolean | string,
-    /** Whether the other user had written when the connection began. */
+    /** Whether the other user had written before the current connection began. */
     isAnswered: false,
     /** Labels of files that are being uploaded. */
     uploads: [] as string[],
@@ -234,8 +236,8 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     },
 
     /**
-     * Returns whether the message has arrived, or throws the notice with which it was refused. `more` has its kind (`flag`),
-     * its title and further fields.
+     * Returns whether the message has arrived. Throws the backend's notice if it was refused. `more` contains its kind
+     * (`flag`), title and further fields.
      */
     async send(content: string, more: Partial<AnyMessage> = {}): Promise<boolean> {
       const outcome = await deliver({ title: shortened(content), content, [to]: peer, flag: texts[0], ...more })
@@ -243,7 +245,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
       if (outcome) refreshHostList()
       return outcome
     },
-    /** Accepts (1) or refuses (2) an offer. Returns whether the backend has responded, if only with a notice. */
+    /** Accepts (1) or refuses (2) an offer. Returns whether the backend has responded, even with a notice. */
     async answer(id: Id, isAgree: 1 | 2): Promise<boolean> {
       return Boolean(await deliver({ isAgree, id }, ''))
     },
@@ -269,8 +271,8 @@ export type ChatLog<In extends Area> = Omit<ReturnType<typeof openLog>, 'area' |
   send(content: string, more?: More<Chats[In]['sent']>): Promise<boolean>
 }
 /**
- * The messages of a conversation, kept up to date while it is open. A message has arrived if the conversation shows it.
- * `onNotice` receives what the backend sends besides messages.
+ * A conversation whose messages are kept up to date while it is open. A message has arrived when the conversation shows
+ * it. `onNotice` receives everything else that the backend sends.
  */
 export const chatLogSocket = openLog as <In extends Area>(
   conversation: Conversation<In>,

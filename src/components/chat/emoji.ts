@@ -4,7 +4,7 @@ import { emojiList } from '@/common/emoji'
 export interface Emoji {
   /** The code in a text, such as "[微笑]". */
   alt: string
-  /** Address of the picture. */
+  /** URL of the picture. */
   url?: string
 }
 /** The app's own emoji in pages. */

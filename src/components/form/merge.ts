@@ -9,7 +9,7 @@ export interface Versions<Content> {
   form: Content
 }
 export interface Conflict {
-  /** Fields that both have changed. */
+  /** Fields that were changed both here and elsewhere. */
   fields: string[]
   /** The record with the other change; `undefined` if it was deleted. */
   latest?: Fields
@@ -20,24 +20,29 @@ export interface Conflict {
 interface Options {
   /** What the user has sent last. Its response may be missing, so `latest` may contain it. */
   sent?: Fields
-  /** All fields. In a group the others depend on the first, as codes do on a region, and amounts on a switch. */
+  /**
+   * All fields in groups. In each, the others depend on the first, as codes do on a region, and amounts on a switch.
+   */
   groups: string[][]
   /** Fields that hold a list of records, each with the field that names a record. */
   lists?: Record<string, string>
 }
 
-/** Whether `latest` has the same words. Backends rewrite texts slightly, and leave out what the first field tells. */
+/**
+ * Whether `latest` has the same content. Backends rewrite texts slightly, and leave out fields that follow from the
+ * first one.
+ */
 const contains = (latest: Fields, [first, ...others]: string[], record: Fields) =>
   saysSame(record[first], latest[first]) &&
   others.every((field) => isEmpty(latest[field]) || saysSame(record[field], latest[field]))
 
 /**
- * Merges the user's changes with those that others have made since. A group that both have changed is a conflict: it stays
- * as the user wants it, and `base` keeps what they have seen, so that the next merge finds the conflict again.
+ * Merges the user's changes with changes from elsewhere. If both have changed a group, it is a conflict: `merged` has
+ * the user's version and `base` the original, so that the next merge finds the conflict again.
  */
 export function merge({ base, latest, form }: Versions<Fields>, { sent, groups, lists = {} }: Options) {
   const result = { merged: { ...form }, base: { ...latest }, conflicts: [] as Conflict[] }
-  // Where the first field agrees, the others don't depend on each other.
+  // If the first field is the same, the others can be merged one by one.
   const parts = groups.flatMap((group) => (differs([group[0]], latest, form) ? [group] : group.map((field) => [field])))
   for (const group of parts) {
     const [field] = group
@@ -70,11 +75,11 @@ function mergeRows({ base, latest, form }: Versions<Fields[]>, sent: Fields[], n
   const result = { merged: [] as Fields[], base: [...latest], conflicts: [] as Conflict[] }
   const find = (rows: Fields[], { id }: Fields) => rows.find((row) => id && String(row.id) === String(id))
   const namesake = (rows: Fields[], row: Fields) => rows.find((one) => saysSame(one[name], row[name]))
-  // New records of the user that are stored already, maybe without a response.
+  // New records that the user has sent and the backend has stored, perhaps without a response.
   const added = sent.filter(({ id }) => !id)
   const stored = latest.filter((row) => !find(base, row) && !find(form, row) && namesake(added, row))
   for (const row of form) {
-    // One that was renamed since takes what no other one does.
+    // If the user has renamed it since then, it is the stored record that no other row matches.
     const own = row.id ? undefined : (namesake(stored, row) ?? stored.find((one) => !namesake(form, one)))
     if (own) stored.splice(stored.indexOf(own), 1)
     const [seen, now] = own ? [namesake(added, own), own] : [find(base, row), find(latest, row)]
@@ -86,7 +91,7 @@ function mergeRows({ base, latest, form }: Versions<Fields[]>, sent: Fields[], n
       result.base[latest.indexOf(now)] = merged.base
       result.conflicts.push(...merged.conflicts.map((conflict) => ({ ...conflict, row: seen })))
     } else if (!seen) {
-      // New, or deleted elsewhere while the user wants to keep it.
+      // New, or deleted elsewhere after the user has decided to keep it.
       result.merged.push({ ...row, id: undefined })
     } else if (differs(Object.keys(row), row, seen)) {
       result.merged.push(row)
@@ -94,7 +99,7 @@ function mergeRows({ base, latest, form }: Versions<Fields[]>, sent: Fields[], n
       result.conflicts.push({ fields: [], row: seen })
     }
   }
-  // Added or changed elsewhere. What was deleted here and changed there comes back.
+  // Added or changed elsewhere. A record that was deleted here but changed elsewhere comes back.
   const isNews = (row: Fields) => differs(Object.keys(row), row, find(base, row) ?? {})
   result.merged.push(...latest.filter((row) => !find(result.merged, row) && isNews(row)))
   return result
@@ -104,7 +109,7 @@ const without = (texts: string[], others: string[]) => {
   const rest = [...others]
   return texts.filter((text) => !rest.includes(text) || !rest.splice(rest.indexOf(text), 1))
 }
-/** Merges lists of texts, in which one may stand twice. */
+/** Merges lists of strings, which may contain duplicates. */
 export const mergeTexts = ({ base, latest, form }: Versions<string[]>) => [
   ...without(form, without(base, latest)),
   ...without(without(latest, base), without(form, base)),

@@ -14,69 +14,73 @@ import { restored } from './restored'
 import { fieldsOf, type FormRow } from './rows'
 import { describe } from './words'
 
-/** Fields that upload: each finishes its uploads and returns whether all have arrived. */
+/** Functions of the fields with uploads: each finishes its uploads and returns whether all have succeeded. */
 export type FormUploads = Set<() => Promise<boolean>>
-/** Tells the form which rows are drawn for a record. */
+/** Reports to the form which rows are shown for a record. */
 export type NoteRows = (form: object, rows: FormRow<Fields>[]) => void
-/** For what is shown instead of the fields if the record couldn't be loaded. */
+/** Shown instead of the fields if the record couldn't be loaded. */
 export interface Unread {
   why: boolean | string
   retry: () => void
 }
 
-/** What a page gives besides its `form`. The type check reports what is missing where the page names the mixin. */
+/** What a page provides besides its `form`. The type check reports missing parts at the name of the mixin. */
 export interface FormPage<Form extends object = object, Ruled = keyof Form> {
   formRules: Rules<Form> & { [misspelt in Exclude<Ruled, keyof Form> & string]?: never }
-  /** Rows for fields that the page draws itself. */
+  /** Rows for fields that the page renders itself. */
   formRows?: FormRow<Form>[]
   /** Loads the record, `undefined` if there is none yet. It is loaded again before it is saved. */
   readRecord?(): Promise<Partial<Form> | undefined>
-  /** Loads what a new record begins with. */
+  /** Loads the initial content of a new record. */
   beginRecord?(): Promise<Partial<Form> | undefined>
-  /** Sends `this.form`. May throw `{ msg }` for what the rules can't tell. */
+  /** Sends `this.form`. May throw `{ msg }` for errors that the rules can't find. */
   saveRecord(): Promise<(Pick<Body, 'code'> & Partial<Body>) | void>
-  /** The toast after saving (the backend's message by default), and how many pages to go back, or which page is `next`. */
+  /** The toast after saving (by default the backend's message), and the number of pages to close or the `next` page. */
   formEnd?: { text?: string; delay?: number; back?: number; next?: string }
-  /** Replaces `formEnd`. Return the navigation, so that the form stays busy until then. */
+  /** Replaces `formEnd`. Return the promise of the navigation, so that the form stays busy until then. */
   formSaved?(answer: Body): unknown
-  /** For drafts that other pages know, too. */
+  /** For drafts that other pages use, too. */
   formDraft?: FormDraft<Form>
 }
 export interface FormDraft<Form extends object = object> {
   key: string
-  /** Asked before the draft is restored. Without it, the draft is restored at once, and the page's bar says so. */
+  /**
+   * The question before the draft is restored. Without it, the draft is restored at once, and the navigation bar offers
+   * to clear the form.
+   */
   question?: string
-  /** Without a change in one of these fields there is nothing worth restoring. */
+  /** The draft is only stored if one of these fields has changed. */
   essential?: (keyof Form)[]
-  /** The draft outlives saving, until the page removes it, as after a payment. */
+  /** Keeps the draft after saving, until the page removes it, for example after a payment. */
   stays?: boolean
 }
 interface Draft {
-  /** The fields that the user has changed, and the same fields as they had seen them. */
+  /** The fields that the user has changed, and their values before that. */
   data: Fields
   base?: Fields
   sent?: Fields
   savedAt: number
-  /** Empty for a guest. */
+  /** The user's id; empty for guests. */
   writer: string
 }
 
-/** How long changes have to pause until they are stored, in ms: storing is slow on old phones. */
+/** How long the user has to pause until further changes are stored, in ms. Storing is slow on old phones. */
 const PAUSE = 800
 const LIFETIME = 7 * 24 * 3600_000
 
 const copyOf = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value))
 const pick = (record: Fields, fields: string[]): Fields =>
   Object.fromEntries(fields.flatMap((field) => (field in record ? [[field, record[field]]] : [])))
-/** Backends send null or "null" for what is empty: the form keeps its own empty value there. */
+/** Backends send null or "null" for empty fields. The form uses its own empty values. */
 const filled = (record: Fields, empty: Fields): Fields => {
   const known = Object.entries(record).filter(([, value]) => (value ?? 'null') !== 'null')
   return { ...empty, ...Object.fromEntries(known) }
 }
 
 /**
- * A form for one record. What differs between `form` and `formBase`, the record as the user has seen it, are the user's
- * changes. The record loads below them, they are kept as a draft, and merged with other changes before saving.
+ * A form for one record. `formBase` is the record as the user has seen it, so its differences from `form` are the
+ * user's changes. They are kept while the record loads, stored as a draft, and merged with changes from elsewhere
+ * before saving.
  */
 export const recordFormMixin = defineComponent({
   provide(): { formUploads: FormUploads; noteRows: NoteRows; unread: ComputedRef<Unread | undefined> } {
@@ -90,23 +94,23 @@ export const recordFormMixin = defineComponent({
     page: inject<Page>('page')!,
     form: {} as object,
     formBase: {} as Fields,
-    /** The form as it was sent last: its response may be missing. */
+    /** The form as it was last sent. The backend may have stored it although the response was lost. */
     formSent: undefined as Fields | undefined,
-    /** The form and the record when the user was asked about conflicts and went back to change the form. */
+    /** The form and the backend's record when the user was asked about conflicts and chose to continue editing. */
     formAsked: undefined as { form: Fields; latest: Fields } | undefined,
-    /** The form without any record. */
+    /** The form's initial content. */
     formEmpty: {} as Fields,
-    /** The backend has the record already. */
+    /** Whether the backend already has the record. */
     formStored: false,
     formLoading: undefined as Promise<void> | undefined,
     formReady: false,
-    /** Why the record couldn't be loaded, as `load-state` takes it. */
+    /** Why the record couldn't be loaded, for `load-state`. */
     formUnread: false as boolean | string,
     formBusy: false,
-    /** Saved, and about to close or below the next page. */
+    /** Whether the form was saved, and is closing or covered by the next page. */
     formLeft: false,
     formUploads: new Set() as FormUploads,
-    /** All rows drawn so far, by field. */
+    /** All rows that were rendered so far, by field. */
     formDrawn: markRaw(new Map<string, FormRow<Fields>>()),
     draftTimer: 0,
     draftWriter: userId('vq'),
@@ -131,7 +135,7 @@ export const recordFormMixin = defineComponent({
     knownRows(): FormRow<Fields>[] {
       return [...this.formDrawn.values(), ...((this as unknown as FormPage<Fields>).formRows ?? [])]
     },
-    /** All fields, those that change together in one group. */
+    /** Returns all fields. Those that change together are in one group. */
     formGroups(): string[][] {
       const groups: string[][] = []
       const add = (fields: string[]) => groups.flat().includes(fields[0]) || groups.push(fields)
@@ -145,7 +149,7 @@ export const recordFormMixin = defineComponent({
         .flat()
     },
 
-    /** Loads the record once, also if the user saves before it has arrived. */
+    /** Loads the record. Simultaneous calls share the request. */
     loadForm() {
       return (this.formLoading ??= this.loadRecord().finally(() => (this.formLoading = undefined)))
     },
@@ -159,22 +163,22 @@ export const recordFormMixin = defineComponent({
       this.formStored = Boolean(stored)
       this.formReady = true
       this.formUnread = false
-      // Fields and watchers fill in some by themselves: these are no changes by the user.
+      // Fields and watchers may change the loaded form. These aren't the user's changes.
       await nextTick()
       this.formBase = copyOf({ ...this.form, ...pick(record, Object.keys(typed)) })
       await this.restoreDraft()
       this.$watch('form', this.scheduleDraft, { deep: true })
       if (Object.keys(typed).length) this.saveDraft()
     },
-    /** Tries again to load the record. */
+    /** Loads the record again after an error. */
     readForm() {
       return this.loadForm().catch(toastError)
     },
-    /** For several fields at once. Unlike `Object.assign` it knows their names. */
+    /** Sets several fields at once. Unlike `Object.assign`, it checks their names. */
     fillForm<Form extends object>(this: { form: Form }, fields: Partial<NoInfer<Form>>) {
       Object.assign(this.form, fields)
     },
-    /** For what the page has found out by itself: it is no change by the user. */
+    /** Sets fields that the page has determined itself. They don't count as the user's changes. */
     updateForm<Form extends object>(this: { form: Form; formBase: Fields }, fields: Partial<NoInfer<Form>>) {
       Object.assign(this.form, fields)
       Object.assign(this.formBase, copyOf(fields))
@@ -186,7 +190,7 @@ export const recordFormMixin = defineComponent({
       this.formBusy = true
       const isSaved = await this.saveForm().catch((failure) => Boolean(toastError(failure)))
       const { formSaved } = this as unknown as FormPage
-      // A form that closes or lies below the next page sends nothing more until it is back.
+      // A saved form can't be sent again until the user comes back to it.
       this.formBusy = this.formLeft = isSaved && (!formSaved || currentPage() !== this.page)
       return isSaved
     },
@@ -195,14 +199,14 @@ export const recordFormMixin = defineComponent({
       const isRight = () => this.$mUtils.validateForm(this.form, formRules)
       if (!this.formReady) await this.loadForm()
       const uploads = await Promise.all([...this.formUploads].map((finish) => finish()))
-      // Merged with other changes, the form may lack something.
+      // The merged form may be incomplete, so it is validated again.
       if (uploads.includes(false) || !isRight() || !(await this.mergeForm()) || !isRight()) return false
       this.formSent = copyOf(this.form) as Fields
       this.saveDraft()
       const answer = await sendOnce(this.draftKey(), saveRecord)
       if (answer && !succeeded(answer)) throw answer
       if (!formDraft?.stays) this.removeDraft()
-      // A new record may get its id there.
+      // A new record may get its id here.
       await formSaved?.(answer as Body)
       if (!formDraft?.stays) this.formBase = copyOf(this.form) as Fields
       this.formStored ||= Boolean(readRecord)
@@ -211,7 +215,10 @@ export const recordFormMixin = defineComponent({
       void leaveSoon(this.page, formEnd)
       return true
     },
-    /** Takes over what others have changed since. The user decides about what both have changed. */
+    /**
+     * Merges changes from elsewhere into the form, and asks the user about conflicts. Returns false if the user wants
+     * to edit the form again.
+     */
     async mergeForm(): Promise<boolean> {
       const record = this.formStored && (await (this as unknown as FormPage<Fields>).readRecord?.())
       if (!record) return true
@@ -219,7 +226,7 @@ export const recordFormMixin = defineComponent({
       const lists: Record<string, string> = {}
       for (const { field, rows } of this.knownRows()) if (rows) lists[field] = rows[0].field
       const { formAsked } = this
-      // What the user has changed since the question, they have changed knowing the other text.
+      // Since the question, the user has known the other version, so later changes are no conflict.
       if (formAsked) Object.assign(this.formBase, pick(formAsked.latest, this.changedFields(formAsked.form)))
       const versions = { base: this.formBase, latest, form: this.form as Fields }
       const { merged, base, conflicts } = merge(versions, { sent: this.formSent, groups: this.formGroups(), lists })
@@ -237,11 +244,13 @@ export const recordFormMixin = defineComponent({
       if (!isSure) this.formAsked = copyOf({ form: this.form as Fields, latest })
       if (!isSure) return false
       this.formBase = copyOf(latest)
-      // Something newer may have been saved while the user was reading.
+      // The record may have changed again while the user was reading.
       return this.mergeForm()
     },
 
-    /** The draft of a stored record goes with its page; that of a new one stays. */
+    /**
+     * Asks before changes to a stored record are discarded. Drafts of new records are kept, so they need no question.
+     */
     askToLeave(): boolean {
       const { formDraft } = this as unknown as FormPage
       if (!this.formStored || formDraft || this.formBusy || !this.changedFields().length) return false
@@ -258,7 +267,7 @@ export const recordFormMixin = defineComponent({
       const texts = Object.values(this.page.query).filter((value) => typeof value !== 'object')
       return (this as unknown as FormPage).formDraft?.key ?? [this.page.route, ...(id ? [id] : texts)].join(' ')
     },
-    /** Whether a draft may hold the field. */
+    /** Whether the field may be part of a draft. Private data may not. */
     isKept(field: string): boolean {
       const row = this.knownRows().find((row) => fieldsOf(row).includes(field))
       return !row || !(row.locked || (row.secret ?? (row.paper || row.kind === 'identity')))
@@ -296,14 +305,14 @@ export const recordFormMixin = defineComponent({
       if (!draft || (draft.writer && draft.writer !== userId('vq'))) return
       if (!(Date.now() - draft.savedAt <= LIFETIME)) return drafts.remove(key)
       const before = { form: this.form as Fields, base: this.formBase }
-      // What was typed just now is newer.
+      // What was typed in the meantime is newer than the draft.
       const typed = this.changedFields()
       const fields = Object.keys(draft.data).filter((field) => this.isKept(field) && !typed.includes(field))
       if (!differs(fields, draft.data, before.form)) return fields.length ? drafts.remove(key) : undefined
       if (formDraft?.question) {
         const buttons = { confirmText: '继续编辑', cancelText: '重新填写' }
         const answer = await confirm({ title: '恢复未完成的填写', text: formDraft.question, ...buttons })
-        // Going back instead is no answer.
+        // If the user goes back instead of answering, the draft stays.
         if (answer === false) return drafts.remove(key)
         toast('已恢复上次填写内容')
       }

@@ -24,11 +24,14 @@ export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'me
   need?: boolean | string
   /** For private files, such as licences and certificates. */
   paper?: boolean
-  /** Never stored on the phone: passwords, codes, identity and card numbers; papers unless it is `false`. */
+  /**
+   * Never stored on the phone, such as passwords, codes, identity and card numbers. Also applies to papers, unless this
+   * is `false`.
+   */
   secret?: boolean
   /** Fields that change together with this one: ids behind a name, or what a switch controls. */
   with?: Field<Form>[]
-  /** Of a list of records: the rows of each. The first one names it. */
+  /** For a list of records: the rows of each record. The first row is its name. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the records have fields of their own
   rows?: FormRow<any>[]
   /** The question before a picture is removed. */

@@ -13,7 +13,7 @@ const ways = {
 }
 type Way = keyof typeof ways
 
-/** The address of a web page that shows the shared content and opens the app. */
+/** The URL of a web page that shows the shared content and opens the app. */
 export const shareLink = (query: LaunchArguments) => `${BASE_URL.share}pages/loginFenxiang?${encodeQuery(query)}`
 
 /** Shares a link. With several ways, a sheet offers them. */

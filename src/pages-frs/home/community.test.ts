@@ -98,7 +98,7 @@ test('a comment that is corrected after a lost answer is stored once, also after
   expect(screenText()).toContain('1条评论')
   expect(document.querySelector('textarea')!.value).toBe('冰糖葫芦')
 
-  // If only the answer is lost, the comment is shown anyway.
+  // If only the response is lost, the comment is shown anyway.
   const { fetch } = globalThis
   const line = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
     const answer = await fetch(url, options)

@@ -12,7 +12,7 @@ export const chosenSurname = () => userStorage.get('xing') || ''
 export const chooseSurname = (fragment: Surname) => userStorage.set('xing', fragment)
 
 const FOUNDER = '/founder/'
-/** Links contain the founder's name. As addresses, they aren't removed when the HTML is sanitised. */
+/** The founder's name is the URL of a link, as that isn't removed when the HTML is sanitised. */
 export function withFounderLinks(html: string): string {
   const body = parsed(html)
   for (const link of body.querySelectorAll('a[href]'))

@@ -45,7 +45,7 @@ const albumOf = (userId: string): Promise<string[] | undefined> =>
 export interface Person {
   profile: OtherProfile
   wishes?: PartnerCriteria
-  /** Addresses of the pictures in the album. */
+  /** URLs of the pictures in the album. */
   photos?: string[]
 }
 /** Loads a profile with partner criteria and album. Only a missing profile is an error; the rest is optional. */

@@ -58,7 +58,7 @@ export const paidAdOf = (film: string) =>
 export interface FilmOfAd {
   ad: string
   text: string
-  /** The video's address on the phone. */
+  /** The video's URL on the phone. */
   film: string
   stored?: StoredFilm
   videoId?: string

@@ -10,7 +10,7 @@ import { request } from '@/utils/request-pmz'
 import { withCover } from './film-cover'
 import { whereabouts } from './whereabouts'
 
-/** Suffixes for a video's address with which storages return its cover. */
+/** Suffixes for a video's URL with which storages return its cover. */
 const COVERS: Record<string, string> = {
   ALI: '?x-oss-process=video/snapshot,t_1000,f_jpg,w_400,h_600,m_fast',
   HUAWEI: '?vframe/jpeg/offset/1',
@@ -45,13 +45,13 @@ async function sendToStorage(policy: UploadPolicy, key: string, file: Blob, onPr
 /** An uploaded video with the place of its upload. */
 export interface StoredFilm extends ReturnType<typeof whereabouts> {
   videoAddress: string
-  /** Address of the cover; null if the storage creates none. */
+  /** URL of the cover; null if the storage creates none. */
   image: string | null
 }
 
 /**
- * Addresses of recent uploads, by the video's address on the phone. After a lost answer or a restart, a video isn't
- * uploaded again.
+ * URLs of recent uploads, by the video's URL on the phone. After a lost response or a restart, a video isn't uploaded
+ * again.
  */
 const SENT = 'sentFilms'
 const MOST = 10

@@ -1,6 +1,6 @@
 import type { Video } from 'contract/pmz/videos'
 
-/** The suffix for a video's address with which the storage returns its cover. */
+/** The suffix for a video's URL with which the storage returns its cover. */
 const SNAPSHOT = '?x-oss-process=video/snapshot,t_1000,f_jpg,w_400,h_600,m_fast'
 
 export const coverOf = ({ image, videoAddress }: Pick<Video, 'image' | 'videoAddress'>) =>

@@ -14,7 +14,7 @@ export interface Wallet {
 }
 const PIMZEL = '/pages-pmz/billinquiry/qianbao'
 const ZUVIRA = '/pages-qf/doctor/shouyi'
-/** The user's balances in yuan, by the group and key of the answer. */
+/** The user's balances in yuan, by the group and key of the response. */
 export const wallets: { title: string; group: keyof MyMoneyRecord; cards: Record<string, Wallet> }[] = [
   { title: 'Novaru', group: 'vqapp', cards: { 1: { label: '钱包余额', page: '/pages-vq/user/money' } } },
   {
@@ -42,7 +42,7 @@ export const wallets: { title: string; group: keyof MyMoneyRecord; cards: Record
 
 /** How long the deletion of an account waits for a backend. */
 const PATIENCE = 5000
-/** Everything that is lost with an account, such as "Pimzel金币 30", and the backends that haven't answered. */
+/** Everything that is lost with an account, such as "Pimzel金币 30", and the backends that haven't responded. */
 export async function holdings(): Promise<{ owned: string[]; unclear: string[] }> {
   const quiet = { quiet: true }
   const money = dataIfFound(requsetVj({ url: 'myMoney', method: 'GET' }))

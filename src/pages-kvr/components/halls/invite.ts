@@ -23,7 +23,7 @@ const halls = {
       requsetKvr({ url: 'ct/addInviteCT', method: 'GET', data: { userId: userId('kvr'), phone, id } }),
   },
 }
-/** Answers for a number without an account. */
+/** The backend's messages for a phone number without an account. */
 const WITHOUT_ACCOUNT = ['发送邀请短信', '重新发送邀请']
 
 const referralCode = () =>

@@ -56,7 +56,7 @@ export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
       const stored = record.spouses.find(isThem)
       // Another manager may have deleted them already.
       if (stored) {
-        // If the response is lost, what the user has changed in them before is no conflict.
+        // If the response is lost, the user's earlier changes to the spouse aren't a conflict.
         const base = page.formBase.spouses ?? []
         page.formBase.spouses = base.map((one) => (one.id === spouse.id ? { ...spouse } : one))
         const answer = await withErrorToast(requsetKvr({ url: 'JST/deleteJSTSpouseById', data: { id: stored.id! } }))

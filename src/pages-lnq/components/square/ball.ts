@@ -57,7 +57,7 @@ async function reach(by: string): Promise<boolean> {
   try {
     reached = { by, hers: String((await grabBall()).data ?? ''), caught: true }
   } catch (failure) {
-    // Without an answer, there is no result.
+    // Without a response, there is no result.
     if (!isRefusal(failure) || /今[日天]已抢过|未设置性别|只能由/.test(errorMessage(failure))) return false
     reached = { by, hers: '', caught: false }
   }

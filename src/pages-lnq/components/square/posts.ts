@@ -17,7 +17,7 @@ export const byDate = <Post extends SquarePost>(posts: Post[]): Post[] =>
   posts.toSorted((one, other) => timeOf(other.createDate) - timeOf(one.createDate))
 
 const OPENED = Date.now()
-/** The address of a video. External ones are loaded again after each start, as they may have been deleted. */
+/** The URL of a video. External ones are loaded again after each start, as they may have been deleted. */
 export function addressOf({ url, fileUrl, videoUrl, thumbUrl }: SquareFile): string {
   const address = (url || fileUrl || videoUrl || thumbUrl || '').trim()
   return /^https?:/.test(address) ? `${address}${address.includes('?') ? '&' : '?'}_t=${OPENED}` : address

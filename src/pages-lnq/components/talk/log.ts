@@ -17,7 +17,7 @@ export interface Said {
   id: string
   tmpId?: string
   type: Kind
-  /** Text with codes for stickers, or an address. */
+  /** Text with codes for stickers, or a URL. */
   content: string
   /** Length of a recording in seconds. */
   duration: number

@@ -45,7 +45,7 @@ const PAID = 'matchmakerFeePaid'
 /** The order of a fee that was paid but not confirmed by the backend yet; empty without one. */
 export const unconfirmed = () => userStorage.get(PAID) || ''
 export const noteFee = (orderId: string) => userStorage.set(PAID, orderId)
-/** Checks whether the payment was confirmed. Without an answer, it keeps waiting. */
+/** Checks whether the payment was confirmed. Without a response, it keeps waiting. */
 export async function checkFee() {
   const orderId = unconfirmed()
   if (orderId && (await isOrderPaid(orderId).catch(() => false))) userStorage.remove(PAID)

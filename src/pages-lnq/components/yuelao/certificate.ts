@@ -1,5 +1,5 @@
 type Certificate = { certUrl?: string | null } | null
-/** The address of a certificate's picture; empty until it is issued. Uses the first of several. */
+/** The URL of a certificate's picture; empty until it is issued. Uses the first of several. */
 export function certificateIn(data: Certificate | Certificate[]): string {
   const certificate = Array.isArray(data) ? data[0] : data
   return certificate?.certUrl ?? ''
