@@ -3,7 +3,7 @@ import { openComponent } from '../../../test/component'
 import { screenText, tap, type } from '../../../test/app'
 import invoiceForm, { type Invoice } from './invoice-form.vue'
 import invoiceList from './invoice-list.vue'
-import { leaveSoon } from './leave'
+import { leavePage } from './leave'
 
 vi.mock('./leave')
 
@@ -21,14 +21,14 @@ test('a refused request for an invoice keeps its input', async () => {
   await type('请填写发票抬头', '清和家政')
   await tap('提交申请')
   expect(screenText()).toContain('税号有误')
-  expect(leaveSoon).not.toHaveBeenCalled()
+  expect(leavePage).not.toHaveBeenCalled()
   await tap('个人')
   await tap('提交申请')
   expect(sent).toEqual([
     ['清和家政', 1],
     ['清和家政', 0],
   ])
-  expect(leaveSoon).toHaveBeenCalledOnce()
+  expect(leavePage).toHaveBeenCalledOnce()
 })
 
 test('the reason for a refused invoice is shown', async () => {

@@ -8,7 +8,7 @@ import { closePage, currentPage, type Page } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
 import { sendOnce } from '@/utils/send-once'
 import { differs, type Fields } from './content'
-import { leaveSoon } from './leave'
+import { leavePage } from './leave'
 import { merge } from './merge'
 import { restored } from './restored'
 import { fieldsOf, type FormRow } from './rows'
@@ -212,7 +212,7 @@ export const recordFormMixin = defineComponent({
       this.formStored ||= Boolean(readRecord)
       if (formSaved) return true
       toast(formEnd?.text ?? (answer?.message || answer?.msg || '保存成功'))
-      void leaveSoon(this.page, formEnd)
+      void leavePage(this.page, formEnd)
       return true
     },
     /**

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent } from 'vue'
 import { openComponent } from '../../../test/component'
 import { flush, screenText, tap, type } from '../../../test/app'
-import { leaveSoon } from '../form/leave'
+import { leavePage } from '../form/leave'
 import { storeFile } from '@/common/upload'
 import type { PaymentResult } from '@/utils/purchases'
 import { askPayPassword } from './askPayPassword'
@@ -54,9 +54,9 @@ test("an amount that can't be withdrawn asks for no password, and stays after a 
   await tap('立即提现')
   expect(submit).toHaveBeenCalledExactlyOnceWith('20', 1, '202612')
   expect(screenText()).toContain('支付密码错误')
-  expect(leaveSoon).not.toHaveBeenCalled()
+  expect(leavePage).not.toHaveBeenCalled()
   await tap('立即提现')
-  expect(leaveSoon).toHaveBeenCalledOnce()
+  expect(leavePage).toHaveBeenCalledOnce()
 })
 
 test("entries are listed by month and kind, and an error doesn't look like an empty list", async () => {

@@ -1,4 +1,4 @@
-import { leaveSoon } from '@/components/form/leave'
+import { leavePage } from '@/components/form/leave'
 import { currentPage, pageStack, reLaunch, type Page } from '@/platform/navigation'
 
 const WORKSPACE = /\/(boss\/index|entrepreneur\/index|home\/toufang|boss\/xuanchuan)$/
@@ -14,7 +14,7 @@ export function pagesBack(routes = pageStack().map(({ route }) => route)): numbe
 
 /** Closes the payment and the forms below, after the payment or the upload of its proof. */
 export async function leavePayment(page: Page, back = pagesBack()) {
-  if (back < pageStack().length) return leaveSoon(page, { back })
+  if (back < pageStack().length) return leavePage(page, { back })
   // After a restart there are only forms below, which would ask for the payment again.
   await new Promise((resolve) => setTimeout(resolve, 1000))
   if (currentPage() === page) void reLaunch('/pages-frs/tabbar/index', { tab: 'my' })
