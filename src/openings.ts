@@ -1,5 +1,5 @@
 import type { LaunchArguments, PushPayload } from 'contract/vj/push'
-import { put } from '@/common/handover'
+import { putHandover } from '@/common/handover'
 import { followInvitation } from '@/common/hall-invitation'
 import { isGuest } from '@/common/session'
 import { currentPage, navigateTo } from '@/platform/navigation'
@@ -80,7 +80,7 @@ export function pmztiaozhuan() {
   const pages: (() => Promise<boolean>)[] = []
   if (shared === '0') pages.push(() => navigateTo('/pages-pmz/tabbar/babyaskme/babyaskmeinfo', { id, authorId }))
   if (shared === '1') {
-    put('shareShipinId', id)
+    putHandover('shareShipinId', id)
     pages.push(() => navigateTo('/pages-pmz/index/index'))
   }
   if (shared === '3')

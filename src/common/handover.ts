@@ -15,11 +15,11 @@ declare module '@/platform/storage' {
 }
 
 /** Kept until it is taken or the session ends. */
-export function put<Key extends keyof Handovers>(key: Key, value: Stored[Key]) {
+export function putHandover<Key extends keyof Handovers>(key: Key, value: Stored[Key]) {
   userStorage.set(key, value)
 }
 
-export function take<Key extends keyof Handovers>(key: Key): Stored[Key] | undefined {
+export function takeHandover<Key extends keyof Handovers>(key: Key): Stored[Key] | undefined {
   const value = userStorage.get(key)
   userStorage.remove(key)
   return value === '' ? undefined : value

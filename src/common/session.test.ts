@@ -3,7 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
 import { stubSockets } from '../../test/sockets'
-import { put, take } from './handover'
+import { putHandover, takeHandover } from './handover'
 import { drafts, userStorage } from './user-storage'
 import { endSession, expireSession, startSession, userId } from './session'
 import { sessionSocket } from './session-socket'
@@ -21,7 +21,7 @@ beforeEach(() => {
 })
 
 test('the next user finds no data of the previous one', async () => {
-  put('shareShipinId', '17')
+  putHandover('shareShipinId', '17')
   userStorage.set('storage_userInfo', { name: '小雨' } as User)
   userStorage.set('chat_messages_17', [])
   storage.set('fontSize', 20)
@@ -31,7 +31,7 @@ test('the next user finds no data of the previous one', async () => {
   const [socket] = sockets
 
   logIn('second')
-  expect([take('shareShipinId'), userId('kvr')]).toEqual([undefined, '4'])
+  expect([takeHandover('shareShipinId'), userId('kvr')]).toEqual([undefined, '4'])
   expect((['storage_userInfo', 'chat_messages_17', 'fontSize'] as const).map(storage.get)).toEqual(['', '', 20])
   socket.onmessage?.({ data: 'for the first user' })
   socket.onclose?.()
@@ -56,6 +56,6 @@ test('drafts of an expired session are kept for the same user only', () => {
 })
 
 test('a value for the next page can be taken once, also an empty list', () => {
-  put('shareShipinId', '17')
-  expect([take('shareShipinId'), take('shareShipinId')]).toEqual(['17', undefined])
+  putHandover('shareShipinId', '17')
+  expect([takeHandover('shareShipinId'), takeHandover('shareShipinId')]).toEqual(['17', undefined])
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { put } from '@/common/handover'
+import { putHandover } from '@/common/handover'
 import { openApp, otherUsers, screenText, tap, withoutNetwork } from '../../test/app'
 
 const FEED = '/pages-pmz/index/index'
@@ -22,7 +22,7 @@ test("an empty tab of the feed explains what it will contain, and an error doesn
 test('a shared video comes first, also right after the start', async () => {
   const { data } = await otherUsers().ask('pmz/pmzVideo/selectPage', { pageNo: 1, pageSize: 50, videoTitle: '元宵' })
   const [{ id, videoTitle }] = data.list
-  put('shareShipinId', id)
+  putHandover('shareShipinId', id)
   await openApp(FEED)
   expect(document.querySelector('.video-pager section')?.textContent).toContain(videoTitle)
 })

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { put } from '@/common/handover'
+import { putHandover } from '@/common/handover'
 import { addQuestions } from '../../../backend/frs/assistant'
 import { seededPerson } from '../../../backend/seed/people'
 import { userIdIn } from '../../../backend/shared/request/people'
@@ -57,7 +57,7 @@ test('after the free questions, a paid one is sent automatically', async () => {
   expect(screenText()).toContain('免费次数已用完,请充值!')
   await tap('取消')
   addQuestions(seededPerson(SHEN).id)
-  put('fkcontent', '合伙人股份怎么分？')
+  putHandover('fkcontent', '合伙人股份怎么分？')
   await openApp('/pages-frs/user/edit')
   await flush(20_000)
   expect(screenText()).toContain('先谈退出，再谈进入')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { take } from '@/common/handover'
+import { takeHandover } from '@/common/handover'
 import { openApp, screenText, tap } from '../../../test/app'
 
 test('up to five services are chosen from all groups and returned', async () => {
@@ -15,5 +15,9 @@ test('up to five services are chosen from all groups and returned', async () => 
   await tap('移除' + names[0])
   await tap(others[2])
   await tap('确定')
-  expect(take('jinengfenlei')?.map(({ nickname }) => nickname)).toEqual(['马桶维修', names[1], ...others.slice(0, 3)])
+  expect(takeHandover('jinengfenlei')?.map(({ nickname }) => nickname)).toEqual([
+    '马桶维修',
+    names[1],
+    ...others.slice(0, 3),
+  ])
 })

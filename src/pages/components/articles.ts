@@ -2,7 +2,7 @@ import type { Account, Ask } from 'contract'
 import type { Relayed, RelayedRow } from 'contract/vj/relay'
 import type { FolkStory } from 'contract/kvr/stories'
 import { rowsOf } from '@/common/answers'
-import { put } from '@/common/handover'
+import { putHandover } from '@/common/handover'
 import { navigateTo } from '@/platform/navigation'
 import { requsetVj } from '@/utils/requset'
 
@@ -32,8 +32,8 @@ export const openQuestion = ({ id, createId }: { id: string; createId: string })
 /** The part of a story that lists know; its page loads the rest. */
 export type Story = Pick<FolkStory, 'id' | 'articleId' | 'type' | 'title' | 'abs' | 'coverImage'>
 export function openStory(story: Story, query = {}) {
-  put('xinwenlistdata', story)
-  put('wenzhangbushuaxin', true)
+  putHandover('xinwenlistdata', story)
+  putHandover('wenzhangbushuaxin', true)
   const id = story.articleId ?? story.id
   const place = { id, style: 0, titletypes: story.type ?? '', ...query }
   return navigateTo('/pages-kvr/zor/laohuangli/xinwen', place, { animation: 'fade', duration: 0 })

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { take } from '@/common/handover'
+import { takeHandover } from '@/common/handover'
 import { currentPage } from '@/platform/navigation'
 import { flush, openApp, otherUsers, screenText, tap, withOtherFormats } from '../../../../test/app'
 
@@ -36,8 +36,13 @@ test('an offering is paid with vouchers and appears on the altar', async () => {
   expect(screenText()).toContain('支付成功')
   await flush(1500)
   expect(currentPage().route).not.toBe(SHOP)
-  expect([take('diao'), take('ranshao'), take('ranshaoDH'), take('youjiu')]).toEqual([true, undefined, undefined, 0])
-  expect(take('order')).toMatch(/^\d+$/)
+  expect([takeHandover('diao'), takeHandover('ranshao'), takeHandover('ranshaoDH'), takeHandover('youjiu')]).toEqual([
+    true,
+    undefined,
+    undefined,
+    0,
+  ])
+  expect(takeHandover('order')).toMatch(/^\d+$/)
   expect(await vouchers()).toBe(19)
 })
 
@@ -63,7 +68,7 @@ test("a payment with a lost answer isn't charged twice", async () => {
   expect(screenText()).toContain('支付成功')
   expect(await vouchers()).toBe(before - 3)
   // The altar asks for a eulogy, as after every offering.
-  expect(take('order')).toMatch(/^\d+$/)
+  expect(takeHandover('order')).toMatch(/^\d+$/)
 })
 
 test('the sheet waits for the platform, and a cancelled payment can be repeated', async () => {
