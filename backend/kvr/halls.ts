@@ -3,7 +3,7 @@ import type { HallSpouseForm, MemorialHallRow } from 'contract/kvr/halls'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { authorOf, userIdIn } from '../shared/request/people'
 import { validTexts } from '../shared/request/typed'
-import { table, twinId, type Row } from '../shared/store'
+import { secondId, table, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { findGatherings } from './gatherings'
 import {
@@ -126,7 +126,7 @@ on('GET JST/queryJiSiTangById', ({ me, data }) => {
   requireVisitor(id, me)
   return {
     userId: userIdIn('kvr', creatorOf(id)),
-    jstDeadId: twinId(id),
+    jstDeadId: secondId(id),
     name,
     sex,
     wangChen: death,

@@ -3,7 +3,7 @@ import { area, Refusal, Reply } from '../shared/request/area'
 import { findPerson, type Person } from '../shared/request/people'
 import { validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
-import { between, not, oneOf, twinId } from '../shared/store'
+import { between, not, oneOf, secondId } from '../shared/store'
 import { DAY } from '../shared/time/paid-periods'
 import { dayText } from '../shared/time/times'
 import { founderAltar } from './founders'
@@ -31,7 +31,7 @@ function remembered(id: string, me: Person) {
 }
 function altarOf(given: unknown, me: Person): AltarState {
   const id = String(given)
-  return { id: twinId(id), jiSiTangId: id, ...remembered(id, me), ...offeringsAt(id) }
+  return { id: secondId(id), jiSiTangId: id, ...remembered(id, me), ...offeringsAt(id) }
 }
 on('GET JST/queryJSTSacrifice', ({ me, data }) => altarOf(data.jstId, me))
 on('GET JST/queryJSTSacrificeGJG', ({ me, data }) => ({
@@ -79,7 +79,7 @@ on('GET JST/updateImage', ({ me, data }) => {
   const portrait = ownFile(data.image)
   if (!portrait) throw new Refusal('请重新选择照片')
   const spouse = Number(data.type) === 2 ? spouses.get(id) : undefined
-  const deadId = spouse?.deadId ?? twinId(id)
+  const deadId = spouse?.deadId ?? secondId(id)
   const { hallId, kind } = gatheringOf(deadId)
   requireKeeper(hallId, me)
   const dead = kind === 'memorial' ? memorialHalls : tablets

@@ -2,7 +2,7 @@ import type { Couplet, HallSpouse } from 'contract/kvr/halls'
 import { mayBeDeath } from 'records/kvr/death-date'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { validText } from '../shared/request/typed'
-import { table, twinId, type Row } from '../shared/store'
+import { secondId, table, type Row } from '../shared/store'
 import { gatheringOf } from './gatherings'
 import { requireKeeper } from './members'
 
@@ -60,7 +60,7 @@ export const spousesOf = (deadId: string): HallSpouse[] =>
     jiGuan: birthplace,
     introduction,
     head: portrait,
-    jstDeadId: twinId(deadId),
+    jstDeadId: secondId(deadId),
   }))
 
 on('POST JST/deleteJSTSpouseById', ({ me, data }) => {

@@ -2,7 +2,7 @@ import type { FolkStory, FolkStoryKind } from 'contract/kvr/stories'
 import { ALL_STORIES } from 'records/kvr/stories'
 import { area, pagination, Refusal, Reply, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
-import { oneOf, twinId } from '../shared/store'
+import { oneOf, secondId } from '../shared/store'
 import { articles, favourites, type Article } from '../shared/text/articles'
 import { html } from '../shared/text/html'
 import { timeText } from '../shared/time/times'
@@ -61,7 +61,7 @@ open('GET article/queryNewsDetails', ({ data, me }) => storyOf(storyBy(data.id),
 on('GET article/saveArticleCollect', ({ data, me }) => {
   const { id } = storyBy(data.articleId)
   favourites.set(me.id, id, true)
-  return new Reply('收藏成功', { id: twinId(id) })
+  return new Reply('收藏成功', { id: secondId(id) })
 })
 on('GET article/deleteArticleCollect', ({ data, me }) => {
   favourites.set(me.id, storyBy(data.articleId).id, false)
@@ -74,7 +74,7 @@ open('GET article/queryArticleCollect', ({ data, me }) => {
   return found
     .sort((one, other) => ids.indexOf(one.id) - ids.indexOf(other.id))
     .map(({ id, category, title, pictures }) => ({
-      id: twinId(id),
+      id: secondId(id),
       articleId: id,
       type: category,
       title,

@@ -4,7 +4,7 @@ import type { AltarState } from 'contract/kvr/rites'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
 import { validText } from '../shared/request/typed'
-import { table, twinId, type Row } from '../shared/store'
+import { secondId, table, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { findGatherings } from './gatherings'
 import { requireKeeper, requireVisitor, whenHallEnds } from './members'
@@ -167,7 +167,7 @@ on('GET JST/querySacrifice', ({ me, data }): AltarState => {
   const { id, name, portrait: icon, introduction, couplet: wanLian } = tablet
   return {
     jiSiTangId: id,
-    id: twinId(id),
+    id: secondId(id),
     name,
     icon,
     introduction,
@@ -178,5 +178,5 @@ on('GET JST/querySacrifice', ({ me, data }): AltarState => {
 })
 on('GET JST/querySacrificeCT', ({ me, data }): AltarState => {
   const { hallId: id, name } = requireVisitor(data.ctId, me)
-  return { jiSiTangId: id, id: twinId(id), name, introduction: '', wanLian: '', ...offeringsAt(id) }
+  return { jiSiTangId: id, id: secondId(id), name, introduction: '', wanLian: '', ...offeringsAt(id) }
 })

@@ -1,5 +1,5 @@
 import { area, pageOf, pagination } from '../shared/request/area'
-import { oneOf, twinId } from '../shared/store'
+import { oneOf, secondId } from '../shared/store'
 import { maySee, videoFor, videoIn, videos } from './videos'
 import { noteWatched, watched } from './watched'
 
@@ -17,7 +17,7 @@ on('POST pmzVideoRecord/selectPage', ({ me, data }) => {
   const shown = ids.flatMap((id) => films.get(id) ?? []).filter((film) => maySee(film, me))
   const { limit, offset } = pagination(data)
   return {
-    list: pageOf(shown, data).map((film) => ({ ...videoFor(film, me), id: twinId(film.id), videoId: film.id })),
+    list: pageOf(shown, data).map((film) => ({ ...videoFor(film, me), id: secondId(film.id), videoId: film.id })),
     total: shown.length,
     pageNum: offset / limit + 1,
     pages: Math.ceil(shown.length / limit),

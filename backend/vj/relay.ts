@@ -6,7 +6,7 @@ import { parentingTopics } from '../pmz/topics'
 import { area, pagination, type Data } from '../shared/request/area'
 import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/text/articles'
 import { authorOf, userIdIn, type Person } from '../shared/request/people'
-import { oneOf, twinId } from '../shared/store'
+import { oneOf, secondId } from '../shared/store'
 import { timeText } from '../shared/time/times'
 
 const { open } = area('vj')
@@ -92,12 +92,12 @@ const sources: { [Type in keyof Relayed]: (call: Call) => Relayed[Type]['answer'
   11: (call) =>
     liked('kvr', call).map((article) => ({
       ...storyOf(article, call.me),
-      id: twinId(article.id),
+      id: secondId(article.id),
       articleId: article.id,
     })),
   12: (call) => ({
     list: liked('zvra', call).map((article): FavouriteHealthArticle => ({
-      id: twinId(article.id),
+      id: secondId(article.id),
       articleId: article.id,
       articleEntity: health(article),
       userEntity: { username: author(article).nickname, ...doctor(article) },

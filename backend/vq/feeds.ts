@@ -5,7 +5,7 @@ import { history } from '../shared/store/history'
 import { reportPresence } from '../shared/talk/notices'
 import { authorOf, type Person } from '../shared/request/people'
 import { cityCode, namesOf, nearestCity, within } from '../shared/place/regions'
-import { not, oneOf, twinId, type Order, type Row, type Test } from '../shared/store'
+import { not, oneOf, secondId, type Order, type Row, type Test } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { topFirst } from '../shared/time/paid-periods'
 import { companies, unlisted } from './companies'
@@ -194,7 +194,7 @@ open('POST home/homePage', ({ me, device, data }) => {
 const nearbyPosition = (open: OpenPosition): NearbyItem => {
   const row = positionRow(open)
   return {
-    id: twinId(row.id),
+    id: secondId(row.id),
     type: 1,
     image: '',
     cpId: row.id,
@@ -211,7 +211,7 @@ const nearbyPosition = (open: OpenPosition): NearbyItem => {
   }
 }
 const nearbyService = (service: HouseService): NearbyItem => ({
-  id: twinId(service.id),
+  id: secondId(service.id),
   type: 2,
   image: service.serviceImgs[0] ?? '',
   serviceId: service.id,
@@ -221,7 +221,7 @@ const nearbyService = (service: HouseService): NearbyItem => ({
   serviceCompanyName: companies.get(service.cid)!.fullName,
 })
 const nearbyMaster = (master: Master): NearbyItem => ({
-  id: twinId(master.id),
+  id: secondId(master.id),
   type: 3,
   image: '',
   ...masterRow(master),

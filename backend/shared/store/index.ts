@@ -42,7 +42,7 @@ export function newId(): string {
  * Converts the id of a record to a second one, for lists whose entries have their own ids. Converting it again returns
  * the original id.
  */
-export const twinId = (id: string) => String(9 - Number(id[0])) + id.slice(1)
+export const secondId = (id: string) => String(9 - Number(id[0])) + id.slice(1)
 
 /** Lists are compared as JSON, as the driver would take a list for several values. */
 const plain = (value: unknown) => {
