@@ -2,7 +2,7 @@ import type { MatchQuery, QuickMatch } from 'contract/lnq/matching'
 import { area, pagination, Refusal, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
-import { between, byTheWay, type Match } from '../shared/store'
+import { asSideEffect, between, type Match } from '../shared/store'
 import { profiles } from '../shared/store/profiles'
 import { dayText } from '../shared/time/times'
 import { rightsOf } from './membership'
@@ -55,7 +55,7 @@ on('POST user/matchUserPage', ({ me, data }) => {
   const { userNum } = rightsOf(me.id)
   if (!userNum) throw new Refusal('开通会员后可使用精准匹配')
   const query = queryIn(data)
-  byTheWay(() => queries.change(me.id, { query }))
+  asSideEffect(() => queries.change(me.id, { query }))
   const match = { ...toMeet(me), ...matchOf(query) }
   const limit = Math.min(pagination(data).limit, userNum)
   const records = datingProfiles.find(match, { by: 'lot', limit }).map(listed)

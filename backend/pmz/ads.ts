@@ -7,7 +7,7 @@ import { codesOf, namesOf, within } from '../shared/place/regions'
 import { area, pagination, Refusal, requireOwn } from '../shared/request/area'
 import { userIdIn, type Person } from '../shared/request/people'
 import { validText } from '../shared/request/typed'
-import { between, byTheWay, either, holding, not, oneOf, table, type Match, type Row } from '../shared/store'
+import { asSideEffect, between, either, holding, not, oneOf, table, type Match, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
 import { notify } from '../shared/talk/notices'
 import { DAY } from '../shared/time/paid-periods'
@@ -210,13 +210,13 @@ function adFor(me?: Person): Placement | undefined {
   const seen = shownTo.of(me.id)
   const next = ads.first({ ...fitting, id: not(oneOf(seen)) }, { newest: true })
   if (next || !seen.length) return next
-  byTheWay(() => seen.forEach((id) => shownTo.set(me.id, id, false)))
+  asSideEffect(() => seen.forEach((id) => shownTo.set(me.id, id, false)))
   return ads.first(fitting, { newest: true })
 }
 open('POST pmzAdvertisingPublish/selectByAdvVideo', ({ me }) => {
   const ad = adFor(me)
   if (!ad) return { id: null }
-  if (me) byTheWay(() => shownTo.set(me.id, ad.id, true))
+  if (me) asSideEffect(() => shownTo.set(me.id, ad.id, true))
   return videoFor(videos.get(ad.videoId)!, me)
 })
 

@@ -1,4 +1,4 @@
-import { between, byTheWay, table, type Row } from '../shared/store'
+import { asSideEffect, between, table, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
 import { profiles } from '../shared/store/profiles'
 
@@ -26,7 +26,7 @@ export const videoReaders = marks('children video reader')
 const feeds = profiles('children_feeds', { began: 0 })
 /** Videos that the user had watched before the current feed began, so that its pages don't shift. */
 export function watchedBefore(personId: string, begins: boolean): string[] {
-  if (begins) byTheWay(() => feeds.change(personId, { began: Date.now() }))
+  if (begins) asSideEffect(() => feeds.change(personId, { began: Date.now() }))
   const { began } = feeds.of(personId)
   const inHistory = watched.find({ personId, first: between(0, began) }).map(({ videoId }) => videoId)
   return [...new Set([...inHistory, ...videoReaders.before(personId, began)])]

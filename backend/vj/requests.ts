@@ -1,6 +1,6 @@
 import { area, Refusal } from '../shared/request/area'
 import { closeRequest, keyIn } from '../shared/request/idempotency'
-import { byTheWay } from '../shared/store'
+import { asSideEffect } from '../shared/store'
 
 const { on } = area('vj')
 
@@ -8,5 +8,5 @@ on('POST requests/close', ({ me, data }) => {
   const key = keyIn(String(data.key ?? ''))
   if (!key) throw new Refusal('请求有误，请重试')
   // This response must not be stored: it changes if the request arrives in between.
-  return byTheWay(() => closeRequest(key, me))
+  return asSideEffect(() => closeRequest(key, me))
 })

@@ -66,7 +66,7 @@ export const writings = (): readonly Written[] => written
  * Runs writes that aren't the purpose of the request, such as a search history. They don't count as changes, so a
  * repeated request runs again instead of getting the stored response.
  */
-export function byTheWay<T>(work: () => T): T {
+export function asSideEffect<T>(work: () => T): T {
   const { length } = written
   const result = work()
   written.length = length

@@ -1,4 +1,4 @@
-import { byTheWay, table, type Row } from '.'
+import { asSideEffect, table, type Row } from '.'
 
 interface Search extends Row {
   /** Name of the search and id of the user. */
@@ -19,7 +19,7 @@ export function history(place: string) {
     list: (personId: string) => list(personId).map(({ text }) => text),
     add(personId: string, text: string) {
       if (!text.trim() || text.length > MOST_LETTERS) return
-      byTheWay(() => {
+      asSideEffect(() => {
         all.remove({ owner: owner(personId), text: text.trim() })
         all.add({ owner: owner(personId), personId, text: text.trim() })
         for (const { id } of list(personId).slice(KEPT)) all.remove({ id })

@@ -2,7 +2,15 @@ import { define, indexing, noteWriting, prepare } from './database'
 import { both, oneOf, Test } from './match'
 import { placeIndex, wordIndex, type Position } from './search'
 
-export { withTemporaryDatabase, byTheWay, closeStore, afterCommit, openStore, transaction, writings } from './database'
+export {
+  withTemporaryDatabase,
+  asSideEffect,
+  closeStore,
+  afterCommit,
+  openStore,
+  transaction,
+  writings,
+} from './database'
 export { between, either, holding, not, oneOf, Test } from './match'
 
 export interface Row {

@@ -1,6 +1,6 @@
 import type { Area } from 'records/mini-apps'
 import type { Person } from '../request/people'
-import { byTheWay, table, type Row } from '../store'
+import { asSideEffect, table, type Row } from '../store'
 import { dayText } from '../time/times'
 import type { Answer } from './ai'
 
@@ -21,7 +21,7 @@ export function questionQuota(area: Area, freeADay: number) {
   function quotaOf(personId: string): Quota {
     const day = dayText(Date.now())
     // Doesn't count as a change by the request, so that a repeated request gets the current number.
-    byTheWay(() => {
+    asSideEffect(() => {
       const known = quotas.first({ personId, area })
       if (!known) quotas.add({ personId, area, day, free: freeADay, paid: 0, last: '' })
       else if (known.day !== day) quotas.change(known.id, { day, free: freeADay })

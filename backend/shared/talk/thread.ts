@@ -3,7 +3,7 @@ import { Refusal } from '../request/area'
 import { delayedJob } from '../time/jobs'
 import { validText } from '../request/typed'
 import type { Person } from '../request/people'
-import { byTheWay, table, type Row } from '../store'
+import { asSideEffect, table, type Row } from '../store'
 import { timeText } from '../time/times'
 
 export interface ThreadEntry extends Row {
@@ -61,13 +61,13 @@ export function thread(kind: string, ready?: (question: ThreadEntry) => Said | u
     list,
     hasAnswer: (personId: string) => unread(personId).length > 0,
     markRead(personId: string) {
-      byTheWay(() => unread(personId).forEach(({ id }) => entries.change(id, { read: true })))
+      asSideEffect(() => unread(personId).forEach(({ id }) => entries.change(id, { read: true })))
     },
     /** Adds a greeting from the staff to an empty thread. */
     greet(me: Person, greeting: Said) {
       if (entries.first({ thread: key(me.id) })) return
       const entry = { thread: key(me.id), personId: me.id, picture: '', read: true, fromStaff: true, ...greeting }
-      byTheWay(() => entries.add(entry))
+      asSideEffect(() => entries.add(entry))
     },
     /** Adds a prepared answer immediately. */
     reply(me: Person, text: string) {
