@@ -1,7 +1,7 @@
 import type { KnowledgeComment, KnowledgeReply } from 'contract/dvq/comments'
 import { area, Refusal } from '../shared/request/area'
 import type { Comment } from '../shared/talk/comments'
-import { hearsComment, notify } from '../shared/talk/notices'
+import { mayNotifyOfComment, notify } from '../shared/talk/notices'
 import { authorOf, people, userIdIn } from '../shared/request/people'
 import { timeText } from '../shared/time/times'
 import { remarks, visible } from './knowledge'
@@ -46,7 +46,7 @@ on('POST knowledge/comments', ({ me, data }) => {
   ])
   news.delete(me.id)
   for (const [personId, what] of news)
-    if (people.get(personId) && hearsComment(me.id, personId))
+    if (people.get(personId) && mayNotifyOfComment(me.id, personId))
       notify(personId, 'dvq', '评论', `${me.nickname}${what}《${item.title}》：${text}`)
 })
 on('DELETE knowledge/comments/:id', ({ me, context }) => remarks.remove(me, context.req.param('id'), () => undefined))

@@ -5,7 +5,7 @@ import { findPerson, people, userIdIn, type Person } from '../shared/request/peo
 import { listIn } from '../shared/request/typed'
 import { oneOf, table, type Row } from '../shared/store'
 import { countedFor } from '../shared/store/expiring-map'
-import { isNews, notify, pushNote } from '../shared/talk/notices'
+import { mayNotifyOfInvitation, notify, pushNote } from '../shared/talk/notices'
 import { DAY } from '../shared/time/paid-periods'
 import { timeText } from '../shared/time/times'
 import { gatheringOf, type HallKind } from './gatherings'
@@ -100,7 +100,8 @@ on('GET invite/addInvite', ({ me, data }) => {
   if (openness.of(id).sousuo || !findOf(me, id)) throw new Refusal('对方不可添加')
   if (!invitations.first({ personId: id, fromId: me.id, type: RELATIVE, state: 0 })) {
     askToBeRelatives(me.id, id)
-    if (isNews('relatives', me.id, id)) pushNote(id, '亲友邀请', `${me.nickname}邀请您加入TA的亲友团`, { type: '14' })
+    if (mayNotifyOfInvitation('relatives', me.id, id))
+      pushNote(id, '亲友邀请', `${me.nickname}邀请您加入TA的亲友团`, { type: '14' })
   }
   return new Reply('邀请已发送，请等待对方同意')
 })
@@ -145,7 +146,7 @@ function inviteByPhone(kind: HallKind, { id, phone: given, userId }: Data, me: P
   if (invitations.first({ personId: person.id, hallId, state: 0 })) return new Reply(WAITS)
   askIntoHall(kind, hallId, me.id, person.id)
   const hall = hallName(kind, name)
-  if (isNews(hallId, me.id, person.id))
+  if (mayNotifyOfInvitation(hallId, me.id, person.id))
     pushNote(person.id, '祠堂邀请', `${me.nickname}邀请您加入${hall}`, { type: '14', hall: 1 })
   return new Reply('邀请已发送，请等待对方同意')
 }

@@ -1,5 +1,5 @@
 import { table, type Match, type Row } from '../shared/store'
-import { hearsComment } from '../shared/talk/notices'
+import { mayNotifyOfComment } from '../shared/talk/notices'
 
 export const [GIVEN_LIKE, LIKE, COMMENT, GIVEN_COMMENT] = [1, 2, 3, 4] as const
 
@@ -29,6 +29,7 @@ export function interact({ personId, postId, kind, commentId = '', createdAt }: 
   interactions.add({ ...line, personId, type: given })
   const others = [...new Set(concerned)].filter((other) => other && other !== personId)
   for (const other of others)
-    if (kind === 'like' || hearsComment(personId, other)) interactions.add({ ...line, personId: other, type: received })
+    if (kind === 'like' || mayNotifyOfComment(personId, other))
+      interactions.add({ ...line, personId: other, type: received })
 }
 export const forgetInteractions = (match: Match<Interaction>) => void interactions.remove(match)

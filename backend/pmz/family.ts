@@ -4,7 +4,7 @@ import { findPerson, people, userIdIn, type Person } from '../shared/request/peo
 import { isNumber, maskedPhone, ownerOf, REACHABLE } from '../shared/person/phone-numbers'
 import { validText } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
-import { isNews, notify } from '../shared/talk/notices'
+import { mayNotifyOfInvitation, notify } from '../shared/talk/notices'
 
 const { on } = area('pmz')
 
@@ -103,7 +103,7 @@ function invite(me: Person, userId: unknown) {
   if (bond) bonds.change(bond.id, { status: INVITED })
   else addToFamily(me.id, relative.id, INVITED)
   const text = `${me.nickname}邀请您加入亲友团，一起守护宝贝成长。`
-  if (isNews('family', me.id, relative.id)) notify(relative.id, 'pmz', '亲友团邀请', text)
+  if (mayNotifyOfInvitation('family', me.id, relative.id)) notify(relative.id, 'pmz', '亲友团邀请', text)
 }
 on('POST pmzBabyRelatives/invitationSave', ({ me, data }) => invite(me, data.userId))
 on('POST pmzBabyRelatives/updateByUserId', ({ me, data }) => invite(me, data.createId))

@@ -1,7 +1,7 @@
 import { people } from '../shared/request/people'
 import type { Comment } from '../shared/talk/comments'
 import { table, type Row } from '../shared/store'
-import { hearsComment } from '../shared/talk/notices'
+import { mayNotifyOfComment } from '../shared/talk/notices'
 
 /** A like or a comment, as listed for the user who made it or received it. */
 export interface StoredInteraction extends Row {
@@ -51,7 +51,7 @@ export function noteComment(comment: Comment, target: Target): string[] {
   const deed = { kind: 'comment' as const, about, aboutId, commentId, threadId, read: false, createdAt }
   interactions.add({ ...deed, personId: by, otherId: answered || author, isOwn: true })
   const concerned = isPrivate ? [author] : [...new Set([author, answered])]
-  const hearers = concerned.filter((person) => person !== by && people.get(person) && hearsComment(by, person))
+  const hearers = concerned.filter((person) => person !== by && people.get(person) && mayNotifyOfComment(by, person))
   for (const personId of hearers) interactions.add({ ...deed, personId, otherId: by, isOwn: false })
   return hearers
 }

@@ -2,7 +2,7 @@ import type { Acquaintance, ServicesArticle, ServicesArticleComment } from 'cont
 import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shared/text/articles'
 import { comments, type Comment } from '../shared/talk/comments'
-import { hearsComment, notify } from '../shared/talk/notices'
+import { mayNotifyOfComment, notify } from '../shared/talk/notices'
 import { authorOf, findPerson, people, userIdIn, type Person } from '../shared/request/people'
 import { oneOf } from '../shared/store'
 import { recentText } from '../shared/time/times'
@@ -95,7 +95,7 @@ function tell(me: Person, article: Article, { answered, text }: Comment, mention
   ])
   news.delete(me.id)
   for (const [personId, what] of news) {
-    if (!people.get(personId) || !hearsComment(me.id, personId)) continue
+    if (!people.get(personId) || !mayNotifyOfComment(me.id, personId)) continue
     notify(personId, 'vq', '文章评论', `${me.nickname}${what}：${text}`)
   }
 }

@@ -8,7 +8,7 @@ import { phoneFor } from '../person/phone-numbers'
 import { addPerson, userIdIn } from '../request/people'
 import { aiSocket } from './ai'
 import { comments } from './comments'
-import { hearsComment } from './notices'
+import { mayNotifyOfComment } from './notices'
 import { thread } from './thread'
 
 let backends: ReturnType<typeof openBackends>
@@ -85,6 +85,6 @@ test('the number of unanswered conversations is limited, and opening one notifie
   const long = { fromType: 5, toType: 5, toMemberId: userIdIn('vq', other.id), operationId: 'x'.repeat(100_000) }
   expect(await ask('GET vqapp/chat/getSession', long)).toMatchObject({ code: 500 })
 
-  const heard = Array.from({ length: 30 }, () => hearsComment(writer.id, reader.id))
-  expect([heard.filter(Boolean).length, hearsComment(other.id, reader.id)]).toEqual([20, true])
+  const heard = Array.from({ length: 30 }, () => mayNotifyOfComment(writer.id, reader.id))
+  expect([heard.filter(Boolean).length, mayNotifyOfComment(other.id, reader.id)]).toEqual([20, true])
 })
