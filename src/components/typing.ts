@@ -9,8 +9,9 @@ export type WithSlots<Component, Slots> = Component extends new (...given: any[]
 /**
  * The types of properties and slots that depend on each other. Such a component exports a type `Tag`; see `paged-list`.
  */
-export type Given<Block extends { default: any }, Own> = Own & Omit<InstanceType<Block['default']>['$props'], keyof Own>
-export type Drawn<Props, Slots> = VNode & { __ctx?: { props: Props; slots: Slots; emit: unknown } }
+export type TypedProps<Block extends { default: any }, Own> = Own &
+  Omit<InstanceType<Block['default']>['$props'], keyof Own>
+export type TypedNode<Props, Slots> = VNode & { __ctx?: { props: Props; slots: Slots; emit: unknown } }
 
 /** The types of shared components in `$refs`. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- the type check fills it
