@@ -4,7 +4,7 @@ import { area, Refusal } from '../request/area'
 import { addPaper } from '../request/papers'
 import { findPerson, people } from '../request/people'
 import { notices } from '../talk/notices'
-import { placeOrder, PLATFORM, refundOrder, sell, serveCheckout, TRANSFER, whereBack } from './orders'
+import { placeOrder, PLATFORM, refundOrder, refundTarget, sell, serveCheckout, TRANSFER } from './orders'
 import { ledger } from './ledger'
 import { withdrawals } from './withdrawals'
 
@@ -117,7 +117,7 @@ test('a second transfer goes back, and gives nothing to whoever orders with its 
   const next = await begin({ type: '900', params: { days: 7, paidWith: order } as never })
   expect(await pay(next, { payType: 1, password: '202612' })).toMatchObject({ code: 0 })
   await vi.advanceTimersByTimeAsync(20_000)
-  expect(whereBack(next)).toBe('')
+  expect(refundTarget(next)).toBe('')
 })
 
 test('a proof that is sent again after its transfer was accepted reports no return', async () => {

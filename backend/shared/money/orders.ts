@@ -217,14 +217,14 @@ export function payOwn(till: Area, id: unknown, from: string | undefined, data: 
 }
 
 /** Whether the order was paid from a balance, to which refunds go. */
-export function isFromPurse(id: string): boolean {
+export function isFromBalance(id: string): boolean {
   const { paidFrom = PLATFORM.from } = orders.get(id)!
   return ![PLATFORM.from, TRANSFER.from].includes(paidFrom)
 }
 /** Where the refund of an order went; empty without one. */
-export function whereBack(id: string): string {
+export function refundTarget(id: string): string {
   if (!orders.get(id)?.returnedAt) return ''
-  return isFromPurse(id) ? '已退回余额' : '已原路退回付款账户'
+  return isFromBalance(id) ? '已退回余额' : '已原路退回付款账户'
 }
 /** Refunds a paid order, once, and returns a text that says where the money went. */
 export function refundOrder(id: string): string {
@@ -232,10 +232,10 @@ export function refundOrder(id: string): string {
   if (!paidAt) throw new Refusal('订单未支付')
   if (!returnedAt) {
     orders.change(id, { returnedAt: Date.now() })
-    if (isFromPurse(id)) ledger(paidFrom!).add(personId, points, `退款：${subject}`, { kind: 'refund' })
+    if (isFromBalance(id)) ledger(paidFrom!).add(personId, points, `退款：${subject}`, { kind: 'refund' })
     else returnMoney('order', id)
   }
-  return whereBack(id)
+  return refundTarget(id)
 }
 
 interface Till {

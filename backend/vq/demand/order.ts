@@ -6,7 +6,7 @@ import { beforeAccountDeletion } from '../../shared/person/leaving'
 import { moves } from '../../shared/time/moves'
 import { endNotes, notify, readNotices } from '../../shared/talk/notices'
 import { Refusal } from '../../shared/request/area'
-import { isFromPurse, refundOrder, whereBack } from '../../shared/money/orders'
+import { isFromBalance, refundOrder, refundTarget } from '../../shared/money/orders'
 import { authorOf, GONE, userIdIn, type Person } from '../../shared/request/people'
 import { maskedPhone } from '../../shared/person/phone-numbers'
 import { yuan } from '../../shared/money/ledger'
@@ -220,7 +220,7 @@ beforeAccountDeletion((me) => {
   if (demandOrders.count({ personId: id, state }) || demandOrders.count({ providerPerson: id, state }))
     throw new Refusal('您有进行中的上门服务订单，完成后才能注销账号')
   for (const order of demandOrders.find({ personId: id, state: oneOf(WAITING) })) {
-    if (isFromPurse(order.deposit)) throw new Refusal('您有等待接单的上门服务订单，请先取消，定金会退回余额')
+    if (isFromBalance(order.deposit)) throw new Refusal('您有等待接单的上门服务订单，请先取消，定金会退回余额')
     if (order.state === 'grabbed') moveOrder(order.id, 'cancelled', me)
     refundOrder(order.deposit)
     if (order.providerPerson) tell(order.providerPerson, `客户已取消${nameOf(order)}订单。`)
@@ -234,7 +234,7 @@ export function orderRecord(order: DemandOrder, { locked = false } = {}): Waiter
   const { nickname, group } = categoryOf(order.vcId)
   const amount = order.cents ? yuan(order.cents) : ''
   const left = order.state === 'open' ? countdown(order.until - Date.now()) : undefined
-  const back = whereBack(order.deposit)
+  const back = refundTarget(order.deposit)
   return {
     ...orderCodes[order.state],
     ...left,
