@@ -7,7 +7,7 @@ import { navigateTo } from '@/platform/navigation'
 import { requsetKvr } from '@/utils/requset'
 import type { HallAction } from './hall-menu.vue'
 import { inviteInto } from './invite'
-import { keeps, ownPlace } from './places'
+import { canManage, ownPlace } from './places'
 
 const FADE = { animation: 'fade', duration: 0 } as const
 const open = (url: string, query: object) => navigateTo(url, query, FADE)
@@ -36,12 +36,12 @@ export const glowsToday = (id: string) =>
   )
 
 export const enterHall = ({ id: citangID, place }: SeenHall) =>
-  open('/pages-kvr/jisi/jisi1', { type: 1, citangID, isXiugai: Number(keeps(place)), types: place?.type ?? 1 })
+  open('/pages-kvr/jisi/jisi1', { type: 1, citangID, isXiugai: Number(canManage(place)), types: place?.type ?? 1 })
 export const decorate = (type: 1 | 2, id: string) => open('/pages-kvr/zor/jisi/jianzhulist', { type, id })
 
 /** The menu of a memorial hall for its members. `kind` is passed to the reminders. */
 export function hallActions({ id: citangId, place }: SeenHall, kind: 0 | 1): HallAction[] {
-  const ifKept = (press: () => unknown) => () => (keeps(place) ? press() : toast('暂无权限！', { icon: 'fail' }))
+  const ifKept = (press: () => unknown) => () => (canManage(place) ? press() : toast('暂无权限！', { icon: 'fail' }))
   const manage = () => open('/pages-kvr/zor/jiazutang/qinyouUser2', { type: 1, citangID: citangId })
   const edit = () => open('/pages-kvr/zor/huaientang/xiugaihuaientang', { citangId, type: place?.type ?? 1, types: '' })
   const remind = () => open('/pages-kvr/zor/huaientang/jishitixing', { citangId, type: kind })

@@ -15,4 +15,4 @@ export const membersOf = async (kind: keyof typeof members, id: string): Promise
 export const ownPlace = async (hallId: string, kind: keyof typeof members = 'memorial') =>
   (await dataIfFound(ask(kind, hallId)))?.find(({ userId: id }) => String(id) === userId('kvr'))
 /** Managers and the creator can edit a hall and invite members. */
-export const keeps = (place?: HallMember) => Boolean(place) && Number(place!.type) !== 1
+export const canManage = (place?: HallMember) => Boolean(place) && Number(place!.type) !== 1
