@@ -1,5 +1,5 @@
 import { hideToast, toast } from '@/platform/dialogs'
-import { isDoneAndTold, noteRefusal } from '@/platform/outcome'
+import { isSuccessShown, noteRefusal } from '@/platform/outcome'
 import type { Body } from '@/utils/client'
 
 /** Whether the request succeeded: each backend uses code 0 or 200, as a number or a string. */
@@ -99,7 +99,7 @@ function tell(failure: unknown): undefined {
 
 /** Shows why a request failed, unless the user knows or has just read that their action succeeded. */
 export function toastError(failure?: unknown): undefined {
-  if (!isLost(failure) || !isDoneAndTold()) tell(failure)
+  if (!isLost(failure) || !isSuccessShown()) tell(failure)
 }
 
 /** Returns the response of a success. Otherwise shows the reason and returns `undefined`. */

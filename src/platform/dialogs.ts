@@ -7,7 +7,7 @@ import { showNotify } from 'vant/es/notify'
 import 'vant/es/notify/style/index'
 import { closeToast, showLoadingToast, showToast } from 'vant/es/toast'
 import 'vant/es/toast/style/index'
-import { noteTold } from './outcome'
+import { noteMessage } from './outcome'
 import './popups'
 import { translate } from './translate'
 import { stayOpen } from './sheets'
@@ -24,7 +24,7 @@ let said = { text: '', until: 0 }
 export function toast(text?: string, { icon, duration }: { icon?: 'success' | 'fail'; duration?: number } = {}) {
   if (!text || alone) return
   duration ??= Math.max(2000, 150 * text.length)
-  noteTold()
+  noteMessage()
   // Replaces the loading sign, so its end must not remove the message.
   loading = false
   const isAgain = said.text === text && Date.now() < said.until

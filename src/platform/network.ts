@@ -1,5 +1,5 @@
 import { sendKeyed } from './idempotency'
-import { noteDone } from './outcome'
+import { noteSuccess } from './outcome'
 
 /** The rejection of a request without a response. After a timeout, `errMsg` contains "timeout". */
 export interface TransportFailure {
@@ -92,7 +92,7 @@ export async function request<T = unknown>({
   const answer = await (idempotencyKey
     ? send(idempotencyKey)
     : sendKeyed({ path, content: `${url} ${body}`, send, settles: ({ data }) => settles(data) }))
-  noteDone()
+  noteSuccess()
   return answer
 }
 

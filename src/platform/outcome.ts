@@ -26,10 +26,10 @@ export function noteRefusal() {
   isRefused = true
 }
 
-export function noteDone() {
+export function noteSuccess() {
   if (outcome === 'open') outcome = 'done'
 }
-export function noteTold() {
+export function noteMessage() {
   if (outcome === 'done') outcome = 'told'
 }
-export const isDoneAndTold = () => outcome === 'told'
+export const isSuccessShown = () => outcome === 'told'

@@ -4,7 +4,7 @@ import { errorMessage, isReported, markReported } from '@/common/answers'
 import { userStorage } from '@/common/user-storage'
 import { showExpired, showKickedOut, thisSession } from '@/common/session'
 import { toast } from '@/platform/dialogs'
-import { isDoneAndTold } from '@/platform/outcome'
+import { isSuccessShown } from '@/platform/outcome'
 import type { TransportFailure, UploadOptions } from '@/platform/network'
 import { BASE_URL } from './base-url'
 import { exchange, exchangeFile, type Call, type RequestKeys } from './client'
@@ -67,7 +67,7 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
     // The response of a gateway that can't reach the backend.
     if (failure.statusCode && failure.statusCode !== 200) throw refusalBy(failure.statusCode)
     if (hideErrorTip || isReported(failure)) throw failure
-    if (isDoneAndTold()) throw markReported(failure)
+    if (isSuccessShown()) throw markReported(failure)
     throw told(failure.errMsg.includes('timeout') ? '请求超时，请稍后重试' : '网络异常，请检查网络连接', failure)
   })
   if (isExpired) {
