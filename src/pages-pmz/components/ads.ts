@@ -8,7 +8,7 @@ import { storage } from '@/platform/storage'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { uploadFilm, type StoredFilm } from './film-upload'
-import { tellPaid } from './paid'
+import { reportPaid } from './paid'
 
 /** The type of a package that is paid by click. */
 export const BY_CLICK = 1
@@ -66,7 +66,7 @@ export interface FilmOfAd {
 /** Returns true once the ad is visible. Errors are shown. */
 export async function showFilm(way: FilmOfAd, onProgress: (percent: number) => void): Promise<boolean> {
   try {
-    await tellPaid()
+    await reportPaid()
     way.stored ??= await uploadFilm(way.film, onProgress)
     way.videoId ??= await saveVideo(way.text, way.stored)
     const { data } = await request(pmzApi.pmzAdvertisingPublishupdate, { videoId: way.videoId, id: way.ad }, 'POST')

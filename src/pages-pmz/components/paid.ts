@@ -37,10 +37,10 @@ const without = ({ orderId }: Order) => kept().filter(({ order }) => order.order
 /**
  * Apple's payments are stored before they are made: parents or banks may confirm them days later, and only Apple knows.
  */
-export const keepPaid = (order: PaidOrder) =>
+export const storePaid = (order: PaidOrder) =>
   storage.set(KEY, [...without(order), { order, userId: userId('pmz'), at: Date.now() }])
 const forgetPaid = (order: Order) => storage.set(KEY, without(order))
-export const isTold = ({ orderId }: Order) => !kept().some(({ order }) => order.orderId === orderId)
+export const isReported = ({ orderId }: Order) => !kept().some(({ order }) => order.orderId === orderId)
 
 async function credit({ type, paymentMode, ...order }: PaidOrder, receipt?: Receipt) {
   const quiet = { quiet: true }
@@ -65,7 +65,7 @@ async function tell({ order }: Paid) {
 }
 
 /** Reports payments to the backend, which credits them. Called by pages about money and before each payment. */
-export async function tellPaid() {
+export async function reportPaid() {
   await Promise.allSettled(
     kept()
       .filter((paid) => paid.userId === userId('pmz'))

@@ -15,7 +15,7 @@ import {
 } from '@/utils/purchases'
 import { request } from '@/utils/request-pmz'
 import { APPLE, productFor } from './apple'
-import { AD_TOP_UP, isTold, keepPaid, tellPaid, TOP_UP, type Order, type PaidOrder } from './paid'
+import { AD_TOP_UP, isReported, reportPaid, storePaid, TOP_UP, type Order, type PaidOrder } from './paid'
 
 export const [WECHAT_PAY, ALIPAY, WALLET] = [1, 2, 3] as const
 /** The payment methods with the backend's numbers. */
@@ -76,7 +76,7 @@ async function alipayBill(order: Order) {
   return (await request(pmzApi.getModelOrderInfoSign, payment, 'POST', quiet)).data.orderStr
 }
 function appleBill(order: PaidOrder) {
-  keepPaid(order)
+  storePaid(order)
   return Promise.resolve(productFor(order.money, order.orderId))
 }
 
@@ -106,13 +106,13 @@ export async function payChildren(
   async function showSuccess(order: PaidOrder) {
     paid?.(order.orderId)
     if (order.paymentMode === WALLET) return toast('购买成功')
-    keepPaid(order)
-    await tellPaid()
+    storePaid(order)
+    await reportPaid()
     const isTopUp = order.paymentMode === APPLE || type === TOP_UP || type === AD_TOP_UP
-    if (isTold(order)) toast(isTopUp ? '充值成功' : '支付成功!')
+    if (isReported(order)) toast(isTopUp ? '充值成功' : '支付成功!')
     else toast(order.paymentMode === APPLE ? '付款成功，稍后自动到账' : '支付结果确认中，请稍后查看')
   }
-  await tellPaid()
+  await reportPaid()
   try {
     await payOnce({ area: 'pmz', ...purchase }, make, apps[payType] ?? { charge }, showSuccess)
     return 'paid'
