@@ -3,7 +3,7 @@ import { area, pagination, Refusal, type Data } from '../shared/request/area'
 import { people } from '../shared/request/people'
 import { between } from '../shared/store'
 import { monthOf, timeText } from '../shared/time/times'
-import { coins } from './till'
+import { coins } from './checkout'
 
 const { on } = area('frs')
 

@@ -9,7 +9,7 @@ import { DAY } from '../shared/time/paid-periods'
 import { timeText } from '../shared/time/times'
 import { industriesWith } from './industries'
 import { daysOf, priceOf, termsAt } from './prices'
-import { COINS } from './till'
+import { COINS } from './checkout'
 
 const { on } = area('frs')
 

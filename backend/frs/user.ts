@@ -3,7 +3,7 @@ import { area, Refusal } from '../shared/request/area'
 import { userIdIn, type Person } from '../shared/request/people'
 import { profiles } from '../shared/store/profiles'
 import { companies, publications } from './partners'
-import { coins } from './till'
+import { coins } from './checkout'
 
 const { on } = area('frs')
 

@@ -8,7 +8,7 @@ import { gatheringOf } from './gatherings'
 import { memorialHalls } from './halls'
 import { requireKeeper, requireMember, whenHallEnds } from './members'
 import { FIRST_BUILDING, sceneOf } from './scenes'
-import { COINS, settle, VOUCHERS } from './till'
+import { COINS, settle, VOUCHERS } from './checkout'
 
 const { on } = area('kvr')
 

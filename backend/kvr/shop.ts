@@ -6,7 +6,7 @@ import { gatheringOf } from './gatherings'
 import { goods, lights, WINE, type Good } from './goods'
 import { requireVisitor } from './members'
 import { holdRite, inWords } from './offerings'
-import { COINS, settle, VOUCHERS } from './till'
+import { COINS, settle, VOUCHERS } from './checkout'
 
 const { on, open } = area('kvr')
 

@@ -1,7 +1,7 @@
 import { ledger } from '../shared/money/ledger'
 import { area } from '../shared/request/area'
 import { timeText } from '../shared/time/times'
-import { VOUCHERS } from './till'
+import { VOUCHERS } from './checkout'
 
 const vouchers = ledger(VOUCHERS.from)
 /** Whether a user has ever had vouchers. */

@@ -1,6 +1,6 @@
 import { chosenParts } from '../frs/industries'
 import { companies, codeOf, needs, projects, publications, type Need } from '../frs/partners'
-import { coins } from '../frs/till'
+import { coins } from '../frs/checkout'
 import { businessPeople } from '../frs/user'
 import { notify } from '../shared/talk/notices'
 import { seed } from '../shared/store/seeds'

@@ -4,7 +4,7 @@ import { questionQuota } from '../shared/talk/ai-quota'
 import { area, Reply } from '../shared/request/area'
 import { placeOrder, requireShownPrice, sell } from '../shared/money/orders'
 import { yuan } from '../shared/money/ledger'
-import { BALANCE, payByNumber } from './till'
+import { BALANCE, payByNumber } from './checkout'
 
 const { open, on } = area('vq')
 

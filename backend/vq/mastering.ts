@@ -16,7 +16,7 @@ import { validText } from '../shared/request/typed'
 import { ownFile, ownFiles } from '../shared/request/uploads'
 import { categoryOf } from './categories'
 import { masterRow, masters, type Master } from './masters'
-import { BALANCE, payByNumber } from './till'
+import { BALANCE, payByNumber } from './checkout'
 
 const { on, open } = area('vq')
 

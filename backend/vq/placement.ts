@@ -8,7 +8,7 @@ import { dayText } from '../shared/time/times'
 import { APPROVED, companies, HOUSEKEEPING, REPAIR } from './companies'
 import { positions, RECRUITING, statusOf } from './positions'
 import { CLOSED, houseServices } from './services'
-import { BALANCE } from './till'
+import { BALANCE } from './checkout'
 
 const { open } = area('vq')
 

@@ -11,7 +11,7 @@ import { isOffered } from './filters'
 import { categoryById } from './position-categories'
 import { IN_ONE_CITY, NATIONWIDE, NO_END, positions, RECRUITING, type Position } from './positions'
 import { recruitingDays } from './recruiting'
-import { BALANCE, payByNumber } from './till'
+import { BALANCE, payByNumber } from './checkout'
 
 const { on } = area('vq')
 

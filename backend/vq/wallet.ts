@@ -4,7 +4,7 @@ import { placeOrder, PLATFORM, sell } from '../shared/money/orders'
 import { centsOf, ledger, yuan } from '../shared/money/ledger'
 import { timeText } from '../shared/time/times'
 import { withdrawals } from '../shared/money/withdrawals'
-import { payByNumber } from './till'
+import { payByNumber } from './checkout'
 
 const { on } = area('vq')
 

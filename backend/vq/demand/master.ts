@@ -8,7 +8,7 @@ import { authorOf, type Person } from '../../shared/request/people'
 import { yuan } from '../../shared/money/ledger'
 import { oneOf } from '../../shared/store'
 import { masters } from '../masters'
-import { BALANCE, inPoints } from '../till'
+import { BALANCE, inPoints } from '../checkout'
 import {
   demandOrders,
   isLocked,

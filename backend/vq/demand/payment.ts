@@ -3,7 +3,7 @@ import { area, Refusal, Reply, requireOwn } from '../../shared/request/area'
 import { alreadyPaid, placeOrder, PLATFORM, refundOrder, sell } from '../../shared/money/orders'
 import type { Person } from '../../shared/request/people'
 import { centsOf, ledger, yuan } from '../../shared/money/ledger'
-import { BALANCE, payInWords } from '../till'
+import { BALANCE, payInWords } from '../checkout'
 import { demandOrders, moveOrder, nameOf, publish, tell, type DemandOrder } from './order'
 
 const { on } = area('vq')
