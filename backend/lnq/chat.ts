@@ -13,7 +13,7 @@ import { conversations, hostLists, type Message, type Participant } from '../sha
 import { delayedJob } from '../shared/time/jobs'
 import { recentText } from '../shared/time/times'
 import { adviserBy } from './advisers'
-import { tellMessage } from './line'
+import { sendMessage } from './events'
 import { hasSettled, profileOf, reachable, requireSearching, seen } from './profiles'
 import { ownProfileOf } from './user'
 
@@ -145,7 +145,7 @@ function sayInDating(from: Person, to: Person, known: Data): ChatMessage {
   const added = datingTalk.add(seatWith(from, to), known)
   const message = messageOf(added)
   for (const { id } of [from, to]) {
-    tellMessage(id, message)
+    sendMessage(id, message)
     datingTalk.refreshHost(id)
   }
   if (datingTalk.known(to.id, from.id)?.unread === 1) {

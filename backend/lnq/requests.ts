@@ -5,7 +5,7 @@ import { oneOf } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { requireTalk } from './chat'
 import { AGREED, hasAgreed, newest, OPEN, REFUSED, requests, type Request, type Shared } from './consent'
-import { tellNews } from './line'
+import { sendNews } from './events'
 import { profileOf, reachable, requireSearching } from './profiles'
 
 const { on } = area('lnq')
@@ -18,7 +18,7 @@ function ask(me: Person, asked: unknown, what: Shared) {
   const { personId: askedId } = reachable(me, asked)
   if (askedId === me.id) throw new Refusal('用户不存在或已删除')
   requests.add({ personId: me.id, askedId, what, status: OPEN })
-  tellNews(askedId)
+  sendNews(askedId)
 }
 /** Requires that both have a WeChat id, because they exchange them. */
 function requireWechat(me: Person, askerId = me.id) {
@@ -36,7 +36,7 @@ function answer(me: Person, id: unknown, status: Request['status'], what: Return
   const own = newest(me.id, request.personId, request.what)
   if (own?.status === OPEN && status === AGREED) requests.change(own.id, { status })
   else if (own?.status === OPEN) requests.remove({ id: own.id })
-  for (const personId of [request.personId, me.id]) tellNews(personId)
+  for (const personId of [request.personId, me.id]) sendNews(personId)
 }
 /** Newest first. Size 0 returns all. */
 const page = (match: Parameters<typeof requests.find>[0], data: Data) =>

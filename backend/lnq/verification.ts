@@ -1,7 +1,7 @@
 import { area, Refusal } from '../shared/request/area'
 import { identities, isCardBack, readCard } from '../vj/real-name'
 import { OPEN, requests } from './consent'
-import { tellNews } from './line'
+import { sendNews } from './events'
 import { cardOf } from './matchmakers'
 import { changeProfile, profileOf } from './profiles'
 
@@ -32,6 +32,6 @@ on('POST user/removeSingle', ({ me }) => {
   const sides = [{ personId: me.id }, { askedId: me.id }]
   for (const { id, personId, askedId } of sides.flatMap((side) => requests.find({ ...side, status: OPEN }))) {
     requests.remove({ id })
-    tellNews(personId === me.id ? askedId : personId)
+    sendNews(personId === me.id ? askedId : personId)
   }
 })

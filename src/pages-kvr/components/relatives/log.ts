@@ -8,7 +8,7 @@ import { t } from '@/common/translator'
 import { toast } from '@/platform/dialogs'
 import type { Page } from '@/platform/navigation'
 import { requsetKvr } from '@/utils/requset'
-import { familyLine } from './line'
+import { familySocket } from './family-socket'
 import { rowsOrNone } from '../rows'
 
 /** The other side of the conversation: a relative or a group. */
@@ -139,7 +139,7 @@ export function familyLog(place: Place, page: Page) {
     const frame = { ...message, status: 'success' as const }
     // The first attempt may be lost on a broken connection.
     for (const isLast of [false, true]) {
-      for (let tries = 0; !familyLine.send(frame); tries++) {
+      for (let tries = 0; !familySocket.send(frame); tries++) {
         if (tries === TRIES) return settle('fail')
         await later(WAIT)
       }
@@ -147,7 +147,7 @@ export function familyLog(place: Place, page: Page) {
       if (current()?.status !== 'sending') return
       await refresh().catch(() => undefined)
       if (current()?.status !== 'sending') return
-      if (!isLast) familyLine.reconnect()
+      if (!isLast) familySocket.reconnect()
     }
     settle('fail')
   }
@@ -208,14 +208,14 @@ export function familyLog(place: Place, page: Page) {
       keepUnsent()
     },
     recall({ messageId }: FamilyMessage) {
-      const isOut = familyLine.send({ action: 'recall', messageId, ...(groupId && { groupId }) })
+      const isOut = familySocket.send({ action: 'recall', messageId, ...(groupId && { groupId }) })
       const message = log.messages.find((message) => message.messageId === messageId)
       if (isOut && message) message.recalled = true
       else toast('网络异常，请重试')
     },
   })
 
-  familyLine.listen(page, {
+  familySocket.listen(page, {
     onFrame: receive,
     onOpen: () => void (log.loaded && refresh().catch(() => undefined)),
   })

@@ -22,7 +22,7 @@ const socket = sessionSocket({
 })
 
 /** The socket for messages between relatives. It is open while a page listens. */
-export const familyLine = {
+export const familySocket = {
   /** Until the page closes. */
   listen(page: Page, listener: Listener) {
     listeners.add(listener)

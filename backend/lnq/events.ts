@@ -16,7 +16,7 @@ socket(
   { login: ({ cmd, data }) => cmd === LOGIN && data?.accessToken },
 )
 
-export const tellMessage = (personId: string, message: ChatMessage) => push(personId, LINE, () => message)
+export const sendMessage = (personId: string, message: ChatMessage) => push(personId, LINE, () => message)
 /** Tells a user that a request or reply has arrived. */
-export const tellNews = (personId: string) =>
+export const sendNews = (personId: string) =>
   push(personId, LINE, (): ImFrame => ({ cmd: PUSH, data: { type: 'news' } }))
