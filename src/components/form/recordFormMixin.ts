@@ -12,7 +12,7 @@ import { leavePage } from './leave'
 import { merge } from './merge'
 import { restored } from './restored'
 import { fieldsOf, type FormRow } from './rows'
-import { describe } from './words'
+import { describe } from './describe'
 
 /** Functions of the fields with uploads: each finishes its uploads and returns whether all have succeeded. */
 export type FormUploads = Set<() => Promise<boolean>>
