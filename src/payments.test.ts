@@ -168,7 +168,7 @@ async function later(hours: number) {
   await flush()
 }
 
-test('what a parent allows an hour later fills the wallet', async () => {
+test('a top-up that a parent approves an hour later is credited', async () => {
   await openApp('/pages-pmz/aboutPerson/iosbalanceRecharge', { as: 1 })
   await tap('100')
   await tap('确定')
@@ -186,7 +186,7 @@ test('what a parent allows an hour later fills the wallet', async () => {
   expect(counted().bought).toBe(bought + 1)
 })
 
-test('whoever withdraws another amount after a lost answer hears that the first one is on its way', async () => {
+test('after a lost response, withdrawing another amount reports that the first withdrawal is running', async () => {
   const sent = () => rows('purse_entries').filter(({ kind }) => kind === 'withdrawal').length
   const withdraw = async (amount: string) => {
     await type('请输入金额', amount)
@@ -205,7 +205,7 @@ test('whoever withdraws another amount after a lost answer hears that the first 
   expect(sent()).toBe(before + 1)
 })
 
-test('whoever withdraws the same hours after a lost answer reads when it was done, and chooses', async () => {
+test('hours after a lost response, withdrawing the same amount asks whether to repeat it', async () => {
   const sent = () => rows('purse_entries').filter(({ kind }) => kind === 'withdrawal').length
   const withdraw = async () => {
     await type('请输入金额', '30')
@@ -226,7 +226,7 @@ test('whoever withdraws the same hours after a lost answer reads when it was don
   expect([sent(), screenText()]).toEqual([before + 2, expect.stringContaining('提现申请已提交')])
 })
 
-test('who buys the same again on purpose pays again', async () => {
+test('a user can buy the same again on purpose', async () => {
   const [one, query] = [coins, { goldAmount: '1000', price: '100' }]
   await openApp('/pages/login/login', { as: one.as })
   const { charges } = counted()
@@ -254,7 +254,7 @@ async function orderVisit(pickerText: string, slot = '20:00-22:00', house = '128
 }
 const visits = () => rows('demand_orders').filter(({ vcId, state }) => vcId === '301' && state === 'open')
 
-test('a doctor who asks for the same again after it was paid reads when that was, and chooses', async () => {
+test('a doctor who requests a fee again after it was paid is asked whether to repeat it', async () => {
   await openApp('/pages/login/login', { as: 1 })
   const { personId, providerId, sessionId } = of(1, 'cares', ({ state, isVisit }) => state === 'serving' && !isVisit)
   const phone = String(rows('people').find(({ id }) => id === providerId)!.phone)
@@ -279,7 +279,7 @@ test('a doctor who asks for the same again after it was paid reads when that was
   expect((await patient.ask('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(0)
 })
 
-test('a correction after a lost response reaches the visit that is paid; another visit is paid as well', async () => {
+test('a correction after a lost response changes the paid visit; another visit costs another deposit', async () => {
   await openApp('/pages/login/login', { as: 1 })
   const [{ charges }, before] = [counted(), visits().length]
   await orderVisit('3幢502室')
@@ -379,7 +379,7 @@ test('a hall takes the text that was corrected after a lost response; another cl
   expect(counted().charges).toBe(charges + 3)
 })
 
-test('what Apple has sold is bought once, and redeemed', async () => {
+test('a purchase from Apple is charged once and credited', async () => {
   const topUp = async (amount: string) => {
     await openApp('/pages-pmz/aboutPerson/iosbalanceRecharge')
     await tap(amount)

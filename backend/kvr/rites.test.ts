@@ -86,7 +86,7 @@ test('incense is free once a day at an altar, and at three altars in total', asy
   expect((await altar(stranger, 'founder-1')).jsItemsX).toBeNull()
 })
 
-test('a eulogy finds its offering although the answer to the payment was lost', async () => {
+test('a eulogy finds its offering although the response to the payment was lost', async () => {
   vi.setSystemTime(new Date('2027-03-05T10:00:00+08:00'))
   light(1)
   await lin.ask('qpapi/Songhua/gosonghua', { jstId: hall })

@@ -151,7 +151,7 @@ test('a phone only shows the messages of its current user', async () => {
   expect(late).not.toHaveBeenCalled()
 })
 
-test('behind an https server, addresses use https, and the cookie is only sent there', async () => {
+test('behind an https server, URLs use https, and the cookie is only sent there', async () => {
   const { token } = await backends.logIn(2)
   const ask = async (referer: string) => {
     const request = new Request('http://app/vaxi-api/vqapp/member/myQrcode', { headers: { token, referer } })

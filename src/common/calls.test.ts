@@ -11,7 +11,7 @@ vi.mock('@/platform/navigation', () => ({
   }),
 }))
 
-test('answers to outdated requests are ignored, also errors, but not those on other topics', async () => {
+test('responses to outdated requests are ignored, also errors, but not those on other topics', async () => {
   const page = {}
   const answers = [
     latest(page, Promise.resolve('slow')),
@@ -49,7 +49,7 @@ test('a like is shown immediately and undone after a refusal', async () => {
   expect([row, asked]).toEqual([{ isLike: 0, likes: 7 }, [false]])
 })
 
-test('polls only while the page is shown, and waits for slow answers', async () => {
+test('polls only while the page is shown, and waits for slow responses', async () => {
   vi.useFakeTimers()
   const load = vi.fn(async () => {})
   poll(1000, load)

@@ -30,7 +30,7 @@ test('distances, amounts and numbers', () => {
   expect(mUtils.formatCardNo('6222-0212 0201 2345678')).toBe('6222 0212 0201 2345 678')
 })
 
-test('names, ages and addresses of pages are formatted', () => {
+test('names, ages and URLs of pages are formatted', () => {
   const city = mUtils.extractCityFromRegName
   expect(['江苏省苏州市姑苏区', '上海市徐汇区', '青海省', '内蒙古自治区包头市', null].map(city)).toEqual([
     '苏州',

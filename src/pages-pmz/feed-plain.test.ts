@@ -31,7 +31,7 @@ const at = stubBackend({
   },
 })
 
-test("a missing answer about a seller doesn't affect other videos, and ads appear at their place", async () => {
+test("a missing response about a seller doesn't affect other videos, and ads appear at their place", async () => {
   await openApp('/pages-pmz/index/index', { as: 1, at })
   expect(screenText()).toMatch(/河边.*可以买的/s)
   expect(screenText()).not.toContain('没人担保的')
@@ -42,7 +42,7 @@ test("a missing answer about a seller doesn't affect other videos, and ads appea
   expect(await loadVideos(RECOMMENDED, 2, true), 'nothing comes after the last video').toEqual([])
 })
 
-test('a late answer for another tab is ignored', async () => {
+test('a late response for another tab is ignored', async () => {
   const button = (text: string) => [...document.querySelectorAll('button')].find((one) => one.textContent === text)!
   button('同城').click()
   button('推荐').click()

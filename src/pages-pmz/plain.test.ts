@@ -98,7 +98,7 @@ async function enterPassword() {
   await flush(1000)
 }
 
-test('a video is uploaded once with its policy, and its address is sent to the backend', async () => {
+test('a video is uploaded once with its policy, and its URL is sent to the backend', async () => {
   await openApp('/pages-pmz/tabbar/videoYl', { as: 1, at, query: { video: FILM, shuiyin: FILM } })
   keepFilm(FILM)
   await tap('允许')

@@ -17,7 +17,7 @@ function lose(path: string) {
 }
 const identity = async () => (await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data.identityLevel
 
-test('the management page checks all roles without changing them, and a missing answer doesn\'t count as "no role"', async () => {
+test('the management page checks all roles without changing them, and a missing response doesn\'t count as "no role"', async () => {
   await openApp('/pages/article/enter', { as: 1 })
   await flush(500)
   expect(screenText()).toMatch(/家政公司管理中心.*老板管理中心.*创业者管理中心.*医生入驻.*月老管理中心.*老师管理中心/s)
@@ -38,7 +38,7 @@ test('a user without roles is sent to the page for applications', async () => {
   expect(currentPage().route).toBe('/pages/article/ruzhu')
 })
 
-test('a missing answer never asks a logged-in user to log in', async () => {
+test('a missing response never asks a logged-in user to log in', async () => {
   const lost = lose('vj/userInfo')
   await openApp('/pages/tabbar/my', { as: 2 })
   expect(screenText()).not.toContain('请登录')

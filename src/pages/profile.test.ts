@@ -126,7 +126,7 @@ test('leaving a changed record asks for confirmation', async () => {
   expect(currentPage().route).toBe('/pages/tabbar/home')
 })
 
-test("a card number isn't part of the address, and a wrong one shows an error", async () => {
+test("a card number isn't part of the URL, and a wrong one shows an error", async () => {
   await openApp('/pages/seting/anquan/yinhangka/yhkindex', { as: 4 })
   await tap('添加')
   await flush(600)
@@ -149,7 +149,7 @@ test("a card number isn't part of the address, and a wrong one shows an error", 
   expect(JSON.stringify([history.state, { ...sessionStorage }])).not.toContain('6222')
 })
 
-test('a bank card with a lost answer is stored once, also when it is entered again after a restart', async () => {
+test('a bank card with a lost response is stored once, also when it is entered again after a restart', async () => {
   const page = '/pages/seting/anquan/yinhangka/bangding'
   const fill = async (card: Record<string, string>) => {
     for (const [field, text] of Object.entries(card)) await type(field, text)

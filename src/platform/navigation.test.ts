@@ -26,7 +26,7 @@ test('only registered pages open, and others change nothing', async () => {
   expect(screenText()).toContain('欢迎来到Novaru')
 })
 
-test("each page gets its own query, and records aren't part of the address", async () => {
+test("each page gets its own query, and records aren't part of the URL", async () => {
   await openApp(LOGIN)
   const proof = { phone: '13800000001', codepass: '1234' }
   await navigateTo('/pages/seting/anquan/loginPwd/password?from=a%26b' as string, { proof, step: 2, none: undefined })
@@ -42,7 +42,7 @@ test("each page gets its own query, and records aren't part of the address", asy
   ).toEqual(['2', undefined])
 })
 
-test('records in an external address are parsed, and other texts stay unchanged', async () => {
+test('records in an external URL are parsed, and other texts stay unchanged', async () => {
   await openApp(LOGIN)
   const form = encodeURIComponent('{"id":17,"name":"a&b"}')
   await navigateTo(`/pages/seting/anquan/loginPwd/password?form=${form}&list=[1,2]&title="创业"&note={a&step=2`)
@@ -55,7 +55,7 @@ test('records in an external address are parsed, and other texts stay unchanged'
   })
 })
 
-test('a name that looks like a record stays a string, also in an address', async () => {
+test('a name that looks like a record stays a string, also in a URL', async () => {
   await openApp(LOGIN)
   const query = { name: '[1]', text: '"好"', note: '{a' }
   await navigateTo('/pages/seting/anquan/loginPwd/password' as string, query)

@@ -19,7 +19,7 @@ test.each([
   expect([store.fontSizeValue, store.followSystem]).toEqual([level, follows])
 })
 
-test('values of another app with the same address are ignored', () => {
+test('values of another app on the same origin are ignored', () => {
   localStorage.setItem('access_token', 'eyJhbGciOi.x.y')
   expect(useUserStore().isLogin).toBe(false)
 })

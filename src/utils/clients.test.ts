@@ -162,7 +162,7 @@ test("a session that can't be renewed ends once, with one dialog, and leaves no 
   expect(useUserStore().isLogin).toBe(false)
 })
 
-test("an answer for the previous user doesn't affect the next one", async () => {
+test("a response for the previous user doesn't affect the next one", async () => {
   renewable()
   const answers: ((reply: Reply) => void)[] = []
   backend = () => new Promise((resolve) => answers.push(resolve))
@@ -196,7 +196,7 @@ test.each<Reply>([
   [200, { code: 500, msg: '系统异常，请稍后重试' }],
   [500, { code: 500, message: '服务器内部错误' }],
   [200, { code: 500, msg: 'java.lang.NullPointerException' }],
-])("answers of networks, gateways and broken backends don't count, in any client: %i %j", async (...reply) => {
+])("responses of networks, gateways and broken backends don't count, in any client: %i %j", async (...reply) => {
   backend = () => reply
   const calls = [
     ask({ url: 'a' }),
@@ -241,7 +241,7 @@ test.each<[status: number, body: unknown, outcome: unknown]>([
   expect(isGuest()).toBe(status === 401)
 })
 
-test('“nothing yet” is told from an outage and a rate limit by the body, whatever the HTTP status', async () => {
+test('the body distinguishes a missing record from an outage or a rate limit, whatever the HTTP status', async () => {
   const read = () => Promise.all([ask, askFrs, askVj].map((ask) => dataIfFound(ask({ url: 'a' }) as Promise<Body>)))
   for (const answer of [{ code: 500, msg: '暂无数据' }, { code: '500' }, { code: 501, message: '没有数据' }]) {
     for (const status of [200, 500]) {
@@ -329,7 +329,7 @@ test.each<[unknown, 'done' | 'refused', string | undefined]>([
   expect(seen[0].body).toBe('17')
 })
 
-test('an upload needs an address in its answer, and long ids keep their last digits', async () => {
+test('an upload needs a URL in its response, and long ids keep their last digits', async () => {
   const answer = async (text: string) => {
     vi.stubGlobal(
       'XMLHttpRequest',

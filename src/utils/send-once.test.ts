@@ -67,7 +67,7 @@ async function writer(seed: number) {
   }
 }
 
-test.each(seeds)('what a user adds exists once unless they want another one, seed %i', async (seed) => {
+test.each(seeds)('a new record is stored once unless the user wants another one, seed %i', async (seed) => {
   const { luck, save, stored, arrive, ask } = await writer(seed)
   const steps: string[] = []
   let known = (await stored()).length
@@ -111,7 +111,7 @@ test.each(seeds)('what a user adds exists once unless they want another one, see
   check((await unread()) === 0, 'added late')
 })
 
-test.each(seeds)('what a user has changed last stays, whatever arrives late, seed %i', async (seed) => {
+test.each(seeds)("a user's last change stays, even if earlier requests arrive late, seed %i", async (seed) => {
   const { luck, save, stored, arrive, ask } = await writer(seed)
   await save(`第${seed}句`, { isCalm: true })
   const { id } = (await stored()).find(({ content }) => content === `第${seed}句`)!
@@ -128,7 +128,7 @@ test.each(seeds)('what a user has changed last stays, whatever arrives late, see
   }
 })
 
-test.each(seeds)('a like is what the last tap has made of it, seed %i', async (seed) => {
+test.each(seeds)('the last tap decides whether a like is stored, seed %i', async (seed) => {
   const { luck, begin, arrive } = await writer(seed)
   const id = String(rows('dating_posts')[0].id)
   const isLiked = () => likes.has(idOf(12, 'people'), id)
@@ -152,7 +152,7 @@ test.each(seeds)('a like is what the last tap has made of it, seed %i', async (s
   }
 })
 
-test('what is collected, taken out and collected again is there, though the first response got lost', async () => {
+test('a favourite that is added, removed and added again is stored, even if the first response was lost', async () => {
   await openApp('/pages/login/login', { as: 12 })
   const id = idOf(4, 'masters')
   const isThere = () => favouriteMasters.has(idOf(12, 'people'), id)

@@ -52,7 +52,7 @@ test('a private file can be opened by its owner and allowed users, and is delete
   expect(existsSync(fileAt(address))).toBe(false)
 })
 
-test('long lists of addresses are only checked up to the limit of a form', async () => {
+test('long lists of URLs are only checked up to the limit of a form', async () => {
   const owner = await backends.logIn(3)
   const { data: url } = await send(owner, PICTURE, { paper: '1' })
   const [address, me] = [new URL(url).pathname, seededPerson(3)]
@@ -62,7 +62,7 @@ test('long lists of addresses are only checked up to the limit of a form', async
   expect(ownPapers(Array(90_000).fill(address).join(), me).length).toBeLessThan(100)
 })
 
-test('a document keeps its name as the last part of its address', async () => {
+test('a document keeps its name as the last part of its URL', async () => {
   const owner = await backends.logIn(2)
   const { data: url } = await send(owner, '%PDF-1.7', { paper: '1' }, '../养老 计划(2).PDF')
   expect(decodeURIComponent(url.split('/').pop())).toBe('养老 计划(2).pdf')

@@ -22,7 +22,7 @@ async function written(): Promise<string[]> {
   return data.records.map(({ description }: { description: string }) => description).sort()
 }
 
-test('a record with a lost answer is stored once, also after a correction', async () => {
+test('a record with a lost response is stored once, also after a correction', async () => {
   await openApp(FORM, { as: 3 })
   const before = await written()
   const now = async () => (await written()).filter((description) => !before.includes(description))
@@ -47,7 +47,7 @@ test('a record with a lost answer is stored once, also after a correction', asyn
   expect((await now()).sort()).toEqual(['颍川堂', '颖川堂'])
 })
 
-test('a new text that was written after a lost answer is sent, too', async () => {
+test('a new text that was written after a lost response is sent, too', async () => {
   await openApp(FORM, { as: 3 })
   const before = await written()
   await type('姓氏', '林')
@@ -74,7 +74,7 @@ test('returning to a record without changing it asks no question', async () => {
   expect(currentPage().route).toBe('/pages/tabbar/home')
 })
 
-test('a correction after a lost answer is saved', async () => {
+test('a correction after a lost response is saved', async () => {
   await openApp(FORM, { as: 3 })
   const path = 'qpapi/userFamily'
   const { ask } = await otherUsers().logIn(3)

@@ -50,7 +50,7 @@ test("a deleted record disappears, and the backend's message is shown", async ()
   expect(shown()).toBe('档案已删除重新加载')
 })
 
-test("answers to outdated requests are ignored, and an empty answer isn't an error", async () => {
+test("responses to outdated requests are ignored, and an empty response isn't an error", async () => {
   const { asked, shown } = await openRecord()
   await tap('刷新')
   await asked[1].answer(null)

@@ -88,7 +88,7 @@ test.each([
     ],
   ],
   ['in smaller pages, the last one again', [ids('a'), ids('b'), ids('c'), ids('c')]],
-])('a list may come %s', async (_, portions) => {
+])('a backend can return a list %s', async (_, portions) => {
   const { asked, text, scroll } = await openList()
   for (const [index, rows] of portions.entries()) {
     await asked[index].answer(rows)
@@ -112,7 +112,7 @@ test('rows of different types may share an id', async () => {
   expect(text()).toBe('[7][7][7]')
 })
 
-test('answers to outdated requests never appear', async () => {
+test('responses to outdated requests never appear', async () => {
   const { asked, state, text } = await openList()
   state.query = 'rice'
   await settle()

@@ -80,7 +80,7 @@ test("a deleted topic says so, and doesn't look empty", async () => {
   expect(screenText()).not.toContain('还没有人发帖')
 })
 
-test('a comment that is corrected after a lost answer is stored once, also after visiting another page', async () => {
+test('a comment that is corrected after a lost response is stored once, also after visiting another page', async () => {
   const text = '周末摆摊卖什么好'
   await openApp(TOPICS, { as: 20 })
   const { ask } = await otherUsers().logIn(20)

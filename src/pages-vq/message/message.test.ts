@@ -63,7 +63,7 @@ test('a report closes its page after the backend has accepted it', async () => {
   expect(document.querySelector('textarea')?.value).toBe('再说一次')
 })
 
-test('only documents with web addresses are shown', async () => {
+test('only documents with http URLs are shown', async () => {
   for (const url of ['javascript:alert(1)', 'data:text/html,x', 'file:///etc/passwd', 'blob:x']) {
     await openApp('/pages-vq/message/yulan', { query: { url } })
     expect(screenText()).toContain('该文件无法预览')

@@ -50,7 +50,7 @@ test('without idempotency keys nothing is paid again before the user has checked
   expect([screenText(), asked]).toEqual([expect.stringContaining('支付成功'), 2])
 })
 
-test('a payment without further data in its answer counts as paid', async () => {
+test('a payment without further data in its response counts as paid', async () => {
   await openApp('/pages-kvr/zor/jisi/jianzhulist', { as: 1, at, query: { type: '2', id: '7' } })
   await tap('购买')
   await tap('金币支付')

@@ -82,7 +82,7 @@ test('managers invite relatives to a hall by phone number', async () => {
   expect(screenText()).toContain('邀请已发送')
 })
 
-test('a member can read and leave a hall, and the role in the address is ignored', async () => {
+test('a member can read and leave a hall, and the role in the URL is ignored', async () => {
   const { ji_si_tang_id: id } = (await hallsOf(1)).find(({ name }) => name === '许德昌')!
   await openApp('/pages-kvr/tabbar/index?tab=memorial', { as: 1 })
   await navigateTo('/pages-kvr/zor/huaientang/xiugaihuaientang', { citangId: id, type: 9 })
@@ -110,7 +110,7 @@ test('a refused reminder goes back to its old state', async () => {
   await back()
 })
 
-test('a spouse whom another manager has removed disappears, and a repeated removal after a lost answer is no conflict', async () => {
+test('a spouse whom another manager has removed disappears, and a repeated removal after a lost response is no conflict', async () => {
   const hallId = String(of(1, 'hall_members', ({ kind, role }) => kind === 'memorial' && role === 9).hallId)
   const add = (name: string) =>
     table('spouses').add({

@@ -46,7 +46,7 @@ test('an offering is paid with vouchers and appears on the altar', async () => {
   expect(await vouchers()).toBe(19)
 })
 
-test("a payment with a lost answer isn't charged twice", async () => {
+test("a payment with a lost response isn't charged twice", async () => {
   await tap('福橘￥3')
   await tap('去付款 ￥3')
   await tap('代金券支付')
