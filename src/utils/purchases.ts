@@ -206,7 +206,7 @@ export async function payOnce<Order>(
     if (earlier === 'paid') return
     const isApple = 'provider' in method && method.provider === 'appleiap'
     // Apple charges an order only once, even if a parent agrees twice.
-    const attempt = (isApple && earlier) || begin(purchase, await makeOrder())
+    const attempt = (isApple && earlier) || newAttempt(purchase, await makeOrder())
     const response = await ('provider' in method ? payInApp(attempt, method) : payFromBalance(attempt, method))
     await showSuccess(attempt.order, response)
     forget(attempt)
@@ -215,7 +215,7 @@ export async function payOnce<Order>(
     throw payer === userId('vq') ? failure : cancelled()
   }
 }
-function begin<Order>({ isDue: _, ...purchase }: Purchase, order: Order): Attempt<Order> {
+function newAttempt<Order>({ isDue: _, ...purchase }: Purchase, order: Order): Attempt<Order> {
   return { ...purchase, order, key: newIdempotencyKey(), payer: userId('vq'), at: Date.now() }
 }
 

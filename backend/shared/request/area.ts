@@ -25,7 +25,7 @@ type Handler<C> = (call: C) => unknown
 type GuestCall = Omit<Call, 'me'> & { me?: Person }
 
 /** Reads the data of a request before its handler runs. */
-type Take = (context: Context) => Promise<Data>
+type ReadBody = (context: Context) => Promise<Data>
 
 /** The result of a handler, as the contract defines it for the path. */
 type Answered<Path> = Path extends { bare: infer Data }
@@ -37,15 +37,15 @@ type Answered<Path> = Path extends { bare: infer Data }
  * Slow handlers, such as those that read a picture, return a promise. If they also write data, it resolves with a
  * function that does so.
  */
-type Soon<T> = T | Promise<T | (() => T)>
+type Eventually<T> = T | Promise<T | (() => T)>
 interface Serve<Paths, C> {
   <Key extends keyof Paths & string>(
     path: Key,
-    handler: (call: Omit<C, 'data'> & { data: Asked<Paths[Key]> }) => Soon<Answered<Paths[Key]>>,
-    ...take: Paths[Key] extends { form: true } ? ['form'] : [Take?]
+    handler: (call: Omit<C, 'data'> & { data: Asked<Paths[Key]> }) => Eventually<Answered<Paths[Key]>>,
+    ...take: Paths[Key] extends { form: true } ? ['form'] : [ReadBody?]
   ): void
   /** For paths that are built at runtime, which the contract can't check. */
-  <Key extends string>(path: string extends Key ? Key : never, handler: Handler<C>, take?: Take): void
+  <Key extends string>(path: string extends Key ? Key : never, handler: Handler<C>, take?: ReadBody): void
 }
 
 interface Dialect {
@@ -54,20 +54,20 @@ interface Dialect {
   guest: number | string
   refused?: number
   /** The fields that contain the message. */
-  words: ('msg' | 'message')[]
+  messageFields: ('msg' | 'message')[]
 }
-const business: Dialect = { success: 0, guest: 401, words: ['msg'] }
+const business: Dialect = { success: 0, guest: 401, messageFields: ['msg'] }
 const dialects: Record<Area, Dialect> = {
   // Some of its pages read `msg`, others `message`.
-  vj: { success: 200, guest: 401, words: ['msg', 'message'] },
-  vq: { success: 0, guest: '401', words: ['msg'] },
+  vj: { success: 200, guest: 401, messageFields: ['msg', 'message'] },
+  vq: { success: 0, guest: '401', messageFields: ['msg'] },
   frs: business,
   dvq: business,
   zvra: business,
   // 500 means that nothing exists yet, so refusals have another code.
-  kvr: { success: 200, guest: 401, refused: 400, words: ['msg'] },
-  lnq: { success: 200, guest: 401, words: ['message'] },
-  pmz: { success: '200', guest: '20004', words: ['message'] },
+  kvr: { success: 200, guest: 401, refused: 400, messageFields: ['msg'] },
+  lnq: { success: 200, guest: 401, messageFields: ['message'] },
+  pmz: { success: '200', guest: '20004', messageFields: ['message'] },
 }
 
 /** A response with its own message, or with a `map` in addition to the data. */
@@ -114,21 +114,21 @@ export function methodOf(address: string) {
  */
 export function area<Name extends Area>(name: Name) {
   const { root } = miniApps[name]
-  const { success, guest, refused = 500, words } = dialects[name]
-  const say = (code: number | string, text: string, data?: unknown, map?: unknown) => {
-    return { code, ...Object.fromEntries(words.map((field) => [field, text])), data, map }
+  const { success, guest, refused = 500, messageFields } = dialects[name]
+  const envelope = (code: number | string, text: string, data?: unknown, map?: unknown) => {
+    return { code, ...Object.fromEntries(messageFields.map((field) => [field, text])), data, map }
   }
   function bodyOf(result: unknown) {
     if (result instanceof Bare) return result.data
-    if (result instanceof Reply) return say(result.code ?? success, result.text, result.data, result.map)
-    return say(success, '操作成功', result ?? null)
+    if (result instanceof Reply) return envelope(result.code ?? success, result.text, result.data, result.map)
+    return envelope(success, '操作成功', result ?? null)
   }
 
   /** "PUT notices" only serves this method, a path without a method serves all. */
   function serve(
     path: string,
     handler: Handler<GuestCall>,
-    { guests = false, take, drop }: { guests?: boolean; take?: Take | 'form'; drop?: (data: Data) => void } = {},
+    { guests = false, take, drop }: { guests?: boolean; take?: ReadBody | 'form'; drop?: (data: Data) => void } = {},
   ) {
     const [address, method = ''] = path.split(' ').reverse()
     const route = `${root}${address} ${method}`.trim()
@@ -180,13 +180,13 @@ export function area<Name extends Area>(name: Name) {
         drop?.(data)
         if (!(error instanceof Refusal)) throw error
         context.status(error.status)
-        return context.json(say(error.code ?? refused, error.message, undefined, error.map))
+        return context.json(envelope(error.code ?? refused, error.message, undefined, error.map))
       }
     })
   }
-  const open = (path: string, handler: Handler<GuestCall>, take?: Take | 'form') =>
+  const open = (path: string, handler: Handler<GuestCall>, take?: ReadBody | 'form') =>
     serve(path, handler, { guests: true, take })
-  const on = (path: string, handler: Handler<Call>, take?: Take | 'form') =>
+  const on = (path: string, handler: Handler<Call>, take?: ReadBody | 'form') =>
     serve(path, handler as Handler<GuestCall>, { take })
   return {
     name,
@@ -224,18 +224,18 @@ const PAGE = ['_p_no', '_P_no', 'p_no', 'pageNo', 'pageNum', 'currentPage', 'pag
 const SIZE = ['_p_size', '_p_no_size', 'p_size', 'pageSize', 'limit', 'size']
 const LAST_PAGE = 1e9
 /** Maximum length of a list without pages. */
-const WHOLE = 1000
+const MAX_ROWS = 1000
 /** Returns the ids in a body that is a list. Refuses too many: handling only some of them would look like a success. */
 export function idsIn({ list }: Data): string[] {
   if (!Array.isArray(list)) return []
-  return list.length > WHOLE ? tooLarge() : list.map(String)
+  return list.length > MAX_ROWS ? tooLarge() : list.map(String)
 }
 
 /** Returns limit and offset of the requested page, or of the whole list if the request has no such parameters. */
 export function pagination(data: Data) {
   const read = (names: string[], otherwise: number) =>
     Math.floor(Number(names.map((name) => data[name]).find((value) => Number(value) > 0))) || otherwise
-  if (!read([...PAGE, ...SIZE], 0)) return { limit: WHOLE, offset: 0 }
+  if (!read([...PAGE, ...SIZE], 0)) return { limit: MAX_ROWS, offset: 0 }
   const limit = Math.min(read(SIZE, 10), 100)
   return { limit, offset: (Math.min(read(PAGE, 1), LAST_PAGE) - 1) * limit }
 }

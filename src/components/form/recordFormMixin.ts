@@ -196,11 +196,11 @@ export const recordFormMixin = defineComponent({
     },
     async saveForm(): Promise<boolean> {
       const { formRules, formDraft, formEnd, formSaved, readRecord, saveRecord } = this as unknown as FormPage
-      const isRight = () => this.$mUtils.validateForm(this.form, formRules)
+      const isValid = () => this.$mUtils.validateForm(this.form, formRules)
       if (!this.formReady) await this.loadForm()
       const uploads = await Promise.all([...this.formUploads].map((finish) => finish()))
       // The merged form may be incomplete, so it is validated again.
-      if (uploads.includes(false) || !isRight() || !(await this.mergeForm()) || !isRight()) return false
+      if (uploads.includes(false) || !isValid() || !(await this.mergeForm()) || !isValid()) return false
       this.formSent = copyOf(this.form) as Fields
       this.saveDraft()
       const answer = await sendOnce(this.draftKey(), saveRecord)
