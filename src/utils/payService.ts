@@ -56,7 +56,7 @@ export const WECHAT_PAY = 2
 export const ALIPAY = 3
 const providers: Record<number, PaymentProvider> = { [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
 
-/** The payment method in an order's `params`. */
+/** Converts a payment method for an order's `params`. */
 export const wayOf = (payType: number) => String(payType) as '2' | '3'
 
 /**
