@@ -14,12 +14,7 @@ const NOBODY = /^(诗经|汉乐府|北朝民歌)$/
 const BLANK = /[(（【[]\s*[)）】\]]|[(（〔《【〈〖[][\s()（）〔〕《》【】〈〉〖〗[\]]*(?![\s\p{L}\p{N}])|_{2,}|…+/gu
 
 const sourceOf = ({ dynasty, author, name }: Poem) => `出自${dynasty}${author}的《${name}》。`
-/** Returns the verses, separated by "|". */
-const linesOf = ({ context }: Poem) =>
-  `|${context
-    .split(/[，。？！；、\s]+/)
-    .filter(Boolean)
-    .join('|')}|`
+const versesOf = ({ context }: Poem) => context.split(/[，。？！；、\s]+/).filter(Boolean)
 /** Returns a result only if all candidates agree. */
 function agreed<T>(found: T[], said: (one: T) => string): T | undefined {
   return new Set(found.map(said)).size === 1 ? found[0] : undefined
@@ -30,13 +25,20 @@ function fillIn(text: string): Solution | undefined {
   const quoted = text
     .replace(/^[^，。]*[:：]/, '')
     .replace(BLANK, '□')
+    .replace(/□+/g, '□')
     .replace(/[^\p{Script=Han}□]+/gu, '|')
     .replace(/^\|+|\|+$/g, '')
   if (!quoted.includes('□') || quoted.replace(/[□|]/g, '').length < LEAST) return
-  const pattern = new RegExp(`\\|${quoted.replaceAll('|', '\\|').replaceAll('□', '([^|]+)')}(?=\\|)`, 'gu')
-  const found = poems
-    .find()
-    .flatMap((poem) => [...linesOf(poem).matchAll(pattern)].map(([, ...parts]) => ({ poem, answer: parts.join('；') })))
+  // One pattern per verse: a single one for all would try every combination of their blanks.
+  const patterns = quoted.split('|').map((verse) => new RegExp(`^${verse.replaceAll('□', '(.+)')}$`, 'u'))
+  const found = poems.find().flatMap((poem) => {
+    const verses = versesOf(poem)
+    return verses.flatMap((_, start) => {
+      const isQuoted = patterns.every((pattern, at) => pattern.test(verses[start + at] ?? ''))
+      if (!isQuoted) return []
+      return { poem, answer: patterns.flatMap((pattern, at) => pattern.exec(verses[start + at])!.slice(1)).join('；') }
+    })
+  })
   const match = agreed(found, ({ answer }) => answer)
   return match && { answer: match.answer, analysis: sourceOf(match.poem) + match.poem.context.replace(/\n/g, '') }
 }
@@ -62,7 +64,7 @@ export function solveVerse(text: string): Solution | undefined {
   const characters = text.replace(/《[^《》]*》/g, '').replace(/[^\p{Script=Han}]/gu, '')
   const found = poems.find().flatMap((poem) => {
     if (name && poem.name !== name) return []
-    const lines = linesOf(poem).slice(1, -1).split('|')
+    const lines = versesOf(poem)
     const quoted = lines.flatMap((line, at) => (line.length >= LEAST && characters.includes(line) ? at : []))
     const asked = quoted.reduce((rest, at) => rest.replace(lines[at], ''), characters)
     const isKnown = quoted.length > 0 || (name && !SHARED_NAMES.test(name))
