@@ -2,11 +2,12 @@ import type { Dating, StoredFields } from 'contract'
 import type { OtherProfile, OwnProfile, Profile } from 'contract/lnq/profiles'
 import { roles } from '../shared/person/roles'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
-import { authorOf, findPerson, people, userIdIn, type Person } from '../shared/request/people'
+import { authorOf, findPerson, people, personIdOf, userIdIn, type Person } from '../shared/request/people'
 import { validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { not, oneOf, table, type Match, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
+import { haveTalked } from '../shared/talk/talk'
 import { dayText } from '../shared/time/times'
 import { identities } from '../vj/real-name'
 import { clientOf } from './clientele'
@@ -169,9 +170,17 @@ export function requireSearching(me: Person) {
   requireNormal(me)
   if (hasSettled(profileOf(me.id))) throw new Refusal('您已脱单')
 }
+/** A deleted user's name, for the conversations that they have left. */
+function deletedPeer(me: Person, userId: unknown) {
+  const personId = personIdOf(userId)
+  const isDeleted = !people.get(personId) && haveTalked('lnq', me.id, personId)
+  return isDeleted ? seen(profileOf(personId)) : undefined
+}
 /** Value of `role` for requests by matchmakers. */
 const MATCHMAKER = 1
 on('GET user/baseInfo', ({ me, data }) => {
+  const deleted = deletedPeer(me, data.userId)
+  if (deleted) return deleted
   const profile = stillSearching(me, data.userId)
   const { personId } = profile
   const client = Number(data.role) === MATCHMAKER ? clientOf(me.id, personId) : undefined
@@ -179,6 +188,8 @@ on('GET user/baseInfo', ({ me, data }) => {
   return { ...seen(profile), avatarUnlocked: mayOpenAlbum(me.id, personId), ...(client && { tel, wechatId }) }
 })
 on('GET user/userInfo', ({ me, data }) => {
+  const deleted = deletedPeer(me, data.userId)
+  if (deleted) return deleted
   const found = somebody(data.userId, me)
   if (hasSettled(found) && haveAsked(me.id, found.personId)) {
     // If they have exchanged requests, still return who it was.

@@ -3,7 +3,9 @@ import type { HostChatListEntry, HostChatListFrame } from 'contract/vj/conversat
 import type { Area } from 'records/mini-apps'
 import { Refusal, type Data } from '../request/area'
 import { authorOf, people, personIdOf, userIdIn, type Person } from '../request/people'
+import { beforeAccountDeletion } from '../person/leaving'
 import { sharePhone } from '../person/phone-numbers'
+import { ownPaper } from '../request/papers'
 import { isOpen, onceArrived, push, socket } from '../request/sockets'
 import { between, table, type Row } from '../store'
 
@@ -50,6 +52,15 @@ type Outcome<In extends keyof Chats> = Partial<Pick<Message, 'title' | 'content'
 
 const participants = table<Participant>('seats', 'personId', 'sessionId')
 const messages = table<Message>('messages', 'sessionId')
+const PAPERS = /\/uploads\/papers\/[^",\\]+/g
+// The user's private files are deleted with the account. The other user reads that there was one.
+beforeAccountDeletion((me) => {
+  for (const { sessionId } of participants.find({ personId: me.id }))
+    for (const { id, content } of messages.find({ sessionId })) {
+      const rest = content.replace(PAPERS, (address) => (ownPaper(address, me) ? '' : address))
+      if (rest !== content) messages.change(id, rest ? { content: rest } : { flag: 0, content: '[文件已删除]' })
+    }
+})
 /** Number of messages on a page, from the end. */
 const PAGE = 40
 /** Number of conversations on a page of the list. */
@@ -96,6 +107,9 @@ interface Place<Entry extends HostChatListEntry = HostChatListEntry> {
   row(conversation: Conversation): Entry
 }
 
+/** Whether two users have a conversation. It stays after one of them has deleted the account. */
+export const haveTalked = (area: Area, personId: string, peerId: string) =>
+  Boolean(participants.first({ area, personId, peerId }))
 const hasSent = (fromId: string, sessionId: string, flag?: number) =>
   Boolean(messages.first({ sessionId, fromId, flag }))
 
@@ -115,7 +129,8 @@ export const hasWritten = (
 
 /** Marks the unread messages as read and returns them. */
 function read({ id, sessionId, personId: toId }: Participant): Message[] {
-  const { unread } = participants.get(id)!
+  // Their account may be deleted before the phone confirms a message.
+  const unread = participants.get(id)?.unread
   if (!unread) return []
   participants.change(id, { unread: 0 })
   return messages

@@ -33,6 +33,12 @@ const illness = {
   videoHeader: [],
   image: '',
 }
+async function uploadPhoto(): Promise<string> {
+  const form = new FormData()
+  form.set('paper', '1')
+  form.set('file', new File([Uint8Array.of(0xff, 0xd8, 0xff, 1)], 'photo.jpg'))
+  return (await patient.ask('vj/api/image/imageUploadUrl', form)).data
+}
 const consult = async (change = {}) =>
   (
     await patient.ask('POST zvra/upservice/record', {
@@ -129,10 +135,7 @@ test('a paid consultation with an extra fee works from the question to the histo
 })
 
 test("pictures of a case are only visible to patient and doctor, also after the doctor's account is deleted", async () => {
-  const form = new FormData()
-  form.set('paper', '1')
-  form.set('file', new File([Uint8Array.of(0xff, 0xd8, 0xff, 1)], 'photo.jpg'))
-  const { data: image } = await patient.ask('vj/api/image/imageUploadUrl', form)
+  const image = await uploadPhoto()
   const { id: careId } = await consult({ image: `${image},/uploads/papers/${'0'.repeat(32)}.jpg` })
   const statusFor = async ({ token }: Member) =>
     (await backends.app.fetch(new Request(image, { headers: { cookie: `session=${token}` } }))).status
@@ -150,10 +153,12 @@ test("pictures of a case are only visible to patient and doctor, also after the 
 })
 
 test('a doctor and a nurse keep their records when the patient deletes the account', async () => {
-  const { id: careId } = await consult()
+  const photo = await uploadPhoto()
+  const { id: careId } = await consult({ image: photo })
   await pay(patient, 7, { zvraUpServiceRecordId: careId })
   const { sessionId } = await session(doctor, 2, 1, id(patient))
   line(doctor, sessionId).send({ flag: 1, content: '多喝水' })
+  line(patient, sessionId).send({ flag: 2, content: photo })
   const { data: visit } = await ask()
   await nurse.ask('PUT zvra/upservice/record', { id: visit.id, serviceStatus: 4 })
   expect(await patient.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
@@ -165,7 +170,9 @@ test('a doctor and a nurse keep their records when the patient deletes the accou
     description3: illness.description3,
   })
   const log = await doctor.ask('zvra/upservice/record/getChatLog', { id: careId })
-  expect(log.data.map(({ flag }: { flag: number }) => flag)).toEqual([4, 1, 6])
+  expect(log.data.map(({ flag }: { flag: number }) => flag)).toEqual([4, 1, 0, 6])
+  expect(JSON.parse(log.data[0].content)).toMatchObject({ ...illness, image: '', videoHeader: '[]' })
+  expect(log.data[2].content).toBe('[文件已删除]')
   expect(await session(doctor, 2, 1, id(patient))).toMatchObject({ sessionId, serviceRecordId: careId })
   const user = { userId: id(patient), type: 1 }
   expect((await doctor.ask('zvra/user/getInfo', user)).data).toMatchObject({ username: '已注销用户', mobile: '' })
