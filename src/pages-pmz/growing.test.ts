@@ -69,3 +69,22 @@ test('a diary entry and a height that another phone has deleted disappear after 
     expect(rowOf()).toBeUndefined()
   }
 })
+
+test('a height that is edited while another phone deletes it is saved as a new one', async () => {
+  await openApp('/pages/tabbar/my', { as: 12 })
+  const { ask } = await otherUsers().logIn(12)
+  const [{ id: babyId }] = (await ask('pmz/pmzBabyInormation/selectList')).data
+  const recordDate = new Date().toISOString().slice(0, 10)
+  const [year, standby02] = recordDate.split('-')
+  const heights = async () => (await ask('pmz/pmzBabyHtWtRecord/selectList', { babyId, year, standby02 })).data
+  await ask('pmz/pmzBabyHtWtRecord/save', { babyId, recordDate, dateOfBirth: recordDate, heigth: '124', weight: '21' })
+  await openApp('/pages-pmz/aboutPerson/heightRecord', { query: { babyId } })
+  document.querySelector<HTMLElement>('.page .row')!.click()
+  await flush(500)
+  await type('请输入身高', '125')
+  for (const { id, heigth } of await heights())
+    if (heigth === '124') await ask('pmz/pmzBabyHtWtRecord/delete', { text: id })
+  await tap('修改')
+  expect(screenText()).toContain('提交成功')
+  expect(await heights()).toContainEqual(expect.objectContaining({ heigth: '125' }))
+})
