@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { afterEach, expect, test, vi } from 'vitest'
-import { currentPage, reLaunch } from '@/platform/navigation'
+import { currentPage, navigateTo, reLaunch } from '@/platform/navigation'
 import { single } from '../../backend/seed/singles'
 import { userIdIn } from '../../backend/shared/request/people'
 import {
@@ -65,15 +65,25 @@ test('a refused profile keeps the input, and the next tap saves all of it', asyn
   expect(data).toMatchObject({ job: '校长', wechatId: 'song_new' })
 })
 
-test('a new user completes five steps, and a picture without a face is refused', async () => {
+test('a new user whose profile loads only after they have begun completes five steps', async () => {
   const choose = (file: string) =>
     vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementationOnce(function (this: HTMLInputElement) {
       Object.defineProperty(this, 'files', { value: [new File([readFileSync(`public/seed/${file}`)], 'me.jpg')] })
       this.dispatchEvent(new Event('change'))
     })
   Object.assign(URL, { createObjectURL: () => 'blob:me', revokeObjectURL() {} })
-  await openApp('/pages-lnq/mine/editPersonalProfile/basicInfoSetup', { as: NEWCOMER })
+  await openApp('/pages/login/login', { as: NEWCOMER })
+  // The connection breaks while the user has begun already.
+  const { fetch } = globalThis
+  let fail = () => {}
+  globalThis.fetch = () => new Promise((_, reject) => (fail = () => reject(new TypeError('offline'))))
+  await navigateTo('/pages-lnq/mine/editPersonalProfile/basicInfoSetup')
+  await flush(400)
   await tap('女')
+  globalThis.fetch = fetch
+  fail()
+  await flush(5000)
+  await tap('重新加载')
   await tap('下一步')
   await type('请输入身高', '300')
   await tap('下一步')
