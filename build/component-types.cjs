@@ -128,7 +128,7 @@ module.exports = () => ({
       if (form[1]) content.push('\n', at('//', '// @ts-expect-error'))
       content.push('\nexport const ', at('recordFormMixin', '__VLS_form'))
       content.push(
-        `: import('@/components/form/recordFormMixin').FormPage<__VLS_page['form'], keyof __VLS_page['formRules']>`,
+        `: import('@/components/form/form-page').FormPage<__VLS_page['form'], keyof __VLS_page['formRules']>`,
       )
       content.push(` = {} as __VLS_page\ntype __VLS_page = InstanceType<typeof __VLS_export>\n`)
     }

@@ -1,6 +1,6 @@
 import { createPinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { createApp, defineComponent } from 'vue'
+import { createApp, defineComponent, nextTick } from 'vue'
 import { installMembers } from '@/common/members'
 import { confirm } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
@@ -40,7 +40,11 @@ async function openForm({ asks = false } = {}) {
   app.provide('page', hears)
   const page = app.mount(document.createElement('div')) as InstanceType<typeof Page>
   await vi.advanceTimersByTimeAsync(0)
-  return { page, hide: () => hidden.forEach((listener) => listener()) }
+  async function hide() {
+    await nextTick()
+    hidden.forEach((listener) => listener())
+  }
+  return { page, hide }
 }
 const logIn = (vqUserId: string) => storage.set('userid', { vqUserId })
 
@@ -54,7 +58,7 @@ test('a draft is restored without private files, and only for its author', async
   const { page, hide } = await openForm()
   Object.assign(page.form, { name: '周', idNumber: '110101199003070011' })
   page.form.name = '周师傅'
-  hide()
+  await hide()
   expect(JSON.stringify(localStorage)).not.toContain('110101199003070011')
   expect((await openForm()).page.form).toEqual({ name: '周师傅', idNumber: '' })
   logIn('6')
@@ -67,13 +71,13 @@ test("a guest's draft is kept after the login, and drafts are kept after a sessi
   storage.remove('userid')
   const guest = await openForm()
   guest.page.form.name = '周师傅'
-  guest.hide()
+  await guest.hide()
   logIn('5')
   const member = await openForm()
   expect(member.page.form.name).toBe('周师傅')
   storage.remove('userid')
   member.page.form.name = '周师傅2'
-  member.hide()
+  await member.hide()
   logIn('5')
   expect((await openForm()).page.form.name).toBe('周师傅2')
 })
@@ -83,10 +87,10 @@ test('after sending, nothing is stored until a field changes', async () => {
   page.form.name = '周师傅'
   await page.submitForm()
   await vi.advanceTimersByTimeAsync(5000)
-  hide()
+  await hide()
   expect((await openForm()).page.form.name).toBe('')
   page.form.name = '周师傅2'
-  hide()
+  await hide()
   expect((await openForm()).page.form.name).toBe('周师傅2')
 })
 
@@ -102,7 +106,7 @@ test('a refused draft is deleted, and so is one that is a week old', async () =>
   const write = async () => {
     const { page, hide } = await openForm()
     page.form.name = '周师傅'
-    hide()
+    await hide()
   }
   await write()
   vi.mocked(confirm).mockResolvedValueOnce(true)

@@ -1,72 +1,17 @@
 import { computed, defineComponent, inject, markRaw, nextTick, type ComputedRef } from 'vue'
 import { loadError, succeeded, toastError } from '@/common/answers'
-import { drafts } from '@/common/user-storage'
-import { userId } from '@/common/session'
-import type { Rules } from '@/common/utils'
 import { confirm, toast } from '@/platform/dialogs'
 import { closePage, currentPage, type Page } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
 import { sendOnce } from '@/utils/send-once'
 import { differs, type Fields } from './content'
+import { draftStore, loadDraft, type Changes } from './drafts'
+import type { FormPage, FormUploads, NoteRows, Unread } from './form-page'
 import { leavePage } from './leave'
 import { merge } from './merge'
 import { restored } from './restored'
 import { fieldsOf, type FormRow } from './rows'
 import { describe } from './describe'
-
-/** Functions of the fields with uploads: each finishes its uploads and returns whether all have succeeded. */
-export type FormUploads = Set<() => Promise<boolean>>
-/** Reports to the form which rows are shown for a record. */
-export type NoteRows = (form: object, rows: FormRow<Fields>[]) => void
-/** Shown instead of the fields if the record couldn't be loaded. */
-export interface Unread {
-  why: boolean | string
-  retry: () => void
-}
-
-/** What a page provides besides its `form`. The type check reports missing parts at the name of the mixin. */
-export interface FormPage<Form extends object = object, Ruled = keyof Form> {
-  formRules: Rules<Form> & { [misspelt in Exclude<Ruled, keyof Form> & string]?: never }
-  /** Rows for fields that the page renders itself. */
-  formRows?: FormRow<Form>[]
-  /** Loads the record, `undefined` if there is none yet. It is loaded again before it is saved. */
-  readRecord?(): Promise<Partial<Form> | undefined>
-  /** Loads the initial content of a new record. */
-  beginRecord?(): Promise<Partial<Form> | undefined>
-  /** Sends `this.form`. May throw `{ msg }` for errors that the rules can't find. */
-  saveRecord(): Promise<(Pick<Body, 'code'> & Partial<Body>) | void>
-  /** The toast after saving (by default the backend's message), and the number of pages to close or the `next` page. */
-  formEnd?: { text?: string; delay?: number; back?: number; next?: string }
-  /** Replaces `formEnd`. Return the promise of the navigation, so that the form stays busy until then. */
-  formSaved?(answer: Body): unknown
-  /** For drafts that other pages use, too. */
-  formDraft?: FormDraft<Form>
-}
-export interface FormDraft<Form extends object = object> {
-  key: string
-  /**
-   * The question before the draft is restored. Without it, the draft is restored at once, and the navigation bar offers
-   * to clear the form.
-   */
-  question?: string
-  /** The draft is only stored if one of these fields has changed. */
-  essential?: (keyof Form)[]
-  /** Keeps the draft after saving, until the page removes it, for example after a payment. */
-  stays?: boolean
-}
-interface Draft {
-  /** The fields that the user has changed, and their values before that. */
-  data: Fields
-  base?: Fields
-  sent?: Fields
-  savedAt: number
-  /** The user's id; empty for guests. */
-  writer: string
-}
-
-/** How long the user has to pause until further changes are stored, in ms. Storing is slow on old phones. */
-const PAUSE = 800
-const LIFETIME = 7 * 24 * 3600_000
 
 const copyOf = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value))
 const pick = (record: Fields, fields: string[]): Fields =>
@@ -112,8 +57,7 @@ export const recordFormMixin = defineComponent({
     formUploads: new Set() as FormUploads,
     /** All rows that were rendered so far, by field. */
     formDrawn: markRaw(new Map<string, FormRow<Fields>>()),
-    draftTimer: 0,
-    draftWriter: userId('vq'),
+    formDrafts: {} as ReturnType<typeof draftStore>,
   }),
   created() {
     this.formEmpty = copyOf(this.form) as Fields
@@ -121,7 +65,8 @@ export const recordFormMixin = defineComponent({
     this.page.onShow(() => {
       if (this.formLeft) this.formBusy = this.formLeft = false
     })
-    this.page.onHide(this.flushDraft)
+    this.formDrafts = markRaw(draftStore(this.draftKey, this.draftChanges))
+    this.page.onHide(this.formDrafts.flush)
     this.page.onBack(this.askToLeave)
     this.loadForm().catch((failure) => (this.formUnread = loadError(failure)))
   },
@@ -167,8 +112,8 @@ export const recordFormMixin = defineComponent({
       await nextTick()
       this.formBase = copyOf({ ...this.form, ...pick(record, Object.keys(typed)) })
       await this.restoreDraft()
-      this.$watch('form', this.scheduleDraft, { deep: true })
-      if (Object.keys(typed).length) this.saveDraft()
+      this.$watch('form', this.formDrafts.saveSoon, { deep: true })
+      if (Object.keys(typed).length) this.formDrafts.save()
     },
     /** Loads the record again after an error. */
     readForm() {
@@ -202,7 +147,7 @@ export const recordFormMixin = defineComponent({
       // The merged form may be incomplete, so it is validated again.
       if (uploads.includes(false) || !isValid() || !(await this.mergeForm()) || !isValid()) return false
       this.formSent = copyOf(this.form) as Fields
-      this.saveDraft()
+      this.formDrafts.save()
       const answer = await sendOnce(this.draftKey(), saveRecord)
       if (answer && !succeeded(answer)) throw answer
       if (!formDraft?.stays) this.removeDraft()
@@ -272,48 +217,31 @@ export const recordFormMixin = defineComponent({
       const row = this.knownRows().find((row) => fieldsOf(row).includes(field))
       return !row || !(row.locked || (row.secret ?? (row.paper || row.kind === 'identity')))
     },
-    scheduleDraft() {
-      if (this.draftTimer) clearTimeout(this.draftTimer)
-      else this.saveDraft()
-      this.draftTimer = window.setTimeout(this.flushDraft, PAUSE)
-    },
-    flushDraft() {
-      if (this.draftTimer) this.saveDraft()
-      clearTimeout(this.draftTimer)
-      this.draftTimer = 0
-    },
-    saveDraft() {
+    draftChanges(): Changes | undefined {
       const { essential } = (this as unknown as FormPage<Fields>).formDraft ?? {}
       const fields = this.changedFields().filter(this.isKept)
-      if (!fields.some((field) => essential?.includes(field) ?? true)) return drafts.remove(this.draftKey())
+      if (!fields.some((field) => essential?.includes(field) ?? true)) return
       const [data, base] = [this.form as Fields, this.formBase].map((record) => pick(record, fields))
-      const sent = this.formSent && pick(this.formSent, fields)
-      const writer = userId('vq') || this.draftWriter
-      const draft: Draft = { data, base, sent, savedAt: Date.now(), writer }
-      drafts.set(this.draftKey(), draft)
+      return { data, base, sent: this.formSent && pick(this.formSent, fields) }
     },
     removeDraft() {
-      clearTimeout(this.draftTimer)
-      this.draftTimer = 0
       restored.delete(this.page.id)
-      drafts.remove(this.draftKey())
+      this.formDrafts.remove()
     },
     async restoreDraft() {
       const { formDraft } = this as unknown as FormPage
-      const key = this.draftKey()
-      const draft = drafts.get<Draft>(key)
-      if (!draft || (draft.writer && draft.writer !== userId('vq'))) return
-      if (!(Date.now() - draft.savedAt <= LIFETIME)) return drafts.remove(key)
+      const draft = loadDraft(this.draftKey())
+      if (!draft) return
       const before = { form: this.form as Fields, base: this.formBase }
       // What was typed in the meantime is newer than the draft.
       const typed = this.changedFields()
       const fields = Object.keys(draft.data).filter((field) => this.isKept(field) && !typed.includes(field))
-      if (!differs(fields, draft.data, before.form)) return fields.length ? drafts.remove(key) : undefined
+      if (!differs(fields, draft.data, before.form)) return fields.length ? this.removeDraft() : undefined
       if (formDraft?.question) {
         const buttons = { confirmText: '继续编辑', cancelText: '重新填写' }
         const answer = await confirm({ title: '恢复未完成的填写', text: formDraft.question, ...buttons })
         // If the user goes back instead of answering, the draft stays.
-        if (answer === false) return drafts.remove(key)
+        if (answer === false) return this.removeDraft()
         toast('已恢复上次填写内容')
       }
       this.formSent = draft.sent

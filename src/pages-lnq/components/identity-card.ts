@@ -1,6 +1,6 @@
 import type { IdCardText, RealName } from 'contract/lnq/verification'
 import { dataIfFound, isRefusal, toastError } from '@/common/answers'
-import type { FormUploads } from '@/components/form/recordFormMixin'
+import type { FormUploads } from '@/components/form/form-page'
 import { toast, withLoading } from '@/platform/dialogs'
 import { getRealNameAuthentication, recognizeIdCard } from '@/utils/api-lnq'
 

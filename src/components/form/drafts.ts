@@ -1,0 +1,56 @@
+import { userId } from '@/common/session'
+import { drafts } from '@/common/user-storage'
+import type { Fields } from './content'
+
+export interface Changes {
+  /** The fields that the user has changed, and their values before that. */
+  data: Fields
+  base?: Fields
+  /** As they were last sent. */
+  sent?: Fields
+}
+interface Draft extends Changes {
+  savedAt: number
+  /** The user's id; empty for guests. */
+  writer: string
+}
+
+/** How often drafts are stored while the user types, in ms: storing is slow on old phones. */
+const PAUSE = 800
+const LIFETIME = 7 * 24 * 3600_000
+
+/** Returns the user's draft, unless it is too old. */
+export function loadDraft(key: string): Changes | undefined {
+  const draft = drafts.get<Draft>(key)
+  if (!draft || (draft.writer && draft.writer !== userId('vq'))) return
+  if (Date.now() - draft.savedAt <= LIFETIME) return draft
+  drafts.remove(key)
+}
+
+/** Stores the draft of a form. `changes` returns `undefined` if there is nothing worth storing. */
+export function draftStore(key: () => string, changes: () => Changes | undefined) {
+  const owner = userId('vq')
+  let timer = 0
+  function stop() {
+    clearTimeout(timer)
+    timer = 0
+  }
+  function save() {
+    stop()
+    const found = changes()
+    // The session may have expired since.
+    const writer = userId('vq') || owner
+    if (found) drafts.set(key(), { ...found, savedAt: Date.now(), writer } satisfies Draft)
+    else drafts.remove(key())
+  }
+  return {
+    save,
+    saveSoon: () => void (timer ||= window.setTimeout(save, PAUSE)),
+    /** Saves now what would be saved soon. */
+    flush: () => void (timer && save()),
+    remove() {
+      stop()
+      drafts.remove(key())
+    },
+  }
+}
