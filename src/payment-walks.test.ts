@@ -1,9 +1,9 @@
 import { closeToast } from 'vant/es/toast'
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { isGuest } from '@/common/session'
 import { reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
-import { flush, openApp, screenText, tap } from '../test/app'
+import { back, flush, openApp, screenText, tap } from '../test/app'
 import { dice } from '../test/dice'
 import { begin, cases, complete, counted, deliver, onBadConnection, PAID_BEFORE, pay } from '../test/payments'
 import { rows, table } from '../test/records'
@@ -23,6 +23,13 @@ const EXPIRED = '登录状态已失效'
 const DAY = 24 * 3600_000
 const { SEED = '1', ROUNDS = '2' } = process.env
 const seeds = Array.from({ length: Number(ROUNDS) }, (_, place) => Number(SEED) + place)
+
+// A failed walk leaves a dialog open.
+afterEach(async () => {
+  await back()
+  await flush(10_000)
+  await reLaunch('/pages/login/login')
+})
 
 test.each(Object.entries(walks).flatMap(([name, ways]) => seeds.map((seed) => [name, seed, ways] as const)))(
   '%s: users are charged once, whatever fails, seed %i',
@@ -81,13 +88,15 @@ test.each(Object.entries(walks).flatMap(([name, ways]) => seeds.map((seed) => [n
         // After checking the balance, the user may pay again.
         const [no, yes] = title === UNCLEAR ? ['先不支付', '重新支付'] : ['知道了', '再买一次']
         const isAgain = isCalm || luck.chance(0.5)
+        steps.push(isAgain ? yes : no)
         await onThisConnection(async () => {
           await tap(isAgain ? yes : no)
           if (isAgain) await complete(password)
         })
-        // If the login has ended in the meantime, the attempt stays stored.
-        isHalfRead = isGuest()
-        if (!isAgain && !isOther && SUCCESS.test(screenText())) return true
+        const isShown = !isAgain && !isOther && SUCCESS.test(screenText())
+        // The attempt stays if the login has ended, or the app was closed before it showed the success.
+        isHalfRead = isGuest() || (fault === 'closed' && !isAgain && !isShown)
+        if (isShown) return true
       }
       steps.push(screenText().slice(-60))
       count()
@@ -122,7 +131,5 @@ test.each(Object.entries(walks).flatMap(([name, ways]) => seeds.map((seed) => [n
     await deliver()
     count()
     for (let tries = 0; !(await buy(true)) || unread; tries++) check(tries < 5, 'no way to pay')
-    await flush(10_000)
-    await reLaunch('/pages/login/login')
   },
 )
