@@ -9,6 +9,7 @@ import { userIdIn, type Person } from '../backend/shared/request/people'
 import { dayText } from '../backend/shared/time/times'
 import { flush, openApp, otherUsers, screenText, tap, type, withLostResponses } from '../test/app'
 import { begin, cases, coins, complete, counted, deliver, onBadConnection, PAID_BEFORE, pay } from '../test/payments'
+import { addPictures } from '../test/pictures'
 import { of, rows, table } from '../test/records'
 
 const fillPurse = (as: number) => void ledger('vq').add(String(of(as, 'people').id), 500_00, '订单收入')
@@ -415,6 +416,31 @@ test('users aren’t shown where to transfer a matchmaker’s fee that they have
   await tap('知道了')
   await flush(5000)
   expect([currentPage().route, counted().charges]).toEqual(['/pages/tabbar/home', charges + 1])
+})
+
+test('a transfer for a listing that another phone has paid is returned, also if its proof was lost', async () => {
+  const one = cases['services, a company’s listing']
+  await openApp('/pages/login/login', { as: one.as })
+  const query = one.query!() as { businessType: number; caId: string }
+  const prove = async () => {
+    await begin(one, query)
+    await tap('账户转账')
+    await addPictures()
+    await tap('立即支付')
+    await flush(500)
+  }
+  await onBadConnection((url, body) => (/payWaiterOrder|requests.close/.test(url + body) ? 'late' : undefined), prove)
+  expect(screenText()).toContain('不会重复扣款')
+
+  const phone = await otherUsers().logIn(one.as)
+  const order = String(rows('orders').at(-1)!.id)
+  const { data } = await phone.ask('vqapp/enterOrder/payWaiterOrder', { payType: '3', orderNumber: order })
+  await fetch('/phone/pay', { method: 'POST', body: JSON.stringify({ order: data, provider: 'alipay' }) })
+  const { bought } = counted()
+  await prove()
+  expect(screenText()).toContain('转账将原路退回')
+  await flush(30_000)
+  expect(counted().bought).toBe(bought)
 })
 
 test('a price that was changed while the payment app is open is shown, and nothing is charged', async () => {

@@ -6,6 +6,8 @@ import { payWithRequest } from './payService'
 
 vi.mock('@/platform/dialogs', () => ({ toast: vi.fn(), hideLoading: vi.fn(), confirm: vi.fn() }))
 vi.mock('@/platform/payment', () => ({ requestPayment: vi.fn(), closeBill: vi.fn() }))
+// A backend that stores no responses.
+vi.mock('./client', async (load) => ({ ...(await load<object>()), closeRequest: async () => undefined }))
 
 const [ALIPAY, BALANCE] = [3, 1]
 const purchase = { area: 'vq', thing: 'a' } as const
@@ -36,4 +38,11 @@ test.each([
     expect(await payWithRequest(purchase, payType, async () => ({ ...answer, code: 500, msg, map }))).toEqual(result)
   expect(vi.mocked(toast).mock.calls).toEqual([[msg], [msg]])
   expect(storage.get('paymentAttempts')).toEqual([])
+})
+
+test('an unknown code in the data shows its message, and the payment may have succeeded', async () => {
+  const data = { code: '70001', msg: '银行处理中' }
+  expect(await payWithRequest(purchase, BALANCE, async () => ({ ...answer, data }) as never)).toBe('failed')
+  expect(vi.mocked(toast).mock.calls).toEqual([['银行处理中']])
+  expect(storage.get('paymentAttempts')).toHaveLength(1)
 })

@@ -102,7 +102,7 @@ function refusalIn({ data }: PaymentResponse): PaymentResponse | undefined {
   return isRefused ? (data as PaymentResponse) : undefined
 }
 function outcomeIn(response: PaymentResponse): Outcome {
-  if (!succeeded(response as Body)) return { state: isRefusal(response) ? 'unpaid' : 'unclear', response }
+  if (!succeeded(response as Body)) return isRefusal(response) ? { state: 'unpaid', response } : { state: 'unclear' }
   const refusal = refusalIn(response)
   if (!refusal) return { state: 'paid', response }
   const isKnown = REFUSED.includes(String(refusal.code)) || /密码|余额/.test(refusal.msg ?? '')
@@ -135,10 +135,10 @@ const titled = ({ at, label = '' }: Attempt, title: string, text = '') => ({
 async function wantsAnother(attempt: Attempt): Promise<boolean> {
   const isOnce = attempt.isBill || attempt.isProof
   const buttons = isOnce ? { confirmText: '知道了', cancelText: '' } : { confirmText: '再买一次', cancelText: '知道了' }
-  const answer = await confirm({
-    ...titled(attempt, attempt.isProof ? '上次的凭证已提交' : '上次已支付成功'),
-    ...buttons,
-  })
+  const words = attempt.isProof
+    ? titled(attempt, '上次的凭证已提交')
+    : titled(attempt, '上次已支付成功', '这次没有扣款')
+  const answer = await confirm({ ...words, ...buttons })
   if (answer === undefined) throw cancelled()
   return answer && !isOnce
 }
@@ -151,17 +151,18 @@ const paysAnyway = (attempt: Attempt) =>
 
 /**
  * Finds out the outcome of earlier attempts to buy the same. Returns "paid" if one of them has paid for it, after
- * showing that, or the attempt for which Apple still waits. Rejects if nothing may be paid now.
+ * showing that, or the attempt whose order has to be used again. Rejects if nothing may be paid now.
  */
 async function reviewEarlier<Order>(purchase: Purchase, showSuccess: ShowSuccess<Order>) {
   const { area, thing, choice, isDue = () => false } = purchase
   const isSame = (attempt: Attempt) =>
     attempt.area === area && attempt.thing === thing && attempt.payer === userId('vq')
-  let waiting: Attempt<Order> | undefined
+  let open: Attempt<Order> | undefined
   for (const attempt of attempts().filter(isSame) as Attempt<Order>[]) {
     const { state, response } = await outcomeOf(attempt)
-    if (state === 'waiting') {
-      if (attempt.choice === choice) waiting = attempt
+    // The user has transferred the money for a proof, even if the request was lost.
+    if (state === 'waiting' || (attempt.isProof && state !== 'paid')) {
+      if (attempt.choice === choice) open = attempt
       continue
     }
     if (state === 'unclear' && !(await paysAnyway(attempt))) throw cancelled()
@@ -175,7 +176,7 @@ async function reviewEarlier<Order>(purchase: Purchase, showSuccess: ShowSuccess
     }
     forget(attempt)
   }
-  return waiting
+  return open
 }
 /**
  * For users who are about to transfer money outside the app: returns true if they have already paid, after showing
@@ -204,9 +205,10 @@ export async function payOnce<Order>(
   try {
     const earlier = await reviewEarlier(purchase, showSuccess)
     if (earlier === 'paid') return
-    const isApple = 'provider' in method && method.provider === 'appleiap'
-    // Apple charges an order only once, even if a parent agrees twice.
-    const attempt = (isApple && earlier) || newAttempt(purchase, await makeOrder())
+    // Apple charges an order only once, even if a parent agrees twice. The backend returns a transfer if its order has been
+    // paid on another phone.
+    const keepsOrder = 'provider' in method ? method.provider === 'appleiap' : method.isProof
+    const attempt = (keepsOrder && earlier) || newAttempt(purchase, await makeOrder())
     const response = await ('provider' in method ? payInApp(attempt, method) : payFromBalance(attempt, method))
     await showSuccess(attempt.order, response)
     forget(attempt)
@@ -242,16 +244,19 @@ async function payInApp<Order>(attempt: Attempt<Order>, { provider, bill }: AppM
 
 async function payFromBalance<Order>(attempt: Attempt<Order>, method: BalanceMethod<Order>): Promise<PaymentResponse> {
   const password = await passwordFrom(method.askPassword)
-  attempt.isProof = method.isProof
+  // If the attempt is an earlier one, its key is closed.
+  forget(attempt)
+  Object.assign(attempt, { key: newIdempotencyKey(), at: Date.now(), isProof: method.isProof })
   store(attempt)
   const response: PaymentResponse = await method
     .charge(attempt.order, attempt.key, password)
     .catch((failure: PaymentResponse) => failure)
   let outcome = outcomeIn(response)
-  if (outcome.state === 'unclear') outcome = { response, ...(await outcomeOf(attempt)) }
+  if (outcome.state === 'unclear') outcome = { ...outcome, ...(await outcomeOf(attempt)) }
   if (outcome.state === 'paid') return outcome.response!
-  if (outcome.state === 'unpaid') forget(attempt)
-  throw outcome.state === 'unpaid' || refusalIn(response) ? outcome.response : UNCLEAR
+  if (outcome.state !== 'unpaid') throw outcome.response ?? UNCLEAR
+  forget(attempt)
+  throw outcome.response ?? response
 }
 
 /** Whether the error is from a payment app, which means that nothing was paid. */
