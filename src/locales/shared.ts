@@ -71,6 +71,7 @@ export default {
   已输入: ['已输入', '已輸入', 'Entered'],
   支付成功: ['支付成功', '付款成功', 'Payment successful'],
   上次已支付成功: ['上次已支付成功', '上次已付款成功', 'You have already paid'],
+  这次没有扣款: ['这次没有扣款', '這次沒有扣款', 'You haven’t been charged again.'],
   上次的凭证已提交: ['上次的凭证已提交', '上次的憑證已提交', 'Your proof was submitted'],
   再买一次: ['再买一次', '再買一次', 'Buy again'],
   支付结果不明: ['支付结果不明', '付款結果不明', 'Has it been paid?'],
