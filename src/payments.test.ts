@@ -3,7 +3,7 @@ import { broadcast } from '@/common/handover'
 import type { Query } from '@/platform/addresses'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
-import { placeOrder } from '../backend/shared/money/orders'
+import { paidByPlatform, placeOrder } from '../backend/shared/money/orders'
 import { ledger } from '../backend/shared/money/ledger'
 import { userIdIn, type Person } from '../backend/shared/request/people'
 import { dayText } from '../backend/shared/time/times'
@@ -160,6 +160,20 @@ test('an order that was paid on another phone is no success, and its page closes
   await flush(2000)
   expect(currentPage().route).not.toBe(page)
   expect(counted().charges).toBe(charges + 1)
+})
+
+test('Lunetta’s payment page closes if another phone has paid its order', async () => {
+  const one = cases['Lunetta, a membership']
+  await openApp('/pages/login/login', { as: one.as })
+  await begin(one)
+  const { route } = currentPage()
+  await tap('支付宝支付')
+  await tap('确认支付')
+  paidByPlatform(String(rows('orders').at(-1)!.id))
+  await complete()
+  expect(screenText()).toContain('订单已支付')
+  await flush(2000)
+  expect(currentPage().route).not.toBe(route)
 })
 
 /** Time passes with the app in the background. */
