@@ -38,7 +38,7 @@ export function draftStore(key: () => string, changes: () => Changes | undefined
   function save() {
     stop()
     const found = changes()
-    // The session may have expired since.
+    // The session may have expired in the meantime.
     const writer = userId('vq') || owner
     if (found) drafts.set(key(), { ...found, savedAt: Date.now(), writer } satisfies Draft)
     else drafts.remove(key())
@@ -46,7 +46,7 @@ export function draftStore(key: () => string, changes: () => Changes | undefined
   return {
     save,
     saveSoon: () => void (timer ||= window.setTimeout(save, PAUSE)),
-    /** Saves now what would be saved soon. */
+    /** Saves a pending draft immediately. */
     flush: () => void (timer && save()),
     remove() {
       stop()

@@ -13,7 +13,7 @@ interface Known extends Partial<
 export const profilePicture = ({ headImage, gender }: Known) =>
   headImage || `/pages-lnq/static/user/${Number(gender) === 1 ? 'male' : 'female'}.png`
 
-/** Whether a user is hidden because they are no longer single. The code alone isn't specific. */
+/** Whether a user is hidden because they are no longer single. Other refusals have the same code. */
 export const hasSettled = (refusal: unknown) =>
   Number((refusal as { code?: unknown }).code) === 9999 && errorMessage(refusal) === '对方已脱单'
 
