@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { phoneOf } from '../../seed/people'
 import { openBackends } from '../../testing'
 import { tables } from '../store'
@@ -57,6 +57,13 @@ test('a key is over once its user has changed the same record again', async () =
   expect(await su.save(add)).toMatchObject({ msg: '内容已有变化，请重新提交' })
   expect((await su.ask('vj/requests/close', { key: add })).data).toMatchObject({ isDone: true, isNew: false, response })
   expect(await su.kept()).toEqual([])
+})
+
+test('repeated changes of a record only update the stored response to the last one', async () => {
+  const { token } = await backends.logIn(5)
+  const change = vi.spyOn(tables.get('deeds')!, 'change')
+  for (const message14 of [0, 1, 0, 1, 0]) await send(newNumber(), 'vqapp/member/updateYinTiShi', { message14 }, token)
+  expect(change).toHaveBeenCalledTimes(4)
 })
 
 test('a key belongs to one content', async () => {

@@ -97,11 +97,12 @@ export function storeResponse({ key, content, token, me }: KeyedRequest, body: u
   const records = (added.length ? added : written).map(({ record }) => record)
   if (me) {
     const changed = holding(written.map(({ record }) => record))
-    for (const { id } of responses.find({ personId: me.id, records: changed }))
+    for (const { id } of responses.find({ personId: me.id, records: changed, isOutdated: false }))
       responses.change(id, { isOutdated: true })
   }
   const answer = encrypt(JSON.stringify(body), key)
-  add(key, me?.id ?? '', { tokenHash: fingerprint(token), content, answer, records, isNew: added.length > 0 })
+  const isNew = added.length > 0
+  add(key, me?.id ?? '', { tokenHash: fingerprint(token), content, answer, records, isNew, isOutdated: false })
 }
 
 function exists(record: string): boolean {
