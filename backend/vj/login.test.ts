@@ -69,6 +69,20 @@ test('passwords are hashed in the background, and simultaneous guesses are count
   expect(texts.filter((text) => text === '手机号或密码错误')).toHaveLength(5)
 })
 
+test('a user who changes a password many times at once delays nobody else', async () => {
+  const [su, chen] = [await backends.logIn(2), await backends.logIn(3)]
+  const digits = { password: '202612', newPassword: '202612', confirmNewPassword: '202612' }
+  const change = ({ ask }: typeof su) => ask('vj/updateConfirmNewZhiFuPassword', digits)
+  let done = 0
+  const all = Array.from({ length: 30 }, async () => {
+    expect(await change(su)).toMatchObject({ code: 200 })
+    done++
+  })
+  expect(await change(chen)).toMatchObject({ code: 200 })
+  expect(done).toBeLessThan(5)
+  await Promise.all(all)
+})
+
 test('a code is valid for its purpose, for five minutes and once', async () => {
   const phone = phoneOf(4)
   const first = await askCode(phone, 8)

@@ -167,7 +167,8 @@ export function area<Name extends Area>(name: Name) {
           data = await receive(context)
           if (key) content = contentOf(key, [route, data])
         } else await drain(context)
-        const body = await withHashes(() =>
+        const callerId = personOf(token)?.id ?? callerOf(context).address
+        const body = await withHashes(callerId, () =>
           run((me) => {
             if (me) giveCookie(token, context)
             const result = handler({ ...callerOf(context), data, me, token, context })

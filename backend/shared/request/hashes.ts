@@ -1,5 +1,6 @@
 import { randomBytes, scrypt, scryptSync } from 'node:crypto'
 import { promisify } from 'node:util'
+import { turns } from './turns'
 
 const LENGTH = 32
 const newSalt = () => randomBytes(16).toString('hex')
@@ -27,19 +28,8 @@ export function hashed(secret: string): string {
   return `${salt}:${hashOf(secret, salt).toString('hex')}`
 }
 
-/** Reading files uses the same threads, so some stay free. */
-const MOST_AT_ONCE = 2
-let running = 0
-const waiting: (() => void)[] = []
-async function takeTurn() {
-  if (running < MOST_AT_ONCE) running++
-  else await new Promise<void>((resolve) => waiting.push(resolve))
-}
-function passTurn() {
-  const next = waiting.shift()
-  if (next) next()
-  else running--
-}
+/** Guests from one address share a place in the queue, so the limit allows for a whole office. */
+const inTurn = turns(100)
 
 function doWith<T>(own: typeof known, work: () => T): T {
   known = own
@@ -51,25 +41,27 @@ function doWith<T>(own: typeof known, work: () => T): T {
 }
 /**
  * Runs work that may need hashes, without blocking other requests. If a hash is missing, the work is undone, and runs
- * again once the hash is computed. So it always uses current data.
+ * again once the hash is computed. So it always uses current data. Callers with many requests wait for the others.
  */
-export async function withHashes<T>(work: () => T): Promise<T> {
+export async function withHashes<T>(callerId: string, work: () => T): Promise<T> {
   const own = { salt: newSalt(), hashes: new Map<string, Buffer>() }
-  let hasTurn = false
-  try {
-    for (;;) {
-      try {
-        return doWith(own, work)
-      } catch (missing) {
-        if (!(missing instanceof Unhashed)) throw missing
-        const { secret, salt } = missing
-        // Checks again after waiting: by now, failed attempts of others may have locked the account.
-        if (hasTurn) own.hashes.set(salt + secret, await slowly(secret, salt, LENGTH))
-        else await takeTurn()
-        hasTurn = true
-      }
+  function attempt() {
+    try {
+      return { result: doWith(own, work) }
+    } catch (missing) {
+      if (!(missing instanceof Unhashed)) throw missing
+      return missing
     }
-  } finally {
-    if (hasTurn) passTurn()
   }
+  const first = attempt()
+  if ('result' in first) return first.result
+  const { result } = await inTurn({ me: { id: callerId } }, async () => {
+    for (;;) {
+      // Checks again after waiting: by now, failed attempts of others may have locked the account.
+      const next = attempt()
+      if ('result' in next) return next
+      own.hashes.set(next.salt + next.secret, await slowly(next.secret, next.salt, LENGTH))
+    }
+  })
+  return result
 }

@@ -10,21 +10,20 @@ export interface Requester {
 }
 
 const LATELY = 10 * 60_000
-/** Per user and queue. */
-const MOST_WAITING = 10
 /**
  * A queue for slow work, one job at a time. Users whose jobs have taken little time lately come first. The time counts for
- * `ownerId`, by default the caller.
+ * `ownerId`, by default the caller. `mostWaiting` limits the jobs that a user can have waiting.
  */
-export function turns() {
+export function turns(mostWaiting = 10) {
   const spent = expiringMap<number>(LATELY)
   const had = (id: string) => spent.get(id) ?? 0
   const waiting: { id: string; begin: () => void }[] = []
   let isBusy = false
-  return async <T>({ me: { id }, context }: Requester, work: () => Promise<T>, ownerId = id): Promise<T> => {
+  type Caller = Pick<Requester, 'context'> & { me: Pick<Person, 'id'> }
+  return async <T>({ me: { id }, context }: Caller, work: () => Promise<T>, ownerId = id): Promise<T> => {
     const signal = context?.req.raw.signal
     if (isBusy) {
-      if (waiting.filter((one) => one.id === id).length >= MOST_WAITING) throw new Refusal('操作太频繁，请稍后再试')
+      if (waiting.filter((one) => one.id === id).length >= mostWaiting) throw new Refusal('操作太频繁，请稍后再试')
       await new Promise<void>((begin) => waiting.push({ id, begin }))
     }
     isBusy = true
