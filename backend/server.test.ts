@@ -96,3 +96,18 @@ test('sockets that never read or write too much are closed', async () => {
   for (let frame = 0; frame < 1000; frame++) loud.send('{}')
   await once(loud, 'close')
 })
+
+test('a user with more than ten sockets at the same path loses the oldest one', async () => {
+  const options = { headers: { cookie: `session=${await logIn(1)}` } }
+  const open = async () => {
+    const socket = new WebSocket(`ws://127.0.0.1:${server.port}/vaxi-api/vj/websocket/${phoneOf(1)}`, options)
+    await once(socket, 'open')
+    return socket
+  }
+  const oldest = await open()
+  const closed = once(oldest, 'close')
+  const others = []
+  for (let count = 0; count < 10; count++) others.push(await open())
+  await closed
+  expect(others.every(({ readyState }) => readyState === WebSocket.OPEN)).toBe(true)
+})

@@ -51,6 +51,16 @@ const frames = countedFor(10_000)
 /** Counts the frames of all sockets of a user. */
 const writesTooMuch = (owner: string) => frames.add(owner) > MOST_FRAMES
 
+/** Limit for each user and path. Each message is sent to all of them, with whole lists. */
+const MOST_OPEN = 10
+/** The oldest socket is likely a lost connection. */
+function closeOldest(own: Set<OpenLine>, path: string) {
+  const open = [...own].filter((line) => line.path === path)
+  if (open.length <= MOST_OPEN) return
+  own.delete(open[0])
+  open[0].peer.close()
+}
+
 /** Parts of `path` that begin with ":" are passed as `params`. */
 export function socket(path: string, open: Opener, options: Options = {}) {
   routes.push({ path, pattern: new RegExp('^' + path.replace(/:\w+/g, '([^/]+)') + '$'), open, ...options })
@@ -85,6 +95,7 @@ export function connect(address: string, token: string | undefined, device: stri
     const owner = me ? me.id : device
     const own = lines.get(owner) ?? new Set()
     lines.set(owner, own.add(line))
+    closeOldest(own, path)
     return {
       message(text: string) {
         if (writesTooMuch(owner)) return peer.close()
