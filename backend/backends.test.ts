@@ -121,6 +121,16 @@ test("a very long text doesn't block other requests", async () => {
   expect(effort).toBeLessThan(5000)
 })
 
+test("a long query doesn't block other requests", async () => {
+  const url = 'http://app/vaxi-api/vj/redis/cache/xingqiu/open?'
+  const effort = await effortOf(async () => {
+    for (const query of ['a&'.repeat(250_000), `a=${'%E4%'.repeat(120_000)}`])
+      expect((await backends.app.fetch(new Request(url + query))).status).toBe(200)
+  })
+  // It used to take more than a second.
+  expect(effort).toBeLessThan(600)
+})
+
 test("a file's type follows from its content, and its address works on every host", async () => {
   const lin = await backends.logIn(1)
   const send = (content: BlobPart, name: string) => {
@@ -143,6 +153,9 @@ test("a file's type follows from its content, and its address works on every hos
 
   const face = { nickname: '林知远', birthday: '1988-04-12', cityCode: '320508' }
   expect(await lin.ask('vj/updateUserById', { ...face, header: url })).toMatchObject({ code: 200 })
+  // Every list with this user would read it.
+  const cityCode = '320508' + '1'.repeat(1000)
+  expect(await lin.ask('vj/updateUserById', { ...face, header: url, cityCode })).toMatchObject({ code: 500 })
   for (const header of ['https://elsewhere.example/face.png', '//elsewhere.example/face.png'])
     expect(await lin.ask('vj/updateUserById', { ...face, header })).toMatchObject({ code: 500 })
 })

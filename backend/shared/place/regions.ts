@@ -30,8 +30,9 @@ const centres: Record<string, [latitude: number, longitude: number]> = {
   610100: [34.3416, 108.9398],
 }
 
-/** Names of a region, as far as the code is specific. */
+/** Names of a region, as far as the code is specific. Empty strings for anything else that begins like a code. */
 export function namesOf(code: string) {
+  if (code.length > 6) return { province: '', city: '', district: '' }
   const province = provinces[code.slice(0, 2) + '0000'] ?? ''
   const city = cities[code.slice(0, 4) + '00'] ?? ''
   return { province, city, district: districts[code] ?? '' }

@@ -142,9 +142,9 @@ async function beginningOf(path: string): Promise<string> {
 }
 
 const ADDRESS = String.raw`\/uploads\/(?:(?:papers\/)?[0-9a-f]{32}\.\w+|films\/)`
+const HOST = new RegExp(String.raw`https?:\/\/[^/\s"\\]+(?=${ADDRESS})`, 'g')
 /** Removes the host from URLs of uploaded files, so that they work wherever the backend is reached from. */
-export const withoutHost = (text: string) =>
-  text.replace(new RegExp(String.raw`https?:\/\/[^/\s"\\]+(?=${ADDRESS})`, 'g'), '')
+export const withoutHost = (text: string) => text.replace(HOST, '')
 
 /**
  * The URL, if it is a file on this backend; else empty. An external URL would reveal who opens it, and one with ".."
