@@ -166,10 +166,10 @@ test('Lunetta’s payment page closes if another phone has paid its order', asyn
   const one = cases['Lunetta, a membership']
   await openApp('/pages/login/login', { as: one.as })
   await begin(one)
-  const { route } = currentPage()
+  const { route, query } = currentPage()
   await tap('支付宝支付')
   await tap('确认支付')
-  paidByPlatform(String(rows('orders').at(-1)!.id))
+  paidByPlatform(String(query.orderId))
   await complete()
   expect(screenText()).toContain('订单已支付')
   await flush(2000)

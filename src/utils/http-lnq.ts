@@ -86,7 +86,7 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
     return { code, data: body.data, message }
   }
   // The default message is that of a success.
-  const failure = { code, message: body.message || body.msg || '', data: body.data }
+  const failure = { code, message: body.message || body.msg || '', data: body.data, map: body.map }
   if (code === 1007 || message === ELSEWHERE) {
     if (isCurrent()) void showKickedOut(failure.message || ELSEWHERE)
     throw markReported(failure)
