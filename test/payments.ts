@@ -145,7 +145,8 @@ export const cases: Record<string, Case> = {
   'Lunetta, a membership': {
     as: 14,
     page: '/pages-lnq/mine/member/member',
-    steps: ['充值即表示阅读并同意', '去支付'],
+    // The page selects another one for each member.
+    steps: ['铂金会员', '充值即表示阅读并同意', '去支付'],
     others: ['黄金会员', '充值即表示阅读并同意', '去支付'],
     button: '确认支付',
     ways: ['支付宝支付', '支付宝支付'],
