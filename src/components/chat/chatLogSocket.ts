@@ -97,6 +97,8 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
 
   function receive(frame: unknown) {
     if (Array.isArray(frame)) return showNewest(frame)
+    // An empty conversation may begin with nothing. If its messages are only late, they may show what was sent before.
+    if (frame === undefined) return begin([...waiting.keys()].filter(({ after }) => after === undefined))
     if (!frame || typeof frame !== 'object') return
     if ('older' in frame) return showOlder(frame.older as AnyMessage[])
     const message = frame as AnyMessage
@@ -116,10 +118,13 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     // Older messages stay if there is no gap before the newest ones.
     log.messages = [...log.messages.slice(0, Math.max(0, placeOf(newest[0]?.id))), ...newest]
     settleShown()
+    begin([...waiting.keys()])
+  }
+  function begin(missing: Outgoing[]) {
     if (log.connected) return
     log.isAnswered = log.messages.some((message) => !isMine(message))
     log.connected = log.loaded = true
-    for (const one of waiting.keys()) transmit(one)
+    missing.forEach(transmit)
   }
   function showOlder(older: AnyMessage[]) {
     log.messages = [...older.filter(({ id }) => placeOf(id) < 0), ...log.messages]

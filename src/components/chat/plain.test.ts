@@ -17,7 +17,8 @@ function talk() {
     tell: (notice: object) => send(notice),
     open(out: typeof send) {
       send = out
-      send(said)
+      // Some backends begin an empty conversation with nothing.
+      if (said.length) send(said)
       return (frame: object) => {
         sent.push(frame)
         if (!('id' in frame)) say({ ...frame, fromMemberId: ME, fromUserId: ME })
