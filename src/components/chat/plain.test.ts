@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { flush, openApp, screenText, tap, type, withLateFrames } from '../../../test/app'
+import { flush, openApp, screenText, tap, type, valueOf, withLateFrames } from '../../../test/app'
 import { stubBackend } from '../../../test/stub-backend'
 
 /** Another backend, which stores what it gets and ignores the app's own names. */
@@ -119,6 +119,19 @@ test('a late answer is shown, and the next question continues the conversation',
   const question = { str: '推荐医生', type: '1', flage: 1 }
   const stop = { str: '', type: '1', file: '', requestId: '8', stop: 'stop' }
   expect(asked.splice(0)).toEqual([{ ...question, requestId: '' }, { ...question, requestId: '8' }, stop])
+})
+
+test('a text that arrives late leaves the field of a consultation', async () => {
+  await openApp('/pages-qf/doctor/liaotian', { as: 1, at, query: { author: PEER, shenfen: 1, toshenfen: 2 } })
+  await flush(3000)
+  await withLateFrames(7000, async () => {
+    await write('头疼')
+    await flush(6000)
+    expect(valueOf('发消息...')).toBe('头疼')
+    await flush(7000)
+  })
+  expect(valueOf('发消息...')).toBe('')
+  expect(medicine.sent).toHaveLength(1)
 })
 
 test('a patient ends a consultation, and the doctor is asked for the refund', async () => {
