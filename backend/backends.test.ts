@@ -124,8 +124,10 @@ test("a very long text doesn't block other requests", async () => {
 test("a long query doesn't block other requests", async () => {
   const url = 'http://app/vaxi-api/vj/redis/cache/xingqiu/open?'
   const effort = await effortOf(async () => {
-    for (const query of ['a&'.repeat(250_000), `a=${'%E4%'.repeat(120_000)}`])
-      expect((await backends.app.fetch(new Request(url + query))).status).toBe(200)
+    for (const query of ['a&'.repeat(250_000), `a=${'%E4%'.repeat(120_000)}`]) {
+      const response = await backends.app.fetch(new Request(url + query))
+      expect(await response.json()).toMatchObject({ msg: '内容太大，无法发送' })
+    }
   })
   // It used to take more than a second.
   expect(effort).toBeLessThan(600)

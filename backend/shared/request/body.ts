@@ -28,11 +28,12 @@ export const isForm = ({ req }: Context) =>
 
 /** Reads query and body. */
 export async function read(context: Context): Promise<Data> {
+  const maxSize = personOf(context.req.header('token')) ? MOST_BYTES : MOST_BYTES_OF_GUESTS
+  if (context.req.url.length > maxSize) tooLarge()
   // Much faster for long URLs than `req.query()`.
   const { searchParams } = new URL(context.req.url)
   const query = Object.fromEntries([...searchParams].map(([name, text]) => [name, withoutHost(text)]))
   if (context.req.method === 'GET') return query
-  const maxSize = personOf(context.req.header('token')) ? MOST_BYTES : MOST_BYTES_OF_GUESTS
   await bodyLimit({ maxSize, onError: tooLarge })(context, async () => {})
   const type = context.req.header('content-type') ?? ''
   if (type.startsWith('multipart/form-data')) return { ...query, ...(await context.req.parseBody().catch(unreadable)) }
