@@ -38,7 +38,7 @@ export interface FormDraft<Form extends object = object> {
    * to clear the form.
    */
   question?: string
-  /** The draft is only stored if one of these fields has changed. */
+  /** The draft is only stored if one of these fields is filled in. */
   essential?: (keyof Form)[]
   /** Keeps the draft after saving, until the page removes it, for example after a payment. */
   stays?: boolean

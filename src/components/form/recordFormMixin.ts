@@ -4,7 +4,7 @@ import { confirm, toast } from '@/platform/dialogs'
 import { closePage, currentPage, type Page } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
 import { sendOnce } from '@/utils/send-once'
-import { differs, type Fields } from './content'
+import { differs, isEmpty, type Fields } from './content'
 import { draftStore, loadDraft, type Changes } from './drafts'
 import type { FormPage, FormUploads, NoteRows, Unread } from './form-page'
 import { leavePage } from './leave'
@@ -220,7 +220,7 @@ export const recordFormMixin = defineComponent({
     draftChanges(): Changes | undefined {
       const { essential } = (this as unknown as FormPage<Fields>).formDraft ?? {}
       const fields = this.changedFields().filter(this.isKept)
-      if (!fields.some((field) => essential?.includes(field) ?? true)) return
+      if (!fields.length || essential?.every((field) => isEmpty((this.form as Fields)[field]))) return
       const [data, base] = [this.form as Fields, this.formBase].map((record) => pick(record, fields))
       return { data, base, sent: this.formSent && pick(this.formSent, fields) }
     },

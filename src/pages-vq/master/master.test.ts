@@ -59,22 +59,35 @@ test("skills that couldn't be loaded aren't overwritten", async () => {
   expect(await skills()).toBe(before)
 })
 
+const picture = '/pages-vq/static/shifu/sfz1.png'
+const application = {
+  isSpecial: 1,
+  header: picture,
+  name: '苏阿姨',
+  phone: '13800000002',
+  identity: '320599198804120017',
+  xianCode: '320508',
+  xueli: '高中',
+  experience: '八年家政',
+  positiveldentity: picture,
+  negativeldentity: picture,
+  wtSidList: [{ id: '101' }],
+}
+
+test('any change to an unpaid application is offered again after leaving', async () => {
+  await openApp('/pages/tabbar/home', { as: 16 })
+  await (await otherUsers().logIn(16)).ask('vqapp/shifurenzheng/addShenfenzheng', { ...application, isSpecial: 0 })
+  await openApp('/pages-vq/master/settled?isSpecial=0')
+  await tap('女')
+  await back()
+  await openApp('/pages-vq/master/settled?isSpecial=0')
+  expect(screenText()).toContain('检测到您上次有未填写完成的师傅入驻信息')
+  await tap('继续编辑')
+})
+
 test('a housekeeping master gets their own record, however the page was opened', async () => {
   const su = await otherUsers().logIn(2)
-  const picture = '/pages-vq/static/shifu/sfz1.png'
-  const { data } = await su.ask('vqapp/shifurenzheng/addShenfenzheng', {
-    isSpecial: 1,
-    header: picture,
-    name: '苏阿姨',
-    phone: '13800000002',
-    identity: '320599198804120017',
-    xianCode: '320508',
-    xueli: '高中',
-    experience: '八年家政',
-    positiveldentity: picture,
-    negativeldentity: picture,
-    wtSidList: [{ id: '101' }],
-  })
+  const { data } = await su.ask('vqapp/shifurenzheng/addShenfenzheng', application)
   const { orderNumber } = data
   const { data: order } = await su.ask('vqapp/shifuorder/zhifushifujiedan', { orderNumber, paymentMethod: 3 })
   await fetch('/phone/pay', { method: 'POST', body: JSON.stringify({ order, provider: 'alipay' }) })
