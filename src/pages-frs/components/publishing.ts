@@ -12,6 +12,6 @@ export function toPayment({ query }: Page, form: { id?: string }, businessType: 
   if (query.type === 'xiugai') return undefined
   return ({ data }: Body<{ id: string } | null>) => {
     form.id ??= data?.id
-    void navigateTo('/pages-frs/entrepreneur/pay', { id: form.id, businessType })
+    return navigateTo('/pages-frs/entrepreneur/pay', { id: form.id, businessType })
   }
 }
