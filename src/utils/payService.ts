@@ -85,13 +85,16 @@ export const purchaseOf = <T extends Till>(area: T, order: OrderOf<T>, more: Cho
 export const createOrder = async <T extends Till>(area: T, order: OrderOf<T>): Promise<string> =>
   (await demand<string | null>(tills[area].create(order as never))).data ?? ''
 
-const showPaid = (_order: string, response?: PaymentResponse) => toast(response?.msg || response?.message || '支付成功')
+const toastResponse =
+  (otherwise = '支付成功') =>
+  (_order: string, response?: PaymentResponse) =>
+    toast(response?.msg || response?.message || otherwise)
 /**
  * For users who are about to transfer money outside the app: returns true if they have already paid, after showing
  * that.
  */
 export const isPaidFor = <T extends Till>(area: T, order: OrderOf<T>, more: Choice) =>
-  isPaidBefore(purchaseOf(area, order, more), showPaid)
+  isPaidBefore(purchaseOf(area, order, more), toastResponse())
 
 /** The data of a payment request. `key` is the idempotency key of a payment from a balance. */
 export interface Charge {
@@ -120,7 +123,7 @@ export async function payWithRequest(
   const charge = (order: string, key: string, password?: string) => send(payType, { order, key, password })
   const method: Method<string> = provider ? { provider, bill } : { ...balance, charge }
   try {
-    await payOnce(purchase, makeOrder, method, showPaid)
+    await payOnce(purchase, makeOrder, method, toastResponse(balance.isProof ? '提交成功' : undefined))
     return 'paid'
   } catch (failure) {
     if (!isFromApp(failure)) return toastOutcome(failure)
