@@ -14,6 +14,7 @@ const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 const SONG = 13
 const SU = 2
 const PARENT = 12
+const BOSS = 3
 /** Returns the centre of each planet. */
 const places = () =>
   [...document.querySelectorAll('.planet')].map((planet) => {
@@ -109,6 +110,25 @@ test.runIf(hasWebKit())('on an iPhone each swipe shows the next video', async ()
       places.push(Math.round(await place()))
     }
     expect(places).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10])
+  } finally {
+    await phone.close()
+  }
+})
+
+test.runIf(hasWebKit())('on an iPhone the first tap after writing a long text hits its button', async () => {
+  const phone = await openIphone(testApp.address, BOSS)
+  try {
+    await phone.open(testApp.address + '/#/pages-kvr/quib/zupu/zupuChuangJian')
+    await phone.type(await phone.find('请输入家谱简介'), '颖川堂')
+    await phone.run(() => {
+      const field = document.activeElement as HTMLTextAreaElement
+      field.value = '颖川堂\n'.repeat(60)
+      field.dispatchEvent(new Event('input', { bubbles: true }))
+    })
+    await pause(500)
+    await phone.run(() => document.activeElement!.closest('.page-scroll')!.scrollBy(0, 5000))
+    await phone.tap('下一步')
+    await phone.find('请输入家谱名称')
   } finally {
     await phone.close()
   }
