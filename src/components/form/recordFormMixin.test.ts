@@ -158,3 +158,23 @@ test('changes to a record survive the end of the session, and are merged with ne
     description: '庐江何氏',
   })
 })
+
+test("a form can't be changed while it is being saved, as the change would be lost", async () => {
+  await openApp('/pages/user/userInfo', { as: 1 })
+  const isLocked = () => document.querySelector('.page:last-of-type .form-rows')!.matches('[inert]')
+  const { fetch } = globalThis
+  let fail = () => {}
+  globalThis.fetch = async (...call) => {
+    if (String(call[0]).includes('updateUserById'))
+      await new Promise((_, reject) => (fail = () => reject(new TypeError('offline'))))
+    return fetch(...call)
+  }
+  await type('用户名', '阿远')
+  await tap('保存')
+  expect(isLocked()).toBe(true)
+  fail()
+  globalThis.fetch = fetch
+  await flush(600)
+  expect(screenText()).toContain('网络异常')
+  expect(isLocked()).toBe(false)
+})

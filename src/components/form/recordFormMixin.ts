@@ -28,8 +28,14 @@ const filled = (record: Fields, empty: Fields): Fields => {
  * before saving.
  */
 export const recordFormMixin = defineComponent({
-  provide(): { formUploads: FormUploads; noteRows: NoteRows; unread: ComputedRef<Unread | undefined> } {
+  provide(): {
+    formBusy: ComputedRef<boolean>
+    formUploads: FormUploads
+    noteRows: NoteRows
+    unread: ComputedRef<Unread | undefined>
+  } {
     return {
+      formBusy: computed(() => this.formBusy),
       formUploads: this.formUploads,
       noteRows: this.noteRows,
       unread: computed(() => (this.formUnread ? { why: this.formUnread, retry: () => this.readForm() } : undefined)),
