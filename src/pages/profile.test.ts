@@ -170,17 +170,37 @@ test('a bank card with a lost response is stored once, also when it is entered a
   expect(rows('bank_cards').filter(({ cardNumber }) => cardNumber === number.卡号)).toHaveLength(1)
 })
 
+/** The user chooses a picture whenever the app asks for a file. */
+function chooseFiles() {
+  Object.assign(URL, { createObjectURL: () => 'blob:card', revokeObjectURL() {} })
+  return vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
+    Object.defineProperty(this, 'files', { value: [new File(['card'], 'card.jpg')] })
+    this.dispatchEvent(new Event('change'))
+  })
+}
+async function addPicture() {
+  document.querySelector<HTMLElement>('[aria-label^="添加"]')!.click()
+  await flush(500)
+  await tap('从相册中选择')
+  if (screenText().includes('应用想使用您的相册')) await tap('允许')
+}
+
 test("the identity check costs the backend's price, and only an approved check counts", async () => {
   await openApp('/pages/user/renzheng', { as: 16 })
   await tap('付费认证')
   expect(screenText()).toContain('请上传身份证正面')
-  const page = currentPage().instance as unknown as { form: object }
-  const record = { positiveIdentity: '/a.jpg', negativeIdentity: '/b.jpg', name: '王新' }
-  page.form = { ...record, card: '320508199001011234' }
-  await flush()
+  const choose = chooseFiles()
+  const send = vi.spyOn(XMLHttpRequest.prototype, 'send').mockImplementation(function (this: XMLHttpRequest) {
+    answerUpload(this, '{"code":200,"data":"/card.jpg"}')
+  })
+  for (const _ of ['front', 'back']) await addPicture()
+  choose.mockRestore()
+  send.mockRestore()
+  await type('请输入姓名', '王新')
+  await type('请输入本人身份证号', '320508199001011234')
   await tap('付费认证')
   expect(screenText()).toContain('身份证号有误，请核对')
-  page.form = { ...record, card: '320508199001011232' }
+  await type('请输入本人身份证号', '320508199001011232')
   await tap('付费认证')
   await flush(600)
   expect(currentPage().query).toMatchObject({ payMoney: '9.90' })
@@ -210,20 +230,13 @@ test("verified users aren't asked to pay while the backend is busy", async () =>
 })
 
 test('a picture with a network error is uploaded again before the form is saved', async () => {
-  const choose = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
-    Object.defineProperty(this, 'files', { value: [new File(['card'], 'card.jpg')] })
-    this.dispatchEvent(new Event('change'))
-  })
-  Object.assign(URL, { createObjectURL: () => 'blob:card', revokeObjectURL() {} })
+  const choose = chooseFiles()
   await openApp('/pages/user/renzheng', { as: 20 })
   const send = vi.spyOn(XMLHttpRequest.prototype, 'send')
   send.mockImplementationOnce(function (this: XMLHttpRequest) {
     this.onerror!(new ProgressEvent('error'))
   })
-  document.querySelector<HTMLElement>('[aria-label^="添加"]')!.click()
-  await flush(500)
-  await tap('从相册中选择')
-  await tap('允许')
+  await addPicture()
   expect(screenText()).toContain('重新上传')
   // A network with a login page answers instead of the storage.
   send.mockImplementationOnce(function (this: XMLHttpRequest) {
