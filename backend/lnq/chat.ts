@@ -184,10 +184,11 @@ on('POST message/private/send', ({ me, data }) => {
 
 /** Returns the caller's side of a conversation, or `undefined` before the first message. */
 const seatOf = (me: Person, friendId: unknown): Participant | undefined => datingTalk.known(me.id, personIdOf(friendId))
+const LAST_PAGE = 1e9
 function page({ me, data }: { me: Person; data: Data }): ChatMessage[] {
   const participant = seatOf(me, data.friendId)
   const limit = Math.min(Math.max(1, Math.floor(Number(data.size)) || 20), 100)
-  const offset = (Math.max(1, Math.floor(Number(data.page)) || 1) - 1) * limit
+  const offset = (Math.min(Math.max(1, Math.floor(Number(data.page)) || 1), LAST_PAGE) - 1) * limit
   return participant ? datingTalk.latest(participant.sessionId, { limit, offset }).map(messageOf) : []
 }
 on('GET message/private/history', page)
