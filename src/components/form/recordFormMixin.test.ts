@@ -10,6 +10,7 @@ import {
   screenText,
   tap,
   type,
+  valueOf,
   withLostResponses,
   withoutNetwork,
 } from '../../../test/app'
@@ -60,6 +61,19 @@ test('a new text that was written after a lost response is sent, too', async () 
   await tap('再提交一份')
   expect(await written()).toHaveLength(before.length + 2)
   expect(await written()).toContain('九牧堂')
+})
+
+test('a new record leaves no draft after it was saved', async () => {
+  await openApp(FORM, { as: 3 })
+  await type('姓氏', '吕')
+  await write('河东堂')
+  await tap('下一步')
+  const { ask } = await otherUsers().logIn(3)
+  const { data } = await ask('qpapi/userFamily/listPage', { pageNo: 1, pageSize: 50 })
+  const { id } = data.records.find(({ description }: { description: string }) => description === '河东堂')
+  await ask('qpapi/userFamily/update', { id, name: '吕', description: '东平堂' })
+  await openApp(FORM, { query: { type: 'edit', id } })
+  expect(valueOf('请输入家谱简介')).toBe('东平堂')
 })
 
 test('returning to a record without changing it asks no question', async () => {

@@ -156,7 +156,10 @@ export const recordFormMixin = defineComponent({
       this.formDrafts.save()
       const answer = await sendOnce(this.draftKey(), saveRecord)
       if (answer && !succeeded(answer)) throw answer
-      if (!formDraft?.stays) this.removeDraft()
+      if (!formDraft?.stays) {
+        this.removeDraft()
+        this.formBase = copyOf(this.form) as Fields
+      }
       // A new record may get its id here.
       await formSaved?.(answer as Body)
       if (!formDraft?.stays) this.formBase = copyOf(this.form) as Fields
