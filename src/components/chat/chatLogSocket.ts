@@ -153,13 +153,16 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     if (outcome !== false) outgoing.splice(outgoing.indexOf(one), 1)
     drafts.set('outgoing' + draft, outgoing)
   }
+  const lastId = () => String(log.messages.at(-1)?.id ?? '')
   function transmit(one: Outgoing) {
-    one.after ??= String(log.messages.at(-1)?.id ?? '')
+    one.after ??= lastId()
     drafts.set('outgoing' + draft, outgoing)
     socket.send(one.frame.id ? one.frame : { ...one.frame, [from]: log.me!.id })
   }
   /** Sends a frame on each connection until the conversation shows it or the time is up. */
-  function deliver(frame: Outgoing['frame'], after?: string): Promise<Outcome> {
+  async function deliver(frame: Outgoing['frame'], after?: string): Promise<Outcome> {
+    // An earlier attempt may have arrived after its timeout.
+    if (isShown({ frame, after })) return true
     const isSame = (other: Outgoing) => JSON.stringify(other.frame) === JSON.stringify(frame)
     const one = outgoing.find(isSame) ?? { frame, after }
     if (!outgoing.includes(one)) outgoing.push(one)
@@ -235,6 +238,8 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
       socket.open()
     },
     close: socket.close,
+    /** Returns the id of the last message, or ''. */
+    lastId,
     /** Loads older messages, if there are any. */
     older() {
       if (!isLoadingOlder && log.messages[0]?.hasOlder) isLoadingOlder = socket.send({ older: log.messages.length })
@@ -242,10 +247,10 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
 
     /**
      * Returns whether the message has arrived. Throws the backend's notice if it was refused. `more` contains its kind
-     * (`flag`), title and further fields.
+     * (`flag`), title and further fields. For another attempt, `after` is the `lastId` from before the first one.
      */
-    async send(content: string, more: Partial<AnyMessage> = {}): Promise<boolean> {
-      const outcome = await deliver({ title: shortened(content), content, [to]: peer, flag: texts[0], ...more })
+    async send(content: string, more: Partial<AnyMessage> = {}, after?: string): Promise<boolean> {
+      const outcome = await deliver({ title: shortened(content), content, [to]: peer, flag: texts[0], ...more }, after)
       if (typeof outcome === 'object') throw outcome
       if (outcome) refreshHostList()
       return outcome
@@ -273,7 +278,7 @@ export type ChatLog<In extends Area> = Omit<ReturnType<typeof openLog>, 'area' |
   area: In
   messages: Chats[In]['message'][]
   entries: LogEntry<Chats[In]['message']>[]
-  send(content: string, more?: More<Chats[In]['sent']>): Promise<boolean>
+  send(content: string, more?: More<Chats[In]['sent']>, after?: string): Promise<boolean>
 }
 /**
  * A conversation whose messages are kept up to date while it is open. A message has arrived when the conversation shows

@@ -44,27 +44,33 @@ export async function sendPicture(log: Log, from: MediaSource, { paper }: Wishes
   }
   if (!(await insist(store)) || !url) return
   const content = url
+  const after = log.lastId()
   const isSent = await insist(async () => {
     const size = await sizeOf(content)
-    return log.send(content, { title: `${log.me?.name}发来一张图片`, flag: PICTURE, ...size })
+    return log.send(content, { title: `${log.me?.name}发来一张图片`, flag: PICTURE, ...size }, after)
   })
   if (isSent) toast('发送成功', { icon: 'success' })
 }
 
-/** A stored voice message with its length in seconds, such as "3.4". */
+/** A stored voice message. */
 export interface Spoken {
   content: string
+  /** In seconds, such as "3.4". */
   duration: string
+  /** Id of the last message before the first attempt to send it. */
+  after: string
 }
 /** Returns `undefined` if the user has given up. */
 export async function storeVoice(log: Log, file: File, seconds: number, { paper }: Wishes = {}) {
   const upload = () => uploadFile(log.area, file, { takes: 'sound', paper, fields: { type: 'audio' } })
   let content = ''
   const store = async () => Boolean((content = (await log.withUpload('语音发送中…', upload())) || ''))
-  return (await insist(store)) ? ({ content, duration: seconds.toFixed(1) } satisfies Spoken) : undefined
+  return (await insist(store))
+    ? ({ content, duration: seconds.toFixed(1), after: log.lastId() } satisfies Spoken)
+    : undefined
 }
-export const sendStored = (log: Log, { content, duration }: Spoken) =>
-  insist(() => log.send(content, { title: `${log.me?.name}发来一段语音`, flag: VOICE, duration }))
+export const sendStored = (log: Log, { content, duration, after }: Spoken) =>
+  insist(() => log.send(content, { title: `${log.me?.name}发来一段语音`, flag: VOICE, duration }, after))
 
 export async function sendVoice(log: Log, file: File, seconds: number) {
   const spoken = await storeVoice(log, file, seconds)

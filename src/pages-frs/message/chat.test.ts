@@ -1,9 +1,12 @@
 import { expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { putHandover } from '@/common/handover'
+import { chatLogSocket } from '@/components/chat/chatLogSocket'
+import { sendStored, VOICE } from '@/components/chat/media'
 import { addQuestions } from '../../../backend/frs/assistant'
 import { seededPerson } from '../../../backend/seed/people'
 import { userIdIn } from '../../../backend/shared/request/people'
-import { flush, openApp, screenText, tap, type, withoutNetwork } from '../../../test/app'
+import { flush, openApp, screenText, tap, type, withLateFrames, withoutNetwork } from '../../../test/app'
 
 const CHAT = '/pages-frs/message/privateChat'
 const ASK = '发消息...'
@@ -61,6 +64,26 @@ test('after the free questions, a paid one is sent automatically', async () => {
   await openApp('/pages-frs/user/edit')
   await flush(20_000)
   expect(screenText()).toContain('先谈退出，再谈进入')
+})
+
+test('a recording that arrives late is sent only once', async () => {
+  await openApp('/pages/tabbar/my', { as: SHEN })
+  const scope = effectScope()
+  const log = scope.run(() => chatLogSocket({ area: 'frs', peer: frsId(ZHAO), myType: 2, yourType: 1 }))!
+  log.open()
+  await flush(1000)
+  const content = new URL('/uploads/0123456789abcdef0123456789abcdef.mp3', location.href).href
+  const recording = { content, duration: '3.4', after: log.lastId() }
+  let sent: Promise<boolean> | undefined
+  await withLateFrames(7000, () => {
+    sent = sendStored(log, recording)
+    return flush(14_000)
+  })
+  await tap('重试')
+  await flush(1000)
+  expect(await sent).toBe(true)
+  expect(log.messages.filter(({ flag }) => Number(flag) === VOICE)).toHaveLength(1)
+  scope.stop()
 })
 
 test("a picture that couldn't be sent is offered again", async () => {
