@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import {
@@ -77,6 +77,18 @@ test('a post is liked once and commented, and its stored copy is used offline bu
   await type('走心，说点好听的...', '在哪里学的？')
   await tap('发送')
   expect(screenText()).toContain('在哪里学的？')
+  // If only the response is lost, the comment leaves the field, too.
+  const { fetch } = globalThis
+  const connection = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
+    const response = await fetch(url, options)
+    return options?.method === 'POST' ? Promise.reject(new TypeError('lost')) : response
+  })
+  await type('走心，说点好听的...', '学费多少？')
+  await tap('发送')
+  await flush(1000)
+  connection.mockRestore()
+  expect(screenText()).toContain('学费多少？')
+  expect(document.querySelector('textarea')!.value).toBe('')
   await back()
 
   storage.set('square_detail_x', post)

@@ -119,8 +119,9 @@ export const getInteractionMessages = (record: Sent<'POST /user/interactionMessa
 export const getSquareComments = (squareId: Id) => get(`/squareComment/comments/${part(squareId)}`)
 export const getSquareCommentReplies = (commentId: Id) => get(`/squareComment/comments/replies/${part(commentId)}`)
 export const getSquareCommentDetail = (commentId: Id) => get(`/squareComment/comments/detail/${part(commentId)}`)
+/** Shows no errors: `pinglun` first looks whether the comment was stored. */
 export const saveSquareComment = (record: Sent<'POST /squareComment/comments'>) =>
-  post('/squareComment/comments', record)
+  post('/squareComment/comments', record, { hideErrorTip: true })
 export const updateSquareComment = (record: Sent<'POST /squareComment/comments'>) =>
   post('/squareComment/comments', record)
 export const deleteSquareComment = (commentId: Id) => del(`/squareComment/comments/${part(commentId)}`)
