@@ -44,7 +44,10 @@ const sendTap: Sender = async ({ path, content, send, settles }) => {
 
 let sender = sendTap
 export const sendKeyed: Sender = (request) => sender(request)
-/** Runs `work` and sends its requests with `own`, which chooses their keys. */
+/**
+ * Runs `work` and sends its requests with `own`, which chooses their keys. `own` also gets requests of the rest of the app
+ * until then, so `work` should only wait for responses.
+ */
 export async function sendingBy<T>(own: Sender, work: () => T): Promise<Awaited<T>> {
   sender = own
   try {
