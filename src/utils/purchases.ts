@@ -20,7 +20,7 @@ export interface Purchase {
   label?: string
   /** Whether it can be paid only once. */
   isBill?: boolean
-  /** For fees that can be charged several times: whether one is due now. */
+  /** For fees that can be charged several times: whether one is due now, although an earlier one was paid. */
   isDue?(): Promise<boolean>
 }
 
@@ -167,11 +167,12 @@ async function reviewEarlier<Order>(purchase: Purchase, showSuccess: ShowSuccess
     }
     if (state === 'unclear' && !(await paysAnyway(attempt))) throw cancelled()
     if (state === 'paid' && !(await wantsAnother(attempt))) {
-      const isAnother =
+      // If the earlier payment was for another choice or an earlier fee, this purchase is still unpaid.
+      const isForOther =
         attempt.choice !== choice || (await Promise.resolve(isDue()).catch(() => Promise.reject(UNKNOWN)))
-      if (!isAnother) await showSuccess(attempt.order, response)
+      if (!isForOther) await showSuccess(attempt.order, response)
       forget(attempt)
-      if (isAnother) throw cancelled()
+      if (isForOther) throw cancelled()
       return 'paid'
     }
     forget(attempt)
