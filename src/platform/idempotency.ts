@@ -8,8 +8,8 @@ export interface KeyedRequest<T> {
   /** URL and body, which identify a repeated request. */
   content: string
   send(key: string): Promise<T>
-  /** Whether the response shows the outcome of the request. That of a busy backend doesn't. */
-  settles(response: T): boolean
+  /** Whether the response is final. That of a busy backend isn't, so a retry uses the same key. */
+  isFinal(response: T): boolean
 }
 type Sender = <T extends { statusCode: number }>(request: KeyedRequest<T>) => Promise<T>
 
@@ -24,21 +24,21 @@ export const OTHER = 422
 
 const unanswered = new Map<string, { key: string; at: number }>()
 /** If a tap is repeated after a lost response, the request keeps its key, so that a like stays a like. */
-const sendTap: Sender = async ({ path, content, send, settles }) => {
+const sendTap: Sender = async ({ path, content, send, isFinal }) => {
   const call = `${path} ${content}`
   const earlier = unanswered.get(call)
   // An equal request at the same time isn't a retry, so it gets its own key.
   unanswered.delete(call)
   let key = earlier && isRecent(earlier) ? earlier.key : newIdempotencyKey()
-  let isSettled = false
+  let isDone = false
   try {
     let response = await send(key)
     // The user has changed the record since then, so this tap means a new change.
     if (response.statusCode === OTHER && key === earlier?.key) response = await send((key = newIdempotencyKey()))
-    isSettled = settles(response)
+    isDone = isFinal(response)
     return response
   } finally {
-    if (!isSettled) unanswered.set(call, { key, at: Date.now() })
+    if (!isDone) unanswered.set(call, { key, at: Date.now() })
   }
 }
 

@@ -26,8 +26,8 @@ export interface RequestOptions<T = unknown> {
   changes?: boolean
   /** The idempotency key, for callers that store it. Other requests that change data get one automatically. */
   idempotencyKey?: string
-  /** Whether the response shows the outcome of the request. Otherwise a retry uses the same key. */
-  settles?: (data: T) => boolean
+  /** Whether the response is final. If the backend was busy, for example, a retry uses the same idempotency key. */
+  isFinal?: (data: T) => boolean
 }
 
 /** Timeout of a request, in ms. */
@@ -59,7 +59,7 @@ export async function request<T = unknown>({
   timeout = PATIENCE,
   changes = method.toUpperCase() !== 'GET',
   idempotencyKey,
-  settles = () => true,
+  isFinal = () => true,
 }: RequestOptions<T>): Promise<Answer<T>> {
   const verb = method.toUpperCase()
   const headers = new Headers(header)
@@ -91,7 +91,7 @@ export async function request<T = unknown>({
   if (!changes) return send()
   const answer = await (idempotencyKey
     ? send(idempotencyKey)
-    : sendKeyed({ path, content: `${url} ${body}`, send, settles: ({ data }) => settles(data) }))
+    : sendKeyed({ path, content: `${url} ${body}`, send, isFinal: ({ data }) => isFinal(data) }))
   noteSuccess()
   return answer
 }

@@ -56,8 +56,8 @@ export async function exchange<T = unknown>({ query, ...call }: Call, headers: H
   const isCurrent = thisSession()
   const url = call.url + (query ? `?${encodeQuery(query)}` : '')
   const send = async (token: string) => {
-    const settles = (body: Body<T>) => !isBroken(Object(body))
-    const asked = request<Body<T>>({ ...call, url, header: headers(token), changes: changes(url), settles })
+    const isFinal = (body: Body<T>) => !isBroken(Object(body))
+    const asked = request<Body<T>>({ ...call, url, header: headers(token), changes: changes(url), isFinal })
     const { statusCode, data: body } = await asked.catch((failure: TransportFailure) => {
       if (failure.statusCode !== 401) throw failure
       // Some servers return an HTML page when the session has expired.

@@ -69,7 +69,7 @@ export async function sendOnce<T>(name: string, send: () => T, question?: string
   }
 
   const lost: Unanswered[] = []
-  const result = await sendingBy(async ({ path, send, settles }) => {
+  const result = await sendingBy(async ({ path, send, isFinal }) => {
     const before = earlier.find((one) => one.path === path)
     const known = before && (await finish(before, () => send(before.key)))
     if (before) forget(before)
@@ -80,7 +80,7 @@ export async function sendOnce<T>(name: string, send: () => T, question?: string
       lost.push(one)
       throw failure
     })
-    if (settles(response)) forget(one)
+    if (isFinal(response)) forget(one)
     return response
   }, send)
   // `send` has succeeded anyway, so the lost responses don't matter.
