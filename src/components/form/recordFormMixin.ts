@@ -47,8 +47,8 @@ export const recordFormMixin = defineComponent({
     formBase: {} as Fields,
     /** The form as it was last sent. The backend may have stored it although the response was lost. */
     formSent: undefined as Fields | undefined,
-    /** The form and the backend's record when the user was asked about conflicts and chose to continue editing. */
-    formAsked: undefined as { form: Fields; latest: Fields } | undefined,
+    /** The form and the backend's record when the user was last shown a conflict and chose to continue editing. */
+    formConflict: undefined as { form: Fields; latest: Fields } | undefined,
     /** The form's initial content. */
     formEmpty: {} as Fields,
     /** Whether the backend already has the record. */
@@ -114,7 +114,7 @@ export const recordFormMixin = defineComponent({
       this.formStored = Boolean(stored)
       this.formReady = true
       this.formUnread = false
-      // Fields and watchers may change the loaded form. These aren't the user's changes.
+      // Components and watchers may now fill in more fields. Only what the user has typed counts as a change.
       await nextTick()
       this.formBase = copyOf({ ...this.form, ...pick(record, Object.keys(typed)) })
       await this.restoreDraft()
@@ -179,14 +179,14 @@ export const recordFormMixin = defineComponent({
       const latest = filled(record, this.formEmpty)
       const lists: Record<string, string> = {}
       for (const { field, rows } of this.knownRows()) if (rows) lists[field] = rows[0].field
-      const { formAsked } = this
-      // Since the question, the user has known the other version, so later changes are no conflict.
-      if (formAsked) Object.assign(this.formBase, pick(formAsked.latest, this.changedFields(formAsked.form)))
+      const { formConflict } = this
+      // The user has seen that version of the record, so the fields they have edited since then replace it.
+      if (formConflict) Object.assign(this.formBase, pick(formConflict.latest, this.changedFields(formConflict.form)))
       const versions = { base: this.formBase, latest, form: this.form as Fields }
       const { merged, base, conflicts } = merge(versions, { sent: this.formSent, groups: this.formGroups(), lists })
       Object.assign(this.form, merged)
       this.formBase = copyOf(base)
-      this.formAsked = undefined
+      this.formConflict = undefined
       if (!conflicts.length) return true
       const texts = await Promise.all(conflicts.map((conflict) => describe(conflict, this.knownRows())))
       const isSure = await confirm({
@@ -195,7 +195,7 @@ export const recordFormMixin = defineComponent({
         confirmText: '换成我的',
         cancelText: '返回修改',
       })
-      if (!isSure) this.formAsked = copyOf({ form: this.form as Fields, latest })
+      if (!isSure) this.formConflict = copyOf({ form: this.form as Fields, latest })
       if (!isSure) return false
       this.formBase = copyOf(latest)
       // The record may have changed again while the user was reading.
