@@ -32,7 +32,8 @@ interface Session {
 interface Outgoing {
   frame: Partial<AnyMessage>
   /**
-   * Id of the last message when this was first sent, '' without one. Earlier messages with the same text don't count.
+   * Id of the last message before this was first sent, '' if there was none. Only later messages can show that it has
+   * arrived. Missing until it is sent.
    */
   after?: string
 }
@@ -97,7 +98,8 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
 
   function receive(frame: unknown) {
     if (Array.isArray(frame)) return showNewest(frame)
-    // An empty conversation may begin with nothing. If its messages are only late, they may show what was sent before.
+    // An empty conversation may start with an empty frame. Earlier messages may still arrive, so only send what was never
+    // sent before.
     if (frame === undefined) return begin([...waiting.keys()].filter(({ after }) => after === undefined))
     if (!frame || typeof frame !== 'object') return
     if ('older' in frame) return showOlder(frame.older as AnyMessage[])
@@ -167,13 +169,14 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     const one = outgoing.find(isSame) ?? { frame, after }
     if (!outgoing.includes(one)) outgoing.push(one)
     return new Promise((resolve) => {
-      const earlier = waiting.get(one)
+      // If the same message is already being sent, both calls get its outcome.
+      const finishEarlier = waiting.get(one)
       const finish = (outcome: Outcome) => {
-        earlier?.(outcome)
+        finishEarlier?.(outcome)
         resolve(outcome)
       }
       waiting.set(one, finish)
-      if (log.connected && !earlier) transmit(one)
+      if (log.connected && !finishEarlier) transmit(one)
       const giveUp = () => {
         if (waiting.get(one) !== finish) return
         settle(one, false)
