@@ -145,10 +145,9 @@ export function area<Name extends Area>(name: Name) {
       let data: Data = {}
       let content = ''
       /**
-       * Runs a handler, or the function that it has returned, in a transaction. A repeated request gets its stored
-       * response instead.
+       * Runs `work` in a transaction and returns the response. A repeated request gets its stored response instead.
        */
-      const run = (work: (me?: Person) => unknown) =>
+      const respond = (work: (me?: Person) => unknown) =>
         transaction(() => {
           const me = personOf(token)
           const request = { key, content, token, me }
@@ -169,11 +168,12 @@ export function area<Name extends Area>(name: Name) {
         } else await drain(context)
         const callerId = personOf(token)?.id ?? callerOf(context).address
         const body = await withHashes(callerId, () =>
-          run((me) => {
+          respond((me) => {
             if (me) giveCookie(token, context)
             const result = handler({ ...callerOf(context), data, me, token, context })
             if (!(result instanceof Promise)) return result
-            return result.then((late) => (typeof late === 'function' ? run(() => late()) : bodyOf(late)))
+            // The transaction can't wait for a slow handler. The function that writes its data gets one of its own.
+            return result.then((late) => (typeof late === 'function' ? respond(() => late()) : bodyOf(late)))
           }),
         )
         return context.json(body)
