@@ -36,7 +36,7 @@ export interface SpouseForm {
 }
 /** Limits the size of a request. */
 const MOST_SPOUSES = 100
-export function keepSpouses(deadId: string, forms: SpouseForm[]) {
+export function keepSpouses(deadId: string, forms: SpouseForm[], most = MOST_SPOUSES) {
   for (const { id, ...form } of forms) {
     const name = validText(form.name, 5)
     if (!name) continue
@@ -47,7 +47,7 @@ export function keepSpouses(deadId: string, forms: SpouseForm[]) {
       if (!spouses.change(String(id), spouse, { deadId })) throw new Refusal('该配偶已被删除，请刷新后再试')
       continue
     }
-    if (spouses.count({ deadId }) >= MOST_SPOUSES) throw new Refusal(`配偶最多${MOST_SPOUSES}位`)
+    if (spouses.count({ deadId }) >= most) throw new Refusal(`配偶最多${most}位`)
     spouses.add({ ...spouse, deadId, portrait: '' })
   }
 }
