@@ -173,22 +173,28 @@ test('changes to a record survive the end of the session, and are merged with ne
   })
 })
 
-test("a form can't be changed while it is being saved, as the change would be lost", async () => {
-  await openApp('/pages/user/userInfo', { as: 1 })
-  const isLocked = () => document.querySelector('.page:last-of-type .form-rows')!.matches('[inert]')
+test.each([
+  { form: '/pages/user/userInfo', field: '用户名', button: '保存' },
+  { form: '/pages-vq/article/fabu2?type=1', field: '说点什么，听说带图的内容更受欢迎哦~', button: '发布' },
+])("$form can't be changed while it is being saved, as the change would be lost", async ({ form, field, button }) => {
+  await openApp(form, { as: 1 })
+  const isLocked = () => document.querySelector('.page:last-of-type .van-field')!.matches('[inert]')
+  await type(field, '阿远')
   const { fetch } = globalThis
   let fail = () => {}
-  globalThis.fetch = async (...call) => {
-    if (String(call[0]).includes('updateUserById'))
-      await new Promise((_, reject) => (fail = () => reject(new TypeError('offline'))))
-    return fetch(...call)
-  }
-  await type('用户名', '阿远')
-  await tap('保存')
+  const failure = new Promise<Response>((_, reject) => (fail = () => reject(new TypeError('offline'))))
+  globalThis.fetch = () => failure
+  await tap(button)
   expect(isLocked()).toBe(true)
-  fail()
   globalThis.fetch = fetch
+  fail()
   await flush(600)
   expect(screenText()).toContain('网络异常')
   expect(isLocked()).toBe(false)
+})
+
+test("a form can't be saved if its record couldn't be loaded", async () => {
+  await openApp('/pages-kvr/zor/jiazutang/xinjianpaiwei?citangID=404', { as: 1 })
+  expect(screenText()).toContain('该祠堂不存在或已删除')
+  expect(screenText()).not.toContain('完成')
 })

@@ -29,13 +29,11 @@ const filled = (record: Fields, empty: Fields): Fields => {
  */
 export const recordFormMixin = defineComponent({
   provide(): {
-    formBusy: ComputedRef<boolean>
     formUploads: FormUploads
     noteRows: NoteRows
     unread: ComputedRef<Unread | undefined>
   } {
     return {
-      formBusy: computed(() => this.formBusy),
       formUploads: this.formUploads,
       noteRows: this.noteRows,
       unread: computed(() => (this.formUnread ? { why: this.formUnread, retry: () => this.readForm() } : undefined)),
@@ -65,6 +63,13 @@ export const recordFormMixin = defineComponent({
     formDrawn: markRaw(new Map<string, FormRow<Fields>>()),
     formDrafts: {} as ReturnType<typeof draftStore>,
   }),
+  watch: {
+    /** Locks all fields of the page. What is changed while the form is being saved would be lost. */
+    formBusy(isBusy: boolean) {
+      const fields = (this.$el as Node).parentElement!.querySelectorAll<HTMLElement>('.van-cell, .media-field')
+      fields.forEach((field) => field.toggleAttribute('inert', isBusy))
+    },
+  },
   created() {
     this.formEmpty = copyOf(this.form) as Fields
     this.formBase = copyOf(this.formEmpty)
