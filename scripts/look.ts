@@ -6,8 +6,8 @@ import { paleTexts } from '../journeys/contrast'
 import { startTestApp } from '../journeys/phone'
 
 /**
- * Takes phone-size screenshots of pages and puts them into one picture. Without a path, it shows all pages. Prints console
- * errors and texts with too little contrast.
+ * Takes phone-size screenshots of pages and puts them into one picture. Without a path, it shows all pages. Prints
+ * console errors and texts with too little contrast.
  *
  *     npm run look -- /pages/login/login "/pages/user/userInfo?x=1" --as 1 --out look.png
  *

@@ -88,7 +88,7 @@ export async function solvePhoto(photo: string, requester: Requester): Promise<{
     // "3.5+2=" and "3/5+2=" may contain the exercise number 3, unless the whole photo shows otherwise.
     const regions = regionsWith(sum).length ? regionsWith(sum) : asLarge
     const isWhole = !/^\d+[./]\d/.test(sum) || (regions.length && regions.every(({ isClear }) => isClear))
-    // "(2)(2+8)" may be exercise 2.
+    // In "(2)(2+8)", the first "(2)" may be the number of the exercise.
     const isClear = isWhole && !/^\(\d+\)/.test(sum) && !regions.some(({ isDoubtful }) => isDoubtful)
     const solution = isClear ? solveSum(sum) : undefined
     return { text: solution ? inPrint(sum) : text, solution }

@@ -140,7 +140,10 @@ interface Sent extends Row {
 }
 const sent = table<Sent>('dating_sent', 'personId')
 
-/** Adds a message and sends it to both. The receiver also gets a push message, once until they have read the conversation. */
+/**
+ * Adds a message and sends it to both users. The receiver also gets a push message, but only for the first unread
+ * message.
+ */
 function sayInDating(from: Person, to: Person, known: Data): ChatMessage {
   const added = datingTalk.add(seatWith(from, to), known)
   const message = messageOf(added)

@@ -24,7 +24,7 @@ export interface Film extends Row {
   /** URL of the cover picture. */
   cover: string
   isPrivate: boolean
-  /** A video of an advertisement: it is only shown where the ad is placed. */
+  /** Whether it belongs to an advertisement. Lists of videos don't contain it. */
   isAd: boolean
   isReprint: boolean
   /** Ids of categories. */

@@ -8,7 +8,7 @@ export interface ClosedRequest {
 
 declare module 'contract' {
   interface Account {
-    /** Closes the caller's request with this idempotency key, on whichever backend: if it wasn't done, it never will be. */
+    /** Closes the caller's request with this key, on any backend. If it wasn't processed, it never will be. */
     'POST requests/close': { ask: { key: string }; answer: ClosedRequest }
   }
 }

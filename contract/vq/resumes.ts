@@ -64,9 +64,9 @@ interface Period {
   endTime: string
 }
 export interface Intention extends Entry {
-  /** 1 to 5. */
+  /** 1 to 5 positions. */
   intentionJobList?: PositionCategory[] | null
-  /** 1 to 3. */
+  /** 1 to 3 cities. */
   intentionCityList?: City[] | null
   /** In yuan. */
   intentionSalaryLow: number | string

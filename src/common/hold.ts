@@ -29,7 +29,7 @@ export const hold: Directive<HTMLElement, () => void> = {
     if (!element.matches('button, [tabindex]')) element.tabIndex = 0
     element.addEventListener('contextmenu', (event) => {
       event.preventDefault()
-      // Opened with the keyboard.
+      // The keyboard can open a context menu, too.
       if ((event as PointerEvent).pointerType === '') works.get(element)!()
     })
     element.addEventListener('click', (event) => held && event.stopImmediatePropagation(), { capture: true })

@@ -11,7 +11,7 @@ let pages: Pages
 interface Pages {
   /** From bottom to top. */
   stack: readonly Page[]
-  /** What the back button closes before any page. */
+  /** Returns the overlay that the back button closes instead of the page, if one is open. */
   topCover(): { close(): void } | undefined
   goBack(animated: boolean): void
   /** Opens the page in the browser's URL when the app starts. */

@@ -45,8 +45,8 @@ const sendTap: Sender = async ({ path, content, send, isFinal }) => {
 let sender = sendTap
 export const sendKeyed: Sender = (request) => sender(request)
 /**
- * Runs `work` and sends its requests with `own`, which chooses their keys. `own` also gets requests of the rest of the app
- * until then, so `work` should only wait for responses.
+ * Runs `work` and sends its requests with `own`, which chooses their keys. Until `work` ends, `own` gets all other
+ * requests of the app, too, so `work` should only wait for responses.
  */
 export async function sendingBy<T>(own: Sender, work: () => T): Promise<Awaited<T>> {
   sender = own

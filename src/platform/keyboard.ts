@@ -6,7 +6,7 @@ export function watchKeyboard(tell: (covered: number) => void): () => void {
   const { visualViewport: seen } = window
   if (!seen) return () => {}
   const measure = () => tell(Math.max(0, innerHeight - seen.height - seen.offsetTop))
-  // Some scroll the visible part after the keyboard has opened.
+  // Some browsers move the visible area after the keyboard has opened.
   const changes = ['resize', 'scroll']
   changes.forEach((change) => seen.addEventListener(change, measure))
   return () => changes.forEach((change) => seen.removeEventListener(change, measure))

@@ -184,7 +184,7 @@ export function closePage(page: Page) {
   settle()
 }
 
-/** What the back button closes before any page. */
+/** Returns the overlay that the back button closes instead of the page, if one is open. */
 export const topCover = () => overlays.findLast(({ page }) => [undefined, currentPage()].includes(page()))
 
 /** Goes back, unless the page prevents it. */

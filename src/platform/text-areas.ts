@@ -1,6 +1,6 @@
 /**
- * Vant measures growing text fields by collapsing them for a moment, which scrolls a page that is at its end. On iPhones a
- * tap on a button below the field then misses it. Keeps the field's space until it has been measured.
+ * Vant measures growing text fields by collapsing them for a moment, which scrolls a page that is at its end. On
+ * iPhones, a tap on a button below the field then misses it. Keeps the field's space until it has been measured.
  */
 export function steadyTextAreas() {
   const hold = ({ target }: Event) => {

@@ -49,8 +49,8 @@ export interface Call extends Pick<RequestOptions, 'url' | 'method' | 'data' | '
 type Headers = (token: string) => Record<string, string>
 
 /**
- * Sends a request to any backend. Resolves with the response whatever its status, rejects with `{ errMsg }` if there is none.
- * If the session has expired and can be renewed, the request is sent again.
+ * Sends a request to any backend. Resolves with the response whatever its status, rejects with `{ errMsg }` if there is
+ * none. If the session has expired and can be renewed, the request is sent again.
  */
 export async function exchange<T = unknown>({ query, ...call }: Call, headers: Headers) {
   const isCurrent = thisSession()

@@ -20,7 +20,7 @@ export interface Purchase {
   label?: string
   /** Whether it can be paid only once. */
   isBill?: boolean
-  /** For fees that can be charged several times: whether one is due now, although an earlier one was paid. */
+  /** For fees that can be charged several times: whether another one is due after the last payment. */
   isDue?(): Promise<boolean>
 }
 
@@ -82,7 +82,7 @@ function store(attempt: Attempt) {
 export const forgetOrder = (area: Area, order: string) =>
   remove((attempt) => attempt.area === area && attempt.order === order)
 
-/** The rejection if the user already knows why nothing is paid, or has decided so. */
+/** A rejection without a message, as the user has cancelled or already knows why nothing was paid. */
 const cancelled = () => markReported({})
 const UNKNOWN = { message: '网络异常，暂时无法确认支付结果。请稍后重试，不会重复扣款' }
 const UNCLEAR = { message: '上次的支付没有收到结果。请先核对余额是否已扣，再决定是否重新支付' }
@@ -206,8 +206,8 @@ export async function payOnce<Order>(
   try {
     const earlier = await reviewEarlier(purchase, showSuccess)
     if (earlier === 'paid') return
-    // Apple charges an order only once, even if a parent agrees twice. The backend returns a transfer if its order has been
-    // paid on another phone.
+    // Apple charges an order only once, even if a parent agrees twice. If the order of a transfer was already paid on
+    // another phone, the backend refunds the transfer.
     const keepsOrder = 'provider' in method ? method.provider === 'appleiap' : method.isProof
     const attempt = (keepsOrder && earlier) || newAttempt(purchase, await makeOrder())
     const response = await ('provider' in method ? payInApp(attempt, method) : payFromBalance(attempt, method))
@@ -245,7 +245,7 @@ async function payInApp<Order>(attempt: Attempt<Order>, { provider, bill }: AppM
 
 async function payFromBalance<Order>(attempt: Attempt<Order>, method: BalanceMethod<Order>): Promise<PaymentResponse> {
   const password = await passwordFrom(method.askPassword)
-  // If the attempt is an earlier one, its key is closed.
+  // The key of an earlier attempt can't be used again.
   forget(attempt)
   Object.assign(attempt, { key: newIdempotencyKey(), at: Date.now(), isProof: method.isProof })
   store(attempt)

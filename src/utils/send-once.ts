@@ -31,8 +31,8 @@ const wantsToRisk = (text: string) =>
 const stop = () => markReported({ errMsg: 'request:fail' } satisfies TransportFailure)
 
 /**
- * Sends content that a user has written, so that it exists only once. If an earlier request of this `name` got no response,
- * even before a restart, the backend says what became of it:
+ * Sends content that a user has written, so that it exists only once. If an earlier request of this `name` got no
+ * response, even before a restart, the backend returns its status:
  *
  * - It wasn't processed: it never will be, and the new content is sent.
  * - It was processed in the last minutes, with the same content: `send` gets the stored response.

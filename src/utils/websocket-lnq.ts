@@ -34,7 +34,7 @@ const socket = sessionSocket({
   heartbeat: { frame: heartbeat, interval: 20_000 },
 })
 
-/** The connection on which the app receives dating messages. They are sent by requests. Pages open it, but don't close it. */
+/** The socket that receives dating messages; they are sent by HTTP requests. Pages open it, but never close it. */
 export const datingSocket = reactive({
   isOpen: false,
   /** Increases when another user has, or may have, requested something from the user or answered a request. */

@@ -47,8 +47,8 @@ function pieceOf(signs: Print[], { top, bottom }: Print): Piece {
 }
 
 /**
- * Splits a line into columns. Wide gaps inside brackets don't count. If texts nearly touch, uses the positions of
- * columns in other lines.
+ * Splits a line at wide gaps, except in brackets that leave space for an answer. At `columns`, the left edges of
+ * columns in other lines, a narrow gap is enough.
  */
 function piecesOf(line: Line, height: number, columns: number[] = []): Piece[] {
   const parts: Print[][] = [[]]

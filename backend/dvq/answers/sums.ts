@@ -219,7 +219,7 @@ export function solveSum(text: string): Solution | undefined {
     const answer = written(unknown, asFraction)
     const isBlank = sum.includes('□')
     if (!isBlank) return { answer: `x = ${answer}`, analysis: `代入检验：x = ${answer} 时，等号两边相等。` }
-    // Several blanks have no unique solution. If all numbers are whole, the solution has to be, too.
+    // Skip sums with several blanks, which have no unique solution, and fractions if the sum only has whole numbers.
     const isSound = sum.split('□').length === 2 && !sum.includes('x') && unknown[0] >= 0n
     if (!isSound || (!isWhole(unknown) && !/[./%]/.test(sum))) return
     return { answer, analysis: sum.replace('□', ` ${answer} `).replace(/\s+/g, ' ') }

@@ -100,7 +100,7 @@ export function unpaidOrder(till: Area, type: string, id: unknown, me: Person): 
   requireUnpaid(order)
   return order
 }
-/** For something that was paid before, maybe on the payer's other phone. The app reads it from the field, not from the text. */
+/** The refusal if something was already paid, maybe on another phone. The app recognises it by `isPaid`. */
 export const alreadyPaid = (text = '订单已支付') => new Refusal(text, undefined, { isPaid: true })
 function requireUnpaid({ id, personId, paidAt }: Order) {
   if (paidAt) throw alreadyPaid()

@@ -43,7 +43,7 @@ async function draw(drawing: ChildProcess, job: Job) {
 
 /**
  * Returns the pixels of an untrusted picture, or `undefined` if it isn't one, is too large or takes too long. Throws a
- * refusal if the reason isn't the picture. The time counts for `ownerId`, who has uploaded it.
+ * refusal if the reason isn't the picture. `ownerId` is the user who has uploaded it, as in `turns`.
  */
 export const unpack = (job: Job, requester: Requester, ownerId?: string): Promise<Sharp | undefined> =>
   inTurn(

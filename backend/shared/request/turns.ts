@@ -11,8 +11,8 @@ export interface Requester {
 
 const LATELY = 10 * 60_000
 /**
- * A queue for slow work, one job at a time. Users whose jobs have taken little time lately come first. The time counts for
- * `ownerId`, by default the caller. `mostWaiting` limits the jobs that a user can have waiting.
+ * Returns a queue for slow work, one job at a time. Users whose jobs have taken little time lately come first. The time
+ * of a job is added to that of `ownerId`, by default the caller. `mostWaiting` limits the waiting jobs of each user.
  */
 export function turns(mostWaiting = 10) {
   const spent = expiringMap<number>(LATELY)
@@ -43,7 +43,7 @@ export function turns(mostWaiting = 10) {
 /** How long an idle helper stays, in ms: each takes memory. */
 const IDLE = 120_000
 /**
- * Runs work in a process or thread of its own, because work on a picture can only be stopped by ending the process. Returns
+ * Runs work in a separate process or thread, as work on a picture can only be stopped by ending its process. Returns
  * `undefined` if it takes longer than `longest` ms. After that, and after a failure, the next call starts a new helper.
  */
 export function helper<Helper>(start: () => Helper, end: (helper: Helper) => void, longest: number) {

@@ -98,8 +98,8 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
 
   function receive(frame: unknown) {
     if (Array.isArray(frame)) return showNewest(frame)
-    // An empty conversation may start with an empty frame. Earlier messages may still arrive, so only send what was never
-    // sent before.
+    // An empty conversation may start with an empty frame. Earlier messages may still arrive, so only send those
+    // that were never sent.
     if (frame === undefined) return begin([...waiting.keys()].filter(({ after }) => after === undefined))
     if (!frame || typeof frame !== 'object') return
     if ('older' in frame) return showOlder(frame.older as AnyMessage[])

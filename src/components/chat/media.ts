@@ -39,7 +39,7 @@ export async function sendPicture(log: Log, from: MediaSource, { paper }: Wishes
   let url: string | false | undefined
   const store = async () => {
     url = await log.withUpload('图片发送中…', uploadFile(log.area, file, { takes: 'picture', paper }))
-    // If the storage has refused it, trying again is useless.
+    // `false` is a refusal, which another attempt wouldn't change.
     return url !== undefined
   }
   if (!(await insist(store)) || !url) return

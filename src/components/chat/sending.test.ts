@@ -17,7 +17,7 @@ const chance = (probability: number) => random() < probability
 const pick = <T>(values: T[]) => values[Math.floor(random() * values.length)]
 
 let isBad = false
-/** A backend behind a bad network: frames are late or repeated, and connections die, with or without anyone noticing. */
+/** A backend behind a bad network: frames are late or repeated, and connections end, sometimes without an event. */
 function behindBadNetwork(backend: FarEnd): FarEnd {
   return {
     fetch: backend.fetch,

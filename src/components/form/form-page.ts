@@ -28,7 +28,7 @@ export interface FormPage<Form extends object = object, Ruled = keyof Form> {
   formEnd?: { text?: string; delay?: number; back?: number; next?: string }
   /** Replaces `formEnd`. Return the promise of the navigation, so that the form stays busy until then. */
   formSaved?(answer: Body): unknown
-  /** For drafts that other pages use, too. */
+  /** Options for the draft, such as a key that several pages share. */
   formDraft?: FormDraft<Form>
 }
 export interface FormDraft<Form extends object = object> {

@@ -18,7 +18,7 @@ export interface PayMethod {
 
 const icon = (name: string) => `/pages-qf/static/xunyi/${name}.png`
 
-/** The platform's payment methods with the codes of the host, services, business, education and medical mini-app. */
+/** Payment apps, with their codes at the backends of the host, services, business, education and medical mini-app. */
 export const alipay: PayMethod = { code: ALIPAY, text: '支付宝', icon: icon('zfb') }
 export const wechatPay: PayMethod = { code: WECHAT_PAY, text: '微信支付', icon: icon('wx'), hiddenBy: 'weixinYinCang' }
 

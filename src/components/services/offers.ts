@@ -16,7 +16,7 @@ type Money = number | string | null
 /** "8000-12000元"; negotiable if the minimum is negative or missing. */
 export const moneyText = (low: Money, up?: Money) => (Number(low || -1) < 0 ? '面议' : `${low}-${up}元`)
 
-/** "江苏省·苏州市·姑苏区"; municipalities are written only once. */
+/** Such as "江苏省·苏州市·姑苏区". Municipalities are both province and city, but appear only once. */
 export const placeText = (...names: (string | null | undefined)[]) => [...new Set(names.filter(Boolean))].join('·')
 
 /** "43岁·十五年家电维修·大专" */

@@ -38,7 +38,7 @@ function billIn({ payType, ...reply }: PayReply): Prepared {
   }
 }
 
-/** Pays an order, and calls `showSuccess` once the backend has had time to notice. Rejects with the backend's refusal. */
+/** Pays an order, and gives the backend time to confirm it before `showSuccess`. Rejects with the backend's refusal. */
 export async function payDatingOrder(
   purchase: Purchase,
   makeOrder: () => Promise<string>,

@@ -17,7 +17,10 @@ export const byDate = <Post extends SquarePost>(posts: Post[]): Post[] =>
   posts.toSorted((one, other) => timeOf(other.createDate) - timeOf(one.createDate))
 
 const OPENED = Date.now()
-/** The URL of a video. External ones are loaded again after each start, as they may have been deleted. */
+/**
+ * Returns the URL of a video. External URLs get a parameter that changes at each start of the app, as the cache may
+ * contain videos that were deleted.
+ */
 export function addressOf({ url, fileUrl, videoUrl, thumbUrl }: SquareFile): string {
   const address = (url || fileUrl || videoUrl || thumbUrl || '').trim()
   return /^https?:/.test(address) ? `${address}${address.includes('?') ? '&' : '?'}_t=${OPENED}` : address
