@@ -12,7 +12,7 @@ interface Pages {
   /** From bottom to top. */
   stack: readonly Page[]
   /** Returns the overlay that the back button closes instead of the page, if one is open. */
-  topCover(): { close(): void } | undefined
+  topOverlay(): { close(): void } | undefined
   goBack(animated: boolean): void
   /** Opens the page in the browser's URL when the app starts. */
   openFirst(address: string, records?: Query): Promise<void>
@@ -57,7 +57,7 @@ export function restartAt(address: string, records: Query) {
 
 /** There is one entry below the lowest page, so that the app notices the back button, unless it closes the app. */
 const ground = () => (pages.stack[0]?.options.isQuit ? 0 : 1)
-const topDepth = () => Math.max(pages.stack.length - 1 + ground(), pages.topCover() ? 1 : 0)
+const topDepth = () => Math.max(pages.stack.length - 1 + ground(), pages.topOverlay() ? 1 : 0)
 
 /** The highest entry that the browser still has after going back. */
 let reach = 0
@@ -87,8 +87,8 @@ function watchHistory() {
     if (moved) return moved()
     if (!pages.stack.length) return
     if (place.run === run && place.depth > topDepth()) return void openAddress(recordsAt(place.depth))
-    const cover = pages.topCover()
-    if (cover) cover.close()
+    const overlay = pages.topOverlay()
+    if (overlay) overlay.close()
     // Skips entries from an earlier start.
     else if (pages.stack.length === 1 && pages.stack[0].options.isQuit) return history.back()
     // After a back gesture, the phone has already animated the page.
@@ -96,7 +96,7 @@ function watchHistory() {
     void matchHistory()
   }
   window.addEventListener('popstate', hear, { capture: true })
-  watch(pages.topCover, () => pages.stack.length && void matchHistory())
+  watch(pages.topOverlay, () => pages.stack.length && void matchHistory())
 }
 
 /** Opens a URL that was typed into the browser, or reached with its forward button. */

@@ -1,6 +1,6 @@
 import { nextTick, watch } from 'vue'
 import { tellOnly } from './focus'
-import { topCover } from './navigation'
+import { topOverlay } from './navigation'
 
 /** Roles that elements get from pages and the component library. */
 const PRESSED =
@@ -24,9 +24,9 @@ const FRAME = 4
 const STOPS = `${NATIVE}, [tabindex="0"], .van-tree-select__item`
 
 /** Keeps the Tab key inside a dialog. A picker column counts as one element. */
-function leadOn(cover: HTMLElement, from: HTMLElement, isBack: boolean) {
+function leadOn(overlay: HTMLElement, from: HTMLElement, isBack: boolean) {
   const wheel = from.closest('.van-picker-column')
-  const stops = [...cover.querySelectorAll<HTMLElement>(STOPS)].filter(
+  const stops = [...overlay.querySelectorAll<HTMLElement>(STOPS)].filter(
     (stop) => stop.getClientRects().length > 0 && !stop.matches(`:disabled, ${LINE}:not(${LINE}--selected)`),
   )
   const place = stops.findIndex((stop) => stop === from || wheel?.contains(stop))
@@ -74,12 +74,12 @@ export const choosesCharacter = ({ isComposing, keyCode }: KeyboardEvent) => isC
 function press(event: KeyboardEvent) {
   const { key, target, shiftKey } = event
   if (event.defaultPrevented || choosesCharacter(event) || !(target instanceof HTMLElement)) return
-  const cover = topCover()
+  const overlay = topOverlay()
   const step = STEPS[key]
   // The browser moves the focus first.
   if (key === 'Tab') requestAnimationFrame(bringToSight)
-  if (key === 'Escape' && cover) cover.close()
-  else if (key === 'Tab' && cover?.element?.()) leadOn(cover.element()!, target, shiftKey)
+  if (key === 'Escape' && overlay) overlay.close()
+  else if (key === 'Tab' && overlay?.element?.()) leadOn(overlay.element()!, target, shiftKey)
   else if (target.matches(NATIVE)) return
   else if (step && target.matches('[role=slider]')) slide(target, step === 'nextElementSibling')
   else if (step && target.matches(NEIGHBOURS)) {
@@ -115,12 +115,12 @@ export function listenToKeys() {
   document.addEventListener('focusin', standAtRow)
   document.addEventListener('focusin', nameHandle)
   watch(
-    topCover,
+    topOverlay,
     async () => {
       // Waits until it is rendered, then sets the focus.
       await nextTick()
       await nextTick()
-      tellOnly(topCover()?.element?.())
+      tellOnly(topOverlay()?.element?.())
     },
     { flush: 'post' },
   )

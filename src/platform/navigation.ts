@@ -122,7 +122,7 @@ export function intercept(interceptor: Interceptor) {
 
 export function startNavigation(pages: Registry) {
   registry = pages
-  return startHistory({ stack, topCover, goBack, openFirst, visit })
+  return startHistory({ stack, topOverlay, goBack, openFirst, visit })
 }
 
 /** Opens the page in the browser's URL, or the start page. */
@@ -185,7 +185,7 @@ export function closePage(page: Page) {
 }
 
 /** Returns the overlay that the back button closes instead of the page, if one is open. */
-export const topCover = () => overlays.findLast(({ page }) => [undefined, currentPage()].includes(page()))
+export const topOverlay = () => overlays.findLast(({ page }) => [undefined, currentPage()].includes(page()))
 
 /** Goes back, unless the page prevents it. */
 export const systemBack = () => goBack(true)

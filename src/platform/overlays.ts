@@ -1,7 +1,7 @@
 import { inject, onScopeDispose, shallowReactive, watch } from 'vue'
 import type { Page } from './navigation'
 
-interface Cover {
+interface Overlay {
   /** The page that it belongs to; without one, it covers all pages. */
   page(): Page | undefined
   close(): void
@@ -10,7 +10,7 @@ interface Cover {
 }
 
 /** Everything that is open above the pages or on one of them, the latest at the end. */
-export const overlays = shallowReactive<Cover[]>([])
+export const overlays = shallowReactive<Overlay[]>([])
 
 /**
  * While `isOpen`, the phone's back button closes this instead of the page. Called in a component's `created`; ends with
@@ -19,16 +19,16 @@ export const overlays = shallowReactive<Cover[]>([])
 export function closeOnBack(
   isOpen: () => boolean,
   close: () => void,
-  { leavesPage = () => false, element }: { leavesPage?: () => boolean; element?: Cover['element'] } = {},
+  { leavesPage = () => false, element }: { leavesPage?: () => boolean; element?: Overlay['element'] } = {},
 ) {
   const page = inject<Page | undefined>('page', undefined)
-  const cover = { page: () => (leavesPage() ? undefined : page), close, element }
-  const remove = () => void (overlays.includes(cover) && overlays.splice(overlays.indexOf(cover), 1))
-  watch(isOpen, (open) => (open ? overlays.push(cover) : remove()), { immediate: true, flush: 'sync' })
+  const overlay = { page: () => (leavesPage() ? undefined : page), close, element }
+  const remove = () => void (overlays.includes(overlay) && overlays.splice(overlays.indexOf(overlay), 1))
+  watch(isOpen, (open) => (open ? overlays.push(overlay) : remove()), { immediate: true, flush: 'sync' })
   onScopeDispose(remove)
 }
 
 /** Closes overlays above all pages before another page opens, except those that need an answer. */
-export function uncover() {
-  for (const cover of [...overlays].reverse()) if (!cover.page()) cover.close()
+export function closeOverlays() {
+  for (const overlay of [...overlays].reverse()) if (!overlay.page()) overlay.close()
 }

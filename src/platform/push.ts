@@ -1,4 +1,4 @@
-import { uncover } from './overlays'
+import { closeOverlays } from './overlays'
 import { showMessage } from './messages'
 import { speak } from './sound'
 import { storage } from './storage'
@@ -46,7 +46,7 @@ export function receivePush({ title, text, payload, aloud, about }: PushNote) {
   const open = () => {
     if (!waiting) return
     waiting = false
-    uncover()
+    closeOverlays()
     subscriber?.open({ payload })
   }
   showMessage({ title, text, hint: '现在', about, personal: true, open })
