@@ -42,7 +42,7 @@ test.each(Object.entries(walks).flatMap(([name, ways]) => seeds.map((seed) => [n
     let { charges } = counted()
     /** Charges that the user doesn't know about yet. */
     let unread = 0
-    /** Whether the login has ended while a success was shown, so that it may be shown again. */
+    /** Whether the login has ended while a success was shown. The app may then show it again. */
     let isHalfRead = false
     const steps: string[] = []
     const check = (isRight: boolean, fault: string) => expect(isRight, `${fault}\n${steps.join('\n')}`).toBe(true)

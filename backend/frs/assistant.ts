@@ -31,7 +31,6 @@ const questions = [
 ]
 let turn = 0
 
-/** Business assistant. */
 on('POST api/vaxi/user/searchGetId', ({ me }) => ({ id: userIdIn('frs', me.id) }))
 on(
   'POST api/vaxi/user/searchAiNum',

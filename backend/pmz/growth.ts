@@ -12,7 +12,7 @@ const { on } = area('pmz')
 type Measurement = Row & MeasurementForm & { personId: string }
 export const measurements = table<Measurement>('baby_growth', 'babyId', 'personId', 'recordDate')
 
-/** The age on a day, as "2岁3个月". */
+/** `dateOfBirthText` is the child's age on the day of the measurement, such as "2岁3个月". */
 on('POST pmzBabyHtWtRecord/selectList', ({ me, data }) => {
   const { id: babyId } = babyFor(me, data.babyId)
   const found = measurements.find({ babyId, recordDate: between(...daysIn(data)) }, { by: 'recordDate', newest: true })

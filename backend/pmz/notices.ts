@@ -12,7 +12,6 @@ const PLATFORM = 5
 /** What a notice is about, by its title. */
 const jumps: Record<string, number> = { 新评论: 3, 文章收益: 3, 视频评论: 4, 收到礼物: 4 }
 
-/** Notices of the children's mini-app. */
 on('GET notice/getAll', ({ me, data }) => {
   const mine = { personId: me.id, area: 'pmz' } as const
   const list = notices

@@ -4,7 +4,6 @@ import { aiSocket } from '../shared/talk/ai'
 
 const { open, on } = area('vj')
 
-/** The host's question-and-answer assistant. */
 on('POST searchGetId', ({ me }) => ({ id: me.id }))
 open('GET chat/word', suggestions)
 aiSocket('/vaxi-api/vj/gpt-websocket', (question, me, before) => answerTo(question, me, before))

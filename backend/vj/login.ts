@@ -46,7 +46,6 @@ function loginAnswer(person: Person, token: string) {
   return new Reply('登录成功', token, map)
 }
 
-/** Login and logout. */
 open('POST login', ({ data, device, address, context }) => {
   const kind = String(data.type)
   const prove = Object.hasOwn(kinds, kind) ? kinds[kind] : undefined

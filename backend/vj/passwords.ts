@@ -11,7 +11,6 @@ const sixDigits = (digits: unknown) => {
   if (typeof digits !== 'string' || !/^\d{6}$/.test(digits)) throw new Refusal('密码必须是6位数字')
   return digits
 }
-/** Passwords for the account, for payments and for youth mode. */
 on('POST forgotCodepass', ({ me, data, device }) => {
   checkCode(device, me.phone, 6, data.codepass, { keep: true })
   return new Reply('验证成功')

@@ -19,7 +19,6 @@ function cardFrom(data: Data): Omit<BankCardRecord, 'id'> {
   return card satisfies StoredFields<Account['POST userBankCard/add' | 'POST userBankCard/update']>
 }
 
-/** Accounts for withdrawals. */
 on('POST updateWxAccount', ({ me, data }) => {
   const wechat = wechatUser(String(data.code))
   if (!wechat) throw new Refusal('微信授权已失效，请重试')

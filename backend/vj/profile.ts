@@ -44,7 +44,6 @@ function infoOf(person: Person): AccountUserInfo {
 /** Stock profile pictures under /seed/faces/ that no user has. */
 const STOCK_FACES = Array.from({ length: 12 }, (_, place) => ({ header: `/seed/faces/${45 + place}.jpg` }))
 
-/** Profiles, as shown to the user and to others. */
 on('GET userInfo', ({ me }) => infoOf(me))
 on('POST member/selectMember', ({ me }) => infoOf(me))
 on('POST userInfoById', ({ data }) => {

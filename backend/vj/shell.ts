@@ -5,7 +5,6 @@ import { planets } from '../shared/switches'
 
 const { open, on } = area('vj')
 
-/** Data for the splash page and the home tab. */
 open('GET redis/cache/getBootPage', () => ({ url: '/static/boot.jpg' }))
 open('GET redis/cache/xingqiu/open', () =>
   Object.entries(planets).map(([dictValue, isOpen]) => ({ dictValue, dictLabel: isOpen ? '1' : '0' })),

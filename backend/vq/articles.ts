@@ -109,7 +109,6 @@ function acquaintances(me: Person): Acquaintance[] {
   })
 }
 
-/** Articles of the services mini-app and their comments. */
 type Feed = 'wenzhangtuijian' | 'jinNengWenZhang' | 'yongHuGuanZhuWenZhangShiPin' | 'wenZhangTuiJianynzz'
 const feed = (path: Feed, ...categories: string[]) =>
   open(`GET article/${path}`, ({ me, data }) => {

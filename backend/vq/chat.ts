@@ -115,7 +115,6 @@ export const servicesTalk = talk({
   },
 })
 
-/** Conversations of the services mini-app. */
 on('POST member/searchByMid', ({ me, data }) => {
   const id = personIdOf(data.mId)
   // Conversations stay readable after the other user has closed the account.

@@ -20,7 +20,7 @@ import { BALANCE, payByNumber } from './checkout'
 
 const { on, open } = area('vq')
 
-/** Applications to become a master, and the master's own data. */
+/** The registration fee, in cents. */
 export const FEE = 9900
 const MOST_SERVICES = 5
 const kindOf = ({ isSpecial }: Data): 0 | 1 => (Number(isSpecial) === 1 ? 1 : 0)

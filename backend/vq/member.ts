@@ -37,7 +37,6 @@ function memberOf(person: Person): Member {
   }
 }
 
-/** Users of the services mini-app. */
 on('POST member/selectMember', ({ me }) => memberOf(me))
 // This response is the record itself, without code and message.
 on('POST member/searchGetId', ({ me }) => new Bare(memberOf(me)))

@@ -1,5 +1,5 @@
 const SHELF = 'saved'
-/** How long the start waits for the service worker. On iPhones it may never be ready. */
+/** How long the start waits for the service worker, in ms. On iPhones it may never be ready. */
 const PATIENCE = 4000
 let served: Promise<unknown> | undefined
 let patience: Promise<unknown> | undefined

@@ -42,7 +42,7 @@ export function toMapPosition({ latitude, longitude }: Position): Position {
 }
 
 const LONGEST_WAIT = 8000
-/** How long a position can be reused. */
+/** How long a position can be reused, in ms. */
 const FRESH = 60_000
 
 /** The phone's position; `undefined` if it is unavailable or the user doesn't answer. */

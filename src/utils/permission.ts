@@ -28,7 +28,7 @@ const accountStatus = () => Number(String(storage.get('accountStatus')).replace(
 /** Whether the dating account is frozen. Its owner can still appeal and log out. */
 export const isFrozen = () => accountStatus() === AccountStatus.FROZEN
 
-/** How long the start waits for the state of the account. */
+/** How long the start waits for the state of the account, in ms. */
 const PATIENCE = 3000
 /** Asks for the state of a blocked account, which may have been released. */
 export async function askWhetherStillFrozen() {

@@ -59,7 +59,7 @@ declare module '@/platform/storage' {
   }
 }
 const KEY = 'paymentAttempts'
-/** How long backends remember an idempotency key. */
+/** How long backends remember an idempotency key, in ms. */
 const DAY = 24 * 3600_000
 const MONTH = 30 * DAY
 
@@ -267,8 +267,8 @@ export const isCancelled = (failure: unknown) =>
   isFromApp(failure) && (failure as TransportFailure).errMsg.includes('cancel')
 
 /**
- * How a payment has ended, which the user has already read. `newPrice`: nothing was charged, and the page shows the new
- * price. "settled": nothing is left to pay, as another phone has paid.
+ * The result of a payment, which was already shown to the user. `newPrice`: nothing was charged, and the page shows the
+ * new price. "settled": nothing is left to pay, as another phone has paid.
  */
 export type PaymentResult = 'paid' | 'failed' | 'settled' | { newPrice: string }
 /** Shows why nothing was paid, and returns the result. */

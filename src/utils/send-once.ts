@@ -13,7 +13,7 @@ interface Unanswered {
   key: string
   at: number
 }
-/** How long backends remember an idempotency key. */
+/** How long backends remember an idempotency key, in ms. */
 const DAY = 24 * 3600_000
 
 const wantsAnother = ({ at }: Unanswered, hasChanged: boolean) =>

@@ -104,8 +104,9 @@ function orders(rows: Piece[], height: number): Piece[][] {
   return [rows, columns.flatMap((column) => column.sort((one, other) => one.top - other.top))]
 }
 
-/** Returns the first characters of a line, including a number. Ignores noise in the photo. */
+/** Maximum size of noise in a photo, relative to the line height. */
 const GRAIN = 0.09
+/** Returns the first characters of a line, including a number. */
 function beginningOf(ink: Ink, { left, top, right, bottom }: Print, height: number): Sign[] {
   const start = { left: left - Math.round(height / 8), right: Math.min(right, left + 4 * height), top, bottom }
   return signsOf(ink, start).filter((sign) => Math.max(sign.right - sign.left, sign.bottom - sign.top) > height * GRAIN)

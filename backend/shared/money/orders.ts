@@ -63,7 +63,7 @@ const wares = new Map<string, Ware>()
  */
 export const sell = (till: Area, type: string, ware: Ware) => void wares.set(`${till} ${type}`, ware)
 
-/** Pages show the new price before the user pays. */
+/** The refusal if the price has changed. Pages then show the new price. */
 const changed = (cents: number) =>
   new Refusal(`价格已变为${yuan(cents)}元，请确认后再支付`, undefined, { money: yuan(cents) })
 

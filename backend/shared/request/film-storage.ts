@@ -14,7 +14,7 @@ import { fileAt, MOST_MB, receiveFile } from './uploads'
  */
 const secret = randomBytes(32)
 const ACCESS = 'films'
-/** How long a policy is valid for the start of an upload. */
+/** How long a policy is valid for the start of an upload, in ms. */
 const VALID = 30 * 60_000
 const FILMS = '/uploads/films'
 /** The time of the upload, followed by random characters. */

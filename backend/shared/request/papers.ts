@@ -90,7 +90,8 @@ export function paperOf(picture: string, me: Person): string {
   const isOpen = uploaded.has(me.id, open)
   const address = `/uploads/papers/${isOpen ? `${fingerprint(picture).slice(0, 32)}.${ending}` : picture}`
   if (isOpen && !papers.get(address)) {
-    // A link under both names, as copying a large file would block other requests. A failed request may have left one.
+    // Link the file instead of copying it, as copying a large one would block other requests. A failed request may have
+    // left a link.
     removeFile(address)
     linkSync(fileAt(open), fileAt(address))
     papers.add({ id: address, personId: me.id, open })

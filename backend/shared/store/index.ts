@@ -123,7 +123,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     const found = prepare(`SELECT count(*) AS n FROM (SELECT 1 FROM "${name}"${sql} LIMIT ${MANY})`).get(...values)
     return (found as { n: number }).n === MANY
   }
-  /** Narrows a search with a rare word down to its records. SQLite would read all those of an area first. */
+  /** Limits a search with a rare word to the ids that contain it. SQLite might read many other records first. */
   function withRareWord(match: Match<T>): Match<T> | undefined {
     const { words, id } = match
     if (words === undefined || typeof id === 'string') return

@@ -154,7 +154,7 @@ export function careRecord(care: Care) {
 
 /** The patient's page shows the code of a home visit and keeps reloading the order, which keeps this entry. */
 const shownCodes = expiringMap<true>(10 * 60_000)
-/** The provider could know the code's content, so the patient's page has to show it. */
+/** Whether the patient's page shows the code. Its content is no proof, as the provider may know it. */
 export const isCodeShown = ({ id }: Care) => Boolean(shownCodes.get(id))
 
 on('GET upservice/record', ({ me, data }) => {

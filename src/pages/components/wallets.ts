@@ -40,7 +40,7 @@ export const wallets: { title: string; group: keyof MyMoneyRecord; cards: Record
   { title: '代金券', group: 'djj', cards: { 1: { label: '代金券余额', page: '/pages/user/daijinjuan' } } },
 ]
 
-/** How long the deletion of an account waits for a backend. */
+/** How long the deletion of an account waits for a backend, in ms. */
 const PATIENCE = 5000
 /** Everything that is lost with an account, such as "Pimzel金币 30", and the backends that haven't responded. */
 export async function holdings(): Promise<{ owned: string[]; unclear: string[] }> {

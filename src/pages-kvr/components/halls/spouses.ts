@@ -42,7 +42,7 @@ interface SpouseForm {
   busy: boolean
   form: { spouses: Spouse[] }
   formBase: { spouses?: Spouse[] }
-  /** What was sent: a new spouse may already be stored. */
+  /** The form as it was last sent. If it is set, new spouses may already be stored. */
   formSent?: object
   readRecord(): Promise<{ spouses: Spouse[] }>
 }

@@ -8,7 +8,7 @@ import { grabBall, isshowthrowBall } from '@/utils/api-lnq'
 import BallFilm from './ball-film.vue'
 
 const [MAN, WOMAN] = [1, 2]
-/** The minimum time between two requests. */
+/** The minimum time between two requests, in ms. */
 const PAUSE = 7_200_000
 
 declare module '@/platform/storage' {
