@@ -55,7 +55,7 @@ export const medicalTalk = talk({
     const file = isFile ? ownPaper(draft.content, people.get(personId)!) : ''
     if (isFile && !file) return '文件无法发送，请重新选择'
     showPaper(file, personId, peerId)
-    // The doctor's next answer earns what the patient has paid.
+    // The doctor gets the patient's payment with the first answer after it.
     if (!isPatient && (care.held || !care.isAnswered)) payOut(cares.change(care.id, { isAnswered: true })!)
     return isFile ? { content: file } : {}
   },

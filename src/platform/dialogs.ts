@@ -12,7 +12,7 @@ import './popups'
 import { translate } from './translate'
 import { stayOpen } from './sheets'
 
-// Part of the main code, so that it also works without a network.
+// Imported with the app, not on demand, so that messages also appear without a network.
 
 let loading = false
 /** While this is true, no other messages are shown. */

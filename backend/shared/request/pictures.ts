@@ -10,7 +10,7 @@ const LONGEST = 10_000
 const withProcess = helper(
   () => {
     const drawing = fork(join(import.meta.dirname, 'drawing.mjs'), { execArgv: [], serialization: 'advanced' })
-    // `draw` rejects with them.
+    // `draw` handles errors. Without a listener, they would end the backends.
     drawing.on('error', () => {})
     // The process doesn't keep the backends running.
     drawing.unref()

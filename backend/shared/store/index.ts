@@ -79,7 +79,7 @@ const MANY = 1000
 /** A table of records in the database. Fields in `indexed` get an index. */
 export function table<T extends Row>(name: string, ...indexed: (keyof T & string)[]) {
   takeName(name)
-  // Logs of written records separate table and id by a blank.
+  // `writings` returns records as table and id, separated by a space.
   if (name.includes(' ')) throw new Error(`The name of a table has no blank: "${name}"`)
   define(`CREATE TABLE IF NOT EXISTS "${name}" (id TEXT PRIMARY KEY, createdAt INTEGER, record TEXT)`)
   define(`CREATE INDEX IF NOT EXISTS "${name}_in_time" ON "${name}" (createdAt, id)`)
@@ -105,7 +105,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     const tests = Object.entries(match)
       .filter(([, value]) => value !== undefined)
       .map(([field, value]) => {
-        // Its index has the rows in the order of time, which is of use only without `by`.
+        // The index of this field is sorted by time, which doesn't help if the rows are sorted by another field.
         if (!(value instanceof Test))
           return { sql: `${by && field !== by ? sign : ''}${column(field)} IS ?`, values: [value] }
         return { sql: value.sql((field === by ? '' : sign) + column(field)), values: value.values }

@@ -64,7 +64,7 @@ export function aiSocket(
           if ([...question].length <= MOST_LETTERS)
             answer = helpFor(question) ?? (await answerTo(question, me, before, shown))
         } catch (error) {
-          // Nobody waits for it after a new question or a closed connection.
+          // After a new question or a closed connection, the error doesn't matter.
           if (own === turn) console.error(error)
           answer = ''
         }

@@ -53,7 +53,7 @@ type Outcome<In extends keyof Chats> = Partial<Pick<Message, 'title' | 'content'
 const participants = table<Participant>('seats', 'personId', 'sessionId')
 const messages = table<Message>('messages', 'sessionId')
 const PAPERS = /\/uploads\/papers\/[^",\\]+/g
-// The user's private files are deleted with the account. The other user reads that there was one.
+// The user's private files are deleted with the account. Their messages then show "[文件已删除]".
 beforeAccountDeletion((me) => {
   for (const { sessionId } of participants.find({ personId: me.id }))
     for (const { id, content } of messages.find({ sessionId })) {
@@ -321,7 +321,7 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
     const frame: Data = { ...more, flag: Number(flag) || 0 }
     const { sessionId, personId: fromId } = participant
     if (!people.get(participant.peerId)) return tell(fromId, sessionId, { flag: '对方已注销' })
-    // The session refuses further messages, too: only users who had opened several before get here.
+    // `session` already refuses new conversations, but the user may have opened several before.
     if (!participants.get(participant.id)!.lastAt && mustWait(unanswered(participant))) return
     const change = prepare?.(frame, participant) ?? {}
     if (typeof change === 'string') return tell(fromId, sessionId, { flag: change })

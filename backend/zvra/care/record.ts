@@ -168,7 +168,7 @@ on('GET upservice/record/page', ({ me, data }) => {
     .split(',')
     .flatMap((code) => (code && careStates[Number(code)]) || [])
   const made = oneOf(['ended'])
-  // 3 asks for all.
+  // 3 returns visits in any state.
   const visited = String(visitStatus) === '0' ? not(made) : String(visitStatus) === '1' ? made : undefined
   const match = {
     ...(Number(isDoctor) ? { providerId: me.id } : { personId: me.id }),
