@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { userStorage } from '@/common/user-storage'
 import { reLaunch } from '@/platform/navigation'
 import { flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../test/app'
+import { of } from '../../test/records'
 
 test('a diary entry is kept during a network error, and the grandmother can read it', async () => {
   await openApp('/pages-pmz/babyInteraction/babyInteraction', { as: 12 })
@@ -87,4 +88,16 @@ test('a height that is edited while another phone deletes it is saved as a new o
   await tap('修改')
   expect(screenText()).toContain('提交成功')
   expect(await heights()).toContainEqual(expect.objectContaining({ heigth: '125' }))
+})
+
+test('a diary entry that is edited while another phone deletes it is saved as a new one', async () => {
+  await openApp('/pages/tabbar/my', { as: 12 })
+  const { ask } = await otherUsers().logIn(12)
+  const { id, babyId } = of(12, 'baby_diary')
+  await openApp('/pages-pmz/aboutPerson/keepadiary2', { query: { babyId, id } })
+  await type('标题', '写了很久')
+  await ask('pmz/pmzBabyDiary/delete', { text: id })
+  await tap('发布')
+  expect(screenText()).toContain('修改成功')
+  expect(of(12, 'baby_diary', ({ title }) => title === '写了很久')).toBeDefined()
 })
