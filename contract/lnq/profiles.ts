@@ -185,7 +185,7 @@ export interface Role {
   userType: string | number
   /** "月老" for matchmakers. */
   roleName?: string | null
-  /** Missing if the role doesn't expire. */
+  /** Empty or missing if the role doesn't expire. */
   expireDate?: string | null
 }
 

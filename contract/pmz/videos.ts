@@ -94,7 +94,7 @@ export interface VideoCategory {
   status?: number | null
 }
 
-/** A video that the user has watched. `id` and `videoId` are the same. */
+/** A video that the user has watched. `videoId` is the video's id; in responses, `id` may be that of the entry. */
 export interface WatchedVideo extends Video {
   videoId: Id
 }

@@ -53,7 +53,10 @@ export function identityCard(told: (card: Told) => void) {
       for (const picture of [card.cardPic1, card.cardPic2]) if (picture) readings.set(picture, Promise.resolve(true))
       return card
     },
-    /** Whether both pictures are uploaded and show the two sides of a card. */
+    /**
+     * Waits for uploads and returns whether the pictures show the two sides of a card. Shows a toast if not. Missing
+     * pictures are reported by the form.
+     */
     async isRead(form: Sides, uploads: FormUploads): Promise<boolean> {
       const isCard = async () => {
         await Promise.all([...uploads].map((finish) => finish()))
