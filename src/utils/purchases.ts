@@ -18,9 +18,9 @@ export interface Purchase {
   choice?: string
   /** Describes the purchase to the user, such as "7天 ¥9.90". */
   label?: string
-  /** Whether it can be paid only once. */
+  /** Whether it is a bill. After a payment, the user isn't asked whether to pay again. */
   isBill?: boolean
-  /** For fees that can be charged several times: whether another one is due after the last payment. */
+  /** Whether a new payment is due although an earlier one has succeeded, such as another fee for the same consultation. */
   isDue?(): Promise<boolean>
 }
 
