@@ -20,7 +20,7 @@ export interface Purchase {
   label?: string
   /** Whether it is a bill. After a payment, the user isn't asked whether to pay again. */
   isBill?: boolean
-  /** Whether a new payment is due although an earlier one has succeeded, such as another fee for the same consultation. */
+  /** Whether a new payment is due after an earlier one, such as another fee for the same consultation. */
   isDue?(): Promise<boolean>
 }
 
