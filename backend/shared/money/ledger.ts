@@ -8,7 +8,7 @@ export interface LedgerEntry extends Row {
   /** Negative for spending. */
   cents: number
   text: string
-  /** The kind in a list of entries: "in" or "out", unless the mini-app has its own. */
+  /** "in", "out", or another kind such as "refund" or "withdrawal". */
   kind: string
   /** The id of a related user or record. */
   about?: string
@@ -26,7 +26,7 @@ export function centsOf(typed: unknown): number {
 
 /** A balance for each user in a mini-app: the sum of its entries. */
 export function ledger(name: string) {
-  /** The current balance, or the one at a time. */
+  /** Returns a user's balance in cents: the current one, or the one at the time `at`. */
   const balance = (personId: string, at?: number) =>
     entries.sum('cents', { purse: name, personId, createdAt: at === undefined ? undefined : between(0, at) })
   const add = (
@@ -44,7 +44,10 @@ export function ledger(name: string) {
       if (balance(personId) < cents) throw new Refusal('余额不足')
       return add(personId, -cents, text, { kind })
     },
-    /** A page of a month's entries ("2026-04"), newest first, and the sum of all of them. `kinds` limits both. */
+    /**
+     * Returns a page of the entries of a month ("2026-04"), newest first, with the number and the sum of all its
+     * entries. `kinds` leaves out other kinds.
+     */
     bills(personId: string, month: string, kinds?: string[], page?: { limit: number; offset: number }) {
       const match = { purse: name, personId, createdAt: between(...monthOf(month)), kind: kinds && oneOf(kinds) }
       return {

@@ -9,7 +9,7 @@ import { ledger } from './ledger'
 import { withdrawals } from './withdrawals'
 
 const sold = vi.fn()
-/** Why the item can't be bought any more, and its price in cents. */
+/** The reason why the item can't be bought (empty if it can), and its price per day in cents. */
 let [gone, daily] = ['', 100]
 sell('vq', '900', {
   subject: '置顶',
@@ -35,7 +35,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-/** Orders days and pays for them. */
+/** Logs in a user. Returns functions that order the item and pay for it. */
 async function payer(position: number) {
   const member = await backends.logIn(position)
   const { id } = findPerson(member.map.vqappUserId)!
@@ -62,7 +62,7 @@ test('an order is paid once, from a balance, by the platform or by a transfer, a
   expect([refundOrder(own), refundOrder(own), balance()]).toEqual(['已退回余额', '已退回余额', before])
 
   const transferred = await begin()
-  // A picture from the app's own files is no evidence.
+  // A proof has to be a picture that the user has uploaded as a private file.
   for (const prove of [',', '/seed/work-01.jpg', proof.prove])
     expect(await pay(transferred, { payType: 4, prove })).toMatchObject({ msg: '请上传转账凭证' })
   addPaper('/uploads/papers/proof.jpg', people.get(id)!)
@@ -104,7 +104,7 @@ test("an item has one unpaid order, so that two phones or two payment methods ca
   expect(returned()).toBe(1)
   expect(notices.first({ personId: id }, { newest: true })!.text).toContain('转账的7.00元已原路退回付款账户')
   expect(sold).toHaveBeenCalledTimes(1)
-  // After the payment, the same item is a new order.
+  // After the payment, ordering the same item creates a new order.
   expect(await begin()).not.toBe(orders[0])
 })
 
@@ -139,7 +139,7 @@ test('only items of the mini-app can be ordered, with their own payment methods'
       msg: '暂不支持该支付方式',
     })
 
-  // A balance can only be topped up by a payment from outside.
+  // Top-ups have their own requests, and can't be paid from a balance.
   const recharge = { type: 'recharge', money: 9999999, params: { money: 9999999 } }
   expect(await ask('vqapp/enterOrder/createOrder', recharge)).toMatchObject({ msg: '该商品已下架' })
   expect(await ask('vqapp/member/zhiFuOrder', { money: '9999999', payType: 1 })).toMatchObject({ code: 500 })

@@ -20,7 +20,7 @@ export interface Order extends Row {
   cents: number
   params: Data
   paidAt: number
-  /** See `Way`. */
+  /** The `from` of the payment method (see `Way`). */
   paidFrom?: string
   /** The price in points, if it was paid with points. */
   points?: number
@@ -43,7 +43,7 @@ export const TRANSFER: Way = { from: 'transfer' }
 interface Ware {
   /** The title, which can depend on the order's `params`. */
   subject: string | ((params: Data) => string)
-  /** In cents. Refuses what can't be bought. Prices from the page are ignored. */
+  /** Returns the price in cents, whatever price the page sends. Throws a refusal if the item can't be bought. */
   price(params: Data, me: Person): number
   /** The accepted payment methods. */
   ways: Way[]
@@ -58,8 +58,8 @@ orders.keepAfterDeletion()
 const wares = new Map<string, Ware>()
 
 /**
- * Adds an item for sale. Items with a number as `type` are ordered by the general requests of their mini-app, items
- * with a name by requests of their own.
+ * Adds an item for sale. Items with a number as `type` can be ordered through `serveCheckout`, items with a name have
+ * requests of their own.
  */
 export const sell = (till: Area, type: string, ware: Ware) => void wares.set(`${till} ${type}`, ware)
 
@@ -68,8 +68,8 @@ const changed = (cents: number) =>
   new Refusal(`价格已变为${yuan(cents)}元，请确认后再支付`, undefined, { money: yuan(cents) })
 
 /**
- * Creates an order at the current price. An equal unpaid order is reused, so that it can't be paid twice, for example
- * from two phones.
+ * Creates an order at the current price. Returns an equal unpaid order from the last 24 hours instead, so that the user
+ * can't pay twice, for example on two phones.
  */
 export function placeOrder(till: Area, type: string, params: Data, me: Person): Order {
   const ware = wares.get(`${till} ${type}`)
@@ -120,7 +120,10 @@ function wareOf({ till, type, params, personId, cents }: Order): Ware {
   return ware
 }
 
-/** Marks an order as paid, once. If the item refuses, the payment is undone. */
+/**
+ * Marks an order as paid and delivers its item. Throws a refusal, which undoes the payment, if the order is already
+ * paid or the item can't be bought any more.
+ */
 export function settle(id: string, { from, points }: Way) {
   const order = orders.get(id)!
   requireUnpaid(order)
@@ -152,7 +155,7 @@ function returnTransfer({ id }: Order) {
 }
 const tellReturn = ({ personId, till, subject, cents }: Order, why: string) =>
   void notify(personId, till, '转账已退回', `您为“${subject}”转账的${yuan(cents)}元已原路退回付款账户：${why}。`)
-/** Transfers for orders that had been paid otherwise. They buy nothing, and go back once the staff has found them. */
+/** Transfers for orders that were already paid in another way. The money is returned after a review. */
 const secondTransfers = reviews<Transfer>('second transfer', ({ record: { orderId } }) =>
   tellReturn(orders.get(orderId)!, '订单已用其他方式支付'),
 )
@@ -178,7 +181,7 @@ function returnSecond({ id: orderId }: Order, { prove }: Data, me: Person): Repl
   const pictures = proofsIn(prove, me)
   const isKnown = ({ record }: { record: Transfer }) =>
     record.orderId === orderId && record.pictures.some((picture) => pictures.includes(picture))
-  // The proof of the transfer that has paid the order.
+  // The same picture proved the transfer that paid the order, so there is no second transfer.
   if (transfers.of(me.id).some(isKnown)) throw alreadyPaid()
   secondTransfers.file(me.id, { orderId, pictures }, orderId)
   return new Reply('订单已用其他方式支付，转账将原路退回')
@@ -209,7 +212,9 @@ export function pay(order: Order, from: string | undefined, data: Data, me: Pers
   return new Reply('支付成功')
 }
 
-/** Pays the user's own order. A transfer for a paid order is returned. */
+/**
+ * Pays the user's own order. If it is already paid and the user sends the proof of a transfer, that money is returned.
+ */
 export function payOwn(till: Area, id: unknown, from: string | undefined, data: Data, me: Person): string | Reply {
   const order = ownOrder(till, id, me)
   if (order.paidAt && !order.returnedAt && from === TRANSFER.from) return returnSecond(order, data, me)
@@ -221,7 +226,7 @@ export function isFromBalance(id: string): boolean {
   const { paidFrom = PLATFORM.from } = orders.get(id)!
   return ![PLATFORM.from, TRANSFER.from].includes(paidFrom)
 }
-/** Where the refund of an order went; empty without one. */
+/** Returns a text that says where the refund of an order went, or an empty string without a refund. */
 export function refundTarget(id: string): string {
   if (!orders.get(id)?.returnedAt) return ''
   return isFromBalance(id) ? '已退回余额' : '已原路退回付款账户'
@@ -239,9 +244,9 @@ export function refundOrder(id: string): string {
 }
 
 interface Till {
-  /** The beginning of its paths. */
+  /** The beginning of the paths of these requests. */
   root: string
-  /** The last part of the payment path. */
+  /** The last part of the payment path, by default `payEnterOrder`. */
   pay?: string
   /** Payment methods by the codes that pages send, in addition to `PLATFORM_CODES`. */
   codes?: Record<string, string>
@@ -251,7 +256,7 @@ interface Till {
 /** The codes of WeChat Pay and Alipay are the same in all mini-apps. */
 export const PLATFORM_CODES = { 2: PLATFORM.from, 3: PLATFORM.from }
 
-/** Only items with a number can be ordered here. */
+/** Returns the type of an item if it is a number. Refuses other items, which have their own requests. */
 function numbered(type: unknown): string {
   if (!/^\d+$/.test(String(type))) throw new Refusal('该商品已下架')
   return String(type)

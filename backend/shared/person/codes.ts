@@ -27,12 +27,15 @@ export function mobileNumber(given: unknown): string {
 
 const MOST_MISSES = 5
 const MOST_A_DAY = 10
-/** Higher, as an office may share one address. */
+/** Maximum number of codes for an IP address in a day. An office may share one address. */
 const MOST_OF_ADDRESS = 100
 const DAY = 24 * 3600_000
 
 const sent = expiringMap<{ code: string; misses: number }>(5 * 60_000)
-/** Slightly shorter than the pause on the page, so that it never refuses a request that the page allows. */
+/**
+ * Phones that have to wait before they get another code. The wait is slightly shorter than on the page, so that the
+ * backend never refuses a request that the page allows.
+ */
 const pauses = expiringMap<true>(55_000)
 const today = countedFor(DAY)
 

@@ -7,8 +7,8 @@ const used = marks('phone used')
 export const rememberPhone = (personId: string, device: string) => void (device && used.set(personId, device, true))
 
 /**
- * The key under which failed attempts are counted: the phone if the account knows it, else the address. So an attacker
- * can't lock out the owner.
+ * Returns the key under which attempts are counted: the phone's id if the user has logged in on it before, else the IP
+ * address. So an attacker can't lock out the owner.
  */
 export const triesBy = (personId: string | undefined, { device, address }: Caller) =>
   personId && device && used.has(personId, device) ? device : address

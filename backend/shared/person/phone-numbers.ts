@@ -8,7 +8,10 @@ import { DAY } from '../time/paid-periods'
 /** "138****0001" */
 export const maskedPhone = (number: string) => number.slice(0, 3) + '****' + number.slice(-4)
 
-/** Enough for relatives and colleagues, but not for trying out all numbers. */
+/**
+ * Maximum number of searches for each user in a day: enough to find relatives and colleagues, but not to try out all
+ * numbers.
+ */
 const MOST_A_DAY = 50
 const searches = countedFor(DAY)
 /** Ids of users with an account. Matchmakers can also add people without one. */

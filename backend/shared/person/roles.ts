@@ -4,7 +4,7 @@ type Role = 'promoter' | 'matchmaker'
 
 const held = marks('role')
 
-/** Roles that users were approved for, if the role has no record of its own. */
+/** Roles for which users were approved. Other roles have their own tables. */
 export const roles = {
   has: (personId: string, role: Role) => held.has(personId, role),
   all: (role: Role) => held.by(role),

@@ -22,7 +22,7 @@ export function demand(person: Person, secret: unknown, hash: string, wrong: str
   failures.set(what, missed + 1)
   throw new Refusal(wrong)
 }
-/** For payments from a balance and for withdrawals. */
+/** Refuses a wrong pay password. Needed for payments from a balance and for withdrawals. */
 export function requirePayPassword(person: Person, digits: unknown) {
   if (!person.payHash) throw new Refusal('请先设置支付密码')
   // Requests without a password, which only ask whether a payment has arrived, don't count as attempts.

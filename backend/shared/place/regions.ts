@@ -30,7 +30,10 @@ const centres: Record<string, [latitude: number, longitude: number]> = {
   610100: [34.3416, 108.9398],
 }
 
-/** Names of a region, as far as the code is specific. Empty strings for anything else that begins like a code. */
+/**
+ * Returns the names of the province, the city and the district with this code. Names that the code doesn't specify are
+ * empty.
+ */
 export function namesOf(code: string) {
   if (code.length > 6) return { province: '', city: '', district: '' }
   const province = provinces[code.slice(0, 2) + '0000'] ?? ''

@@ -34,8 +34,8 @@ type Answered<Path> = Path extends { bare: infer Data }
     ? Reply<Answer<Path>, More>
     : Answer<Path> | Reply<Answer<Path>> | (null extends Answer<Path> ? void : never)
 /**
- * Slow handlers, such as those that read a picture, return a promise. If they also write data, it resolves with a
- * function that does so.
+ * Slow handlers, such as those that read a picture, return a promise. If they also write data, the promise resolves
+ * with a function that writes it.
  */
 type Eventually<T> = T | Promise<T | (() => T)>
 interface Serve<Paths, C> {
@@ -64,7 +64,7 @@ const dialects: Record<Area, Dialect> = {
   frs: business,
   dvq: business,
   zvra: business,
-  // 500 means that nothing exists yet, so refusals have another code.
+  // Pages take 500 for "nothing exists yet", so refusals have another code.
   kvr: { success: 200, guest: 401, refused: 400, messageFields: ['msg'] },
   lnq: { success: 200, guest: 401, messageFields: ['message'] },
   pmz: { success: '200', guest: '20004', messageFields: ['message'] },
@@ -124,7 +124,7 @@ export function area<Name extends Area>(name: Name) {
     return envelope(success, '操作成功', result ?? null)
   }
 
-  /** "PUT notices" only serves this method, a path without a method serves all. */
+  /** Registers a path. "PUT notices" only serves PUT requests, a path without a method serves all. */
   function serve(
     path: string,
     handler: Handler<GuestCall>,
@@ -172,7 +172,8 @@ export function area<Name extends Area>(name: Name) {
             if (me) giveCookie(token, context)
             const result = handler({ ...callerOf(context), data, me, token, context })
             if (!(result instanceof Promise)) return result
-            // The transaction can't wait for a slow handler. The function that writes its data gets one of its own.
+            // The transaction can't wait for a slow handler. The function that writes its data runs in a second
+            // transaction.
             return result.then((late) => (typeof late === 'function' ? respond(() => late()) : bodyOf(late)))
           }),
         )

@@ -20,9 +20,9 @@ const FILMS = '/uploads/films'
 /** The time of the upload, followed by random characters. */
 const NAME = /^\d{14}[\w-]{1,60}\.mp4$/
 
-/** Size, type and id of a box in the file. */
+/** Length of the size, the type and the id at the start of an MP4 box, in bytes. */
 const HEAD = 8 + COVER_ID.length
-/** Ten times the size of the app's covers. */
+/** Maximum size of a cover, in bytes: ten times the size of the app's covers. */
 const MOST_OF_COVER = 1024 * 1024
 
 const signatureOf = (policy: string) => createHmac('sha256', secret).update(policy).digest('base64')
@@ -38,7 +38,7 @@ export function uploadPolicy(site: string, dir: string) {
   return { type: 'ALI', host: site + FILMS, dir, policy, accessid: ACCESS, signature: signatureOf(policy) }
 }
 
-/** The path for the uploaded video, if its policy allows it. */
+/** Returns the path for an uploaded video. Throws a refusal if its policy doesn't allow the upload. */
 function placeFor({ key = '', policy = '', signature = '', OSSAccessKeyId }: Record<string, string>): string {
   const [given, own] = [signature, signatureOf(policy)].map((text) => Buffer.from(text))
   const isSigned = OSSAccessKeyId === ACCESS && given.length === own.length && timingSafeEqual(given, own)

@@ -15,7 +15,7 @@ class Unhashed {
 }
 let known: { salt: string; hashes: Map<string, Buffer> } | undefined
 
-/** Slow on purpose, to make guessing expensive. */
+/** Returns the hash of a secret. It is slow on purpose, to make guessing expensive. */
 export function hashOf(secret: string, salt: string): Buffer {
   if (!known) return scryptSync(secret, salt, LENGTH)
   const hash = known.hashes.get(salt + secret)
@@ -28,7 +28,9 @@ export function hashed(secret: string): string {
   return `${salt}:${hashOf(secret, salt).toString('hex')}`
 }
 
-/** Guests from one address share a place in the queue, so the limit allows for a whole office. */
+/**
+ * Up to 100 jobs of each caller can wait. Guests with the same IP address, such as a whole office, count as one caller.
+ */
 const inTurn = turns(100)
 
 function doWith<T>(own: typeof known, work: () => T): T {

@@ -109,7 +109,10 @@ function exists(record: string): boolean {
   const [name, id] = record.split(' ')
   return Boolean(tables.get(name)!.get(id))
 }
-/** Returns the response to the caller's earlier request. If it hasn't arrived yet, it will never run. */
+/**
+ * Returns the response to the caller's earlier request with this key. If that request hasn't arrived yet, it won't run
+ * any more.
+ */
 export function closeRequest(key: string, me: Person): ClosedRequest {
   const stored = find(key, me)
   if (!stored) add(key, me.id, {})

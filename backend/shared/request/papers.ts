@@ -80,8 +80,8 @@ const uploaded = marks('upload')
 export const addOpenFile = (address: string, owner: Person) => uploaded.set(owner.id, address, true)
 
 /**
- * Turns the user's public picture into a private document, or returns an empty text. It gets a new URL, so that those
- * who can see it don't learn the public one.
+ * Turns the user's public picture into a private document. Returns its new URL, or an empty string if it isn't the
+ * user's picture. With the old URL, users who may see the document could open the public file.
  */
 export function paperOf(picture: string, me: Person): string {
   const [, ending] = /^[0-9a-f]{32}\.(jpg|png|gif|webp)$/.exec(picture) ?? []
@@ -111,7 +111,7 @@ export function removePaper(address: string) {
 /** Called before an account is deleted. */
 export const removePapers = (personId: string) => papers.find({ personId }).forEach(({ id }) => removePaper(id))
 
-/** Newer files may not have their record yet. */
+/** Minimum age of the files to delete, in ms. Newer files may not have their record yet. */
 const HOUR = 3600_000
 /** Deletes files without a record, which a crash can leave behind. */
 export function removeLostPapers() {

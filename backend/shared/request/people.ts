@@ -34,7 +34,7 @@ export const people = table<Person>('people', 'phone', 'invitedBy')
 people.searchBy(({ nickname }) => [nickname])
 
 export const userIdIn = (area: Area, personId: string) => personId.slice(0, -1) + ends[area]
-/** Accepts the id of any backend. */
+/** Converts the id of a user in any backend to the `id` of the `Person`. */
 export const personIdOf = (id: unknown) => String(id).slice(0, -1) + ends.vj
 export const findPerson = (id: unknown) => people.get(personIdOf(id))
 

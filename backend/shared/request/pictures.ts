@@ -5,7 +5,7 @@ import sharp, { type ResizeOptions, type Sharp } from 'sharp'
 import { Refusal } from './refusal'
 import { helper, type Requester, turns } from './turns'
 
-/** In ms. A large photo takes a second. */
+/** Maximum time for a picture, in ms. A large photo takes a second. */
 const LONGEST = 10_000
 const withProcess = helper(
   () => {
@@ -42,8 +42,8 @@ async function draw(drawing: ChildProcess, job: Job) {
 }
 
 /**
- * Returns the pixels of an untrusted picture, or `undefined` if it isn't one, is too large or takes too long. Throws a
- * refusal if the reason isn't the picture. `ownerId` is the user who has uploaded it, as in `turns`.
+ * Returns the pixels of an untrusted picture, or `undefined` if it isn't a picture, is too large or takes too long.
+ * Throws a refusal if it fails for another reason. `ownerId` is the user who has uploaded it, as in `turns`.
  */
 export const unpack = (job: Job, requester: Requester, ownerId?: string): Promise<Sharp | undefined> =>
   inTurn(

@@ -32,7 +32,7 @@ interface Ears {
 type Opener = (line: Line) => Ears | false | void
 interface Options {
   guest?: boolean
-  /** The session in the first frame, for an app that sends neither cookie nor header. */
+  /** Returns the session token from the first frame, for an app that sends neither cookie nor header. */
   login?(frame: Data): unknown
 }
 
@@ -42,18 +42,21 @@ interface OpenLine extends Line {
   token?: string
   peer: Peer
 }
-/** By user; for guests by phone. */
+/** Open sockets by user id, or by phone id for guests. */
 const lines = new Map<string, Set<OpenLine>>()
 
-/** More frames than anyone writes, even after a lost connection. */
+/**
+ * Maximum number of frames in ten seconds. Users never write that many, even if the app repeats messages after a lost
+ * connection.
+ */
 const MOST_FRAMES = 200
 const frames = countedFor(10_000)
 /** Counts the frames of all sockets of a user. */
 const writesTooMuch = (owner: string) => frames.add(owner) > MOST_FRAMES
 
-/** Limit for each user and path. Each message is sent to all of them, with whole lists. */
+/** Maximum number of open sockets for each user and path. Each message is sent to all of them, with whole lists. */
 const MOST_OPEN = 10
-/** The oldest socket is likely a lost connection. */
+/** Closes the oldest socket if there are too many: it is likely a lost connection. */
 function closeOldest(own: Set<OpenLine>, path: string) {
   const open = [...own].filter((line) => line.path === path)
   if (open.length <= MOST_OPEN) return
@@ -149,7 +152,10 @@ export function push(personId: string, path: string, frameFor: (params: string[]
   }
 }
 
-/** Runs work for each of these sockets after everything that was sent has arrived. */
+/**
+ * Runs work for each of the user's sockets that has this path and passes `test`, after everything that was sent to it
+ * has arrived.
+ */
 export function onceArrived(personId: string, path: string, test: (params: string[]) => boolean, work: () => void) {
   for (const line of lines.get(personId) ?? []) if (line.path === path && test(line.params)) line.onceArrived(work)
 }

@@ -3,7 +3,9 @@ import { expiringMap } from '../store/expiring-map'
 import type { Person } from './people'
 import { Refusal } from './refusal'
 
-/** Who waits for slow work. With a `context`, it is skipped once the connection is closed. */
+/**
+ * The user who waits for slow work. With a `context`, the work is skipped if the connection closes before it begins.
+ */
 export interface Requester {
   me: Person
   context?: Context

@@ -8,7 +8,9 @@ export function validText(given: unknown, most: number): string {
   return text
 }
 
-/** Checks a list of short texts. */
+/**
+ * Returns a list of texts from a form. Refuses more than `most` texts, and texts with more than `longest` characters.
+ */
 export function wordsOf(given: unknown, most: number, longest: number): string[] {
   const words = Array.isArray(given) ? given.map((word) => validText(word, longest)) : []
   if (words.length > most) throw new Refusal(`最多选择${most}个`)

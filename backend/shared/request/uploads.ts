@@ -18,7 +18,7 @@ const beginnings: [ending: string, kinds: FileKind[], begins: RegExp][] = [
   ['webp', ['picture'], /^RIFF....WEBP/s],
   ['wav', ['sound'], /^RIFF....WAVE/s],
   ['m4a', ['sound'], /^\0\0\0.ftypM4A/s],
-  // Without HEIC and AVIF, which few phones can show.
+  // Excludes HEIC and AVIF pictures: they begin like MP4 files, and few phones can show them.
   ['mp4', ['video', 'sound'], /^\0\0\0.ftyp(?!hei|hev|mif|msf|avi)/s],
   ['webm', ['video', 'sound'], /^.E\xdf\xa3/s],
   ['ogg', ['sound'], /^OggS/],
@@ -45,7 +45,7 @@ export function openUploads(path: string) {
 }
 /** The path of the file with this URL. */
 export const fileAt = (address: string) => join(folder, /^\/uploads\/(((papers|films)\/)?[^/]+)/.exec(address)![1])
-/** Documents keep their own name as the last part of their URL. */
+/** Returns the last part of a PDF's URL, which contains the file's own name. Empty for other files. */
 function nameBehind(ending: string, name = '') {
   const letters = [...name.replace(/\.pdf$/i, '')].slice(0, LONGEST_NAME)
   return ending === 'pdf' ? `/${encodeURIComponent(letters.join('') || 'document')}.pdf` : ''
@@ -65,7 +65,7 @@ async function keep(arrives: Readable, path: string) {
 }
 
 interface Upload {
-  /** URL of the picture, sound, video or PDF; empty for other files. */
+  /** The URL of the stored file, without the host. */
   address: string
   isPaper: boolean
 }
@@ -98,7 +98,7 @@ export async function receiveFile(
         place = placeFor?.(fields)
         await keep(stream, part)
       })()
-      // The rest of the form is read, too: if the connection was closed, the sender wouldn't see the error.
+      // Read the rest of the form, too. If the connection closed early, the sender wouldn't see the error.
       kept.catch(() => stream.resume())
     })
     await pipeline(Readable.fromWeb(request.body as import('node:stream/web').ReadableStream), form)
@@ -153,11 +153,11 @@ export const withoutHost = (text: string) => text.replace(HOST, '')
 export const ownFile = (address: unknown) =>
   typeof address === 'string' && /^(?!.*\/\.\.(\/|$))\/\w[\w./%!'()*~-]{0,500}$/.test(address) ? address : ''
 
-/** Above what any form sends. Each URL is checked, which blocks other requests. */
+/** Maximum number of URLs in a list, above what any form sends. Each URL is checked, which blocks other requests. */
 const MOST_LISTED = 50
 /** Splits a list of URLs that is separated by ",". */
 export const addressesIn = (joined: unknown) => String(joined ?? '').split(',', MOST_LISTED)
-/** Those that are files on this backend, up to `most`. */
+/** Returns the URLs in such a list that are files on this backend, up to `most`. */
 export const ownFiles = (joined: unknown, most?: number) =>
   addressesIn(joined).map(ownFile).filter(Boolean).slice(0, most)
 

@@ -11,7 +11,7 @@ export function openStore(file: string, version = 0) {
   database = new Database(file)
   // A stored change survives a power failure.
   database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;')
-  // A second backend can use the same file from another port.
+  // Wait up to 5 seconds for a lock, as a second backend can use the same file.
   database.exec('PRAGMA busy_timeout = 5000')
   for (const sql of definitions) database.exec(sql)
   const built = prepare('PRAGMA user_version').get() as { user_version: number }
@@ -53,7 +53,7 @@ export function prepare(sql: string): Database.Statement {
 
 let busy = false
 interface Written {
-  /** Its table and id. */
+  /** Table and id, separated by a space. */
   record: string
   /** The owner, if the record is new. */
   newOf?: unknown
@@ -96,7 +96,9 @@ export function transaction<T>(work: () => T): T {
     for (const tell of stored) tell()
   }
 }
-/** Runs after the transaction is stored, and not at all if it fails. */
+/**
+ * Runs `tell` once the transaction is stored, and not at all if it fails. Outside a transaction, runs it immediately.
+ */
 export function afterCommit(tell: () => void) {
   if (busy) waiting.push(tell)
   else tell()

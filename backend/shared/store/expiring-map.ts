@@ -1,4 +1,4 @@
-/** Limits the memory: above this, the oldest entries are dropped. */
+/** Maximum number of entries in a map, to limit the memory. Above it, the oldest are dropped. */
 const MOST = 20_000
 
 /** A map whose entries expire after `ms`. */

@@ -25,7 +25,7 @@ interface Located {
   name: string
   around(place: Position): Iterable<string[]>
 }
-/** Fields with the id of a record in another table. */
+/** Tables to which fields refer by id: `{ companyId: companies }`. */
 type Links<T> = { [Field in keyof T]?: Located }
 type Draft<T extends Row> = Omit<T, 'id' | 'createdAt'> & { id?: string; createdAt?: number }
 export interface Order<T> {
@@ -73,7 +73,7 @@ export function takeName(name: string) {
 /** All tables by name. */
 export const tables = new Map<string, Table<Row>>()
 
-/** With this many matches, it is faster to go through the table in its order. */
+/** With this many matches, it is faster to read the table in the requested order than to sort the matches. */
 const MANY = 1000
 
 /** A table of records in the database. Fields in `indexed` get an index. */
@@ -99,7 +99,10 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     field === 'id' || field === 'createdAt' ? `"${name}".${field}` : `json_extract("${name}".record, '$.${field}')`
   let search: ReturnType<typeof wordIndex<T>> | undefined
   let map: ReturnType<typeof placeIndex> | undefined
-  /** `inOrder`: doesn't use indexes that would change the order of rows, except the one of the field `by`. */
+  /**
+   * Returns a WHERE clause with its values. `inOrder` prevents the use of indexes that would change the order of rows,
+   * except the one of the field `by`.
+   */
   function where({ words, ...match }: Match<T>, { inOrder = false, by = '' } = {}) {
     const sign = inOrder ? '+' : ''
     const tests = Object.entries(match)

@@ -26,18 +26,18 @@ export function marks(kind: string) {
       else if (!has(personId, targetId))
         all.add({ id, owner: key(personId), personId, target: key(targetId), targetId, createdAt })
     },
-    /** When a user has marked it. */
+    /** The time at which a user has marked a record, or `undefined`. */
     since: (personId: string, targetId: string) => all.get(idOf(personId, targetId))?.createdAt,
     count: (targetId: string) => all.count({ target: key(targetId) }),
     /** How many records a user has marked. */
     countOf: (personId: string) => all.count({ owner: key(personId) }),
-    /** What a user has marked, newest first; one page, or all. */
+    /** Ids of the records that a user has marked, newest first; one page, or all. */
     of: (personId: string, page?: Page) =>
       all.find({ owner: key(personId) }, { newest: true, ...page }).map(({ targetId }) => targetId),
-    /** What a user had marked before a time. */
+    /** Ids of the records that a user had marked before a time. */
     before: (personId: string, time: number) =>
       all.find({ owner: key(personId), createdAt: between(0, time) }).map(({ targetId }) => targetId),
-    /** Who has marked a record, newest first. */
+    /** Ids of the users who have marked a record, newest first. */
     by: (targetId: string, page?: Page) =>
       all.find({ target: key(targetId) }, { newest: true, ...page }).map(({ personId }) => personId),
   }

@@ -8,10 +8,10 @@ export class Test {
 const all = (values: unknown[]) => JSON.stringify(values)
 export const oneOf = (values: unknown[]) =>
   new Test((column) => `${column} IN (SELECT value FROM json_each(?))`, [all(values)])
-/** Includes both ends. */
+/** Matches values from `from` to `to`, including both. */
 export const between = <T extends number | string>(from: T, to: T) =>
   new Test((column) => `${column} BETWEEN ? AND ?`, [from, to])
-/** A list that contains any of these values, or a record with one of them as its id. */
+/** Matches lists that contain one of these values, or an object with one of them as its `id`. */
 export const holding = (values: unknown[]) => {
   const value = "CASE own.type WHEN 'object' THEN json_extract(own.value, '$.id') ELSE own.value END"
   const sql = (column: string) =>

@@ -4,7 +4,7 @@ import { table, type Row } from '.'
 export function profiles<T extends object>(name: string, first: T) {
   const all = table<Row & { personId: string }>(name, 'personId')
   return {
-    /** Only the fields of `first`. */
+    /** Returns the user's data, with the value in `first` for each missing field. */
     of(personId: string): T {
       const known = (all.first({ personId }) ?? {}) as Partial<T>
       return Object.fromEntries(

@@ -12,7 +12,7 @@ const MOST_WORDS = 10
 const MOST_LETTERS = 200
 /** Converts to text like the stored fields, as otherwise the index isn't used. */
 const text = (column: string) => `${column} || ''`
-/** Fields with the id of a record in another table. */
+/** Tables to which fields refer by id. */
 type Links = Record<string, { name: string }>
 /** Quoted, so that it isn't read as query syntax; the last word can be incomplete. */
 const quoted = (words: string) => `"${words.replaceAll('"', '""')}"*`
@@ -90,7 +90,7 @@ export function placeIndex(name: string) {
     BEGIN DELETE FROM "${name}_places" WHERE number = CAST(old.id AS INTEGER); END`)
   return {
     fill: () => void prepare(`${write} ${place('')} FROM "${name}"`).run(),
-    /** Searches in growing circles. */
+    /** Returns ids a few at a time, nearest first, by searching in growing circles. */
     *around({ latitude, longitude }: Position) {
       const squeeze = Math.cos((latitude * Math.PI) / 180)
       const sql = `SELECT ${text('number')} AS id, (south - ?) * (south - ?) + (west - ?) * (west - ?) * ? AS far

@@ -18,12 +18,12 @@ interface Sowing extends Row {
 }
 const sowings = table<Sowing>('sowings')
 const LAST = 'last'
-/** Older databases only contain the time of their seeds. */
+/** Older databases have this table instead of `sowings`, with only the time of their seeds. */
 const filled = table<Row>('seeds')
 const MINUTE = 60_000
 
 const ID = /\d{19}/g
-/** Numbers only, as texts such as password hashes can contain as many digits. */
+/** Times in JSON. Only numbers match, as strings such as password hashes can contain as many digits. */
 const TIME = /(?<=[:,[])\d{13}(?=[,}\]])/g
 const HASH = /"\w+Hash":"[^"]*"/g
 
@@ -40,7 +40,7 @@ export function sow(version: string) {
   const rows = withKnownIds(outcome(), before).map(({ table, id, text }) => ({
     table,
     id,
-    // Times are relative to the first start, like everything that users have done since.
+    // Move the times back to the first start, so that seeded records stay older than those of users.
     text: text.replace(TIME, (time) => String(Number(time) - now + begun)),
   }))
 

@@ -27,7 +27,7 @@ function rememberedIn(conversation: string): string[] {
 interface Shown {
   img?: unknown
   file?: unknown
-  /** Sent to the tutor and the medical advisor: 1 a text, 2 a document, 3 a photo. */
+  /** The kind of question for the tutor and the medical advisor: 1 a text, 2 a document, 3 a photo. */
   flage?: unknown
 }
 /** An answer, optionally with a frame that follows it and work that runs once it has arrived. */
@@ -45,7 +45,7 @@ export function aiSocket(
 ) {
   socket(path, ({ me, send, onceArrived }) => {
     let writing: ReturnType<typeof setInterval>
-    /** Runs when the user has received an answer completely. */
+    /** Called if the user stops an answer that has begun, which then counts as received. */
     let taken: (() => void) | undefined
     /** Number of the question: late answers to older ones are dropped. */
     let turn = 0

@@ -8,7 +8,7 @@ export interface Comment extends Row {
   targetId: string
   /** The first comment of the thread; empty for comments on the top level. */
   parentId: string
-  /** In a thread: the user who is answered. */
+  /** In a thread: id of the user to whom this comment replies. */
   answered: string
   personId: string
   text: string
@@ -36,7 +36,7 @@ export function comments(kind: string) {
     begunBy: (personId: string, page: Data) =>
       all.find({ ...own(personId), parentId: '' }, { newest: true, ...pagination(page) }),
     countBegunBy: (personId: string) => all.count({ ...own(personId), parentId: '' }),
-    /** `answerId` is a comment, or a reply in its thread. */
+    /** `answerId` is the comment or reply that the new one answers. Empty for a new thread. */
     add(me: Person, targetId: unknown, text: unknown, answerId = '', createdAt = Date.now()) {
       if (typeof text !== 'string' || !text.trim()) throw new Refusal('请输入内容')
       const target = key(targetId)
@@ -47,7 +47,10 @@ export function comments(kind: string) {
       const whose = { target, targetId: String(targetId), parentId, answered, personId: me.id }
       return all.add({ ...whose, text: text.trim(), createdAt })
     },
-    /** Deletes a comment with its thread, by its author or the owner of the record. Returns the deleted comment. */
+    /**
+     * Deletes a comment with its replies. Only its author and the owner of the record may do so. Returns the deleted
+     * comment, or `undefined` if there is none.
+     */
     remove(me: Person, id: unknown, ownerOf: (targetId: string) => string | undefined): Comment | undefined {
       const comment = all.get(String(id))
       if (!comment?.target.startsWith(key(''))) return

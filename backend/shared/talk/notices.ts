@@ -14,7 +14,7 @@ interface Presence extends Row {
   /** The phone that receives push messages. */
   cid: string
 }
-/** The last known location of each user. */
+/** The last known location and phone of each user. */
 export const presences = table<Presence>('presences', 'personId', 'cid', 'areaId')
 
 /** Stores the phone's location and its id for push messages. */
@@ -38,8 +38,8 @@ export function leavePhone(cid: string) {
 }
 
 /**
- * Sends a push message. `payload` tells the app what to open, and the phone reads `aloud`. It gets lost if the user has
- * no phone online. Messages `about` a record that others can take first are removed by `endNotes`.
+ * Sends a push message, which is lost if the user has no phone online. `payload` tells the app what to open, and the
+ * phone reads out the text in `aloud`. Messages `about` a record that others can take first are removed by `endNotes`.
  */
 export function pushNote(
   personId: string,
@@ -67,7 +67,7 @@ interface Notice extends Row {
   title: string
   text: string
   read: boolean
-  /** A user whom it is about. */
+  /** Id of the user whom the notice is about. */
   aboutId?: string
 }
 export const notices = table<Notice>('notices', 'personId')

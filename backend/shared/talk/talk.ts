@@ -40,7 +40,7 @@ export interface Message extends Row {
 }
 export interface Conversation {
   participant: Participant
-  /** Their account may have been closed. */
+  /** With a placeholder as name and picture if the account was deleted. */
   peer: Pick<Person, 'id' | 'nickname' | 'header'>
   first: Message
   last: Message
@@ -71,7 +71,10 @@ const MOST_UNANSWERED = 10
 const MOST_OPENED = 100
 const BEGUN = between(1, Number.MAX_SAFE_INTEGER)
 
-/** A page from a list with one more record than the page shows. The last entry says whether there are older ones. */
+/**
+ * Returns the first `size` records of `found`, converted by `show`. If `found` has more, the last one is marked with
+ * `hasOlder`.
+ */
 export function pageWithMark<T, Shown extends object>(
   size: number,
   found: T[],
@@ -129,7 +132,7 @@ export const hasWritten = (
 
 /** Marks the unread messages as read and returns them. */
 function read({ id, sessionId, personId: toId }: Participant): Message[] {
-  // Their account may be deleted before the phone confirms a message.
+  // The account may be deleted before its phone confirms a message.
   const unread = participants.get(id)?.unread
   if (!unread) return []
   participants.change(id, { unread: 0 })
@@ -141,7 +144,10 @@ function read({ id, sessionId, personId: toId }: Participant): Message[] {
 
 /** The conversations of a mini-app, with their entries in the host's list. */
 export function conversations<Entry extends HostChatListEntry>({ area, objectType, sharesPhone, row }: Place<Entry>) {
-  /** A page of conversations, newest first, after the first `newer` ones. Type 0 means all roles. */
+  /**
+   * Returns a function that loads a page of conversations, newest first, without the `newer` newest ones. For `myType`
+   * and `yourType`, 0 means all roles.
+   */
   const rowsAs =
     <Shown extends object>(show: (conversation: Conversation) => Shown) =>
     ({ id: personId }: { id: string }, myType: number, yourType: number, newer = 0) =>
@@ -188,15 +194,15 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
       })
       return participants.change(mine.id, { sessionId: mine.id })!
     },
-    /** An existing conversation. */
+    /** The user's side of an existing conversation, or `undefined`. */
     known: (personId: string, peerId: string) => participants.first({ area, personId, peerId }),
-    /** The user's side of a conversation. Refuses others. */
+    /** Returns the user's side of a conversation. Refuses users who don't take part in it. */
     seat(me: Person, sessionId: unknown): Participant {
       const participant = participants.first({ sessionId: String(sessionId), personId: me.id })
       if (!participant) throw new Refusal('会话不存在')
       return participant
     },
-    /** All conversations, also empty ones. */
+    /** A user's conversations, including those without messages. */
     seats: (personId: string, page: { limit: number; offset?: number }) =>
       participants.find({ area, personId }, { by: 'lastAt', newest: true, ...page }),
     /** Newest first. */
@@ -240,7 +246,7 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
         .find({ area, personId: fromId, myType })
         .filter(({ sessionId }) => hasSent(fromId, sessionId, flag))
         .map(({ peerId }) => peerId),
-    /** Without `yourType`, of all roles. */
+    /** The number of unread messages. Without `yourType`, from users in all roles. */
     unread: (personId: string, myType: number, yourType?: number) =>
       participants.sum('unread', { area, personId, myType, yourType }),
   }

@@ -8,11 +8,14 @@ export interface Box {
 }
 type Span = [from: number, to: number]
 
-/** Pixels that are this much darker than their surroundings are ink; shadows are not. */
+/**
+ * Pixels with less than this share of the brightness around them are ink. Shadows are lighter, as their surroundings
+ * are dark, too.
+ */
 const DARKER = 0.75
 const AROUND = 25
 
-/** Paper is lighter than this, even if it is grainy. */
+/** Paper has more than this share of the brightness around it, even if it is grainy. */
 const FAINT = 0.9
 
 /** The ink in a picture. */
@@ -68,15 +71,17 @@ export interface Sign extends Box {
   shape?: '+' | '-' | 'x' | '÷' | '=' | '.' | '·' | '□' | '(' | ')' | '?'
   /** Above and below the fraction line. */
   fraction?: [above: Box, below: Box]
-  /** Too high for a digit on this line, like an exponent, or made of several parts. */
+  /** Neither a digit nor a known sign, for example raised like an exponent, or made of several parts. */
   isOdd: boolean
-  /** Lower than a digit, which is only expected of an "x". */
+  /** Less tall than a digit, which is only expected of an "x". */
   isLow: boolean
   /** Something in a circle, like the number of an exercise. */
   isRing: boolean
 }
 
-/** The corners, the middles of the edges, and the centre. */
+/**
+ * Parts of the width or height of a box. Combined, they select its corners, the middles of its edges, and its centre.
+ */
 const [START, MIDDLE, END]: Span[] = [
   [0, 0.22],
   [0.4, 0.6],

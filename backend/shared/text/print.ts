@@ -35,14 +35,14 @@ const LONGEST_SIDE = 2400
 const [TOO_TALL, WELL_READ] = [50, 45]
 /** In percent. On a whole page, lines with less confidence are patterns or shadows. */
 const SURE = 40
-/** Calculations always have a low confidence. */
+/** Matches calculations, which are kept although their confidence is always low. */
 const SUM = /\d\D*=/
 /** The gap between characters that counts as a blank, relative to the height of the line. */
 const BLANK = 0.28
 
-/** In ms. A full page takes some seconds. */
+/** Maximum time for a picture, in ms. A full page takes some seconds. */
 const LONGEST = 15_000
-/** Recognises the text on a picture. */
+/** Returns a function that recognises the text on a picture, in these languages. */
 function reader(...codes: string[]) {
   const stop = (worker: Promise<Worker>) => void worker.then((worker) => worker.terminate()).catch(() => {})
   const use = helper(() => startReader(codes), stop, LONGEST)

@@ -11,12 +11,15 @@ interface Job extends Row {
 const jobs = table<Job>('jobs', 'dueAt')
 const works = new Map<string, (data: never) => void>()
 let timer: ReturnType<typeof setTimeout>
-/** The longest possible timer. */
+/** The longest possible timer, in ms. */
 const LONGEST_WAIT = 2 ** 31 - 1
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
 
-/** Declares delayed work, which also runs after a restart. */
+/**
+ * Declares a kind of delayed work. Returns a function that plans `work` to run in `ms`, also if the backend restarts
+ * before.
+ */
 export function delayedJob<T>(kind: string, work: (data: T) => void) {
   takeName(`jobs: ${kind}`)
   works.set(kind, work)

@@ -7,7 +7,9 @@ import { oneOf, type Row, type Table } from '../store'
 interface Rules<T, State, Party> {
   /** The allowed changes of the state: a table in `records/`, which pages also use. */
   moves: readonly Move<State, Party>[]
-  /** The roles that a user has for this record, from the record itself. Empty for the backend. */
+  /**
+   * The roles that a user has for this record, from the record itself. `me` is missing if the backend makes the change.
+   */
   parties(record: T, me?: Person): Party[]
   /** The message for a user whose action comes too late. */
   late(record: T, me?: Person): string

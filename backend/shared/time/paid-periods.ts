@@ -38,7 +38,7 @@ export function paidPeriods(area: Area, name: string) {
       const [first] = coming(target)
       return first && first.startsAt > Date.now() ? first.startsAt : 0
     },
-    /** What has a running period, newest first. */
+    /** Ids of the records that have a running period; the latest start comes first. */
     running(): string[] {
       const now = all.find(
         { kind, startsAt: between(0, Date.now()), endsAt: notOver() },

@@ -5,7 +5,7 @@ import { table, type Row } from '../store'
 interface Review<T> extends Row {
   kind: string
   personId: string
-  /** The subject, if a user can have several. */
+  /** What the application is about, if a user can have several at a time. Else empty. */
   about: string
   state: 'waiting' | 'passed'
   record: T
