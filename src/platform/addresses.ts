@@ -1,12 +1,12 @@
 import { parse } from './network'
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- a page knows what it is opened with
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page declares the type of its own query
 export type Query = Record<string, any>
 /** The query of each page, by path. Pages declare it as their type `Query`; the type check collects them here. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- a page without one takes none
 export interface Pages {}
 type PagePath = keyof Pages & string
-/** Numbers are sent as texts, and missing values are left out. */
+/** The type that callers may pass for a field of a query. Pages receive numbers and booleans as strings. */
 type Sent<Value> = Value extends `${infer Code extends number}`
   ? Value | Code
   : Value extends string
@@ -19,7 +19,10 @@ type SentTo<Path extends PagePath> = {
 type NamesIn<Text> = Text extends `${infer Name}=${infer More}`
   ? Name | (More extends `${string}&${infer Rest}` ? NamesIn<Rest> : never)
   : never
-/** A path, optionally with a query that its page reads. Composed URLs can't be checked. */
+/**
+ * A page's path, optionally with a query of fields that the page reads. URLs that are only known at runtime are
+ * accepted unchecked.
+ */
 export type Address<Url extends string> =
   NonNullable<unknown> extends Record<Url, 1>
     ? Url
@@ -28,7 +31,7 @@ export type Address<Url extends string> =
         ? Url
         : PagePath
       : PagePath
-/** The query of the page with this URL. */
+/** The `query` argument for this URL. It is required if the page needs any of its fields. */
 export type Opening<Url extends string> = Url extends PagePath
   ? Partial<SentTo<Url>> extends SentTo<Url>
     ? [query?: SentTo<Url>]
@@ -43,14 +46,17 @@ export function addressOf(path: string, text: string, query: Query) {
   return path + (pairs.length ? '?' + new URLSearchParams(pairs) : '')
 }
 
-/** In a URL, records are JSON. */
+/** Objects and arrays are written as JSON in URLs. */
 const read = (value: string) => (/^[[{"]/.test(value) ? parse(value) : value)
 export const queryIn = (text: string): Query =>
   Object.fromEntries([...new URLSearchParams(text)].map(([key, value]) => [key, read(value)]))
-/** Quotes a text that looks like a record, so that it is read as a text. */
+/** Quotes a string that looks like JSON, so that `read` returns it unchanged. */
 const written = (value: string) => (read(value) === value ? value : JSON.stringify(value))
 
-/** The query as a page gets it: texts, and copies of records. */
+/**
+ * Returns the query as the page receives it: numbers and booleans become strings, objects are copied, and missing
+ * values are left out.
+ */
 export function plain(query: Query): Query {
   const pairs = Object.entries(query).filter(([, value]) => value !== undefined && value !== null)
   return Object.fromEntries(

@@ -2,7 +2,7 @@ import { request, type TransportFailure } from './network'
 import { askService } from './service-sheet'
 
 const ADDRESS = '/phone/app-store'
-/** Apple's product, and the order that it pays for. */
+/** The ids of a product in Apple's store and of the order that it pays for. */
 export interface Product {
   product: string
   order: string
@@ -13,7 +13,7 @@ export interface Receipt {
 }
 const FAILED = { errMsg: 'requestPayment:fail' }
 
-/** Apple's proof of a payment, which the backend has to verify; `undefined` without a payment. */
+/** Returns Apple's receipt for an order, which the backend has to verify, or `undefined` if the order isn't paid. */
 export async function receiptFor(order: string): Promise<Receipt | undefined> {
   const { statusCode, data } = await request<Receipt>({ url: `${ADDRESS}/receipt`, data: { order } })
   if (statusCode >= 500) throw { errMsg: 'request:fail' } satisfies TransportFailure

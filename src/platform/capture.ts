@@ -10,7 +10,7 @@ async function toDataUrl(address: string): Promise<string> {
   })
 }
 
-/** The original styles, with lengths that don't depend on the root element. */
+/** Returns the styles of the page, with `rem` lengths in pixels, as the picture has another root element. */
 async function styles(): Promise<string> {
   const root = parseFloat(getComputedStyle(document.documentElement).fontSize)
   const texts = [...document.styleSheets].map(({ href, ownerNode }) =>
@@ -21,7 +21,10 @@ async function styles(): Promise<string> {
     .replace(/(-?[\d.]+)rem\b/g, (_, length: string) => `${Number(length) * root}px`)
 }
 
-/** An SVG picture can't load anything, and a copy doesn't contain what was typed, so both are added. */
+/**
+ * Adds pictures and typed text to the copy: an SVG picture can't load files, and copied fields don't contain the user's
+ * input.
+ */
 async function complete(original: HTMLElement, copy: HTMLElement) {
   const { backgroundImage } = getComputedStyle(original)
   const addresses = [...backgroundImage.matchAll(/url\("(?!data:)(.*?)"\)/g)].map(([, address]) => address)
@@ -52,7 +55,8 @@ function inItsPlace({ parentElement: parent }: HTMLElement, copy: HTMLElement): 
 }
 
 /**
- * Renders an element as a picture, including parts outside the window. Pictures of other sites need their permission.
+ * Renders an element as a picture, including parts outside the window. Other sites must allow the use of their pictures
+ * (CORS).
  */
 export async function capture(
   element: HTMLElement,

@@ -18,8 +18,8 @@ export const canLogInByTap = () =>
   )
 
 /**
- * The carrier's page, with the app's background and a link to its agreement. The user confirms the number or goes back.
- * Simulates a real SIM card.
+ * Shows the simulated page of the carrier, with a background picture and a link to the agreement. Returns the carrier's
+ * proof of the phone's number, or `undefined` if the user doesn't confirm it.
  */
 export async function oneTapLogin(page: { background?: string; agreement?: string } = {}) {
   const { data } = await request<{ numbers: string[] }>({ url: ADDRESS })

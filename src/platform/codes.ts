@@ -1,10 +1,10 @@
-/** QR codes, or barcodes on books and goods. */
+/** "square" for QR codes, "bar" for barcodes on books and goods. */
 export type CodeKind = 'square' | 'bar'
 
-/** Larger pictures are scaled down. */
+/** Maximum width and height, in pixels. Larger pictures are scaled down. */
 const MOST_PIXELS = 1200
 
-/** Reads the code in a picture or a video frame. */
+/** Returns the text of the code in a picture or a video frame, or `undefined` if there is none. */
 export async function readCode(source: HTMLVideoElement | ImageBitmap, kind: CodeKind): Promise<string | undefined> {
   const [width, height] =
     source instanceof HTMLVideoElement ? [source.videoWidth, source.videoHeight] : [source.width, source.height]
@@ -36,6 +36,6 @@ async function readBars({ data, width, height }: ImageData) {
     const reader = new MultiFormatOneDReader(new Map())
     return reader.decode(new BinaryBitmap(new HybridBinarizer(new RGBLuminanceSource(grey, width, height)))).getText()
   } catch {
-    // There is no code.
+    // The reader throws if it finds no code.
   }
 }

@@ -19,13 +19,13 @@ const whoAnswers = (): Promise<'server' | 'network' | undefined> =>
     () => undefined,
   )
 export const isOnline = async () => (await whoAnswers()) === 'server'
-/** Whether anything responds. A network's login page counts, as it appears after a restart. */
+/** Whether anything responds. A public network's login page counts, too, as the user sees it after the app restarts. */
 export const isAnswered = async () => Boolean(await whoAnswers())
 
 let awaited: Promise<boolean> | undefined
 /**
- * Resolves when the connection is back; with true if that took a while. All callers share one check, which pauses while
- * the phone has no network.
+ * Resolves when the app's server responds: with true if an earlier check has failed. All callers share one check, which
+ * pauses while the phone has no network.
  */
 export const untilOnline = () => (awaited ??= untilOpen().finally(() => (awaited = undefined)))
 

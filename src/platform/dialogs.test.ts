@@ -28,7 +28,7 @@ test('going back cancels waiting on a lost connection', async () => {
   await back()
   await flush(400)
   expect(screenText()).not.toContain('加载中')
-  // A loading sign that appears later doesn't remove other messages.
+  // When the cancelled request ends, the loading sign of the next one stays.
   void withLoading(new Promise(() => {}))
   await flush(500)
   arrive()

@@ -12,10 +12,10 @@ import './popups'
 import { translate } from './translate'
 import { stayOpen } from './sheets'
 
-// Imported with the app, not on demand, so that messages also appear without a network.
+// The components above are imported with the app, not on demand, so that messages also appear without a network.
 
 let loading = false
-/** While this is true, no other messages are shown. */
+/** Whether an open dialog suppresses all toasts. */
 let alone = false
 /** The last message, and until when it is visible. */
 let said = { text: '', until: 0 }
@@ -25,18 +25,18 @@ export function toast(text?: string, { icon, duration }: { icon?: 'success' | 'f
   if (!text || alone) return
   duration ??= Math.max(2000, 150 * text.length)
   noteMessage()
-  // Replaces the loading sign, so its end must not remove the message.
+  // The message replaces the loading sign, so `hideLoading` must not close it.
   loading = false
   const isAgain = said.text === text && Date.now() < said.until
   said = { text, until: Date.now() + duration }
   const show = () => showToast({ message: translate(text), type: icon ?? 'text', duration, wordBreak: 'break-word' })
   if (!isAgain) return void show()
-  // The same message is shown again with a new animation.
+  // Closes the toast first, so that the repeated message appears with an animation again.
   closeToast()
   void nextTick(show)
 }
 
-/** Hides a message that the page itself shows now. */
+/** Hides the toast if it still shows this text. Used when the page shows the same message itself. */
 export function hideToast(text: string) {
   if (said.text !== text || Date.now() >= said.until) return
   said.until = 0
@@ -49,9 +49,9 @@ export function showLoading(text = '加载中') {
   showLoadingToast({ message: translate(text), duration: 0, forbidClick: true })
 }
 
-/** The number of running `withLoading` calls. The loading sign stays until all have ended. */
+/** The number of `withLoading` calls that show the loading sign. It stays until all have ended. */
 let awaited = 0
-/** The number of page changes: another page doesn't wait for the requests of the previous one. */
+/** Counts the calls of `stopWaiting`, so that earlier requests no longer change the loading sign when they end. */
 let departures = 0
 export function stopWaiting() {
   departures++
@@ -65,11 +65,14 @@ export function hideLoading() {
   closeToast()
 }
 
-/** Shows a loading sign if the work takes long. `onLeft` is called if the user taps something else in the meantime. */
+/**
+ * Shows a loading sign if the work takes longer than 400 ms. `onLeft` is called if the user taps something else in the
+ * meantime.
+ */
 export async function withLoading<T>(work: Promise<T>, onLeft?: () => void): Promise<T> {
   let shown = false
   function leave({ target }: Event) {
-    // Taps on the blocked screen don't count.
+    // While the screen is blocked, taps only reach these elements.
     if ((target as Element).matches('html, body')) return
     document.removeEventListener('click', leave, true)
     stopWaiting()
@@ -99,16 +102,19 @@ export interface Question {
   title?: string
   text: string
   confirmText?: string
-  /** If empty, there is only one button. */
+  /** An empty string hides this button. */
   cancelText?: string
-  /** Suppresses other messages, as they have the same cause. */
+  /** Whether to suppress all toasts while the dialog is open, as they would report the same cause. */
   alone?: boolean
 }
 
-/** Answers the open question. */
+/** Resolves the promise of the open dialog with `undefined`. */
 let dismiss = () => {}
 
-/** Resolves with `undefined` if the dialog is closed by going back or replaced by another one. */
+/**
+ * Asks the user to confirm something. Resolves with their answer, or `undefined` if the dialog is closed by going back
+ * or replaced by another one.
+ */
 export function confirm({
   title = '提示',
   text,

@@ -1,5 +1,5 @@
 const SHELF = 'saved'
-/** How long the start waits for the service worker, in ms. On iPhones it may never be ready. */
+/** How long `saveFile` waits for the service worker after the app's start, in ms. On iPhones it may never be ready. */
 const PATIENCE = 4000
 let served: Promise<unknown> | undefined
 let patience: Promise<unknown> | undefined
@@ -16,7 +16,7 @@ export function serveSavedFiles() {
   patience = Promise.race([served, new Promise((resolve) => setTimeout(resolve, PATIENCE))])
   document.addEventListener('error', ({ target }) => void showSaved(target), true)
 }
-/** Without the service worker, shows pictures and videos from the file itself. */
+/** Shows a saved picture or video from the file itself if the service worker hasn't served it. */
 async function showSaved(target: EventTarget | null) {
   if (!(target instanceof HTMLImageElement || target instanceof HTMLMediaElement)) return
   const { src } = target
@@ -38,7 +38,7 @@ export async function saveFile(file: Blob, from = ''): Promise<string> {
 export const savedFile = async (address: string): Promise<Blob | undefined> =>
   (await (await caches.open(SHELF)).match(address))?.blob()
 
-/** The saved files with their types. Phones may delete some to free space. */
+/** Returns the MIME types of the saved files, by URL. Phones may delete some files to free space. */
 export async function savedFiles(): Promise<Map<string, string>> {
   const shelf = await caches.open(SHELF)
   const [requests, files] = await Promise.all([shelf.keys(), shelf.matchAll()])

@@ -28,7 +28,7 @@ export async function headFirst(film: Blob): Promise<Blob> {
 interface Box {
   name: string
   from: number
-  /** The start of its content, after size and type. */
+  /** Where the content starts, after the box's size and type. */
   inner: number
   to: number
 }
@@ -45,7 +45,7 @@ function boxesIn(view: DataView, from = 0, to = view.byteLength): Box[] {
   }
   return boxes
 }
-/** All boxes with this path. */
+/** Returns all boxes at this path of nested names. */
 const find = (view: DataView, [first, ...way]: string[], boxes: Box[]): Box[] =>
   boxes
     .filter(({ name }) => name === first)

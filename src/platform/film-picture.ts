@@ -1,14 +1,14 @@
 /** Changes to the colours, each from -1 to 1; 0 is unchanged. */
 export interface Grade {
   warmth?: number
-  /** Towards pink or green. */
+  /** Positive values towards pink, negative ones towards green. */
   tint?: number
   saturation?: number
   contrast?: number
   light?: number
   /** Turns dark areas grey, as in an old photo. */
   fade?: number
-  /** A colour over the edges: red, green, blue and strength. */
+  /** A colour over the edges: red, green, blue and strength, each from 0 to 1. */
   edge?: [red: number, green: number, blue: number, strength: number]
 }
 

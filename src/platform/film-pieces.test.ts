@@ -19,14 +19,17 @@ beforeAll(() => void vi.stubGlobal('Blob', buffer.Blob))
 afterAll(() => void vi.unstubAllGlobals())
 
 const seeded = () => new Blob([readFileSync('public/seed/videos/01.mp4')], { type: 'video/mp4' })
-/** The same video in another format, for example without pictures. */
+/** Returns the example video after a conversion, for example without pictures. */
 async function converted(options: Omit<ConversionOptions, 'input' | 'output'>, format = new Mp4OutputFormat()) {
   const input = new Input({ source: new BlobSource(seeded()), formats: [MP4] })
   const output = new Output({ format, target: new BufferTarget() })
   await (await Conversion.init({ ...options, input, output })).execute()
   return new Blob([output.target.buffer!], { type: 'video/mp4' })
 }
-/** Like recordings of iPhones: the metadata contain no frames and no length; each second has its own. */
+/**
+ * Returns the example video as iPhones record it: in fragments that describe their own frames, while the metadata at
+ * the start contain no frames and no length.
+ */
 const fromIphone = (options = {}) => converted(options, new Mp4OutputFormat({ fastStart: 'fragmented' }))
 const tracksOf = (film: Blob) => new Input({ source: new BlobSource(film), formats: [MP4] }).getTracks()
 

@@ -16,7 +16,7 @@ import {
 
 export interface FilmPiece {
   file: Blob
-  /** The playing time. */
+  /** The playing time at this speed, in seconds. */
   seconds: number
   /** How many times faster the pictures are played. The sound keeps its speed and is cut off. */
   speed: number
@@ -64,7 +64,10 @@ export async function joinPieces(pieces: FilmPiece[]): Promise<Blob> {
   return new Blob([target.buffer!], { type })
 }
 
-/** Some recorders write the end of a video twice. The piece ends where it starts to repeat. */
+/**
+ * Yields the packets of a track. Some recorders write the end of a video twice, so this stops where the packets start
+ * to repeat.
+ */
 async function* packetsOf(track: InputTrack) {
   let latest = -Infinity
   for await (const packet of new EncodedPacketSink(track).packets()) {
@@ -75,8 +78,8 @@ async function* packetsOf(track: InputTrack) {
 }
 
 /**
- * False only if the video certainly has no pictures, because the recording was stopped immediately. An unreadable video
- * may still be playable.
+ * Whether a recording has pictures. It has none if it was stopped immediately. Unreadable files count as having some,
+ * as they may still be playable.
  */
 export async function hasPictures(film: Blob): Promise<boolean> {
   if (!film.size) return false
@@ -86,7 +89,7 @@ export async function hasPictures(film: Blob): Promise<boolean> {
   )
 }
 
-/** Phones may list empty tracks, for example without sound during a call. */
+/** Returns the tracks of a video that aren't empty. Phones may add an empty sound track, for example during a call. */
 async function read(film: Blob) {
   const input = new Input({ source: new BlobSource(film), formats: [MP4, WEBM] })
   const filled = async <Track extends InputTrack>(track: Track | null) =>

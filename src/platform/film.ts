@@ -14,7 +14,10 @@ export interface FilmLook {
 }
 
 export const FILM = { width: 540, height: 960, rate: 30, bits: 2_000_000 }
-/** The first format that the phone supports is used. The first ones can be played everywhere. */
+/**
+ * Recording formats in order of preference. The first ones can be played everywhere. The first one that the phone
+ * supports is used.
+ */
 const KINDS = [
   'video/mp4;codecs=avc1.42E01F,mp4a.40.2',
   'video/mp4;codecs=avc1.42E01F,opus',
@@ -24,7 +27,7 @@ const KINDS = [
 ]
 
 interface Piece extends FilmPiece {
-  /** The position in the music at its start. */
+  /** The position in the music when this piece started, in seconds. */
   music: number
 }
 
@@ -50,14 +53,14 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
   let camera: MediaStream | undefined
   let microphone: MediaStream | undefined
   let recorder: MediaRecorder | undefined
-  /** Whether the current recording has resulted in a piece. */
+  /** Resolves when the latest recording has ended: with true if it was added to `pieces`. */
   let kept = Promise.resolve(true)
   let started = 0
   let speed = 1
   let frame = 0
 
   const stopTracks = (stream?: MediaStream) => stream?.getTracks().forEach((track) => track.stop())
-  /** Without colour changes, drawing is much faster. */
+  /** Draws the camera's picture without colour changes, which is much faster. */
   function drawPlain() {
     const { videoWidth, videoHeight } = video
     const scale = Math.min(videoWidth / FILM.width, videoHeight / FILM.height)
@@ -89,7 +92,7 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
     get isRecording() {
       return Boolean(recorder)
     },
-    /** The lengths of all pieces, including the current one. */
+    /** The lengths of all pieces in seconds, including the current one. */
     lengths: () => [...pieces.map(({ seconds }) => seconds), ...(recorder ? [running()] : [])],
     get hasLight() {
       const track = camera?.getVideoTracks()[0]
@@ -115,7 +118,7 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
       cancelAnimationFrame(frame)
       draw()
     },
-    /** The current picture with other colours. */
+    /** Draws the current picture with other colours on another canvas. */
     sample(grade: Grade, to: HTMLCanvasElement) {
       if (!video.videoWidth) return
       printer.print(video, grade, { mirrored: side === 'user' })
@@ -123,13 +126,13 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
       const top = (FILM.height - shown) / 2
       to.getContext('2d')!.drawImage(printer.canvas, 0, top, FILM.width, shown, 0, 0, to.width, to.height)
     },
-    /** Plays music during recording and adds it to the video. */
+    /** Sets the music that is played during recordings and added to the video. */
     async playAlong(address: string) {
       const file = await savedFile(address)
       if (file) music.src = URL.createObjectURL(file)
       else music.removeAttribute('src')
     },
-    /** Fast-motion recordings have music but no voices. */
+    /** Starts a piece that is played `pace` times faster. Fast pieces have music but no voices. */
     async start(pace = 1) {
       await sound.resume()
       if (recorder) return
@@ -156,10 +159,10 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
       current.start()
       started = performance.now()
       recorder = current
-      // Without the music, the recording continues.
+      // If the music can't be played, the recording continues without it.
       if (music.src) music.play().catch(() => undefined)
     },
-    /** Returns false if nothing was recorded. */
+    /** Ends the current piece. Returns false if nothing was recorded. */
     async pause() {
       if (!recorder) return true
       music.pause()
@@ -176,7 +179,7 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
       if (pieces.length === 1 && pieces[0].speed === 1) return pieces[0].file
       return joinPieces(pieces)
     },
-    /** Turns off camera and sound until `see` is called. The pieces stay. */
+    /** Turns off camera and microphone until `see` is called. The pieces stay. */
     async rest() {
       await film.pause()
       cancelAnimationFrame(frame)

@@ -32,7 +32,10 @@ export function takeFocus(overlay: HTMLElement, origin = document.activeElement)
   if (!overlay.contains(document.activeElement)) overlay.focus({ preventScroll: true })
 }
 
-/** Returns the focus to the element that had it before. If that is gone, to the one before it. */
+/**
+ * Returns the focus to the element that had it before the dialog. If that is in a dialog that has closed, too, to the
+ * element that had it before that one.
+ */
 export function giveFocusBack(overlay: HTMLElement) {
   const { activeElement } = document
   overlay.removeAttribute('aria-modal')

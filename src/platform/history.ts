@@ -27,11 +27,11 @@ interface Place {
 const run = Date.now()
 
 /**
- * Records that pages were opened with, by their position in the history. Needed for the forward button and after a
- * restart.
+ * Storage key, followed by a position in the history, for the objects in a page's query. URLs don't contain them, but
+ * the forward button and a restart need them.
  */
 const RECORDS = 'pageRecords:'
-/** Queries from a session that has ended. */
+/** Queries of pages that were opened before the session ended. Their objects aren't stored again. */
 const forgotten = new WeakSet<Query>()
 const places = shelf(() => sessionStorage)
 function keepRecords(depth: number, query: Query) {
@@ -39,7 +39,7 @@ function keepRecords(depth: number, query: Query) {
   places.set(RECORDS + depth, JSON.stringify(Object.fromEntries(records)))
 }
 const recordsAt = (depth: number) => JSON.parse(places.get(RECORDS + depth) ?? '{}') as Query
-/** Removes records, which belong to the user who opened the pages. */
+/** Removes the stored objects of all queries, as they belong to the user whose session has ended. */
 export function forgetRecords(drawn: Page[]) {
   drawn.forEach(({ query }) => forgotten.add(query))
   places
@@ -55,13 +55,16 @@ export function restartAt(address: string, records: Query) {
   location.reload()
 }
 
-/** There is one entry below the lowest page, so that the app notices the back button, unless it closes the app. */
+/**
+ * The number of history entries below the lowest page. With one, the app notices the back button there. There is none
+ * if going back closes the app.
+ */
 const ground = () => (pages.stack[0]?.options.isQuit ? 0 : 1)
 const topDepth = () => Math.max(pages.stack.length - 1 + ground(), pages.topOverlay() ? 1 : 0)
 
 /** The highest entry that the browser still has after going back. */
 let reach = 0
-/** Set while the app itself changes the history. */
+/** Called at the next `popstate` event if the app itself has moved in the history. */
 let moved: (() => void) | undefined
 let matching = false
 let started = Promise.resolve()
@@ -89,7 +92,7 @@ function watchHistory() {
     if (place.run === run && place.depth > topDepth()) return void openAddress(recordsAt(place.depth))
     const overlay = pages.topOverlay()
     if (overlay) overlay.close()
-    // Skips entries from an earlier start.
+    // Going back closes the app here, so this skips the entries of its earlier starts.
     else if (pages.stack.length === 1 && pages.stack[0].options.isQuit) return history.back()
     // After a back gesture, the phone has already animated the page.
     else pages.goBack(!event.hasUAVisualTransition)

@@ -19,15 +19,21 @@ export const newIdempotencyKey = () =>
 /** Whether a repeated request still counts as a retry of the earlier one. */
 export const isRecent = ({ at }: { at: number }) => Date.now() - at < 10 * 60_000
 
-/** Status if the key belongs to another request, or the record has changed since then. The backend has done nothing. */
+/**
+ * HTTP status if the key belongs to another request, or the record has changed since the first attempt. The backend has
+ * done nothing.
+ */
 export const OTHER = 422
 
 const unanswered = new Map<string, { key: string; at: number }>()
-/** If a tap is repeated after a lost response, the request keeps its key, so that a like stays a like. */
+/**
+ * If the user repeats a tap after a lost response, the request keeps its key. Otherwise, the second tap on a like
+ * button could remove the like.
+ */
 const sendTap: Sender = async ({ path, content, send, isFinal }) => {
   const call = `${path} ${content}`
   const earlier = unanswered.get(call)
-  // An equal request at the same time isn't a retry, so it gets its own key.
+  // Removed while the request runs: an equal request at the same time isn't a retry, so it gets its own key.
   unanswered.delete(call)
   let key = earlier && isRecent(earlier) ? earlier.key : newIdempotencyKey()
   let isDone = false

@@ -3,7 +3,10 @@ import { receivePush, type PushNote } from './push'
 import { createSocket } from './sockets'
 import { copyText, deviceId } from './system'
 
-/** Messages from the phone's network: SMS and push messages. */
+/**
+ * A frame from the simulated phone network: an SMS, a push message, or "over", which removes the messages about a
+ * subject.
+ */
 type Delivery = { kind: 'sms'; text: string } | ({ kind: 'push' } & PushNote) | { kind: 'over'; about: string }
 
 let isOpen = false

@@ -1,6 +1,6 @@
 /**
- * Some keyboards cover the page instead of resizing it. Reports the covered height in pixels; returns a function that
- * stops it.
+ * Some keyboards cover the page instead of resizing it. Calls `tell` with the covered height in pixels, and returns a
+ * function that stops this.
  */
 export function watchKeyboard(tell: (covered: number) => void): () => void {
   const { visualViewport: seen } = window

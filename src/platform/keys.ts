@@ -2,7 +2,7 @@ import { nextTick, watch } from 'vue'
 import { tellOnly } from './focus'
 import { topOverlay } from './navigation'
 
-/** Roles that elements get from pages and the component library. */
+/** Elements that are activated by the Enter and space keys, although they aren't real buttons or links. */
 const PRESSED =
   '[role=button], [role=link], [role=checkbox], [role=radio], [role=switch], [role=tab], [role^=menuitem], [tabindex="0"]:not([role])'
 const NATIVE = 'button, a[href], input, textarea, select, [contenteditable=true]'
@@ -20,7 +20,7 @@ const STEPS: Record<string, 'nextElementSibling' | 'previousElementSibling' | un
 /** The width of the focus outline in pixels (src/app.css). */
 const FRAME = 4
 
-/** The component library makes the parts of a group unfocusable. */
+/** Elements that the Tab key reaches inside a dialog. The items of Vant's tree select have no `tabindex`. */
 const STOPS = `${NATIVE}, [tabindex="0"], .van-tree-select__item`
 
 /** Keeps the Tab key inside a dialog. A picker column counts as one element. */
@@ -117,7 +117,7 @@ export function listenToKeys() {
   watch(
     topOverlay,
     async () => {
-      // Waits until it is rendered, then sets the focus.
+      // The overlay is rendered first, then it gets the focus. Only after that the rest is hidden from screen readers.
       await nextTick()
       await nextTick()
       tellOnly(topOverlay()?.element?.())

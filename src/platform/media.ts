@@ -16,7 +16,8 @@ function choose(accept: string, { many = false, camera = false } = {}): Promise<
     }
     input.addEventListener('change', end)
     input.addEventListener('cancel', end)
-    // Stays in the document until then, as iPhones would lose the chosen file. Old browsers have no "cancel" event.
+    // The field stays in the document until a file is chosen, as iPhones would lose the file otherwise. Old browsers
+    // have no "cancel" event, so a cancelled field is removed here.
     chooser?.remove()
     chooser = document.body.appendChild(input)
     input.click()
@@ -78,8 +79,8 @@ export const previewImages = (urls: string[], index = 0) =>
   void showImagePreview({ images: urls, startPosition: index, teleport: 'body', closeable: true })
 
 /**
- * Saves a picture and returns true. On iPhones, the user chooses the place and the result is unknown, so no message
- * should be shown.
+ * Saves a picture. Returns whether to show a message about it: on iPhones, the user chooses the place and the app
+ * doesn't learn the result.
  */
 export async function saveToAlbum(picture: Blob, name = 'novaru.png'): Promise<boolean> {
   const files = [new File([picture], name, { type: picture.type })]
@@ -87,7 +88,7 @@ export async function saveToAlbum(picture: Blob, name = 'novaru.png'): Promise<b
   if (isIphone && navigator.canShare?.({ files })) {
     const offer = () => navigator.share({ files })
     await offer().catch(async ({ name }: Error) => {
-      // The browser only allows this shortly after a tap, so another one is needed.
+      // Browsers only open the share dialog shortly after a tap, so the user has to tap again.
       const mayAsk = name === 'NotAllowedError' && (await confirm({ text: '图片已生成', confirmText: '保存' }))
       if (mayAsk) await offer().catch(() => undefined)
     })

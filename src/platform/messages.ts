@@ -8,9 +8,9 @@ export interface Message {
   /** Describes what a tap does. */
   hint: string
   at: Date
-  /** The id of its subject, if that can end before the message is read. */
+  /** The id of what the message is about, such as an order. Only set if the message should disappear when that ends. */
   about?: string
-  /** Only for the current user. */
+  /** Set if the message should disappear when the user logs out. */
   personal?: true
   open(): void
 }

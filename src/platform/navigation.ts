@@ -74,7 +74,9 @@ export interface Page<Read = Query> {
   refreshing: boolean
   /** The colour of the status bar, if the page changes it. */
   statusBar?: string
-  /** Listeners of a component are removed with it. `onEnd` is also called for the component itself. */
+  /**
+   * If a component adds a listener, it is removed together with the component. `onEnd` listeners are also called then.
+   */
   onShow(listener: Listener): void
   onHide(listener: Listener): void
   onEnd(listener: Listener): void
@@ -139,7 +141,7 @@ async function visit(address: string, records?: Query) {
   const isTab = registry.pages.get(address.split('?')[0])?.isTabBar
   const entry = currentPage().route === registry.entry ? currentPage() : undefined
   if (entry && !privacyAsked()) entry.onEnd(() => setTimeout(() => void visit(address, records)))
-  // The start page would close pages above it when it ends.
+  // Replaces the start page, which would close the pages above it when it ends.
   else await open(isTab ? 'switchTab' : entry ? 'redirectTo' : 'navigateTo', address, records)
 }
 
@@ -214,12 +216,12 @@ async function open(
   const from = currentPage()
   const begun = turns
   let isForgone = false
-  /** Whether the user still waits for the page, after a slow connection. */
+  /** Whether to open the page when its code has arrived. The user may have gone elsewhere in the meantime. */
   const isWanted = () => !isForgone && (kind !== 'navigateTo' || begun === turns || stack.includes(from))
   const address = kind + addressOf(path, text, query)
   if (kind === 'navigateTo' && opening.has(address)) return false
+  // The URL stays in `opening` for another 500 ms after loading, so that a double tap doesn't open the page twice.
   opening.add(address)
-  // Kept for another moment, so that a double tap doesn't open the page twice.
   const load = () => inTime(Promise.all([registry.load(path), options.pullDown && loadPullRefresh()]))
   const code = load().catch(() => (isWanted() ? codeMissing(load, addressOf(path, text, query), query) : undefined))
   function forgo() {
@@ -254,14 +256,18 @@ async function open(
   return true
 }
 
-/** Together with the following question, this takes as long as the timeout of requests. */
+/**
+ * Timeout for loading a page's code, in ms. Together with the connection check that follows, it is as long as the
+ * timeout of requests.
+ */
 const PATIENCE = 10_000
 /** Rejects with `undefined` after the time limit. */
 const inTime = <T>(code: Promise<T>) =>
   Promise.race([code, new Promise<never>((_, fail) => setTimeout(fail, PATIENCE))])
 
 /**
- * Either the connection was lost, or the app was updated on the server. In that case it restarts with the wanted page.
+ * Called if a page's code can't be loaded. Without a connection, shows an error. If the app was updated on the server,
+ * restarts it with this page.
  */
 async function codeMissing<T>(load: () => Promise<T>, address: string, records: Query): Promise<T | undefined> {
   // No other page is open yet, so src/first.ts shows the error and restarts the app.
@@ -272,7 +278,7 @@ async function codeMissing<T>(load: () => Promise<T>, address: string, records: 
     try {
       return await load()
     } catch (failure) {
-      // Restarting on a slow connection could lose the open pages.
+      // After a timeout, `failure` is `undefined`. Restarting on a slow connection could lose the open pages.
       isGone = Boolean(failure) && (await isOnline())
     }
   }
@@ -334,7 +340,7 @@ function attempt<T>(work: () => T): T | undefined {
   }
 }
 
-/** Called by the page frame before a page's component is first rendered and after it is mounted. */
+/** Called by `PageFrame` before it mounts the page's component. Afterwards, it calls `pageMounted`. */
 export function pageCreated(page: Page, instance: ComponentPublicInstance) {
   page.instance = markRaw(instance)
   call(page, 'onLoad', page.query)

@@ -7,7 +7,10 @@ export interface TransportFailure {
   /** The status of a response that isn't from the backend, but from a gateway or a public network's login page. */
   statusCode?: number
 }
-/** Some gateways return a `code` like backends do, but 502 and 504 always come from gateways. */
+/**
+ * Whether a response comes from a gateway or a network's login page. Some gateways return a `code` like backends do,
+ * but 502 and 504 always come from gateways.
+ */
 const isForeign = (status: number, text: string) =>
   /^\s*</.test(text) || [502, 504].includes(status) || (status > 500 && Object(parse(text)).code === undefined)
 
@@ -180,7 +183,7 @@ function stopwatch(onEnd: () => void) {
 const NUMBERS = /"(\w+)"\s*:\s*(\d+|\[[\d\s,]+\])(?=\s*[,}])/g
 const ID = /(id|ids|idlist|\wcode)$/i
 const NO_ID = /(pa|val)id$/i
-/** More digits than a number can hold. */
+/** Numbers with 16 or more digits, which JavaScript can't store exactly. */
 const LONG = /\d{16}/
 const COUNTS = /"(\w*(?:Num|Count|Level)|num|count|total)"\s*:\s*"(0|[1-9]\d{0,8})"/g
 const MISSING = /"(\w*(?:name|province|city|area|address))"\s*:\s*"null"/gi

@@ -1,8 +1,8 @@
 import { ref } from 'vue'
 
 /**
- * The result of the last tap. After the user has read that an action has succeeded, later network errors aren't shown,
- * as the user would repeat the action.
+ * The state of the last tap: "done" after a successful request, "told" after the user has also read a message. Later
+ * network errors aren't shown then, as the user would repeat the action.
  */
 let outcome: 'open' | 'done' | 'told' = 'open'
 let isRefused = false

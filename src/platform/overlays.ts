@@ -2,7 +2,7 @@ import { inject, onScopeDispose, shallowReactive, watch } from 'vue'
 import type { Page } from './navigation'
 
 interface Overlay {
-  /** The page that it belongs to; without one, it covers all pages. */
+  /** The page that the overlay belongs to, or `undefined` if it covers all pages. */
   page(): Page | undefined
   close(): void
   /** The element that keeps the keyboard focus. */
@@ -13,8 +13,8 @@ interface Overlay {
 export const overlays = shallowReactive<Overlay[]>([])
 
 /**
- * While `isOpen`, the phone's back button closes this instead of the page. Called in a component's `created`; ends with
- * the component. `leavesPage` is for covers that are visible above all pages.
+ * While `isOpen` returns true, the phone's back button calls `close` instead of closing the page. Call this when a
+ * component is created; it ends with the component. `leavesPage` returns whether the overlay covers all pages.
  */
 export function closeOnBack(
   isOpen: () => boolean,
@@ -28,7 +28,7 @@ export function closeOnBack(
   onScopeDispose(remove)
 }
 
-/** Closes overlays above all pages before another page opens, except those that need an answer. */
+/** Closes the overlays that cover all pages. Those that need an answer stay open. */
 export function closeOverlays() {
   for (const overlay of [...overlays].reverse()) if (!overlay.page()) overlay.close()
 }

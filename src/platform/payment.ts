@@ -26,7 +26,10 @@ interface Bill {
   cents: number
   paid: boolean
 }
-/** Returns `undefined` if the service doesn't know the bill. */
+/**
+ * Sends a request about a bill to the simulated payment service. Returns `undefined` if the service doesn't know the
+ * bill.
+ */
 async function ask(method: string, data: object): Promise<Bill | undefined> {
   const response = await request<Bill>({ url: ADDRESS, method, data })
   if (response.statusCode >= 500) throw { errMsg: 'request:fail' } satisfies TransportFailure

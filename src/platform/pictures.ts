@@ -18,7 +18,7 @@ export function mendPictures() {
 const missing = new WeakMap<HTMLImageElement, string>()
 async function mend(image: HTMLImageElement) {
   const { src } = image
-  // The text in an editor would be saved without its picture.
+  // In a text editor, the replacement would be saved with the text.
   if (src.startsWith('data:') || image.isContentEditable) return
   image.src = NO_PICTURE
   const wasLost = await untilOnline()
@@ -48,7 +48,7 @@ export function stillPictures() {
 }
 function still(image: HTMLImageElement) {
   const { origin, pathname } = new URL(image.src)
-  // The text in an editor would be saved with the replacement.
+  // In a text editor, the replacement would be saved with the text.
   if (image.isContentEditable) return
   if (origin !== location.origin || !/\.(gif|webp)$/.test(pathname) || !prefersReducedMotion()) return
   const first = document.createElement('canvas')

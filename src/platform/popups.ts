@@ -22,7 +22,7 @@ Object.assign(Popup, {
     const leavesPage = () => Boolean(props.teleport)
     closeOnBack(() => props.show && wantsAnswer(), close, { leavesPage, element: () => popupRef.value })
 
-    // The element may be gone when it closes.
+    // Remembers the element, as `popupRef` may be empty when the pop-up closes.
     let popup: HTMLElement | undefined
     let origin = document.activeElement
     function show(isShown: boolean) {
@@ -36,7 +36,7 @@ Object.assign(Popup, {
     }
     onMounted(() => props.show && show(true))
     onBeforeUnmount(() => props.show && show(false))
-    // Hidden elements can't get the focus.
+    // Waits until the pop-up is rendered, as hidden elements can't get the focus.
     watch(
       () => props.show,
       (isShown) => {

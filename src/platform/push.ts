@@ -16,7 +16,7 @@ declare module './storage' {
     [user: `pushOff:${string}`]: true
   }
 }
-/** A setting for each user of the phone. Backends have to respect it, too. */
+/** The storage key of the setting that turns off push messages for a user. Backends have to respect it, too. */
 const offFor = (user: string) => `pushOff:${user}` as const
 export const pushEnabled = (user: string) => storage.get(offFor(user)) !== true
 export const setPushEnabled = (user: string, on: boolean) =>
@@ -25,7 +25,7 @@ export const setPushEnabled = (user: string, on: boolean) =>
 interface Subscriber<Payload = unknown> {
   /** Called once for each message, when the user taps it. */
   open(event: PushEvent<Payload>): void
-  /** Whether the page on the screen shows it already. */
+  /** Whether the current page already shows what the message is about. */
   isShown(event: PushEvent<Payload>): boolean
 }
 let subscriber: Subscriber | undefined
@@ -36,7 +36,7 @@ export interface PushNote extends PushEvent {
   text: string
   /** Read aloud when it arrives. */
   aloud?: string
-  /** The id of its subject, if that can end before the message is read. */
+  /** The id of what the message is about, such as an order. Only set if the message should disappear when that ends. */
   about?: string
 }
 export function receivePush({ title, text, payload, aloud, about }: PushNote) {

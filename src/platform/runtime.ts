@@ -6,11 +6,11 @@ import { storage } from './storage'
 export const APP_VERSION = '1.0.0'
 const PACKAGE_KEY: string = import.meta.env.VITE_PACKAGE_KEY ?? ''
 
-/** The URL of a link that has opened the app, with its parameters after "?". */
+/** The query of the link that has opened the app, starting with "?", or an empty string. */
 export const launchArguments = () => location.search
 /**
- * Shared links contain a page of the website. The app decides what to open. Posts of the dating mini-app have a web
- * page for people without the app.
+ * Handles links that users have shared. A post of the dating mini-app opens as a web page, for people without the app.
+ * Of other links, only the query stays, which `launchArguments` returns.
  */
 export function takeSharedLink() {
   const [page, query = ''] = location.hash.split('?')
@@ -29,7 +29,7 @@ const CONSENT = 'privacyAgreed'
 let answered: (agreed: boolean) => void
 const answer = new Promise<boolean>((resolve) => (answered = resolve))
 
-/** Resolves when the user has answered the question for consent. */
+/** Resolves with whether the user agrees to the privacy policy, once they have answered. */
 export const privacyAgreed = () =>
   storage.get(CONSENT) === '' ? answer : Promise.resolve(storage.get(CONSENT) === true)
 export const privacyAsked = () => storage.get(CONSENT) !== ''
@@ -62,8 +62,8 @@ export async function quit() {
 export const restart = () => location.reload()
 
 /**
- * Installs a downloaded package if its signature is valid. Browsers load the latest app at every start, so only the
- * version matters here.
+ * Checks the signature of a downloaded package and deletes the file. There is nothing to install, as browsers load the
+ * latest app at every start. Throws if the signature is invalid.
  */
 export async function installPackage(address: string) {
   const file = new Uint8Array((await (await savedFile(address))?.arrayBuffer()) ?? [])

@@ -13,10 +13,13 @@ interface Options<T> {
 }
 
 let context: AppContext | null = null
-/** Gives sheets the same context as pages. */
+/** Vue plugin that lets sheets use the app's global components and properties, as pages do. */
 export const sheets = { install: (app: App) => void (context = app._context) }
 
-/** The second tap of a double tap must not close what the first has opened. Other ways to close it always work. */
+/**
+ * How long taps outside a new sheet don't close it, in ms, so that the second tap of a double tap has no effect. Other
+ * ways to close it always work.
+ */
 const DOUBLE_TAP = 350
 export function stayOpen() {
   // Uses the time of the taps, as a slow phone may process them later.
@@ -24,7 +27,10 @@ export function stayOpen() {
   return () => window.event?.type !== 'click' || window.event.timeStamp - opened > DOUBLE_TAP
 }
 
-/** Shows a sheet until it emits "answer". Its parts use the classes in sheets.css. */
+/**
+ * Shows a sheet until its content emits "answer", and resolves with the emitted value. The content uses the classes in
+ * sheets.css.
+ */
 export function openSheet<T>(
   content: Component,
   props: object,

@@ -52,7 +52,7 @@ export async function recordSound(onLost: () => void): Promise<Recording> {
 
   async function end() {
     const ended = new Promise((resolve) => (recorder.onstop = resolve))
-    // It has ended automatically after a call.
+    // If the phone has taken the microphone away, the recording has already ended.
     if (recorder.state !== 'inactive') {
       recorder.stop()
       await ended

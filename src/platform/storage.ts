@@ -1,5 +1,5 @@
-/** The type of each stored value. Declared beside the code that stores it. */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the others
+/** The type of each stored value, by key. Declared beside the code that stores it. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- other modules add the keys
 export interface Stored {}
 export type StoredKey = keyof Stored & string
 
@@ -22,7 +22,7 @@ function attempt<T>(work: () => T): T | undefined {
   }
 }
 
-/** One of the browser's storages. Values that can't be stored are kept in memory until the app ends. */
+/** Wraps `localStorage` or `sessionStorage`. Values that can't be stored are kept in memory until the app ends. */
 export function shelf(find: () => Storage, failed = (_why: Unkept) => {}) {
   const unkept = new Map<string, string>()
   return {

@@ -15,7 +15,7 @@ function follow<Block>(kit: object, bring: Bring<Block>, leave: (block: Block) =
   Object.assign(kit, {
     setup(props: Props, context: SetupContext) {
       const isReached = ref(false)
-      // Automatic scrolling stops in the meantime.
+      // Automatic scrolling stops while the keyboard focus is inside.
       const held = { get: (all: Props, name: string) => (name === 'autoplay' && isReached.value ? 0 : all[name]) }
       const drawn = setup(new Proxy(props, held), context)
       const { proxy } = getCurrentInstance()!

@@ -13,11 +13,10 @@ export const system = {
   },
 }
 
-/** Whether the user prefers reduced motion. */
 export const prefersReducedMotion = () => Boolean(window.matchMedia?.('(prefers-reduced-motion: reduce)').matches)
 
 let awake: Promise<WakeLockSentinel | undefined> | undefined
-/** Keeps the screen on. Has to be turned off when the page closes. */
+/** Keeps the screen on until this is called with `false`, which a page must do when it closes. */
 export function keepScreenOn(on: boolean) {
   void awake?.then((lock) => lock?.release())
   awake = on ? navigator.wakeLock?.request('screen').catch(() => undefined) : undefined
