@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { currentPage } from '@/platform/navigation'
+import { currentPage, navigateBack } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { endConsultation } from '../../backend/zvra/care/consultation'
 import { userIdIn } from '../../backend/shared/request/people'
@@ -269,4 +269,19 @@ test('a free consultation opens its chat once, and leaves the page alone to whic
   await flush(3000)
   expect(currentPage().route).toBe(route)
   expect(route).not.toBe('/pages-qf/doctor/liaotian')
+
+  // The patient goes back while the running consultation is being looked up.
+  await openApp(CONSULT, { query: { userId: idOf(doctor) } })
+  await describe()
+  await tap('下一步')
+  const { fetch } = globalThis
+  const slow = vi.spyOn(globalThis, 'fetch').mockImplementation(async (...call) => {
+    const answer = await fetch(...call)
+    if (JSON.stringify(call).includes('onlineInService')) navigateBack()
+    return answer
+  })
+  await tap('立即进入问诊')
+  await flush(3000)
+  slow.mockRestore()
+  expect(currentPage().route).toBe('/pages/tabbar/home')
 })

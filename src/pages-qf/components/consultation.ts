@@ -1,14 +1,14 @@
 import type { ProviderProfile } from 'contract/zvra/providers'
 import { dataOf } from '@/common/answers'
-import { navigateTo, redirectTo } from '@/platform/navigation'
+import { currentPage, navigateTo, redirectTo } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
 
 /** The key of the draft for a consultation that hasn't begun. */
 export const draftOf = (userId: string, orderType: number) => `consultation ${userId} ${orderType}`
 
 /**
- * Opens the running consultation with a doctor; `inPlace` replaces the current page. Returns false if there is none.
- * Keeps the draft, as the consultation may have begun on another phone with another question.
+ * Opens the running consultation with a doctor; `inPlace` replaces the current page. Returns false if a new one can
+ * begin. Keeps the draft, as the consultation may have begun on another phone with another question.
  */
 export async function resumeConsultation(
   { userId: author, isFolk }: Pick<ProviderProfile, 'userId' | 'isFolk'>,
@@ -16,7 +16,11 @@ export async function resumeConsultation(
 ): Promise<boolean> {
   const [type, toshenfen] = Number(isFolk) ? ([3, 3] as const) : ([1, 2] as const)
   const data = { serverUserId: author, type }
-  if (!dataOf(await requsetFrs({ url: 'zvra/upservice/record/onlineInService', method: 'GET', data }))) return false
+  const page = currentPage()
+  const isRunning = dataOf(await requsetFrs({ url: 'zvra/upservice/record/onlineInService', method: 'GET', data }))
+  // The user has gone back in the meantime.
+  if (currentPage() !== page) return true
+  if (!isRunning) return false
   const query = { author, shenfen: 1, toshenfen }
   await (inPlace ? redirectTo('/pages-qf/doctor/liaotian', query) : navigateTo('/pages-qf/doctor/liaotian', query))
   return true
