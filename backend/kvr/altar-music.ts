@@ -9,7 +9,7 @@ const pieces = ['松风', '月下归舟', '远山钟声'].map((name, place) => (
   background: `/seed/sounds/altar-0${place + 1}.mp3`,
 }))
 
-/** Music settings of a user. `yinyue` 1 turns it off. */
+/** Altar music settings. `yinyue` is 1 if the user has turned the music off. */
 export const hearing = profiles<{ yinyue: 0 | 1; music: string }>('altar_music', { yinyue: 0, music: pieces[0].id })
 
 on('GET background/music', ({ me }) => {

@@ -33,7 +33,7 @@ const { on } = area('kvr')
 
 const [MEMBER, MANAGER, CREATOR] = [1, 8, 9] as const
 
-/** A clan's ancestral hall. Its members are stored with those of all halls. */
+/** A clan's ancestral hall. Its members are stored in `hallMembers`. */
 export interface AncestralHall extends Row {
   /** Surname. */
   name: string
@@ -54,14 +54,16 @@ findGatherings((id) => {
   return hall && { hallId: id, kind: 'ancestral', name: hall.name }
 })
 
-/** Returns a hall if the caller is a member or a relative of one. */
+/** Returns a hall. Refuses callers who are neither members nor relatives of a member. */
 function visited(id: unknown, me: Person): AncestralHall {
   const hall = ancestralHall(id)
   requireVisitor(hall.id, me)
   return hall
 }
 
-/** Returns the ancestral halls that a user has created (`own`) or joined. The one for their tab comes first. */
+/**
+ * Returns the ancestral halls that a user has created (`own`) or joined. The hall shown in the user's tab comes first.
+ */
 export const clanHallsOf = (personId: string, own: boolean): AncestralHall[] =>
   placesOf('ancestral', personId)
     .filter(({ role }) => (role === CREATOR) === own)
@@ -92,7 +94,7 @@ on('GET ct/queryCTById', ({ me, data }) => {
 })
 on('GET ct/queryJstBuild', ({ me, data }) => {
   const asked = String(data.id ?? '').trim()
-  // Founders have a public altar without a hall.
+  // Return the default scene without an id, and for the altars of surname founders, which have no hall.
   if (!asked || gatheringOf(asked).kind === 'founder') return { name: '家族祠堂', ...sceneOf('ancestral') }
   const { id, name, buildId } = visited(data.id, me)
   return { id, name, ...sceneOf('ancestral', buildId) }

@@ -62,7 +62,7 @@ function use(id: unknown, given: unknown, me: Person) {
   requireKeeper(hall.id, me)
   const buildId = buildingIn(given)
   if (!owns(hall, buildId)) throw new Refusal('请先购买该建筑')
-  // A hall keeps all buildings that it has used.
+  // Record the current building as bought, so that the hall can use it again later.
   if (!bought.first({ hallId: hall.id, buildId: hall.buildId })) bought.add({ hallId: hall.id, buildId: hall.buildId })
   hall.moveInto(buildId)
   return new Reply('修建成功！')
@@ -84,7 +84,7 @@ sell('kvr', 'building', {
 function order(id: unknown, data: Data, me: Person) {
   const building = { hallId: hallBy(id).id, buildId: buildingIn(data.goodsId) }
   const { text, map } = settle(requireShownPrice(placeOrder('kvr', 'building', building, me), data.money), data, me)
-  // Only payments by app need further data.
+  // Only payment apps need parameters, so leave out `map` for other payment methods.
   return new Reply(text, null, map?.bizContent || map?.payinfo ? map : undefined)
 }
 on('POST JST/addItemOrderBuilding', ({ me, data }) => order(data.jiSiTangId, data, me))

@@ -58,7 +58,7 @@ function receive(me: Person, frame: Data, send: (frame: object) => void) {
   const talk = messageId && messageId.length < 50 && text.trim() ? placeFor(me, frame) : undefined
   const known = said.find(messageId)
   const seat = known?.fromId === me.id && seats.first({ talk: known.talk, personId: me.id })
-  // Repeated after a lost connection.
+  // The phone has repeated a stored message after a lost connection: confirm it again.
   if (seat) return send(frameOf(known!, seat))
   // Return the message to its sender as failed. An id that was used by somebody else is refused, too, because
   // phones would replace the other message.
@@ -113,7 +113,7 @@ on('GET chat/history', ({ me, data }) => {
   return history(participant, data.last, PAGE)
 })
 on('GET chat/readMessage', ({ me, data }) => {
-  // The id that isn't used is missing, empty or "null".
+  // The request contains either `groupId` or `receiverId`. The other field is missing, empty or "null".
   const participant = seatIn(data.groupId, me) ?? seatWith(me, data.receiverId)
   if (!participant?.unread) return
   seats.change(participant.id, { unread: 0 })

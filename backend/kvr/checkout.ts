@@ -21,7 +21,7 @@ on('POST tgy/tgyMoneySum', ({ me }) => {
   const [jbMoney, voucher] = [COINS, VOUCHERS].map(({ from }) => ledger(from).balance(me.id) / 100)
   return { jbMoney, voucher }
 })
-/** Codes that enable gold coins (only for users who have some) and vouchers. */
+/** `userRole` 5 makes the app offer gold coins as a payment method. 1 turns a feature on. */
 const [OWNS_COINS, ON] = [5, 1]
 on('POST user/userXinxi', () => ({ userRole: OWNS_COINS, isYY: ON }))
 open('POST serverinfo/searchOne2', ({ data }) => ({
@@ -30,7 +30,7 @@ open('POST serverinfo/searchOne2', ({ data }) => ({
   hallIntro: hallIntros[Number(data.type)] ?? '',
 }))
 
-/** Takes the payment, or returns the parameters for the payment app. */
+/** Pays an order. The reply contains the parameters for the payment app if the user has chosen one. */
 export function settle(order: Order, data: Data, me: Person, more?: Partial<OrderReply>) {
   const payType = String(data.payType)
   const taken = pay(order, codes[payType], { password: data.password }, me)

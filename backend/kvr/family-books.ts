@@ -106,7 +106,7 @@ on('POST userFamilyMember/update', ({ me, data }) => {
   return null
 })
 
-/** Deleting the first ancestor deletes the whole tree. Others can only be deleted without children. */
+/** Deleting the first ancestor deletes the whole tree. Other members can only be deleted if they have no children. */
 on('POST userFamilyMember/delete', ({ me, data }) => {
   const { id, parentId, familyId } = requireOwn(familyMembers, data.id, me)
   if (!parentId) familyMembers.remove({ familyId })

@@ -6,7 +6,7 @@ interface Festival {
   id: string
   /** Name in the calendar library. */
   name: string
-  /** Date in the lunar calendar. */
+  /** Date in the lunar calendar. Empty if `term` is set. */
   date: string
   /** Solar term of the festival if its date depends on the sun. */
   term?: string
@@ -41,7 +41,9 @@ export const festivalOn = (day = dayText(Date.now())): Festival | undefined => {
   return festivals.find((festival) => festival.name === name)
 }
 
-/** Returns the date for display. For solar terms, it is the next date. */
+/**
+ * Returns the date of a festival for display: the lunar date, or the next calendar date if it depends on a solar term.
+ */
 export function dateOf({ date, term }: Festival): string {
   if (!term) return date
   const today = dayText(Date.now())

@@ -10,7 +10,7 @@ export interface Good extends Omit<Offered, 'count'> {
 }
 
 const DAY = 24
-/** Shown in a vessel at public altars. */
+/** Id of wine, which public altars show in a vessel. */
 export const WINE = 'wine'
 type Line = [id: string, name: string, cents: number]
 const shelf = (shop: Good['shop'], place: Good['place'], hours: number, lines: Line[]): Good[] =>

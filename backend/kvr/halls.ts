@@ -139,7 +139,7 @@ on('GET JST/queryJiSiTangById', ({ me, data }) => {
   }
 })
 
-/** Returns the user's memorial halls. The one for their tab comes first. */
+/** Returns the user's memorial halls. The hall shown in the user's tab comes first. */
 export const memorialRows = (personId: string): MemorialHallRow[] =>
   placesOf('memorial', personId).map(({ hallId, role }, place) => {
     const { id, name, relation, createdAt, buildId } = memorialHalls.get(hallId)!

@@ -19,7 +19,7 @@ interface Asked extends Row {
   personId: string
   fromId: string
   type: Invitation['type']
-  /** Empty for relatives. */
+  /** Empty for invitations to become relatives. */
   hallId: string
   state: Invitation['state']
   seen: boolean
@@ -45,7 +45,7 @@ export const askToBeRelatives = (fromId: string, personId: string, createdAt?: n
 export const askIntoHall = (kind: HallKind, hallId: string, fromId: string, personId: string, createdAt?: number) =>
   invitations.add({ personId, fromId, type: intoHall[kind], hallId, state: 0, seen: false, createdAt })
 
-/** Converts earlier invitations by text message after the user has registered. */
+/** Replaces invitations by text message with normal ones once the invited user has an account. */
 function welcome({ id: personId, phone }: Person) {
   for (const { id, hallId, kind, fromId } of awaited.find({ phone })) {
     awaited.remove({ id })
@@ -78,7 +78,7 @@ on('GET invite/updateList', ({ me, data }) => {
     invitations.change(id, { seen: true })
 })
 
-/** Adds both as relatives and notifies the sender of the request. */
+/** Makes both users relatives and notifies the sender of the request. */
 function becomeRelatives(asker: string, me: Person) {
   makeRelatives(asker, me.id)
   const text = `${me.nickname}已成为您的亲友`
@@ -90,7 +90,7 @@ on('GET invite/addInvite', ({ me, data }) => {
   const { id } = someone(data.beInviteUser)
   if (id === me.id) throw new Refusal('不能添加自己')
   if (areRelatives(me.id, id)) throw new Refusal('对方已是您的亲友')
-  // If both have sent a request, it counts as accepted.
+  // The other user has already sent a request to the caller, so accept that one.
   const theirs = invitations.first({ personId: me.id, fromId: id, type: RELATIVE, state: 0 })
   if (theirs) {
     invitations.change(theirs.id, { state: 1, seen: true })
@@ -139,7 +139,7 @@ function inviteByPhone(kind: HallKind, { id, phone: given, userId }: Data, me: P
   const person = ownerOf(phone, me)
   if (!person) {
     if (!awaited.first({ phone, hallId })) awaited.add({ phone, hallId, kind, fromId: me.id })
-    // Not a success for the app, but the invitation is stored.
+    // The app offers to send a text message if it gets an error code. The invitation is stored anyway.
     return new Reply(texted.add(`${hallId} ${phone}`) > 1 ? '重新发送邀请' : '发送邀请短信', null, undefined, UNKNOWN)
   }
   if (placeIn(hallId, person.id)) throw new Refusal('对方已是成员')

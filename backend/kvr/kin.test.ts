@@ -83,7 +83,7 @@ test('only members can write in a group, and only its owner can remove members',
   expect(mine.frames).toMatchObject([{ groupId, senderData: { name: '叶小满' } }])
   expect(await stranger.ask('qpapi/chat/history', { groupId, last: 0 })).toMatchObject({ code: 400 })
 
-  // Refused, because a message with another's id would replace theirs on all phones.
+  // Both are refused, because "a" is the id of another user's message, which phones would replace.
   mine.send(text('散了吧', 'a', { groupId }))
   mine.send(text('散了吧', 'a', { receiverId: idOf(ye) }))
   expect(mine.frames.slice(-2)).toMatchObject([{ status: 'fail' }, { status: 'fail' }])

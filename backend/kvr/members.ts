@@ -14,7 +14,7 @@ export interface Membership extends Row {
   hallId: string
   kind: HallKind
   role: HallRole
-  /** When the hall was chosen for the tab, or 0. */
+  /** When the user chose this hall for their tab, or 0. */
   chosenAt: number
   /** Ids of users who haven't seen this member's latest rite. */
   unseenBy: string[]
@@ -28,7 +28,7 @@ export const wasSentAway = (hallId: string, personId: string) => Boolean(sentAwa
 export const placeIn = (hallId: string, personId: string) => hallMembers.first({ hallId, personId })
 export const creatorOf = (hallId: string): string => hallMembers.first({ hallId, role: CREATOR })?.personId ?? ''
 
-/** Doesn't change the role of an existing member. */
+/** Adds a member to a hall. Existing members keep their role. */
 export function join(kind: HallKind, hallId: string, personId: string, role: HallRole = MEMBER) {
   sentAway.remove({ hallId, personId })
   if (!placeIn(hallId, personId)) hallMembers.add({ personId, hallId, kind, role, chosenAt: 0, unseenBy: [] })
@@ -39,7 +39,10 @@ export function requireMember(hallId: string, { id }: Person): Membership {
   if (!place) throw new Refusal('您不是该祠堂的成员')
   return place
 }
-/** Refuses users who are neither members nor relatives of one. `id` is that of a hall or altar. */
+/**
+ * Returns the hall or altar with this id. Unless it is open to everyone, refuses users who are neither members nor
+ * relatives of a member.
+ */
 export function requireVisitor(id: unknown, me: Person): Gathering {
   const gathering = gatheringOf(id)
   const { hallId, kind } = gathering
@@ -49,7 +52,7 @@ export function requireVisitor(id: unknown, me: Person): Gathering {
   if (!isOpen && !isFamily()) throw new Refusal('只有成员和他们的亲友可以进入')
   return gathering
 }
-/** Managers and the creator can edit the hall and invite users. */
+/** Whether a user is a manager or the creator of a hall. Both can edit it and invite users. */
 export const isKeeper = (hallId: string, personId: string) => (placeIn(hallId, personId)?.role ?? MEMBER) !== MEMBER
 export function requireKeeper(hallId: string, me: Person): Membership {
   if (!isKeeper(hallId, me.id)) throw new Refusal('暂无权限！')
@@ -59,7 +62,7 @@ export function requireCreator(hallId: string, me: Person) {
   if (placeIn(hallId, me.id)?.role !== CREATOR) throw new Refusal('只有创建者可以操作')
 }
 
-/** Returns a user's halls of one type: first the one for their tab, then their own. */
+/** Returns a user's halls of one type: first the hall shown in their tab, then those that they have created. */
 export const placesOf = (kind: HallKind, personId: string): Membership[] =>
   hallMembers
     .find({ personId, kind })
@@ -67,7 +70,7 @@ export const placesOf = (kind: HallKind, personId: string): Membership[] =>
 export const chooseForTab = (hallId: string, me: Person) =>
   void hallMembers.change(requireMember(hallId, me).id, { chosenAt: Date.now() })
 
-/** Returns the members of a hall, or an empty list if the caller isn't one. */
+/** Returns the members of a hall, or an empty list if the caller isn't a member. */
 export function memberRows(hallId: string, me: Person): HallMember[] {
   if (!placeIn(hallId, me.id)) return []
   return hallMembers.find({ hallId }).map(({ id, personId, kind, role, unseenBy }) => {
@@ -114,7 +117,7 @@ export function leaveHall(hallId: string, me: Person) {
   hallMembers.remove({ id: place.id })
 }
 
-/** Shows a red dot to members with a lower role after this member has held a rite. */
+/** Shows a red dot to members with a higher role after this member has held a rite. */
 export function tellOfRite(hallId: string, personId: string) {
   const place = placeIn(hallId, personId)
   if (!place) return
@@ -128,7 +131,7 @@ export function seeRites(hallId: string, personId: string, viewer: Person) {
 }
 
 const ends: ((hallId: string) => void)[] = []
-/** Registers a function that deletes data of a hall. */
+/** Registers a function that deletes further data when a hall is deleted. */
 export const whenHallEnds = (remove: (hallId: string) => void) => void ends.push(remove)
 export function endHall(hallId: string) {
   hallMembers.remove({ hallId })

@@ -1,2 +1,2 @@
-/** Code for "there is nothing yet". Refusals have another one. */
+/** Response code for "there is nothing yet". Refusals use a different code. */
 export const NONE = 500

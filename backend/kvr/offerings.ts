@@ -4,7 +4,10 @@ import { between, table, type Match, type Row } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { tellOfRite } from './members'
 
-/** Position of an offering. Lights burn for a limited time, and further ones extend it. */
+/**
+ * Position of an offering on the altar. Lamps, candles and incense burn one after the other, other offerings lie side
+ * by side.
+ */
 export type AltarPlace = 'plate' | 'front' | 'brazier' | 'lamp' | 'candle' | 'incense'
 const LIGHTS: AltarPlace[] = ['lamp', 'candle', 'incense']
 
@@ -16,7 +19,7 @@ interface Offering extends Row {
 }
 const offerings = table<Offering>('offerings', 'altarId')
 
-/** A visit to an altar with all offerings. The eulogy is added afterwards. */
+/** A visit to an altar with all offerings. `message` is a eulogy that the user can add afterwards. */
 interface Rite extends Row {
   personId: string
   altarId: string
@@ -35,7 +38,7 @@ export interface Offered {
   name: string
   icon: string
   count: number
-  /** Per piece. */
+  /** How long one piece lasts. */
   hours: number
 }
 const HOUR = 3600_000
@@ -89,7 +92,7 @@ export function offeringsAt(altarId: string) {
 
 /** Maximum number of rites in a list. */
 const MOST = 300
-/** Newest first. */
+/** Returns the matching rites, newest first. */
 export const ritesOf = (match: Match<Rite>): RiteRecord[] =>
   rites.find(match, { newest: true, limit: MOST }).map(({ personId, item, message, createdAt }) => ({
     item: `${authorOf(personId).nickname} 敬献${item}`,

@@ -6,7 +6,7 @@ const { open } = area('kvr')
 open('GET background/allImg3', () => festivals.map(({ picture }) => picture))
 
 const picture = (name: string) => `/pages-kvr/static/laohuangli/${name}.png`
-/** Pictures and switches of features. All are enabled. */
+/** Pictures of features. `jinyong` is 0 for enabled features. */
 const features = [
   { id: '14', background: OWN_DAY, jinyong: 0 },
   { id: '17', jinyong: 0 },

@@ -7,7 +7,7 @@ const { on } = area('kvr')
 /** A memorial hall for the public, run by the platform. */
 interface OpenHall extends Pick<PublicHall, 'name' | 'content'> {
   picture: string
-  /** Scene of the altar, and its couplet. */
+  /** Building whose pictures are used for the altar. */
   buildId: string
   couplet: string
 }

@@ -9,13 +9,13 @@ import { NONE } from './none'
 
 const { on } = area('kvr')
 
-/** One direction of a relationship. Each has two entries. */
+/** One direction of a relationship. Two relatives have two rows, one for each direction. */
 interface Kin extends Row {
   personId: string
   relativeId: string
 }
 const kin = table<Kin>('kin', 'personId', 'relativeId')
-/** Users found by phone number. Their profile can be opened, and they can be invited. */
+/** Users found by phone number. The user who found them can open their profile and invite them. */
 const finds = table<Row & { personId: string; foundId: string; phone?: string }>('kin_finds', 'personId')
 /** `sousuo` 1 means that nobody may add this user. */
 export const openness = profiles<{ sousuo: 0 | 1 }>('kin_openness', { sousuo: 0 })

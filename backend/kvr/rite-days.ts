@@ -40,7 +40,7 @@ const isDay = (date: string) => /^\d{4}-\d\d-\d\d$/.test(date) && new Date(date)
 function dueToday() {
   const today = dayText(Date.now())
   const days = [today.slice(5)]
-  // In other years, 29 February is on the 28th.
+  // In years without 29 February, its reminders are due on 28 February.
   if (days[0] === '02-28' && !isDay(`${today.slice(0, 4)}-02-29`)) days.push('02-29')
   const festival = festivalOn(today)
   if (festival) days.push(festival.id)
@@ -77,7 +77,7 @@ function byHall(days: RiteDay[]): Map<string, RiteDay[]> {
   return halls
 }
 
-/** Leaves out halls whose altar the caller has already visited today. */
+/** Returns today's reminders, except for halls in which the caller has already held a rite today. */
 on('GET JieRi/Remind', ({ me }) => {
   const halls = hallMembers.find({ personId: me.id }).map(({ hallId }) => hallId)
   const midnight = Date.parse(`${dayText(Date.now())}T00:00:00+08:00`)
@@ -160,7 +160,7 @@ on('POST JST/deleteJiSiRi', ({ me, data }) => {
   return new Reply('删除成功')
 })
 
-/** Returns whether the hall glows today. */
+/** Returns 1 if the hall has a rite day today, which makes it glow for its members. */
 on('GET JieRi/shine', ({ me, data }) => {
   const { hallId } = gatheringOf(data.id)
   return placeIn(hallId, me.id) && riteDays.first({ ...dueToday(), hallId }) ? 1 : 0

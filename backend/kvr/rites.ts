@@ -66,7 +66,7 @@ on('GET JS/queryJiSiRecord', ({ me, data }) => {
 on('GET inviteDeity/queryInvitedeityJiLu', ({ me, data }) => ritesOf({ altarId: String(data.id), personId: me.id }))
 
 on('POST JST/updateJiYu', ({ me, data }) => {
-  // After a lost response the app doesn't know the order, so use the last one.
+  // After a lost response the app doesn't know the order, so use the caller's last paid rite without a eulogy.
   const paid = data.orderId ? { orderId: String(data.orderId) } : { orderId: not(oneOf([''])), message: '' }
   const rite = rites.first({ ...paid, personId: me.id }, { newest: true })
   if (!rite) throw new Refusal('没有找到这次祭祀')
@@ -88,7 +88,7 @@ on('GET JST/updateImage', ({ me, data }) => {
   return new Reply('照片已更换')
 })
 
-/** Free incense: once a day per altar, and up to this number of altars. */
+/** Number of altars at which a user can offer free incense each day, once per altar. */
 const FREE_A_DAY = 3
 const midnight = () => Date.parse(`${dayText(Date.now())}T00:00:00+08:00`)
 const freeToday = ({ id: personId }: Person, altarId?: string) =>

@@ -10,7 +10,10 @@ export const FIRST_BUILDING = buildings[0]
 
 const picture = (name: string) => `/seed/halls/${name}`
 
-/** Returns the pictures of a hall. Ancestral halls have three tiers and a name. */
+/**
+ * Returns the pictures of a hall. The building is a single picture for memorial halls, and three for ancestral halls:
+ * roof, name and base.
+ */
 export function sceneOf(kind: HallKind, buildId = FIRST_BUILDING): HallScene {
   const of = (part: string, type = 'png') => picture(`${part}-${buildId}.${type}`)
   return {

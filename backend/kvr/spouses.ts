@@ -26,7 +26,7 @@ export function deathOf(given: unknown) {
   return date
 }
 
-/** Form fields of a spouse. Without a name, it is ignored. With an id, it changes an existing one. */
+/** Form fields of a spouse. Forms without a name are ignored. With an id, the form changes an existing spouse. */
 export interface SpouseForm {
   id?: unknown
   name: unknown
@@ -34,7 +34,7 @@ export interface SpouseForm {
   birthplace: unknown
   introduction: unknown
 }
-/** Limits the size of a request. */
+/** Maximum number of spouses of one person. */
 const MOST_SPOUSES = 100
 export function keepSpouses(deadId: string, forms: SpouseForm[], most = MOST_SPOUSES) {
   for (const { id, ...form } of forms) {

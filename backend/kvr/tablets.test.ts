@@ -75,7 +75,7 @@ test('a changed tablet keeps its place, and its spouses are updated and added', 
   expect(await hall.ask('qpapi/ct/updateDead', edit)).toMatchObject({ code: 200 })
   expect(await hall.on('林启文')).toMatchObject({ seniority: 5, elderId: tablet.elderId, introduction: '一生勤俭' })
   expect((await spouses()).map(({ name }) => name)).toEqual(['周慧茹', '许氏'])
-  // Two phones may each add one at the same moment.
+  // A third spouse is refused, for example if two phones each add one at the same time.
   expect(await hall.ask('qpapi/ct/updateDead', { ...edit, spouseName1: '何氏' })).toMatchObject({ code: 400 })
   expect(await spouses()).toHaveLength(2)
 

@@ -110,7 +110,7 @@ function textsOf(data: Data) {
   >
 }
 
-/** Forms show no more than these. */
+/** Number of spouses in the app's forms. */
 const MOST_SPOUSES = 2
 /** Fields of the second spouse end in "1". */
 const spousesIn = (data: Data): SpouseForm[] =>
@@ -122,7 +122,7 @@ const spousesIn = (data: Data): SpouseForm[] =>
     introduction: data[`spouseIntroduction${slot}`],
   }))
 
-/** Returns generation and father. The first tablet of a hall needs neither, all later generations need a father. */
+/** Returns the generation and the father's id. All generations after the first need a father. */
 function placeOf(hallId: string, { seniority, elderId }: Data) {
   const generation = Number(seniority || 1)
   if (!Number.isInteger(generation) || generation < 1) throw new Refusal('请填写辈分')
@@ -163,7 +163,7 @@ whenHallEnds((hallId) => {
   tablets.remove({ hallId })
 })
 
-/** Altar of a tablet, and the shared altar of the hall. */
+/** Returns the altar of a tablet. `querySacrificeCT` returns the shared altar of the hall. */
 on('GET JST/querySacrifice', ({ me, data }): AltarState => {
   const tablet = tabletOf(data.pwId, me)
   const { id, name, portrait: icon, introduction, couplet: wanLian } = tablet

@@ -54,7 +54,7 @@ on('GET ball/is/get', ({ me }) => {
   requireReach(me)
   return true
 })
-/** Each ball can be caught once, by a man who may meet her. */
+/** Lets a man catch a ball from a woman whom he may meet. Each ball can only be caught once. */
 on('GET ball/get', ({ me }) => {
   requireReach(me)
   reaches.add({ personId: me.id, day: today() })

@@ -19,14 +19,14 @@ import { ownProfileOf } from './user'
 
 const { on } = area('lnq')
 
-/** There is only one role in dating conversations. */
+/** Role of all participants, because dating conversations have only one. */
 export const SINGLE = 1
 const [TEXT, PICTURE, VOICE] = [0, 1, 3] as const
-/** Maximum length. Each sticker takes several characters. */
+/** Maximum length, in characters. Each sticker takes several. */
 const MOST_LETTERS = 5000
 const LONGEST_VOICE = 60
 
-/** Data of a conversation partner. Teachers have their own type. */
+/** Returns data of a conversation partner. `userType` is 2 for advisers: teachers and customer service. */
 const rowOf = (personId: string) => {
   const adviser = adviserBy(personId)
   const { userId: id, nickName, headImage } = seen(profileOf(personId))
@@ -50,7 +50,7 @@ export const datingTalk = conversations({
     createTime: recentText(last.createdAt),
   }),
 })
-// The complete list is inside `vos`.
+// The host app expects the complete list in `vos`, but an update as a plain array.
 hostLists.set(4, (me, _myType, _yourType, newer) => {
   const rows = datingTalk.rows(me, 0, 0, newer)
   return newer ? rows : { vos: rows }
@@ -69,7 +69,7 @@ const messageOf = (message: Message): ChatMessage => ({
   duration: message.more.duration,
 })
 
-/** Users who were greeted before the first message. */
+/** Users whom a user has added as a friend before the first message. */
 const greeted = marks('dating greetings')
 const seatWith = (me: Person, peer: Person) => datingTalk.session(me, SINGLE, peer.id, SINGLE)
 function peerBy(me: Person, id: unknown): Person {
@@ -185,7 +185,7 @@ on('POST message/private/send', ({ me, data }) => {
   return { id }
 })
 
-/** Returns the caller's side of a conversation, or `undefined` before the first message. */
+/** Returns the caller's entry in a conversation, or `undefined` before the first message. */
 const seatOf = (me: Person, friendId: unknown): Participant | undefined => datingTalk.known(me.id, personIdOf(friendId))
 const LAST_PAGE = 1e9
 function page({ me, data }: { me: Person; data: Data }): ChatMessage[] {
@@ -197,14 +197,14 @@ function page({ me, data }: { me: Person; data: Data }): ChatMessage[] {
 on('GET message/private/history', page)
 on('GET message/private/historyLiebiao', page)
 
-/** Limits for messages per conversation and for conversations. */
+/** Maximum number of messages per conversation, and of conversations. */
 const [MOST_MISSED, MOST_TALKS] = [200, 100]
 const MINUTE = 60_000
 on('GET message/private/loadOfflineMessage', ({ me, data }) => {
   const last = Number(data.minId)
-  // A phone without messages loads each conversation instead.
+  // Phones without messages send no `minId`. They load each conversation separately.
   if (!(last > 0)) return []
-  // Ids can be ahead of the clock if many are created at once.
+  // Ids can be ahead of the clock if many are created at once, so start a minute earlier.
   const from = Math.floor(last / 1000) - MINUTE
   return datingTalk
     .seats(me.id, { limit: MOST_TALKS })
@@ -219,7 +219,7 @@ on('GET message/private/read', ({ me, data }) => {
 })
 
 const welcomed = marks('dating welcomes')
-/** Returns `true` only the first time. */
+/** Returns `true` for a user's first request only. */
 on('GET user/toHello', ({ me }) => {
   const isFirst = !welcomed.has(me.id, me.id)
   welcomed.set(me.id, me.id, true)

@@ -65,7 +65,7 @@ export function publish(me: Person, data: Data): string {
     clients.change(known.id, { phone, wechatId })
     return known.clientId
   }
-  // Nobody can log in with this phone number.
+  // Not a real phone number, so that nobody can log in with it.
   const { id: clientId } = addPerson({ phone: `client ${newId()}`, nickname: `用户${phone.slice(-4)}` })
   changeProfile(clientId, told)
   const { id: profileId } = datingProfiles.first({ personId: clientId })!

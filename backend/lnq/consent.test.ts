@@ -96,7 +96,7 @@ test('both users see the state of their requests, and never what was refused', a
     const { cards, open } = seen
     const agreed = (kind: Kind) => cards.some((card) => card.kind === kind && card.status === AGREED)
     expect({ photos: agreed('photos'), phone: agreed('phone'), wechat: agreed('wechat') }, told).toEqual(open)
-    // Phone numbers and WeChat ids stay visible.
+    // Once shared, phone numbers and WeChat ids stay visible.
     if (!offers.every((offer) => offer[kind])) expect(open[kind], told).toBe(kind !== 'photos' && wasOpen)
   }
 })

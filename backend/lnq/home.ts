@@ -7,7 +7,7 @@ import { livingIn } from './regions'
 const { open } = area('lnq')
 
 const RECOMMENDED = 30
-/** Returns the first lot of a day. It changes daily. */
+/** Returns the `lot` with which a day's recommendations start. */
 const lotOf = (day: string) => (Number(day.replaceAll('-', '')) * 7919) % LOTS
 
 /** Recommended users in a city. They change daily until everyone had their turn. */

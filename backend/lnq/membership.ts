@@ -83,7 +83,7 @@ open('GET grade/list', () =>
     gradeId,
     gradeName: name,
     gradeInfo: brings.join('|'),
-    // Today's price is returned by `vip/vipPrice`.
+    // List price. `vip/vipPrice` returns the current one.
     price: yuan(before),
   })),
 )

@@ -12,7 +12,7 @@ const { on } = area('lnq')
 const CENTS_A_COIN = 10
 const TOO_FEW = 5000
 const COINS = 'lnq coins'
-/** Coins, always whole ones. They can pay any order here, alone or together with money. */
+/** Coins of the dating mini-app, without fractions. They can pay for all or part of any order. */
 export const coins = ledger(COINS)
 
 ownProfile((me) => ({ lnqCoin: { balance: coins.balance(me.id) } }))

@@ -14,8 +14,8 @@ const pathOf = (address: string) => (/^\/uploads\/[^/]/.test(address) ? fileAt(a
 const SMALLEST_SIDE = 200
 const SMALL = { width: SMALLEST_SIDE, height: SMALLEST_SIDE, fit: 'outside', withoutEnlargement: true } as const
 /**
- * Looks at each picture once a day. `otherwise` is the result for a picture that can't be drawn. Failures with another
- * cause reject and aren't cached.
+ * Creates a check for pictures that caches results for a day. `otherwise` is the result for a file that can't be drawn.
+ * Other failures reject and aren't cached.
  */
 function looks<T>(look: (picture: Sharp) => Promise<T>, otherwise: T) {
   const known = expiringMap<{ told: Promise<T>; found?: T }>(DAY)

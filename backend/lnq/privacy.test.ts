@@ -17,7 +17,7 @@ async function upload(who: Caller, { paper = true, picture = me } = {}): Promise
   form.set('file', new File([picture], 'me.jpg'))
   return (await who.ask('file/lnqImageUpload', form)).data.id
 }
-/** Returns for which users a picture opens by its URL. The last entry is a guest. */
+/** Returns for each user whether they can open a picture by its URL. The last entry is for a guest. */
 const opensFor = (id: string, all: Caller[]) =>
   Promise.all(
     [...all.map(({ token }) => token), ''].map(async (token) => {

@@ -122,9 +122,9 @@ export function listed(profile: ReturnType<typeof profileOf>): Profile {
   return { userId, nickName, headImage, gender, birthday, regName, height, education, declaration, isSingle }
 }
 
-/** Users whom somebody doesn't want to see again. */
+/** Users whom a user has blocked and doesn't want to see again. */
 const ruledOut = marks('dating ruled out')
-/** Returns a condition for users whom somebody may meet: single and of another gender. Guests see all single users. */
+/** Returns a condition for the users whom `me` may meet: single and of another gender. Guests see all single users. */
 export function toMeet(me?: Person): Match<DatingProfile> {
   const searching = { infoInit: 1, status: 1, isSingle: 1 } as const
   if (!me) return searching
@@ -137,7 +137,10 @@ export function toMeet(me?: Person): Match<DatingProfile> {
 }
 on('POST block/save', ({ me, data }) => ruledOut.set(me.id, somebody(data.thisBlockUserId).personId, true))
 
-/** Whether a profile is visible: after the first steps, or to the client's own matchmaker (`me`). */
+/**
+ * Whether `me` can see a profile. Banned and deleted users are hidden. Before the first steps are completed, only the
+ * client's own matchmaker sees the profile.
+ */
 export const mayFind = ({ personId, infoInit, status }: ReturnType<typeof profileOf>, me?: Person) =>
   status <= 2 && Boolean(infoInit || (me && clientOf(me.id, personId)))
 /** Returns the profile of a user by id, or refuses. */
@@ -146,7 +149,7 @@ export function somebody(userId: unknown, me?: Person) {
   if (!profile || !mayFind(profile, me)) throw new Refusal('用户不存在或已删除')
   return profile
 }
-/** Whether a user can no longer be met. Matchmakers are an exception, because they act for others. */
+/** Whether a user is no longer single and can't be met. Always false for matchmakers, because they act for others. */
 export const hasSettled = ({ isSingle, personId }: ReturnType<typeof profileOf>) =>
   isSingle === 2 && !roles.has(personId, 'matchmaker')
 /** Like `somebody`, but also refuses users who are no longer single. */
@@ -170,7 +173,7 @@ export function requireSearching(me: Person) {
   requireNormal(me)
   if (hasSettled(profileOf(me.id))) throw new Refusal('您已脱单')
 }
-/** A deleted user's name, for the conversations that they have left. */
+/** Returns the profile of a deleted user if the caller has a conversation with them, otherwise `undefined`. */
 function deletedPeer(me: Person, userId: unknown) {
   const personId = personIdOf(userId)
   const isDeleted = !people.get(personId) && haveTalked('lnq', me.id, personId)
@@ -192,7 +195,7 @@ on('GET user/userInfo', ({ me, data }) => {
   if (deleted) return deleted
   const found = somebody(data.userId, me)
   if (hasSettled(found) && haveAsked(me.id, found.personId)) {
-    // If they have exchanged requests, still return who it was.
+    // If one of them has ever sent the other a request, still return the name and picture.
     const { userId, nickName, headImage, gender } = seen(found)
     return new Reply('对方已脱单', { userId, nickName, headImage, gender }, undefined, 9999)
   }

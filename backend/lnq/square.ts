@@ -85,7 +85,7 @@ function postOf(post: Post, me?: Person): SquarePost {
   }
 }
 
-/** `words` is the text of the host's search. */
+/** Returns a page of posts. `words` are the search terms if the request comes from the host app's search. */
 export function pageOfPosts(data: Data, me?: Person, words?: unknown) {
   const match = { category: filter(data.dictValue), words }
   const records = posts.find(match, { newest: true, ...pagination(data) }).map((post) => postOf(post, me))
