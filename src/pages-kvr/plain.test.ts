@@ -10,7 +10,7 @@ const scene = { building1: 'a.png', waijingbeijing: 'b.png', background: 'c.png'
 const asked: Record<string, object[]> = {}
 const keep = (path: string) => (sent: object) => void (asked[path] ??= []).push(sent)
 
-/** Another backend, which leaves out empty fields. */
+/** The state of the stub backend. Its responses leave out empty fields. */
 let halls: object[] = []
 let isLit = false
 let isBusy = true

@@ -3,7 +3,7 @@ import { capture } from '@/platform/capture'
 import { hideLoading, showLoading, toast } from '@/platform/dialogs'
 import { saveToAlbum } from '@/platform/media'
 
-/** The maximum size of a picture on phones. */
+/** The maximum number of pixels of a picture on phones. */
 const MOST_PIXELS = 16_000_000
 
 /** Renders a whole element as a picture, also the parts outside the window. */

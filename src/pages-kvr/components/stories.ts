@@ -5,7 +5,7 @@ import { needLogin, userId } from '@/common/session'
 import { navigateTo } from '@/platform/navigation'
 import { requsetKvr } from '@/utils/requset'
 
-/** The text of HTML. */
+/** Returns the plain text of HTML. */
 export const wordsOf = (html: string) =>
   new DOMParser()
     .parseFromString(html.replace(/<\/(p|h\d|li|div)>/g, '$& '), 'text/html')

@@ -4,7 +4,7 @@ import { userStorage } from '@/common/user-storage'
 const parsed = (html: string) => new DOMParser().parseFromString(html, 'text/html').body
 
 export const surnameIn = (fragment: Surname) => parsed(fragment).textContent
-/** A surname can link to its founder by name. */
+/** Returns the name of the surname's founder, or an empty string if the surname has no link to one. */
 export const founderOf = (fragment: Surname) => parsed(fragment).querySelector('a')?.getAttribute('href') ?? ''
 
 /** The surname whose origin is shown. It is stored until the next choice. */
@@ -12,7 +12,10 @@ export const chosenSurname = () => userStorage.get('xing') || ''
 export const chooseSurname = (fragment: Surname) => userStorage.set('xing', fragment)
 
 const FOUNDER = '/founder/'
-/** The founder's name is the URL of a link, as that isn't removed when the HTML is sanitised. */
+/**
+ * Changes links to founders, whose URL is only a name, to "/founder/NAME". Other URLs would be removed when the HTML is
+ * sanitised.
+ */
 export function withFounderLinks(html: string): string {
   const body = parsed(html)
   for (const link of body.querySelectorAll('a[href]'))

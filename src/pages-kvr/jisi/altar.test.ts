@@ -6,7 +6,7 @@ import { deal } from '../components/altar/plates'
 
 const ALTAR = '/pages-kvr/jisi/jisi1'
 const [LIN, SU] = [1, 2]
-/** Opens the altar of Su's grandmother as one of the two users; the other one has another phone. */
+/** Opens the altar of Su's grandmother as Lin or Su, and logs in the other user on another phone. */
 async function openAltar(as = LIN) {
   await openApp('/pages-kvr/message/jbjilu', { as })
   const other = await otherUsers().logIn(as === LIN ? SU : LIN)

@@ -9,16 +9,18 @@ import { ownPlace } from '../halls/places'
 /** A kind of altar with its requests and pages. */
 export interface Altar {
   type: AltarType
-  /** The id of the hall, which orders contain in addition to the altar's. */
+  /**
+   * The id of the ancestral or public hall, which orders contain in addition to the altar's id. "0" for memorial halls.
+   */
   clan: Id
   /** Further parameters for the shops. */
   shop: object
   read(): Promise<Body<AltarState>>
-  /** `id` is the altar's id from its state. */
+  /** `id` is the altar's id from the loaded state. */
   readRites(id: Id): Promise<Body<RiteRecord[] | null>>
   /** The page with all rites. */
   records(id: Id): [url: string, query: object]
-  /** Missing if there is no free incense. */
+  /** The requests for free incense. Missing if the altar has none. */
   incense?: { wasGiven(id: Id): Promise<Body<number>>; give(id: Id): Promise<Body> }
   /** Whether it has cups for wine instead of lights. */
   hasWine?: true
@@ -29,9 +31,9 @@ export interface Altar {
 /** An altar with portraits. */
 export interface PortraitAltar extends Altar {
   readScene(): Promise<Body<HallScene>>
-  /** The user's membership in the hall. Without this, nobody can edit the altar. */
+  /** Loads the user's membership in the hall. If this function is missing, nobody can edit the altar. */
   ownPlace?(): Promise<HallMember | undefined>
-  /** The page for editing; `type` is the user's role. */
+  /** Returns the page for editing. `type` is the user's role. */
   edit?(type: number): [url: string, query: object]
   /** Whether the portraits of spouses are shown, too. */
   hasSpouses?: true

@@ -32,7 +32,7 @@ export function hallRules(): Rules<HallForm> {
   }
 }
 
-/** Converts the form for the request. Throws errors that the rules can't find. */
+/** Converts the form for the request. Throws if a spouse's data are incomplete, which the rules don't check. */
 export function hallAsSent({ spouses, ...hall }: HallForm, nameless: string) {
   const msg = lackIn(spouses, nameless)
 

@@ -39,7 +39,7 @@ export const enterHall = ({ id: citangID, place }: SeenHall) =>
   open('/pages-kvr/jisi/jisi1', { type: 1, citangID, isXiugai: Number(canManage(place)), types: place?.type ?? 1 })
 export const decorate = (type: 1 | 2, id: string) => open('/pages-kvr/zor/jisi/jianzhulist', { type, id })
 
-/** The menu of a memorial hall for its members. `kind` is passed to the reminders. */
+/** Returns the menu of a memorial hall for its members. `kind` is passed to the page with the reminders. */
 export function hallActions({ id: citangId, place }: SeenHall, kind: 0 | 1): HallAction[] {
   const ifKept = (press: () => unknown) => () => (canManage(place) ? press() : toast('暂无权限！', { icon: 'fail' }))
   const manage = () => open('/pages-kvr/zor/jiazutang/qinyouUser2', { type: 1, citangID: citangId })

@@ -11,7 +11,7 @@ const ask = (kind: keyof typeof members, id: string) =>
 
 export const membersOf = async (kind: keyof typeof members, id: string): Promise<HallMember[]> =>
   rowsOrNone(await ask(kind, id)).rows
-/** The user's membership in a hall; `undefined` for others, who may be refused. */
+/** Returns the user's membership in a hall, or `undefined` if they aren't a member. */
 export const ownPlace = async (hallId: string, kind: keyof typeof members = 'memorial') =>
   (await dataIfFound(ask(kind, hallId)))?.find(({ userId: id }) => String(id) === userId('kvr'))
 /** Managers and the creator can edit a hall and invite members. */

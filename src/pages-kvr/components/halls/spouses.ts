@@ -12,7 +12,7 @@ import { requsetKvr } from '@/utils/requset'
 export interface Spouse {
   id?: string
   name: string
-  /** "1998-7-3", as far as it is known. */
+  /** The date of death, such as "1998-7-3". Unknown parts are empty: "1912--". */
   wangChen: string
   /** Province, city and district, separated by "-". */
   jiGuan: string
@@ -28,7 +28,7 @@ export const spouseRows = (locked = false): FormRow<Spouse>[] => {
     { field: 'introduction', label: life, hint: life, kind: 'area', need: true, locked },
   ]
 }
-/** For the conflicts in a form's list of spouses. */
+/** Describes the form's list of spouses, so that conflicting changes to it can be shown. */
 export const spouseList = () => [{ field: 'spouses' as const, label: '', rows: spouseRows() }]
 export const spouseOf = ({ id, name, wangChen, jiGuan, introduction }: HallSpouse): Spouse => ({
   id,
@@ -54,9 +54,10 @@ export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
       if (!record) return
       const isThem = (one: Spouse) => (spouse.id ? one.id === spouse.id : saysSame(one, spouse))
       const stored = record.spouses.find(isThem)
-      // Another manager may have deleted them already.
+      // Another manager may have deleted the spouse already.
       if (stored) {
-        // If the response is lost, the user's earlier changes to the spouse aren't a conflict.
+        // If the response to the deletion is lost, the spouse has to count as unchanged. Otherwise the form would
+        // report a conflict between the deletion and the user's earlier changes.
         const base = page.formBase.spouses ?? []
         page.formBase.spouses = base.map((one) => (one.id === spouse.id ? { ...spouse } : one))
         const answer = await withErrorToast(requsetKvr({ url: 'JST/deleteJSTSpouseById', data: { id: stored.id! } }))
@@ -67,7 +68,7 @@ export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
     page.form.spouses = page.form.spouses.filter((one) => one !== spouse)
   })
 
-/** The first error in the spouses' data. `whose` replaces their names in the message. */
+/** Returns the first error in the spouses' data. `whose` replaces the spouses' names in the message. */
 export function lackIn(spouses: Spouse[], nameless: string, whose?: string): string | undefined {
   for (const { name, wangChen, jiGuan, introduction } of spouses) {
     const called = whose ?? name

@@ -6,7 +6,7 @@ import { BASE_URL } from '@/utils/base-url'
 
 interface Listener {
   onFrame(frame: FamilyChatFrame): void
-  /** Called after each connection. Earlier messages have to be loaded. */
+  /** Called after each connection, as messages may have been missed before. */
   onOpen?(): void
 }
 
@@ -23,11 +23,11 @@ const socket = sessionSocket({
 
 /** The socket for messages between relatives. It is open while a page listens. */
 export const familySocket = {
-  /** Until the page closes. */
+  /** Calls the listener until the page closes. */
   listen(page: Page, listener: Listener) {
     listeners.add(listener)
     socket.open()
-    // A new session may have begun since.
+    // The user may have logged in again while the page was hidden.
     page.onShow(socket.open)
     page.onEnd(() => {
       listeners.delete(listener)

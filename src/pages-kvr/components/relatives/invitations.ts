@@ -10,7 +10,10 @@ export const RELATIVE = 11
 export const loadInvitations = async (): Promise<Invitation[]> =>
   rowsOrNone(await requsetKvr({ url: 'invite/searchList', data: { userid: userId('kvr') } })).rows
 
-/** Which of the two pages has new invitations. False if the request fails. */
+/**
+ * Returns whether there are new requests from relatives and new invitations to halls. Both are false if the request
+ * fails.
+ */
 export async function unreadInvitations() {
   const unread = (await loadInvitations().catch(() => [])).filter(({ tixing }) => String(tixing) === '0')
   return {

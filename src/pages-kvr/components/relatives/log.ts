@@ -17,7 +17,10 @@ export type Place = { receiverId: string } | { groupId: string }
 const PAGE = 10
 /** How often sending is tried while the socket is connecting, and the pause in ms. */
 const [TRIES, WAIT] = [20, 150]
-/** In ms. Some backends don't echo messages; then the history shows whether they have arrived. */
+/**
+ * How long to wait for the backend to echo a sent message, in ms. Without an echo, the history shows whether the
+ * message has arrived.
+ */
 const ECHO = 3000
 const UNSENT = 'weifasong'
 const later = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
@@ -51,7 +54,10 @@ export function familyLog(place: Place, page: Page) {
         })
     return rowsOrNone(await answer).rows
   }
-  /** Groups have no fixed page size, so only an empty page is certainly the last. */
+  /**
+   * Returns whether there may be older messages. Groups have no fixed page size, so only an empty page is certainly the
+   * last.
+   */
   const goesOn = ({ length }: FamilyMessage[]) => length >= (groupId ? 1 : PAGE)
   const markRead = () =>
     void requsetKvr({
@@ -176,7 +182,7 @@ export function familyLog(place: Place, page: Page) {
         log.messages.unshift(...older)
         log.hasOlder = goesOn(older)
       } catch {
-        // The line above the messages offers to try again.
+        // The button above the messages stays, so the user can try again.
       } finally {
         log.asking = false
       }
@@ -222,7 +228,7 @@ export function familyLog(place: Place, page: Page) {
   page.onShow(() => {
     if (log.loaded) markRead()
   })
-  // Checks whether the user was added again.
+  // Checks whether the user can write again, for example after being added to the group again.
   poll(LIVE, () => log.over && findOut())
   return log
 }

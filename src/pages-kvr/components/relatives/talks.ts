@@ -5,7 +5,7 @@ import { requsetKvr } from '@/utils/requset'
 export async function loadTalks(): Promise<FamilyConversation[]> {
   const data = { userId: userId('kvr') }
   const talks = await requsetKvr({ url: 'chat/getUserConversationList', method: 'GET', data })
-  // An error has a code, the list has none.
+  // A successful response is the list itself. Otherwise it is an object with an error code.
   if (!Array.isArray(talks)) throw talks
   return talks
 }

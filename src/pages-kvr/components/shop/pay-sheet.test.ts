@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { flush, openApp, screenText, tap } from '../../../../test/app'
 import { stubBackend } from '../../../../test/stub-backend'
 
-/** A backend of another origin runs each request that arrives. */
+/** Without support for idempotency keys, a backend runs each request that arrives. */
 vi.mock('@/platform/network', async (real) => ({ ...(await real<object>()), supportsIdempotency: () => false }))
 
 let [asked, lost] = [0, false]

@@ -14,7 +14,7 @@ export function lineageOf(tablets: Tablet[], id: string): Set<string> {
   return lineage
 }
 
-/** More days than this count as no choice. */
+/** From this number of days on, the list doesn't count as a choice. */
 const MANY_DAYS = 10
 /** Whether today is one of the days on which the family remembers this person. */
 export function isRemembered({ jst }: Tablet, today = new Date()): boolean {

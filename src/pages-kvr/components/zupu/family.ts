@@ -23,7 +23,7 @@ const relativeOf = ({ id, name, sex, generation, spouseName, children }: FamilyM
   children: (children ?? []).map(relativeOf),
 })
 
-/** A box in the tree: a member, or a spouse at this position of the member's list. */
+/** A box in the tree: a member or, if `spouse` is set, the spouse at this position of the member's list. */
 export interface Place {
   key: string
   relative: Relative
@@ -79,7 +79,8 @@ export function layOut(first: Relative) {
         return head
       })
       const joint = below - BETWEEN / 2
-      // A couple's line begins between both, others at the bottom of the box.
+      // The line to the children starts in the middle of the group. With an odd number of spouses, that is between two
+      // boxes, otherwise at the bottom of a box.
       lines.push(`M${middle} ${spouses.length % 2 ? y + BOX.height / 2 : y + BOX.height}V${joint}`)
       lines.push(`M${Math.min(middle, ...heads)} ${joint}H${Math.max(middle, ...heads)}`)
       for (const head of heads) lines.push(`M${head} ${joint}V${below}`)

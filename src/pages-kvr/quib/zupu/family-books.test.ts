@@ -58,7 +58,7 @@ test('adding a spouse keeps the one that another phone has added', async () => {
   await tap('陈文')
   await tap('添加配偶')
   await type('请输入姓名', '沈梅')
-  // After a lost response, sending it again adds her only once.
+  // After a lost response, sending the spouse again adds her only once.
   await withLostChange(() => tap('确认'))
   await tap('确认')
   await flush(500)
