@@ -1,8 +1,8 @@
 const order = new Intl.Collator('zh-CN-u-co-pinyin')
 const LETTERS = 'ABCDEFGHJKLMNOPQRSTWXYZ'
-/** First character for each letter, in the order of a Chinese dictionary. */
+/** For each letter, the first character whose pronunciation starts with it, in the order of a Chinese dictionary. */
 const FIRSTS = '阿八擦搭蛾发噶哈击喀垃妈拿哦啪期然撒塌挖昔压匝'
-/** Names whose first letter can't be derived from their first character. */
+/** Beginnings of names that `FIRSTS` would sort under a wrong letter, with the right one. */
 const READ_OTHERWISE: Record<string, string> = { 曾: 'Z', 重庆: 'C', 厦门: 'X', 长沙: 'C', 长春: 'C', 长治: 'C' }
 
 /** Returns the initial letter of a name, or "#" if it has none. */

@@ -1,4 +1,4 @@
-/** The date can already be a day ahead in other time zones. */
+/** Offset of the earliest time zone (UTC+14) in ms. The date may already be a day ahead there. */
 const AHEAD = 14 * 3600_000
 
 /** Joins the known parts of a date, such as "1998-7-3", "1912--" or "--". */

@@ -15,7 +15,7 @@ export type OrderState =
   | 'cash'
   /** Paid in cash. The order is completed shortly after. */
   | 'settled'
-  /** The customer pays in the app and waits for the amount. */
+  /** The customer wants to pay in the app. The master or company hasn't entered the amount yet. */
   | 'online'
   | 'billed'
   /** Paid, but not rated. */
@@ -71,7 +71,7 @@ export const orderCodes: Record<ShownState, Codes> = {
 }
 const shownStates = Object.keys(orderCodes) as ShownState[]
 export const statesWith = (woStatus: number) => shownStates.filter((state) => orderCodes[state].woStatus === woStatus)
-/** By `offlinePayment`. */
+/** States with `woStatus` 2, indexed by `offlinePayment`. */
 const inService: ShownState[] = ['serving', 'cash', 'settled', 'online']
 export function stateOf({ woStatus, offlinePayment, cancelType }: Codes): ShownState {
   const [state] = statesWith(Number(woStatus))
@@ -83,7 +83,7 @@ export function stateOf({ woStatus, offlinePayment, cancelType }: Codes): ShownS
 export const ratings = ['不太好', '还行吧', '真不错', '非常推荐']
 
 const HOUR = 3600_000
-/** Dates are in China's time zone. */
+/** Returns the date in China's time zone, such as "2026-12-24". */
 const dayAt = (ms: number) => new Date(ms + 8 * HOUR).toISOString().slice(0, 10)
 const slots = [6, 8, 10, 12, 14, 16, 18, 20].map((hour) =>
   [hour, hour + 2].map((hour) => String(hour).padStart(2, '0') + ':00').join('-'),

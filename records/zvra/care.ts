@@ -6,18 +6,18 @@ export const CONSULTATION = 7
 export const FOLK_CONSULTATION = 8
 export const HOME_INJECTION = 9
 export const HOME_TRAINING = 10
-/** An additional fee during a consultation. It doesn't create a new record. */
+/** An additional fee during a consultation, paid for the existing record. */
 export const EXTRA_FEE = 11
 
-/** Sorted by `serviceStatus`. Consultations start as `accepted`, because they only need to be paid. */
+/** Indexed by `serviceStatus`. Consultations start as `accepted`, because they only need to be paid. */
 export const careStates = ['waiting', 'serving', 'ended', 'cancelled', 'refused', 'late', 'accepted'] as const
 export type CareState = (typeof careStates)[number]
 /** Labels for patients, in the same order. */
 export const careLabels = ['待接受', '进行中', '已完成', '已取消', '已拒绝', '已超时', '待服务']
 
 /**
- * `patient` is a patient in a consultation, `visitor` a provider who makes a home visit. Others can't trigger
- * transitions.
+ * `patient` is the patient of a consultation, `visitor` the provider of a home visit. The doctor of a consultation and
+ * the patient of a home visit can't trigger transitions.
  */
 export type CareParty = 'patient' | 'visitor' | 'platform'
 export const careMoves: Move<CareState, CareParty>[] = [

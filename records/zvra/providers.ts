@@ -5,7 +5,7 @@ export const DOCTOR = 1
 export const NURSE = 2
 export const FOLK_DOCTOR = 3
 
-/** Services of nurses at home: ids in their dictionary. */
+/** Ids of the dictionary entries for nurses' services at home. */
 export const INJECTIONS = '2053027326106566658'
 export const CARE_TRAINING = '2053027297253949442'
 
