@@ -126,7 +126,10 @@ export type Asked<Path> = (Ask<Path> extends readonly unknown[]
 /** Includes the fields of all members of a union. */
 type FieldOf<Data> = Data extends unknown ? keyof Data : never
 type WordsIn<Text extends string> = Text extends `${infer First} ${infer Rest}` ? First | WordsIn<Rest> : Text
-/** Fields of a form, except those in `Aside`, such as "type state". Ids are left out: backends get them elsewhere. */
+/**
+ * Names of the fields that a request sends. `Aside` lists names to leave out, separated by spaces. `id` and `userId`
+ * are always left out, because backends get them elsewhere.
+ */
 export type FieldsOf<Path, Aside extends string = ''> = Exclude<keyof Asked<Path>, WordsIn<Aside> | 'id' | 'userId'>
 /**
  * Type of a record that stores a form. Forgetting a field is a type error. `Aside` lists fields that aren't stored, or
@@ -134,7 +137,7 @@ export type FieldsOf<Path, Aside extends string = ''> = Exclude<keyof Asked<Path
  */
 export type StoredFields<Path, Aside extends string = ''> = Record<FieldsOf<Path, Aside>, Anything> &
   Record<string, Anything>
-/** Doesn't widen literal types. */
+/** Accepts any value, but keeps literal types: 1 stays `1` and doesn't become `number`. */
 type Anything = NonNullable<unknown> | '' | 0 | null | undefined
 
 /** Paths of a mini-app without its prefix and the leading slash. */

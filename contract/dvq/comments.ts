@@ -3,7 +3,7 @@ import type { Id } from '../values'
 /** A comment on a teacher's article or video. */
 export interface KnowledgeComment {
   id: Id
-  /** Id of the author. May be a number where the app has the same id as a string. */
+  /** Id of the author. May be a number, although the app stores user ids as strings. */
   userId: Id
   /** URL of the profile picture. */
   userAvatar: string
@@ -37,7 +37,7 @@ type Thread =
 
 declare module 'contract' {
   interface Business {
-    /** `id` is the article's or the video's. In display order. */
+    /** Comments on an article or a video, in display order. `id` is that of the article or video. */
     'GET dvq/knowledge/comments/:id': { answer: KnowledgeComment[] | null }
     /** The replies to a comment, in display order. */
     'GET dvq/knowledge/comment/:id': { answer: KnowledgeReply[] | null }

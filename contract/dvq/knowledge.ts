@@ -31,7 +31,7 @@ export interface KnowledgeRecord extends Omit<KnowledgeForm, 'acount' | 'video'>
   /** URL of the teacher's profile picture. */
   header: string
   acount?: string | null
-  /** URLs of the video and of its cover, which the backend creates. Missing for articles. */
+  /** URLs of the video and of its cover. Empty or missing for articles. */
   video?: { video: string; cover: string } | null
   /** Formatted for display. */
   createTime: string

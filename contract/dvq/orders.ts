@@ -14,7 +14,7 @@ declare module 'contract' {
     'POST dvq/EnterOrder/payEnterOrder': {
       /** 2 WeChat Pay, 3 Alipay. */
       ask: { payType: '2' | '3'; orderNumber: string }
-      /** Parameters for the platform's payment. */
+      /** `payinfo` is passed unchanged to WeChat Pay or Alipay. */
       answer: { payinfo: string }
     }
   }

@@ -19,7 +19,7 @@ export interface QuestionSearch {
   }
 }
 
-/** Each second field of a pair is used if the first one is empty. */
+/** `originQuestionBody` is used if `questionBody` is empty, and `summaryAnswer` if `answer` is. */
 interface FoundQuestion {
   questionBody?: string | null
   originQuestionBody?: string | null

@@ -26,7 +26,10 @@ export interface TeacherRecord extends TeacherApplication {
 
 declare module 'contract' {
   interface Business {
-    /** The teacher with this `userId`, or the caller without one. Refused if the caller has never applied. */
+    /**
+     * Returns the teacher with this `userId`. Without `userId`, returns the caller's record, or a refusal if they have
+     * never applied.
+     */
     'GET dvq/teacher': { ask: { userId?: Id }; answer: Partial<TeacherRecord> }
     'POST dvq/teacher/apply': { ask: TeacherApplication; answer: null }
     /** Sends a rejected application again. `id` and `state` are those that were loaded. */

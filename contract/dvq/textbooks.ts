@@ -12,7 +12,10 @@ export interface Textbook {
 
 declare module 'contract' {
   interface Business {
-    /** Finds a textbook by its barcode, `null` if it is unknown. `isCollection` is 1 if the caller has saved it. */
+    /**
+     * Returns the textbook with this barcode, or `null` if it is unknown. `isCollection` is 1 if the caller has saved
+     * it.
+     */
     'GET dvq/thinktank/textbook/code/:code': {
       answer: (Pick<Textbook, 'id' | 'url'> & { isCollection?: 0 | 1 | null }) | null
     }

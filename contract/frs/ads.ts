@@ -12,7 +12,7 @@ export interface AdDealer {
   provinceId: string
   cityId: string
   areaId: string
-  /** The names joined by "-". */
+  /** `provinceName`, `cityName` and `areaName`, joined by "-". */
   actualArea: string
   phone: string
   email: string
@@ -66,8 +66,8 @@ export interface AdForm extends Pick<
 declare module 'contract' {
   interface Business {
     /**
-     * Returns the caller's record, or `null` if they are no dealer. With `unpaid`, also returns one whose fee isn't
-     * paid yet.
+     * Returns the caller's record, or `null` if they are no dealer. With `unpaid`, a record whose fee isn't paid yet is
+     * returned, too.
      */
     'GET vaxiads/getInfo': { ask: { unpaid?: 1 }; answer: AdDealer | null }
     /** Returns the id of the new record. Refused if the caller already has one. `status` is 1 if there is no fee. */
@@ -75,8 +75,8 @@ declare module 'contract' {
     'PUT vaxiads': { ask: AdDealer; answer: null }
 
     /**
-     * Advertisements that other users see, by city or title, or the caller's own if `isMe` is set. `publishType`, not
-     * `type`, selects the kind.
+     * Returns advertisements that other users can see, filtered by city or title. With `isMe`, returns all of the
+     * caller's own. The kind is selected by `publishType`, not by `type`.
      */
     'GET vaxiadspublish/page': {
       ask: {

@@ -6,7 +6,7 @@ declare module 'contract' {
     'GET chat/word': { ask: { type: 1 | 2 }; answer: string[] | null }
     'POST api/vaxi/user/searchGetId': { answer: { id: Id } }
     /**
-     * Checked before each question. `code` 500 means that no free questions are left; the response is then the price of
+     * Sent before each question. `code` 500 means that no free questions are left, and `data` is then the price of
      * more.
      */
     'POST api/vaxi/user/searchAiNum': { answer: Yuan | null }

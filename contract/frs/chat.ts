@@ -22,7 +22,7 @@ interface SentText extends Sent {
 }
 interface SentPicture extends Sent {
   flag: 2
-  /** URL, for recordings, too. */
+  /** URL of the picture. `content` of a recording is a URL, too. */
   content: string
   /** In px. */
   width: number

@@ -101,7 +101,10 @@ export interface ReceivedComment {
   /** `createDate` is the time of the comment, formatted for display. */
   commentUser: Omit<CommunityWriter, 'id'> & { createDate: string }
   content: string
-  /** 0 if the comment is about the post, otherwise the thread in which it answers the caller. */
+  /**
+   * For a reply to the caller, the id of the top-level comment of its thread. 0 for any other comment on the caller's
+   * post.
+   */
   parentId: Id
   subjectReply: PostInShort
 }
@@ -112,8 +115,9 @@ declare module 'contract' {
     'GET vaxisubject/:id': { answer: CommunityTopic }
 
     /**
-     * Posts about a topic, by likes ("other") or newest first ("recent"); posts that a user has written (1), liked (2)
-     * or commented on (3); or all posts.
+     * `recent` sorts the posts about a topic: "other" puts those with the most likes and comments first, "recent" the
+     * newest. `type` selects posts that a user has written (1), liked (2) or commented on (3). Without either, returns
+     * all posts.
      */
     'GET vaxisubjectreply/page': {
       ask:

@@ -31,7 +31,7 @@ export interface CompanyCard {
 
 declare module 'contract' {
   interface Business {
-    /** Returns the caller's company. Without an `id` there is none. */
+    /** Returns the caller's company. If they have none, the response is `null` or has no `id`. */
     'GET vaxicompany/getInfo': { answer: BossCompany | { id?: null } | null }
     'POST vaxicompany': { ask: Omit<BossCompany, 'id' | 'userId'>; answer: null }
     /** Replaces the whole record, so send all fields that were loaded. */

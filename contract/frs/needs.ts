@@ -4,7 +4,7 @@ import type { ChosenIndustry, IndustryPart } from './industries'
 import type { ProjectCard } from './projects'
 import type { BusinessCity } from './regions'
 
-/** What a partner contributes: money, resources or advice. "1" if they do. */
+/** What a partner contributes: money, resources or advice. In `Contributions`, "1" means yes. */
 export type Contribution = 'giveMoney' | 'givePower' | 'giveLive'
 export type Contributions = Record<Contribution, '0' | '1'>
 
@@ -20,7 +20,7 @@ export interface Term {
   remainingDays?: number | null
   /** Such as "2027-01-22 10:30:00". */
   endTime?: string | null
-  /** Whether a bank transfer for it is being checked. */
+  /** Whether the platform is still checking the bank transfer that pays for the period. */
   inReview?: boolean | null
 }
 
@@ -35,7 +35,7 @@ export interface OwnNeed extends NeedText, Term {
   projectName?: string | null
   /** Label of a dictionary entry. */
   experience: string
-  /** 3 if it is greyed out for its owner. */
+  /** 3 if the need isn't shown to other users. Its owner then sees it greyed out. */
   status: number
   /** Province, city and district joined by "-". */
   vaxiProjectInfoEntity?: { region: string } | null

@@ -2,7 +2,7 @@ import type { Id, Listed } from '../values'
 
 /** An article for founders, published by the platform. */
 export interface BusinessNews extends NewsRow {
-  /** The publisher. */
+  /** Profile picture and name of the publisher. */
   header: string
   username: string
   /** Shown next to the date. */

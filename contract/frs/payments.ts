@@ -31,8 +31,9 @@ export interface AdFee {
 }
 
 /**
- * Orders in the business mini-app. `type`: 1 a publication, 2 a need (`companyId` is its id), 3 an advertisement, 15 a
- * brand promotion, 4 pinning either of them, or the fee. `dateChoice` is the label of a `PaidTerm`.
+ * Orders in the business mini-app. `type`: 1 publication, 2 need (`companyId` is its id), 3 advertisement, 15 brand
+ * promotion, 4 either pinning an advertisement or brand promotion (`AdTerm`) or a fee (`AdFee`). `dateChoice` is the
+ * label of a `PaidTerm`.
  */
 export type BusinessOrder =
   | EnterOrder<'0', '1', { dateChoice: string; entrepreneurId: Id }>

@@ -1,7 +1,7 @@
 import type { Id } from '../values'
 
 export interface ProjectVideo {
-  /** Frame at second 1, as a data URL. */
+  /** Frame after one second, as a data URL. */
   cover: string
   /** URL of the video. */
   video: string

@@ -16,7 +16,7 @@ export interface EntrepreneurPublication extends Contributions {
   /** User id of the entrepreneur. */
   userId: Id
   username: string
-  /** Empty without a picture. */
+  /** URL of the profile picture. Empty or missing without one. */
   header?: string | null
   /** 2 female, anything else male. */
   sex?: number | null
@@ -26,7 +26,7 @@ export interface EntrepreneurPublication extends Contributions {
 }
 /** A publication, as its owner sees it. */
 export interface OwnPublication extends EntrepreneurPublication, Term {
-  /** 1 if it is greyed out for its owner. */
+  /** 1 if the publication isn't shown to other users. Its owner then sees it greyed out. */
   state: number
 }
 

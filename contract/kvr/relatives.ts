@@ -15,7 +15,7 @@ export interface Relative {
   id: Id
   name: string
   icon: string
-  /** Initial letter for the list. Names without a single letter are listed under "#". */
+  /** Letter under which the relative is listed. If it isn't a single letter from A to Z, they are listed under "#". */
   sort?: string | null
 }
 

@@ -33,7 +33,7 @@ export interface AltarState {
   jsItems?: { icon: string }[] | null
   /** Offerings in front of the plates. */
   jsItemYJ?: { icon: string }[] | null
-  /** Offerings in the brazier. It burns for the longest `endTime`, in ms. */
+  /** Offerings in the brazier. `endTime` is how long each still burns, in ms. */
   jsItemsRS?: { icon: string; endTime: number }[] | null
   jstSpouse?: HallSpouse[] | null
   /** URL of the wine vessel. Only set for public halls. */

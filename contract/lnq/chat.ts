@@ -21,13 +21,13 @@ export interface ChatMessage {
 /** A conversation partner of the user. */
 export interface Friend {
   id: Id
-  /** Used instead of `id`. */
+  /** Used if `id` is empty. */
   userId?: Id | null
   nickName: string
-  /** Name of a matchmaker, used instead of `nickName`. */
+  /** Name of a matchmaker. Used if `nickName` is empty. */
   name?: string | null
   headImage?: string | null
-  /** Used instead of `headImage`. */
+  /** Used if `headImage` is empty. */
   avatar?: string | null
   /** 2 for a conversation with an emotion teacher. */
   type?: number | null
@@ -67,7 +67,7 @@ export interface ContactRequest {
   status?: 0 | 1 | 2 | 3 | null
   /** Unix time in ms, or a date. */
   createDate?: string | number | null
-  /** Used instead of `createDate`. */
+  /** Used if `createDate` is empty. */
   createTime?: string | number | null
 }
 
@@ -81,7 +81,7 @@ export interface PhotoExchange {
   /** 1 pending, 2 accepted, 3 refused. */
   status: 1 | 2 | 3
   createDate?: string | null
-  /** Used instead of `createDate`. */
+  /** Used if `createDate` is empty. */
   createTime?: string | null
 }
 

@@ -19,7 +19,7 @@ export interface Grade {
 
 /** Price of a membership level. */
 export interface GradePrice {
-  /** Parameter for `/vip/buyVip`. Levels without a price here use their own `id`. */
+  /** Parameter for `/vip/buyVip`. Levels that aren't in the list of prices send their own `id` instead. */
   costId: Id
   costCode: 'GOLD_VIP_FEE' | 'PLATINUM_VIP_FEE' | 'DIAMOND_VIP_FEE'
   /** Price per year in yuan. */

@@ -3,13 +3,13 @@ import type { Page, Profile } from './profiles'
 
 export interface SystemNotice {
   msgId: Id
-  /** Used instead of `msgId`. */
+  /** Used if `msgId` is empty. */
   id?: Id | null
   title?: string | null
   /** Lines are separated by "\n". */
   content: string
   createDate?: string | null
-  /** Used instead of `createDate`. */
+  /** Used if `createDate` is empty. */
   createTime?: string | null
   /** User that the notice is about. */
   sendId?: Id | null

@@ -60,7 +60,7 @@ export interface SquareLikeStatus {
 /** A comment on a post, or a reply. */
 export interface SquareComment {
   commentId: Id
-  /** Used instead of `commentId`. */
+  /** Used if `commentId` is empty. */
   id?: Id | null
   /** For replies, the comment at the start of the thread. */
   rootId?: Id | null
@@ -121,7 +121,7 @@ declare module 'contract' {
 
     /** Works without a token, too. */
     'POST /square/shareOrLikeNumber/:id': { answer: { likeNum?: number; shareNum?: number } }
-    /** Likes of the post by `userId`. */
+    /** The like of the user `userId`, or an empty list if they don't like the post. */
     'POST /square/shareOrLikeList': { ask: PageAsk & { squareId: Id; userId: Id }; answer: Page<SquareLike> }
     /** Returns `true` if the caller now likes the post. */
     'POST /square/likeOrCancel/:id': { answer: boolean }
@@ -142,12 +142,17 @@ declare module 'contract' {
     /** 5 for all types. */
     'POST /user/interactionMessages': { ask: PageAsk & { messageType: 1 | 2 | 3 | 4 | 5 }; answer: Page<Interaction> }
 
-    /** Returns whether a woman can throw her ball today. A refusal has the reason in its message. */
+    /**
+     * In a daily game, women throw balls and men try to catch one. Returns whether the caller, a woman, can throw hers
+     * today. A refusal has the reason in its message.
+     */
     'GET /ball/is/send': { answer: boolean }
     'GET /ball/send': { answer: null }
-    /** Returns whether a man can catch a ball today. */
+    /** Returns whether the caller, a man, can try to catch a ball today. */
     'GET /ball/is/get': { answer: boolean }
-    /** Returns the user whose ball he caught. Any code other than 200 means none. */
+    /**
+     * Returns the id of the user whose ball the caller has caught. Any `code` other than 200 means that he caught none.
+     */
     'GET /ball/get': { answer: Id | null }
   }
 }

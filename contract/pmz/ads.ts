@@ -80,7 +80,10 @@ declare module 'contract' {
     }
     /** Adds the video to an advertisement. */
     'POST /pmzAdvertisingPublish/update': { ask: { id: Id; videoId: Id }; answer: Ad }
-    /** Shows or hides an advertisement. After `update`, its whole response is sent. */
+    /**
+     * Shows or hides an advertisement. Pages that have just called `update` send the whole advertisement that it
+     * returned.
+     */
     'POST /pmzAdvertisingPublish/putawayAndDelete': { ask: Pick<Ad, 'id' | 'status'> & Partial<Ad>; answer: null }
     /** Deletes an unpaid advertisement. The request body is its id as a plain string. */
     'POST /pmzAdvertisingPublish/delete': { ask: string; answer: null }

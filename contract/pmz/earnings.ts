@@ -31,7 +31,10 @@ export interface GivenGift {
   createName: string
   /** Name of the receiver. */
   userName?: string | null
-  /** 1: exchanged for money. 3: income that was paid out; `giftId` is then the state of the payout, 2 for refused. */
+  /**
+   * 1 exchanged for money. 3 marks a payout of income instead of a gift: `giftId` is then the state of the payout, 2 if
+   * it was refused.
+   */
   status: number
   /** Popularity points for the receiver. */
   renqizhi: number
@@ -48,7 +51,7 @@ export interface ArticleSale {
   /** Name of the buyer. */
   userName: string
   title: string
-  /** 4: income that was paid out; `paymentState` 2 then means refused. */
+  /** 4 marks a payout of income instead of a sale. `paymentState` is then 2 if the payout was refused. */
   paymentMode: number
   paymentState: number
   /** In yuan. */
@@ -62,7 +65,7 @@ export interface Commission {
    * they are.
    */
   orderType: number | string
-  /** 4: income that was paid out; `state` 2 then means refused. */
+  /** 4 marks a payout of income instead of a commission. `state` is then 2 if the payout was refused. */
   district?: number | null
   state?: number | null
   /** In yuan. */
@@ -73,9 +76,9 @@ export interface Commission {
 /** An entry in the wallet's history. */
 export interface WalletMove {
   text: string
-  /** For 4, 8, 9 and 10, the sign of `price` tells income from expenses. */
+  /** 4, 8, 9 and 10 are income, all others expenses. */
   orderType: number
-  /** In yuan. */
+  /** In yuan, without a sign. */
   price: number | string
   /** 1 WeChat Pay, 2 Alipay, 3 wallet. */
   type: number

@@ -39,10 +39,10 @@ interface InteractionPage<Title extends string> {
 declare module 'contract' {
   interface Children {
     'POST /like/all': InteractionPage<'全部'>
-    /** Likes sent and received. */
+    /** Likes: those that the user has sent (`my`) and received (`give/me`). */
     'POST /like/my': InteractionPage<'点赞'>
     'POST /like/give/me': InteractionPage<'点赞'>
-    /** Comments sent and received. */
+    /** Comments: those that the user has written (`my`) and received (`give/me`). */
     'POST /like/my/comment': InteractionPage<'评论'>
     'POST /like/give/me/comment': InteractionPage<'评论'>
     /** Returns the article of a comment. `type` is that of the `Interaction`. */

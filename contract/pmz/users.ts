@@ -100,7 +100,7 @@ declare module 'contract' {
     'POST /pmzAttention/save': { ask: { userId: Id; createId: Id }; answer: null }
     /** The request body is the id of the followed user as a plain string. */
     'POST /pmzAttention/deleteByVideoId': { ask: string; answer: null }
-    /** Users followed by `createId`, or followers of `userId`. Pages expect an empty `code`. */
+    /** Users followed by `createId`, or followers of `userId`. `code` is an empty string on success. */
     'POST /pmzAttention/selectPage': {
       ask: {
         pageNo: number

@@ -178,7 +178,7 @@ declare module 'contract' {
     district: string
   }
   interface Children {
-    /** The feed. It has no last page: an empty one adds nothing. */
+    /** A page of the feed. The feed has no end, so an empty page doesn't mean that there are no more videos. */
     'POST /pmzVideo/selectPagePush': {
       /** `labelType`: 0 followed authors, 1 recommended, 2 the user's city. Missing for a single video. */
       ask: { labelType?: 0 | 1 | 2; pageNo: number; pageSize: number; isAdv: 0 }

@@ -33,7 +33,7 @@ declare module 'contract' {
     /** `withdrawType`: 1 WeChat, 2 Alipay, 3 bank card. */
     'POST /pmzBuyerWithdrawal/save': {
       ask: WithdrawalForm & ({ withdrawType: 1 | 2 } | ({ withdrawType: 3 } & BankCard))
-      /** `code` is "91004" if the pay password is wrong. `msg` may have details, and no payout is requested. */
+      /** If the pay password is wrong, `code` is "91004", `msg` may have details, and no payout is requested. */
       answer: { withdrawalId?: Id; code?: string; msg?: string }
     }
     /** Pays out a request immediately. */

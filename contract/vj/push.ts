@@ -9,8 +9,8 @@ export type PushPayload =
   /** Services: new orders for a master or a company. */
   | { type: '1'; isSpecial: OrderKind }
   /**
-   * Services: a message from `author`. Without an author a list opens: the job seeker's if `flag1` is 2, otherwise the
-   * master's, which gets `flag1`.
+   * Services: a message from `author`. Without `author`, a list of conversations opens: the job seeker's if `flag1` is
+   * 2, otherwise that of the role `flag1`.
    */
   | { type: '2'; flag1: Code<number>; author?: Id; shenfen?: number; toshenfen?: number; operationId?: Id }
   /** Services: a notice. */

@@ -56,7 +56,7 @@ declare module 'contract' {
     'POST enterorder/createOrder': { ask: RealNameFeeOrder; answer: string | null }
     'POST enterorder/payEnterOrder': {
       ask: { payType: '2' | '3'; orderNumber: string }
-      /** Parameters for the platform's payment. */
+      /** `payinfo` is passed unchanged to WeChat Pay or Alipay. */
       answer: { payinfo: string } | null
     }
   }

@@ -72,7 +72,7 @@ interface HealthAsk {
  * are passed on to it.
  */
 export interface Relayed {
-  /** Tips for everyday life: recommended, with pictures, with videos. */
+  /** Tips for everyday life: 1 recommended, 2 with pictures, 3 with videos. */
   1: Tips
   2: Tips
   3: Tips
@@ -99,7 +99,7 @@ export interface Relayed {
     ask: { ricMethod: 'POST'; currentPage: number; pageSize: number; content?: string }
     answer: { records?: SquarePost[] | null } | null
   }
-  /** The user's favourites: tips, parenting questions, folk stories, health articles. */
+  /** The user's favourites: 9 tips, 10 parenting questions, 11 folk stories, 12 health articles. */
   9: { ask: { ricMethod: 'POST'; content: ''; type: '2' }; answer: { list?: LifeTip[] | null } | LifeTip[] | null }
   10: {
     /** `createId` is the user's id in the children's backend, or empty. */

@@ -1,6 +1,9 @@
 export interface ClosedRequest {
   isDone: boolean
-  /** Whether something that it added for the caller still exists: sent again, that would exist twice. */
+  /**
+   * Whether a record that the request added for the caller still exists. Sending the request again would add a second
+   * one.
+   */
   isNew?: boolean
   /** The whole body that was sent in response to the request. */
   response?: unknown
@@ -8,7 +11,10 @@ export interface ClosedRequest {
 
 declare module 'contract' {
   interface Account {
-    /** Closes the caller's request with this key, on any backend. If it wasn't processed, it never will be. */
+    /**
+     * Closes the caller's request with this idempotency key, whichever backend it was sent to. If it hasn't been
+     * processed yet, it never will be.
+     */
     'POST requests/close': { ask: { key: string }; answer: ClosedRequest }
   }
 }

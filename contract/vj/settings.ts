@@ -13,7 +13,7 @@ declare module '../vq/member' {
 }
 
 declare module 'contract' {
-  /** Storage keys of the text size. Without them it is 16 px. */
+  /** Storage keys of the guided tours and the text size, which is 16 px by default. */
   interface Stored {
     /** Set once the user has seen a guided tour, such as `vq_home_guide_seen`. */
     [tour: `${string}_guide_seen`]: true

@@ -30,7 +30,7 @@ declare module 'contract' {
   interface Services {
     /** Suggested first questions. */
     'GET chat/word': { answer: string[] | null }
-    /** `code` "500" means that no free questions are left. The response is then the price of more, in yuan. */
+    /** `code` "500" means that no free questions are left. `data` is then the price of more, in yuan. */
     'POST member/searchAiNum': { answer: number | string | null }
     /** Pays from the balance. `paypassword` has six digits. */
     'POST member/zhifuAiNum': { ask: { money: number | string; payType: 1; paypassword: string }; answer: null }

@@ -89,7 +89,10 @@ export interface OperationInfo {
   userWaiterAge?: number | string | null
   userWaiterInfo?: string | null
   userWaiterPhone?: string | null
-  /** Whether résumé, WeChat id and "unsuitable" were used. One digit: by the job seeker. Two digits: by the company. */
+  /**
+   * 1 if the user has already used a button of the chat: `flag1` résumé, `flag2` WeChat id, `flag3` "unsuitable". These
+   * are the job seeker's; `flag11`, `flag22` and `flag33` are the company's.
+   */
   flag1?: Used
   flag11?: Used
   flag2?: Used

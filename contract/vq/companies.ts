@@ -29,7 +29,7 @@ interface Application {
 
 declare module 'contract' {
   interface Services {
-    /** Return another code than 0 if the caller has no such company, like the next three. */
+    /** This endpoint and the next three return another code than 0 if the caller has no such company. */
     'POST house/isBanding': { answer: ListedCompany | null }
     'POST maintain/isBanding': { answer: ListedCompany | null }
     'POST house/myInfo': Application

@@ -27,8 +27,8 @@ declare module 'contract' {
     }
     /**
      * Reports a master (`type` 2), a company's service (4) or a customer (5). `waiterId` is its id, as a number unless
-     * it is too long for one. `dictValue` is the reason, from dictionary 2652198132416512124 of the business backend.
-     * `describe` has up to 500 characters.
+     * it is too long for a JavaScript number. `dictValue` is the reason, from dictionary 2652198132416512124 of the
+     * business backend. `describe` has up to 500 characters.
      */
     'POST waiterCollection/addReport': {
       ask: { waiterId: Id | number; dictValue: string; describe: string; type: `${2 | 4 | 5}` | '' }

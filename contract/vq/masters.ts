@@ -77,7 +77,7 @@ declare module 'contract' {
     }
     /** Replaces the whole record, so send all fields that were loaded. */
     'POST waiter/update': { ask: OwnMaster & Pick<MasterForm, 'wtSidList'>; answer: null }
-    /** `isSpecial` is needed for masters of both types. */
+    /** Masters who offer both repairs and housekeeping have to send `isSpecial`. */
     'POST waiter/addOrUpdSkillIntro': {
       ask: { skillIntro: string; skillIntroImgs: string; isSpecial?: MasterKind }
       answer: null

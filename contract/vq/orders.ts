@@ -57,8 +57,7 @@ export interface WaiterOrder extends Partial<Countdown> {
   /** Formatted for display. */
   woOrderCreatetime: string
   /**
-   * Remaining time for a company to accept the order. The order's own countdown fields are the remaining time for
-   * anyone.
+   * Remaining time for a company to accept the order. The countdown fields of the order itself apply to any provider.
    */
   companyGetTime?: Countdown | null
   /** URL of the customer's picture. Only set for companies. */

@@ -50,10 +50,10 @@ export interface PositionForm extends Omit<PositionSummary, 'id'> {
   /** HTML. */
   descr: string
   settlementType: SettlementType
-  /** Name and code of the city. Empty for nationwide positions. */
+  /** `address` is the name of the city and `addressName` its code. Both are empty for nationwide positions. */
   address: string
   addressName: string
-  /** The same name and code. */
+  /** Repeat the name and the code of the city. */
   pcity?: string
   pcitycode?: string
   /** Such as "2026-04-05". Only set for nationwide positions, where `endDate` may be empty. */
@@ -152,7 +152,7 @@ declare module 'contract' {
 
     /** Suggested keywords. */
     'GET CompanyPosition/getPositionKeyWorkList': { answer: string[] | null }
-    /** Returns all categories and the subcategories of the given one. 0 if none is chosen yet. */
+    /** Returns all categories, and the subcategories of the category `id`. `id` is 0 if none is chosen yet. */
     'POST resume/selectzhuanye1': {
       form: true
       ask: { id: Id }

@@ -2,11 +2,11 @@ import type { Id } from '../values'
 
 /** Who can see a résumé. */
 export interface ResumePrivacy {
-  /** Whether only recruiters can see it to whom the job seeker has written. */
+  /** Whether a recruiter can see it only after the job seeker has written to them. */
   isPrivate: boolean
   /** Whether recruiters see the full name. Otherwise they see the surname with "先生" or "女士". */
   isShowName?: boolean | null
-  /** Whether training companies can't see it. Missing if the backend doesn't support it. */
+  /** Whether it is hidden from training companies. Missing if the backend doesn't support it. */
   isNoTraining?: boolean | null
 }
 

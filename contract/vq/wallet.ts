@@ -24,7 +24,7 @@ export interface WalletTotals {
 export interface ServerSwitches {
   /** Payments and withdrawals with WeChat. */
   weixinYinCang: Code<0 | 1>
-  /** Withdrawals to WeChat. Requires `weixinYinCang`, too. */
+  /** Withdrawals to WeChat. Only available if `weixinYinCang` is 0, too. */
   weixintixianyincang?: Code<0 | 1> | null
 }
 

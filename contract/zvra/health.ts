@@ -55,7 +55,7 @@ export type HealthRecord = Maybe<Omit<HealthAnswers, DictionaryAnswers>> &
   }
 
 interface Measured {
-  /** Id of the `HealthRecord`: a number, unless it is too long for one. */
+  /** Id of the `HealthRecord`: a number, unless it is too long for a JavaScript number. */
   healthId: number | Id
   /** Such as "2026-03-07". */
   recordTime: string

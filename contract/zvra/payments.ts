@@ -19,7 +19,7 @@ declare module 'contract' {
     'POST zvra/EnterOrder/createOrder': { ask: CareOrder; answer: string }
     'POST zvra/EnterOrder/payEnterOrder': {
       ask: { payType: CarePayType; orderNumber: string }
-      /** Parameters for the platform's payment. */
+      /** `payinfo` is passed unchanged to WeChat Pay or Alipay. */
       answer: { payinfo: string }
     }
   }
