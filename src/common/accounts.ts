@@ -31,7 +31,7 @@ export const savedAccounts = () => JSON.parse(storage.get('infoArr') || '[]') as
 const keepAccounts = (accounts: SavedAccount[]) => storage.set('infoArr', JSON.stringify(accounts))
 export const forgetAccount = (id: string) => keepAccounts(savedAccounts().filter(({ mobile }) => mobile !== id))
 
-/** Returns whether the account is saved. */
+/** Changes a saved account. Returns whether there is one with this id. */
 function updateSaved(id: string, changes: Partial<SavedAccount>): boolean {
   const accounts = savedAccounts()
   const known = accounts.find(({ mobile }) => mobile === id)
@@ -48,7 +48,7 @@ export async function readAccount(): Promise<AccountUserInfo> {
   return answer.data
 }
 
-/** Does nothing if the device can't encrypt, as over plain http. */
+/** Saves the account for switching. Rejects if the device can't encrypt the token, as over plain http. */
 async function saveAccount({ data: token, map }: LoginAnswer) {
   const access_token = await seal(token)
   const { id, header, nickname, phone } = map.user
@@ -69,7 +69,10 @@ export async function enterAccount(answer: LoginAnswer) {
   storage.set('isMember', store.isMember)
 }
 
-/** Whether a refusal means that the saved login has ended. Others may be temporary. */
+/**
+ * Whether a refusal means that the saved login has expired, so that the user needs the password. Other errors may be
+ * temporary.
+ */
 export const isLoginOver = (failure: unknown) =>
   [401, 1006].includes(Number((failure as Partial<Body>)?.code)) || /失效|过期/.test(errorMessage(failure))
 
@@ -78,7 +81,7 @@ export const isLoginOver = (failure: unknown) =>
  * succeeded.
  */
 export async function switchAccount({ phone, access_token }: Pick<SavedAccount, 'phone' | 'access_token'>) {
-  // Older versions of the app have stored it unencrypted.
+  // Older versions of the app stored the token unencrypted.
   const token = await unseal(access_token).catch(() => access_token)
   const type = 'qiehuanzhanghao'
   const answer = await requsetVj({

@@ -7,10 +7,10 @@ const kindOf = (msg: string) => {
 }
 
 test.each([
-  // Says that there is no record, or why this user can't have it.
+  // The messages say that there is no record, or why this user can't have one.
   ['none', ['', '暂无数据', '暂无数据，请稍后再试', '您还没有创建简历', '余额不足', '检测到账号异常']],
   ['none', ['该师傅业务繁忙，暂不接单', '当前支付渠道繁忙，请更换支付方式', '该服务已下架', '请求参数错误']],
-  // Says nothing about the record, but nothing was done.
+  // The request wasn't processed, so the record may exist.
   ['refusal', ['操作频繁，请稍后再试', '访问过于频繁', '查询失败，请稍候再试']],
   // The request may have been processed.
   [

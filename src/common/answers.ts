@@ -14,7 +14,7 @@ export function dataOf<T>(answer: Pick<Body<T>, 'code' | 'data'>): T {
 
 /**
  * Returns a record that may not exist yet: `undefined` if there is none, `null` if a success has no data. Throws if the
- * backend can't tell, so that users don't create or pay for an existing record again.
+ * backend can't tell whether it exists, so that users don't create or pay for an existing record again.
  */
 export async function dataIfFound<T>(call: Promise<Pick<Body<T>, 'code' | 'data'>>): Promise<T | undefined> {
   const answer = await call.catch((failure) => failure)
@@ -22,7 +22,10 @@ export async function dataIfFound<T>(call: Promise<Pick<Body<T>, 'code' | 'data'
   if (!isNotFound(answer)) throw answer
 }
 
-/** Some backends refuse an empty list with these words. Other refusals have a reason that users have to read. */
+/**
+ * Messages with which some backends refuse a request instead of returning an empty list. Other refusals have a reason
+ * that users have to read.
+ */
 const EMPTY = /^(暂无|没有|无)(更多|相关)?(数据|记录|内容|信息)(了|请|\P{L}|$)/u
 type Rows<T> = T[] | null | undefined
 type Listed<T> = Rows<T> | { list?: Rows<T>; records?: Rows<T>; total?: number | string | null }
@@ -39,8 +42,8 @@ export const currentOf = <Row extends { id: string }>(known: Row, rows: Row[]): 
   rows.find(({ id }) => id === known.id) ?? known
 
 /**
- * A clause that only reports an outage, such as "系统繁忙". "该师傅业务繁忙" is a reason instead. Backends send both with the
- * code of an ordinary refusal.
+ * Matches messages that report an outage, such as "系统繁忙", but not reasons such as "该师傅业务繁忙". Backends send both with
+ * the code of an ordinary refusal.
  */
 const OUTAGE = new RegExp(
   String.raw`(^|\P{L})(当前|目前)?` +
@@ -63,7 +66,10 @@ export function isRefusal(failure: unknown): boolean {
   return answer.code !== undefined && !isBroken(answer)
 }
 
-/** Rate limits and failed reads, but not "暂无数据，请稍后再试". */
+/**
+ * Messages of rate limits and failed reads, which ask the user to try again. "暂无数据，请稍后再试" isn't one of them: it means
+ * that there is no record.
+ */
 const TRY_AGAIN = /^(?!.*(暂无|没有|不存在|尚未|还未)).*(频繁|稍[后候]再?试)/
 /** Whether the backend says that there is no such record, or none for this user. */
 export const isNotFound = (failure: unknown): boolean => isRefusal(failure) && !TRY_AGAIN.test(errorMessage(failure))
@@ -84,7 +90,10 @@ export function markReported<T extends object>(failure: T): T {
 }
 export const isReported = (failure: unknown) => told.has(failure as object)
 
-/** Returns what a `load-state` shows for a failure, and closes the toast that says the same. */
+/**
+ * Returns what a `load-state` shows for a failure: the reason, or `true` if there is none. Closes the toast that shows
+ * the same reason.
+ */
 export function loadError(failure: unknown): string | true {
   const reason = errorMessage(failure)
   if (isReported(failure)) hideToast(reason)
@@ -97,7 +106,10 @@ function tell(failure: unknown): undefined {
   if (!isReported(failure)) toast(errorMessage(failure) || (isLost(failure) ? '网络异常，请重试' : '操作失败，请重试'))
 }
 
-/** Shows why a request failed, unless the user knows or has just read that their action succeeded. */
+/**
+ * Shows why a request failed, unless the user has already read it. While a success message is shown, lost connections
+ * aren't reported.
+ */
 export function toastError(failure?: unknown): undefined {
   if (!isLost(failure) || !isSuccessShown()) tell(failure)
 }

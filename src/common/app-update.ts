@@ -28,7 +28,10 @@ async function isNewer(asked: Partial<Ask<Account['POST AppVersion/appversion']>
   return answer?.data ? ['1', 'true'].includes(String(answer.data.is_update)) : undefined
 }
 
-/** Offers a new version if there is one; returns false if the app is up to date. Only Android can install packages. */
+/**
+ * Offers a new version if there is one. Returns whether there is, or `undefined` if the check failed. Only Android can
+ * install packages.
+ */
 export async function offerUpdate(asked: Parameters<typeof isNewer>[0] = {}): Promise<boolean | undefined> {
   const newer = system.platform === 'Android' ? await isNewer(asked) : false
   if (newer) setTimeout(() => void checkUpdate(fullUpdate), 200)

@@ -2,7 +2,7 @@ import { currentPage } from '@/platform/navigation'
 
 const newest = new WeakMap<object, Map<string, Promise<unknown>>>()
 
-/** Returns the response, or `undefined` if the owner has sent a newer request in the meantime. */
+/** Returns the response, or `undefined` if the owner has sent a newer request on the same topic. */
 export async function latest<T>(owner: object, answer: Promise<T>, topic = ''): Promise<T | undefined> {
   const topics = newest.get(owner) ?? new Map<string, Promise<unknown>>()
   newest.set(owner, topics)
@@ -16,7 +16,7 @@ export async function latest<T>(owner: object, answer: Promise<T>, topic = ''): 
   }
 }
 
-/** Runs one action at a time. The owner is `busy` until it ends. */
+/** Runs `work`, unless the owner is still busy with earlier work. */
 export async function unlessBusy<T>(owner: { busy: boolean }, work: () => Promise<T>): Promise<T | undefined> {
   if (owner.busy) return
   owner.busy = true
@@ -27,10 +27,10 @@ export async function unlessBusy<T>(owner: { busy: boolean }, work: () => Promis
   }
 }
 
-/** The interval in ms at which pages check for changes by others. */
+/** The interval in ms at which pages check for changes by other users. */
 export const LIVE = 5000
 
-/** Repeats a request while the current page is shown, one at a time. */
+/** Calls `load` every `ms` while the current page is shown, never twice at once. */
 export function poll(ms: number, load: () => unknown) {
   const page = currentPage()
   let timer: ReturnType<typeof setInterval> | undefined
@@ -57,7 +57,7 @@ export function poll(ms: number, load: () => unknown) {
   if (page.shown) start()
 }
 
-/** Running changes by row. */
+/** The fields of each row that are being saved. */
 const settling = new WeakMap<object, Set<PropertyKey>>()
 
 /**

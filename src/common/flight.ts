@@ -3,7 +3,7 @@ interface Point {
   y: number
 }
 
-/** Starts and ends slowly. */
+/** Eases the progress of an animation, which starts and ends slowly. */
 const smooth = (x: number) => (x < 0.5 ? 4 * x ** 3 : 1 - (2 - 2 * x) ** 3 / 2)
 
 const onCurve = ([a, b, c, d]: Point[], t: number): Point => {
@@ -12,7 +12,9 @@ const onCurve = ([a, b, c, d]: Point[], t: number): Point => {
   return { x: along('x'), y: along('y') }
 }
 
-/** The position of a planet on its way back: over the top, down on the left, and in a curve to the centre. */
+/**
+ * Returns the position of a planet that flies back to the centre: over the top, down on the left, and then in a curve.
+ */
 export function flightPoint(progress: number, from: Point, width: number, height: number): Point {
   const at = (x: number, y: number): Point => ({ x: x * width, y: y * height })
   const radius = Math.min(width, height) * 0.22

@@ -5,7 +5,7 @@ export const urlsIn = (urls?: string | string[] | null): string[] =>
 /** Returns the text of an HTML string. */
 export const textIn = (html: string) => new DOMParser().parseFromString(html, 'text/html').body.textContent
 
-/** Converts an id for backends that need a number. Ids that are too long for one stay strings. */
+/** Converts an id for backends that need a number. Ids that are too large for a number stay strings. */
 export const asNumber = (id: string) => (Number.isSafeInteger(Number(id)) ? Number(id) : id)
 
 const two = (value: number) => String(value).padStart(2, '0')
@@ -22,7 +22,7 @@ export function formatDate(time: unknown) {
   return `${two(date.getUTCMonth() + 1)}-${two(date.getUTCDate())} ${date.getUTCHours()}:${two(date.getUTCMinutes())}`
 }
 
-/** "今天 09:05" for "2026-12-23 09:05:00"; after three days, the date. */
+/** Formats "2026-12-23 09:05:00" as "今天 09:05", "昨天 09:05" or "前天 09:05". Older times keep their date. */
 export function recentTime(time: string) {
   const [day, clock = ''] = time.split(' ')
   const name = ['今天', '昨天', '前天'].find(
@@ -31,7 +31,7 @@ export function recentTime(time: string) {
   return name ? `${name} ${clock.slice(0, 5)}` : time.slice(0, 16)
 }
 
-/** The time that has passed since then, in the largest unit: "3天". */
+/** Returns the time that has passed since `time` (in ms), in the largest unit: "3天". */
 export function formateTime(time: number) {
   const passed = Math.max(0, Date.now() - time)
   const [size, unit] = (
@@ -45,7 +45,7 @@ export function formateTime(time: number) {
   return Math.floor(passed / size) + unit
 }
 
-/** "03-07" for a date; hours and minutes for a time of day. */
+/** "03-07" for a date, "10:30" for the time of day "10:30:00". */
 export function timestampToMonthDay(time: number | string) {
   if (Number(time)) return formatDate(time).slice(0, 5)
   const date = new Date(time)

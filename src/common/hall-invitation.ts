@@ -19,7 +19,10 @@ declare module '@/platform/storage' {
 const KEPT = 'hallInvitation'
 const RELATIVE = 11
 
-/** After the login, opens the hall of an invitation, or the question whether to join it. */
+/**
+ * Opens the hall of an invitation, or the invitations if the user still has to accept this one. Guests have to log in
+ * first: the invitation is stored until then.
+ */
 export async function followInvitation(followed?: HallCard) {
   if (followed) storage.set(KEPT, followed)
   const card = storage.get(KEPT)
@@ -42,6 +45,6 @@ export async function followInvitation(followed?: HallCard) {
     if (isOpen) await navigateTo('/pages-kvr/message/messagetongzhi')
     else if (id) await navigateTo('/pages-kvr/zor/jisi/jishi', { type: leixing, id })
   } catch {
-    // Without a connection, it tries again next time.
+    // The invitation is still stored, so the next call tries again.
   }
 }

@@ -1,12 +1,12 @@
 import type { Directive } from 'vue'
 
 const LONG = 500
-/** How far a finger may move. */
+/** How far a finger may move during a long press, in px. */
 const STRAY = 10
 
 const works = new WeakMap<Element, () => void>()
 
-/** `v-hold="work"`: a long press. Suppresses the tap that would follow. */
+/** `v-hold="work"`: runs `work` on a long press. Suppresses the tap that would follow. */
 export const hold: Directive<HTMLElement, () => void> = {
   mounted(element, { value }) {
     works.set(element, value)
@@ -29,7 +29,7 @@ export const hold: Directive<HTMLElement, () => void> = {
     if (!element.matches('button, [tabindex]')) element.tabIndex = 0
     element.addEventListener('contextmenu', (event) => {
       event.preventDefault()
-      // The keyboard can open a context menu, too.
+      // The keyboard's menu key opens the context menu, too. It counts as a long press.
       if ((event as PointerEvent).pointerType === '') works.get(element)!()
     })
     element.addEventListener('click', (event) => held && event.stopImmediatePropagation(), { capture: true })

@@ -34,18 +34,24 @@ export function kvrImage(name: string): string {
   return entry ? entry.file || entry.url : ''
 }
 
-/** Pictures with the web host's URL are on the file host. */
+/** Replaces the web host in a picture's URL with the file host, which has the pictures. */
 export const onFileHost = (url: string) =>
   KVR_WEB_HOST && url.startsWith(KVR_WEB_HOST + '/') ? KVR_FILE_HOST + url.slice(KVR_WEB_HOST.length) : url
-/** Only pictures of people and holidays keep their folders there. */
+/**
+ * Returns the URL for the download. On the file host, only holiday pictures keep their folders: all others are in
+ * /uploads.
+ */
 function sourceOf(url: string, isHoliday: boolean) {
   const moved = onFileHost(url)
   return isHoliday || moved === url ? moved : `${KVR_FILE_HOST}/uploads/${url.split('/').at(-1)}`
 }
 
-/** A network's login page is returned as a success. */
+/** Networks that need a login return an HTML page instead of the picture, with a success status. */
 const isPicture = (type?: string) => Boolean(type?.startsWith('image/'))
-/** Files that are damaged or missing are loaded from the original URL until they are downloaded again. */
+/**
+ * Forgets files that are damaged or missing. Their pictures are loaded from the original URL until they are downloaded
+ * again.
+ */
 async function forgetLost() {
   const files = await savedFiles().catch(() => undefined)
   for (const key of files ? storage.keys('image:') : []) {
@@ -73,7 +79,7 @@ async function keep(name: string, url: string, isHoliday = false) {
   storage.set(keyOf(name), { url, file: await saveFile(answer.file, source) } satisfies Entry)
 }
 
-/** The picture with this URL. Saves a copy for the next time. */
+/** Returns the URL of the saved copy. If there is none, returns the original URL and saves a copy for the next time. */
 export function cachedImage(url?: string | null): string {
   if (!url) return ''
   const name = url.split('/').at(-1)!

@@ -19,7 +19,7 @@ const members = () => ({
   $requsetVj: requsetVj,
   /** The user's text size in px. */
   $fontSize: textSize,
-  /** Converts a length of the design, which is 750 wide, for bound styles. */
+  /** Converts a length in px of the design, which is 750 px wide, for bound styles. */
   $rpx: (length: number) => `${length / 100}rem`,
   $dateymd: dateymd,
   $t: t,
@@ -28,7 +28,7 @@ const members = () => ({
   ...otherNames(),
 })
 
-/** The same members with other names, for older pages. New pages import them. */
+/** Members under the names that older pages use. New pages import the functions instead. */
 const otherNames = () => ({
   Version,
   /** The user of the dating mini-app. For the account, use `readAccount`. */
@@ -39,7 +39,7 @@ const otherNames = () => ({
     showToast: (text: string) => toast(text),
   },
   $emojiList: emojiList,
-  /** The account backend then sends the conversation lists again. */
+  /** Asks the account backend to send the conversation lists again. */
   $refreshChatList: (data: Ask<Account['GET api/chat/refreshChatList']>) =>
     requsetVj({ url: 'api/chat/refreshChatList', method: 'GET', data }),
   $mPage: {

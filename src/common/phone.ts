@@ -1,4 +1,7 @@
-/** Characters in phone numbers. Bank accounts and e-mail addresses can contain a number, too. */
+/**
+ * Matches texts that contain only characters of phone numbers. A number in another text, such as an e-mail address,
+ * isn't a phone number.
+ */
 const WRITTEN = /^[\d\s+().\p{Pd}\p{Cf}]*$/u
 /**
  * Extracts a mobile number from typed or pasted text with spaces, "-", "+86" or invisible characters. Other texts stay

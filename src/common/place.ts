@@ -24,7 +24,7 @@ export interface Place extends Position {
   address: string
   /** Province, city and district. */
   names: [string, string, string]
-  /** Six-digit codes in the same order. */
+  /** Six-digit codes of the province, city and district. */
   codes: [string, string, string]
 }
 
@@ -36,7 +36,7 @@ export const extractAndPadCodes = ({ adcode }: Pick<Geocode, 'adcode'>) => ({
   paddedCityCode: adcode.slice(0, 4).padEnd(6, '0'),
 })
 
-/** The first result of the map service for an address. */
+/** Returns the map service's first result for an address. Throws if there is none. */
 export async function geocode(address: string) {
   if (!address) throw new Error('地址不能为空')
   const { geocodes } = await askMap<{ geocodes?: Geocode[] }>('/v3/geocode/geo', { address })
@@ -46,7 +46,10 @@ export async function geocode(address: string) {
   return { geocode: found, ...extractAndPadCodes(found), adcode, city, province, district, formatted_address }
 }
 
-/** The phone's city, or `undefined`. Set `ask` after a tap: it asks for the permission and shows errors. */
+/**
+ * Returns the phone's current city, or `undefined`. With `ask`, asks for the permission and shows errors: set it only
+ * after a tap.
+ */
 export async function currentCity({ ask: mayAsk = false } = {}): Promise<Place | undefined> {
   if (!mayAsk) return permissionState('location') === 'granted' ? (await locate()).place : undefined
   if (!(await askPermission('location'))) return
@@ -63,7 +66,7 @@ async function locate(): Promise<{ position?: Position; place?: Place }> {
   if (!found?.adcode) return { position }
   const { adcode, province, city, district, formatted_address } = found
   const { paddedProvinceCode, paddedCityCode } = extractAndPadCodes({ adcode })
-  // Municipalities are both province and city.
+  // For municipalities such as Shanghai, which are also provinces, the city may be empty.
   const name = city || province
   const place = {
     ...position,

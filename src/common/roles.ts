@@ -12,17 +12,17 @@ interface RoleEntry {
   title: string
   note: string
   icon: string
-  /** The key of its red dot in the services mini-app. */
+  /** The key of the role's red dot in the services mini-app. */
   dot?: string
   /** The user's workspace in this role; `undefined` without the role. Rejects if the backend doesn't respond. */
   workspace(): Promise<Place | undefined>
-  /** The page for the application; `undefined` if nobody can apply. */
+  /** The page on which users apply for the role; `undefined` if nobody can apply. */
   settleIn(): Promise<Place | undefined> | Place
 }
 
 const icon = (name: string) => `/static/roles/${name}.png`
 
-/** A company in the services mini-app: 1 housekeeping, 2 repairs. */
+/** The pages of a company in the services mini-app. `businessType`: 1 housekeeping, 2 repairs. */
 function company(root: 'house' | 'maintain', businessType: 1 | 2): Pick<RoleEntry, 'workspace' | 'settleIn'> {
   return {
     async workspace() {
@@ -37,10 +37,13 @@ function company(root: 'house' | 'maintain', businessType: 1 | 2): Pick<RoleEntr
   }
 }
 
-/** The role in the business mini-app: entrepreneur or boss. */
+/** A role in the business mini-app: 1 entrepreneur, 2 boss. */
 type Level = 1 | 2
 const NOBODY = 0
-/** One request at a time: the business backend only reveals a role by switching to it. */
+/**
+ * Checks and switches of roles run one after another: the business backend only reveals whether users have a role when
+ * they switch to it.
+ */
 let identityTurn: Promise<unknown> = Promise.resolve()
 const switchIdentity = (level: Level) =>
   requsetFrs({ url: 'api/user/context/identity/level', method: 'PUT', data: { identityLevel: `${level}` } })
@@ -54,7 +57,10 @@ function takeTurn<T>(work: () => Promise<T>): Promise<T> {
 const identityNow = async () =>
   Number((await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data?.identityLevel ?? NOBODY) as Level | typeof NOBODY
 
-/** Opens a workspace of the business mini-app and switches to its role. If it doesn't open, the old role stays. */
+/**
+ * Switches to a role of the business mini-app and opens its workspace. If the workspace doesn't open, switches back to
+ * the old role.
+ */
 const enterAs = (level: Level, workspace: Place) =>
   takeTurn(async () => {
     const before = await identityNow()
@@ -63,7 +69,7 @@ const enterAs = (level: Level, workspace: Place) =>
     if (!opened && before !== NOBODY) await switchIdentity(before)
   })
 
-/** Checks a role by switching to it and back. */
+/** Returns whether the user has the role, by switching to it and back. */
 const holdsIdentity = (level: Level) =>
   takeTurn(async () => {
     const before = await identityNow()

@@ -10,7 +10,7 @@ const LOGIN = '/pages/login/login'
 
 declare module '@/platform/storage' {
   interface Stored {
-    /** The owner of the stored drafts. */
+    /** The id of the user whose drafts were kept when the session expired. */
     draftsOf: string
   }
 }
@@ -18,13 +18,16 @@ declare module '@/platform/storage' {
 const listeners = new Set<() => void>()
 let sessions = 0
 
-/** Returns a function that says whether the current session is still active. Later responses have to be ignored. */
+/**
+ * Returns a function that says whether the session of this moment is still active. Responses that arrive after its end
+ * have to be ignored.
+ */
 export function thisSession(): () => boolean {
   const started = sessions
   return () => started === sessions
 }
 
-/** Calls the listener when a session ends. Returns a function that removes it. */
+/** Calls the listener when a session ends. Returns a function that removes the listener. */
 export function onSessionEnd(listener: () => void) {
   listeners.add(listener)
   return () => void listeners.delete(listener)
@@ -42,7 +45,7 @@ export function userId(area: Exclude<Area, 'vj'>): string {
   return ids ? String(ids[`${backend}UserId`] ?? '') : ''
 }
 
-/** Starts a session after any kind of login. Ends the one of another user first. */
+/** Starts a session after any kind of login. Ends the previous session first. */
 export function startSession({ data: token, map }: LoginAnswer) {
   if (storage.get('access_token')) endSession()
   const owner = storage.get('draftsOf')
@@ -76,7 +79,7 @@ export function expireSession() {
 }
 
 let telling = false
-/** Shows once why the session has ended. */
+/** Ends the session, shows why, and then calls `go`. Does nothing while the message is already shown. */
 async function tellEnd(text: string, go: () => unknown) {
   if (telling) return
   telling = true

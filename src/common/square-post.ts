@@ -12,8 +12,8 @@ export async function openPost(post: SquarePost) {
   userStorage.set(storageKey, post)
   if (!(await navigateTo(page, { squareId, storageKey }))) userStorage.remove(storageKey)
 }
-/** Returns the post that was passed on, once. */
 const isKey = (text = ''): text is `square_detail_${string}` => text.startsWith('square_detail_')
+/** Returns the post that `openPost` has passed on, and deletes it from the storage. */
 export function takePost(storageKey?: string): SquarePost | undefined {
   if (!isKey(storageKey)) return
   const post = userStorage.get(storageKey) || undefined

@@ -1,7 +1,7 @@
 const PAUSE = 500
 const lastTaps = new WeakMap<EventTarget, Event>()
 
-/** Called by all templates before a tap runs an action (see build/guard-taps.ts). */
+/** Adds `$tap` to all components. Templates call it before a tap runs an action (see build/guard-taps.ts). */
 export const globalClickGuardMixin = {
   methods: {
     /** Returns false for a second tap on the same element within half a second. */

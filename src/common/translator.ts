@@ -10,7 +10,7 @@ type KeysOf<Node> = {
   [Name in keyof Node & string]: Node[Name] extends Text ? Name : `${Name}.${KeysOf<Node[Name]>}`
 }[keyof Node & string]
 
-/** The position of each language in a text. */
+/** The index of each language in a `Text`. */
 const languages = { zh: 0, ft: 1, en: 2 }
 type Language = keyof typeof languages
 
@@ -49,14 +49,16 @@ export function t(key: KeysOf<Subjects>): string {
 /** Joins texts as the current language does: English needs spaces. */
 export const joined = (...texts: string[]) => texts.join(locale.value === 'en' ? ' ' : '')
 
-/** Other mini-apps are always in simplified Chinese. */
+/**
+ * The language of the current page. Only the family-roots mini-app is translated: all others are in simplified Chinese.
+ */
 const spoken = computed<Language>(() => (currentPage()?.route.startsWith('/pages-kvr/') ? locale.value : 'zh'))
 const kits = {
   ft: () => import('vant/es/locale/lang/zh-TW'),
   en: () => import('vant/es/locale/lang/en-US'),
 }
 
-/** Translates a text of a shared component, which is written there in simplified Chinese. */
+/** Translates a text of a shared component from simplified Chinese into the language of the current page. */
 export function say(words: string): string {
   if (spoken.value === 'zh') return words
   if (!subjects.value) void loadTexts()
@@ -73,7 +75,7 @@ async function speakKit(language: Language) {
 }
 
 const charsets: Record<string, Language> = { Chiness: 'zh', Traditional: 'ft', English: 'en' }
-/** The language for a name of the family-roots backend. */
+/** Returns the language for the name that the family-roots backend uses. */
 export const languageOf = (charset?: string): Language => charsets[charset ?? ''] ?? 'zh'
 export function speak(charset?: string) {
   i18n.locale = languageOf(charset)

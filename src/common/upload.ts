@@ -8,13 +8,13 @@ import { BASE_URL } from '@/utils/base-url'
 import { exchangeFile } from '@/utils/client'
 import { errorMessage } from './answers'
 
-/** The upload URL of each mini-app, with the fields that it needs. */
+/** Where a mini-app uploads its files. `formData` contains the fields that the file server needs. */
 interface Store {
   url: string
   formData: Record<string, string>
   videos?: string
   sounds?: string
-  /** Added to URLs without a host. */
+  /** Added in front of returned URLs that have no host. */
   root?: string
 }
 const stores: Record<Area, Store> = {
@@ -33,10 +33,10 @@ const stores: Record<Area, Store> = {
     root: BASE_URL.lnq,
   },
 }
-/** The limit of all storages. Larger files would only be refused after the upload. */
+/** The size limit of all file servers, in MB. They would refuse larger files only after the upload. */
 const MOST_MB = 200
 
-/** Finds the URL in a response. Its field name depends on the storage. */
+/** Finds the URL in a response. Its field name depends on the file server. */
 function addressIn(answer: unknown): string | undefined {
   if (typeof answer === 'string') return /^(https?:\/)?\/\/?\w/.test(answer.trim()) ? answer.trim() : undefined
   if (!answer || typeof answer !== 'object') return
@@ -50,18 +50,18 @@ function addressIn(answer: unknown): string | undefined {
 interface UploadWishes extends Pick<UploadOptions, 'onProgress'> {
   /** The expected kind of file; others are refused. */
   takes?: FileKind
-  /** Whether it is private, such as a picture of an identity card. */
+  /** Whether the file is private, such as a picture of an identity card. */
   paper?: boolean
-  /** Further fields for this mini-app's storage. */
+  /** Further fields for this mini-app's file server. */
   fields?: Record<string, string>
 }
 
 export interface Stored {
   url: string
-  /** The storage's id of the file, if it returns one. */
+  /** The file server's id of the file, if it returns one. */
   id?: string
 }
-/** Uploads a file. Shows errors itself; returns `false` if trying again is useless. */
+/** Uploads a file and shows errors. Returns `false` if trying again is useless, and `undefined` if it may help. */
 export async function storeFile(
   area: Area,
   file: Blob,
@@ -78,7 +78,7 @@ export async function storeFile(
   if (failure) {
     const { statusCode, message, errMsg } = failure
     if (statusCode === 200 && !errMsg) return refuse(message || AGAIN)
-    // A full storage has its own message, and may have space later.
+    // A full file server (status 507) sends its own message. It may have space later, so the user can try again.
     return toast((statusCode === FULL && message) || (statusCode ? '网络错误，上传超时！' : AGAIN))
   }
   const address = addressIn(body)

@@ -6,13 +6,16 @@ declare module '@/platform/storage' {
   interface Stored extends contract.Stored {}
 }
 
-/** Keys without a declared type. */
+/** The storage for keys without a declared type. */
 const anything = storage as {
   get<T>(key: string): T | ''
   set(key: string, value: unknown): void
   remove(key: string): void
 }
-/** Stores a list of the keys, so that they can be removed without the code that wrote them. */
+/**
+ * Returns a storage that also stores the names of its keys, under `list`. `forget` can then delete all values without
+ * the code that stored them.
+ */
 function belongings(list: string) {
   const keys = () => anything.get<string[]>(list) || []
   return {
@@ -34,5 +37,5 @@ function belongings(list: string) {
 
 /** Data that are removed when the session ends. For data of the phone itself, use `storage`. */
 export const userStorage: typeof storage & { forget(): void } = { ...storage, ...belongings('ownKeys') }
-/** Unsent input by the forms' keys. It is kept if the session ends automatically. */
+/** Unsent input, by the form's key. It is kept if the session expires, and deleted if the user logs out. */
 export const drafts = belongings('draftKeys')

@@ -60,7 +60,7 @@ function objParseParam(record: unknown) {
 
 /** Functions that are available in all pages as `$mUtils`. */
 export const mUtils = {
-  /** Checks the rules in order and shows the first error. */
+  /** Returns whether the form is valid. Otherwise shows the first error, in the order of the rules. */
   validateForm<Form extends object>(form: Form, rules: Rules<Form>): boolean {
     for (const [field, { required, pattern, message, message1 }] of Object.entries(rules as Record<string, Rule>)) {
       const value = form[field as keyof Form]

@@ -4,7 +4,7 @@ import { requset } from '@/utils/requset'
 
 const TRY_AGAIN = 5000
 
-/** The host's tabs show all content after the services backend has responded. */
+/** Whether the host app's tabs show all content. They do after the services backend has responded. */
 export const fullContent = reactive({ shown: false })
 
 export async function askForFullContent() {

@@ -12,12 +12,12 @@ const hides = (code?: number | string | null) => Number(code ?? 1) !== 0
 const questions = {
   /** Payment by WeChat. */
   weixinYinCang: async () => hides((await searchServerinfo())?.weixinYinCang),
-  /** Withdrawals to WeChat, which also need the first switch. */
+  /** Withdrawals to WeChat. They are also hidden if payment by WeChat is. */
   async weixintixianyincang() {
     const switches = await searchServerinfo()
     return hides(switches?.weixinYinCang) || hides(switches?.weixintixianyincang)
   },
-  /** Both in the wallet of the children's mini-app. */
+  /** Top-ups and withdrawals by WeChat in the wallet of the children's mini-app. */
   tixianyincang: async () => hides((await request(pmzApi.pmzGlobalSettingid, '1', 'POST')).data.tixianyincang),
 }
 export type Flag = keyof typeof questions

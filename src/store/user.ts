@@ -9,7 +9,7 @@ type City = string | null | undefined | { city?: string; code?: string }
 const THREE_HOURS = 10_800_000
 const SCALES = [1, 1.15, 1.3]
 const CLASSES = ['font-standard', 'font-large', 'font-extra-large']
-/** The data of one user, with storage keys and default values. */
+/** The fields that belong to a user, with their storage keys and initial values. */
 const personal = {
   userInfo: ['userInfo', null],
   isRealNameVerified: ['isRealNameVerified', false],

@@ -1,6 +1,6 @@
 import { BASE_URL } from './base-url'
 
-/** A URL with its path as a type, from which `request` knows the parameters and the response. */
+/** A URL whose type contains the path. `request` derives the types of the data and the response from it. */
 export type Address<Url extends string> = string & { path: Url }
 
 const paths = {

@@ -12,7 +12,7 @@ declare module '@/platform/storage' {
 const [ID, STORED_AT] = ['assistantId', 'assistantIdTimestamp'] as const
 const HOUR = 3_600_000
 
-/** Whether a user is the customer service, which isn't part of the list of conversations. */
+/** Whether the id belongs to the customer service's account, which isn't in the list of conversations. */
 export const isAssistant = (userId: string) => Boolean(userId) && String(storage.get(ID)) === userId
 
 /** The account id in a response, either directly or in the first message. */
@@ -21,7 +21,10 @@ export function accountIn(answer?: Assistant | null): Id | undefined {
   return answer?.userId || answer?.msgList?.[0]?.recvId
 }
 
-/** Loads the customer service's account, which is the same for all users. */
+/**
+ * Loads and stores the id of the customer service's account, which is the same for all users. Returns `undefined` if
+ * there is none.
+ */
 export async function refreshAssistantId(): Promise<string | undefined> {
   const id = accountIn((await getAssistantId()).data)
   if (!id) return undefined
@@ -30,7 +33,10 @@ export async function refreshAssistantId(): Promise<string | undefined> {
   return String(id)
 }
 
-/** Cached for an hour. If loading fails, an older one is used. */
+/**
+ * Returns the id of the customer service's account, which is loaded again after an hour. If that fails, returns the old
+ * id.
+ */
 export async function getCachedAssistantId(): Promise<string | undefined> {
   const known = String(storage.get(ID)) || undefined
   if (known && Date.now() - Number(storage.get(STORED_AT)) < HOUR) return known

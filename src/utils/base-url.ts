@@ -19,9 +19,9 @@ const pictureHosts = [
 ]
   .filter(Boolean)
   .map((address) => new URL(address).origin)
-/** Whether a picture is part of the text or on one of Novaru's hosts. Other hosts would learn who opens it. */
+/** Whether a picture is a data URL or on one of Novaru's hosts. Other hosts would learn who opens it. */
 export function isOwnPicture(address: string): boolean {
-  // A link element also accepts invalid URLs.
+  // A link element accepts invalid URLs, too, while `new URL` would throw.
   const { protocol, origin } = Object.assign(document.createElement('a'), { href: address })
   return protocol === 'data:' || pictureHosts.includes(origin)
 }

@@ -35,7 +35,7 @@ export interface Body<T = unknown, More extends Details = Details> {
 /** Timeout of requests for which the backend has to read a picture, in ms. */
 export const READING = 60_000
 
-/** Paths that change data by GET. */
+/** Paths whose requests change data, even if they use GET. */
 const DOES =
   /\/((add|confirm|create|delete|del|end|exchange|save|update)[A-Z]\w*|ball\/(get|send)|smsSend|toHello|waiterjiedan)$/
 const changes = (url: string) => DOES.test(url.split('?')[0]) || undefined
@@ -84,7 +84,7 @@ export function client<Paths>({ root, judge }: Rules) {
     const call = { ...more, url: root + url.replace(/^\//, ''), method, data }
     const headers = (token: string) => ({ 'content-type': type, token })
     const { body, isExpired } = await exchange(call, headers).finally(hideLoading)
-    // An expired session has ended on all backends.
+    // All backends share the session, so it has expired for the whole app.
     if (isExpired && storage.get('access_token') && isCurrent()) void showExpired()
     if (judge && !judge(body)) throw body
     return body
@@ -102,8 +102,8 @@ export async function closeRequest(key: string): Promise<ClosedRequest | undefin
   // Has its own key, so that `sendOnce` doesn't handle this request.
   const ask = account({ url: 'requests/close', data: { key }, idempotencyKey: newIdempotencyKey() })
   const body = await ask.catch((failure: TransportFailure) => {
-    // A server that doesn't know the path may return a page: then it can't tell. Other errors mean that the backend is
-    // down.
+    // A server without this path may return an HTML page, and so can't tell. Without a response, or with a status from
+    // 500, the backend is down.
     if (!failure.statusCode || failure.statusCode >= 500) throw failure
   })
   if (Number(body?.code) === 401 || isBroken(Object(body))) throw { errMsg: 'request:fail', ...body }

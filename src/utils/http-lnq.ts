@@ -33,11 +33,11 @@ const STATUS_TEXTS: Record<number, string> = {
   502: '网关错误',
   503: '服务暂不可用',
 }
-/** Messages that the client shows. For all other refusals, pages show the backend's message. */
+/** Messages by code that this client shows itself. For all other codes, pages show the backend's message. */
 const OWN_TEXTS: Record<number, string> = { 403: '暂无权限操作', 404: '请求资源不存在' }
 const SESSION_OVER = markReported({ code: 401, message: '登录状态失效' })
 
-/** The types of data and response, by path. `query` is for paths that also have a body. */
+/** A request function whose data and response are typed by the path. `query` is for paths that also have a body. */
 type Verb<M extends Method> = <const Url extends UrlOf<Dating, M>>(
   url: Url,
   ...given: Given<At<Dating, M, Url>>
@@ -85,7 +85,7 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
     if (showSuccessTip) toast(message)
     return { code, data: body.data, message }
   }
-  // The default message is that of a success.
+  // Don't use `message` here: if the backend sent none, it says that the request succeeded.
   const failure = { code, message: body.message || body.msg || '', data: body.data, map: body.map }
   if (code === 1007 || message === ELSEWHERE) {
     if (isCurrent()) void showKickedOut(failure.message || ELSEWHERE)

@@ -60,8 +60,8 @@ const providers: Record<number, PaymentProvider> = { [WECHAT_PAY]: 'wxpay', [ALI
 export const wayOf = (payType: number) => String(payType) as '2' | '3'
 
 /**
- * The data for the payment app, or an object that contains them. For other methods, this response means that the order
- * is paid.
+ * The data of a payment's response: the data for the payment app, or an object that contains them. For payments without
+ * an app, a success means that the order is paid.
  */
 type PaymentInfo = string | { payinfo?: string | object } | null
 
@@ -90,8 +90,8 @@ const toastResponse =
   (_order: string, response?: PaymentResponse) =>
     toast(response?.msg || response?.message || otherwise)
 /**
- * For users who are about to transfer money outside the app: returns true if they have already paid, after showing
- * that.
+ * Returns whether the user has already paid for this, and shows it. Called before the user transfers money outside the
+ * app.
  */
 export const isPaidFor = <T extends Till>(area: T, order: OrderOf<T>, more: Choice) =>
   isPaidBefore(purchaseOf(area, order, more), toastResponse())
@@ -108,7 +108,7 @@ interface Options {
   /** Whether it submits the proof of a bank transfer. */
   isProof?: boolean
 }
-/** Pays with the page's own request, and shows the result. */
+/** Pays with the request that `send` makes, and shows the result. */
 export async function payWithRequest(
   purchase: Purchase,
   payType: number,
@@ -132,7 +132,10 @@ export async function payWithRequest(
   }
 }
 
-/** Pays an order that `makeOrder` creates, and shows the result. `prove` contains pictures of a bank transfer. */
+/**
+ * Pays an order that `makeOrder` creates, and shows the result. `prove` contains the URLs of pictures that prove a bank
+ * transfer.
+ */
 export const payAt = (
   purchase: Purchase & { area: Till },
   makeOrder: () => Promise<string>,

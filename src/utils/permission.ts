@@ -30,7 +30,7 @@ export const isFrozen = () => accountStatus() === AccountStatus.FROZEN
 
 /** How long the start waits for the state of the account, in ms. */
 const PATIENCE = 3000
-/** Asks for the state of a blocked account, which may have been released. */
+/** Loads the status of a blocked account again, as it may have been released. `lnqRequest` stores the status. */
 export async function askWhetherStillFrozen() {
   if (!storage.get('access_token') || accountStatus() < AccountStatus.FROZEN) return
   const answer = get('/user/getMyInfo', {}, { hideErrorTip: true }).catch(() => undefined)
@@ -71,16 +71,16 @@ function mayOpen({ kind, url, path }: Target): boolean {
   return true
 }
 
-/** Explains that users who are no longer single can't meet others. */
+/** Shows users who are no longer single why they can't open other profiles. */
 export const tellSettled = () =>
   void confirm({ title: '温馨提示', text: '您已脱单', confirmText: '知道了', cancelText: '' })
 
 async function offerAppeal() {
-  // The account may have been released.
+  // Loads the status again, as the account may have been released.
   void getUserInfo().catch(() => undefined)
   const text = '当前账号已被冻结，暂时无法使用其他功能，仅可进行账号申诉。如有疑问请联系客服。'
   const appeal = await confirm({ title: '账号异常', text, confirmText: '去申诉', cancelText: '知道了' })
-  // The user's own tab stays available for the logout.
+  // The "mine" tab stays available, so that the user can log out.
   void (appeal ? navigateTo(APPEAL) : redirectTo('/pages-lnq/mine/mine'))
 }
 
@@ -103,7 +103,7 @@ function askForLogin() {
   setTimeout(() => void navigateTo(LOGIN).then((opened) => opened || reLaunch(LOGIN)), 100)
 }
 
-/** For pages that only load their data for logged-in users. */
+/** Returns whether the user is logged in. Guests see a message and the login page. */
 export function checkPagePermission(): boolean {
   if (storage.get('access_token')) return true
   askForLogin()

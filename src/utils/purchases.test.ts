@@ -39,7 +39,7 @@ class Backend {
   private readonly responses = new Map<string, { response: PaymentResponse; at: number }>()
   private readonly closed = new Set<string>()
   private late: (() => unknown)[] = []
-  /** Whether the user has no questions left. */
+  /** Whether the user has used up the paid questions and has to pay for new ones. */
   isUsedUp = false
   /** Turns off all faults. */
   isCalm = false
@@ -81,7 +81,7 @@ class Backend {
   private take(order: Order, isByParent = false) {
     const { payer, thing, choice, waitingSince = 0 } = order
     const same = (charges: Charge[]) => charges.filter((one) => one.payer === payer && one.thing === thing)
-    // A parent can agree at any time, but only once for the same choice.
+    // A parent can approve a payment late, after other payments. Only a second charge for the same choice is a fault.
     const isTwice = isByParent
       ? same(this.charges.slice(waitingSince)).some((charge) => charge.choice === choice)
       : same(this.charges).some(({ isKnown }) => !isKnown)
@@ -230,7 +230,7 @@ async function live(purchase: Wish, luck: ReturnType<typeof dice>): Promise<bool
     const isUnclear = title === '支付结果不明'
     const paid = own().filter(({ choice }) => isUnclear || text.includes(choice))
     if (!isUnclear && !paid.length) fault = `“${title}” for nothing: ${text}`
-    // The user checks the balance, or recognises the payment by its date and label.
+    // After the dialog, the user knows about these payments: by their date and label, or from the balance.
     for (const charge of paid) {
       charge.isKnown = true
       told.add(charge.id)
@@ -241,7 +241,7 @@ async function live(purchase: Wish, luck: ReturnType<typeof dice>): Promise<bool
   async function showSuccess(order: string) {
     const known = own().map(({ id }) => id)
     if (!known.includes(order)) return (fault = `a success for the unpaid order ${order}`)
-    // Some pages wait for their backend first.
+    // Some pages load data before they show the success, and the user may close the app in the meantime.
     if (!backend.isCalm && luck.chance(0.1)) return new Promise(() => backend.close())
     if (!backend.isCalm && luck.chance(0.05)) storage.remove('userid')
     if (!loggedIn()) return
@@ -273,7 +273,7 @@ test('users are never charged twice unless they choose so, read no false success
     const steps: string[] = []
     backend = new Backend(luck, luck.chance(0.7))
     localStorage.clear()
-    // Mocks remember each call.
+    // Mocks store every call, so thousands of rounds would fill the memory.
     vi.clearAllMocks()
     await new Promise(setImmediate)
     try {
@@ -281,7 +281,7 @@ test('users are never charged twice unless they choose so, read no false success
         if (luck.chance(0.2)) backend.deliver()
         if (luck.chance(0.1)) vi.setSystemTime(Date.now() + 2 * HOUR)
         if (luck.chance(0.1)) {
-          // No request takes that long.
+          // No request is delayed for days, so the late ones arrive first.
           backend.deliver()
           vi.setSystemTime(Date.now() + 2 * DAY)
         }

@@ -18,7 +18,7 @@ export interface Purchase {
   choice?: string
   /** Describes the purchase to the user, such as "7天 ¥9.90". */
   label?: string
-  /** Whether it is a bill. After a payment, the user isn't asked whether to pay again. */
+  /** Whether the purchase is a bill. A bill is paid only once, so the user is never asked whether to pay again. */
   isBill?: boolean
   /** Whether a new payment is due after an earlier one, such as another fee for the same consultation. */
   isDue?(): Promise<boolean>
@@ -27,7 +27,7 @@ export interface Purchase {
 export interface PaymentResponse extends Partial<Omit<Body, 'map'>> {
   map?: object | null
 }
-/** Returns six digits, or `null` if the user cancels. */
+/** Asks for the payment password. Returns six digits, or `null` if the user cancels. */
 export type AskPassword = () => Promise<string | null>
 /** A payment method. All methods for the same purchase have the same type of order. */
 export type Method<Order> =
@@ -39,7 +39,10 @@ export type Method<Order> =
       charge(order: Order, key: string, password?: string): Promise<PaymentResponse>
       isProof?: boolean
     }
-/** Shows that the purchase is paid, until the user has read it. Payments from a balance pass the backend's response. */
+/**
+ * Shows that the purchase is paid, and resolves after that. `response` is the backend's response to a payment from a
+ * balance.
+ */
 type ShowSuccess<Order> = (order: Order, response?: PaymentResponse) => unknown
 
 /** A payment whose outcome the user doesn't know yet. Stored before money can be charged. */
@@ -78,7 +81,7 @@ function store(attempt: Attempt) {
   remove(({ key }) => key === attempt.key)
   storage.set(KEY, [...attempts(), attempt])
 }
-/** Called by pages that show themselves that this order is paid. */
+/** Deletes the attempt to pay this order. Called by pages that show the success themselves. */
 export const forgetOrder = (area: Area, order: string) =>
   remove((attempt) => attempt.area === area && attempt.order === order)
 
@@ -160,7 +163,7 @@ async function reviewEarlier<Order>(purchase: Purchase, showSuccess: ShowSuccess
   let open: Attempt<Order> | undefined
   for (const attempt of attempts().filter(isSame) as Attempt<Order>[]) {
     const { state, response } = await outcomeOf(attempt)
-    // The user has transferred the money for a proof, even if the request was lost.
+    // This order stays in use: Apple may still charge it, or the user has already transferred the money for it.
     if (state === 'waiting' || (attempt.isProof && state !== 'paid')) {
       if (attempt.choice === choice) open = attempt
       continue
@@ -180,8 +183,8 @@ async function reviewEarlier<Order>(purchase: Purchase, showSuccess: ShowSuccess
   return open
 }
 /**
- * For users who are about to transfer money outside the app: returns true if they have already paid, after showing
- * that.
+ * Returns whether the user has already paid for this, and shows it. Called before the user transfers money outside the
+ * app.
  */
 export const isPaidBefore = async <Order>(purchase: Purchase, showSuccess: ShowSuccess<Order>) =>
   (await reviewEarlier(purchase, showSuccess)) === 'paid'
@@ -206,8 +209,8 @@ export async function payOnce<Order>(
   try {
     const earlier = await reviewEarlier(purchase, showSuccess)
     if (earlier === 'paid') return
-    // Apple charges an order only once, even if a parent agrees twice. If the order of a transfer was already paid on
-    // another phone, the backend refunds the transfer.
+    // Use the earlier order again. Apple charges an order only once, even if a parent agrees twice. If the order of a
+    // transfer was already paid on another phone, the backend refunds the transfer.
     const keepsOrder = 'provider' in method ? method.provider === 'appleiap' : method.isProof
     const attempt = (keepsOrder && earlier) || newAttempt(purchase, await makeOrder())
     const response = await ('provider' in method ? payInApp(attempt, method) : payFromBalance(attempt, method))
@@ -235,7 +238,8 @@ async function payInApp<Order>(attempt: Attempt<Order>, { provider, bill }: AppM
     if (state === 'paid') return
     if (state === 'unpaid') {
       forget(attempt)
-      // The payment app doesn't know why an order can't be paid, for example because of a new price. The backend does.
+      // The payment app doesn't know why an order can't be paid, for example because of a new price. A request for a
+      // new bill makes the backend return the reason.
       if (!isCancelled(failure))
         await bill(attempt.order).catch((reason) => isRefusal(reason) && Promise.reject(reason))
     }

@@ -11,7 +11,7 @@ const LOGIN = '/pages/login/login'
 const SESSION_OVER = ['20004', '20005', '20003']
 const FROZEN = '21005'
 const SILENT = '00001'
-/** Code for guests on the paths about bank cards, with another HTTP status. */
+/** The code that guests get on the paths about bank cards. The HTTP status isn't 200 there. */
 const GUEST = 40001
 
 function headers(token: string) {
@@ -62,7 +62,7 @@ export async function request<Url extends string, M extends Method = 'GET'>(
   // Codes can be strings or numbers; an empty one is also a success.
   const is = (known: string) => code === known || (typeof code === 'number' && code === Number(known))
   if (is('200') || code === '' || code === 0 || code === null) return body
-  // Elsewhere, this code means success, so it is replaced.
+  // This backend's "0" is an error. Replace it, as `succeeded` would take it for a success.
   if (code === '0') body.code = 500
   if (SESSION_OVER.some(is) || is(FROZEN)) {
     if (is(FROZEN) && isCurrent()) toast('账户已冻结')

@@ -54,7 +54,7 @@ export async function sendOnce<T>(name: string, send: () => T, question?: string
   async function finish<R extends { statusCode: number }>(one: Unanswered, repeat: () => Promise<R>) {
     const closed = Date.now() - one.at < DAY ? await closeRequest(one.key) : undefined
     if (!closed && question && !(await wantsToRisk(question))) throw stop()
-    // A change to an existing record can simply be repeated, unless it costs money.
+    // A change to an existing record is sent again without a question, unless it costs money.
     if (!closed?.isDone || !(closed.isNew || question)) return
     const response = await repeat()
     const hasChanged = response.statusCode === OTHER

@@ -6,10 +6,10 @@ import { storage } from '@/platform/storage'
 import { BASE_URL } from './base-url'
 
 interface Listener {
-  /** Called for messages of both users. */
+  /** Called for all messages that the user has sent or received. */
   onMessage?(message: ChatMessage): void
   onTyping?(userId: string): void
-  /** Called after each connection. Earlier messages have to be loaded. */
+  /** Called after each connection. Messages that were sent before it have to be loaded. */
   onReady?(): void
 }
 
@@ -39,12 +39,12 @@ export const datingSocket = reactive({
   isOpen: false,
   /** Increases when another user has, or may have, requested something from the user or answered a request. */
   news: 0,
-  /** For as long as the app runs. */
+  /** Adds a listener for as long as the app runs. */
   listen: (listener: Listener) => void listeners.push(listener),
   open: socket.open,
 })
 
-/** Messages arrive on their own, or as the data of a command. */
+/** A frame is either a message itself, or a command with the message in `data`. */
 function receive(frame: ImFrame) {
   const cmd = 'cmd' in frame ? Number(frame.cmd) : undefined
   if (cmd === LOGIN) {
