@@ -24,11 +24,11 @@ interface Words {
 interface Announcement extends Words {
   /** Read aloud by phones on which this is switched on. */
   aloud?: string
-  /** Identifies the news: each is sent only once, however often pages ask. */
+  /** Returns a key for the news. Each news is sent only once, however often pages ask. */
   news(data: Data): string
-  /** The record that the news is about, if somebody can take it first: `endNotes` removes its messages. */
+  /** Returns the id of a record that only one receiver can take. Once it is taken, `endNotes` removes the messages. */
   about?(data: Data): string
-  /** Also reaches users nearby who don't know the sender. */
+  /** Whether it also reaches users who don't know the sender. The number of such messages in a day is limited. */
   toAll?: true
   /** The receivers, each with the page that a tap opens and, if needed, their own text. */
   receivers(data: Data, me: Person): ({ personId: string; opens: PushPayload } & Partial<Words>)[]
@@ -39,14 +39,14 @@ const announcements = new Map<string, Announcement>()
 export const announcement = (type: Ask<Services['POST appMessage']>['type'], known: Announcement) =>
   void announcements.set(String(type), known)
 
-/** All other users, in one city or everywhere. Only the owner of a record can announce it. */
+/** Returns all other users, in one city or everywhere. Empty unless the caller owns the announced record. */
 const others = (own: { personId: string }, me: Person, opens: PushPayload, city?: string) =>
   own.personId === me.id
     ? presences
         .find({ personId: not(oneOf([me.id])), areaId: city ? within(city) : undefined })
         .map(({ personId }) => ({ personId, opens }))
     : []
-/** Without receivers who have blocked the sender. */
+/** Leaves out receivers who have blocked the owner of the offer or marked them as unsuitable. */
 const whoWants = <Receiver extends { personId: string }>(offer: { personId: string }, receivers: Receiver[]) =>
   receivers.filter(({ personId }) => !unwantedBy({ id: personId }).includes(offer.personId))
 

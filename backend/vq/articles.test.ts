@@ -43,7 +43,7 @@ test('a comment notifies everyone involved once', async () => {
   ])
   expect(await newsOf(writer)).toEqual(['周大勇回复了您：写得清楚', '苏婉清评论了您的文章：@周大勇 来看'])
   expect((await newsOf(friend))[0]).toBe('苏婉清在评论中提到了您：@周大勇 来看')
-  // Otherwise one comment could notify all users.
+  // Only users who know each other can be mentioned. Otherwise one comment could notify everyone.
   expect((await newsOf(stranger)).join()).not.toContain('来看')
 
   const remove = (member: Member, under = aid) =>
@@ -89,7 +89,7 @@ test('questions beyond the free ones are paid for, and one that got no answer co
   const money = async () => Number((await lin.ask('vqapp/member/selectMember')).data.money)
 
   for (const question of ['你好', '你好']) expect(await ask(question)).not.toContain('充值')
-  // Repeating the question cuts its answer off and doesn't count again.
+  // Asking again before the answer is complete stops it, and doesn't count as another question.
   send({ str: '谢谢', sessionId: '1' })
   expect((await left()).code).toBe(0)
   expect(await ask('谢谢')).not.toContain('充值')

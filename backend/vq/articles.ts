@@ -14,7 +14,7 @@ export const threads = comments('article')
 const MOST_LETTERS = 1000
 const MOST_PICTURES = 6
 const MOST_COMMENT_LETTERS = 120
-/** Pages for career questions ask for this kind; other pages ask for all kinds. */
+/** The `type` that pages for career questions send. Other pages show all kinds. */
 const QUESTIONS = '1'
 
 function writer(personId: string) {
@@ -100,7 +100,10 @@ function tell(me: Person, article: Article, { answered, text }: Comment, mention
   }
 }
 
-/** Users who can be mentioned: those whom the user has answered. This mini-app has no following. */
+/**
+ * Returns the users who can be mentioned: those to whose articles or comments the caller has replied, as users can't
+ * follow each other here.
+ */
 function acquaintances(me: Person): Acquaintance[] {
   const met = threads.by(me.id).map(({ answered, targetId }) => answered || articles.get(targetId)?.personId)
   return [...new Set(met)].flatMap((id) => {

@@ -9,7 +9,7 @@ import { BALANCE, payByNumber } from './checkout'
 const { open, on } = area('vq')
 
 const quota = questionQuota('vq', 3)
-/** In cents, for this many questions. */
+/** Price of `PAID_FOR` questions, in cents. */
 const PRICE = 100
 const PAID_FOR = 10
 

@@ -27,7 +27,7 @@ const RESUME = 3
 export const UNSUITABLE = 4
 const ACCEPTED = 1
 
-/** Texts that the app recognises, sent as ordinary messages. */
+/** Notices in a conversation. The app recognises them by their text. */
 const MARKED_UNSUITABLE = '对方标记了不合适'
 const RESUME_MISSING = '请先完善个人简历'
 
@@ -38,7 +38,7 @@ const previews: Record<string, string> = {
 }
 const previewOf = ({ flag, content }: Message) => previews[flag] ?? content
 const attachmentOf = (personId: string) => resumeOf(personId)?.annexVitae ?? ''
-/** Named as in the résumé that the recruiter sees. */
+/** Returns the job seeker's attached résumé, titled with the name that this reader may see. */
 function attachmentFor(readerId: string, seekerId: string) {
   const resume = resumeOf(seekerId)
   return resume?.annexVitae ? { title: nameFor(resume, readerId), content: resume.annexVitae } : undefined
@@ -49,7 +49,7 @@ function wechatOf(personId: string, sessionId: string): string {
   return (myType === EMPLOYER ? companyOf(personId, EMPLOYER) : resumeOf(personId))?.wxCode ?? ''
 }
 
-/** A request for the job seeker's attachment: only they see it until they agree. */
+/** Whether the message asks the viewer for their attached résumé. Until they agree, only they see it. */
 const isAskedFor = ({ flag, isAgree, toId }: Message, { myType, personId }: Participant) =>
   flag === RESUME && isAgree === 0 && myType === PERSONAL && toId === personId
 
@@ -89,7 +89,7 @@ export const servicesTalk = talk({
   }),
   prepare({ flag }, { myType, personId, peerId }) {
     if (flag !== RESUME) return {}
-    // Employers can only request it.
+    // Employers can only request a résumé, so their message has no attachment.
     if (myType !== PERSONAL) return { content: '' }
     return attachmentFor(peerId, personId) ?? RESUME_MISSING
   },
@@ -107,7 +107,7 @@ export const servicesTalk = talk({
   },
   ring({ personId, peerId, myType: shenfen, yourType: toshenfen, operationId }, message) {
     if (message.flag === UNSUITABLE || !permissions.of(personId).message16) return
-    // Job seekers have their own list of conversations.
+    // The list of conversations to open. Job seekers have their own, with number 2.
     const flag1 = toshenfen === EMPLOYER ? 2 : shenfen
     const conversation = { author: userIdIn('vq', peerId), shenfen, toshenfen, operationId }
     const name = nameInTalks(people.get(peerId)!, personId)
@@ -135,7 +135,8 @@ on('POST jobExpect/addPutData', () => null)
 on('GET chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
   const participant = servicesTalk.seat(me, data.sessionId)
   const [seeker, employer] = participant.myType === PERSONAL ? [me.id, participant.peerId] : [participant.peerId, me.id]
-  // The user's own open request, or what was exchanged. After a refusal it can be requested again.
+  // Returns 1 if these data were exchanged, or if the user `by` has an open request for them. After a refusal they can
+  // be requested again.
   const exchanged = (flag: number, by: string) =>
     servicesTalk
       .messages(participant.sessionId, flag)

@@ -4,7 +4,7 @@ import { companies, ENTERPRISE } from './companies'
 
 const { open } = area('vq')
 
-/** Choices for positions and services, for both sides. */
+/** Amounts in yuan to choose from: salaries for positions, prices for services. */
 const steps = {
   work: [3000, 4000, 5000, 6000, 7000, 8000, 10000, 12000, 15000, 18000, 20000, 25000, 30000, 40000, 50000],
   service: [30, 50, 80, 100, 150, 200, 300, 500, 800, 1000, 1500, 2000, 3000, 5000, 8000, 10000],
@@ -18,7 +18,7 @@ function offers(me?: Person) {
   const kinds = me ? companies.find({ personId: me.id }).map(({ businessType }) => businessType) : []
   return { services: kinds.some((kind) => kind !== ENTERPRISE), work: !kinds.length || kinds.includes(ENTERPRISE) }
 }
-/** Owners of a company for home services may look for work, too. */
+/** Owners of a company for home services may look for work, too, so they get both lists. */
 function stepsFor(me?: Person) {
   const all = offers(me).services ? [...steps.work, ...steps.service] : steps.work
   return [...new Set(all)].toSorted((one, other) => one - other)

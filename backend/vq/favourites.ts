@@ -9,7 +9,7 @@ import { CLOSED, houseServices } from './services'
 
 const { on } = area('vq')
 
-/** Masters who have stopped working stay marked but are not shown. */
+/** Masters who have stopped working stay in the favourites but aren't shown. */
 on('GET waiterCollection/getCollections', ({ me }) =>
   favouriteMasters.of(me.id).flatMap((id): FavouriteMaster[] => {
     const master = masters.get(id)

@@ -10,8 +10,8 @@ const { on } = area('vq')
 const CUSTOMER_SERVICE = 3
 
 /**
- * Users have a thread with the staff for each of their roles. The numbers are those of the red dots, some of which
- * cover two threads.
+ * The number of the red dot for each type of thread. Users have a thread with the staff for each of their roles, and
+ * some dots cover two threads.
  */
 const dots: Record<number, number> = { 1: 7, 2: 5, [CUSTOMER_SERVICE]: 3, 4: 6, 5: 5 }
 const [ROLE, QUESTIONS, ORDER, CONSULTATION] = [4, 5, 6, 7]

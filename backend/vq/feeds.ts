@@ -134,7 +134,10 @@ function suitablePositions({ words, code, me }: Wanted, { near, ...page }: Liste
 const servicesArticles = ({ words }: Wanted, order: Order<Article>) =>
   articles.find({ area: 'vq', words }, { newest: true, ...order })
 
-/** Cards of one kind. They are only built for entries that are shown. */
+/**
+ * Returns a function that finds entries of one kind. For each entry, it returns a function that builds the card, as
+ * most cards are never shown.
+ */
 const cards =
   <T>(find: (wanted: Wanted, order: Page) => T[], draw: (row: T) => HomeFeedItem) =>
   (wanted: Wanted, order: Page) =>
@@ -152,7 +155,7 @@ function inTurn<T>(...lists: T[][]): T[] {
   return Array.from({ length: longest }, (_, place) => lists.flatMap((list) => list.slice(place, place + 1))).flat()
 }
 
-/** Lists end here, as each page reads every kind from its start. */
+/** Maximum number of entries in the home feed, as each page reads all kinds from their start. */
 const DEEPEST = 2000
 const PAGE = 10
 

@@ -80,7 +80,7 @@ open('POST CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
   if (order === NEAREST) return openPositions(match, { near: data, ...page }).map(positionRow)
   if (order === NEWEST) return openPositions(match, page).map(positionRow)
   if (words || city) return topFirst(top, (id, page) => openPositions({ ...match, id }, page), page).map(positionRow)
-  // Recommendations mix the companies within a few pages.
+  // Recommendations take one position of each company in turn, within blocks of ten pages.
   const start = page.offset - (page.offset % (MIXED * page.limit))
   const mixed = companiesInTurn(openPositions(match, { limit: MIXED * page.limit, offset: start }))
   return mixed.slice(page.offset - start, page.offset - start + page.limit).map(positionRow)

@@ -111,7 +111,7 @@ on('POST shifurenzheng/addShenfenzheng', ({ me, data }) => {
   const isSpecial = kindOf(data)
   const known = masters.first({ personId: me.id, isSpecial })
   if (known?.hasPaid) throw new Refusal(known.approved ? '您已经是师傅了' : '正在审核中，请耐心等待')
-  // After leaving the payment, the same application continues with the new data.
+  // If the user has applied before without paying, update that application.
   const application = written(data, me)
   const { id } = known
     ? masters.change(known.id, application)!

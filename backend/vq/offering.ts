@@ -15,11 +15,12 @@ import { CLOSED, houseServices, OFFERED, ON_TOP, type HouseService } from './ser
 
 const { on, open } = area('vq')
 
-/** Services of housekeeping and repair companies. */
+/** The service of a company, with its current state and the time left at the top. */
 function ownService({ personId: _, createdAt: __, ...service }: HouseService): OwnService {
   const left = topServices.left(service.id)
   const state = service.state === CLOSED ? CLOSED : left ? ON_TOP : OFFERED
-  // The page shares its form with positions, which need the last three fields. Services are only shown in their city.
+  // Services are only shown in their city (`settlementType` 2). The page shares its form with positions, which need the
+  // other fields.
   const shared = { settlementType: 2, momey: '', type: '', postId: 0 } as const
   return { ...service, ...shared, state, isTop: left ? 1 : 0, remainingTimeMap: countdown(left) }
 }

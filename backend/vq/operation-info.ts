@@ -51,7 +51,7 @@ export function subjectOf({ personId, myType, peerId, yourType, operationId }: P
 }
 
 const isOpen = (position: Position) => statusOf(position) === RECRUITING
-/** Without a position there was none, or it was deleted. */
+/** Returns a remark if the conversation was about a position that was deleted. */
 const gone = (operationId: string) => (operationId ? '沟通的职位已删除' : undefined)
 
 function positionOf(operationId: string, employerId: string, viewerId: string): Subject {

@@ -2,7 +2,10 @@ import { profiles } from '../shared/store/profiles'
 
 export type Switch = 0 | 1
 
-/** Permissions: show WeChat, show contacts, two kinds of recommendations, read new orders aloud, push messages. */
+/**
+ * Permissions in this order: WeChat, phone contacts, personalised positions, personalised content, reading new orders
+ * aloud, push messages.
+ */
 export const permissions = profiles<
   Record<'message2' | 'message4' | 'message6' | 'message7' | 'message14' | 'message16', Switch>
 >('member_permissions', { message2: 1, message4: 1, message6: 1, message7: 1, message14: 0, message16: 1 })

@@ -52,7 +52,7 @@ function offeredPosition(position: Position): OfferedPosition {
   }
 }
 
-/** The company's recruiting centre. */
+/** The company's positions, for its recruiting centre. */
 on('POST Company/selectAll', ({ me, data }) => {
   const status = Number(data.status ?? ALL)
   const fits = (position: Position) =>

@@ -16,7 +16,7 @@ import { BALANCE, payByNumber } from './checkout'
 const { on } = area('vq')
 
 const NOT_OPEN = 1
-/** The price for showing a position nationwide. */
+/** The price for showing a position nationwide, in cents. */
 const NATIONWIDE_CENTS = 5000
 
 const companyOf = (me: Person) => {

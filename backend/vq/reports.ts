@@ -15,7 +15,7 @@ interface Report extends Row {
 }
 const all = table<Report>('services_reports', 'personId')
 
-/** Reports of masters, services and customers. */
+/** Reasons for reports about masters, services and customers. */
 dictionary('2652198132416512124', ['虚假信息', '服务态度差', '乱收费', '诱导线下交易', '骚扰辱骂', '违法违规', '其他'])
 on('POST waiterCollection/addReport', ({ me, data }) => {
   const { waiterId, type, dictValue, describe } = validTexts(data, {

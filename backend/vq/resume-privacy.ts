@@ -36,7 +36,10 @@ const [TEXT, RESUME] = [0, 3]
 const hasApplied = (personId: string, peerId: string) =>
   hasWritten({ area: 'vq', personId, myType: JOB_SEEKER, peerId, yourType: EMPLOYER }, [TEXT, RESUME])
 
-/** Whether a recruiter can see a résumé. A recruiter whom the job seeker has written to always can. */
+/**
+ * Whether a recruiter can see a résumé. After the job seeker has written to the recruiter, the only privacy setting
+ * that still counts is a blocked company.
+ */
 export function mayRead({ personId }: Resume, recruiterId: string): boolean {
   if (personId === recruiterId) return true
   const company = companies.first({ personId: recruiterId, businessType: ENTERPRISE, verifyStatus: APPROVED })
@@ -52,7 +55,10 @@ export function nameFor({ personId, name, sex }: Resume, viewerId: string): stri
   return name.slice(0, 1) + ((sex ?? people.get(personId)?.sex) === '女' ? '女士' : '先生')
 }
 
-/** The name in conversations: for recruiters as in the résumé, if they may see it. */
+/**
+ * The name in conversations. Recruiters see the name in the résumé if they may read it, and always a shortened one if
+ * the job seeker hides the full name. Others see the nickname.
+ */
 export function nameInTalks({ id: personId, nickname }: Pick<Person, 'id' | 'nickname'>, viewerId: string): string {
   const resume = resumes.first({ personId })
   const recruits = companies.first({ personId: viewerId, businessType: ENTERPRISE })

@@ -169,7 +169,7 @@ const kinds = {
   },
 } satisfies { [Section in Kind]: Record<FieldsOf<Services[`POST vitae/saveVitae${Section}`], 'vitaeId'>, Rule> }
 
-/** Newest first, by the time in the entry. */
+/** Entries of a section, the latest start date first. */
 const entriesOf = (vitaeId: string, kind: Kind) =>
   resumeEntries
     .find({ vitaeId, kind }, { newest: true })
@@ -195,7 +195,7 @@ for (const kind of Object.keys(kinds) as Kind[]) {
   })
 }
 
-/** Without phone number and attachment: recruiters request those in the conversation. */
+/** The résumé for recruiters, without phone number and attachment: they request those in the conversation. */
 on('GET vitae/getVitaeInfo', ({ me, data }) => {
   const resume = resumes.get(String(data.vitaeId))
   if (!resume || !mayRead(resume, me.id)) throw new Refusal('该简历已隐藏或不存在')

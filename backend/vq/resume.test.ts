@@ -29,7 +29,7 @@ test('a résumé is only visible to allowed recruiters, without phone number and
   expect(await su.ask('vqapp/vitae/saveVitaeAdminInfo', { name: '重新填写' })).not.toMatchObject({ code: 0 })
   vi.useRealTimers()
 
-  // A job seeker who has never written to this recruiter.
+  // This job seeker has written to the recruiter.
   const luo = await backends.logIn(20)
   const { data: other } = await luo.ask('vqapp/vitae/getVitaeAdminInfo')
   const readOther = () => chen.ask('vqapp/vitae/getVitaeInfo', { vitaeId: other.id })
@@ -52,7 +52,7 @@ test('a résumé is only visible to allowed recruiters, without phone number and
   await luo.ask('vqapp/vitae/setPrivacyHome', { isPrivate: true })
   expect(await readOther()).toMatchObject({ code: 0 })
   expect(await readByLin()).toMatchObject({ msg: '该简历已隐藏或不存在' })
-  // Neither a conversation that the recruiter has started gives access, nor one about something else.
+  // A conversation gives no access if the recruiter has started it or if it is about something else.
   const open = (from: typeof lin, to: typeof lin, fromType: number, toType: number) =>
     from.ask('vqapp/chat/getSession', { fromType, toType, toMemberId: to.map.vqappUserId, operationId: '' })
   const { sessionId } = (await open(lin, luo, 3, 5)).data

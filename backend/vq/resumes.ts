@@ -34,12 +34,12 @@ export interface ResumeEntry extends Row {
   personId: string
   vitaeId: string
   kind: string
-  /** As in `records/vq/resumes`. */
+  /** The fields of its section, as in `kinds` in resume-writing.ts. */
   fields: Record<string, unknown>
 }
 export const resumeEntries = table<ResumeEntry>('resume_entries', 'personId', 'vitaeId')
 
-/** 0 if the birthday is unknown. */
+/** The age in years, or 0 if the birthday is unknown. */
 export const ageOf = (birthday: string) => (birthday ? new Date().getFullYear() - Number(birthday.slice(0, 4)) : 0)
 
 /** The years since the first job, as the form's choices word them. */

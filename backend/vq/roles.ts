@@ -7,7 +7,7 @@ import { masters } from './masters'
 
 const { on } = area('vq')
 
-/** The user's roles: the management centres check them before opening. */
+/** The user's company of this type. The management centres check it before opening. */
 const companyOf = (personId: string, businessType: BusinessType) => {
   const company = companies.first({ personId, businessType })
   return company && companyRecord(company)

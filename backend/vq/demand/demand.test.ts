@@ -97,7 +97,7 @@ test('an order with a master works from the deposit to the rating', async () => 
   for (const [woRealmoney, reason] of [
     ['0', '请输入正确的金额'],
     ['-1', '请输入正确的金额'],
-    // The amount is corrected after a lost response.
+    // The master enters a wrong amount first and then corrects it.
     ['1800', '已提交付款金额'],
     ['180', '已提交付款金额'],
   ])
@@ -309,7 +309,7 @@ test("possible providers are notified of an order once, and master and customer 
   await announce(zhou, 8)
   expect(pushes()).toEqual([])
   await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
-  // On the phones of all who could have accepted it.
+  // Removes the push message from the phones of all providers who could have accepted the order.
   expect(frames.splice(0)).toContainEqual({ kind: 'over', about: id })
   await announce(zhou, 8)
   await announce(lin, 4)

@@ -38,7 +38,7 @@ export interface DemandOrder extends Row {
   visit: string
   /** When the offer ends; for a master who has taken the order, when the time to pay for the phone number ends. */
   until: number
-  /** Who has taken the order; empty if nobody has. */
+  /** The record of the master or company that has taken the order, and its user. Empty if nobody has taken it. */
   providerId: string
   providerPerson: string
   isSpecial: Provider['isSpecial']
@@ -175,7 +175,7 @@ const endOffer = delayedJob<{ id: string; until: number }>('demand order: nobody
   if (order?.state === 'open' && order.until === until) endByItself(order, 'cancelled', '暂时没有师傅接单')
 })
 
-/** Returns the deposit and notifies both sides of the reason. */
+/** Ends an order automatically, returns the deposit and notifies both sides of the reason. */
 function endByItself(order: DemandOrder, to: 'cancelled' | 'ended', lapse: string) {
   moveOrder(order.id, to, undefined, { lapse })
   const end = `${nameOf(order)}订单已${to === 'ended' ? '结束' : '取消'}`
@@ -184,7 +184,7 @@ function endByItself(order: DemandOrder, to: 'cancelled' | 'ended', lapse: strin
 }
 const WEEK = 7 * DAY
 const NIGHT = 3
-/** Ends orders whose provider never came or never sent an amount. */
+/** Ends orders that are still unfinished a week after the visit, for example because the provider never came. */
 everyDay(
   'demand orders: long past',
   NIGHT,

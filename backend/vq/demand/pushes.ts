@@ -3,7 +3,7 @@ import { announcement } from '../announcements'
 import { demandOrders, isOffered } from './order'
 import { providersIn } from './providers'
 
-/** Each step of an order is news, and so is a new provider. */
+/** Returns a key that changes with each step of an order and with each new provider. */
 function stepOf({ orderId }: Data): string {
   const { state, providerId } = demandOrders.get(String(orderId)) ?? {}
   return `${orderId} ${state} ${providerId}`
