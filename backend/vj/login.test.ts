@@ -154,7 +154,7 @@ test('a phone only shows the messages of its current user', async () => {
   call()
   expect(frames).toHaveLength(before)
 
-  // Also for a phone that was offline until now.
+  // The same applies to a phone that was offline when the message was sent.
   const enter = (position: number) =>
     backends.ask('vj/login', { username: phoneOf(position - 1), type: 'mima', password: PASSWORD }, '', 'pocket')
   await enter(8)

@@ -111,7 +111,7 @@ on('POST logout', ({ me, token, device, data }) => {
   return new Reply('账号已注销')
 })
 
-/** Ends all sessions except the one in which the password was changed. */
+/** Changes the password and ends all sessions except the one with this token. */
 export function changePassword({ id }: Person, password: string, token?: string) {
   people.change(id, { passwordHash: hashed(password) })
   closeSessions(id, token)

@@ -30,7 +30,7 @@ interface Identity extends Row {
 }
 export const identities = table<Identity>('identities', 'personId')
 
-/** Verified names, for all backends. */
+/** Returns the user's identity data with the status of their check, or `null` if there are none. */
 function identityOf(person: Person): RealNameRecord | null {
   const known = identities.first({ personId: person.id })
   if (!known) return null
@@ -102,7 +102,7 @@ sell('vj', '12', {
   paid: ({ personId, params }) => checks.file(personId, { id: params.id }),
 })
 
-/** One verification per account. The fee is paid before the check. */
+/** The fee is paid here, before the documents are checked. */
 serveCheckout(paths, { root: 'enterorder/' })
 
 on('POST getRenzhengByPhone', ({ me }) => identityOf(me))

@@ -86,7 +86,7 @@ const sources: { [Type in keyof Relayed]: (call: Call) => Relayed[Type]['answer'
     return { list, total }
   },
   8: ({ data, me }) => pageOfPosts(data, me, data.title || data.condition || data.content),
-  // All of them: this list has no pages.
+  // Up to 100, as this list has no pages.
   9: (call) => ({ list: liked('vq', { ...call, data: { limit: 100 } }).map(tip) }),
   10: (call) => ({ list: liked('pmz', call).map((article) => question(article, call.me)) }),
   11: (call) =>
