@@ -18,7 +18,7 @@ export const addQuestions = (personId: string) => quota.add(personId, PAID_FOR)
 const ABLE =
   '我可以陪您理清创业路上的事，例如：\n\n- **怎么开始**：“注册公司要准备什么”\n- **怎么找人和钱**：“合伙人股份怎么分”\n- **怎么写**：说说做什么工作、招什么人，我来拟启事和广告'
 const SHOWN = 4
-/** The news contain an answer to each of them. */
+/** The business news contain an answer to each of these questions. */
 const questions = [
   '商业计划书怎么写，投资人才愿意看？',
   '合伙人股份怎么分才公平？',

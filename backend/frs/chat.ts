@@ -93,7 +93,7 @@ const phrases = [
   '谢谢您的时间，我整理一下想法，明天回复您。',
 ]
 open('GET chatSession/getMuse', ({ data }) => {
-  // Returns the one after `key`.
+  // Returns the phrase after `key`, or a random one without a `key`.
   const key =
     data.key === undefined ? Math.floor(Math.random() * phrases.length) : (Number(data.key) + 1) % phrases.length
   return { key: String(key), value: phrases[key] ?? phrases[0] }

@@ -44,7 +44,7 @@ function report(me: Person, data: Data) {
   const { publishType, adsPublishId, reportUserId, reasonId } = data
   const ad = adsPublishId ? ads.get(String(adsPublishId)) : undefined
   const targetId = adsPublishId ? ad?.id : findPerson(reportUserId)?.id
-  // Reports from conversations contain the text of the reason.
+  // Reports from conversations contain the text of the reason instead of its id.
   const reasonName = reasonId ? reasons.labels(reasonId).join('、') : validText(data.reasonName, 100)
   const message = String(data.message ?? '')
   if (!targetId) throw new Refusal('举报对象不存在')

@@ -16,7 +16,7 @@ on('GET api/user/context/details', ({ me }): BusinessContext => ({
   introduction: introductionOf(me.id),
 }))
 const LONGEST = 200
-/** All other fields belong to the account. */
+/** Only saves the introduction, as all other fields belong to the account. */
 on('PUT api/user/context', ({ me, data }) => {
   const introduction = validText(data.introduction, LONGEST)
   if (!introduction) throw new Refusal('请输入个人优势')

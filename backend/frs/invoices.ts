@@ -27,7 +27,7 @@ on('POST vaxiinvoice', ({ me, data }) => {
     .map((picture) => ownPaper(picture, me))
     .filter(Boolean)
   if (!proofs.length) throw new Refusal('请上传付费凭证')
-  // Repeated requests create separate invoices.
+  // A user can have several requests under review if their invoice titles differ.
   requests.file(
     me.id,
     { ...texts, type, payImg: proofs.join() } satisfies StoredFields<Business['POST vaxiinvoice']>,

@@ -44,7 +44,10 @@ export const projectCard = ({ id, areaId, createdAt, ...project }: Project): Pro
   createDate: dayText(createdAt),
 })
 
-/** A business plan for investors is visible to its owner and to users with a published entry that offers money. */
+/**
+ * Whether a user can read the business plan. If it isn't public, only its owner and users with a published entry that
+ * offers money can.
+ */
 const mayReadPlan = ({ personId, isVisibility }: Project, me: Person) =>
   isVisibility === '1' ||
   personId === me.id ||

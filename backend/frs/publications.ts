@@ -77,7 +77,7 @@ open('POST api/entrepreneur/page/entrepreneur', ({ data }) => {
   return { list: publications.find(wanted, { newest: true, ...pagination(data) }).map(publicationOf) }
 })
 
-/** The industries can't be changed after publishing. */
+/** Checks all fields except the industries, which can't be changed later. */
 function written(data: Data) {
   const texts = validTexts(data, { investableAmount: 20, investableTime: 20, myIntro: 700 })
   if (!amounts.has(texts.investableAmount)) throw new Refusal('请选择可投资金')

@@ -8,8 +8,8 @@ import { coins } from './checkout'
 const { on } = area('frs')
 
 /**
- * Roles in the business mini-app. `holds` returns whether a user is registered for one, whether or not they have
- * published anything.
+ * Roles in the business mini-app. A boss has a company, an entrepreneur an entry in `publications`, even if it was
+ * never paid for.
  */
 const ENTREPRENEUR = 1
 const BOSS = 2
@@ -22,7 +22,7 @@ export const businessPeople = profiles('business_people', { level: ENTREPRENEUR 
 export const introductionOf = (personId: string) => businessPeople.of(personId).introduction
 export const sexOf = ({ sex }: Person) => (sex === '女' ? 2 : 1)
 
-/** Returns the role that the user chose last, or their only one. */
+/** Returns the role that the user chose last, or their only one. 0 if they have none. */
 export function levelOf({ id }: Person): BusinessUser['identityLevel'] {
   const { level } = businessPeople.of(id)
   return [level, ENTREPRENEUR as Level, BOSS as Level].find((level) => holds(id, level)) ?? 0

@@ -40,7 +40,7 @@ function tell({ id: commentId, personId: fromId, answered, parentId, text, creat
     heard.add({ personId, fromId, postId: post.id, commentId, threadId: parentId, isAnswer, text, createdAt })
   }
 }
-/** `answerId` is the answered comment or reply. */
+/** Adds a comment to a post. `answerId` is the comment or reply that it answers. */
 export function say(me: Person, post: Post, text: unknown, answerId?: string, createdAt?: number): Comment {
   if ([...String(text)].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
   const before = threads.count(post.id)

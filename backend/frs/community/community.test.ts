@@ -57,7 +57,7 @@ test('three users write, like and comment a post, and get notices', async () => 
   expect((await heard(zhao))[0]).toEqual(['同喜', true])
   expect((await heard(guo))[0]).toEqual(['谢谢两位', true])
 
-  // Only the author of the comment and of the post can delete it, together with its replies.
+  // Only the authors of the comment and of the post can delete the comment, together with its replies.
   expect(
     await codes([
       guo.ask('DELETE vaxisubjectcomment', [comment.id]),
@@ -75,7 +75,7 @@ test('the lists of both users show who follows whom', async () => {
   expect(fans.data).toMatchObject({ total: 1, list: [{ username: '苏婉清', isMutualFollow: 4 }] })
   await shen.ask('POST vaxiattention', { userId: fans.data.list[0].id })
   expect((await su.ask('vaxiattention/page', { type: 2 })).data.list).toMatchObject([{ isMutualFollow: 1 }])
-  // A user can't delete what others follow.
+  // Users can't end the follows of others.
   await shen.ask('DELETE vaxiattention', [data.id])
   expect((await su.ask('vaxiattention/page', { type: 2 })).data.total).toBe(1)
   expect((await su.ask('POST vaxiattention', { userId: su.map.frsUserId })).msg).toBe('不能关注自己')

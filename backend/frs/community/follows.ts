@@ -33,7 +33,7 @@ function rowOf(me: Person, other: string): CommunityFollow {
   }
 }
 
-/** Users followed by a member, or their followers. */
+/** Users whom the caller follows, or the caller's followers. */
 on('GET vaxiattention/page', ({ me, data }) => {
   const isFans = Number(data.type) === FANS
   const named = data.username ? people.those({ words: data.username }) : undefined
@@ -48,7 +48,7 @@ on('POST vaxiattention', ({ me, data }) => {
   if (!person) throw new Refusal('该用户不存在')
   return { id: follow(me.id, person.id).id }
 })
-// Deleting it again is no error.
+// Also succeeds if the follow was already deleted.
 on('DELETE vaxiattention', ({ me, data }) => {
   follows.remove({ id: oneOf(idsIn(data)), personId: me.id })
 })
