@@ -39,7 +39,7 @@ export function createBackend(file: string) {
   serveFilmStorage(app)
   servePapers(app)
   phone(app)
-  // The list of all regions is large.
+  // Compress the list of all regions, as it is large.
   app.use('/vaxi-api/lnqapi/region/*', compress())
   serveAreas(app)
   app.notFound((context) => context.json({ code: 404, msg: '暂未开放', message: '暂未开放' }, 404))

@@ -155,7 +155,7 @@ test("a file's type follows from its content, and its address works on every hos
 
   const face = { nickname: '林知远', birthday: '1988-04-12', cityCode: '320508' }
   expect(await lin.ask('vj/updateUserById', { ...face, header: url })).toMatchObject({ code: 200 })
-  // Every list with this user would read it.
+  // Refused, as every list with this user would have to read the long code.
   const cityCode = '320508' + '1'.repeat(1000)
   expect(await lin.ask('vj/updateUserById', { ...face, header: url, cityCode })).toMatchObject({ code: 500 })
   for (const header of ['https://elsewhere.example/face.png', '//elsewhere.example/face.png'])

@@ -2,7 +2,7 @@ import type { WebSocket } from 'ws'
 
 /** Maximum size of unsent frames, in bytes. A connection that exceeds it is closed. */
 const MOST_WAITING = 4 * 1024 * 1024
-/** Interval of heartbeats, in ms. A connection without a reply until the next one is closed. */
+/** Interval of heartbeats, in ms. A connection that hasn't replied when the next one is due is closed. */
 const BEAT = 30_000
 
 /** Connects a websocket to the backends. Frames sent before it opens are queued. */

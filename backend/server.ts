@@ -61,7 +61,7 @@ export async function startServer({ port, host, data, live = false }: ServerOpti
     const [path] = request.url!.split('?')
     if (!BACKENDS.test(path)) return vite ? undefined : stream.destroy()
     const { cookie, host, origin, token } = request.headers
-    // Browsers send cookies with websockets from other sites, too, but also the origin.
+    // Other sites can open a websocket with the user's cookie, so check the origin that browsers send.
     const isOwn = !origin || origin.split('//')[1] === host
     const { peer, open } = farEnd()
     // Use the token in the header if there is one, like other requests.

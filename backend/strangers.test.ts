@@ -64,7 +64,7 @@ function marked(value: unknown, from: string): unknown {
 const found = { changed: new Map<string, string>(), shown: new Map<string, string>() }
 const callOf = (path: string, data: object) => `${path.replace('/vaxi-api/', '')} with ${JSON.stringify(data)}`
 
-/** Id of a user with nearly all roles. Their phone number changes during the test. */
+/** Id of a user with nearly all roles. `owner()` returns the current data, as the test changes them. */
 let ownId = ''
 const owner = () => people.get(ownId)!
 
@@ -90,7 +90,7 @@ beforeAll(async () => {
   }
 
   const strangers = [addPerson({ phone: '13600000001' }), twinOf(owner(), '13600000002')]
-  // Membership in a hall gives access to it, so remove it.
+  // Members can read their hall, so remove the memberships of the second stranger.
   hallMembers.remove({ personId: strangers[1].id })
   const theirs = strangers.map(idsOf)
   const isOf = (ids: Set<string>, row: object) => idsIn(row).some((id) => ids.has(id))

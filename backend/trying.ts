@@ -8,7 +8,7 @@ import { newId, tables, Test, transaction, type Row, type Table } from './shared
  */
 type Entry = Row & { [field: string]: unknown }
 export const allTables = () => [...tables.values()] as unknown as Table<Entry>[]
-/** Finds ids in longer strings, too. */
+/** Returns all ids in a value, also those within longer strings. */
 export const idsIn = (value: unknown): string[] => JSON.stringify(value ?? null).match(/\b\d{19}\b/g) ?? []
 
 let last = 1
@@ -18,7 +18,7 @@ const pick = <T>(from: T[]): T => from[Math.floor(random() * from.length)]
 
 /** Changes made by a request, such as "changes addresses.phone", with the record before the change. */
 let writes: { what: string; row: Entry }[] = []
-/** Ignore changes by jobs that earlier requests have started. */
+/** Whether a request is running. Other changes come from jobs that earlier requests have started, and are ignored. */
 let isCalling = false
 const note = (write: (typeof writes)[number]) => void (isCalling && writes.push(write))
 /** Endpoint and field for each fake id. */
@@ -59,7 +59,7 @@ export function watchTables() {
 }
 
 class Undone extends Error {}
-/** Sends a request and rolls back its changes. `mayAdd` keeps new records. */
+/** Sends a request and rolls back its changes. With `mayAdd`, they are kept if they only add records. */
 export async function call(path: string, me: Person, valueOf: (field: string) => unknown, { mayAdd = false } = {}) {
   writes = []
   const data: Data = {}
