@@ -39,7 +39,7 @@ open('GET teacher', ({ me, data }) => {
 })
 
 const MOST_HONOURS = 5
-/** Ignores fields that only the backend may set. */
+/** Checks the form and returns its fields, without those that only the backend may set. */
 function written(data: Data, me: Person): Omit<TeacherRecord, 'id' | 'state' | 'header'> {
   if (!verifiedName(me.id)) throw new Refusal('请进行实名认证')
   const text = (field: string, most: number) => validText(data[field], most)

@@ -51,7 +51,7 @@ const money = async (member: Member): Promise<number> => (await member.ask('dvq/
 
 test('the text of a paid article is hidden until it is bought, once and at the current price', async () => {
   const [teacher, pupil] = [await backends.logIn(11), await backends.logIn(16)]
-  // An invalid price must not make it free.
+  // An invalid price must not make the article free.
   expect(await teacher.ask('POST dvq/knowledge', { ...article, acount: '.' })).toMatchObject({
     msg: '请输入正确的金额',
   })
@@ -76,7 +76,7 @@ test('the text of a paid article is hidden until it is bought, once and at the c
   ] as const)
     expect(await order(pupil, type, params)).toEqual(refused)
 
-  // Buyers keep access.
+  // Buyers keep access: a sold article can't be deleted, only withdrawn.
   expect(await teacher.ask(`DELETE dvq/knowledge/${id}`)).toEqual(refused)
   await teacher.ask('PUT dvq/knowledge', { ...article, id, drafts: 0 })
   expect((await read(pupil, id)).description).toBe(article.description)
@@ -91,7 +91,7 @@ test('the text of a paid article is hidden until it is bought, once and at the c
   await teacher.ask('POST dvq/teacher/course', { ...course, isPaid: false })
   expect(await teacher.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
   expect(await read(pupil, id)).toMatchObject({ userName: '已注销用户', description: article.description })
-  // Works of deleted teachers are no longer on sale.
+  // After the teacher's account was deleted, only free works are still listed.
   expect((await pupil.ask('GET dvq/knowledge/list/other', { title: '作品' })).data).toMatchObject([
     { title: '免费作品' },
   ])
@@ -157,7 +157,7 @@ test('teachers have to verify their identity, and their certificates stay privat
   expect(await apply()).toMatchObject({ code: 0 })
   expect([await state(), (await apply()).msg]).toEqual([0, '您已经提交过入驻申请'])
   await vi.advanceTimersByTimeAsync(20_000)
-  // Rejected, because it differs from the verified name.
+  // Rejected, because the name differs from the verified one.
   expect(await state()).toBe(2)
   await wen.ask('PUT dvq/teacher/update', { ...application, name: '文清' })
   await vi.advanceTimersByTimeAsync(20_000)

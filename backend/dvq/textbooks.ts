@@ -6,7 +6,7 @@ import { table, type Row } from '../shared/store'
 const { on } = area('dvq')
 
 type Book = Row & Textbook & { code: string }
-/** By barcode. */
+/** Textbooks with their barcode in `code`. */
 export const textbooks = table<Book>('textbooks', 'code')
 const kept = marks('textbook')
 

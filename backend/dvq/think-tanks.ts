@@ -30,7 +30,7 @@ interface Access extends Row {
   viewedAt: number
 }
 export const access = table<Access>('think_tank_access', 'personId')
-/** By the ids of user and think tank, separated by a space. */
+/** Paid access. The key consists of the ids of the user and the think tank, separated by a space. */
 export const days = paidPeriods('dvq', 'think tank')
 const favourites = marks('think tank')
 
@@ -87,7 +87,7 @@ on('GET thinktank/one', ({ data }) => {
   throw new Refusal(`该教材的智库还在准备中${others.length ? `，目前可选：${others.join('、')}` : ''}`)
 })
 
-/** By "compositeOrder": last bought, last opened, most opened. */
+/** What each "compositeOrder" sorts by: the first purchase, the last view, or the number of views. */
 const orders: ((access: Access) => number)[] = [
   ({ createdAt }) => createdAt,
   ({ viewedAt }) => viewedAt,

@@ -9,7 +9,7 @@ const { open } = area('dvq')
 /** All fields are set. Missing values are empty strings. */
 type Whole<Fields> = { [Field in keyof Fields]-?: NonNullable<Fields[Field]> }
 interface WordRow extends Row, Whole<Word> {
-  /** Category of the word, or type of irregular words and group. */
+  /** Category of the word. For irregular words, this is their type, and `group` is the group within it. */
   type: string
   group: string
 }

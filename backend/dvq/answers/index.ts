@@ -39,7 +39,7 @@ const essence = (text: string) =>
     .map((sign) => alike.get(sign) ?? sign)
     .join('')
 
-/** Only an exact match counts. */
+/** Returns the solution of a known exercise. Only an exact match counts. */
 function solveKnown(text: string): Solution | undefined {
   const asked = essence(text)
   const found = asked && exercises.find().find(({ question }) => essence(question) === asked)

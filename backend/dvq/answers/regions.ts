@@ -3,7 +3,10 @@ import { type Line, type Print, textOf } from '../../shared/text/print'
 
 /** An exercise on a photo, without its number. */
 export interface Region extends Print {
-  /** Whether its number has certainly been removed: "3.5" at the beginning is then a decimal, not exercise 3. */
+  /**
+   * Whether the text certainly doesn't contain the exercise's number: "3.5" at the beginning is then a decimal, not
+   * exercise 3.
+   */
   isClear: boolean
   /** Whether it may still contain its number, so that it can't be calculated. */
   isDoubtful: boolean
@@ -29,7 +32,10 @@ const MARGIN = 0.25
 const ENOUGH = 3
 
 const NUMBER = /^[(（]?(\d{1,2})[.．,，、)）/]/
-/** Text recognition reads circles as "〇", which doesn't count as a Chinese character here. */
+/**
+ * Whether a text is a calculation: it has a "=" and no two Chinese characters in a row. "〇" doesn't count, as text
+ * recognition reads circles as this character.
+ */
 const isSum = ({ text }: Print) => /[=＝]/.test(text) && !/[^\P{Script=Han}〇]{2}/u.test(text)
 
 function pieceOf(signs: Print[], { top, bottom }: Print): Piece {
@@ -172,7 +178,10 @@ function areCounted(texts: string[]): boolean {
 
 /** Brightness below which a pixel belongs to the text. */
 const FAINT = 0.85
-/** Returns the real end of a line. Text recognition often misses characters there, especially "=". */
+/**
+ * Returns the real end of a line (`step` 1) or its beginning (`step` -1). Text recognition often misses characters
+ * there, especially "=".
+ */
 function edgeOf(ink: Ink, { left, right, top, bottom }: Piece, height: number, step: 1 | -1): number {
   let edge = step > 0 ? right : left
   for (let x = edge; x >= 0 && x < ink.width && Math.abs(x - edge) < height * 0.6; x += step) {
@@ -193,7 +202,7 @@ export function regionsOf(lines: Line[], ink: Ink): Region[] {
   const counted = orders(rows, height).map((order) => ({ order, runs: runsIn(order) }))
   const longest = (runs: Map<Piece, number>) => Math.max(0, ...runs.values())
   const [{ order, runs }] = counted.sort((one, other) => longest(other.runs) - longest(one.runs))
-  // Ignore short sequences, which may be a coincidence.
+  // Whether most numbers belong to a sequence. Otherwise the sequences may be a coincidence.
   const lengths = [...runs.values()]
   const areRuns = lengths.filter((run) => run > 1).length > lengths.length / 2
   const isNumbered = ({ number }: Piece, run = 0) => Boolean(number && (!number.isUnsure || (areRuns && run >= ENOUGH)))

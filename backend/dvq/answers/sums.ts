@@ -21,7 +21,7 @@ type Value = readonly [a: Fraction, b: Fraction, c: Fraction, d: Fraction]
 
 const known = (number: Fraction): Value => [ZERO, number, ZERO, ONE]
 const isZero = ([above]: Fraction) => !above
-/** Returns `undefined` if the term contains the unknown. */
+/** Returns the value of a term, or `undefined` if it contains the unknown. */
 const numberIn = ([a, b, c, d]: Value) => (isZero(a) && isZero(c) ? over(b, d) : undefined)
 
 const refuse = (reason: string) => {
@@ -66,7 +66,7 @@ const plain = (text: string) =>
     .replace(/\[/g, '(')
     .replace(/\]/g, ')')
 
-/** Largest accepted exponent and denominator. Larger ones are recognition errors. */
+/** Largest accepted exponent. Larger ones are recognition errors. */
 const MOST_POWER = 20n
 const TOKEN = /\d+(?:\.\d+)?|[-+×÷/^%()x□]/y
 
