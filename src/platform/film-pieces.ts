@@ -16,7 +16,7 @@ import {
 
 export interface FilmPiece {
   file: Blob
-  /** The playing time at this speed, in seconds. */
+  /** The playing time at `speed`, in seconds. */
   seconds: number
   /** How many times faster the pictures are played. The sound keeps its speed and is cut off. */
   speed: number

@@ -14,7 +14,7 @@ export interface AiEntry {
   picture?: string
   document?: string
   /** Content that the page renders: its own, or additional data from the backend. */
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page knows its own
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page has a type of its own
   card?: any
   /** How an answer has ended; undefined while it is being written. */
   end?: End
@@ -28,7 +28,7 @@ interface Options {
   me?: () => Promise<string>
 }
 
-/** These backends only accept text. */
+/** Returns the text of a question, or '' for a file, which some backends don't accept. */
 const textOf = (asked: AiQuestion) => (typeof asked === 'string' ? asked : '')
 const dialects = {
   assistant: (asked: AiQuestion, sessionId: string, mid: string): AssistantQuestion => ({
@@ -53,7 +53,7 @@ const dialects = {
 export function aiStream({ url, dialect = 'assistant', me }: Options) {
   let mid = ''
   let conversation = ''
-  /** Reports to the caller whether there was an answer. */
+  /** Resolves the promise of `ask` with whether there was an answer. */
   let settle: (isAnswered: boolean) => void = () => {}
 
   const socket = sessionSocket({
@@ -70,7 +70,7 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
   })
   let opened = () => {}
 
-  /** Waits up to 3 s for the connection. */
+  /** Sends a question, and waits up to 3 s for the connection. Returns whether it was sent. */
   async function sendSoon(question: () => object): Promise<boolean> {
     for (let waited = 0; waited <= 3000; waited += 200) {
       if (socket.send(question())) return true
@@ -128,7 +128,7 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
     writing: false,
     /** The last question if it has no answer. */
     unanswered: '',
-    /** Waits for the first attempt to connect. */
+    /** Connects, and resolves when the first attempt has succeeded or failed. */
     open: () =>
       new Promise<void>((resolve) => {
         // Reconnecting would interrupt the answer.
@@ -137,16 +137,19 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
         opened = resolve
         socket.open()
       }),
-    /** Shows a question that will be sent later. Sending it next doesn't show it twice. */
+    /** Shows a question that will be sent later. If the same question is sent next, it isn't shown twice. */
     show(asked: AiQuestion): AiEntry {
       const last = stream.entries.at(-1)
       if (last?.mine && last.text === asked) return last
       return put({ mine: true, text: '', ...(typeof asked === 'string' ? { text: asked } : asked) })
     },
     /** Adds content that the page renders. */
-    // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page knows its own
+    // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page has a type of its own
     insert: (card: any) => void put({ mine: false, text: '', card }),
-    /** Resolves with true when the answer begins or is cancelled. Without an answer, nothing changes. */
+    /**
+     * Sends a question. Resolves with true when the answer begins or is stopped, or with false if there is none. In
+     * that case, the question disappears again.
+     */
     async ask(asked: AiQuestion): Promise<boolean> {
       if (stream.writing || !(await sendSoon(() => dialects[dialect](asked, conversation, mid)))) return false
       question = stream.show(asked)

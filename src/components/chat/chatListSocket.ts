@@ -64,7 +64,7 @@ export function listSocket<T extends Row>(url: () => Promise<string>) {
   })
   const list = reactive({
     rows: [] as Row[],
-    /** Until the first rows have arrived. */
+    /** Whether the first rows are still loading. */
     loading: false,
     /** Whether the last attempt to connect has failed, or takes long. */
     failed: false,
@@ -86,7 +86,7 @@ export function listSocket<T extends Row>(url: () => Promise<string>) {
 }
 export type List = ReturnType<typeof listSocket>
 
-/** The user's conversations in one role. `yourType` 0 stands for all roles of the others. */
+/** The user's conversations in one role. `yourType` 0 stands for all roles of the other users. */
 export function chatListSocket<In extends keyof Chats>(area: In, myType: number, yourType: number) {
   const { root, me } = areas[area]
   return listSocket<Chats[In]['row']>(async () => `${root}chatList/${(await me()).id}/${myType}/${yourType}`)

@@ -8,13 +8,13 @@ export interface Conversation<Area extends string = string> {
   area: Area
   /** Id of the other user in this mini-app. */
   peer: string
-  /** Roles of the two, as the mini-app counts them. */
+  /** Roles of the current user and the other user, by the mini-app's own numbers. */
   myType: number
   yourType: number
-  /** Id of the subject, such as a position. */
+  /** Id of what the conversation is about, such as a job. */
   operation?: string
 }
-/** One of the two users. */
+/** One of the two users in a conversation. */
 export interface Participant {
   id: string
   name: string
@@ -37,9 +37,12 @@ export const chatLogAreas = {
     root: BASE_URL.vqWs + '/websocket/chatLog/',
     from: 'fromMemberId',
     to: 'toMemberId',
-    /** Kinds of messages that are plain text. The app sends the first. */
+    /** Values of `flag` for plain text. The app sends the first one. */
     texts: [0],
-    /** The host's list to refresh after a message. `of`: whose phone number the request needs. */
+    /**
+     * For the request that refreshes the host's list of conversations after a message. `of` is the participant whose
+     * phone number it needs.
+     */
     hostList: { objectType: 1, of: 'peer' } as const,
     // These two requests return the record without code and message.
     peer: async ({ peer }: Conversation) =>

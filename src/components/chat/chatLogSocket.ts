@@ -22,7 +22,7 @@ type AnyMessage = Record<string, any> & { id: Id; title: string; content: string
 type LogEntry<Message = AnyMessage> = ChatEntry & { message: Message }
 interface Session {
   sessionId: string
-  /** For consultations. */
+  /** Only set for consultations. */
   serviceRecordId?: string
   /** The extra fee that a doctor has requested. */
   addMoney?: string | number | null
@@ -37,7 +37,7 @@ interface Outgoing {
    */
   after?: string
 }
-/** Whether the conversation shows it, or the notice with which the backend has refused it. */
+/** Whether the conversation shows the message, or the notice with which the backend has refused it. */
 type Outcome = boolean | { msg: string }
 
 /** How long a message may take to be shown before its text returns to the field, in ms. */
@@ -115,7 +115,9 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     else if (!(Number(message.time1) < Number(log.messages[0]?.time1))) log.messages.push(message)
     settleShown()
   }
-  /** Each connection starts with the newest messages. Those that are missing there are sent again. */
+  /**
+   * Each connection starts with the newest messages. The user's waiting messages that are missing there are sent again.
+   */
   function showNewest(newest: AnyMessage[]) {
     // Older messages stay if there is no gap before the newest ones.
     log.messages = [...log.messages.slice(0, Math.max(0, placeOf(newest[0]?.id))), ...newest]
@@ -138,7 +140,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     return log.messages.slice(placeOf(after) + 1).some((message) => {
       if (frame.id) return String(message.id) === String(frame.id) && Number(message.isAgree) > 0
       if (!isMine(message) || kindOf(message) !== kindOf(frame)) return false
-      // The backend sets the content of an exchange, so it can't be compared.
+      // The backend sets the content when contact details are exchanged, so it can't be compared.
       return frame.isAgree !== undefined || comparable(message.content) === comparable(frame.content!)
     })
   }

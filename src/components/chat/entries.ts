@@ -4,7 +4,7 @@ export interface ChatEntry {
   mine: boolean
   /** In ms. */
   time?: number | string
-  /** Shown above it instead of the time. */
+  /** Shown above the entry instead of the time. */
   label?: string
   face?: string
   /** The sender's name for screen readers. */

@@ -12,7 +12,7 @@ import type { Query } from '@/platform/addresses'
 import type { ChatRow } from './chat-row.vue'
 import { conversationOf } from './chatListSocket'
 
-/** An area in the host's message tab. */
+/** A filter in the host's message tab, with the conversations of one mini-app. */
 export interface HostArea {
   text: string
   icon: string

@@ -27,7 +27,7 @@ const sizeOf = (url: string) =>
   })
 
 interface Wishes {
-  /** Whether only the two users can open it. */
+  /** Whether only the two participants can open the file. */
   paper?: boolean
 }
 
@@ -52,7 +52,7 @@ export async function sendPicture(log: Log, from: MediaSource, { paper }: Wishes
   if (isSent) toast('发送成功', { icon: 'success' })
 }
 
-/** A stored voice message. */
+/** A voice message that was uploaded but not sent yet. */
 export interface Spoken {
   content: string
   /** In seconds, such as "3.4". */
@@ -60,7 +60,7 @@ export interface Spoken {
   /** Id of the last message before the first attempt to send it. */
   after: string
 }
-/** Returns `undefined` if the user has given up. */
+/** Uploads a voice message. Returns `undefined` if the user has given up. */
 export async function storeVoice(log: Log, file: File, seconds: number, { paper }: Wishes = {}) {
   const upload = () => uploadFile(log.area, file, { takes: 'sound', paper, fields: { type: 'audio' } })
   let content = ''

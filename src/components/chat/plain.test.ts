@@ -3,7 +3,7 @@ import { currentPage } from '@/platform/navigation'
 import { flush, openApp, screenText, tap, type, valueOf, withLateFrames } from '../../../test/app'
 import { stubBackend } from '../../../test/stub-backend'
 
-/** Another backend, which stores what it gets and ignores the app's own names. */
+/** A minimal backend for a conversation. It stores and returns messages as they were sent. */
 function talk() {
   const [said, sent]: object[][] = [[], []]
   let send: (frame: unknown) => void
@@ -17,7 +17,7 @@ function talk() {
     tell: (notice: object) => send(notice),
     open(out: typeof send) {
       send = out
-      // Some backends begin an empty conversation with nothing.
+      // Some backends send no frame when an empty conversation is opened.
       if (said.length) send(said)
       return (frame: object) => {
         sent.push(frame)
@@ -141,7 +141,7 @@ test('a patient ends a consultation, and the doctor is asked for the refund', as
   medicine.say({ flag: 1, content: '几天了？', title: '', fromUserId: PEER })
   await flush()
   expect(screenText()).toMatch(/周医生.*头疼.*几天了？/s)
-  // The session still contains the paid fee.
+  // The session still contains the fee, although it was paid.
   expect(screenText()).not.toContain('追加咨询费用')
   await tap('结束咨询')
   await tap('确认')

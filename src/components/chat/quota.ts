@@ -4,7 +4,7 @@ import type { Body } from '@/utils/client'
 type Quota = Pick<Body, 'code' | 'data'>
 const USED_UP = 500
 
-/** The price of more questions if none is left. Without a price, the backend has just failed to count them. */
+/** Returns the price of more questions if none is left, otherwise ''. Code 500 without a price is just an error. */
 export const priceOfMore = (quota?: Quota): string => (Number(quota?.code) === USED_UP ? String(quota!.data ?? '') : '')
 
 /** Whether no question is left. Rejects if that is unknown. */

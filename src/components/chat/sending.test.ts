@@ -7,7 +7,7 @@ import { flush, openApp, otherUsers } from '../../../test/app'
 import type { FarEnd } from '../../../test/world'
 import { chatLogSocket } from './chatLogSocket'
 
-/** The same numbers in each run. */
+/** A random number generator that returns the same numbers in each run. */
 let seed = 1
 const random = () => {
   seed = (seed * 48_271) % 2_147_483_647

@@ -25,9 +25,9 @@ export interface Comment {
 /** The requests for the comments on one article, video or post. They reject with refusals. */
 export interface CommentSource {
   list(page: number): Promise<Comment[]>
-  /** Threads on a page; without this, the list has no pages. */
+  /** The number of comments per page. Without it, `list` returns all comments at once. */
   size?: number
-  /** Loads the thread of a comment that only has a number of `answers`. */
+  /** Loads the replies to a comment, if `list` only returns their number (`answers`). */
   replies?(comment: Comment): Promise<Comment[]>
   save(text: string, answered?: Comment): Promise<unknown>
   like?(comment: Comment, on: boolean): Promise<unknown>

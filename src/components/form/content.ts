@@ -1,6 +1,6 @@
 export type Fields = Record<string, unknown>
 
-/** "88.00" */
+/** An amount, such as "88.00". */
 const AMOUNT = /^\d+\.\d+$/
 const plain = (given: unknown) => {
   const value = typeof given === 'string' ? given.trim() : given
@@ -8,8 +8,8 @@ const plain = (given: unknown) => {
   return typeof value === 'number' || AMOUNT.test(value as string) ? String(Number(value)) : value
 }
 /**
- * A comparable text of a form's content. Fields turn numbers and missing values into strings; backends format prices
- * and remove spaces.
+ * Returns a form's content as a string that can be compared. Fields turn numbers and missing values into strings;
+ * backends format prices and remove spaces.
  */
 const contentOf = (form: object) => JSON.stringify(form, (_, value) => plain(value))
 export const differs = (fields: string[], one: Fields, other: Fields) =>
@@ -17,7 +17,7 @@ export const differs = (fields: string[], one: Fields, other: Fields) =>
 export const isEmpty = (value: unknown) => ['{}', '{"value":[]}'].includes(contentOf({ value }))
 
 const TAG = /<[^>]*?(?:\ssrc="([^"]*)"[^>]*)?>/g
-/** "浙江省-杭州市", but not "2019-3-21". */
+/** Punctuation that backends may change, as in "浙江省-杭州市". Between digits it has a meaning, as in "2019-3-21". */
 const MARKS = /[^\p{L}\p{N}]+(?!\d)|(?<!\d)[^\p{L}\p{N}]+/gu
 const saidIn = (record: unknown) =>
   JSON.stringify({ record }, (name, given) => {

@@ -4,7 +4,10 @@ import type { Fields } from './content'
 import type { Conflict } from './merge'
 import { fieldsOf, type FormRow } from './rows'
 
-/** The label of a field with its value. Pictures, and choices whose list couldn't be loaded, only have the label. */
+/**
+ * Returns the label of a field with its value. Pictures, and choices whose list couldn't be loaded, only have the
+ * label.
+ */
 async function wordsOf({ field, label, kind = 'text', options }: FormRow<Fields>, record: Fields): Promise<string> {
   const offered = typeof options === 'function' ? await options().catch(() => []) : options
   const isShown = !['pictures', 'identity'].includes(kind) && offered?.length !== 0
@@ -14,7 +17,7 @@ async function wordsOf({ field, label, kind = 'text', options }: FormRow<Fields>
     .map((value) => (kind === 'html' ? textIn(String(value)) : textOf(offered ?? [], value)))
   return `${label} ${isShown ? texts.join('、') : ''}`.trim()
 }
-/** Describes to the user what was changed elsewhere. */
+/** Returns a text for the user about what was changed elsewhere. */
 export async function describe({ fields, latest, list, row }: Conflict, known: FormRow<Fields>[]) {
   const rows = list ? known.find(({ field }) => field === list)!.rows! : known
   const name = row ? String(row[rows[0].field]) : ''

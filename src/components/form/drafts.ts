@@ -6,7 +6,7 @@ export interface Changes {
   /** The fields that the user has changed, and their values before that. */
   data: Fields
   base?: Fields
-  /** As they were last sent. */
+  /** The same fields as they were last sent. */
   sent?: Fields
 }
 interface Draft extends Changes {

@@ -7,7 +7,7 @@ import type { FormRow } from './rows'
 export type FormUploads = Set<() => Promise<boolean>>
 /** Reports to the form which rows are shown for a record. */
 export type NoteRows = (form: object, rows: FormRow<Fields>[]) => void
-/** Shown instead of the fields if the record couldn't be loaded. */
+/** Why a form's record couldn't be loaded. Shown instead of the fields. */
 export interface Unread {
   why: boolean | string
   retry: () => void

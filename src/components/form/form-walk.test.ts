@@ -27,7 +27,7 @@ const formRows: FormRow<Form>[] = [
   { field: 'people', label: '', rows: people },
 ]
 
-/** Each text is written once, so that it can be traced. */
+/** Returns the texts in a record. Each text is only written once, so that it can be traced. */
 const textsIn = (value: unknown) => new Set(JSON.stringify(value).match(/[a-z]+\d+/g))
 const random = (seed: number) => () => {
   seed = (seed * 48271 + 11) % 2147483647
@@ -40,7 +40,7 @@ async function walk(seed: number) {
   const oneOf = <T>(all: T[]) => all[Math.floor(next() * all.length)]
   let stored: Form = structuredClone(empty)
   let count = seed * 1000
-  /** The form would take a failed expectation for a failed request. */
+  /** Checked after each step: inside `saveRecord`, the form would treat a failed expectation as a failed request. */
   const faults: unknown[] = []
   const fresh = (kind: string) => kind + ++count
 

@@ -25,7 +25,7 @@ test.each<[string, { base?: Fields; latest?: Fields; form?: Fields; sent?: Field
       merged: { ...hangzhou, city: undefined },
     },
   ],
-  // Sent without a response, and rewritten by the backend.
+  // In the next three cases, the change was sent without a response, and the backend may have rewritten it.
   [
     'a change that was sent and undone',
     { base: { text: 'a' }, latest: { text: 'b' }, form: { text: 'a' }, sent: { text: 'b' }, merged: { text: 'a' } },
@@ -92,7 +92,7 @@ test('a conflict comes back until the user has taken over the other text or repl
   expect(fieldsOf(first.base, record('b'), record('d')).fields).toEqual(first.fields)
   expect(fieldsOf(first.base, record('b'), record('b')).fields).toEqual([])
   expect(fieldsOf(record('b'), record('b'), record('c'))).toMatchObject({ fields: [], merged: record('c') })
-  // The same digits can be another day.
+  // Dates with the same digits can be different days.
   expect(fieldsOf({ text: '' }, { text: '2019-11-1' }, { text: '2019-1-11' }).fields).toEqual(['text'])
 })
 

@@ -13,7 +13,7 @@ export interface Conflict {
   fields: string[]
   /** The record with the other change; `undefined` if it was deleted. */
   latest?: Fields
-  /** In a list of records: its field, and the record as the user has seen it. */
+  /** For a conflict in a list of records: the list's field, and the record as the user has seen it. */
   list?: string
   row?: Fields
 }
@@ -79,7 +79,8 @@ function mergeRows({ base, latest, form }: Versions<Fields[]>, sent: Fields[], n
   const added = sent.filter(({ id }) => !id)
   const stored = latest.filter((row) => !find(base, row) && !find(form, row) && namesake(added, row))
   for (const row of form) {
-    // If the user has renamed it since then, it is the stored record that no other row matches.
+    // The stored version of a new record. If the user has renamed the record since then, it is the one that no other
+    // row matches.
     const own = row.id ? undefined : (namesake(stored, row) ?? stored.find((one) => !namesake(form, one)))
     if (own) stored.splice(stored.indexOf(own), 1)
     const [seen, now] = own ? [namesake(added, own), own] : [find(base, row), find(latest, row)]
@@ -91,7 +92,7 @@ function mergeRows({ base, latest, form }: Versions<Fields[]>, sent: Fields[], n
       result.base[latest.indexOf(now)] = merged.base
       result.conflicts.push(...merged.conflicts.map((conflict) => ({ ...conflict, row: seen })))
     } else if (!seen) {
-      // New, or deleted elsewhere after the user has decided to keep it.
+      // A new record, or one that was deleted elsewhere but that the user has decided to keep.
       result.merged.push({ ...row, id: undefined })
     } else if (differs(Object.keys(row), row, seen)) {
       result.merged.push(row)

@@ -47,7 +47,7 @@ test('a tour starts automatically until it was seen, and the page can start it a
   const { wait, shown, hole, tap } = openTour(step('#first', 'on'), step('#second', 'done'))
   await wait(600)
   expect(shown()).toBe('on')
-  // Covers both targets, relative to the page.
+  // The highlighted area covers both targets, relative to the page.
   expect([hole().top, hole().height]).toEqual(['0px', '320px'])
   await tap()
   expect(shown()).toBe('done')

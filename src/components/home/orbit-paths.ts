@@ -4,7 +4,7 @@ import { system } from '@/platform/system'
 const RADIUS = 320
 const SIDE = 180
 export const CENTRE_SIDE = 320
-/** In ms. */
+/** Duration of a turn around the orbit, in ms. */
 export const TURN = 28_800
 /**
  * 30 steps a second, which is smooth enough and saves energy. iPhones only play linear animations without stuttering.
@@ -41,17 +41,20 @@ export function titleAt(degrees: number) {
 }
 export const centreTitle = shift(0, CENTRE_SIDE / 2 + 8)
 
-/** As a list of values, which browsers process much faster than separate keyframes. */
+/**
+ * The movements of a planet and its title around the orbit. As lists of values, browsers process them much faster than
+ * as separate keyframes.
+ */
 export const ballTurn = { transform: along(STEPS, (part) => ballAt(part * 360)) }
 export const titleTurn = { transform: along(STEPS, (part) => titleAt(part * 360)) }
 
-/** From the centre to its place on the orbit, without measuring. */
+/** Moves a planet from the centre to its place on the orbit. */
 export function outOfMiddle(degrees: number) {
   const [x, y] = point(degrees)
   return { translate: [`${rem(-x / 2)} ${rem(-y / 2)}`, '0 0'], scale: [0.5, 1], opacity: [0, 1] }
 }
 
-/** Moves out of the window on a curve while it becomes smaller and fades. */
+/** Moves a planet out of the window on a curve while it becomes smaller and fades. */
 export const swingOut = (degrees: number) =>
   along(OUTWARD, (part) => ({
     transform: ballAt(degrees + 30 * part, RADIUS + 450 * part, SIDE * (1 - 0.55 * part)),

@@ -16,12 +16,12 @@ export function fetchAtOnce(pictures: string[]) {
   atOnce = Promise.all([atOnce, ...missing.map(fetchPicture)])
 }
 
-/** Runs downloads after those, and before large pictures. */
+/** Runs other downloads after the small pictures of the first screen, and before the large ones. */
 export function fetchNext(fetchAll: () => Promise<unknown>) {
   atOnce = atOnce.then(fetchAll)
 }
 
-/** Pauses the downloads in the background. */
+/** Pauses the downloads of large pictures for this time. */
 export function holdPictures(ms: number) {
   atOnce = Promise.all([atOnce, new Promise((resolve) => setTimeout(resolve, ms))])
 }

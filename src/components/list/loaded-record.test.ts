@@ -4,7 +4,7 @@ import { flush, screenText, tap } from '../../../test/app'
 import { openComponent } from '../../../test/component'
 import loadedRecord from './loaded-record.vue'
 
-/** A record on a page that can reload it, with its requests in order. */
+/** Opens a record on a page with a button to reload it. `asked` contains the requests in order. */
 async function openRecord() {
   const asked: { answer(record: unknown): Promise<void>; refuse(why: object): Promise<void> }[] = []
   const load = () =>

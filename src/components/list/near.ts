@@ -6,7 +6,7 @@ function scrollerOf(element: Element): Element | null {
   return node
 }
 
-/** Reports when an element comes near the visible area, and when it leaves. */
+/** Returns a function that reports when an element comes within `margin` of the visible area, and when it leaves. */
 export function nearWatch(margin: string) {
   const hearers = new WeakMap<Element, (near: boolean) => void>()
   const observers = new WeakMap<object, IntersectionObserver>()

@@ -24,7 +24,7 @@ class Watcher {
 }
 vi.stubGlobal('IntersectionObserver', Watcher)
 
-/** A list on a page, with its requests in order. */
+/** Opens a list on a page. `asked` contains its requests in order. */
 async function openList() {
   const asked: Asked[] = []
   const load = (page: number) =>

@@ -74,7 +74,7 @@ test("cards are added to the shortest column, stay there, and don't wait for mis
   asked[2].onload!()
   expect(await columns()).toEqual(['y:0.83', ''])
 
-  // The page may close in the meantime.
+  // Closing the page before the cards are placed causes no error.
   state.dataList = [{ id: 'z', height: 10 }]
   await Promise.resolve()
   app.unmount()

@@ -6,7 +6,7 @@ export interface TreeNode {
   children?: TreeNode[] | (() => Promise<TreeNode[]>)
 }
 
-/** The loaded parts. */
+/** Returns the parts of a node, if they are loaded. */
 export const partsOf = ({ children }: TreeNode) => (Array.isArray(children) ? children : [])
 
 export const leavesOf = (nodes: TreeNode[]): TreeNode[] =>

@@ -13,11 +13,11 @@ declare module '@/common/handover' {
   interface Events {
     /** The chosen city for a mini-app's home tab. */
     city: CityRow
-    /** The chosen city for a list of positions. */
+    /** The chosen city for a list of job positions. */
     citysx: CityRow
   }
 }
-/** The choice without a filter. */
+/** The entry for all cities, which removes the filter. */
 export const WHOLE_COUNTRY: CityRow = { city: '全国', cityid: '' }
 export interface Province {
   name: string
@@ -35,7 +35,7 @@ const services = {
   search: async (cStr: string) => dataOf(await requset({ url: 'cities/cearchCities', method: 'GET', data: { cStr } })),
   keep: (row: CityRow) => requset({ url: 'cities/clinkRecord', data: row }),
 }
-/** The business backend's mini-apps have their own lists of recent cities. */
+/** Requests to the business backend, where each mini-app has its own list of recent cities. */
 const business = (source: CitySource) => ({
   provinces: async () =>
     dataOf(await requsetFrs({ url: `cities/selectCitiesListByInitialEntry/${source}`, method: 'GET' })),
@@ -48,11 +48,11 @@ const business = (source: CitySource) => ({
 const sources = { vq: services, frs: business('frs'), zvra: business('zvra') } satisfies Partial<Record<Area, object>>
 export type CityArea = keyof typeof sources
 
-/** The business backend has other field names. */
+/** Converts cities to a common format, as the business backend names their ids differently. */
 const read = (rows?: (City | BusinessCity)[] | null): CityRow[] =>
   (rows ?? []).map((row) => ({ ...row, cityid: 'cityId' in row ? row.cityId : row.cityid }))
 
-/** The first entry stands for recent and popular cities. */
+/** Returns the provinces. The first entry stands for recent and popular cities. */
 export async function provincesOf(area: CityArea): Promise<Province[]> {
   const found = await sources[area].provinces()
   return (found?.provincesList ?? []).map((row) => ({
@@ -84,7 +84,7 @@ export async function cityTree(area: CityArea, { whole = false } = {}): Promise<
   }))
 }
 
-/** From the app's own data. */
+/** Returns all cities from the app's own data, without a request to a backend. */
 export async function allCities(): Promise<CityRow[]> {
   const { cities } = await import('records/cities')
   return Object.entries(cities).map(([cityid, city]) => ({ cityid, city }))
@@ -97,7 +97,10 @@ export function keepCity(area: CityArea, row: CityRow) {
   sources[area].keep(row).catch(() => undefined)
 }
 
-/** Passes the chosen city to the page that has opened the city page, and closes the latter and its search. */
+/**
+ * Passes the chosen city to the page that has opened the city page. Then closes the city page and, if it is open, its
+ * search page.
+ */
 export function leaveWith(row: CityRow, { shaixuan }: Record<string, string>, pages: number) {
   broadcast(shaixuan === '1' ? 'citysx' : 'city', row)
   navigateBack(pages)

@@ -101,7 +101,10 @@ export function datingTree() {
   tree.catch(() => (tree = undefined))
   return tree
 }
-/** What replaces the city in provinces without one, by the province's code. */
+/**
+ * The name that is shown instead of a city in municipalities and special administrative regions, by the province's
+ * code.
+ */
 export const CITY_LEVELS: Record<string, string | undefined> = {
   110000: '市辖区',
   120000: '市辖区',

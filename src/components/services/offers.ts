@@ -9,7 +9,7 @@ export const ARTICLE = 2
 export const MASTER = 3
 export const SERVICE = 4
 
-/** The fields of a card for a position, an article, a master or a service. */
+/** The fields of a card for a job position, an article, a master or a service. */
 export type Offer = Omit<HomeFeedItem, 'createTime'>
 
 type Money = number | string | null
@@ -19,14 +19,14 @@ export const moneyText = (low: Money, up?: Money) => (Number(low || -1) < 0 ? '�
 /** Such as "江苏省·苏州市·姑苏区". Municipalities are both province and city, but appear only once. */
 export const placeText = (...names: (string | null | undefined)[]) => [...new Set(names.filter(Boolean))].join('·')
 
-/** "43岁·十五年家电维修·大专" */
+/** Such as "43岁·十五年家电维修·大专". */
 export const careerText = (age: number | string | null | undefined, ...more: (string | null | undefined)[]) =>
   [Number(age) ? `${age}岁` : '', ...more].filter(Boolean).join('·')
 
 /** Some backends send the type as text. */
 export const withType = <Item extends { type: number }>(item: Item): Item => ({ ...item, type: Number(item.type) })
 
-/** `recordId` opens it, as entries of nearby lists have their own ids. */
+/** `recordId` is the id of the position, service or master; `id` is that of the entry in the nearby list. */
 export type NearbyOffer = Offer & { recordId: string }
 
 export function offerOf(item: NearbyItem): NearbyOffer {

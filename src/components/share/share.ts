@@ -16,7 +16,7 @@ type Way = keyof typeof ways
 /** The URL of a web page that shows the shared content and opens the app. */
 export const shareLink = (query: LaunchArguments) => `${BASE_URL.share}pages/loginFenxiang?${encodeQuery(query)}`
 
-/** Shares a link. With several ways, a sheet offers them. */
+/** Shares a link. If several ways are offered, the user chooses one. */
 export async function share(card: ShareCard, offered: Way[]): Promise<'sent' | 'cancelled' | 'unknown'> {
   const choice =
     offered.length === 1

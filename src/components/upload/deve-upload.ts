@@ -6,7 +6,10 @@ import { askPermission } from '@/platform/permissions'
 
 const STOCK = '系统默认头像'
 
-/** Asks for the source of a picture, and for the permission that it needs. */
+/**
+ * Asks for the source of a picture, and for the permission that it needs. Returns one of the further choices in `more`
+ * unchanged.
+ */
 export async function azUpload(more: string[] = []): Promise<MediaSource | string | undefined> {
   const choices = ['拍摄', '从相册中选择', ...more]
   const choice = await actionSheet(choices)
