@@ -19,7 +19,7 @@ import { placeOf, videoFor, videos } from './videos'
 
 const { on, open } = area('pmz')
 
-/** Charged per view, from the advertiser's balance. */
+/** Type of ads that are charged per view, from the advertiser's balance. */
 export const BY_VIEW = 1
 const VIEW_CENTS = 50
 interface Package extends AdPackage {
@@ -49,7 +49,7 @@ dictionary(
 )
 const interestsIn = (text: unknown) => interests.filter((name) => String(text ?? '').includes(name))
 
-/** Has the same id as its order. */
+/** An ad that an advertiser has ordered. It has the same id as its order. */
 interface Placement extends Row {
   personId: string
   advertiserId: string
@@ -62,9 +62,9 @@ interface Placement extends Row {
   paidAt: number
   videoId: string
   isShown: boolean
-  /** The chosen start; `AT_ONCE` without one. */
+  /** Chosen start time, or `AT_ONCE`. */
   startsAt: number
-  /** 0 until the ad is shown for the first time, so that no paid day is lost. */
+  /** End time. 0 until the ad is shown for the first time, so that no paid day is lost. */
   endsAt: number
 }
 export const ads = table<Placement>('children_ads', 'personId', 'endsAt', 'videoId')
@@ -108,7 +108,7 @@ on('POST pmzAdvertisingPublish/selectPage', ({ me, data }) => {
 })
 on('POST pmzAdvertisingPublish/selectById', ({ me, data }) => adOf(requireOwn(ads, data.text, me)))
 
-/** "2000-01-01 00:00:00" means immediately. */
+/** Start time of ads that are shown immediately. Requests contain it as "2000-01-01 00:00:00". */
 const AT_ONCE = Date.parse('2000-01-01T00:00:00+08:00')
 const PLACEMENT = 'advertisement'
 on('POST pmzAdvertisingPublish/save', ({ me, data }) => {
@@ -162,14 +162,14 @@ on('POST pmzAdvertisingPublish/delete', ({ me, data }) => {
   ads.remove({ id })
 })
 
-/** The video is uploaded after the payment; a failed upload can be repeated. */
+/** Adds the uploaded video to a paid ad. */
 on('POST pmzAdvertisingPublish/update', ({ me, data }) => {
   const { id, paidAt, videoId } = requireOwn(ads, data.id, me)
   const video = requireOwn(videos, data.videoId, me)
   if (!paidAt) throw new Refusal('请先完成支付')
   if (!video.isAd) throw new Refusal('请上传广告视频')
   if (videoId !== video.id && videos.get(videoId)) throw new Refusal('该广告已有视频')
-  // The title may have changed since the order. The page sends this response back to show the ad.
+  // Return the video's title, which may differ from the order. The page sends this response back to show the ad.
   return { ...adOf(ads.change(id, { videoId: video.id, text: video.title })!), status: 0 as const }
 })
 const [SHOWN, TAKEN_DOWN] = [0, 1]
@@ -197,7 +197,7 @@ const isRunning = (): Match<Placement> => ({
 /** Ads that a user has seen in the current round. A new round starts when all matching ads were shown. */
 const shownTo = marks('children ad shown')
 
-/** The next ad for this user. Without a known place, only ads for the whole country. */
+/** Returns the next ad for a user. If the user's region is unknown, only looks for ads for the whole country. */
 function adFor(me?: Person): Placement | undefined {
   const place = placeOf(me)
   const told = interestsIn(me && hobbiesOf(me))
@@ -225,7 +225,7 @@ const VISIT = 30 * 60_000
 const viewed = marks('children ad viewed')
 open('POST pmzAdvertisingPublish/advertisingClickExpense', ({ me, data }) => {
   const ad = ads.first({ ...isRunning(), type: BY_VIEW, videoId: String(data.videoId) })
-  // Views of guests are free: nobody could limit how often they are counted.
+  // Guests' views are free, because there is no way to limit how often a guest is counted.
   if (!ad || !me || me.id === ad.personId) return
   if (Date.now() - (viewed.since(me.id, ad.id) ?? 0) < VISIT) return
   viewed.set(me.id, ad.id, false)

@@ -21,7 +21,7 @@ const categories = {
   发布: ['新品推荐', '优惠活动', '课程体验', '亲子活动', '品牌故事'],
 }
 type Kind = keyof typeof categories
-/** The id of a category, from its position in the list. */
+/** Returns the id of a category, which contains its position in the list. */
 export const categoryId = (kind: Kind, place: number) => `${kind === '入驻' ? 1 : 2}${String(place).padStart(2, '0')}`
 const entries = (kind: Kind) => categories[kind].map((name, place) => ({ id: categoryId(kind, place + 1), name }))
 export function categoryIn(kind: Kind, id: unknown): string {
@@ -40,7 +40,7 @@ interface Company extends Row, Pick<Advertiser, 'enterpriseName' | 'name' | 'ziz
   categoryId: string
   /** Six-digit code of the company's district. */
   code: string
-  /** The reason for a refusal. */
+  /** Reason for a refusal. */
   remark: string
   /** Set after a complaint, until an appeal is approved. */
   isFrozen: boolean
@@ -76,7 +76,7 @@ function written(data: Data, me: Person) {
     'site area advType mid auditType'
   >
 }
-/** An edited application keeps its place in the queue. */
+/** Submits the company for review. An edited application keeps its place in the queue. */
 function apply({ id: personId }: Person) {
   if (!applications.waits(personId)) applications.file(personId, {})
 }
@@ -120,7 +120,7 @@ on('POST pmzAdvertiserEnter/update', ({ me, data }) => {
 })
 on('POST pmzAdvertiserEnter/is/dongjie', ({ me }) => (advertisers.first({ personId: me.id })?.isFrozen ? 1 : 0))
 
-/** The user's company. Refuses if it can't publish ads now. */
+/** Returns the user's company. Refuses if it can't publish ads at the moment. */
 export function admitted({ id: personId }: Person): Company {
   const company = advertisers.first({ personId })
   if (!company) throw new Refusal('请先申请成为广告商')
@@ -129,7 +129,7 @@ export function admitted({ id: personId }: Person): Company {
   if (company.isFrozen) throw new Refusal('您被投诉了，请先申诉')
   return company
 }
-/** Advertisers whose ads are shown. */
+/** Returns a condition for advertisers whose ads may be shown. */
 export const admittedOnes = () => advertisers.those({ auditType: APPROVED, isFrozen: false })
 
 /** An approved complaint freezes all ads of the advertiser; an approved appeal releases them. */

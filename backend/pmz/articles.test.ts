@@ -16,7 +16,7 @@ async function reader(position: number) {
 test('a paid article only shows its beginning until it is bought, also in lists, and a draft shows nothing', async () => {
   const [author, parent] = [await reader(11), await reader(12)]
   const draft = { title: '怎样写好一句话', text: long, type: ',13,', chargeStatus: 8.8, coverImg: '', status: 1 }
-  // Drafts may be shorter than the minimum, even if the article will cost money.
+  // The minimum length of paid articles doesn't apply to drafts.
   expect((await author.ask('pmzArticle/save', { ...draft, text: '<p>开头</p>' })).code).toBe('200')
   await author.ask('pmzArticle/save', draft)
   const own = { createId: author.id, pageNo: 1, pageSize: 10 }
@@ -62,7 +62,7 @@ test('a paid article only shows its beginning until it is bought, also in lists,
   expect(await collected(parent)).toContain(draft.title)
   expect(await collected(await reader(5))).not.toContain(draft.title)
 
-  // Nobody could be paid for it after its author has left.
+  // When an author deletes the account, only free articles stay public. Buyers can still read the others.
   for (const [title, chargeStatus] of [
     ['收费的文章', 8.8],
     ['免费的文章', 0],

@@ -32,14 +32,14 @@ const shares = marks('parenting share')
 const buyers = marks('parenting buyer')
 export const remarks = comments('parenting')
 
-/** The expression reads each character once, so that no text can make it slow. */
+/** Removes HTML tags. The expression reads each character once, so that no text can make it slow. */
 const plain = (html: string) => html.replace(/<[^<>]*>|&nbsp;/g, '')
 const priceOf = ({ details }: Written) => Number(details.cents) || 0
 const mayRead = (article: Written, me?: Person) =>
   !priceOf(article) || article.personId === me?.id || Boolean(me && buyers.has(me.id, article.id))
 
 const BEGINNING = 100
-/** The text that this user may read: only the beginning if they haven't paid. */
+/** Returns the text that a user may read: only the beginning if they haven't paid. */
 export const textFor = (article: Written, me?: Person) =>
   mayRead(article, me)
     ? article.content
@@ -115,7 +115,7 @@ export function published(id: unknown): Written {
   if (article?.area !== PUBLISHED) throw new Refusal('文章不存在或已删除')
   return article
 }
-/** Buyers can still read an article that its author has deleted. */
+/** Returns an article that the user may read. Buyers can still read one that its author has deleted. */
 export function readable(id: unknown, me?: Person): Written {
   const article = articles.get(String(id))
   return article?.area === WITHDRAWN && me && buyers.has(me.id, article.id) ? article : published(id)
@@ -166,7 +166,7 @@ on('POST pmzArticle/update', ({ me, data }) => {
   if (article.area === DRAFTS && buyers.count(id)) throw new Refusal('已有读者付费，不能转为草稿')
   articles.change(id, article)
 })
-/** Deletes an article. Those who have paid for it can still read it. */
+/** Deletes an article. Its buyers can still read it. */
 function withdraw({ id }: Written) {
   if (buyers.count(id)) return void articles.change(id, { area: WITHDRAWN })
   articles.remove({ id })
@@ -174,7 +174,8 @@ function withdraw({ id }: Written) {
   interactions.remove({ aboutId: id })
 }
 on('POST pmzArticle/delete', ({ me, data }) => withdraw(ownArticle(me, data.text)))
-// Free articles stay for their readers. Nobody could be paid for the others.
+// When an author deletes the account, free articles stay. Paid articles are withdrawn, because nobody could receive the
+// money.
 beforeAccountDeletion(({ id: personId }) => {
   const written = articles.find({ personId, area: oneOf([PUBLISHED, DRAFTS]) })
   written.filter((article) => article.area === DRAFTS || priceOf(article)).forEach(withdraw)

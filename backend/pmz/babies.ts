@@ -17,16 +17,16 @@ showPapersBy((headPhoto, viewer) => babies.find({ headPhoto }).some(({ personId 
 
 const profile = ({ personId, ...baby }: Baby): BabyProfile => ({ ...baby, userId: userIdIn('pmz', personId) })
 
-/** A child of the user or of someone in the same family group. */
+/** Returns a child of the user or of someone in the same family group. Refuses for other children. */
 export function babyFor(me: Person, id: unknown): Baby {
   const baby = babies.get(String(id))
   if (!baby || !areRelated(baby.personId, me.id)) throw new Refusal('宝贝信息不存在')
   return baby
 }
-/** A child of the user. */
+/** Returns a child of the user. Refuses for other children. */
 export const ownBaby = (me: Person, id: unknown): Baby => requireOwn(babies, id, me)
 
-/** The child that is shown by default comes first. */
+/** Returns a parent's children. The child that is shown by default comes first. */
 on('POST pmzBabyInormation/selectList', ({ me, data }) => {
   const parentId = data.userId ? findPerson(data.userId)?.id : me.id
   if (!parentId || !areRelated(parentId, me.id)) return []
@@ -34,7 +34,10 @@ on('POST pmzBabyInormation/selectList', ({ me, data }) => {
   return [...all].sort((a, b) => Number(b.isDefault === 1) - Number(a.isDefault === 1)).map(profile)
 })
 
-/** Checks that a day exists and isn't in the future; returns it with two-digit month and day. */
+/**
+ * Returns a day with two-digit month and date. Refuses with the message `wrong` if it doesn't exist or is in the
+ * future.
+ */
 export function pastDay(given: unknown, wrong: string): string {
   const parts = String(given ?? '')
     .split('-')

@@ -12,7 +12,7 @@ import { withdrawals } from './withdrawals'
 
 const { on, open } = area('pmz')
 
-/** Promoters can sell products with their videos. */
+/** Returns the user's promoter record in a list, or an empty list. Promoters can sell products with their videos. */
 const distributorsOf = (personId = '') =>
   roles.has(personId, 'promoter') ? [{ distributorId: userIdIn('pmz', personId), ifLiquidation: 0 }] : []
 open('POST pmzDistributor/selectList', ({ data }) => distributorsOf(findPerson(data.userId)?.id))
@@ -30,7 +30,10 @@ on('POST pmzUserOrder/getUserInfo', ({ me }) => {
   }
 })
 
-/** A page of one month's entries in a balance. `paidOut` is the state of a withdrawal. */
+/**
+ * Creates a handler that returns a page of one month's entries in a balance. `paidOut` is the state of a withdrawal,
+ * and missing for other entries.
+ */
 const month =
   <Shown>(purse: Ledger, shown: (entry: LedgerEntry, amount: string, paidOut?: number) => Shown) =>
   ({ me, data }: { me: Person; data: Data }) => {
@@ -127,7 +130,7 @@ on(
   })),
 )
 
-/** Gifts that the user has given or received. */
+/** Returns the gifts that the user has given if `createId` is set, otherwise those that they have received. */
 on('POST pmzVideoGift/selectPage', ({ me, data }) => {
   const match = data.createId ? { personId: me.id } : { authorId: me.id }
   return {
@@ -147,7 +150,7 @@ on('POST pmzVideoGift/update', ({ me, data }) => {
 })
 
 const timeIn = (text: unknown) => Date.parse(`${String(text).replace(' ', 'T')}+08:00`)
-/** How coins were spent. Gifts from the user's stock cost no coins. */
+/** Returns the gifts on which the user has spent coins. Gifts from the user's stock cost none, so they are left out. */
 on('POST pmzGiftSendRecord/selectPage', ({ me, data }) => {
   const [from, to] = [timeIn(data.startTime), timeIn(data.endTime)]
   if (!from || !to) throw new Refusal('请选择月份')

@@ -16,7 +16,7 @@ interface Bond extends Row {
   personId: string
   status: 0 | 1 | 2
 }
-/** Family members who can see somebody's children. */
+/** Members of family groups. They can see the owner's children. */
 const bonds = table<Bond>('family_groups', 'ownerId', 'personId')
 bonds.keepAfterDeletion()
 

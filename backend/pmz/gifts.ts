@@ -37,7 +37,7 @@ const priced: [name: string, price: number][] = [
 ]
 /** In the order of the gift panel, which shows eight at a time. */
 const gifts = priced.map(([name, price], place): Kind => ({ id: String(place + 1), name, price }))
-/** Gifts from this price on play an animation; others show a picture. */
+/** Gifts with at least this price play a video. Cheaper ones show an animated picture. */
 const GREAT = 1880
 export function giftOf(id: unknown): Kind {
   const gift = gifts.find((gift) => gift.id === String(id))
@@ -100,9 +100,9 @@ export interface Given extends Row {
   /** Coins that were spent; less than the price if some gifts came from the stock. */
   coins: number
   popularity: number
-  /** What the author gets for exchanging it. */
+  /** Amount that the author gets for exchanging the gift. */
   cents: number
-  /** 0 until it is exchanged. */
+  /** 0 until the author exchanges the gift for money. */
   exchangedAt: number
 }
 export const givenGifts = table<Given>('children_given_gifts', 'personId', 'authorId')

@@ -13,7 +13,7 @@ export interface StoredInteraction extends Row {
   kind: 'like' | 'comment'
   about: 'video' | 'article'
   aboutId: string
-  /** The comment, and the first comment of its thread. */
+  /** Ids of the comment and of the first comment in its thread. Empty for likes. */
   commentId: string
   threadId: string
   read: boolean
@@ -41,8 +41,8 @@ export function noteLike(by: string, { about, id: aboutId, personId: author }: T
 }
 
 /**
- * Returns who should be notified of a comment: the author and the user who is answered. Empty if the comment is already
- * recorded.
+ * Records a comment and returns who should be notified: the author and the user who is answered. Returns an empty list
+ * if the comment is already recorded.
  */
 export function noteComment(comment: Comment, target: Target): string[] {
   const { id: commentId, parentId: threadId, personId: by, answered, createdAt } = comment
@@ -55,7 +55,7 @@ export function noteComment(comment: Comment, target: Target): string[] {
   for (const personId of hearers) interactions.add({ ...deed, personId, otherId: by, isOwn: false })
   return hearers
 }
-/** Removes a comment and its replies. */
+/** Removes a comment and its replies from the lists of interactions. */
 export function forgetComment(comment?: Comment) {
   if (!comment) return
   const { id, targetId: aboutId } = comment

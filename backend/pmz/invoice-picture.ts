@@ -12,7 +12,7 @@ const escaped = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.ch
 const [WIDTH, HEIGHT] = [900, 600]
 const [RED, INK] = ['#9c3b2e', '#2d3242']
 
-/** An invoice as an SVG picture in a data URL, so that it isn't stored. */
+/** Returns an invoice as an SVG picture in a data URL, so that it isn't stored. */
 export function invoicePicture({ number, title, taxNumber, item, at }: Issued): string {
   const line = (words: string, x: number, y: number, colour = INK, more = '') =>
     `<text x="${x}" y="${y}" fill="${colour}" ${more}>${escaped(words)}</text>`

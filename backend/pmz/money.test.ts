@@ -83,7 +83,7 @@ test('a received gift can be exchanged once, and its value withdrawn with the pa
     expect(await me.ask('pmzBuyerWithdrawal/save', { ...form, ...wrong })).toEqual(expect.any(String))
   expect(await earned()).toBeCloseTo(after)
   expect(await me.ask('pmzBuyerWithdrawal/save', form)).toMatchObject({ withdrawalId: expect.any(String) })
-  // A repeated tap.
+  // A second request is refused, for example after a repeated tap.
   expect(await me.ask('pmzBuyerWithdrawal/save', form)).toContain('审核')
   expect(await earned()).toBeCloseTo(after - 5)
   expect((await me.askAny('vj/logout', { cancel: 1 })).msg).toContain('提现正在处理')
@@ -116,7 +116,7 @@ test("Apple's receipt pays one order with its price", async () => {
   expect(await redeem(await order('10'))).toBe('苹果支付凭证无效')
   expect(await balance()).toBe(before + 10)
 
-  // A receipt that was bought for one order can't pay another one, nor for another user.
+  // A receipt that was bought for one order can't pay another one.
   const own = await order('10')
   const redeemOwn = await buy(own)
   const { id: coinsAtThisPrice } = await me.ask('pmzGiftOrder/saveDistributor', { price: '10' })

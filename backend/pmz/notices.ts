@@ -9,7 +9,7 @@ const { on } = area('pmz')
 
 const MESSAGE = 1
 const PLATFORM = 5
-/** What a notice is about, by its title. */
+/** Value of `jump` by the notice's title: 3 for articles, 4 for videos. */
 const jumps: Record<string, number> = { 新评论: 3, 文章收益: 3, 视频评论: 4, 收到礼物: 4 }
 
 on('GET notice/getAll', ({ me, data }) => {

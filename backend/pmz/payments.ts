@@ -27,7 +27,7 @@ const kinds: Partial<Record<OrderType, string>> = {
   17: 'gift',
 }
 
-/** The user's unpaid order of the given type, at the price that the page showed. */
+/** Returns the user's unpaid order. Refuses if the price isn't the one that the page has shown. */
 function due(me: Person, { orderId, type, money, coinNum }: Data): Order {
   const kind = kinds[Number(type) as OrderType]
   if (!kind) throw new Refusal('该商品已下架')
@@ -36,7 +36,10 @@ function due(me: Person, { orderId, type, money, coinNum }: Data): Order {
   return order
 }
 
-/** The response for a wrong pay password. This backend has its own code for that, inside a success. */
+/**
+ * Returns the response for a wrong pay password, or `undefined` if the password is correct. The app expects this code
+ * instead of a refusal.
+ */
 export function wrongPassword(me: Person, digits: unknown): { code: string; msg: string } | undefined {
   try {
     requirePayPassword(me, digits)

@@ -21,7 +21,7 @@ export function addPopularity(personId: string, points: number) {
 
 const best = { by: 'points', newest: true } as const
 const [MOST, LAST_ID] = [1e15, '9']
-/** Among users with equal points, the newest comes first, as in the list. */
+/** Returns a user's place in the ranking. Among users with equal points, the newest comes first. */
 function placeOf({ id, points }: Pick<Popularity, 'id' | 'points'>) {
   const above = popularity.count({ points: between(points + 1, MOST) })
   return above + popularity.count({ points, id: between(id, LAST_ID) })

@@ -24,7 +24,10 @@ const categories: VideoCategory[] = [...names, ...more].map((nickname, index) =>
 }))
 open('POST pmzVideoCategory/selectList', () => categories)
 
-/** Names of videos begin with the author's id, which keeps the users' files apart. */
+/**
+ * Returns the beginning of the names of a user's video files. It contains the user's id, which keeps the users' files
+ * apart.
+ */
 const folderOf = (me: Person) => `${userIdIn('pmz', me.id)}-`
 beforeAccountDeletion((me) => removeFilms(folderOf(me)))
 on('GET pmzVideo/oss/policy', ({ me, context }) => uploadPolicy(siteOf(context), folderOf(me)))
@@ -38,12 +41,15 @@ function categoriesIn({ cid }: Data): string[] {
   if (chosen.length > MOST_CATEGORIES) throw new Refusal(`最多选取${MOST_CATEGORIES}项`)
   return chosen
 }
-/** A place needs both coordinates. */
+/** Returns the coordinates in a request. Both are empty if one is missing or invalid. */
 function placeIn({ whereLatitude: latitude, whereLongitude: longitude }: Data) {
   const isPlace = [latitude, longitude].every((side) => side && Math.abs(Number(side)) <= 180)
   return isPlace ? { latitude: Number(latitude), longitude: Number(longitude) } : { latitude: '', longitude: '' }
 }
-/** A snapshot of the video from the storage, or a picture that the author has uploaded. */
+/**
+ * Returns the URL of the cover: a snapshot of the video from the file server, or a picture that the author has
+ * uploaded.
+ */
 const coverIn = ({ image }: Data, address: string) =>
   String(image).startsWith(address + '?') ? String(image).slice(0, MOST_LETTERS) : ownFile(image)
 

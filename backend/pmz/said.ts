@@ -5,7 +5,10 @@ import { timeText } from '../shared/time/times'
 
 type Comments = ReturnType<typeof comments>
 
-/** The fields that comments on videos and articles have in common: author, text, time and the user who is answered. */
+/**
+ * Returns the fields that comments on videos and articles have in common: author, text, time and the user who is
+ * answered.
+ */
 export function saidIn(all: Comments, { id, personId, text, createdAt, parentId, answered }: Comment) {
   const { nickname, header } = authorOf(personId)
   // Replies to the thread's first comment don't show whom they answer.
@@ -21,7 +24,10 @@ export function saidIn(all: Comments, { id, personId, text, createdAt, parentId,
   }
 }
 
-/** The comment that is answered: the last one in the thread by the named user, else the first comment. */
+/**
+ * Returns the id of the answered comment: the last one in the thread by the named user, otherwise the first comment.
+ * Empty if the comment starts a thread.
+ */
 export function answeredIn(all: Comments, { parentId, replyUserId }: Data): string {
   if (!Number(parentId)) return ''
   const thread = all.replies(parentId)

@@ -12,7 +12,7 @@ const [TEXT, PICTURE] = [1, 2] as const
 const [BY_USER, BY_SERVICE] = [0, 2] as const
 const service = thread('parenting service')
 
-/** Longer texts are not searched for answers. */
+/** Maximum length of questions that get an automatic answer, in characters. */
 const LONGEST_QUESTION = 300
 /** Frequent questions with their answers, and the words by which a typed question is recognised. */
 const answers: (AutoReply & { words: RegExp })[] = [

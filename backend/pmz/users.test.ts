@@ -30,7 +30,7 @@ test("users can only follow in their own name, which raises the author's popular
     const answer = await ask('pmz/pmzAttention/selectPage', { pageNo: 1, pageSize: 10, ...whose })
     expect(answer).toMatchObject({ code: '', data: { total: 1, list: [{ ...between, ifAttention: 0 }] } })
   }
-  // Phone numbers are only found in the user's own list.
+  // Searches by phone number only work in the user's own list.
   const byNumber = { pageNo: 1, pageSize: 10, createId: fan.id, userName: '13800000009' }
   expect((await ask('pmz/pmzAttention/selectPage', byNumber)).data.total).toBe(0)
   expect((await fan.ask('pmzAttention/selectPage', byNumber)).data.total).toBe(1)

@@ -27,17 +27,17 @@ export const promotionMoney = ledger('pmz promotion')
 /** Coins for gifts; this balance counts whole coins, not cents. */
 export const coins = ledger('pmz coins')
 
-/** A date of birth that only reveals the age. */
+/** Returns a date of birth that only reveals the age. */
 function dayByAge(birthday: string) {
   const today = dayText(Date.now())
   const age = Number(today.slice(0, 4)) - Number(birthday.slice(0, 4)) - Number(today.slice(5) < birthday.slice(5))
   return birthday && `${Number(today.slice(0, 4)) - age}-01-01`
 }
 
-/** The interests that the user has entered. */
+/** Returns the interests that the user has entered. */
 export const hobbiesOf = ({ id }: Person) => told.of(id).hobby
 
-/** The public profile. */
+/** Returns the public profile. */
 const shown = (person: Person): UserProfile => ({
   buyerUserId: userIdIn('pmz', person.id),
   name: person.nickname,
@@ -53,7 +53,7 @@ on('GET user/getUser', ({ me }): User => ({
   notRead: notices.count({ personId: me.id, area: 'pmz', read: false }),
   balance: yuan(wallet.balance(me.id)),
   giftCoin: coins.balance(me.id),
-  // Only whether a pay password is set.
+  // Only tells whether a pay password is set.
   paymentCode: me.payHash ? '1' : '',
   wechatOpenId: me.wechat ? '1' : '',
   aliUserId: me.alipayAccount ? '1' : '',
@@ -89,7 +89,7 @@ on('POST pmzAttention/save', ({ me, data }) => {
   if (!person) throw new Refusal('该用户已注销！')
   follow(me.id, person.id, true)
 })
-// The followed account may be deleted by now.
+// The followed account may have been deleted, so convert the id without loading the user.
 on('POST pmzAttention/deleteByVideoId', ({ me, data }) => follow(me.id, userIdIn('vj', String(data.text)), false))
 
 open('POST pmzAttention/selectCount', ({ data: { userId, createId } }) => {
@@ -98,7 +98,10 @@ open('POST pmzAttention/selectCount', ({ data: { userId, createId } }) => {
   return followed ? follows.count(followed) : follows.countOf(follower)
 })
 
-/** Users whose name contains the words or whose id they are. With `me`, phone numbers are found, too. */
+/**
+ * Returns the ids of users whose name contains the words or whose id matches them. If `me` is set, also finds phone
+ * numbers.
+ */
 function namedSo(words: string, me?: Person): string[] {
   const byNumber = me && isNumber(words) ? [ownerOf(words, me) ?? []].flat() : []
   return [...new Set([userIdIn('vj', words), ...[...byNumber, ...people.find({ words })].map(({ id }) => id)])]
@@ -110,7 +113,7 @@ open('POST pmzAttention/selectPage', ({ data, me }) => {
   const idsOf = isFollower ? follows.of : follows.by
   const since = (other: string) => (isFollower ? follows.since(owner, other) : follows.since(other, owner)) ?? 0
   const found = words
-    ? // Phone numbers are only found in the user's own lists.
+    ? // Searches by phone number only work in the user's own lists.
       namedSo(words, owner === me?.id ? me : undefined)
         .filter(since)
         .sort((one, other) => since(other) - since(one))

@@ -47,7 +47,7 @@ const shares = marks('children video share')
 
 /** The last known place of each user; videos of their city come first. */
 const places = profiles('children_places', { code: '' })
-/** Six-digit code of the region where the user is or lives; empty if unknown. */
+/** Returns the six-digit code of the region where the user is or lives, or an empty string if unknown. */
 export const placeOf = (person?: Person) => (person && places.of(person.id).code) || person?.regionCode || ''
 const cityOf = (person?: Person) => {
   const code = placeOf(person)
@@ -95,7 +95,7 @@ const page = (match: Match<Film>, data: Data, me?: Person) => ({
   total: videos.count(match),
 })
 
-/** Videos that the user hasn't watched yet come first. */
+/** Returns a page of videos. Those that the user has already watched (`seen`) come last. */
 function freshFirst(match: Match<Film>, { limit = 0, offset = 0 }: Order<Film>, seen: string[]) {
   const isFresh = { ...match, id: not(oneOf(seen)) }
   const fresh = videos.find(isFresh, { newest: true, limit, offset })
@@ -142,7 +142,10 @@ open('POST pmzVideo/trendingVideos', () => {
 })
 open('POST pmzVideo/selectById', ({ data, me }) => videoFor(videoIn(data.text, me), me))
 
-/** Marked videos in the order in which they were marked, without those that are private now. */
+/**
+ * Creates a handler that returns the videos that a user has liked or favourited, without those that have become
+ * private.
+ */
 function marked(kind: typeof videoLikes) {
   return ({ data, me }: { data: Data; me?: Person }) => {
     const person = findPerson(data.userId)

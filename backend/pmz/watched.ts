@@ -18,13 +18,16 @@ export function noteWatched(personId: string, videoId: string) {
 }
 
 /**
- * Users who have watched a video until they swiped on or closed the page. The first video of a feed isn't in the
- * history.
+ * Users who have watched a video until they swiped on or closed the page. This also includes the first video of a feed,
+ * which isn't in the history.
  */
 export const videoReaders = marks('children video reader')
 
 const feeds = profiles('children_feeds', { began: 0 })
-/** Videos that the user had watched before the current feed began, so that its pages don't shift. */
+/**
+ * Returns the videos that the user had watched before the current feed began, so that its pages don't shift. `begins`
+ * starts a new feed.
+ */
 export function watchedBefore(personId: string, begins: boolean): string[] {
   if (begins) asSideEffect(() => feeds.change(personId, { began: Date.now() }))
   const { began } = feeds.of(personId)

@@ -26,7 +26,7 @@ dictionary('pmzBuyerWithdrawal', [
 
 interface Withdrawal extends Row {
   personId: string
-  /** The balance that is paid out, counted from 1. */
+  /** Balance that is paid out: 1 gifts, 2 articles, 3 promotion, 4 wallet. */
   source: number
   cents: number
   way: number
@@ -47,7 +47,7 @@ function handle(id: string) {
 beforeAccountDeletion(({ id: personId }) => {
   if (withdrawals.first({ personId, state: WAITING })) throw new Refusal(ON_ITS_WAY)
 })
-/** There is no staff here: withdrawals are approved after a moment. */
+/** Withdrawals are approved automatically after a moment, because there is no staff here. */
 const handleSoon = delayedJob<string>('children withdrawal', handle)
 const SOON = 15_000
 

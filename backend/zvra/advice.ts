@@ -36,7 +36,10 @@ const UNKNOWN =
   '这个问题我没有找到可靠的内容，不想随便回答您。\n\n您可以换个说法，写清哪里不舒服、多久了；拿不准的时候，请问医生。突然加重或很难受，请拨打 **120**。'
 const wantsDoctor = /推荐|医生|大夫|名医|(看|挂).{0,4}科/
 
-/** Doctors who treat the illness, those with the most patients first. Without a name, the busiest of all. */
+/**
+ * Returns doctors who treat an illness, those with the most patients first. Without a name, returns the doctors with
+ * the most patients overall.
+ */
 function recommend(name = ''): { then: DoctorRecommendation } | undefined {
   const match = {
     type: oneOf([DOCTOR, FOLK_DOCTOR]),
@@ -81,5 +84,5 @@ const questions = [
 ]
 const SHOWN = 3
 let turn = 0
-/** Each call returns the next questions. */
+/** Returns the next questions on each call. */
 export const healthQuestions = () => Array.from({ length: SHOWN }, () => questions[turn++ % questions.length])

@@ -16,7 +16,7 @@ import { providerOf } from './providers'
 const { open, on } = area('zvra')
 const business = area('frs')
 
-/** Parts of the categories. Ids count the positions, so new parts have to go to the end. */
+/** Subjects of each category. Their ids contain their positions, so add new subjects at the end. */
 const parts = [
   ['急救处理', '慢病管理', '用药常识'],
   ['养胃护胃', '四季食养', '三高饮食'],
@@ -38,7 +38,7 @@ for (const { dictTypeId } of healthCategories) {
 const drafts = table<Article>('health_drafts', 'personId')
 export const readers = marks('health article')
 
-/** The author's name with their profession, if known. */
+/** Returns the author's name with their profession, if known. */
 export function signatureOf(personId: string) {
   const [doctor, nurse, folk] = [DOCTOR, NURSE, FOLK_DOCTOR].map((type) => providerOf(personId, type as typeof DOCTOR))
   const known = doctor ?? nurse ?? folk
@@ -120,7 +120,7 @@ const shelfOf = (data: Data) => (Number(data.status) === DRAFT ? drafts : articl
 on('POST article', ({ me, data }) => {
   shelfOf(data).add({ ...written(data), personId: me.id, details: { position: signatureOf(me.id).position } })
 })
-/** A published draft becomes an article with the current time. */
+/** Changes an article or a draft. A draft that is published gets the current time. */
 on('PUT article', ({ me, data }) => {
   const before = ownArticle(data.id, me)
   const shelf = shelfOf(data)
@@ -138,7 +138,7 @@ on('DELETE article', ({ me, data }) => {
 
 business.on('POST zvraArticleFavorites', ({ me, data }) => favourites.set(me.id, articleBy(data.articleId).id, true))
 business.on('POST zvraArticleFavorites/cancel', ({ me, data }) => favourites.set(me.id, String(data.articleId), false))
-/** In the order in which they were marked, newest first. */
+/** Returns the caller's favourite articles, last added first. */
 business.on('GET zvraArticleFavorites/page', ({ me, data }) => {
   const marked = favourites.of(me.id).flatMap((id) => articles.get(id) ?? [])
   const own = marked.filter(({ area }) => area === 'zvra')

@@ -64,7 +64,7 @@ export const medicalTalk = talk({
     return care?.state === 'ended' && care.held ? endNotice(care) : undefined
   },
   ring({ personId, peerId, myType, yourType: toshenfen }, message) {
-    // A new consultation has its own message.
+    // A new consultation sends its own push message.
     if (message.flag === CASE) return
     const opens: PushPayload =
       myType === PATIENT

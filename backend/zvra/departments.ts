@@ -89,7 +89,7 @@ export const departments = Object.entries(known).map(([name, parts], place) => (
 }))
 type Tree = typeof departments
 
-/** The part of the tree with these ids. */
+/** Returns the part of the tree with these ids. */
 export const treeOf = (ids: string[]): Tree => {
   const within = <T extends { id: string }>(nodes: T[]) => nodes.filter(({ id }) => ids.includes(id))
   return within(departments).map((department) => ({
@@ -98,27 +98,27 @@ export const treeOf = (ids: string[]): Tree => {
   }))
 }
 
-/** All names in a part of the tree, from departments to illnesses. */
+/** Returns all names in a part of the tree, from departments to illnesses. */
 export const namesIn = (tree: Tree): string[] =>
   tree.flatMap(({ name, sonList }) => [
     name,
     ...sonList.flatMap(({ name, jibingList }) => [name, ...jibingList.map(({ name }) => name)]),
   ])
 
-/** Names from the tree that a text contains, longest first: "2型糖尿病" is more precise than "内科". */
+/** Returns the names from the tree that a text contains, longest first: "2型糖尿病" is more precise than "内科". */
 export const namedIn = (text: string): string[] =>
   namesIn(departments)
     .filter((name) => text.includes(name))
     .sort((one, other) => other.length - one.length)
 
-/** Illnesses with both levels of their departments, so that each level can be searched. */
+/** Returns the ids of illnesses and of both levels of their departments, so that each level can be searched. */
 export const withDepartments = (illnesses: string[]) => [
   ...new Set(illnesses.flatMap((id) => [id.slice(0, 2), id.slice(0, 4), id])),
 ]
 const illnesses = departments.flatMap(({ sonList }) => sonList.flatMap(({ jibingList }) => jibingList))
 export const illnessNamed = (name: string): string => illnesses.find((illness) => illness.name === name)!.id
 
-/** The known ids in a tree that a page has sent. */
+/** Returns the known ids in a tree that a page has sent. */
 export function departmentsIn(tree: unknown): string[] {
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- it comes from outside
   const list = (nodes: any): any[] => (Array.isArray(nodes) ? nodes.filter(Boolean) : [])

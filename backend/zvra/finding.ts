@@ -13,7 +13,7 @@ import { departmentWord, providers, withFace, type Provider } from './providers'
 
 const { open, on } = area('zvra')
 
-/** Above any real fee. */
+/** Upper limit for searches by fee, in cents. It is above any real fee. */
 const MOST_CENTS = 1e9
 /** The longest distance for home visits, in kilometres. */
 const FARTHEST = 100
@@ -21,7 +21,7 @@ const FARTHEST = 100
 const inYuan = (cents?: number) => (cents === undefined ? null : cents / 100)
 const isOnline = (personId: string) => isOpen(personId, '/vaxi-api/vj/websocket/:phone', () => true)
 
-/** The public part of a provider's record. */
+/** Returns the public part of a provider's record. */
 function cardOf(provider: Provider) {
   const { id, personId, type, name, position, workAddress, specialty } = provider
   const { header, zvraKeshiDTO } = withFace(provider)
@@ -48,7 +48,7 @@ export const listingOf = (provider: Provider, place?: Place): DoctorListing => (
   receptionCount: provider.receptionCount,
 })
 
-/** Providers who come to this place, nearest first. */
+/** Returns providers who offer visits at this place, nearest first. */
 function comingTo(place: Place, match: Match<Provider>, { limit, offset }: { limit: number; offset: number }) {
   const found: Provider[] = []
   for (const ids of providers.around(place)) {
@@ -108,12 +108,12 @@ function profileOf(userId: unknown, type: ProviderType, me?: Person): ProviderPr
   const isFollow = me && follows.has(me.id, provider.id) ? 2 : 0
   return { ...cardOf(provider), personalInfo, personalImage, isFollow }
 }
-/** Also providers who offer no more visits but still have open ones. */
+/** Whether a provider offers home visits, or still has open ones. */
 const isVisitor = ({ personId: providerId, type, visitFee }: Provider) =>
   Boolean(
     visitFee || cares.first({ providerId, type, isVisit: true, state: oneOf(['waiting', 'accepted', 'serving']) }),
   )
-/** The user's own record in full; `null` if they have none in this role. */
+/** Returns the user's own record in full, or `null` if they have none in this role. */
 function ownRecord(me: Person | undefined, type: ProviderType) {
   if (!me) throw new Refusal('请先登录', 401)
   const provider = providers.first({ personId: me.id, type })
@@ -135,7 +135,7 @@ open('GET doctor/detail', ({ me, data }) => {
 })
 open('GET nurse/detail', ({ me, data }) => (data.userId ? profileOf(data.userId, NURSE, me) : ownRecord(me, NURSE)))
 
-/** A followed provider is given by user and role: 1 a doctor, 3 a folk doctor. */
+/** Requests identify a followed provider by user id and role: 1 doctor, 3 folk doctor. */
 const follow = (on: boolean) => {
   return ({ me, data }: { me: Person; data: Data }) => {
     const { id } = profileOf(data.followUserId, Number(data.type) === FOLK_DOCTOR ? FOLK_DOCTOR : DOCTOR)
@@ -144,7 +144,7 @@ const follow = (on: boolean) => {
 }
 on('POST follow/follow', follow(true))
 on('POST follow/unfollow', follow(false))
-/** Followed doctors of both kinds, newest first. */
+/** Returns followed doctors and folk doctors, last followed first. */
 on('GET follow/followList', ({ me, data }) => {
   const followed = follows.of(me.id).flatMap((id) => providers.get(id) ?? [])
   const { limit, offset } = pagination(data)

@@ -42,7 +42,7 @@ interface Member extends Row {
   hospitalId: string
   providerId: string
   personId: string
-  /** Like a provider's departments (see `withDepartments`). */
+  /** Ids of departments and illnesses (see `withDepartments`). */
   departments: string[]
 }
 export const members = table<Member>('hospital_members', 'hospitalId', 'personId')
@@ -54,7 +54,7 @@ export function join(hospitalId: string, { id: providerId, personId }: Provider,
   hospitals.change(hospitalId, { departments: [...new Set([...known, ...departments])] })
 }
 
-/** A hospital's public data, without its licences. */
+/** Returns a hospital's public data, without its licences. */
 export const recordOf = (
   { zizhiImage: _, creatorId: __, departments: ___, ...hospital }: Hospital,
   place?: Place,

@@ -59,7 +59,7 @@ export interface Provider extends Row {
   /** Percentage of good ratings, if there are any. */
   goodCount?: number
 }
-/** Makes departments and illnesses searchable by their ids, which is faster than reading each record. */
+/** Returns the search term for a department or illness id. Searching for it is faster than reading each record. */
 export const departmentWord = (id: unknown) => `keshi${id}`
 export const providers = table<Provider>('providers', 'personId', 'type', 'areaId', 'isFamous', 'receptionCount')
 providers.onMap()
@@ -72,7 +72,7 @@ providers.searchBy(({ name, specialty, workAddress, position, departments }) => 
   ...departments.map(departmentWord),
 ])
 
-/** The user's record in this role, with profile picture and departments; `undefined` without one. */
+/** Returns the user's record in this role, with profile picture and departments, or `undefined` if there is none. */
 export function providerOf(personId: string, type: ProviderType) {
   const provider = people.get(personId) && providers.first({ personId, type })
   return provider && withFace(provider)

@@ -25,7 +25,7 @@ const { on } = area('zvra')
 
 const MOST_FILES = 3
 
-/** A text from the patient, cut to the length of its field. */
+/** Returns a text from the patient, cut to `most` characters. Refuses with the message `missing` if it is empty. */
 function told(text: unknown, most: number, missing: string): string {
   const known = validText(text, most)
   if (!known) throw new Refusal(missing)
@@ -75,8 +75,8 @@ export function askDoctor(data: Data, me: Person): Care {
 const isServing = ({ id: personId }: Person, providerId: string, type: Care['type']) =>
   Boolean(cares.first({ personId, providerId, type, isVisit: false, state: 'serving' }))
 /**
- * How often in a day a patient can begin a consultation with the same doctor and end it before an answer. Each one
- * notifies the doctor.
+ * How many consultations with the same doctor a patient can begin in a day without getting an answer. Each one notifies
+ * the doctor.
  */
 const MOST_UNANSWERED = 3
 function requireRoom(me: Person, providerId: string, type: Care['type']) {
@@ -87,7 +87,7 @@ function requireRoom(me: Person, providerId: string, type: Care['type']) {
   if (cares.count(begun) >= MOST_UNANSWERED) throw new Refusal('该医生还未回复您，请明天再咨询')
 }
 
-/** Shows the doctor the patient's case and notifies them. */
+/** Begins a consultation: sends the patient's case to the doctor and notifies them. */
 function begin(id: string) {
   const { personId, providerId, type } = cares.get(id)!
   const participant = medicalTalk.session(people.get(personId)!, PATIENT, userIdIn('zvra', providerId), roleOf(type))
@@ -133,7 +133,7 @@ on('GET upservice/record/onlineInService', ({ me, data }) => {
 })
 
 on('GET chatSession/getSession', ({ me, data }) => {
-  // The conversation stays readable after one of them has deleted the account.
+  // The conversation stays readable after one of the participants has deleted the account.
   const peerId = userIdIn('vj', String(data.toUserId))
   const [myType, yourType] = [Number(data.fromType), Number(data.toType)]
   const care = consultationWith({ personId: me.id, myType, peerId, yourType })
@@ -176,11 +176,11 @@ sell('zvra', String(EXTRA_FEE), {
   },
 })
 
-/** Returns what was paid since the last answer. */
+/** Refunds what the patient has paid since the doctor's last answer. */
 const returnFee = (care: Care) => refund(care, care.isAnswered ? '未回复您的追加咨询' : '未回复您的咨询')
 /**
- * Ends a consultation, by the patient or automatically. Money that wasn't earned is returned when the doctor agrees, or
- * after a day.
+ * Ends a consultation, by the patient or automatically. A fee that the doctor hasn't earned is refunded when the doctor
+ * agrees, or after a day.
  */
 export const endConsultation = (id: string, me?: Person) =>
   moveCare(id, 'ended', me, { extraFee: 0 }, (care) => {
@@ -199,7 +199,7 @@ const returnSoon = delayedJob<string>('consultation: nobody answered', (id) => {
 
 const WEEK = 7 * DAY
 const NIGHT = 3
-/** Ends consultations that the doctor doesn't answer, and returns the fee. */
+/** Ends consultations that the doctor hasn't answered for a week, and refunds the fee. */
 everyDay(
   'consultations: nobody answers',
   NIGHT,
@@ -225,7 +225,7 @@ on('POST user/refund', ({ me, data }) => {
   returnFee(care)
 })
 
-/** The messages of one consultation, until the next one with the same doctor. */
+/** Returns the messages of one consultation, until the next one with the same doctor. */
 on('POST upservice/record/getChatLog', ({ me, data }) => {
   const care = careOf(data.id, me)
   if (care.isVisit || !care.startedAt) throw new Refusal('记录不存在或已删除')
@@ -238,7 +238,7 @@ on('POST upservice/record/getChatLog', ({ me, data }) => {
       ...businessMessage(message),
       flag: message.flag as ConsultLogEntry['flag'],
       createTime: timeText(message.createdAt),
-      // The page starts at the first message.
+      // Marks the first message, where the page starts.
       isPosition: place ? 0 : 1,
     }))
   const content = [care.isAnswered ? '' : '医生未回复', care.refund].filter(Boolean).join('，')

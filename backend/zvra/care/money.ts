@@ -26,7 +26,7 @@ export function payOut({ id, providerId, type, isVisit, held }: Care) {
   cares.change(id, { paidOrders: [], held: 0 })
 }
 
-/** Returns the kept money to where it came from, and notifies the patient. */
+/** Refunds the kept money to the patient's payment method, and notifies the patient. */
 export function refund(care: Care, why: string) {
   const { id, paidOrders, held } = care
   if (!held) return

@@ -20,7 +20,7 @@ export interface Care extends Row, CareCase {
   orderType: CareKind
   isVisit: boolean
   state: CareState
-  /** The price at the time of the request. */
+  /** Price at the time of the request. */
   cents: number
   videos: CareVideo[]
 
@@ -31,12 +31,12 @@ export interface Care extends Row, CareCase {
   latitude: number
   longitude: number
 
-  /** For consultations. */
+  /** Conversation and start time of a consultation. Visits have neither. */
   sessionId: string
   startedAt: number
-  /** Whether the provider has written. */
+  /** Whether the doctor has written in the consultation. */
   isAnswered: boolean
-  /** The extra fee; kept after it is paid. */
+  /** Extra fee, in cents. It stays set after it is paid. */
   extraFee: number
   isExtraPaid: boolean
 
@@ -45,12 +45,13 @@ export interface Care extends Row, CareCase {
   held: number
   /** The time of the last payment. */
   heldAt?: number
-  /** Where the returned money went. */
+  /** Amount of the refund and where it went, as a text. */
   refund: string
 }
 export const cares = table<Care>('cares', 'personId', 'providerId', 'state')
 cares.searchBy(({ username, mobile, address, description3 }) => [username, mobile, address, description3])
-// Providers don't see consultations that haven't begun.
+// When a user deletes the account, keep what the other user has seen, without personal data. Open visits and
+// consultations that haven't begun are deleted.
 cares.keepAfterDeletion(({ isVisit, state, startedAt }) => {
   if (isVisit ? ['waiting', 'accepted'].includes(state) : !startedAt) return undefined
   return { username: '', mobile: '', address: '', latitude: 0, longitude: 0, image: '', videos: [] }
@@ -75,7 +76,10 @@ export const NEW = {
 
 export const extraDue = ({ extraFee, isExtraPaid }: Care) => (isExtraPaid ? 0 : extraFee)
 
-/** Reasons why an action on a home visit comes too late. Consultations have no time limit for the provider. */
+/**
+ * Messages for actions that the current state no longer allows. They only apply to home visits, as
+ * consultations have no time limit for the provider.
+ */
 const tooLate: Record<CareState, string> = {
   waiting: '您还未接受邀请',
   accepted: '患者还未支付',
@@ -97,7 +101,7 @@ export const moveCare = moves(cares, {
   moved: ({ id }) => endNotes(id),
 })
 
-/** A consultation or visit of the user, as patient or provider. */
+/** Returns a consultation or visit of the user, as patient or provider. */
 export function careOf(id: unknown, me: Person): Care {
   const care = cares.get(String(id))
   if (!care || ![care.personId, care.providerId].includes(me.id)) throw new Refusal('记录不存在或已删除')
@@ -152,9 +156,11 @@ export function careRecord(care: Care) {
   } satisfies CareRecord
 }
 
-/** The patient's page shows the code of a home visit and keeps reloading the order, which keeps this entry. */
+/**
+ * Home visits whose code is shown on the patient's page. The page keeps reloading the order, which renews the entry.
+ */
 const shownCodes = expiringMap<true>(10 * 60_000)
-/** Whether the patient's page shows the code. Its content is no proof, as the provider may know it. */
+/** Whether the patient's page shows the code. Sending the right code is no proof, because the provider may know it. */
 export const isCodeShown = ({ id }: Care) => Boolean(shownCodes.get(id))
 
 on('GET upservice/record', ({ me, data }) => {
@@ -168,7 +174,7 @@ on('GET upservice/record/page', ({ me, data }) => {
     .split(',')
     .flatMap((code) => (code && careStates[Number(code)]) || [])
   const made = oneOf(['ended'])
-  // 3 returns visits in any state.
+  // 0 returns visits that aren't completed, 1 completed ones, 3 all.
   const visited = String(visitStatus) === '0' ? not(made) : String(visitStatus) === '1' ? made : undefined
   const match = {
     ...(Number(isDoctor) ? { providerId: me.id } : { personId: me.id }),

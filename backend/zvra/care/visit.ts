@@ -26,7 +26,9 @@ const visits: Partial<Record<CareKind, { type: ProviderType; service?: string; s
 }
 export const isVisitKind = (orderType: unknown) => Boolean(visits[Number(orderType) as CareKind])
 
-/** How long a visit waits for the provider, for the payment and for its end. */
+/**
+ * How long a visit can wait in each state before it expires, in ms: for the provider, for the payment and for its end.
+ */
 const patience: Partial<Record<CareState, number>> = { waiting: DAY, accepted: DAY, serving: 7 * DAY }
 const giveUp = delayedJob<{ id: string; state: CareState }>('home visit: too late', ({ id, state }) => {
   const care = cares.get(id)

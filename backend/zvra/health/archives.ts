@@ -24,13 +24,13 @@ interface Measured extends Row, Omit<Measurement, keyof Row | 'healthId' | 'reco
   metric: Metric
 }
 export const measurements = table<Measured>('health_measurements', 'personId', 'healthId')
-/** Measurements of the same day are in the order of their entry. */
+/** Returns the latest measurements, oldest first. If some have the same day, the time of entry decides. */
 export const lastOf = (healthId: string, metric: Metric, limit = 1) =>
   measurements
     .find({ healthId, metric }, { by: 'recordTime', newest: true, limit })
     .sort((one, other) => (one.recordTime < other.recordTime || one.createdAt < other.createdAt ? -1 : 1))
 
-/** The age in full years on a day. */
+/** Returns the age in full years on a day. */
 export function ageOn({ birthDate }: { birthDate: string }, day = new Date()): number {
   const [year, month, date] = birthDate.slice(0, 10).split('-').map(Number)
   const hadBirthday = day.getMonth() + 1 > month || (day.getMonth() + 1 === month && day.getDate() >= date)
@@ -116,7 +116,7 @@ on('POST healthRecord/save', ({ me, data }) => {
 })
 on('POST healthRecord/update', ({ me, data }) => {
   const { id } = requireOwn(archives, data.id, me)
-  // Answers that are not sent any more are deleted.
+  // Delete the answers that the request doesn't contain.
   const unanswered = Object.fromEntries(answered.map((field) => [field, undefined]))
   archives.change(id, { ...unanswered, ...written(data) })
   return new Reply('修改成功', '修改成功')

@@ -37,7 +37,7 @@ function written(metric: Metric, data: Data) {
   return { ...(Object.fromEntries(numbers) as Readings), recordTime, type }
 }
 
-/** Three months, morning and evening. */
+/** Maximum number of measurements in a list: three months, morning and evening. */
 const LAST = 180
 /** The names of the lists in which pages expect the last measurements. */
 const lists = {

@@ -13,12 +13,12 @@ import { providers } from '../providers'
 const { on } = area('zvra')
 
 const textIn = (data: Data, field: string, most: number) => validText(data[field], most)
-/** Sent as a number, stored as text. */
+/** Requests contain the sex as a number, but it is stored as text. */
 const sexOf = (sex: unknown) => ({ 1: '男' as const, 2: '女' as const })[Number(sex)]
 
 /**
- * A provider's data at registration and in later changes. Folk doctors have no job title, and departments are optional
- * for them.
+ * Returns a provider's data from the registration form or a later change. Folk doctors have no job title, and
+ * departments are optional for them.
  */
 function written(data: Data, type: ProviderType, me: Person) {
   const sex = sexOf(data.sex)
@@ -77,7 +77,7 @@ for (const [path, typeOf] of [
   })
 }
 
-/** A doctor's achievements, which put them among the famous doctors. */
+/** Saves a doctor's achievements, which put them among the famous doctors. */
 on('POST doctor/detail/mingYi', ({ me, data }) => {
   const doctor = own(me, DOCTOR)
   if (!doctor) throw new Refusal('请先注册成为在线医生')

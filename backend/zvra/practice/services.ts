@@ -59,7 +59,7 @@ on('GET service/manage', ({ me, data }) => {
   }
 })
 
-/** The provider's starting point for home visits. */
+/** Returns the provider's starting point for home visits. */
 function placeIn({ serviceName, latitude, longitude, areaId }: Data) {
   const [north, east] = [Number(latitude), Number(longitude)]
   const placeName = validText(serviceName, 200)

@@ -57,7 +57,7 @@ on('GET hospital/getMyTeamList', ({ me, data }) => {
   return { list: teams.slice(offset, offset + limit).map((team) => recordOf(team)), total: teams.length }
 })
 
-/** Belongs to the invited doctor. */
+/** An invitation to a team. `personId` is the invited doctor. */
 interface Invitation extends Row {
   personId: string
   inviterId: string
@@ -107,7 +107,7 @@ on('POST hospital/acceptTeam', ({ me, data }) => {
   const invitation = requireOwn(invitations, data.id, me)
   const { id, hospitalId, inviterId, departments } = invitation
   const accepts = Number(data.invitationStatus) === ACCEPTED
-  // Tapping twice counts once.
+  // Repeating the same answer is no error.
   if (invitation.status === (accepts ? ACCEPTED : IGNORED)) return
   if (statusOf(invitation) !== WAITING) throw new Refusal('该邀请已处理或已过期')
   const doctor = providerOf(me.id, DOCTOR)
@@ -118,7 +118,7 @@ on('POST hospital/acceptTeam', ({ me, data }) => {
   notify(inviterId, 'zvra', '团队邀请', `${doctor!.name}已加入“${hospitals.get(hospitalId)!.name}”。`)
 })
 
-/** Users whom the user has invited to the platform or to a team, by their roles. */
+/** Roles of invited users. The first one that applies is shown. */
 const kinds: Record<string, (person: Person) => boolean> = {
   医生: ({ id }) => Boolean(providerOf(id, DOCTOR)),
   护士: ({ id }) => Boolean(providerOf(id, NURSE)),
