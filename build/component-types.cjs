@@ -32,14 +32,14 @@ function refsIn(ast, script) {
 }
 
 const QUERY = /(?:\bpage|'page'\)!|currentPage\(\))\.query$/
-/** `{}` would accept any object. */
+/** Type of pages without query parameters. `{}` would accept any object. */
 const NOTHING = '{ _?: never }'
 const isWrapping = (node) =>
   ts.isParenthesizedExpression(node) ||
   ts.isNonNullExpression(node) ||
   ts.isAsExpression(node) ||
   (ts.isCallExpression(node) && /^(String|Number)$/.test(node.expression.escapedText))
-/** Whether the page also works without the value. */
+/** Whether the code checks the value or has a default for it, so that the page also works without it. */
 const isAsked = (node, [parent, ...above]) =>
   ts.isBinaryExpression(parent) ||
   ts.isPrefixUnaryExpression(parent) ||

@@ -13,7 +13,7 @@ export const contentPolicy = (): Plugin => ({
   transformIndexHtml: {
     order: 'post',
     handler(html, { bundle }) {
-      // The import map is added after all other changes to the page.
+      // Vite adds the import map after this plugin has run, so it isn't in the HTML yet.
       const files = bundle?.['importmap.json']
       const inline = [...html.matchAll(INLINE)].map(([, text]) => text)
       if (files?.type === 'asset') inline.push(String(files.source))

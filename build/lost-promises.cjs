@@ -54,7 +54,7 @@ function lostPromises(checker, file) {
     return !(name === 'catch' && handlers.length) && !(name === 'then' && handlers.length > 1)
   }
   const isNothing = (call) => Boolean(checker.getTypeAtLocation(call).flags & ts.TypeFlags.VoidLike)
-  /** Whether a function returns a promise although the caller expects nothing. */
+  /** Whether a function returns a promise although the expected type returns nothing. */
   function isMisused(given, expected) {
     // Vue handles the promises of event handlers in templates.
     if (file.text.slice(given.pos, given.end).includes('__VLS_ctx')) return false

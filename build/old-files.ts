@@ -2,7 +2,7 @@ import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync 
 import type { Plugin } from 'vite'
 
 const A_WHILE = 14 * 24 * 3600_000
-/** Maps files to the time since when the latest build doesn't use them. */
+/** File that lists unused files, each with the time of the first build that no longer needed it. */
 const LIST = 'old-files.json'
 
 const filesIn = (folder: string) =>

@@ -56,12 +56,12 @@ export const reachTaps: NodeTransform = (node) => {
       value: { type: NodeTypes.TEXT, content, loc },
       loc,
     } satisfies AttributeNode)
-  // Otherwise browsers leave out its text when they name a link around it.
+  // Without this role, browsers leave out the text of a `header` when they name a link around it.
   if (node.tag === 'header' && !takesTap(node) && !has(node, 'role')) give('role', 'none')
   const isReached = isPlain(node)
     ? !NATIVE.includes(node.tag)
     : node.tagType === ElementTypes.COMPONENT && HANDS_ON.test(node.tag)
-  // Links inside the text handle their own clicks.
+  // Skip elements with an `html` prop: links inside their text handle their own clicks.
   if (!isReached || !takesTap(node) || has(node, 'tabindex') || has(node, 'html')) return
   give('tabindex', '0')
   const isButton = isPlain(node) ? !mayHoldTaps(node.children) : node.tag === 'van-field'

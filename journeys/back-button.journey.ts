@@ -41,7 +41,7 @@ test('the back button closes only the topmost overlay, and dialogs that it opens
   await phone.goto(testApp.address + '/#/pages/tabbar/home')
   await atPlanets(phone)
 
-  // A recorded video.
+  // A recorded video: going back asks whether to discard it.
   await open(phone, '/pages-pmz/tabbar/oxjurisdiction')
   await button(phone, '拍摄').click()
   await phone.getByText(/^[1-9][\d.]+s$/).waitFor()
@@ -57,7 +57,7 @@ test('the back button closes only the topmost overlay, and dialogs that it opens
   await button(phone, '退出').click()
   await atPlanets(phone)
 
-  // An unsaved article.
+  // An unsaved article: going back asks whether to save it as a draft.
   await open(phone, '/pages-pmz/story/story')
   await phone.getByLabel('标题', { exact: true }).fill('第一次骑车')
   for (const _ of TIMES) {
@@ -79,7 +79,7 @@ test('the back button closes only the topmost overlay, and dialogs that it opens
     await phone.getByText('是否继续编辑？').waitFor()
     await back(phone, { text: '是否继续编辑？', stays: false })
     expect(await phone.getByLabel('微信号').inputValue()).toBe('novaru_2026')
-    // A sheet on the same page.
+    // A picker on the same page: going back closes it.
     await phone.getByText('学历').first().click()
     await phone.getByRole('button', { name: '确定', exact: true }).last().waitFor()
     await back(phone, { text: '确定', stays: false })
@@ -87,7 +87,7 @@ test('the back button closes only the topmost overlay, and dialogs that it opens
   await phone.goBack()
   await atPlanets(phone)
 
-  // A dialog with a text field.
+  // A dialog with a text field: going back closes it.
   await open(phone, '/pages-lnq/mine/systemSetting/accountsSecurity/accountsSecurity')
   for (const _ of TIMES) {
     await phone.getByText('添加我的微信号').first().click()

@@ -36,7 +36,7 @@ test('a patient pays for a consultation and an additional fee, and ends it', asy
   const message = patient.getByPlaceholder('发消息...')
   await message.fill('好的，今天就去')
   await tap('发送')
-  // The sheet covers a row with the same text.
+  // The sheet covers a row with the same label, so look for the button inside the sheet.
   await patient.getByRole('dialog').getByRole('button', { name: '去支付' }).click()
   await pay()
   await tap('发送')

@@ -39,7 +39,7 @@ test.runIf(hasWebKit())(
     }
     async function expectPlanets() {
       await pause(2500)
-      // Planets move while the picture is taken.
+      // Planets move while the picture is taken, so one picture may miss some.
       await expect.poll(missing).toEqual([])
     }
     try {

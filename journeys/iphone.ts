@@ -5,7 +5,7 @@ import { createInterface } from 'node:readline'
 import { PASSWORD, phoneOf } from '../backend/seed/people'
 
 const PATIENCE = 30_000
-/** The app detects the type of phone from it. */
+/** The app detects an iPhone by its user agent. */
 const USER_AGENT =
   'Mozilla/5.0 (iPhone; CPU iPhone OS 17_4 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/17.4 Mobile/15E148 Safari/604.1'
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
@@ -80,7 +80,7 @@ export async function openIphone(address: string, person: number) {
           }, text),
         `“${text}”`,
       ),
-    /** Taps the centre of the element. If something covers it, that gets the tap. */
+    /** Taps the centre of the element. If another element covers it, that one gets the tap. */
     tap: (text: string) =>
       until(async () => {
         const origin = await phone.find(text)
@@ -101,7 +101,7 @@ export async function openIphone(address: string, person: number) {
     letsChoose: () => phone.run(() => void (HTMLInputElement.prototype.click = () => {})),
     element: (selector: string) =>
       until(() => ask<Element>('POST', `${session}/element`, { using: 'css selector', value: selector }), selector),
-    /** Swipe from the left edge. */
+    /** Goes back, like a swipe from the left edge. */
     back: () => ask('POST', `${session}/back`, {}),
     picture: async () => Buffer.from(await ask<string>('GET', `${session}/screenshot`), 'base64'),
     async close() {

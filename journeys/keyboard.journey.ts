@@ -69,7 +69,7 @@ test('a user can log in, order a repair and change a setting with the keyboard a
   await phone.getByText('平江路', { exact: true }).last().waitFor()
   await press('平江路')
   await press('请选择上门时间')
-  // Today may have no time slots left.
+  // Today may have no time slots left, so select the next day.
   const today = await phone.locator('.van-sidebar-item').first().innerText()
   await reach(today)
   await phone.keyboard.press('ArrowDown')

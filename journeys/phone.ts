@@ -29,7 +29,7 @@ export async function startTestApp() {
         deviceScaleFactor: 2,
         hasTouch: true,
         locale: 'zh-CN',
-        // Suzhou.
+        // Location: Suzhou.
         geolocation: { latitude: 31.3009, longitude: 120.5811 },
         permissions: ['geolocation', 'camera', 'microphone'],
       })
@@ -39,7 +39,7 @@ export async function startTestApp() {
         const content = await page.ariaSnapshot().catch(String)
         console.error(`Page of user ${person ?? '(guest)'}: ${page.url()}\n${content}`)
       }
-      // The benchmarks and `npm run look` open phones, too.
+      // Only available in tests. The benchmarks and `npm run look` open phones, too.
       if (process.env.VITEST) onTestFailed(tell)
       // The TypeScript loader adds calls of `__name` to functions, which don't exist in the page.
       await page.addInitScript('globalThis.__name = (value) => value')

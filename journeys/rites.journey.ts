@@ -48,7 +48,7 @@ test("two relatives hold rites at the same altar and see each other's offerings"
   await grandson.getByRole('button', { name: '林启文' }).click()
   await grandson.getByText('叶小满 敬献檀香').first().waitFor()
   expect(await grandson.getByText('林知远 敬献白菊、清茶').count()).toBeGreaterThan(0)
-  // The list of rites leaves the fire free.
+  // The list of rites must not cover the brazier.
   await grandson.getByRole('button', { name: '火盆' }).click()
   await grandson.getByRole('checkbox', { name: '黄纸' }).waitFor()
 })

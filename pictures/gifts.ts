@@ -6,10 +6,10 @@ import { drawing, icon, svg, tone, type Picture } from './shapes'
 interface Gift {
   name: string
   colour: string
-  /** Icons that fly around it. Empty for gifts with a video. */
+  /** Icons that fly around the gift. Empty for gifts with a video. */
   with: string[]
 }
-/** By their number in the gift panel. */
+/** Gifts by their number in the gift panel. */
 const gifts: Record<string, Gift> = {
   1: { name: 'hibiscus', colour: '#f2637a', with: ['cherry-blossom', 'blossom'] },
   2: { name: 'lollipop', colour: '#f08bc0', with: ['candy', 'sparkles'] },

@@ -10,7 +10,7 @@ import { drawing, icon, svg, type Picture } from './shapes'
 interface Motion {
   frames?: number
   delay?: number
-  /** How long the first frame is shown. */
+  /** How long the first frame is shown, in ms. */
   rest?: number
   /** Scale of the drawing. */
   scale?: number

@@ -89,7 +89,7 @@ const ice: Ground = (x, y, z) => {
   return blend(ground, colour('#5b8ad8'), crack * 0.55)
 }
 
-/** By the number of the picture. */
+/** Planets by the number of their picture. */
 const worlds: Record<number, World> = {
   1: { ground: seas, air: '#a9dcff' },
   2: { ground: bands, air: '#9dbcff', ring: ['#8f7a5c', '#f2d9a2'] },

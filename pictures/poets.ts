@@ -3,7 +3,7 @@ import sharp from 'sharp'
 import { drawing, svg, tone } from './shapes'
 
 type Hat = 'scarf' | 'tall' | 'knot' | 'woman'
-/** Clothing, robe colour, background and length of the beard. */
+/** Hat, robe colour, background colour and length of the beard of each poet. */
 const poets: Record<string, [hat: Hat, robe: string, ground: string, beard: number]> = {
   libai: ['knot', '#eef1f4', '#bcd3e6', 40],
   dufu: ['scarf', '#7a8791', '#e6dcc4', 56],

@@ -28,7 +28,7 @@ export async function dating(phone: Page, address: string): Promise<[what: strin
   async function opening({ peer, count }: (typeof talks)[number]) {
     const times: number[] = []
     for (let round = 0; round < 5; round++) {
-      // Cached messages would be shown immediately.
+      // Restart the app and delete its cached messages, which would be shown immediately.
       await phone.reload()
       await phone.locator('.chat-row').first().waitFor()
       await phone.evaluate(() =>

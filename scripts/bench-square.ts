@@ -13,7 +13,7 @@ export async function square(phone: Page, address: string): Promise<[what: strin
   async function felt(page: string, tap: string, awaited: string) {
     const times: number[] = []
     for (let round = 0; round < 5; round++) {
-      // Otherwise the open app would only change the page instead of restarting.
+      // Leave the app first. Otherwise it would only switch to the page instead of restarting.
       await phone.goto('about:blank')
       await phone.goto(`${address}/#${page}`)
       await phone.locator(tap).first().waitFor()

@@ -27,7 +27,7 @@ export async function feedOfVideos(
 
   await phone.goto(address + '/#/pages/tabbar/home')
   await phone.locator('.orbit').waitFor({ state: 'attached' })
-  // How long to wait until the home tab is completely loaded.
+  // Wait until the home tab is completely loaded.
   await phone.waitForTimeout(8000)
   await session.send('Network.enable')
   const line = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 200_000 }

@@ -150,7 +150,7 @@ async function planets(testApp: TestApp): Promise<Row[]> {
   await phone.waitForTimeout(2500)
   await home.dispatchEvent('click')
   const flight = await measure('Flight home', 2200)
-  // Nothing moves before that.
+  // Wait until the planets start to move.
   await phone.locator('.orbit.moving .planet').first().waitFor()
   return [turning, wayIn, flight, await measure('Planets spreading out', 1800)]
 }
@@ -174,7 +174,7 @@ async function backend({ address }: TestApp): Promise<Row[]> {
   return [['Requests to the local backend', `${Math.round(count / 3)} a second`]]
 }
 
-/** Slowest first. */
+/** Measurements by name, slowest first. */
 const measures: Record<string, (testApp: TestApp) => Promise<readonly Row[]>> = {
   rest: async (testApp) => atRest(await testApp.phone(1), testApp.address),
   videos: async (testApp) => feedOfVideos(await testApp.phone(2), testApp.address, slow),

@@ -82,7 +82,7 @@ async function takePictures(waiting: [number, string][]) {
     await phone.goto(`${testApp.address}/#${address}`)
     await phone.waitForTimeout(wait)
     const look = async () => [await phone.screenshot(), await paleTexts(phone)] as const
-    // If the page has redirected since then, take a picture of the new one.
+    // A redirect can make the first attempt fail. Then take a picture of the new page.
     const [screen, pale] = await look().catch(() => phone.waitForTimeout(wait).then(look))
     const opened = new URL(phone.url()).hash.slice(1)
     if (opened.split('?')[0] !== address.split('?')[0]) complaints.add(`${path}: redirected to ${opened}`)

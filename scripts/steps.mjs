@@ -18,7 +18,7 @@ export const run = (name, command) =>
 export const TYPES = 'npx vue-tsc --noEmit --incremental --tsBuildInfoFile node_modules/.cache/types.tsbuildinfo'
 export const LINT = 'npx eslint --cache --cache-location node_modules/.cache/eslint/ --max-warnings 0 --no-warn-ignored'
 export const FORMAT = 'npx prettier --check --cache --log-level warn --ignore-unknown'
-// Includes circular imports.
+// Also reports circular imports.
 export const UNUSED = 'npx knip --no-progress --files --dependencies --exports --cycles'
 export const TESTS = 'npx vitest run --reporter=dot'
 

@@ -15,7 +15,7 @@ export async function openComponent(block: Component, props: object = {}, option
       'clearTimeout',
       'setInterval',
       'clearInterval',
-      // Otherwise closing animations would depend on the speed of the machine.
+      // With real animation frames, closing animations would depend on the speed of the machine.
       'requestAnimationFrame',
       'cancelAnimationFrame',
       'Date',

@@ -6,7 +6,7 @@ const NAME = 'novaru-tests-'
 
 /** Puts all temporary files into one folder and deletes it after the tests. */
 export function setup() {
-  // Called once for each project.
+  // Vitest calls this function once for each project, but one folder is enough.
   if (tmpdir().includes(NAME)) return
   const folder = mkdtempSync(join(tmpdir(), NAME))
   process.env.TMPDIR = folder

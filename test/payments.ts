@@ -18,7 +18,7 @@ export interface Case {
   query?(): Query
   /** Taps and inputs before the payment methods are shown. */
   steps?: Step[]
-  /** Taps and inputs for another choice. */
+  /** Taps and inputs that select something else to buy, instead of `steps`. */
   others?: Step[]
   button?: string
   /** The payment method whose response is lost, and the one that is tried after a restart. */
@@ -145,7 +145,7 @@ export const cases: Record<string, Case> = {
   'Lunetta, a membership': {
     as: 14,
     page: '/pages-lnq/mine/member/member',
-    // The page selects another one for each member.
+    // The preselected level differs between users, so select one.
     steps: ['铂金会员', '充值即表示阅读并同意', '去支付'],
     others: ['黄金会员', '充值即表示阅读并同意', '去支付'],
     button: '确认支付',

@@ -81,7 +81,7 @@ own(window, {
   },
 })
 const coords = { latitude: 31.3009, longitude: 120.5811 }
-/** Suzhou. */
+/** Location of the simulated phone: Suzhou. */
 own(navigator, { geolocation: { getCurrentPosition: (tell: (found: object) => void) => tell({ coords }) } })
 // "jsdom" in the user agent stops Vue from recording events for its developer tools.
 own(navigator, { userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/126 Mobile jsdom' })

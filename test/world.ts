@@ -71,7 +71,7 @@ export function connectBackend(backend: FarEnd = localBackend()): FarEnd {
     const request = new Request(new URL(String(input), location.href), { ...init, signal: undefined })
     request.headers.set('cookie', cookies())
     const { pathname } = new URL(request.url)
-    // Tests load no pictures and recordings.
+    // Tests need no pictures and recordings, so don't load them.
     if (!/^\/(vaxi-api\/|phone\/|uploads\/films)/.test(pathname)) return new Response(null, { status: 404 })
     if (refusing) return Response.json(BROKEN)
     const answer = await follow(Promise.resolve(backend.fetch(request)))

@@ -26,7 +26,7 @@ test.each([
   ['讲个故事', '讲过这个故事'],
   ['汽车打不着火', UNKNOWN],
   ['世界上最高的山', UNKNOWN],
-  // Must not be matched by posts that only mention the words.
+  // No article is about this topic, although some mention the words.
   ['床头放什么好', UNKNOWN],
 ])('%s', (question, part) => expect(ask(question)).toContain(part))
 

@@ -89,7 +89,7 @@ const subjectOf = (question: string) =>
     question.replace(/^.*?(?:帮我|请|替我)/, ''),
   )?.[1]
 
-/** Returns the details after the request. */
+/** Finds "纯手工" in "写一条手工皂的广告，纯手工". */
 const detailIn = (question: string) =>
   /(?:广告|文案|宣传|推广|传单|标语|口号)[^，。,:：]*[，。,:：]\s*(.+?)[。！!]*$/.exec(question)?.[1]
 

@@ -14,8 +14,8 @@ import { guides } from './guides'
 import { lookUp } from './library'
 
 /**
- * Functions that write a text, in order of priority: a job advertisement also matches an advertisement. They return
- * `undefined` if the question lacks details.
+ * Functions that write a text. The first match is used, because requests for a job advertisement also match
+ * `asksForAdvert`. They return `undefined` if the question lacks details.
  */
 const writers: [asks: (question: string) => boolean, write: (question: string, turn: number) => string | undefined][] =
   [

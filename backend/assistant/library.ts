@@ -34,7 +34,7 @@ const areas: Record<string, { page(article: Article): string; said: string; furt
 const EMPTY =
   /请问|帮我|告诉我|我想知道|怎么办|怎么样|怎么|怎样|如何|准备|什么|为什么|哪些|哪个|可以|应该|需要|能不能|要不要|有没有|是不是|一下|一个|最近|我家|家里|我的|您好|你好|谢谢|推荐|介绍|注意|不爱|不想|不肯|总是|老是|一直|讲个|[的了吗呢吧啊呀我你您是在有和与就都也很]/g
 
-/** Common words and the terms that articles use. */
+/** Terms that articles use, by the common word in a question. */
 const synonyms: Record<string, string> = {
   看书: '阅读',
   读书: '阅读',

@@ -25,7 +25,7 @@ interface PushNote {
   /** Id of the record that the message is about. `takeBack` withdraws messages by it. */
   about?: string
 }
-/** Devices that got a message, by `about`. */
+/** Devices that got a push message about a record, by the record's id (`about`). */
 const toldOf = expiringMap<Set<string>>(24 * 3600_000)
 
 const MOST_WAITING = 20
@@ -47,7 +47,7 @@ function hand({ device, send, onceArrived }: Line, deliveries: object[]) {
   })
 }
 export const sms = (device: string, text: string) => deliver(device, { kind: 'sms', text: `【Novaru】${text}` })
-/** `device` is the push client id reported by the app. */
+/** Sends a push message. `device` is the push client id reported by the app. */
 export function pushTo(device: string, note: PushNote) {
   const { about } = note
   if (about) toldOf.set(about, (toldOf.get(about) ?? new Set()).add(device))
@@ -73,7 +73,7 @@ export function takeBack(about: string) {
 }
 
 const numberProofs = tickets<string>()
-/** Checks the carrier's proof for a phone number. Each proof is valid once. */
+/** Returns whether the carrier's proof belongs to this phone number. Each proof is valid once. */
 export const confirmNumber = (phone: string, access_token: string, openid: string) =>
   openid === `sim-${phone}` && numberProofs.redeem(access_token) === phone
 
@@ -81,7 +81,7 @@ const wechatCodes = tickets<WechatUser>()
 /** Returns the WeChat user for an authorisation code. Each code is valid once. */
 export const wechatUser = (code: string) => wechatCodes.redeem(code)
 
-/** Returns the same simulated WeChat account for each device. */
+/** Returns a device's simulated WeChat account, which is always the same. */
 function wechatAccount(device: string): WechatUser {
   const mark = createHash('sha256').update(device).digest('hex')
   const face = String(17 + (parseInt(mark.slice(0, 4), 16) % 44)).padStart(2, '0')

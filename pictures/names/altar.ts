@@ -8,7 +8,7 @@ const metal = (id: string, colour: string) =>
 const blur = (id: string, by: number) =>
   `<filter id="${id}" x="-60%" y="-60%" width="220%" height="220%"><feGaussianBlur stdDeviation="${by}"/></filter>`
 
-/** Height at which a candle and an incense stick begin at each stage, as a fraction of the picture's height. */
+/** Upper end of a candle and of an incense stick at each stage of burning, as a fraction of the picture's height. */
 const WICKS = [0.04, 0.13, 0.23, 0.38, 0.48]
 const TIPS = [0.08, 0.22, 0.42, 0.52, 0.62]
 
@@ -57,7 +57,7 @@ function crane(isUp: boolean): Picture {
   )
 }
 
-/** A candle in its holder. `isWhole` is for one that was never lit. */
+/** A candle in its holder. `isWhole` draws a candle that was never lit. */
 function candle(stage: number, isWhole = false): Picture {
   const top = WICKS[stage] * 320
   const wax = top + 16

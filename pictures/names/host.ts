@@ -10,7 +10,7 @@ export default {
   '/static/logo.png': appMark(192),
   '/static/app/192.png': appMark(192),
   '/static/app/512.png': appMark(512),
-  // Phones round the corners themselves.
+  // Has square corners, because phones round them themselves.
   '/static/app/square.png': appMark(512, { square: true }),
   '/static/novarulogio.png': appMark(192),
 

@@ -36,7 +36,7 @@ function publish(area: string, all: Draft[]) {
   })
 }
 
-/** Inserts an entry of the second list after every few entries of the first. */
+/** Inserts one entry of the second list for every four entries of the first. */
 const mixed = (often: Draft[], seldom: Draft[]) =>
   often.flatMap((draft, place) => [draft, ...(place % 4 === 1 ? seldom.slice((place - 1) / 4, (place + 3) / 4) : [])])
 

@@ -24,7 +24,7 @@ interface Known {
   interest: string
   wishes: string
 }
-/** Clients entered by matchmakers. They have no account. Odd numbers of faces are women. */
+/** Clients entered by matchmakers. They have no account. Portraits with odd numbers (`face`) show women. */
 const published: Known[] = [
   {
     face: 7,

@@ -8,7 +8,7 @@ import './videos'
 
 const HOUR = 3_600_000
 const DINOSAUR = '13'
-/** The new user, who hasn't seen anything yet. */
+/** Number of the test user who is new to the app and hasn't watched anything yet. */
 const NEWCOMER = 16
 
 const given: [by: number, film: string, giftId: string, count: number][] = [

@@ -1,7 +1,7 @@
 import { tracks } from '../../pmz/music'
 import { seed } from '../../shared/store/seeds'
 
-/** In the order of the file names. */
+/** Tracks in the order of their file names. */
 const music: [title: string, singer: string][] = [
   ['气球飞过操场', '小满乐队'],
   ['小脚丫出发', '豆芽合唱团'],

@@ -196,7 +196,7 @@ const some = (count: number, from: number) =>
 seed(() =>
   posts.forEach(({ by, film, title, likes, said = [], isPrivate = false }, place) => {
     const { id: personId, regionCode: code } = seededPerson(by)
-    // Several per day at first, later one every few days.
+    // The newest videos are hours apart, older ones days.
     const createdAt = Date.now() - Math.round(2 * HOUR * (place + 1) ** 1.8)
     const soon = createdAt + HOUR
     const { id } = videos.add({

@@ -123,7 +123,7 @@ export function openBook({ opening, done = '', pause, onTurn, failure }: Looks) 
   }
 
   async function open() {
-    // Other protocols could run scripts.
+    // URLs with other protocols could run scripts, so don't load them as a PDF.
     if (!/^https?:$/.test(address.protocol)) return showPicture()
     GlobalWorkerOptions.workerPort = new PdfWorker()
     await draw().catch(showPicture)

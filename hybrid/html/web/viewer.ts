@@ -4,7 +4,7 @@ import PdfWorker from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?worker'
 
 /** Shows the PDF from the query parameter `file`. Draws pages when they come near the screen. */
 GlobalWorkerOptions.workerPort = new PdfWorker()
-/** Fonts, character maps and image decoders that documents may need. */
+/** URL of the folder with fonts, character maps and image decoders that documents may need. */
 const parts = location.origin + (import.meta.env.DEV ? '/node_modules/pdfjs-dist/' : '/hybrid/html/web/pdf/')
 const MARGINS = 24
 const url = new URLSearchParams(location.search).get('file') ?? ''

@@ -55,7 +55,7 @@ export const parseThinkTanks = () =>
       }
     })
 
-/** Which user has bought which think tank, by their position. */
+/** Purchases: number of the test user, and index of the think tank. */
 const bought: [person: number, tank: number][] = [
   [1, 0],
   [1, 2],
