@@ -73,7 +73,7 @@ test('a new user whose profile loads only after they have begun completes five s
     })
   Object.assign(URL, { createObjectURL: () => 'blob:me', revokeObjectURL() {} })
   await openApp('/pages/login/login', { as: NEWCOMER })
-  // The connection breaks while the user has begun already.
+  // The connection breaks after the user has started to fill in the form.
   const { fetch } = globalThis
   let fail = () => {}
   globalThis.fetch = () => new Promise((_, reject) => (fail = () => reject(new TypeError('offline'))))
@@ -147,7 +147,7 @@ test("if a video can't be played, the chart behind it can be opened", async () =
     .mockRejectedValue(new DOMException('', 'NotAllowedError'))
   await openApp(profile(), { as: SONG })
   await tap('测八字')
-  // The video starts again when the app is shown.
+  // Browsers also send this event for videos that don't play.
   document.querySelector('.bazi-video video')!.dispatchEvent(new Event('timeupdate'))
   await flush()
   expect(screenText()).toContain('点击查看')

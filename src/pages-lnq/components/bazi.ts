@@ -29,7 +29,7 @@ const MONTHS = [
 const SPRING = MONTHS[0]
 
 const RELATIONS = ['正官格', '七杀格', '正印格', '偏印格', '正财格', '偏财格', '食神格'] as const
-/** For each stem of the day: the stems of the month that result in these patterns. */
+/** For each stem of the day, the stems of the month that result in the patterns in `RELATIONS`, in the same order. */
 const relations: Record<string, string> = {
   甲: '辛庚丁丙戊己癸',
   乙: '庚辛丙丁己戊甲',
@@ -166,7 +166,7 @@ export function getMingGe([, month, [dayStem]]: string[], wuxing: Chart['wuxing'
   return RELATIONS[relations[dayStem].indexOf(month[0])] ?? '普通格'
 }
 
-/** What strengthens the weakest element. */
+/** Returns the lucky things that strengthen the weakest element. */
 function getLuckyInfo(wuxing: Chart['wuxing']): Chart['lucky'] {
   const least = Math.min(...Object.values(wuxing))
   const weakest = ELEMENTS.find((element) => wuxing[element] === least)!

@@ -15,7 +15,7 @@ export interface MemberGrade {
   yuanjia: number | string
   benefits: string[]
   icons: { text: string; picture: string }[]
-  /** Whether it is the best one. */
+  /** Whether it is the highest grade, which is recommended. */
   recommend: boolean
 }
 
@@ -23,7 +23,7 @@ const codes: Record<string, number> = { GOLD_VIP_FEE: 1, PLATINUM_VIP_FEE: 2, DI
 const icon = (text: string, name: string) => ({ text, picture: `/pages-lnq/static/image/member/${name}.png` })
 const icons = [icon('会员专享', 'exclusive'), icon('特殊标识', 'badge'), icon('电话查看', 'phone')]
 
-/** Loads all grades, the best one first. `ownTeacher` is the text for members with the highest grade. */
+/** Loads all grades, the highest first. `ownTeacher` is the text of the icon for teachers in the highest grade. */
 export async function loadGrades(ownTeacher = '情感老师'): Promise<MemberGrade[]> {
   const teachers: Record<number, string> = { 2: '情感老师', 3: ownTeacher }
   // The price list has priority over the grades' own prices.
@@ -57,8 +57,8 @@ export const heldIn = (membership?: Membership | null): Held => ({
   until: (membership?.expireDate ?? '').split(' ')[0].replaceAll('-', '.'),
 })
 /**
- * The user's grade. Falls back to what the phone has stored, until the user's own tab has loaded it. Rejects if both
- * fail, so that members aren't asked to buy a membership.
+ * Loads the user's grade. Uses the grade that is stored on the phone if it is higher or the request fails. Rejects if
+ * the request fails and no grade is stored, so that members aren't asked to buy a membership.
  */
 export async function loadHeld(): Promise<Held> {
   const known = Number(storage.get('isMember')) || 0

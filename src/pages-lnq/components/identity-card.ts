@@ -7,15 +7,16 @@ import { getRealNameAuthentication, recognizeIdCard } from '@/utils/api-lnq'
 type Sides = Pick<RealName, 'cardPic1' | 'cardPic2'>
 type Told = Pick<RealName, 'realName' | 'cardNo'>
 
-/** The text of the portrait side, whatever the backend's field names are. */
+/** Returns the name and number from the portrait side, whatever the backend's field names are. */
 function textIn({ name, realName, idName, id_name, num, idNumber, cardNo, idCard }: IdCardText): Told {
   const text = (...all: (string | null | undefined)[]) => all.find(Boolean)?.trim() ?? ''
   return { realName: text(name, realName, idName, id_name), cardNo: text(num, idNumber, cardNo, idCard) }
 }
 
 /**
- * Recognises both sides of an identity card when they are added to the form, and passes on the name and number. A wrong
- * picture has to be replaced; after a network error, the next attempt tries again.
+ * Recognises both sides of an identity card when they are added to the form, and passes on the name and number. After a
+ * refusal, the user has to choose another picture. After a network error, the next attempt sends the same picture
+ * again.
  */
 export function identityCard(told: (card: Told) => void) {
   const readings = new Map<string, Promise<boolean>>()
@@ -47,7 +48,10 @@ export function identityCard(told: (card: Told) => void) {
 
   return {
     read: (form: Sides) => void readAll(form),
-    /** The card of an earlier verification. Returns the stored data if the request fails. */
+    /**
+     * Loads the card of an earlier verification. Its pictures aren't checked again. Returns an empty object if there is
+     * none.
+     */
     async known(): Promise<Partial<RealName>> {
       const card: Partial<RealName> = (await dataIfFound(getRealNameAuthentication())) ?? {}
       for (const picture of [card.cardPic1, card.cardPic2]) if (picture) readings.set(picture, Promise.resolve(true))

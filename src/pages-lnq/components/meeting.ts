@@ -23,9 +23,9 @@ import { hasSettled } from './people'
 import { talks } from './talk/talks'
 import { timeOf } from './talk/times'
 
-/** The user whose profile a page shows. The parameter has three names. */
+/** The query of a page about a user. The parameter with the user's id has one of these names. */
 export type Whom = Partial<Record<'userId' | 'userid' | 'id', string>>
-/** Empty without a user. */
+/** Returns the user's id, or an empty string if it is missing. */
 function userIn({ userId, userid, id }: Whom): string {
   const text = String(userId ?? userid ?? id ?? '').trim()
   return ['undefined', 'null'].includes(text) ? '' : text
@@ -58,7 +58,7 @@ export async function loadPerson(page: Page, userId: string, ask = getUserDetail
   return { profile: { ...data, userId }, wishes, photos }
 }
 
-/** Opens the conversation with a user. Adds them as a friend first if there was none. */
+/** Opens the conversation with a user. If there are no messages yet, adds the user as a friend first. */
 async function sayHello({ userId, nickName, headImage }: OtherProfile) {
   if (!(await mayMeet('complete', 'single', 'verified'))) return
   const here = currentPage()
@@ -94,7 +94,7 @@ export async function leaveSettled(page: Page, userId: string) {
   closePage(page)
 }
 
-/** Plays the video, then opens the chart of the user's birthday. */
+/** Plays a video, then opens the birth chart of the user whose profile is shown. */
 async function showChart({ birthday }: Pick<OtherProfile, 'birthday'>) {
   if (!(await mayMeet('complete', 'verified'))) return
   const goes = await openSheet<boolean>(baziVideo, {}, { from: 'full', dismissed: false })
@@ -103,7 +103,7 @@ async function showChart({ birthday }: Pick<OtherProfile, 'birthday'>) {
 }
 
 const THREE_HOURS = 10_800_000
-/** When the user last requested an exchange of photos, and whether it was accepted. */
+/** The latest request to exchange photos: when the user sent it (0 for never), and whether it was accepted. */
 export interface Exchange {
   askedAt: number
   agreed: boolean
@@ -120,7 +120,10 @@ async function exchangeWith(userId: Id): Promise<Exchange> {
   return asked.sort((one, other) => other.askedAt - one.askedAt)[0] ?? { askedAt: 0, agreed: false }
 }
 
-/** A user whose album opens once both have agreed; `exchange` is missing if it couldn't be loaded. */
+/**
+ * Another user, whose album opens once both have agreed to exchange photos. `exchange` is missing if it couldn't be
+ * loaded.
+ */
 export interface Met extends Person {
   exchange?: Exchange
   /** Whether they are a favourite, if the page needs that. */
@@ -155,7 +158,10 @@ async function askForPhotos(met: Met) {
   toast('已申请，请等待对方同意')
 }
 
-/** A page about the user in its query. Its `loaded-record` has the ref `record`; its result is `found`. */
+/**
+ * For pages about the user in their query. The page needs a `loaded-record` with the ref `record` and `found` as its
+ * model.
+ */
 export const meetingMixin = defineComponent({
   data: () => ({ page: inject<Page>('page')!, found: undefined as Met | undefined }),
   computed: {

@@ -36,7 +36,7 @@ export async function loadOwnProfile(): Promise<OwnProfile> {
   return myself
 }
 
-/** Offers guests to log in. */
+/** Returns whether the user is logged in. Asks guests to log in. */
 export function loggedIn(): boolean {
   if (!isGuest()) return true
   const question = { text: '请先登录', confirmText: '去登录', cancelText: '稍后再说' }
@@ -95,7 +95,7 @@ async function askForRealName() {
 
 /** Asks for the WeChat id that others get with the user's consent. Returns whether it is set. */
 export const typeWechat = (present = '') => openSheet<boolean>(wechatSheet, { present }, { dismissed: false })
-/** Asks for a WeChat id if there is none. */
+/** Returns whether the user has a WeChat id. If there is none, asks for it first. */
 export async function hasWechat(): Promise<boolean> {
   const me = await withLoading(loadOwnProfile()).catch(toastError)
   return Boolean(me && (me.wechatId || (await typeWechat())))

@@ -16,7 +16,7 @@ export const relations = choices('本人', '父亲', '母亲')
 export const yesNo = choices('是', '否')
 export const hasOrNot = choices('有', '无')
 
-/** The same choices, with "any". */
+/** Returns the choices with "any" as the first one. */
 export const orAny = (options: Choice[]) => [{ text: '不限', value: '' as const }, ...options]
 
 /** The text of a code; empty if it is missing or unknown. */
@@ -31,7 +31,7 @@ function range(least: unknown, most: unknown, unit: string) {
   return to ? `${to}${unit}以下` : ''
 }
 
-/** Partner criteria as texts; empty without any. */
+/** Returns partner criteria as texts. The texts of missing criteria are empty. */
 export function wishTexts(wishes: PartnerCriteria) {
   const others = [
     wishes.income && `月收入${labelOf(incomes, wishes.income) || '暂无要求'}`,

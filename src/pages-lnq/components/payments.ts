@@ -66,7 +66,10 @@ export async function payDatingOrder(
 }
 
 const PAID = 2
-/** Whether the backend knows about the payment. If it is waiting for the payment service, it checks there. */
+/**
+ * Returns whether an order is paid. If the backend hasn't heard from the payment service yet, it is asked to check
+ * there.
+ */
 export async function isOrderPaid(orderId: string): Promise<boolean> {
   const { status, payStatus } = (await getOrderById(orderId)).data
   if (Number(payStatus) !== PAID) return Number(status) === PAID
@@ -85,5 +88,5 @@ async function awaitPayment(orderId: string) {
   hideLoading()
 }
 
-/** Removes the finished payment from the history. */
+/** Opens the page that confirms a payment. The finished payment is removed from the navigation history. */
 export const celebratePayment = () => reLaunch('/pages-lnq/mine/authentication/success')

@@ -118,7 +118,7 @@ test('a request for photos is answered in the notices, and both see the result',
   await tap('拒绝')
   expect(screenText()).toContain('已拒绝申请')
   expect((await state()).status).toBe(3)
-  // Her own offer is withdrawn, too.
+  // Refusing also withdraws her own request to the same user.
   expect(screenText()).not.toContain('您申请查看对方的照片')
 })
 

@@ -18,7 +18,7 @@ declare module '@/platform/storage' {
   }
 }
 
-/** The result of a man's attempt until it is shown; `undefined` without one. */
+/** The result of a man's attempt until it is shown. `hers` is the id of the woman whose ball he has caught. */
 let reached: { by: string; hers: string; caught: boolean } | undefined
 
 /** A daily game: a woman can throw a ball, and a man can try to catch one. */
@@ -35,7 +35,7 @@ export async function playBall() {
     if (!(await (gender === WOMAN ? mayThrow() : reach(userId)))) return
     userStorage.set(key, Date.now())
   }
-  // If another page is open by now, the result is shown later.
+  // If another page is open by now, the game is shown later.
   if (currentPage() !== page) return gender === WOMAN ? userStorage.remove(key) : undefined
 
   const { hers = '', caught = false } = reached ?? {}
@@ -57,7 +57,7 @@ async function reach(by: string): Promise<boolean> {
   try {
     reached = { by, hers: String((await grabBall()).data ?? ''), caught: true }
   } catch (failure) {
-    // Without a response, there is no result.
+    // There is nothing to show without a response, or if the user can't take part.
     if (!isRefusal(failure) || /今[日天]已抢过|未设置性别|只能由/.test(errorMessage(failure))) return false
     reached = { by, hers: '', caught: false }
   }

@@ -38,13 +38,13 @@ const TYPES = 3000
 declare module '@/platform/storage' {
   interface Stored {
     [messages: `chat_messages_${string}`]: Said[]
-    /** The id of its latest message. */
+    /** The id of the conversation's latest message. */
     [last: `chat_last_msg_id_${string}`]: number
   }
 }
 const keyOf = (peerId: string) => `chat_messages_${peerId}` as const
 const lastKeyOf = (peerId: string) => `chat_last_msg_id_${peerId}` as const
-/** Unsent messages are kept even if the session ends. */
+/** The key of unsent messages, which are kept even if the session ends. */
 const unsentKeyOf = (peerId: string) => `weifasong_lnq_${peerId}`
 
 function newTmpId(): string {
@@ -56,7 +56,7 @@ function newTmpId(): string {
 async function stored(file: File, type: Kind): Promise<string> {
   const isImage = type === 'image'
   const url = await uploadFile('lnq', file, { takes: isImage ? 'picture' : 'sound', paper: true })
-  // The upload has already shown the reason.
+  // `false` means that the upload has already shown the reason.
   if (!url) throw url === false ? markReported({}) : { message: isImage ? '图片上传失败' : '语音上传失败' }
   return url
 }
@@ -81,11 +81,11 @@ function conversation(peerId: string) {
     ...(userStorage.get(keyOf(peerId)) || []),
     ...(drafts.get<Said[]>(unsentKeyOf(peerId)) || []).map((message) => ({ ...message, status: 'failed' as const })),
   ]
-  /** A `tmpId` only identifies a message together with its sender, so that nobody can replace the other's messages. */
+  /** Also compares the senders, so that users can't replace each other's messages by sending the same `tmpId`. */
   const isSame = (known: Said, message: ChatMessage) =>
     known.id === String(message.id) ||
     (Boolean(message.tmpId) && known.tmpId === message.tmpId && known.isSelf === isMine(message))
-  /** Adds messages from the backend. */
+  /** Adds messages from the backend, or updates those that are already shown. */
   function merge(found: ChatMessage[]) {
     for (const message of found) {
       const { id, tmpId, content, type, duration, sendTime } = message
@@ -146,7 +146,7 @@ function conversation(peerId: string) {
     const tmpId = newTmpId()
     if (file) files.set(tmpId, file)
     const status = file ? 'uploading' : 'sending'
-    // In case the phone's clock is slow.
+    // Later than the last message, even if the phone's clock is slow.
     const time = Math.max(Date.now(), (log.messages.at(-1)?.time ?? 0) + 1)
     log.messages.push({ id: tmpId, tmpId, type, content, duration, isSelf: true, time, status })
     keep()
@@ -161,7 +161,7 @@ function conversation(peerId: string) {
     failed: false,
     isTyping: false,
 
-    /** Loads the latest messages, then those that were missed. */
+    /** Loads the latest messages. Further calls only load the messages that were missed since. */
     async load() {
       log.failed = false
       try {

@@ -83,7 +83,7 @@ export async function loadNews(): Promise<{ rows: News[]; missing: unknown[] }> 
   const me = userId('lnq')
   const kinds: Promise<News[]>[] = [
     getSystemMessage({ size: 20, page: 1 }).then((answer) => rowsOf(answer).rows.map(noticeOf)),
-    // Some backends return both directions in one list.
+    // Some backends also return the user's own requests here.
     getPageApplyUserInfo(ALL).then((answer) =>
       rowsOf(answer)
         .rows.filter(({ recvId }) => recvId === me)
@@ -105,7 +105,7 @@ export async function loadNews(): Promise<{ rows: News[]; missing: unknown[] }> 
   }
 }
 
-/** What the other user has shared. */
+/** Returns the phone number or WeChat id that the other user has shared, or an empty string. */
 export const sharedBy = (other: Partial<ContactProfile> | undefined, { what }: Pick<Request, 'what'>) =>
   (what === '手机号' ? other?.tel : other?.wechatId) || ''
 

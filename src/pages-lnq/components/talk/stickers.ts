@@ -53,7 +53,10 @@ export const toLetters = (text: string) => text.replace(CODE, toLetter)
 
 /** The incomplete code of a sticker. */
 const UNFINISHED = /\[(?:lunet|guofeng|emoji3)(?!_\d+\])(?:_\d*)?/g
-/** Keeps the character and its space together: deleting one deletes the sticker. A typed code becomes a sticker. */
+/**
+ * Corrects the text after each change. A sticker's character and its space are deleted together, and a typed code
+ * becomes a sticker.
+ */
 export function editStickers(typed: string, before: string): string {
   const isShorter = typed.length < before.length
   const whole = isShorter

@@ -136,7 +136,7 @@ async function rowOf(friend: Friend): Promise<TalkRow> {
     lastMessageFromSelf: Boolean(said.lastMessageFromSelf),
   }
 }
-/** Some backends don't include it in the list of friends. */
+/** Returns the last message of a conversation. Some backends don't include it in the list of friends. */
 async function lastSaid(friendId: string): Promise<Pick<Friend, 'lastMessage' | 'sendTime' | 'lastMessageFromSelf'>> {
   const known = find(friendId)
   if (known && !isBehind) return known

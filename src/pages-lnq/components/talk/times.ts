@@ -1,14 +1,17 @@
 const two = (number: number) => String(number).padStart(2, '0')
 const [MINUTE, HOUR, DAY] = [60_000, 3_600_000, 86_400_000]
 
-/** Accepts all formats of the backends; texts without a time zone are in China's. Returns 0 if it is invalid. */
+/**
+ * Converts a time to ms. Accepts all formats of the backends; texts without a time zone are in China's. Returns 0 for
+ * an invalid time.
+ */
 export function timeOf(sendTime?: string | number | null): number {
   if (Number(sendTime)) return Number(sendTime)
   const text = String(sendTime ?? '')
   return new Date(/^[\d-]+ [\d:]+$/.test(text) ? text.replace(' ', 'T') + '+08:00' : text).getTime() || 0
 }
 
-/** In China's time zone. */
+/** Returns the parts of a date in China's time zone. */
 function parts(time: number) {
   const date = new Date(time + 8 * HOUR)
   return {

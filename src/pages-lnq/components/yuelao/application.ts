@@ -45,7 +45,7 @@ const PAID = 'matchmakerFeePaid'
 /** The order of a fee that was paid but not confirmed by the backend yet; empty without one. */
 export const unconfirmed = () => userStorage.get(PAID) || ''
 export const noteFee = (orderId: string) => userStorage.set(PAID, orderId)
-/** Checks whether the payment was confirmed. Without a response, it keeps waiting. */
+/** Deletes the stored order if its payment was confirmed. Without a response, the order stays stored. */
 export async function checkFee() {
   const orderId = unconfirmed()
   if (orderId && (await isOrderPaid(orderId).catch(() => false))) userStorage.remove(PAID)

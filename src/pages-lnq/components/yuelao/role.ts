@@ -4,7 +4,7 @@ const MATCHMAKER = '3'
 export const isMatchmaker = async (): Promise<boolean> =>
   ((await getUserRole()).data ?? []).some(({ userType }) => String(userType) === MATCHMAKER)
 
-/** For pages that would make no request before the user has filled in a form. */
+/** Throws if the user isn't a matchmaker. For forms: otherwise, users would only be refused after filling them in. */
 export async function requireMatchmaker() {
   if (!(await isMatchmaker())) throw { message: '您还不是月老，请先申请入驻' }
 }
