@@ -9,7 +9,7 @@ let state = 1
 const at = stubBackend({
   paths: {
     'GET pmz/user/getUser': () => ({ buyerUserId: 14, name: '小雨', state }),
-    // The relation between these two users, not the viewer's.
+    // `ifAttention` is the relation between these two users, not the viewer's.
     'POST pmz/pmzAttention/selectPage': ({ createId }) => {
       const list = [
         { userId: 21, userName: '大树', createId, ifAttention: 1 },

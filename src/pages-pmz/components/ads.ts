@@ -47,7 +47,7 @@ export async function adCategories() {
 export const filmOfAd = (ad: string) => `pmz-film-of-ad-${ad}`
 /** The key of the ad's text, which may have changed since the order. */
 export const textOfAd = (ad: string) => `pmz-text-of-ad-${ad}`
-/** The paid ad whose video wasn't uploaded yet; empty without one. */
+/** Returns the id of the paid ad that needs this video, or an empty string. */
 export const paidAdOf = (film: string) =>
   storage
     .keys(filmOfAd(''))
@@ -63,7 +63,7 @@ export interface FilmOfAd {
   stored?: StoredFilm
   videoId?: string
 }
-/** Returns true once the ad is visible. Errors are shown. */
+/** Uploads a paid ad's video and shows the ad to users. Returns true if that succeeded. Errors are shown. */
 export async function showFilm(way: FilmOfAd, onProgress: (percent: number) => void): Promise<boolean> {
   try {
     await reportPaid()

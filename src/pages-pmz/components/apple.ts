@@ -7,7 +7,7 @@ export const apple: PayMethod = { code: APPLE, text: 'App 内购买', icon: '/pa
 /** Prices of Apple's products in yuan, "iosyue1" to "iosyue9". */
 export const applePrices = [1, 10, 50, 100, 200, 500, 1000, 1999, 2999]
 
-/** The product with the same price as the order. */
+/** Returns Apple's product with the same price as the order. */
 export const productFor = (money: string, order: string): Product => ({
   product: `iosyue${applePrices.indexOf(Number(money)) + 1}`,
   order,

@@ -6,7 +6,7 @@ import { toast } from '@/platform/dialogs'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 
-/** Questions and requests for help. */
+/** The category of questions and requests for help. */
 export const QUESTIONS = '1'
 /** The format of categories in requests. */
 export const typeOf = (classifyId: string) => `,${classifyId},`
@@ -19,7 +19,7 @@ export async function loadArticles(classifyId: string, pageNo: number, pageSize:
   return rowsOf<Article>(await request(pmzApi.selectPmzarticlePage, ask, 'POST'))
 }
 
-/** Shows whether a request has succeeded, and returns it. */
+/** Waits for a request and shows a message about its result. Returns whether it has succeeded. */
 export async function told(call: Promise<unknown>, done: string): Promise<boolean> {
   try {
     await call

@@ -13,7 +13,7 @@ import { viewers, type Viewer } from './viewers'
 
 interface Remark extends Comment {
   userId: Id
-  /** In a thread: its first comment. */
+  /** In replies, the id of the thread's first comment. */
   parentId?: Id
 }
 const remarkOf = (comment: ArticleReply | ArticleComment | VideoComment, parentId?: Id): Remark => ({
@@ -36,14 +36,14 @@ const units = [
   ['小时前', 60],
   ['分钟前', 1],
 ] as const
-/** The time since then in the largest unit. Backends use China's time zone. */
+/** Returns the time since `createTime` in the largest unit. Backends use China's time zone. */
 function ageOf(createTime: string): string {
   const minutes = Math.max(1, (Date.now() - Date.parse(`${createTime.replace(' ', 'T')}+08:00`)) / MINUTE)
   const [unit, size] = units.find(([, size]) => minutes >= size) ?? units[4]
   return Math.floor(minutes / size) + unit
 }
 
-/** The fields of a comment's author. First checks that the text has no forbidden words. */
+/** Checks that a text has no forbidden words. Returns the text and its author's data for the request. */
 async function approved(content: string) {
   const check = request(pmzApi.pmzAutoResponseByWord, { state: 1, sensitiveWord: content }, 'POST')
   const [{ data: me }] = await Promise.all([request(pmzApi.GetUser, {}), check])

@@ -11,7 +11,9 @@ const [GIFTS, ARTICLES] = [0, 1]
 export const [PROMOTION, WALLET] = [2, 3]
 export const balanceNames = ['礼物收益', '文章收益', '推广收益', '钱包余额']
 
-/** Balances in yuan in the same order, and coins. Values that can't be loaded are missing. */
+/**
+ * Loads the balances in yuan, in the order of `balanceNames`, and the coins. Values that can't be loaded are missing.
+ */
 export async function loadBalances() {
   const [summary, me] = await partialResults(request(pmzApi.pmzUserOrderinfo, {}, 'POST'), request(pmzApi.GetUser, {}))
   const [earned, user] = [summary?.data, me?.data]
@@ -30,7 +32,10 @@ export async function loadBalances() {
 
 export const giftName = ({ giftName }: Pick<GivenGift, 'giftName'>) => giftName || '惊喜礼物'
 
-/** Withdrawals count as spending, unless they were refused. */
+/**
+ * The backend's values for withdrawn gift earnings, other withdrawals, and refused ones. Withdrawals are shown with a
+ * minus, unless they were refused.
+ */
 const [PAID_OUT_GIFTS, PAID_OUT, REFUSED] = [3, 4, 2]
 const signed = (amount: number | string, isPaidOut: boolean, state?: number | string | null) =>
   `${isPaidOut ? (Number(state) === REFUSED ? '' : '-') : '+'}${amount}`

@@ -1,7 +1,7 @@
 import { COVER_ID } from 'records/pmz/film-cover'
 import { captureVideoFrame } from '@/common/video-frame'
 
-/** The shorter side. */
+/** The length of the cover's shorter side, in px. */
 const SIDE = 400
 
 /** A frame after one second, as a cover for lists and while loading. It isn't cropped. */

@@ -44,7 +44,7 @@ function at(pen: Pen, x: number, y: number, turn: number, size: number, draw: ()
   draw()
   pen.restore()
 }
-/** Moves through the picture repeatedly, from one edge to the other. */
+/** Returns a position that moves from one edge of the picture to the other, again and again. */
 const travel = (seconds: number, pace: number, index: number, length = HEIGHT + 200) =>
   ((seconds * pace * (0.7 + chance(index) * 0.6) + chance(index * 3) * length) % length) - 100
 

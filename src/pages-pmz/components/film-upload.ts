@@ -42,7 +42,7 @@ async function sendToStorage(policy: UploadPolicy, key: string, file: Blob, onPr
   return answer.statusCode === 200
 }
 
-/** An uploaded video with the place of its upload. */
+/** An uploaded video with the phone's location. */
 export interface StoredFilm extends ReturnType<typeof whereabouts> {
   videoAddress: string
   /** URL of the cover; null if the storage creates none. */

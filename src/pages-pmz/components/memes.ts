@@ -6,5 +6,5 @@ const all = names
   .split(' ')
   .map((name, index): Emoji => ({ alt: `[${name}]`, url: `/static/img/meme/emoji_${index}.png` }))
 
-/** The emoji of the children's mini-app. Three have the name "angry", which stands for the first one. */
+/** The emoji of the children's mini-app. Three have the same name ("生气"), so their code always shows the first one. */
 export const memes: EmojiSet = { pages: [all.slice(0, 12), all.slice(12)], decoder: decoderOf(all) }

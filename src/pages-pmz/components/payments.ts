@@ -30,7 +30,7 @@ export const methodsWith = (balance: string): PayMethod[] =>
   methods.map((method) =>
     method.code === WALLET ? { ...method, text: `${method.text}\u00a0\u00a0${balance}` } : method,
   )
-/** Returns `undefined` if the request fails. */
+/** Loads the wallet's balance. Returns `undefined` if the request fails. */
 export async function readWallet(): Promise<string | undefined> {
   const answer = await request(pmzApi.GetUser, {}, 'GET', { quiet: true }).catch(() => undefined)
   return answer && String(answer.data.balance ?? 0)

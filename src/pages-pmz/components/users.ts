@@ -52,7 +52,7 @@ export const ownEntries = (earnings?: Earnings): Entry[] => [
 export const openHomepage = (videouserId: string, info: UserPreview) =>
   void navigateTo('/pages-pmz/index/videoHomepageDetails/videoHomepageDetails', { videouserId, info })
 
-/** Empty without a birthday. */
+/** Returns the age, or an empty string without a birthday. */
 export function ageOf(birthday?: string | null) {
   const [year, month, day] = String(birthday ?? '')
     .split(/\D/)

@@ -15,7 +15,7 @@ const COLLECTS = 'storage_Collect_narry'
 const followKey = (author: Id) => `storage_flag-${author}` as const
 const commentsKey = (video: Id) => `storage_sms_n-${video}` as const
 
-/** Lists of videos reload when they are shown again. */
+/** Makes lists of videos reload when they are shown again. */
 export const reloadLists = () => userStorage.set('Operationvideoat', true)
 
 async function isDone(call: Promise<unknown>) {
@@ -39,7 +39,7 @@ export function isUp({ status }: Pick<Video, 'status'>, viewer: Viewer) {
   return !isDown
 }
 
-/** The number changes with the mark, as long as it is small enough to be shown exactly. */
+/** Adjusts the displayed number with the tap, as long as it is small enough to be shown exactly. */
 const moving = <Field extends 'likeCount' | 'collectCount'>(video: Video, field: Field, limit: number) =>
   (Number(video[field]) || 0) < limit ? { count: field } : {}
 
@@ -97,7 +97,7 @@ export function keepCommentCount({ id, commentCount }: Video) {
   userStorage.set(commentsKey(id), Number(commentCount))
 }
 
-/** Data that were just loaded replace stored changes. */
+/** Replaces stored numbers of comments by those that were just loaded. */
 export function noteNews(videos: Video[]) {
   for (const video of videos) {
     const isKept = userStorage.get(commentsKey(video.id)) !== ''

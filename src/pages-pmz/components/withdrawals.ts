@@ -27,7 +27,9 @@ export function fits(money: number, { least, most }: Terms): boolean {
   return false
 }
 
-/** Sends a withdrawal. A wrong pay password is treated like other errors. */
+/**
+ * Sends a withdrawal. Also throws if the pay password was wrong, which the backend reports in a successful response.
+ */
 export async function apply(form: Children['POST /pmzBuyerWithdrawal/save']['ask']) {
   const answer = await request(pmzApi.alipayWithdrawal, form, 'POST')
   if (String(answer.data?.code) !== '91004') return answer
