@@ -129,7 +129,7 @@ test('a consultation whose start has failed continues with the same record', asy
   await flush(500)
   expect(document.querySelector('textarea')).toBeNull()
 
-  // They begin a new consultation there and end it here.
+  // The patient begins a new consultation on the other phone and ends it on this one.
   const illness = {
     description1: '咳嗽五天',
     description2: '没有',

@@ -157,7 +157,7 @@ test('an allergy that was added on another phone stays in the health archive', a
   const { data } = await phone.ask(`zvra/healthRecord/detail/${id}`)
   expect(data).toMatchObject({ drugAllergy: ['1'], mobile: '13800000009' })
 
-  // Somebody who adds a second allergy sees the first one, which would be replaced otherwise.
+  // The allergies were changed on another phone. Saving would replace that change, so the user is asked first.
   const { data: drugs } = await phone.ask('GET sys/dict/data/list', { dictTypeId: '2652198132416512127' })
   await navigateTo('/pages-qf/healthfile/createArchive', { id })
   await flush(600)

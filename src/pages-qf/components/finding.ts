@@ -9,7 +9,8 @@ import { loadDepartments } from './departments'
 
 type Asked<Path extends keyof Business> = Ask<Business[Path]>
 /**
- * Loads the departments together with a list. If they fail, the list is shown anyway, and the next request tries again.
+ * Loads the departments together with a list. If the departments can't be loaded, the list is shown anyway, and the
+ * next request tries again.
  */
 async function withDepartments<Row>(list: Promise<Parameters<typeof rowsOf<Row>>[0]>) {
   loadDepartments().catch(() => undefined)

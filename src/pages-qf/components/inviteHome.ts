@@ -3,7 +3,7 @@ import { userId } from '@/common/session'
 import { toast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 
-/** Whether it is the user. Shows a message, as users can't request their own help. */
+/** Returns whether the provider is the user. Shows a message in that case, as users can't request their own help. */
 export function isSelf({ userId: id }: Pick<DoctorListing, 'userId'>): boolean {
   const isOwn = id === userId('zvra')
   if (isOwn) toast('当前信息为自己')
@@ -11,7 +11,7 @@ export function isSelf({ userId: id }: Pick<DoctorListing, 'userId'>): boolean {
 }
 
 interface Need {
-  /** The kind of provider, the kind of visit, and the title of the payment. */
+  /** The kind of provider, the kind of visit, and the type of the order. */
   type: ProviderType
   isUpPatient: 1 | 2
   identity: number

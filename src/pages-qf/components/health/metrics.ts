@@ -26,7 +26,7 @@ interface Line {
 interface Metric {
   type: 'weight' | 'bloodSugar' | 'bloodPressure' | 'heartRate'
   title: string
-  /** The name of its records in paths. */
+  /** The part of request paths that stands for the metric. */
   record: 'bmiRecord' | 'bloodGlucoseRecord' | 'bloodPressureRecord' | 'heartRateRecord'
   values: { field: Value; label: string }[]
   status: 'bodyStatus' | 'glucoseStatus' | 'bpStatus' | 'heartRateStatus'
