@@ -12,5 +12,5 @@ export const planets = {
 /** 1 hides WeChat Pay on the payment pages. */
 export const weixinYinCang = 0
 
-/** Types of messages that pages may ask to push to others. */
+/** Types of push messages that pages may ask the backend to send to others. */
 export const announcing = [3, 6, 7, 9, 10, 20, 23]

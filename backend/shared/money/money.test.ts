@@ -78,7 +78,7 @@ test('an order is paid once, from a balance, by the platform or by a transfer, a
   points.add(id, 100, '礼包')
   expect(await pay(inPoints, { payType: 5 })).toMatchObject({ code: 0 })
   expect([points.balance(id), balance()]).toEqual([30, before])
-  // A refund of points returns the same number, whatever the price is now.
+  // A refund returns the number of points that were paid, whatever the price is now.
   expect(sold.mock.lastCall![0]).toMatchObject({ cents: 700, points: 70 })
   expect([refundOrder(inPoints), points.balance(id), balance()]).toEqual(['已退回余额', 100, before])
 })
@@ -228,7 +228,7 @@ test('a withdrawal needs a sufficient balance, runs alone, and is listed in its 
   })
   expect(money.bills(me.id, '2027-01')).toMatchObject({ total: 1, cents: 100 })
 
-  // Otherwise the money would arrive after the account was deleted.
+  // Refused, as the money would otherwise arrive after the account was deleted.
   expect(await ask('vj/logout', { cancel: 1 })).toMatchObject({ msg: '您有提现正在处理，到账后才能注销账号' })
   await vi.advanceTimersByTimeAsync(16_000)
   expect(notices.first({ personId: me.id, area: 'vq' }, { newest: true })?.text).toContain('32.50元已转入支付宝')

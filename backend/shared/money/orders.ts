@@ -37,7 +37,7 @@ export interface Way {
 }
 /** WeChat Pay and Alipay. */
 export const PLATFORM: Way = { from: 'platform' }
-/** A transfer outside the app, confirmed by pictures. */
+/** A transfer outside the app, which the user proves with pictures. */
 export const TRANSFER: Way = { from: 'transfer' }
 
 interface Ware {
@@ -86,13 +86,13 @@ export function requireShownPrice(order: Order, money: unknown): Order {
   return order
 }
 
-/** The user's order in this mini-app. */
+/** Returns the user's order in this mini-app. Refuses all others. */
 export function ownOrder(till: Area, id: unknown, me: Person): Order {
   const order = requireOwn(orders, id, me)
   if (order.till !== till) throw new Refusal('记录不存在或已删除')
   return order
 }
-/** The user's unpaid order of this type. */
+/** Returns the user's order of this type. Refuses it if it was already paid or refunded. */
 export function unpaidOrder(till: Area, type: string, id: unknown, me: Person): Order {
   const order = ownOrder(till, id, me)
   if (order.type !== type) throw new Refusal('记录不存在或已删除')
@@ -108,8 +108,8 @@ function requireUnpaid({ id, personId, paidAt }: Order) {
 }
 
 /**
- * The ordered item. Refuses it if it can't be bought at this price any more, for example because another order has
- * bought it.
+ * Returns the ordered item. Throws a refusal if it can't be bought at this price any more, for example because another
+ * order has bought it.
  */
 function wareOf({ till, type, params, personId, cents }: Order): Ware {
   const payer = people.get(personId)

@@ -11,8 +11,8 @@ import { requirePayPassword } from '../person/secrets'
 export const ON_ITS_WAY = '您有提现正在处理，到账后才能注销账号'
 
 /**
- * Withdrawals from a balance to WeChat or Alipay: one at a time, with the pay password. The name begins with the
- * mini-app, in which the user is notified.
+ * Returns a function that withdraws money to WeChat or Alipay, one withdrawal at a time. `name` is that of the balance.
+ * It begins with the mini-app in which the user is notified.
  */
 export function withdrawals(name: Area | `${Area} ${string}`, { least = 1 } = {}) {
   const area = name.split(' ', 1)[0] as Area

@@ -18,7 +18,7 @@ export const PURPOSES = {
 } as const
 type Purpose = keyof typeof PURPOSES
 
-/** Checks the number of a mobile phone. */
+/** Returns a mobile phone number. Refuses an invalid one. */
 export function mobileNumber(given: unknown): string {
   const number = String(given)
   if (!/^1[3-9]\d{9}$/.test(number)) throw new Refusal('请输入正确的手机号')
@@ -39,7 +39,7 @@ const sent = expiringMap<{ code: string; misses: number }>(5 * 60_000)
 const pauses = expiringMap<true>(55_000)
 const today = countedFor(DAY)
 
-/** Codes belong to a phone, so that other phones can't use, replace or block them. */
+/** A code only works on the device that has requested it. So other devices can't use, replace or block it. */
 const key = (device: string, phone: string, purpose: Purpose) => `${device} ${phone} ${purpose}`
 
 export function sendCode({ device, address }: Caller, phone: string, purpose: Purpose) {
@@ -57,7 +57,10 @@ export function sendCode({ device, address }: Caller, phone: string, purpose: Pu
   sms(device, `您的验证码是${code}，用于${PURPOSES[purpose]}，5分钟内有效。请勿告诉他人。`)
 }
 
-/** Refuses a code that is wrong, expired or was entered wrongly too often. A code can only be used once. */
+/**
+ * Refuses a code that is wrong, expired or was entered wrongly too often. A code can only be used once, unless `keep`
+ * is set.
+ */
 export function checkCode(device: string, phone: string, purpose: Purpose, code: unknown, { keep = false } = {}) {
   const known = sent.get(key(device, phone, purpose))
   if (known && known.misses >= MOST_MISSES) throw new Refusal('验证码错误次数过多，请重新获取')

@@ -16,7 +16,7 @@ const MOST_A_DAY = 50
 const searches = countedFor(DAY)
 /** Ids of users with an account. Matchmakers can also add people without one. */
 export const REACHABLE = between('0', '9~')
-/** Whether the search is for a phone number. */
+/** Whether the search words are a phone number. */
 export const isNumber = (words: string) => /^\d{11}$/.test(words)
 /** Finds a user by phone number, with a daily limit for all mini-apps together. */
 export function ownerOf(number: unknown, { id }: Person): Person | undefined {

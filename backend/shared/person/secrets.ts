@@ -13,7 +13,10 @@ function matches(secret: string, hash: string): boolean {
 const MOST_TRIES = 5
 const failures = expiringMap<number>(10 * 60_000)
 
-/** Refuses a wrong secret, and all attempts after too many wrong ones. Changing the secret resets the count. */
+/**
+ * Refuses a wrong password. After five wrong ones from the same sender (`by`), refuses all attempts for ten minutes.
+ * Changing the password resets the count.
+ */
 export function demand(person: Person, secret: unknown, hash: string, wrong: string, by = '') {
   const what = `${person.id} ${hash} ${by}`
   const missed = failures.get(what) ?? 0

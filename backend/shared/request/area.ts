@@ -49,7 +49,7 @@ interface Serve<Paths, C> {
 }
 
 interface Dialect {
-  /** Codes for a success, for guests who have to log in, and for a refusal. */
+  /** Codes for a success, for guests who have to log in, and for a refusal (500 by default). */
   success: number | string
   guest: number | string
   refused?: number
@@ -99,7 +99,7 @@ export function serveAreas(app: Hono) {
   }
 }
 
-/** Returns the HTTP method for a path. If there are several, it is the first one. */
+/** Returns the HTTP method that a path accepts: the first one if there are several, POST if it accepts all. */
 export function methodOf(address: string) {
   const fits = (path: string) => new RegExp(`^${path.replace(/:\w+/g, '[^/]+')}$`).test(`/vaxi-api/${address}`)
   const declared = [...paths.keys()].map((key) => key.split(' '))
@@ -135,7 +135,7 @@ export function area<Name extends Area>(name: Name) {
     if (paths.has(route)) throw new Error(`Two modules serve ${route}`)
     if (typeof take !== 'function') handlers.set(route, handler as Handler<Call>)
     function receive(context: Context): Promise<Data> {
-      // Refuse a body in the wrong encoding, as other backends can't read it either.
+      // Refuse a form if the contract expects JSON, and JSON if it expects a form.
       if (method && method !== 'GET' && isForm(context) !== (take === 'form')) unreadable()
       return typeof take === 'function' ? take(context) : read(context)
     }

@@ -42,7 +42,7 @@ export async function read(context: Context): Promise<Data> {
   try {
     const body = parse(text)
     if (body && typeof body === 'object' && !Array.isArray(body)) return { ...query, ...body }
-    // As a number, a long id would lose digits.
+    // Keep a number as text, because a long id would lose digits.
     return { ...query, text: typeof body === 'number' ? text.trim() : String(body), list: body }
   } catch {
     return { ...query, text }

@@ -6,14 +6,14 @@ export const deviceIn = (cookies = '') => /(?:^|; )device=([\w-]+)/.exec(cookies
 export interface Caller {
   /** The phone's id. */
   device: string
-  /** The network address, which the phone can't choose. */
+  /** The IP address, which the phone can't choose. */
   address: string
 }
 
 const THIS_MACHINE = /^(127\.|::1$|$)/
 /**
- * The address of the phone, also behind an https server on this machine. IPv6 addresses are reduced to their first
- * half, as the second half is free to choose.
+ * Returns the id and the IP address of the phone, even if an https server on this machine forwards the request. IPv6
+ * addresses are reduced to their first half, as users can choose the second half.
  */
 export function callerOf({ env, req }: Context): Caller {
   const nearest = String(env?.incoming?.socket.remoteAddress ?? '').replace('::ffff:', '')

@@ -1,9 +1,12 @@
 /** The process in which `unpack` (pictures.ts) reads pictures from users. */
 import sharp from 'sharp'
 
-/** Ten times the size of the app's pictures. A small file can contain a picture that is larger than the memory. */
+/**
+ * Maximum number of pixels, ten times that of the app's pictures. A small file can contain a picture that doesn't fit
+ * into the memory.
+ */
 const MOST_PIXELS = 50_000_000
-/** In pixels. Each row and column needs memory, however short it is. */
+/** Maximum width and height, in pixels. Each row and column needs memory, however short it is. */
 const LONGEST_SIDE = 65_535
 // Only these formats are read, whatever the file claims to be: others can take forever.
 sharp.block({ operation: ['VipsForeignLoad'] })
@@ -23,5 +26,5 @@ process.on('message', async ({ file, size, colours }) => {
     process.send(null)
   }
 })
-// Any other way to exit would wait for the picture.
+// End the process at once. A normal exit would wait for the current picture.
 process.on('disconnect', () => process.kill(process.pid, 'SIGKILL'))

@@ -52,7 +52,10 @@ export function partOf(file: string, part: { start: number; end: number }): Read
   )
 }
 
-/** Returns the response for a file: texts compressed, others also in parts, as media players request them. */
+/**
+ * Returns the response for a file. Texts are compressed, and media players can request parts of other files. `forGood`
+ * lets browsers cache the file permanently.
+ */
 export async function fileResponse(file: string, request: Request, { forGood = false } = {}): Promise<Response> {
   const found = await stat(file).catch(() => undefined)
   if (!found?.isFile()) return new Response(null, { status: 404 })

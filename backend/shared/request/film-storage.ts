@@ -9,15 +9,15 @@ import { afterCommit } from '../store'
 import { fileAt, MOST_MB, receiveFile } from './uploads'
 
 /**
- * The storage for videos. Users upload a video with a form and a signed policy. The storage only checks the signature.
- * Policies become invalid when the backend restarts.
+ * Signs the policies with which users upload videos. The key is new after each start, so older policies become invalid
+ * when the backend restarts.
  */
 const secret = randomBytes(32)
 const ACCESS = 'films'
 /** How long a policy is valid for the start of an upload, in ms. */
 const VALID = 30 * 60_000
 const FILMS = '/uploads/films'
-/** The time of the upload, followed by random characters. */
+/** Names of videos: the time of the upload, followed by random characters. */
 const NAME = /^\d{14}[\w-]{1,60}\.mp4$/
 
 /** Length of the size, the type and the id at the start of an MP4 box, in bytes. */
@@ -101,7 +101,9 @@ export function serveFilmStorage(app: Hono) {
   })
 }
 
-/** Whether the video exists, and was uploaded with a name that begins with `dir` or by the general upload. */
+/**
+ * Whether a video exists and comes from the general upload, or from this storage with a name that begins with `dir`.
+ */
 export const isKeptFilm = (address: string, dir: string) =>
   (address.startsWith(`${FILMS}/${dir}`) || /^\/uploads\/\w+\.(mp4|webm)$/.test(address)) && existsSync(fileAt(address))
 

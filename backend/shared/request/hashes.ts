@@ -22,7 +22,7 @@ export function hashOf(secret: string, salt: string): Buffer {
   if (!hash) throw new Unhashed(secret, salt)
   return hash
 }
-/** Passwords are only stored as salted hashes. */
+/** Returns the salted hash under which a password is stored. */
 export function hashed(secret: string): string {
   const salt = known?.salt ?? newSalt()
   return `${salt}:${hashOf(secret, salt).toString('hex')}`

@@ -113,7 +113,7 @@ test("a lost response to a code can be repeated, and stored responses can't be r
   expect((await send(key, 'vj/login', { ...login, password: 'guessed' })).data).toBeFalsy()
   expect(JSON.stringify(tables.get('deeds')!.find())).not.toMatch(new RegExp(`${token}|${key}`))
 
-  // A key that could be guessed is ignored.
+  // A short key is ignored, as it could be guessed.
   const guessed = [await send('1', 'vj/login', login), await send('1', 'vj/login', login)]
   expect(guessed[0].data).not.toBe(guessed[1].data)
 

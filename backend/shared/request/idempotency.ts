@@ -17,7 +17,7 @@ interface StoredResponse extends Row {
   tokenHash?: string
   /** Hash of what was sent. */
   content?: string
-  /** Encrypted. Missing if the request was closed before it arrived. */
+  /** The encrypted response. Missing if the request was closed before it arrived. */
   answer?: string
   /** The records that the request has added for its user. If there are none, those that it has changed. */
   records: string[]
@@ -30,7 +30,7 @@ interface StoredResponse extends Row {
 }
 const responses = table<StoredResponse>('deeds', 'name', 'personId')
 const DAY = 24 * 3600_000
-/** Maximum per user, as each new response is compared with all of them. */
+/** Maximum number of stored responses for each user, as each new request is compared with all of them. */
 const MOST = 1000
 
 export interface KeyedRequest {

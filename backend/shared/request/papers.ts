@@ -24,7 +24,7 @@ export function showPaper(address: string, ownerId: string, viewerId: string) {
   if (papers.get(address)?.personId === ownerId) shown.set(viewerId, address, true)
 }
 
-/** A rule that allows access by current data, for example to the photos of an album. */
+/** A rule that decides from current data whether a user can see a document, for example a photo in an album. */
 type Rule = (address: string, viewer: Person) => boolean
 const rules: Rule[] = []
 export const showPapersBy = (rule: Rule) => void rules.push(rule)
@@ -32,7 +32,7 @@ export const showPapersBy = (rule: Rule) => void rules.push(rule)
 export function servePapers(app: Hono) {
   app.get('/uploads/papers/:file{[0-9a-f]{32}\\.\\w+}/:name?', async ({ req }) => {
     const viewer = personIn(req.header('cookie'))
-    // The URL as it was sent, with its name encoded.
+    // The file's name in the URL has to stay encoded, as it is stored like this.
     const address = new URL(req.url).pathname
     const isOpen =
       viewer &&

@@ -1,7 +1,7 @@
 import type { Area } from 'records/mini-apps'
 import { newId, table, type Row } from '../store'
 
-/** Each backend has its own id for a user: the same digits with another last one. */
+/** Each backend has its own id for a user. These ids only differ in the last digit. */
 const ends: Record<Area, number> = { vj: 0, frs: 1, dvq: 1, zvra: 1, lnq: 2, pmz: 3, kvr: 4, vq: 5 }
 
 export interface WechatUser {
@@ -41,7 +41,7 @@ export const findPerson = (id: unknown) => people.get(personIdOf(id))
 const DEFAULT_FACE = '/static/user/usertx.png'
 /** Shown instead of a deleted user. */
 export const GONE = { nickname: '已注销用户', header: DEFAULT_FACE }
-/** The author of a text, whose account may be deleted. */
+/** Returns the name and picture of an author, or `GONE` if the account was deleted. */
 export const authorOf = (personId: string): Pick<Person, 'nickname' | 'header'> => people.get(personId) ?? GONE
 
 export function addPerson(known: Pick<Person, 'phone'> & Partial<Person>): Person {

@@ -12,7 +12,7 @@ const withProcess = helper(
     const drawing = fork(join(import.meta.dirname, 'drawing.mjs'), { execArgv: [], serialization: 'advanced' })
     // `draw` handles errors. Without a listener, they would end the backends.
     drawing.on('error', () => {})
-    // The process doesn't keep the backends running.
+    // Let the backends exit although this process is still running.
     drawing.unref()
     drawing.channel!.unref()
     return drawing

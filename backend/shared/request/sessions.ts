@@ -11,7 +11,7 @@ interface Session extends Row {
 const sessions = table<Session>('sessions', 'tokenHash', 'personId')
 export const fingerprint = (token: string) => createHash('sha256').update(token).digest('hex')
 
-/** Creates a session. Only a hash of its token is stored. */
+/** Creates a session and returns its token, of which only a hash is stored. */
 export function openSession(personId: string): string {
   const token = randomBytes(24).toString('hex')
   sessions.add({ personId, tokenHash: fingerprint(token) })
@@ -23,8 +23,8 @@ export function personOf(token: string | undefined): Person | undefined {
 }
 
 /**
- * The session cookie, for pictures, documents and sockets, where the browser can't send a header. It isn't accepted
- * elsewhere.
+ * Returns the session token in the cookies. It is only accepted for pictures, documents and sockets, where the browser
+ * can't send a header.
  */
 export const tokenIn = (cookies = '') => /(?:^|; )session=(\w+)/.exec(cookies)?.[1]
 export const personIn = (cookies?: string) => personOf(tokenIn(cookies))

@@ -51,7 +51,7 @@ const lines = new Map<string, Set<OpenLine>>()
  */
 const MOST_FRAMES = 200
 const frames = countedFor(10_000)
-/** Counts the frames of all sockets of a user. */
+/** Whether a user sends too many frames, counted over all sockets. */
 const writesTooMuch = (owner: string) => frames.add(owner) > MOST_FRAMES
 
 /** Maximum number of open sockets for each user and path. Each message is sent to all of them, with whole lists. */
@@ -64,7 +64,7 @@ function closeOldest(own: Set<OpenLine>, path: string) {
   open[0].peer.close()
 }
 
-/** Parts of `path` that begin with ":" are passed as `params`. */
+/** Registers a socket. Parts of `path` that begin with ":" are passed as `params`. */
 export function socket(path: string, open: Opener, options: Options = {}) {
   routes.push({ path, pattern: new RegExp('^' + path.replace(/:\w+/g, '([^/]+)') + '$'), open, ...options })
 }

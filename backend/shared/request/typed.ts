@@ -17,13 +17,13 @@ export function wordsOf(given: unknown, most: number, longest: number): string[]
   return words
 }
 
-/** The texts of a form, with the maximum length of each. */
+/** Returns the fields in `longest` as texts. Refuses texts that exceed the maximum length of their field. */
 export const validTexts = <Field extends string>(data: Data, longest: Record<Field, number>) =>
   Object.fromEntries(
     Object.entries<number>(longest).map(([field, most]) => [field, validText(data[field], most)]),
   ) as Record<Field, string>
 
-/** The value of a filter; `undefined` if it is empty. */
+/** Returns the value of a filter, or `undefined` if it is empty or missing. */
 export const filter = (given: unknown) => (given ? String(given) : undefined)
 
 /** A list of ids that was sent as JSON in a query. */

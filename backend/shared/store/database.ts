@@ -5,7 +5,9 @@ const definitions: string[] = []
 const indexings: (() => void)[] = []
 const statements = new Map<string, Database.Statement>()
 
-/** Opens the SQLite database; `:memory:` isn't stored. When `version` has changed, search indexes are rebuilt. */
+/**
+ * Opens the SQLite database, or a temporary one for `:memory:`. Rebuilds the search indexes if `version` has changed.
+ */
 export function openStore(file: string, version = 0) {
   statements.clear()
   database = new Database(file)
@@ -35,13 +37,15 @@ export function withTemporaryDatabase<T>(work: () => T): T {
     statements.clear()
   }
 }
-/** Adds an index that is rebuilt when the program has changed. */
+/** Adds a function that rebuilds a search index. It runs when the program has changed. */
 export const indexing = (write: () => void) => void indexings.push(write)
 export function define(sql: string) {
   definitions.push(sql)
   database?.exec(sql)
 }
-/** Filters result in many different statements: the most recent ones stay prepared. */
+/**
+ * Maximum number of prepared statements. Filters result in many different ones, of which the most recent stay prepared.
+ */
 const MOST_STATEMENTS = 2000
 export function prepare(sql: string): Database.Statement {
   const known = statements.get(sql) ?? database!.prepare(sql)
@@ -60,7 +64,7 @@ interface Written {
 }
 let written: Written[] = []
 export const noteWriting = (record: string, newOf?: unknown) => void written.push({ record, newOf })
-/** What the current work has written so far. */
+/** Returns the records that the current transaction has written so far. */
 export const writings = (): readonly Written[] => written
 /**
  * Runs writes that aren't the purpose of the request, such as a search history. They don't count as changes, so a

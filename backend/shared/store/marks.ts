@@ -1,10 +1,10 @@
 import { between, table, takeName, type Row } from '.'
 
 interface Mark extends Row {
-  /** Kind and user. */
+  /** The kind of mark and the id of the user, separated by a space. */
   owner: string
   personId: string
-  /** Kind and marked record. */
+  /** The kind of mark and the id of the marked record, separated by a space. */
   target: string
   targetId: string
 }

@@ -14,7 +14,7 @@ const MOST_LETTERS = 200
 const text = (column: string) => `${column} || ''`
 /** Tables to which fields refer by id. */
 type Links = Record<string, { name: string }>
-/** Quoted, so that it isn't read as query syntax; the last word can be incomplete. */
+/** Quotes words for a search, so that they aren't read as query syntax. The last word can be incomplete. */
 const quoted = (words: string) => `"${words.replaceAll('"', '""')}"*`
 
 const phrasesIn = (words: unknown) =>

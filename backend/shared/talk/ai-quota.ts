@@ -11,7 +11,7 @@ interface Quota extends Row {
   /** Free questions left on that day. */
   free: number
   paid: number
-  /** The question whose answer hasn't arrived completely. Repeating it costs nothing. */
+  /** The last question, if its answer hasn't arrived completely. Asking it again is free. */
   last: string
 }
 const quotas = table<Quota>('ai_quotas', 'personId')

@@ -47,7 +47,7 @@ export function aiSocket(
     let writing: ReturnType<typeof setInterval>
     /** Called if the user stops an answer that has begun, which then counts as received. */
     let taken: (() => void) | undefined
-    /** Number of the question: late answers to older ones are dropped. */
+    /** Number of the current question. Late answers to older questions are dropped. */
     let turn = 0
     return {
       async message({ str = '', stop, sessionId, requestId, ...shown }) {

@@ -6,7 +6,7 @@ export interface Comment extends Row {
   /** Kind and id of the record that it belongs to. */
   target: string
   targetId: string
-  /** The first comment of the thread; empty for comments on the top level. */
+  /** Id of the first comment of the thread. Empty for that comment itself. */
   parentId: string
   /** In a thread: id of the user to whom this comment replies. */
   answered: string

@@ -11,7 +11,7 @@ interface Presence extends Row {
   latitude: number
   longitude: number
   areaId: string
-  /** The phone that receives push messages. */
+  /** Id of the phone that receives push messages. Empty if there is none. */
   cid: string
 }
 /** The last known location and phone of each user. */

@@ -53,7 +53,7 @@ type Outcome<In extends keyof Chats> = Partial<Pick<Message, 'title' | 'content'
 const participants = table<Participant>('seats', 'personId', 'sessionId')
 const messages = table<Message>('messages', 'sessionId')
 const PAPERS = /\/uploads\/papers\/[^",\\]+/g
-// The user's private files are deleted with the account. Their messages then show "[文件已删除]".
+// The user's private files are deleted with the account. Messages that contained only such a file then show "[文件已删除]".
 beforeAccountDeletion((me) => {
   for (const { sessionId } of participants.find({ personId: me.id }))
     for (const { id, content } of messages.find({ sessionId })) {
@@ -61,13 +61,13 @@ beforeAccountDeletion((me) => {
       if (rest !== content) messages.change(id, rest ? { content: rest } : { flag: 0, content: '[文件已删除]' })
     }
 })
-/** Number of messages on a page, from the end. */
+/** Number of messages on a page of a conversation. */
 const PAGE = 40
 /** Number of conversations on a page of the list. */
 export const LIST_PAGE = 100
 /** How many conversations a user can begin with somebody who has answered in none of them. */
 const MOST_UNANSWERED = 10
-/** How many conversations can be opened without a message. */
+/** How many conversations without a message a user can open with the same person. */
 const MOST_OPENED = 100
 const BEGUN = between(1, Number.MAX_SAFE_INTEGER)
 
@@ -105,7 +105,7 @@ interface Place<Entry extends HostChatListEntry = HostChatListEntry> {
   area: Area
   /** This mini-app's number in the host's lists. */
   objectType: number
-  /** Sending a message shares the sender's phone number. */
+  /** Whether sending a message shows the sender's phone number to the receiver. */
   sharesPhone?: true
   row(conversation: Conversation): Entry
 }
@@ -170,7 +170,7 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
     rows,
     rowsAs,
     refreshHost: (personId: string) => refreshHostList(personId, objectType),
-    /** The conversation of two users, created with the first request from either side. */
+    /** Returns the user's side of a conversation. The first request from either user creates it. */
     session(me: Person, myType: number, peerId: unknown, yourType: number, operationId = ''): Participant {
       const id = personIdOf(peerId)
       if (id === me.id) throw new Refusal('当前信息为自己')
@@ -240,7 +240,7 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
     },
     /** Whether a user has sent a message in a conversation, optionally of one kind. */
     hasSent,
-    /** The users to whom somebody has sent a message of this kind, in this role. */
+    /** Ids of the users to whom a user in this role has sent a message of this kind. */
     peersSent: (fromId: string, myType: number, flag: number) =>
       participants
         .find({ area, personId: fromId, myType })
@@ -300,7 +300,7 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
     return pageWithMark(PAGE, found, (message) => shown(message, viewer)).reverse()
   }
 
-  /** Marks messages as read and updates both users. */
+  /** Marks messages as read and shows this to both users. */
   function seen(participant: Participant) {
     const messages = read(participant)
     if (!messages.length) return
@@ -337,7 +337,7 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
     const { sessionId, personId } = participant
     const offer = messages.get(String(id))
     if (offer?.toId !== personId || offer.sessionId !== sessionId || ![1, 2].includes(isAgree)) return
-    // Answered before, perhaps on a connection that was lost.
+    // The request was already answered, perhaps on a connection that was lost. Send the result again.
     if (offer.isAgree) return tell(personId, sessionId, shown(offer, participant))
     if (offer.isAgree === undefined) return
     const change = isAgree === 1 ? (accept?.(offer) ?? {}) : {}
@@ -369,7 +369,7 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
     latest.set(phone, line)
     return {
       message(frame) {
-        // The phone has reconnected, and sends missing messages again on the new connection.
+        // The phone has a newer connection, on which it sends missing messages again.
         if (latest.get(phone) !== line) return line.close()
         if (Number.isInteger(frame.older)) send({ older: history(participant, Math.max(0, frame.older)) })
         else if (frame.id) answer(participant, frame)

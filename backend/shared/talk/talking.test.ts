@@ -81,7 +81,7 @@ test('the number of unanswered conversations is limited, and opening one notifie
   expect(about(9).id).toBe(begun[9].id)
   servicesTalk.add(servicesTalk.seat(reader, begun[0].sessionId), { content: '你好' })
   expect(about(12).operationId).toBe('12')
-  // The subject of a conversation has to be an id.
+  // An `operationId` that is too long for an id is refused.
   const long = { fromType: 5, toType: 5, toMemberId: userIdIn('vq', other.id), operationId: 'x'.repeat(100_000) }
   expect(await ask('GET vqapp/chat/getSession', long)).toMatchObject({ code: 500 })
 

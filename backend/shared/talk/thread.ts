@@ -7,13 +7,13 @@ import { asSideEffect, table, type Row } from '../store'
 import { timeText } from '../time/times'
 
 export interface ThreadEntry extends Row {
-  /** Kind and user. */
+  /** The kind of thread and the id of the user, separated by a space. */
   thread: string
   personId: string
   fromStaff: boolean
   text: string
   picture: string
-  /** Tells the page how to draw the entry; missing for plain ones. */
+  /** The kind of card that the page shows. Missing for plain texts and pictures. */
   card?: number
   /** Whether the receiver has read it. */
   read: boolean
@@ -49,8 +49,8 @@ const answer = delayedJob<string>('thread answer', (id) => {
 })
 
 /**
- * A user's conversation with the staff of a mini-app, oldest entry first. The first entry after an answer gets an
- * automatic one.
+ * A user's conversation with the staff of a mini-app, oldest entry first. The user's first entry after an answer gets
+ * an automatic answer.
  */
 export function thread(kind: string, ready?: (question: ThreadEntry) => Said | undefined) {
   if (ready) readyAnswers.set(kind, ready)

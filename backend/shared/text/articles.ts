@@ -5,7 +5,9 @@ import { table, type Row } from '../store'
 
 /** An article in any mini-app. */
 export interface Article extends Row {
-  /** The mini-app: vq life tips, pmz parenting, kvr folk stories, zvra health. */
+  /**
+   * The mini-app: vq for life tips, pmz for parenting, kvr for folk stories, zvra for health, frs for business news.
+   */
   area: string
   category: string
   /** A part of the category, if the mini-app has any. */

@@ -16,7 +16,7 @@ export function dictionary(typeId: string, entries: Entry[]) {
   dictionaries.set(typeId, rows)
   return {
     has: (label: unknown) => rows.some(({ dictLabel }) => dictLabel === label),
-    /** The labels of some ids, separated by ",". Records store labels. */
+    /** Returns the labels for ids that are separated by ",". Records store labels instead of ids. */
     labels: (ids: unknown) =>
       String(ids)
         .split(',')

@@ -108,7 +108,7 @@ function mayBeDivision(ink: Ink, { left, right, top, bottom }: Box): boolean {
   })
 }
 
-/** Recognises signs that are as wide as high. */
+/** Recognises signs that are about as wide as high: "+", "x" and "□". */
 function crossOf(ink: Ink, box: Box): Sign['shape'] {
   const corners = [START, END].flatMap((x) => [START, END].map((y) => share(ink, box, x, y)))
   const edges = [START, END].flatMap((end) => [share(ink, box, MIDDLE, end), share(ink, box, end, MIDDLE)])

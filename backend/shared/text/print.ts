@@ -27,17 +27,17 @@ const [WHOLE_BLOCK, ONE_LINE] = ['6', '7']
  * Detects ink relative to the surrounding paper, as photos are lit unevenly. The second option turns off debug output.
  */
 const QUIET = { thresholding_method: '2', debug_file: '/dev/null' }
-/** Longer lines are text. */
+/** Maximum number of digits in a calculation. Longer lines are text. */
 const MOST_DIGITS = 40
-/** Larger photos are scaled down first, in pixels. Small print stays readable. */
+/** Maximum width and height of a photo, in pixels. Larger ones are scaled down first. Small print stays readable. */
 const LONGEST_SIDE = 2400
 /** Taller lines are often misread, so they are read again at the best height, in pixels. */
 const [TOO_TALL, WELL_READ] = [50, 45]
-/** In percent. On a whole page, lines with less confidence are patterns or shadows. */
+/** Minimum confidence of a line on a whole page, in percent. Other lines are patterns or shadows. */
 const SURE = 40
 /** Matches calculations, which are kept although their confidence is always low. */
 const SUM = /\d\D*=/
-/** The gap between characters that counts as a blank, relative to the height of the line. */
+/** Minimum gap between two characters that counts as a space, relative to the height of the line. */
 const BLANK = 0.28
 
 /** Maximum time for a picture, in ms. A full page takes some seconds. */
@@ -66,7 +66,7 @@ async function startReader(codes: string[]): Promise<Worker> {
   // Errors are returned to the caller. Without its own handler, they would also end the process.
   const worker = await createWorker(codes, 1, { langPath, cacheMethod: 'none', errorHandler() {} })
   await rm(langPath, { recursive: true })
-  // The worker doesn't keep the process running.
+  // Let the process exit although the worker is still running.
   ;(worker as unknown as { worker: { unref(): void } }).worker.unref()
   return worker
 }
@@ -106,7 +106,7 @@ const greyPhoto = async (address: string, requester: Requester) =>
 /** One photo at a time, as large ones need much memory. */
 const withPhoto = <T>(address: string, requester: Requester, work: (photo: Sharp) => Promise<T>) =>
   inTurn(requester, async () => work(await greyPhoto(address, requester)))
-/** In pixels, after rotation. */
+/** Returns the width and height of a photo in pixels, after rotation. */
 export const sizeOfPhoto = async (address: string, requester: Requester) =>
   (await greyPhoto(address, requester)).metadata()
 export const inkOfPhoto = (address: string, requester: Requester): Promise<Ink> => withPhoto(address, requester, inkOf)
@@ -146,7 +146,10 @@ async function linesOf(picture: Sharp, kind: Kind): Promise<Line[]> {
 /** Characters that can't be recognised by their shape alone. */
 const DIGITS = '0123456789x/%[]'
 const [TALL_DIGITS, LOW_DIGITS] = [64, 44]
-/** In pixels; a fraction is as high as two lines. The width limits the memory for very long pictures. */
+/**
+ * Maximum size of a picture with a calculation, in pixels. A fraction is as high as two lines. The width limits the
+ * memory for very long pictures.
+ */
 const ROW = { width: 12_000, height: 140, fit: 'inside' } as const
 
 /** Puts the characters in `boxes` in one row with even brightness. */

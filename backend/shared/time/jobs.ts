@@ -73,7 +73,7 @@ function doNext({ id, kind, data, failures = 0 }: Job) {
     try {
       jobs.change(id, { dueAt: Date.now() + Math.min(MINUTE * 2 ** failures, DAY), failures: failures + 1 })
     } catch {
-      // On a full disk, even the failure can't be stored.
+      // On a full disk, the failure can't be stored, either. Try again in a minute.
       timer = setTimeout(waitForJobs, MINUTE)
       return
     }
