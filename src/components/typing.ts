@@ -1,7 +1,7 @@
 import type { ComponentOptionsBase, DefineComponent, VNode } from 'vue'
 /* eslint-disable @typescript-eslint/no-explicit-any */
 
-/** A component with typed slots, which refuses others. */
+/** A component with typed slots, which refuses other slots. */
 export type WithSlots<Component, Slots> = Component extends new (...given: any[]) => infer Instance
   ? new (...given: any[]) => Omit<Instance, '$slots'> & { $slots: Slots }
   : Component

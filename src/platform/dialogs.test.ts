@@ -28,7 +28,7 @@ test('going back cancels waiting on a lost connection', async () => {
   await back()
   await flush(400)
   expect(screenText()).not.toContain('加载中')
-  // When the cancelled request ends, the loading sign of the next one stays.
+  // When the cancelled request ends, the loading sign of the next request stays.
   void withLoading(new Promise(() => {}))
   await flush(500)
   arrive()

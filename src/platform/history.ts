@@ -62,7 +62,7 @@ export function restartAt(address: string, records: Query) {
 const ground = () => (pages.stack[0]?.options.isQuit ? 0 : 1)
 const topDepth = () => Math.max(pages.stack.length - 1 + ground(), pages.topOverlay() ? 1 : 0)
 
-/** The highest entry that the browser still has after going back. */
+/** The depth of the highest entry that the app has added. After going back, the browser can still return to it. */
 let reach = 0
 /** Called at the next `popstate` event if the app itself has moved in the history. */
 let moved: (() => void) | undefined
@@ -83,7 +83,7 @@ export function startHistory(whose: Pages) {
 
 function watchHistory() {
   const hear = (event: PopStateEvent) => {
-    // Components that open now must not get this event.
+    // Other listeners must not get this event, such as those of components that open now.
     event.stopImmediatePropagation()
     const place = event.state as Place | null
     if (!place) return void openAddress()

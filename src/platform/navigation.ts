@@ -146,8 +146,8 @@ async function visit(address: string, records?: Query) {
 }
 
 /**
- * Opens a page above the current one. Records in the query are kept in memory, not in the URL. Returns false, without
- * any change, if the path is unknown, the code can't be loaded, or an interceptor has prevented it.
+ * Opens a page above the current one. Objects in the query are stored on the phone instead of in the URL. Returns
+ * false, without any change, if the path is unknown, the code can't be loaded, or an interceptor has prevented it.
  */
 export function navigateTo<Url extends string>(url: Address<Url>, ...how: [...Opening<Url>, motion?: Motion]) {
   const [query, { animation, duration = 300 } = {}] = how as unknown as [Query?, Motion?]

@@ -5,7 +5,7 @@ interface Overlay {
   /** The page that the overlay belongs to, or `undefined` if it covers all pages. */
   page(): Page | undefined
   close(): void
-  /** The element that keeps the keyboard focus. */
+  /** The element inside which the keyboard focus stays. */
   element?(): HTMLElement | undefined
 }
 

@@ -2,7 +2,7 @@ import type { Query } from './addresses'
 
 type Later = void | Promise<void>
 
-/** The methods that a page can have. Errors in them are shown to the user. */
+/** The methods that a page can have. If one returns a promise that rejects, the error is shown to the user. */
 declare module 'vue' {
   interface ComponentCustomOptions {
     onLoad?(query: Query): Later

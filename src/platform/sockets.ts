@@ -9,7 +9,7 @@ export interface SocketOptions {
   onFrame(frame: unknown): void
   /** Called when a connection has ended or an attempt has failed. */
   onLost?(): void
-  /** The number of attempts to reconnect in a row. */
+  /** Maximum number of attempts to reconnect in a row. */
   attempts?: number
   /** Minimum time between the starts of two attempts, in ms. */
   interval?: number

@@ -28,7 +28,7 @@ interface Options {
   me?: () => Promise<string>
 }
 
-/** Returns the text of a question, or '' for a file, which some backends don't accept. */
+/** Returns the text of a question, or '' for a file. For backends that only accept text. */
 const textOf = (asked: AiQuestion) => (typeof asked === 'string' ? asked : '')
 const dialects = {
   assistant: (asked: AiQuestion, sessionId: string, mid: string): AssistantQuestion => ({
@@ -147,8 +147,8 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
     // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page has a type of its own
     insert: (card: any) => void put({ mine: false, text: '', card }),
     /**
-     * Sends a question. Resolves with true when the answer begins or is stopped, or with false if there is none. In
-     * that case, the question disappears again.
+     * Sends a question. Resolves with true when the answer begins or is stopped. Resolves with false if there is no
+     * answer, and doesn't show the question then.
      */
     async ask(asked: AiQuestion): Promise<boolean> {
       if (stream.writing || !(await sendSoon(() => dialects[dialect](asked, conversation, mid)))) return false

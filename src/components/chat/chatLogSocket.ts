@@ -44,7 +44,10 @@ type Outcome = boolean | { msg: string }
 const TIMEOUT = 6000
 const TIMEOUT_OFFLINE = 3000
 
-/** A notice that comes with an accepted message. It isn't a refusal. */
+/**
+ * The notice that the other user has marked the conversation as unsuitable. It isn't a refusal: the message has
+ * arrived.
+ */
 const MARKED = '对方标记了不合适'
 /** Whether a frame isn't a message. Patients get the end of a consultation as a message, providers as a notice. */
 const isNotice = ({ id, flag }: AnyMessage, { area, myType }: Conversation) =>
@@ -80,7 +83,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
         return root + me.id + '/' + response.data.sessionId
       } catch (failure) {
         if (!isNotFound(failure)) throw failure
-        // Another attempt would be refused, too.
+        // Returns no URL, as another attempt would be refused, too.
         log.failed = errorMessage(failure)
         if (log.loaded) toastError(failure)
       }
@@ -98,8 +101,8 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
 
   function receive(frame: unknown) {
     if (Array.isArray(frame)) return showNewest(frame)
-    // An empty conversation may start with an empty frame. Earlier messages may still arrive, so only send those
-    // that were never sent.
+    // No frame has arrived yet: the conversation may be empty, or its messages are late. So only send messages that
+    // were never sent.
     if (frame === undefined) return begin([...waiting.keys()].filter(({ after }) => after === undefined))
     if (!frame || typeof frame !== 'object') return
     if ('older' in frame) return showOlder(frame.older as AnyMessage[])
@@ -228,7 +231,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     loaded: false,
     /** Whether the messages are up to date. */
     connected: false,
-    /** Why the last attempt to connect has failed, if the backend has given a reason. */
+    /** Whether the last attempt to connect has failed. A string is the backend's reason. */
     failed: false as boolean | string,
     /** Whether the other user had written before the current connection began. */
     isAnswered: false,

@@ -16,7 +16,7 @@ export const EASE = 'cubic-bezier(0.25, 0.6, 0.25, 1)'
 /** The circle is approximated by this many lines, with an error below a pixel. */
 const STEPS = 72
 const OUTWARD = 12
-/** Half the width of the longest title. It has a fixed size and must stay inside the window. */
+/** Half the width of the longest title. Titles have a fixed size and must stay inside the window. */
 const TITLE_HALF = '46px'
 const TITLE_BELOW = SIDE / 2 + 8
 

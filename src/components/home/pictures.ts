@@ -21,7 +21,7 @@ export function fetchNext(fetchAll: () => Promise<unknown>) {
   atOnce = atOnce.then(fetchAll)
 }
 
-/** Pauses the downloads of large pictures for this time. */
+/** Pauses the downloads of large pictures for `ms`. */
 export function holdPictures(ms: number) {
   atOnce = Promise.all([atOnce, new Promise((resolve) => setTimeout(resolve, ms))])
 }

@@ -7,8 +7,8 @@ import { askPermission } from '@/platform/permissions'
 const STOCK = '系统默认头像'
 
 /**
- * Asks for the source of a picture, and for the permission that it needs. Returns one of the further choices in `more`
- * unchanged.
+ * Asks for the source of a picture, and for the permission that it needs. `more` contains further choices, which are
+ * returned unchanged.
  */
 export async function azUpload(more: string[] = []): Promise<MediaSource | string | undefined> {
   const choices = ['拍摄', '从相册中选择', ...more]
