@@ -28,8 +28,9 @@ export interface Stored {}
 
 /**
  * Chat frames by mini-app: `sent` by the app, `message` returned to both users, `notice` for anything else from the
- * backend, `row` for a conversation in a list. Each websocket starts with all messages or rows, then sends single ones
- * that are new or changed.
+ * backend, `row` for a conversation in a list. Each websocket starts with the newest messages or rows, then sends
+ * single ones that are new or changed. To load more, the app sends `{ older: n }`, where `n` is the number of loaded
+ * ones, and gets a list in the field `older`.
  */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface Chats {}

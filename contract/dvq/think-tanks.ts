@@ -55,7 +55,7 @@ declare module 'contract' {
     'GET dvq/thinktank/unlocked/list': { ask: { compositeOrder?: 0 | 1 | 2 }; answer: ThinkTank[] | null }
     /** Records that the caller has opened the think tank, for the sort orders above. */
     'GET dvq/thinktank/updateSelectTime': { ask: { thinkTankId: Id }; answer: null }
-    /** `id` is the think tank's. */
+    /** `id` identifies the think tank. */
     'GET dvq/thinktank/knowledgepoints/:id': { answer: ThinkTankUnit[] | null }
     'GET dvq/thinktank/knowledgepoint/:id': { answer: KnowledgePointSlides | null }
 

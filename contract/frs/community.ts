@@ -88,7 +88,7 @@ export interface CommunityFollow extends Partial<CommunityWriter> {
 }
 
 type PostInShort = Pick<CommunityPost, 'img' | 'content'>
-/** `id` is the post's, as in `ReceivedComment`. */
+/** A like for one of the caller's posts. `id` identifies the post, as in `ReceivedComment`. */
 export interface ReceivedLike {
   id: Id
   likeUser: Omit<CommunityWriter, 'id'>

@@ -133,25 +133,25 @@ declare module 'contract' {
     'GET ct/endCT': { ask: { id: Id }; answer: null }
     'POST ct/changeDefaultCT': { ask: { ciTangId: Id }; answer: null }
 
-    /** An unknown `id`, such as " ", returns the default scene. */
+    /** Returns the default scene if `id` is " ", which pages send if there is no hall. */
     'GET ct/queryJstBuild': { ask: { id: Id }; answer: HallScene }
     'GET ct/queryBuilding': { ask: { id: Id }; answer: HallBuilding[] }
     /** `building` is an `itemId`. */
     'GET ct/updateBuilding': { ask: { id: Id; building: Id }; answer: null }
 
     'GET ct/queryCTManage': { ask: { id: Id; userId?: Id }; answer: HallMember[] }
-    /** Makes a member a manager. `id` is the hall's. */
+    /** Makes a member a manager. `id` identifies the hall. */
     'GET ct/updateCTAdministrator': { ask: { userId: Id; id: Id }; answer: null }
-    /** Turns a manager into an ordinary member. `id` is the hall's. */
+    /** Turns a manager into an ordinary member. `id` identifies the hall. */
     'GET ct/updateCTCancellation': { ask: { userId: Id; id: Id }; answer: null }
-    /** `id` is the membership's. */
+    /** Removes a member from the hall. `id` identifies the membership. */
     'GET ct/deleteCTManage': { ask: { id: Id }; answer: null }
     /**
      * Refused with `msg` "发送邀请短信" or "重新发送邀请" if no account has this phone number. `userId` is the inviting user. A
      * user who followed a shared link sends their own phone number.
      */
     'GET ct/addInviteCT': { ask: { userId: Id; phone: string; id: Id }; answer: null }
-    /** Accepts (`state` 1) or ignores (2) an invitation. `id` is the hall's, `userId` the invited user's. */
+    /** Accepts (`state` 1) or ignores (2) an invitation. `id` identifies the hall, `userId` the invited user. */
     'GET ct/addCTUser': { ask: { id: Id; userId: Id; state: 1 | 2; inviteId: Id }; answer: null }
 
     /** Returns `code` 500 if the hall has no tablets. If `fg` is 1, the whole wall glows. */

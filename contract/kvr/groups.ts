@@ -42,13 +42,13 @@ declare module 'contract' {
       answer: { qinyouqu: OwnGroupMembership; qinyouquList: RelativesGroupMember[] }
     }
 
-    /** `userid` is the creator's, `list` holds the ids of the other members. */
+    /** `userid` identifies the creator, `list` holds the ids of the other members. */
     'GET qinyouqun/createQun': { ask: { userid: Id; list: Id[] }; answer: null }
     'GET qinyouqun/addQunUser': { ask: { userId: Id[]; qunId: Id }; answer: null }
     /** Leaves the group or removes a member. If the creator leaves, the group is deleted. */
     'GET qinyouqun/deleteByUser': { ask: { userId: Id; qunId: Id }; answer: null }
     'GET qinyouqun/updateQunName': { ask: { qunId: Id; qunName: string }; answer: null }
-    /** Saves the caller's nickname, which is sent as `qunName`. `id` is the membership's. */
+    /** Saves the caller's nickname, which is sent as `qunName`. `id` identifies the membership. */
     'GET qinyouqun/updateByIdXiaoXi': {
       ask: { id: Id; qunName: string; xiaoxi?: OwnGroupMembership['xiaoxi'] }
       answer: null

@@ -5,7 +5,7 @@ export type HallRole = 1 | 8 | 9
 
 /** Pictures of an ancestral or a memorial hall, as URLs. */
 export interface HallScene {
-  /** Missing in the default scene, which is returned for unknown ids. */
+  /** Missing in the default scene, which is shown if there is no hall. */
   id?: Id | null
   /** Surname, for ancestral halls. */
   name?: string
@@ -187,9 +187,9 @@ declare module 'contract' {
     'GET JST/updateBuilding': { ask: { jiSiTangId: Id; building: Id }; answer: null }
 
     'GET JST/queryJSTManage': { ask: { id: Id; userId?: Id }; answer: HallMember[] }
-    /** `id` is the membership's. */
+    /** Makes a member a manager (`type` 8) or an ordinary member (1). `id` identifies the membership. */
     'GET JST/updateJSTAdmin': { ask: { userId: Id; id: Id; type: 1 | 8 }; answer: null }
-    /** `id` is the membership's. */
+    /** Removes a member from the hall. `id` identifies the membership. */
     'GET JST/deleteJSTManage': { ask: { id: Id }; answer: null }
     /** Refused with `msg` "发送邀请短信" or "重新发送邀请" if no account has this phone number. */
     'GET JST/addInviteJST': { ask: { userId?: Id; phone: string; id: Id }; answer: null }

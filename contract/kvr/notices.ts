@@ -49,7 +49,7 @@ declare module 'contract' {
     'GET invite/updateList': { ask: { id: Id[] }; answer: null }
     /** Accepts or ignores a request to become relatives. `userid` is the inviting user, `beUserid` the invited one. */
     'GET invite/updateInvite': { ask: { id: Id; userid: Id; beUserid: Id; state: 1 | 2 }; answer: null }
-    /** Accepts or ignores an invitation to a memorial hall. `id` is the hall's, `userId` the invited user's. */
+    /** Accepts or ignores an invitation to a memorial hall. `id` identifies the hall, `userId` the invited user. */
     'GET JST/addJSTUser': { ask: { id: Id; userId: Id; state: 1 | 2; inviteId: Id }; answer: null }
 
     /** In display order. */

@@ -51,9 +51,9 @@ declare module 'contract' {
   }
   interface FamilyRoots {
     'POST XZY/getXZY': { answer: SurnameEncyclopedia }
-    /** `id` is the user's. */
+    /** `id` identifies the user. */
     'POST XZY/userXing': { ask: { id: Id; xing: Surname }; answer: SurnameOrigin | null }
-    /** Returns the id of the ancestral hall that the user created, or an empty value. `id` is the user's. */
+    /** Returns the id of the ancestral hall that the user `id` created, or an empty value. */
     'POST XZY/gatjiazutang': { ask: { id: Id }; answer: { chuangjian?: Id | null } | null }
     /** Finds the altar of a founder by name. Returns the ids of the altar and of its ancestral hall. */
     'GET GongJiGuan/addzuxian': { ask: { name: string }; answer: { jstId?: Id | null; ctId?: Id | null } | null }

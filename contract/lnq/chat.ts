@@ -31,7 +31,7 @@ export interface Friend {
   avatar?: string | null
   /** 2 for a conversation with an emotion teacher. */
   type?: number | null
-  /** "1" member, "2" emotion teacher. */
+  /** "1" member, "2" emotion teacher or customer service. */
   userType?: '1' | '2' | null
   /** Only set for emotion teachers. */
   teacherId?: Id | null
@@ -120,7 +120,7 @@ declare module 'contract' {
     'POST /user/passApply': { query: { applyId: Id; status: 2 | 3 }; answer: null }
 
     'GET /user/exchangePhoto': { ask: { userId: Id }; answer: null }
-    /** Returns `true` once the request is accepted. */
+    /** Accepts a request. Returns `true` on success. */
     'GET /user/confirmExchange': { ask: { exchangeId: Id }; answer: boolean }
     'POST /user/refuseExchange': { query: { exchangeId: Id }; answer: null }
     /** Requests that the user has received. */

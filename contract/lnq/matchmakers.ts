@@ -70,7 +70,8 @@ declare module 'contract' {
     /** Creates an order for the fee. */
     'POST /match/apply': { ask: PersonalApplication | CompanyApplication; answer: { order: { orderId: Id } } }
     /**
-     * Returns the latest application: 1 under review, 2 approved, 3 refused. `order` is set if the fee isn't paid yet.
+     * Returns the latest application: 1 under review, 2 approved, 3 refused or expired. `order` is set if the fee isn't
+     * paid yet.
      */
     'GET /match/myApply': {
       answer: { reviewStatus?: Code<1 | 2 | 3> | null; order?: { orderId: Id } | null } | null

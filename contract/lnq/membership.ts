@@ -27,10 +27,7 @@ export interface GradePrice {
   yuanjia?: number | string | null
 }
 
-/**
- * The user's membership. The storage key `isMember` also has the level as a number, 0 without one. The broadcast
- * `memberInfoUpdated` means that the membership may have changed.
- */
+/** The user's membership. The storage key `isMember` also has the level as a number, 0 without one. */
 export interface Membership {
   vipId: Id
   gradeId: GradeId
@@ -54,7 +51,7 @@ export interface CoinMove {
   /** Description. */
   name: string
   createDate: string | number
-  /** 1 spent, 2 received, 3 taken back. */
+  /** 1 spent, 2 received, 3 refunded. */
   coinType: Code<1 | 2 | 3>
   /** Formatted for display. */
   coinNum: number | string

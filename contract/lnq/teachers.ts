@@ -4,14 +4,14 @@ import type { Page, PageAsk } from './profiles'
 /** An emotion teacher, who advises members. */
 export interface Teacher {
   teacherId: Id
-  /** Used instead of `teacherId` in lists. */
+  /** Used if `teacherId` is empty. */
   id?: Id | null
   /** User id of the teacher, used for chats and favourites. */
   userId: Id
   /** 1 ordinary, 2 gold. */
   level: Code<1 | 2>
   name: string
-  /** Used instead of `name` in lists. */
+  /** Takes precedence over `name` in lists. */
   nickName?: string | null
   /** Short description. */
   title?: string | null

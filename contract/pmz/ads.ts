@@ -60,7 +60,7 @@ export interface AdPlacement {
   district: string
   userId: Id
   balance?: number | string
-  /** Read from the storage key of the same name. */
+  /** Id of the user's `Advertiser`. */
   advEnterId: Id
   hobby: string
   advType: Id

@@ -82,7 +82,7 @@ declare module 'contract' {
   interface Children {
     'GET /user/getUser': { answer: User }
     'GET /user/getUserById': { ask: { userId: Id }; answer: UserProfile }
-    /** Replaces the whole record, so send all fields that were loaded. Only `hobby` and `remark` can change. */
+    /** Replaces the whole record, so send all fields that were loaded. Only `hobby`, `remark` and `area` can change. */
     'POST /user/update': { ask: UserProfile & Partial<User>; answer: null }
     /** Position of the phone, used to find videos in the same city. The codes have six digits. */
     'POST /address/set': {

@@ -92,8 +92,9 @@ export type HostChatListEntry =
 export type HostChatListArea = '5/0/1' | '1/1/4' | '2/1/2' | '1/2/2' | '1/3/3' | '0/0/5'
 
 /**
- * Frames of the websocket at `vjWs` + `/vjapp/ws/chatList/<phone number>/<HostChatListArea>`: the whole list, or one
- * new row. Dating sends its list in `vos`. The app sends nothing.
+ * Frames of the websocket at `vjWs` + `/vjapp/ws/chatList/<phone number>/<HostChatListArea>`: the newest rows, or one
+ * new row. Dating sends its list in `vos`. To load more, the app sends `{ older: n }`, where `n` is the number of
+ * loaded rows, and gets a list in the field `older`.
  */
 export type HostChatListFrame = HostChatListEntry[] | HostChatListEntry | { vos?: DatingChatListEntry[] | null }
 

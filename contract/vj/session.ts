@@ -79,7 +79,7 @@ export interface SavedAccount {
 }
 
 declare module 'contract' {
-  /** Storage keys of the session. Logging out removes only `userid` and `access_token`. */
+  /** Storage keys of the session. Logging out removes `userid` and `access_token`, but keeps `infoArr`. */
   interface Stored {
     /** Missing for guests. */
     userid: UserIds

@@ -49,7 +49,7 @@ export interface ServicesArticleComment {
   children?: ServicesArticleComment[] | null
 }
 
-/** A user who can be mentioned because the caller follows them. */
+/** A user whom the caller can mention in comments. */
 export interface Acquaintance {
   id: Id
   nickname: string
@@ -101,7 +101,7 @@ declare module 'contract' {
     'POST article/articleResultShiJians': { ask: { type: Code<0>; content: '' }; answer: ServicesArticle[] | null }
     'GET article/getCreationRecord': { answer: CreationRecord | null }
 
-    /** All of the caller's favourites of one type. */
+    /** The caller's favourites. `type` "1" returns only questions about work. */
     'POST memberArticle/shouCangWenZhang': {
       ask: { content: ''; type: `${ArticleKind}` }
       answer: ServicesArticle[] | null

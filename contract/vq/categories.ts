@@ -9,9 +9,8 @@ export interface ServiceCategory {
 }
 
 /**
- * Categories chosen on a separate page: up to five for a master, one for a company's service. Pages of masters read
- * them from the storage key `jinengfenlei`. Pages of companies and housekeeping masters get them by the broadcast of
- * the same name.
+ * Categories chosen on a separate page: up to five for a master, one for a company's service. That page returns them as
+ * the handover `jinengfenlei`.
  */
 export type ChosenCategories = ServiceCategory[]
 

@@ -71,7 +71,7 @@ export type OwnCompany = Pick<Company, 'id' | 'logo' | 'fullName' | 'legalPerson
 
 declare module 'contract' {
   interface Services {
-    /** Returns code 0 if the caller has a recruiting company, 500 if not. */
+    /** Returns code 0 if the caller has an approved recruiting company, 500 if not. */
     'POST Company/panduangongsi': { answer: null }
     /**
      * Returns the caller's recruiting company, or another code than 0 if there is none. `type` 1 means that the form

@@ -4,7 +4,7 @@ import type { Code } from '../values'
 export interface ServicesInvoiceRequest {
   /** 1 person or public institution, 2 company. */
   ttlx: 1 | 2
-  /** The form that was used. */
+  /** Selects one of two separate lists of requests. */
   type: Code<1 | 2>
   /** Name of the recipient. */
   fptt?: string

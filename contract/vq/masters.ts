@@ -56,7 +56,7 @@ export interface MasterProfile {
   wphone?: string | null
   /** Short names of their services. */
   waiterTypes?: string[] | null
-  /** In years, 0 if unknown. */
+  /** In years. 0 or missing if unknown. */
   age?: number | null
   wexperience: string
   wxueli: string

@@ -62,7 +62,7 @@ export interface WaiterOrder extends Partial<Countdown> {
   companyGetTime?: Countdown | null
   /** URL of the customer's picture. Only set for companies. */
   woMessage3?: string | null
-  /** Where the deposit was refunded to and why. Only set if the order expired. */
+  /** Where the deposit was refunded to, and why if the order expired. Empty or missing if there was no refund. */
   refund?: string | null
 }
 

@@ -64,16 +64,13 @@ export interface PositionForm extends Omit<PositionSummary, 'id'> {
   momey?: string | null
 }
 
-/**
- * A position with its company and recruiter. To edit it, the recruiter's pages pass it to the form under the storage
- * key `list`, which the form removes.
- */
+/** A position with its company and recruiter. */
 export interface PositionDetail extends PositionRow, Omit<PositionForm, 'pcity' | 'type'> {
   type?: number | null
   status: PositionStatus
   /** 1 pinned to the top of lists, 2 scheduled. */
   isTop: 0 | 1 | 2
-  /** How long it stays pinned, formatted for display. `null` if it isn't. */
+  /** How long it stays pinned, or the first day if that is scheduled, formatted for display. Otherwise `null`. */
   remainingTime?: string | null
   companyId: Id
   /** Number of employees, formatted for display. */

@@ -32,7 +32,7 @@ declare module 'contract' {
     'POST vitae/setPrivacyHome': { ask: Partial<Record<keyof ResumePrivacy, boolean>>; answer: null }
 
     'GET vitae/searchDullCompanyList': { answer: BlockedCompany[] | null }
-    /** Companies whose name contains `companyStr`, which may be empty. */
+    /** Companies whose name contains `companyStr`. An empty string may find none. */
     'GET vitae/searchCompanyList': { ask: { companyStr: string }; answer: BlockedCompany[] | null }
     /** Blocks up to 10 companies. Send them as they were returned by the search. */
     'POST vitae/addDullCompanys': { ask: BlockedCompany[]; answer: null }
@@ -40,7 +40,7 @@ declare module 'contract' {
 
     /** All industries. */
     'GET vitae/searchPostList': { answer: BlockedIndustry[] | null }
-    /** Replaces the blocked industries with 1 to 5 others. */
+    /** Replaces the list of blocked industries, up to 5. */
     'POST vitae/addDullPosts': { ask: BlockedIndustry[]; answer: null }
   }
 }

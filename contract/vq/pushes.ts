@@ -22,8 +22,9 @@ declare module 'contract' {
   interface Services {
     'GET parameter/get': { ask: { type: 1 }; answer: RemoteSwitch[] | null }
     /**
-     * Asks the backend to send push messages. `type`: 1 new order, to masters in its region; 4 payment, to the master
-     * or company; 5 new position or service (`pid`); 7 new article; 8 accepted order, to the customer; 10 home visit.
+     * Asks the backend to send push messages. `type`: 1 new order, to masters and companies in its region; 4 payment,
+     * to the other participant of the order; 5 new position or service (`pid`); 7 new article; 8 accepted order, to the
+     * customer; 10 home visit, to the provider.
      */
     'POST appMessage': {
       ask:

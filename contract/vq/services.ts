@@ -61,7 +61,7 @@ export interface ServiceCompany extends Pick<Company, 'logo' | 'fullName' | 'com
   serviceCity?: string | null
 }
 
-/** A service, as customers see it. The company's pages pass it to the form under the storage key `list`. */
+/** A service, as customers see it. */
 export interface ServiceDetail extends OwnService {
   /** 1 if the caller has favourited it. */
   isCollection?: Code<0 | 1> | null

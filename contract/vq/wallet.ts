@@ -14,7 +14,7 @@ export interface WalletBill {
 export interface WalletTotals {
   /** Available for withdrawal, in yuan. */
   money: number | string
-  /** Total income, in yuan. */
+  /** Income in the requested month, in yuan. */
   shouru: number | string
   /** Points. */
   score: number | string

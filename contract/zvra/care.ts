@@ -10,7 +10,7 @@ export type CareKind = 6 | 7 | 8 | 9 | 10
 
 /**
  * 0 waiting for the provider, 1 in progress, 2 completed, 3 cancelled by the provider, 4 refused by the provider, 5
- * expired, 6 accepted and waiting for payment. Pages never send 0, 1 or 5.
+ * expired, 6 accepted and waiting for payment. Pages can't set 0, 1 or 5.
  */
 export type ServiceStatus = 0 | 1 | 2 | 3 | 4 | 5 | 6
 

@@ -89,11 +89,11 @@ type Read<Form extends Measured, Told> = { id: Id } & Maybe<Form & Told>
 
 /** `bodyStatus`: 1 underweight, 2 normal, 3 overweight, 4 obese. */
 export type BodyMeasurement = Read<BodyForm, { bmi: number; bodyStatus: 1 | 2 | 3 | 4 }>
-/** `glucoseStatus`: 1 low, 2 normal, 3 raised, 4 high. Only set for the latest one. */
+/** `glucoseStatus`: 1 low, 2 normal, 3 raised, 4 high. Some backends only set it for the latest one. */
 export type GlucoseMeasurement = Read<GlucoseForm, { glucoseStatus: Code<1 | 2 | 3 | 4> }>
 /** `bpStatus`: 1 low, 2 normal, 3 raised, 4 to 6 mild, moderate and severe hypertension. */
 export type PressureMeasurement = Read<PressureForm, { bpStatus: 1 | 2 | 3 | 4 | 5 | 6 }>
-/** `heartRateStatus` is a `dictValue` from the dictionary of advice. Only set for the latest one. */
+/** `heartRateStatus` is a `dictValue` from the dictionary of advice. Some backends only set it for the latest one. */
 export type HeartRateMeasurement = Read<HeartRateForm, { heartRateStatus: number | string }>
 
 /** A measurement of any type. */

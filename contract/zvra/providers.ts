@@ -178,7 +178,7 @@ declare module 'contract' {
       ask: DoctorRegistration & Partial<Omit<ProviderProfile, keyof DoctorRegistration>>
       answer: null
     }
-    /** `id` is that of the doctor's profile. */
+    /** `id` identifies the doctor's profile. */
     'POST zvra/doctor/detail/mingYi': { ask: FamousDoctor & { id?: Id }; answer: null }
     /** Without `userId`, returns the caller's own profile. */
     'GET zvra/nurse/detail': { ask: { userId?: Id; isUpPatient?: 1 }; answer: NurseProfile | null }
