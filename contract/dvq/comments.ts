@@ -27,11 +27,11 @@ export interface KnowledgeReply extends Omit<KnowledgeComment, 'updateTime' | 'c
 type Thread =
   | { parentId: null; replyToUserId: null; rootId: null }
   | {
-      /** The comment at the start of the thread, even for a reply to a reply. */
+      /** Id of the comment at the start of the thread, even for a reply to a reply. */
       parentId: Id
       /** Author of the answered comment or reply. */
       replyToUserId: Id
-      /** The answered reply, `null` if the comment itself is answered. */
+      /** Id of the answered reply. `null` if the comment itself is answered. */
       rootId: Id | null
     }
 

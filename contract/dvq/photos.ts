@@ -44,7 +44,7 @@ declare module 'contract' {
      * on it.
      */
     'GET dvq/open/qietu': { ask: { fileUrl: string }; answer: string }
-    /** Solves the question on the photo, which must show only one. */
+    /** Solves the question on the photo. The photo must show only one question. */
     'GET dvq/open/souti': { ask: { fileUrl: string }; answer: string }
     'GET dvq/open/fanyi': { ask: { fileUrl: string; from: PhotoLanguage; to: PhotoLanguage }; answer: string }
   }

@@ -11,7 +11,7 @@ export interface PoemRecord {
   /** Matches `author` in `PoemAuthor`. */
   author: string
   classScope: ClassScope
-  /** Its topic and its form. */
+  /** Topic and form of the poem. */
   contentType: string
   structureType: string
   /** One verse per line. Line breaks may also be written as "\n". */

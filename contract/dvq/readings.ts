@@ -11,7 +11,7 @@ export interface FurtherReading {
 declare module 'contract' {
   interface Business {
     'GET dvq/home/furtherReading/:id': { answer: FurtherReading | null }
-    /** Both forms of the request mean the same. Pages count from 1. */
+    /** The request can have either form, with the same meaning. Pages count from 1. */
     'GET dvq/home/furtherReading/page': {
       ask: { page: number; limit: number } | { pageNum: number; pageSize: number }
       answer: Listed<FurtherReading>

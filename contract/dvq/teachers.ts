@@ -4,7 +4,7 @@ import type { Id } from '../values'
 interface TeacherApplication {
   /** Up to 20 characters. */
   name: string
-  /** Digits, as typed. */
+  /** In years, as typed. */
   age: string
   sex: '男' | '女'
   /** URL of a picture of the teaching certificate. */
@@ -18,7 +18,7 @@ interface TeacherApplication {
 /** A teacher or an applicant. */
 export interface TeacherRecord extends TeacherApplication {
   id: Id
-  /** 2 if the application was rejected. It can then be sent again. */
+  /** 2 if the application was rejected. The applicant can then send it again. */
   state: number
   /** URL of the profile picture, set by the backend. */
   header: string

@@ -33,7 +33,7 @@ export interface KnowledgePoint {
   /** "视频" for a video, anything else for slides. */
   type?: string | null
   title: string
-  /** One line. */
+  /** Short description, in one line. */
   detail: string
   /** URL of the cover. */
   cover: string
@@ -51,7 +51,7 @@ declare module 'contract' {
   interface Business {
     /** Finds the think tank for a textbook. Refused if there is none. `version` may be empty. */
     'GET dvq/thinktank/one': { ask: TextbookLabels; answer: { id: Id } }
-    /** Think tanks that the caller has paid for. `compositeOrder`: 0 default, 1 last opened, 2 most opened. */
+    /** Think tanks that the caller has paid for. `compositeOrder`: 0 last bought, 1 last opened, 2 most opened. */
     'GET dvq/thinktank/unlocked/list': { ask: { compositeOrder?: 0 | 1 | 2 }; answer: ThinkTank[] | null }
     /** Records that the caller has opened the think tank, for the sort orders above. */
     'GET dvq/thinktank/updateSelectTime': { ask: { thinkTankId: Id }; answer: null }

@@ -70,7 +70,10 @@ declare module 'contract' {
      * returned, too.
      */
     'GET vaxiads/getInfo': { ask: { unpaid?: 1 }; answer: AdDealer | null }
-    /** Returns the id of the new record. Refused if the caller already has one. `status` is 1 if there is no fee. */
+    /**
+     * Returns the id of the record. If the caller already has one that isn't paid yet, it is updated, but the response
+     * is a refusal with its id. `status` is 1 if there is no fee.
+     */
     'POST vaxiads': { ask: Omit<AdDealer, 'id'> & { status?: 1 }; answer: Id }
     'PUT vaxiads': { ask: AdDealer; answer: null }
 

@@ -37,7 +37,7 @@ export interface CommunityPost {
   click: number
   commentCount?: number | string | null
   like?: number | null
-  /** The caller's like. */
+  /** The caller's like, if there is one. */
   vaxiSubjectReplyLikeEntity?: PostLike | null
   /** The user's comment. Only set in the list of posts that a user has commented on. */
   commentId?: Id
@@ -49,7 +49,7 @@ export interface PostLike {
 
 export interface CommunityComment {
   id: Id
-  /** 0 for a top-level comment, otherwise the top-level comment of the thread. */
+  /** 0 for a top-level comment. For a reply, the id of the top-level comment of its thread. */
   parentId: Id
   content: string
   createDate?: string | null
@@ -79,7 +79,7 @@ export interface CommunityPerson extends CommunityWriter {
 export interface CommunityFollow extends Partial<CommunityWriter> {
   /** 1 mutual, 2 the caller follows them, 3 neither, 4 they follow the caller. */
   isMutualFollow?: 1 | 2 | 3 | 4 | null
-  /** Delete it to unfollow. */
+  /** Id of the follow. Delete it to unfollow the user. */
   attentionId?: Id | null
   /** Used if `id`, `username` or `header` is missing. */
   userId?: Id
@@ -149,7 +149,7 @@ declare module 'contract' {
     'DELETE vaxisubjectcomment': { ask: [Id]; answer: null }
     'GET vaxisubjectcomment/received/page': { ask: { page: number; limit: number }; answer: Listed<ReceivedComment> }
 
-    /** Chats also use it for the other user's name and profile picture. */
+    /** Returns a user's community page. Chats also use it for the other user's name and profile picture. */
     'GET api/vaxi/user/getInfoById/:id': { answer: CommunityPerson }
     /** The caller's followers (1), or the users they follow (2). `username` filters by name and may be empty. */
     'GET vaxiattention/page': {

@@ -10,7 +10,7 @@ export interface AdComplaint {
   /** Comma-separated URLs of pictures. */
   img?: string | null
   publishType: 1 | 2
-  /** Only set in lists. */
+  /** The advertisement. Some backends only return it in lists. */
   vaxiAdsPublishDTO?: AdCard
 }
 /** A pending appeal by the owner against a complaint. `adsPublishId` is the complaint's id. */

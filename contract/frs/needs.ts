@@ -79,7 +79,7 @@ export interface PartnerFilter {
 /** Full-text search. */
 export interface PartnerSearch {
   type: 'all'
-  /** Empty for all. */
+  /** Empty to return all entries. */
   search: string
   page: number
   limit: number

@@ -41,7 +41,7 @@ declare module 'contract' {
       ask: Pick<BusinessThreadMessage, 'content' | 'tupian'> & { type: BusinessThreadType; status: 0; image: '' }
       answer: null
     }
-    /** 7 for thread 1, 6 for thread 4, 5 for all others. */
+    /** Marks a thread as read. `type` is 7 for thread 1, 6 for thread 4 and 5 for thread 2. */
     'POST msgAlert/readMsg': { ask: { type: 5 | 6 | 7 }; answer: null }
   }
 }

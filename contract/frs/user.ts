@@ -11,7 +11,7 @@ export interface BusinessUser {
   identityLevel: 0 | 1 | 2
   /** 0 if the account is frozen. */
   status: number
-  /** Coins that they have earned. */
+  /** Balance of coins. */
   goldCoin: number
 }
 

@@ -20,7 +20,7 @@ declare module 'contract' {
     'GET background/allImg2': { answer: string[] | null }
     /** URLs of backgrounds for rite reminders. */
     'GET background/allImg3': { ask: { ji_si_tang_id: '' }; answer: string[] | null }
-    /** `ji_si_tang_id` may be empty. */
+    /** Returns a list with the picture that has this `id`. `ji_si_tang_id` may be empty. */
     'GET JieRi/queryJieRiImg': { ask: { ji_si_tang_id: Id; id: Id }; answer: FeaturePicture[] | null }
   }
 }

@@ -34,7 +34,7 @@ interface RelativeHallRow {
 export interface RelativeAncestralHall extends RelativeHallRow {
   ciTangId: Id
 }
-/** `type` 1 is a memorial hall. Anything else stands for its ancestral hall. */
+/** `type` 1 is a memorial hall, anything else an ancestral hall. */
 export interface RelativeMemorialHall extends RelativeHallRow {
   type: number
   ji_si_tang_id?: Id | null

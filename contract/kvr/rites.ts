@@ -132,7 +132,7 @@ declare module 'contract' {
     'GET background/music': { ask: { userId: Id }; answer: AltarMusic[] }
     /** `music` is the id of the music. */
     'GET user/updateMusic': { ask: { music: Id; userId: Id }; answer: null }
-    /** 0 on, 1 off. */
+    /** Turns the music at altars on (0) or off (1). */
     'GET user/updateYinyue': { ask: { yinyue: 0 | 1 }; answer: null }
 
     /** Returns 1 if today is a rite day of the hall. Accepts both types of halls. */

@@ -23,7 +23,7 @@ export interface FamilyHome {
 export interface FamilyStyle {
   id: Id
   name: string
-  /** Preview. */
+  /** URL of the preview. */
   switchPageImage: string
   /** Background of the home tab and the surname tab. */
   homeBackground?: string | null
@@ -40,7 +40,7 @@ export interface MeritBadge {
   name: string
   /** 1 if earned. */
   faGuang: 0 | 1
-  /** Large picture. */
+  /** URL of the large picture. */
   popupImageUrl: string
 }
 

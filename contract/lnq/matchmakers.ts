@@ -81,7 +81,7 @@ declare module 'contract' {
     /** Returns the certificate of an agent. */
     'GET /proxy/myCert': { answer: { certUrl?: string | null } | null }
 
-    /** 1 users, 3 matchmakers, 4 agents, 5 brand officers. */
+    /** Returns users whom the caller has invited. `partnerType`: 1 all, 3 matchmakers, 4 agents, 5 brand officers. */
     'POST /team/myTeam': { ask: PageAsk & { partnerType: 1 | 3 | 4 | 5 }; answer: Page<TeamMember> }
     'POST /team/userCount': { query: { userType: 1 }; answer: TeamCounts }
   }

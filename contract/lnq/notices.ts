@@ -44,7 +44,7 @@ declare module 'contract' {
   interface Dating {
     'GET /msg/page': { ask: { userType: 1; size: number; page: number }; answer: Page<SystemNotice> }
     'GET /msg/getMsgCount': { answer: NoticeCounts }
-    /** 1 customer service, 2 assistant for matchmakers. */
+    /** Returns an assistant. `type`: 1 customer service, 2 assistant for matchmakers. */
     'POST /assistant/message': { query: { type: 1 | 2 }; answer: Assistant }
     /** If the response isn't empty, the message tab shows the assistant. */
     'POST /settled/mySeettled': { answer: object[] | null }

@@ -4,7 +4,7 @@ export interface Session {
   accessToken: string
   /** Missing if the old one remains valid. */
   refreshToken?: string | null
-  /** In seconds. */
+  /** Lifetime of the access token, in seconds. */
   accessTokenExpiresIn?: number | null
 }
 

@@ -139,7 +139,7 @@ declare module 'contract' {
     }
     'DELETE /squareComment/comments/:id': { answer: null }
 
-    /** 5 for all types. */
+    /** Returns likes and comments, sent or received. `messageType` 5 returns all types. */
     'POST /user/interactionMessages': { ask: PageAsk & { messageType: 1 | 2 | 3 | 4 | 5 }; answer: Page<Interaction> }
 
     /**

@@ -13,7 +13,7 @@ declare module 'contract' {
     /** Returns code 5000 if the file is too large. */
     'POST file/lnqImageUpload': { upload: true; ask: { file: Blob }; answer: UploadedPicture }
     'POST file/lnqVideoUpload': { upload: true; ask: { file: Blob }; answer: { fileUrl: string } }
-    /** For recordings. */
+    /** Uploads a recording. */
     'POST file/lnqUpload': {
       upload: true
       query: { isPermanent: boolean }

@@ -12,7 +12,7 @@ export interface Ad {
   videoName: string
   /** Region in which it is shown: "全国", or the names of province, city and district joined by "-". */
   site: string
-  /** The same as comma-separated six-digit codes. "全国" is just two commas. */
+  /** Six-digit codes of the same region, comma-separated. "全国" is just two commas. */
   area: string
   /** Id of its `AdvertisingCategory`. */
   advType: Id

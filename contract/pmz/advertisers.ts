@@ -12,7 +12,7 @@ export interface Advertiser {
   zizhi: string
   /** Names of province, city and district joined by "-". */
   site: string
-  /** The same as comma-separated six-digit codes. */
+  /** Six-digit codes of the same region, comma-separated. */
   area: string
   /** The three codes as separate fields. */
   province?: string | null

@@ -2,7 +2,7 @@ import type { Id } from '../values'
 
 /** A like or comment, sent or received by the user. */
 export interface Interaction {
-  /** Id for marking it as read, as for notices. */
+  /** Id with which `/notice/readNotice` marks this entry as read. */
   noticeId: Id
   /** What a tap opens: "3" an article, "6" and "7" a comment on an article, "8", "9" and "10" nothing. */
   jump: string

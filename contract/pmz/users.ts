@@ -96,11 +96,11 @@ declare module 'contract' {
       answer: null
     }
 
-    /** `userId` is followed by `createId`. */
+    /** Lets the user `createId` follow the user `userId`. */
     'POST /pmzAttention/save': { ask: { userId: Id; createId: Id }; answer: null }
     /** The request body is the id of the followed user as a plain string. */
     'POST /pmzAttention/deleteByVideoId': { ask: string; answer: null }
-    /** Users followed by `createId`, or followers of `userId`. `code` is an empty string on success. */
+    /** Users whom `createId` follows, or followers of `userId`. `code` is an empty string on success. */
     'POST /pmzAttention/selectPage': {
       ask: {
         pageNo: number
@@ -114,8 +114,8 @@ declare module 'contract' {
       answer: { list?: Follow[] | null; total?: number | null }
     }
     /**
-     * Number of followers of `userId`, or of users followed by `createId`. With both: 1 if `createId` follows `userId`,
-     * otherwise 0.
+     * Number of followers of `userId`, or of users whom `createId` follows. With both: 1 if `createId` follows
+     * `userId`, otherwise 0.
      */
     'POST /pmzAttention/selectCount': { ask: { userId?: Id; createId?: Id }; answer: number }
     /** Number of likes for the user's videos. */

@@ -90,11 +90,11 @@ declare module 'contract' {
     }
     'POST article/removeByIdArticle': { ask: { id: Id }; answer: null }
 
-    /** Recommended posts, posts with pictures, posts with videos. */
+    /** This endpoint returns recommended posts, the next one posts with pictures, the third one posts with videos. */
     'GET article/wenzhangtuijian': ArticlePage
     'GET article/jinNengWenZhang': ArticlePage
     'GET article/yongHuGuanZhuWenZhangShiPin': ArticlePage
-    /** Questions about work: recommended ones, and the caller's own. */
+    /** This endpoint returns recommended questions about work, the next one the caller's own. */
     'GET article/wenZhangTuiJianynzz': ArticlePage
     'GET article/woJiaoNiList': ArticlePage
     /** All posts by the caller. */

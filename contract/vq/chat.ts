@@ -170,7 +170,9 @@ declare module 'contract' {
       answer: null
     }
 
-    /** Conversations between other roles have no `type` and no quick replies. */
+    /**
+     * The caller's quick replies for a type of conversation. Other conversations have no `type` and no quick replies.
+     */
     'GET usefulExpressions/get': { ask: { type?: PhraseKind | '' }; answer: Phrase[] | null }
     /** Creates a quick reply, or changes it if `id` is set. */
     'POST usefulExpressions/saveUsefulExpressions': { ask: Omit<Phrase, 'id'> & { id?: Id }; answer: null }

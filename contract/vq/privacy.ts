@@ -40,7 +40,7 @@ declare module 'contract' {
 
     /** All industries. */
     'GET vitae/searchPostList': { answer: BlockedIndustry[] | null }
-    /** Replaces the list of blocked industries, up to 5. */
+    /** Replaces the list of blocked industries, which can have up to 5. */
     'POST vitae/addDullPosts': { ask: BlockedIndustry[]; answer: null }
   }
 }

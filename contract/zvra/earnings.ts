@@ -8,7 +8,7 @@ export interface ProviderBill {
   createDate: string
   /** In yuan, negative for expenses. */
   num: number | string
-  /** Balance after this entry. */
+  /** Balance after this entry, in yuan. */
   blance: number | string
 }
 
