@@ -126,7 +126,7 @@ async function exchangeWith(userId: Id): Promise<Exchange> {
  */
 export interface Met extends Person {
   exchange?: Exchange
-  /** Whether they are a favourite, if the page needs that. */
+  /** Whether the user has favourited them. Missing on pages that don't show it. */
   isKept?: boolean
 }
 export async function meet(page: Page, userId: string): Promise<Met> {

@@ -26,7 +26,7 @@ export async function loadAd(): Promise<Video | undefined> {
   return answer?.data?.id ? answer.data : undefined
 }
 
-/** Loads a page of the feed, with at most one advertisement at its end. After the last page there is none. */
+/** Loads a page of the feed, with at most one advertisement at its end. Returns an empty list after the last page. */
 export async function loadVideos(labelType: FeedTab, pageNo: number, withAd: boolean): Promise<Video[]> {
   const [{ data }, ad] = await Promise.all([
     request(pmzApi.newpmzVideoselectPage, { labelType, pageNo, pageSize: SIZE, isAdv: 0 }, 'POST'),

@@ -33,7 +33,7 @@ export async function loadEarnings(): Promise<Earnings> {
 }
 
 const icon = (name: string) => `/pages-pmz/static/space/${name}.png`
-/** Entries of both of the user's own pages. */
+/** The menu entries that the user's own tab and the page with all functions have in common. */
 export const ownEntries = (earnings?: Earnings): Entry[] => [
   { text: '消息', icon: icon('message'), login: 'toast', to: '/pages-pmz/tabbar/message' },
   {

@@ -9,7 +9,7 @@ import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { viewers, type Viewer } from './viewers'
 
-// Pages with videos share the user's changes through these keys.
+// The storage keys through which pages with videos share the user's changes.
 const LIKES = 'storage_like_narry'
 const COLLECTS = 'storage_Collect_narry'
 const followKey = (author: Id) => `storage_flag-${author}` as const

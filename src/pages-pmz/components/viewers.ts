@@ -29,7 +29,7 @@ interface ViewerRules {
   heedsApple?: boolean
 }
 
-/** The differences between these pages. */
+/** The differences between the pages that play videos. */
 export const viewers: Record<Viewer, ViewerRules> = {
   feed: { fit: 'cover', login: 'page', nameLength: 4, likesUpTo: Infinity, collectsUpTo: Infinity, heedsApple: true },
   list: {
@@ -60,7 +60,7 @@ export function openRanking(viewer: Viewer) {
 /** In youth mode, comments, gifts and sharing are hidden. */
 export const youthMode = reactive({ on: false })
 onSessionEnd(() => (youthMode.on = false))
-/** Called when one of the three pages opens. If the request fails, the old value stays. */
+/** Updates `youthMode`. Called when a page opens that heeds it. If the request fails, the old value stays. */
 export async function askYouthMode() {
   try {
     const data = dataOf(await requset({ url: 'yincang/queryYinCang', method: 'GET' }))

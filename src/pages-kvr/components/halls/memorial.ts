@@ -18,7 +18,7 @@ export interface SeenHall {
   scene: HallScene
   /** Whether today is one of its rite days. */
   glows: boolean
-  /** Undefined for visitors. */
+  /** The user's membership in the hall; undefined for visitors. */
   place?: HallMember
 }
 export async function readHall(id: string): Promise<SeenHall> {

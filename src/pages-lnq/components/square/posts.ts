@@ -8,7 +8,7 @@ import { shareSquare } from '@/utils/api-lnq'
 import { timeOf } from '../talk/times'
 
 export const isVideo = ({ fileType }: SquareFile) => Number(fileType) === 2
-/** Whether an emotion teacher has written it. */
+/** Whether an emotion teacher has written the post. */
 export const isTeachers = ({ teacherId }: SquarePost) => Number(teacherId) > 0
 export const isMine = (post: SquarePost) => post.userId === userId('lnq')
 

@@ -27,7 +27,7 @@ interface Dated {
 export interface Notice extends Dated {
   title: string
   lines: string[]
-  /** The user whose profile it opens. */
+  /** The id of the user whose profile opens with a tap. */
   aboutId?: string
 }
 /** A request to see somebody's number or photos. */
@@ -109,7 +109,10 @@ export async function loadNews(): Promise<{ rows: News[]; missing: unknown[] }> 
 export const sharedBy = (other: Partial<ContactProfile> | undefined, { what }: Pick<Request, 'what'>) =>
   (what === '手机号' ? other?.tel : other?.wechatId) || ''
 
-/** Whether the user can exchange this. Asks for a WeChat id if there is none. */
+/**
+ * Returns whether the user can exchange this kind of data. A WeChat id is only exchanged if the user has one, so this
+ * asks for a missing one.
+ */
 export const mayExchange = async (what: Request['what']) => what !== '微信号' || hasWechat()
 
 export async function answerRequest({ what, requestId }: Request, isAgreed: boolean) {
