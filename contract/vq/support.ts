@@ -53,7 +53,7 @@ declare module 'contract' {
       answer: null
     }
     /**
-     * Clears a red dot: 1 and 2 invoices (by their `type`), 3 customer service, 4 customers' orders, 5 threads of recruiting
+     * Clears a red dot: 1 and 2 invoices (by `type`), 3 customer service, 4 customers' orders, 5 threads of recruiting
      * and repair companies, 6 of housekeeping companies, 7 thread 1.
      */
     'POST msgAlert/readMsg': { ask: { type: 1 | 2 | 3 | 4 | 5 | 6 | 7 }; answer: null }
