@@ -129,7 +129,7 @@ test("a long query doesn't block other requests", async () => {
       expect(await response.json()).toMatchObject({ msg: '内容太大，无法发送' })
     }
   })
-  // It used to take more than a second.
+  // Each of these requests used to take more than a second.
   expect(effort).toBeLessThan(600)
 })
 

@@ -34,7 +34,7 @@ export function watchTables() {
     table.find = (match = {}, order) => {
       for (const [field, value] of Object.entries(match))
         for (const id of idsIn(value instanceof Test ? value.values : value)) {
-          // The last digit of a user id differs by backend.
+          // Ignore the last digit, as user ids differ in it by backend.
           const asker = id.startsWith('7') && baits[Number(id.slice(1, -1)) - 1]
           if (asker) places.set(asker, (places.get(asker) ?? new Set()).add(`${name}.${field}`))
         }

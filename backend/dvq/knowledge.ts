@@ -41,7 +41,10 @@ knowledge.keepAfterDeletion(({ id, cents, publishedAt }) => {
 /** Don't search the text, because it may be paid content. */
 knowledge.searchBy(({ title, subject }) => [title, subject], { personId: people })
 export const remarks = comments('education knowledge')
-/** Reading history with the time of the last view. `readers` also remembers deleted entries. */
+/**
+ * `reads` is the reading history, from which users can delete entries. `readers` keeps all readers, so that each is
+ * only counted once.
+ */
 const reads = marks('education read')
 const readers = marks('education reader')
 

@@ -42,7 +42,7 @@ on('GET open/qietu', async (call) => {
 /** Scale at which the app crops exercises. */
 const SCALE = 2
 const numbersIn = (text: string) => (text.normalize('NFKC').match(/\d+(?:\.\d+)?/g) ?? []).join(' ')
-/** Formats a calculation like a textbook: "3x + 5 = 20". Text recognition reads its operators as letters. */
+/** Formats a calculation like a textbook: "3x + 5 = 20". */
 const inPrint = (sum: string) =>
   sum
     .replace(/(?<=[^-+×÷=(])[-+×÷=]/g, ' $& ')
@@ -65,7 +65,8 @@ async function solveAsked(lines: Line[], photo: string, requester: Requester, si
   const [x, y] = [before ? (before.right + first.left) >> 1 : 0, Math.max(0, top - margin)]
   const part = { left: x, top: y, width: size.width - x, height: Math.min(size.height, bottom + margin) - y }
   const sum = await readSum(photo, requester, part)
-  // Check that no digit was taken for text. At the start of a line, the number of the exercise may be included.
+  // Check that no digit was taken for text. A calculation at the start of a line may include the number of the
+  // exercise.
   const isWhole = sum && numbersIn(sum) === numbersIn(joined(signs.slice(start)))
   if (!isWhole || (!before && /^(\d+[./]\d|\(\d+\))/.test(sum))) return
   const solution = solve(words + sum)

@@ -9,7 +9,10 @@ import { sections } from './words'
 const quoted = (text: string) => text.replace(/[\\`*_[\]<>#|~]/g, '\\$&')
 const listed = (lines: string[]) => lines.map((line) => `- ${quoted(line)}`).join('\n')
 
-/** Pairs of characters. Text recognition rarely gets both wrong. */
+/**
+ * Returns all pairs of neighbouring characters, for comparing texts. Most pairs stay the same if text recognition
+ * misreads a few characters.
+ */
 function pairs(text: string): Set<string> {
   const letters = [...text.normalize('NFKC').replace(/[^\p{L}\p{N}]/gu, '')]
   return new Set(letters.slice(1).map((letter, at) => letters[at] + letter))

@@ -9,7 +9,7 @@ import { recentText } from '../shared/time/times'
 import { ownFile } from '../shared/request/uploads'
 import { companies } from './partners'
 
-/** Roles in a business conversation. */
+/** Roles in a business conversation. In the user's data, the two numbers are the other way round. */
 export const BOSS = 1
 export const ENTREPRENEUR = 2
 

@@ -95,12 +95,15 @@ publications.searchBy(({ myIntro, industries }) => [myIntro, ...namesIn(industri
 /** Matches the end of paid periods that aren't over. */
 export const running = () => between(Date.now() + 1, Infinity)
 
-/** How publishing an entry is paid: type of the order, and the parameter with the entry's id. */
+/**
+ * How users pay for publishing an entry. `type` is that of the order, `param` the name of its parameter with the
+ * entry's id.
+ */
 interface Showing {
   type: string
   param: string
   subject: string
-  /** In cents. */
+  /** Price per day, in cents. */
   daily: number
 }
 export const termOf = ({ id, personId, paidUntil }: Entry, { type, param }: Showing): Term => ({
@@ -109,7 +112,10 @@ export const termOf = ({ id, personId, paidUntil }: Entry, { type, param }: Show
   endTime: paidUntil ? timeText(paidUntil) : '',
 })
 
-/** Refuses to pay for or delete an entry while a bank transfer for it is being checked. The money would be lost. */
+/**
+ * Refuses an entry while the proof of a transfer for it is being checked. If the entry were deleted or paid for again,
+ * the money would be lost.
+ */
 export function requireChecked(entry: Entry, showing: Showing) {
   if (termOf(entry, showing).inReview) throw new Refusal('转账凭证正在审核中，请耐心等待')
 }

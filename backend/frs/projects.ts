@@ -53,7 +53,7 @@ const mayReadPlan = ({ personId, isVisibility }: Project, me: Person) =>
   personId === me.id ||
   Boolean(publications.first({ personId: me.id, giveMoney: '1', paidUntil: running() }))
 
-/** Projects are visible to others while a need with this project is published. */
+/** Whether a user can see a project: its owner always, others while a need with this project is published. */
 const isOpenTo = ({ id, personId }: Project, me: Person) =>
   personId === me.id || Boolean(needs.first({ projectId: id, paidUntil: running() }))
 showPapersBy((bpFileUrl, viewer) =>

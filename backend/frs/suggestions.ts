@@ -4,7 +4,7 @@ import { table, type Row } from '../shared/store'
 
 interface Suggestion extends Row {
   personId: string
-  /** 1 advertisers' pages, 3 bosses' pages. */
+  /** The pages from which it was sent: 1 for advertisers, 3 for bosses. */
   type: string
   message: string
   pictures: string[]

@@ -12,7 +12,7 @@ upload('api/image/imageUploadUrl')
 
 const sexes = { '': '', 男: '1', 女: '2' } as const
 
-/** Secrets are only reported as set or not set. */
+/** Returns the user's own data. Of passwords, it only contains whether they are set. */
 function infoOf(person: Person): AccountUserInfo {
   const { regionCode, wechat } = person
   const { province, city, district } = namesOf(regionCode)

@@ -56,13 +56,18 @@ function cardIn(text: string) {
 const BACK = /居民身份证|签发机关|有效期限/
 /** With fewer Chinese characters, the recognised text may just be a pattern on a photo. */
 const TEXT = 8
-/** Whether a picture may be the back of an identity card. Refuses pictures with other text. */
+/**
+ * Whether a picture may be the back of an identity card: it has the words that are printed there, or hardly any text.
+ */
 export async function isCardBack(picture: unknown, requester: Requester): Promise<boolean> {
   const text = await printOn(picture, requester)
   return BACK.test(text) || (text.match(/\p{Script=Han}|\d{17}/gu) ?? []).length < TEXT
 }
 
-/** Reads an identity card. For a picture without text, returns the user's own data. */
+/**
+ * Reads an identity card. If no card is recognised, returns the user's own data. Returns `null` for the back of a card,
+ * or if these data are missing.
+ */
 export async function readCard(requester: Requester, { positiveIdentity }: Data) {
   const { id, nickname, sex, birthday, regionCode } = requester.me
   const text = await printOn(positiveIdentity, requester)
@@ -75,7 +80,7 @@ export async function readCard(requester: Requester, { positiveIdentity }: Data)
 
 /** Names on identity cards can have up to fifty letters. */
 const LONGEST_NAME = 50
-/** The fields of a verification form, which all mini-apps share. */
+/** Checks the form of an identity check, which all mini-apps share, and returns its fields. */
 export function paperFrom(me: Person, { name, card, ...sides }: Data) {
   const positiveIdentity = ownPaper(sides.positiveIdentity, me)
   const negativeIdentity = ownPaper(sides.negativeIdentity, me)

@@ -7,6 +7,6 @@ const { on } = area('vj')
 on('POST requests/close', ({ me, data }) => {
   const key = keyIn(String(data.key ?? ''))
   if (!key) throw new Refusal('请求有误，请重试')
-  // This response must not be stored: it changes if the request arrives in between.
+  // Don't store this response, so that a repeated request gets the current state.
   return asSideEffect(() => closeRequest(key, me))
 })

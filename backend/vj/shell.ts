@@ -13,5 +13,5 @@ open('POST AppVersion/appversion', () => ({ is_update: 0 }))
 
 on('POST realTimeArea/add', ({ me, data }) => reportPresence(me.id, data))
 
-// This socket only shows that the user is online. Its phone number has to be their own.
+// This socket only shows that the user is online. It is refused if the phone number in its path isn't the user's.
 socket('/vaxi-api/vj/websocket/:phone', ({ me, params }) => me.phone === params[0] && {})

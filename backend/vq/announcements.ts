@@ -22,7 +22,7 @@ interface Words {
   text: string
 }
 interface Announcement extends Words {
-  /** Read aloud by phones on which this is switched on. */
+  /** A text that phones read out if the user has switched this on. */
   aloud?: string
   /** Returns a key for the news. Each news is sent only once, however often pages ask. */
   news(data: Data): string

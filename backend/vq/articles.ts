@@ -159,7 +159,7 @@ on('POST article/addArticleComments', ({ me, data }) => {
   const answerId = Number(data.parentId) > 0 ? String(data.parentId) : ''
   const before = threads.count(article.id)
   const comment = threads.add(me, article.id, textWithin(MOST_COMMENT_LETTERS, data.content), answerId)
-  // Only known users can be mentioned; others get no notice.
+  // Only users in `acquaintances` can be mentioned. Others get no notice.
   const named = textOf(data.mids).split(',')
   const mentioned = acquaintances(me).flatMap(({ id }) => (named.includes(id) ? findPerson(id)!.id : []))
   if (threads.count(article.id) > before) tell(me, article, comment, mentioned)

@@ -43,7 +43,7 @@ function attachmentFor(readerId: string, seekerId: string) {
   const resume = resumeOf(seekerId)
   return resume?.annexVitae ? { title: nameFor(resume, readerId), content: resume.annexVitae } : undefined
 }
-/** The company's WeChat for recruiters, the résumé's for job seekers; empty without one. */
+/** Returns the WeChat id of the company for recruiters, or that in the résumé for job seekers. Empty without one. */
 function wechatOf(personId: string, sessionId: string): string {
   const { myType } = servicesTalk.seat(people.get(personId)!, sessionId)
   return (myType === EMPLOYER ? companyOf(personId, EMPLOYER) : resumeOf(personId))?.wxCode ?? ''

@@ -24,7 +24,7 @@ function stepsFor(me?: Person) {
   return [...new Set(all)].toSorted((one, other) => one - other)
 }
 
-/** Minimum amounts: without the highest one, as the maximum has to be above it. */
+/** Minimum amounts to choose from. The highest amount is left out, as the maximum has to be above the minimum. */
 open('GET zhaogongxinzi/getAll', ({ me }) =>
   stepsFor(me)
     .slice(0, -1)

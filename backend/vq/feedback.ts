@@ -15,7 +15,7 @@ const CUSTOMER_SERVICE = 3
  */
 const dots: Record<number, number> = { 1: 7, 2: 5, [CUSTOMER_SERVICE]: 3, 4: 6, 5: 5 }
 const [ROLE, QUESTIONS, ORDER, CONSULTATION] = [4, 5, 6, 7]
-/** Roles by their common names, in the order of their cards. */
+/** Names of roles in questions about joining, in the order of the cards that answer them. */
 const roles = '医生 护士 老板 创业 家政 维修 师傅 企业 Pimzel Faroshi 月老 老师'.split(' ')
 function roleCard({ text, card }: ThreadEntry) {
   const place = !card && text.includes('入驻') ? roles.findIndex((name) => text.includes(name)) : -1
@@ -46,7 +46,7 @@ on('POST LiuYan/queryLiuYan', ({ me, data }) => {
   }))
 })
 
-/** An order as a card. Its data are only checked when it is opened. */
+/** Returns the data of a card that shows an order. Whether the order exists is only checked when the card is opened. */
 function cardOf(content: string): string {
   let card: Record<string, unknown> = {}
   try {

@@ -104,7 +104,7 @@ interface Wanted {
 }
 type Listed = Page & { near?: Data }
 
-/** Entries with a paid top place; with a location, only those in its city. */
+/** Returns the ids of entries with a paid top place. With a location, only those in the nearest city. */
 function firstNear(paid: string[], inCity: (code: Test) => Row[], near?: Data): string[] {
   const place = { latitude: Number(near?.latitude), longitude: Number(near?.longitude) }
   if (!place.latitude || !paid.length) return paid

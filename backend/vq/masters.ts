@@ -26,7 +26,7 @@ export interface Master extends Row {
   skillIntroImgs?: string
   /** 0 repairs, 1 housekeeping. */
   isSpecial: 0 | 1
-  /** Has paid and is approved: customers can find them, and they get orders. */
+  /** Whether the master has paid and is approved. Only then, customers find them and they get orders. */
   approved: boolean
   sex?: MasterForm['sex']
   identity?: string

@@ -12,7 +12,7 @@ import { BALANCE } from './checkout'
 
 const { open } = area('vq')
 
-/** Paid by days: a company's listing, and a top place for a position or a service. */
+/** A number of days to pay for, for a company's listing or for the top place of a position or a service. */
 interface Offer {
   days: number
   intro: string

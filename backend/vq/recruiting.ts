@@ -17,7 +17,7 @@ const ALL = 0
 const ON_TOP = 5
 const MOST_TALENTS = 200
 
-/** The period for which a company has paid to see job seekers of a category. */
+/** Until when a recruiter can see the job seekers of a category, after paying for this. */
 export const recruitingDays = table<Row & { personId: string; postId: string; until: number }>(
   'recruiting_days',
   'personId',
@@ -86,7 +86,7 @@ on('GET CompanyPosition/getPositionListByPostId', ({ me, data }) =>
 )
 
 on('GET vitae/getVitaeList', ({ me, data }): Talent[] => {
-  // Sent as a list with one id.
+  // The page sends a list with one id.
   const [postId] = /\d+/.exec(String(data.postId)) ?? ['']
   const days = recruitingDays.find({ personId: me.id, postId })
   if (!days.some(({ until }) => until > Date.now())) throw new Refusal('请先购买招工天数')

@@ -121,7 +121,7 @@ const period = {
 }
 
 type Kind = 'Intention' | 'JobExperience' | 'EducationExperience' | 'ProjectExperience' | 'Skill' | 'Language'
-/** The sections of a résumé by the ends of their paths, and the fields of their entries. */
+/** The sections of a résumé by the last part of their paths, with a check for each field of their entries. */
 const kinds = {
   Intention: {
     intentionJobList: ({ intentionJobList }) => {

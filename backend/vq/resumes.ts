@@ -42,7 +42,7 @@ export const resumeEntries = table<ResumeEntry>('resume_entries', 'personId', 'v
 /** The age in years, or 0 if the birthday is unknown. */
 export const ageOf = (birthday: string) => (birthday ? new Date().getFullYear() - Number(birthday.slice(0, 4)) : 0)
 
-/** The years since the first job, as the form's choices word them. */
+/** Returns the entry of `workingYears` for a user whose first job began in this month. */
 export function workingSince(month: string): string {
   const years = new Date().getFullYear() - Number(month.slice(0, 4))
   const spans = [0, 1, 2, 3, 5, 6, 7, 8, 9, 10]

@@ -8,7 +8,7 @@ export interface Region extends Print {
    * exercise 3.
    */
   isClear: boolean
-  /** Whether it may still contain its number, so that it can't be calculated. */
+  /** Whether the text may still contain the exercise's number, so that it can't be calculated. */
   isDoubtful: boolean
 }
 
@@ -23,9 +23,12 @@ interface Piece extends Line {
   }
 }
 
-/** Distances relative to the line height: gap between columns, and gap between exercises without and with numbers. */
+/**
+ * Minimum distances relative to the line height: between columns, between exercises without numbers, and between
+ * exercises with numbers.
+ */
 const [COLUMN_GAP, GAP, GAP_OF_NUMBERED] = [1.5, 1.1, 2.5]
-/** Margin around an exercise. */
+/** Margin around an exercise, relative to the line height. */
 const MARGIN = 0.25
 
 /** Minimum length of a sequence of numbers that can't be a coincidence. */
@@ -86,8 +89,8 @@ function columnsOf(pieces: Piece[], height: number): number[] {
 }
 
 /**
- * Returns the length of the sequence that each number belongs to. A column of 1., 2., 3. consists of numbers, not
- * decimals.
+ * Returns the length of the sequence that each number belongs to. A column of 1., 2., 3. consists of exercise numbers,
+ * not decimals.
  */
 function runsIn(order: Piece[]): Map<Piece, number> {
   const runs: Piece[][] = []
@@ -150,7 +153,8 @@ function endOfNumber(signs: Sign[], digits?: number): number | undefined {
 }
 
 /**
- * Minimum share of lines that has to continue the count, for numbers without punctuation such as "1 25+3", "2-14+5".
+ * Minimum share of lines that have to begin with the next number if there is no punctuation behind it, as in "1 25+3"
+ * or "2-14+5".
  */
 const MOSTLY = 0.6
 function areCounted(texts: string[]): boolean {

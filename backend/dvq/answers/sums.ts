@@ -77,7 +77,7 @@ function tokensOf(text: string): string[] {
     const [token] = TOKEN.exec(text) ?? refuse('no sum')
     at += token.length
     const blanks = /^\s*/.exec(text.slice(at))![0].length
-    // Could be "2 1/3", or numbers from two lines.
+    // Digits after a space could belong to "2 1/3", or to another line.
     if (blanks && /\d$/.test(token) && /\d/.test(text[at + blanks] ?? '')) refuse('no sum')
     at += blanks
     tokens.push(token)
@@ -193,7 +193,7 @@ function shared(one: bigint, other: bigint): Solution {
 export function solveSum(text: string): Solution | undefined {
   const sum = plain(text)
     .replace(ASKS, '')
-    // Blanks for a quotient and its remainder.
+    // Remove the blanks for a quotient and its remainder, as in "17÷5=( )……( )".
     .replace(/=\s*□\s*[….·]+\s*□$/, '=')
     .trim()
   const [left, right = '', ...more] = sum.split('=').map((side) => side.trim())

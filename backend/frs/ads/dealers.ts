@@ -12,7 +12,7 @@ import { validTexts } from '../../shared/request/typed'
 
 const { on } = area('frs')
 
-/** In yuan. */
+/** The dealer fee, in yuan. */
 const FEE = 99
 dictionary('2075026898617991169', [['渠道商入驻费', String(FEE)]])
 const EMAIL = /^[\w.%+-]+@[a-z\d.-]+\.[a-z]{2,}$/i
@@ -21,7 +21,7 @@ const MOST_PICTURES = 3
 /** Each user has at most one. */
 interface Dealer extends Row, Omit<AdDealer, 'id'> {
   personId: string
-  /** 0 until the fee is paid. Only then they are a dealer. */
+  /** The time at which the fee was paid. 0 until then: the user isn't a dealer yet. */
   paidAt: number
 }
 export const dealers = table<Dealer>('business_dealers', 'personId')

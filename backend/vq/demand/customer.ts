@@ -21,7 +21,10 @@ import { MASTER } from './providers'
 
 const { on } = area('vq')
 
-/** Until an order is in one of these states, the same service can't be ordered again for its time and place. */
+/**
+ * After an order has reached one of these states, the customer can order the same service for the same time and place
+ * again.
+ */
 const over: OrderState[] = ['cancelled', 'ended', 'rated']
 
 /** Once an order is accepted, its place can't change; other corrections are reported to the provider. */
