@@ -82,7 +82,7 @@ async function loadPaymentSwitch() {
   if (answer?.data?.[0]) storage.set('iospaystatus', answer.data[0].dictName)
 }
 
-/** Tells the services backend whether the user gets notifications. */
+/** Reports to the services backend whether the user gets notifications. */
 async function PermissionPush() {
   if (isGuest() || system.platform !== 'Android') return
   const allowed = (await permissionState('notifications')) === 'granted'

@@ -39,7 +39,7 @@ test.each([
   }
 })
 
-/** Pages on which a missing detail doesn't matter, such as suggestions. */
+/** Pages that may look complete if a detail can't be loaded, such as suggestions. */
 const COMPLETE_ENOUGH = [
   '/pages/fanye',
   '/pages/article/edit',
@@ -115,7 +115,8 @@ test('a success message stays when the connection is lost afterwards, and the ne
   await withoutNetwork(readList)
   await flush()
   expect(screenText()).toContain('保存成功')
-  // A pull gesture isn't a tap.
+  // Pulling a list to reload it only sends pointer events, no click. That also counts as a new action, so errors are
+  // shown again.
   document.body.dispatchEvent(new Event('pointerdown', { bubbles: true }))
   await withoutNetwork(readList)
   await flush()

@@ -7,7 +7,10 @@ if (/^$|fanye|tabbar\/home/.test(location.hash)) document.documentElement.classL
 
 const [entry] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
 const isAgain = entry?.type === 'reload'
-/** In ms. A lost connection isn't reported. The second attempt gets more time, as the connection may just be slow. */
+/**
+ * How long to wait for the next file, in ms, as browsers don't report a lost connection. The second attempt gets more
+ * time, as the connection may just be slow.
+ */
 const PATIENCE = isAgain ? 60_000 : 15_000
 let heardAt = 0
 new PerformanceObserver(() => (heardAt = performance.now())).observe({ type: 'resource' })
@@ -47,7 +50,7 @@ function startAnew() {
     if (await isAnswered()) location.reload()
     setTimeout(() => (button.textContent = '重试'), 500)
   }
-  // Pauses if the server answers but its files are missing.
+  // If the app was already reloaded, waits before the next reload: the server may respond although files are missing.
   const pause = new Promise((resolve) => setTimeout(resolve, isAgain ? 5000 : 0))
   void Promise.all([until(isAnswered), pause]).then(() => location.reload())
 }

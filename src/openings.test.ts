@@ -17,7 +17,7 @@ test('a push message opens its page, with codes as strings or numbers', async ()
     [{ type: '1', isSpecial: 2 }, '/pages-vq/management/index'],
     [{ type: '2', flag1: '2' }, '/pages-vq/message/leavetab'],
     [{ type: 11 as unknown as '11', identityLevel: '2' }, '/pages-frs/boss/index'],
-    // There is no page for it.
+    // No page belongs to this message, so the last page stays open.
     [{ type: '6', sid: '1' }, '/pages-frs/boss/index'],
   ]
   for (const [payload, page] of cases) {

@@ -64,13 +64,19 @@ export function tongzhi({ payload }: PushEvent<PushPayload>) {
   void open?.(payload)
 }
 
-/** Whether a push message is in the dating conversation on the screen. The other backends don't send one then. */
+/**
+ * Whether a push message belongs to the dating conversation that is on the screen. The other backends send no push
+ * messages for an open conversation.
+ */
 export function isShown({ payload }: PushEvent<PushPayload>): boolean {
   const { route, query } = currentPage()
   return payload.type === '17' && route === CHAT && String(query.recvId || query.id) === payload.recvId
 }
 
-/** Opens the content of a shared link. On the start page, this waits for the home tab, which would close it. */
+/**
+ * Opens the content of a shared link. If the start page is open, waits until it has closed, as the home tab would
+ * replace the content.
+ */
 export function pmztiaozhuan() {
   const splash = currentPage()?.route === '/pages/fanye' ? currentPage() : undefined
   if (splash) return splash.onEnd(() => setTimeout(pmztiaozhuan))

@@ -2,7 +2,10 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { registry } from './pages'
 
-/** Paths are written in full, so that they can be found and checked. Only comparisons may use a folder. */
+/**
+ * Matches the paths of pages. They are written in full, so that they can be found and checked: only comparisons may use
+ * a folder.
+ */
 const PAGE = /(?<!startsWith\()['"`](\/pages[\w-]*\/(?!static\/)[^\s'"`?]*)/g
 
 test('all pages that are named in the app or a backend exist', () => {

@@ -124,7 +124,7 @@ async function codeOf(path: string) {
 
 /** Loads code in advance, except in development and tests, where it would have to be built. */
 const fetchAhead = (path: string) => (import.meta.env.PROD ? codeOf(path).catch(() => undefined) : undefined)
-/** In ms. The first page of a mini-app loads alone for this time. */
+/** How long the first page of a mini-app loads alone, in ms. */
 const ALONE = 1000
 const firstPages = planets().map(({ url }) => `/${url}/index`)
 /** Loads all pages that the home tab links to, and one more with the code that further pages share. */

@@ -102,7 +102,7 @@ test.each([
   await withoutResponse(() => pay(method, one.button))
   expect(counted().charges).toBe(charges + 1)
 
-  // The password is changed on another phone while the user types theirs.
+  // The password is changed on another phone, which ends the session when the app asks for the status of the payment.
   await begin(one, query)
   const endLogin = () => {
     for (const { id } of rows('sessions')) table('sessions').remove({ id } as object)
@@ -176,7 +176,7 @@ test('Lunetta’s payment page closes if another phone has paid its order', asyn
   expect(currentPage().route).not.toBe(route)
 })
 
-/** Time passes with the app in the background. */
+/** Moves the clock forward, as if the app had been in the background. */
 async function later(hours: number) {
   const { now } = Date
   vi.spyOn(Date, 'now').mockImplementation(() => now() + hours * 3600_000)

@@ -26,7 +26,7 @@ const UNKEPT: Record<Unkept, string> = {
   refused: '浏览器不允许保存数据，登录状态和草稿在关闭后会丢失，消息也可能收不到。请在浏览器设置中允许使用 Cookie。',
   full: '手机存储空间已满，新的登录状态和草稿在关闭后会丢失。请清理手机空间。',
 }
-/** Shown once. The app works until it is closed. */
+/** Shows once why data can't be stored. The app still works until it is closed. */
 function tellUnkept(why: Unkept) {
   onUnkept(() => {})
   void confirm({ text: UNKEPT[why], confirmText: '知道了', cancelText: '' })

@@ -10,13 +10,13 @@ interface Case {
   as: number
   page: string
   query?(): Query | Promise<Query>
-  /** What each phone enters in its own field. */
+  /** Texts by the label of their field. This phone changes the first field, and the other phone the second. */
   changes: Record<string, string>
   buttons?: string[]
   /** A further change on this phone, which the backend returns in another format. */
   more?(): Promise<unknown>
 }
-/** The first record in a response. */
+/** Returns the first record in a response. */
 async function readBy(as: number, path: string, data = {}) {
   const answer = await (await otherUsers().logIn(as)).ask(path, data)
   return [answer.data.list ?? answer.data].flat()[0]
@@ -346,7 +346,7 @@ const cases: Case[] = [
 
 afterEach(() => reLaunch('/pages/login/login'))
 
-/** Backends may leave out empty fields. */
+/** `withOtherFormats` also leaves out empty fields, as some backends do. */
 test.each(cases)('$page keeps the changes of two phones', async (one) =>
   withOtherFormats(async () => {
     const { as, page, changes, buttons = ['保存'] } = one

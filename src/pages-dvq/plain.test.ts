@@ -5,7 +5,7 @@ import { stubBackend } from '../../test/stub-backend'
 const [BEGINNING, REST] = ['先读题目', '再找诗眼，最后说感受。']
 const [asked, said]: object[][] = [[], []]
 let isPaid = false
-/** Without all optional fields. */
+/** An article without any optional fields. */
 const article = () => ({
   id: 31,
   userId: 21,

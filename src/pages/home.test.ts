@@ -38,7 +38,7 @@ test('the start page opens the home tab once, and other pages stay open', async 
   await flush(3000)
   globalThis.fetch = backend
   expect(currentPage().route).toBe(HOME)
-  // The answer is kept while the app is running.
+  // The response counts until the app is closed.
   expect(shown()).toHaveLength(7)
 })
 

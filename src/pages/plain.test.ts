@@ -108,7 +108,8 @@ test('an identity check is sent with pictures, paid, and not requested again', a
     await tap('从相册中选择')
     if (!side) await tap('允许')
   }
-  // Coming back from the payment and sending again: missing fields in the record don't count as changes.
+  // The user comes back from the payment page and sends the form again. Fields that are missing in the record don't
+  // count as changes.
   for (const way of [back, flush]) {
     await tap('付费认证')
     await flush(600)

@@ -8,7 +8,7 @@ import { requsetFrs } from '@/utils/requset'
 
 interface Remark extends Comment {
   userId: string
-  /** In a thread: its first comment. */
+  /** For replies: the id of the first comment in the thread. */
   parentId?: string
 }
 

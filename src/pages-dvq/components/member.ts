@@ -3,7 +3,7 @@ import { navigateTo } from '@/platform/navigation'
 
 export const isMember = () => Boolean(userId('dvq').trim())
 
-/** Opens the login page for guests. */
+/** Returns whether the user is logged in. Guests see the login page. */
 export function asMember(): boolean {
   if (!isMember()) void navigateTo('/pages/login/login')
   return isMember()

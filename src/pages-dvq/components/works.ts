@@ -6,7 +6,7 @@ import { navigateTo } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
 import { loadDictionary } from './dictionary'
 
-/** These lists have no pages. */
+/** Returns a whole list, as the backend doesn't split these lists into pages. */
 async function whole<Row>(call: Promise<{ code: number | string; data: Row[] | null }>) {
   const { rows } = rowsOf(await call)
   return { rows, total: rows.length }

@@ -12,7 +12,7 @@ test('a textbook is found by its bar code and can be added to the favourites', a
   vi.mocked(scanCode).mockResolvedValue('2026120000018')
   await tap('搜索教材')
   expect(document.querySelector('iframe')!.src).toContain(encodeURIComponent('/seed/textbooks/poems.pdf'))
-  // The frame has loaded something other than a book.
+  // Simulates a frame that has loaded something other than a book.
   document.querySelector('iframe')!.dispatchEvent(new Event('load'))
   await flush()
   expect(screenText()).toContain('页面加载失败')

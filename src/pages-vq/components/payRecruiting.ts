@@ -4,7 +4,7 @@ import { payWithRequest, type Charge } from '@/utils/payService'
 import type { AskPassword } from '@/utils/purchases'
 import { requset } from '@/utils/requset'
 
-/** Orders days for a kind of position, and returns the order's number. */
+/** Orders recruiting days for a category of positions. Returns the order's id. */
 export async function orderRecruiting(pId: string, plId: string, oAmount: string): Promise<string> {
   const data = { oAmount, pId, startTime: '', endTime: '', plId } as const
   return dataOf(await requset({ url: 'zgorder/createZgOrder', data })).orderId

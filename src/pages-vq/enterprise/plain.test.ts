@@ -110,7 +110,7 @@ test('an employer registers and publishes a nationwide position', async () => {
     citycode: '320508',
     staffSize: '20-99人',
   })
-  // Whatever the state is called: an enterprise has no listing fee to pay.
+  // Enterprises have no listing fee to pay, whatever state the backend returns.
   for (review of ['0', '2']) {
     await openApp('/pages-vq/enterprise/enter')
     await flush(500)

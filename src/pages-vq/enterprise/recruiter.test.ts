@@ -107,7 +107,7 @@ test('a position is shown in a city, or nationwide between two days', async () =
   expect(await choose('结束日期')).toBe(today)
   await tap('清除结束日期')
   expect(value('结束日期').value).toBe('')
-  // Fields of one kind of display are empty in the other.
+  // A position is shown either in a city or nationwide. Changing this clears the fields of the other option.
   await tap('城市')
   expect(value('城市').value).toBe('')
   await tap('全国')

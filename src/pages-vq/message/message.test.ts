@@ -106,7 +106,8 @@ test('on a bad connection, a job seeker and an employer get each message once', 
   expect(heard()).toEqual(['好的，稍后发您', '明天下午可以面试'])
   expect(times('明天下午可以面试')).toBe(1)
 
-  // The request waits for the absent user. Its card is updated for both.
+  // A request that was sent while the conversation was closed still waits for an answer. After that, its card is
+  // updated for both users.
   const query = { ...currentPage().query }
   await back()
   line.send({ flag: 2, title: '', content: '', isAgree: 0 })

@@ -8,7 +8,10 @@ import { requsetVj } from '@/utils/requset'
 
 declare module '@/common/handover' {
   interface Handovers {
-    /** The story that was tapped, updated by its page, and whether the list can skip reloading. */
+    /**
+     * `xinwenlistdata` is the story that was tapped, and its page updates it. `wenzhangbushuaxin` means that the list
+     * needn't be reloaded.
+     */
     xinwenlistdata: Story & Partial<Pick<FolkStory, 'flag' | 'num' | 'quxiaoid'>>
     wenzhangbushuaxin: true
   }
@@ -18,7 +21,7 @@ declare module '@/common/handover' {
 export async function ricRelay<Type extends keyof Relayed>(ricType: Type, asked: Relayed[Type]['ask']) {
   const data = { ricType, ...asked } as Ask<Account['POST ric/list']>
   const answer = await requsetVj({ url: 'ric/list', data })
-  // Stories are one level deeper.
+  // Folk stories are in `data.articles`, all others in `data`.
   const found = answer.data && 'articles' in answer.data ? answer.data.articles : answer.data
   return rowsOf({ ...answer, data: found as RelayedRow<Type>[] | null })
 }

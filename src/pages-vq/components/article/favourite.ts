@@ -12,7 +12,7 @@ declare module '@/common/handover' {
   }
 }
 
-/** Some backends send the flag as text. */
+/** Converts `collectingFlag` to a number, as some backends send a string. */
 export const withFlag = (article: ServicesArticle): ServicesArticle => ({
   ...article,
   collectingFlag: Number(article.collectingFlag) === 1 ? 1 : 0,

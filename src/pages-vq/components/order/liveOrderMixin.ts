@@ -9,15 +9,15 @@ import { toast } from '@/platform/dialogs'
 import type { Page } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
 
-/** What a page with an order provides. It has to declare this itself, as the type check can't see it. */
+/** Members that the mixin needs. Each page has to declare them itself, as the type check can't require them. */
 export interface OrderPage {
   /** The user's role in the order. */
   party: OrderParty
 }
 
 /**
- * An order with its current state and the actions that the user has. The page's `loaded-record` has the ref `record`;
- * its result contains the order as `shown`.
+ * An order with its current state and the actions that the user can take. The page has a `loaded-record` with the ref
+ * `record`, which stores the order in `shown`.
  */
 export const liveOrderMixin = defineComponent({
   data: () => ({
@@ -34,7 +34,7 @@ export const liveOrderMixin = defineComponent({
     },
   },
   methods: {
-    /** Does nothing if the page was closed in the meantime. */
+    /** Reloads the order, unless the page was closed in the meantime. */
     readOrder() {
       return (this.$refs.record as InstanceType<typeof LoadedRecord> | null)?.refresh()
     },

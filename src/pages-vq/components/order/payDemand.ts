@@ -6,10 +6,10 @@ import { ALIPAY, payWithRequest, WECHAT_PAY, type Charge } from '@/utils/payServ
 import type { AskPassword } from '@/utils/purchases'
 import { requset } from '@/utils/requset'
 
-/** The payment methods as these requests name them. */
+/** The names of the payment methods in these requests. */
 const words: Record<number, PayWord> = { [balance.code]: 'yue', [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
 
-/** Pays the deposit of an order, as much as is shown. */
+/** Pays the deposit of an order. `paymoney` is the amount that the page shows. */
 export function payDeposit(
   { typeid, appointmentTime, address }: DemandForm,
   orderid: string,
@@ -27,7 +27,7 @@ export function payDeposit(
   return payWithRequest(purchase, payType, charge, { askPassword })
 }
 
-/** Pays for the work, at the price that is shown. */
+/** Pays for the work. `paymoney` is the price that the page shows. */
 export function payWork(worderid: string, paymoney: number | string, payType: number, askPassword?: AskPassword) {
   const purchase = { area: 'vq', thing: `work ${worderid}`, label: `¥${paymoney}`, isBill: true } as const
   const charge = (payType: number, { password: paypassword = '', key }: Charge) => {

@@ -38,7 +38,7 @@ function offered(order: WaiterOrder, labels: Record<number, string>, type: Order
     card: { id, name: woOnename + woTowname, status, type },
   }
 }
-/** A provider's orders have no pages. */
+/** Orders that a provider has accepted. The backend returns all of them at once. */
 const accepted = (
   text: string,
   type: OrderCard['type'],
