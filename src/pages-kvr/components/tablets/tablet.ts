@@ -40,7 +40,7 @@ export function tabletRules(
   }
 }
 
-/** Converts the form for the request. Throws errors that the rules can't find. */
+/** Converts the form for the request. Throws if the data of the spouses are invalid, which the rules don't check. */
 export function tabletAsSent({ name, wangChen, wanLian, introduction, spouses }: TabletRecord) {
   // The form limits the number of spouses, but another phone may have added one, too.
   const msg = spouses.length > MOST_SPOUSES ? '只能添加两个配偶' : lackIn(spouses, '请填写配偶姓名', '配偶')
