@@ -13,7 +13,7 @@ const orNone = (all: string[]) => (all.length ? all : ['无'])
 function dayOf(date: unknown): SolarDay {
   const [year, month, day] = String(date).split('-').map(Number)
   try {
-    // The library needs the solar terms of the neighbouring years.
+    // Load the neighbouring years first, because the library needs their solar terms.
     for (const near of [year - 1, year + 1]) SolarYear.fromYear(near)
     return SolarDay.fromYmd(year, month, day)
   } catch {

@@ -14,14 +14,14 @@ import { say, said, seats, sitDown, talkOf, type Said, type Seat } from './talks
 const { on } = area('kvr')
 
 const LINE = '/vaxi-api/qpapi/chat/:me'
-/** Number of this mini-app in the host's lists. */
+/** Id of this mini-app in the host app's list of conversations. */
 const OBJECT_TYPE = 5
 const PAGE = 20
 const MOST_LETTERS = 2000
-/** How long a message can be withdrawn, in ms. Includes time for the frame to arrive. */
+/** How long a message can be withdrawn, in ms: three minutes, and ten seconds for the request to arrive. */
 const RECALLABLE = 180_000 + 10_000
 
-/** Converts a message for a participant. Only its sender can still read a withdrawn message. */
+/** Returns a message as the participant's phone gets it. If it was withdrawn, only its sender still gets the text. */
 function frameOf(message: Said, { personId, peerId, groupId }: Seat): FamilyMessage {
   const { messageId, fromId, type, payload, recalled, createdAt: timestamp } = message
   const isMine = fromId === personId
@@ -46,7 +46,7 @@ function spread(talk: string, frame: (participant: Seat) => object) {
   }
 }
 
-/** Returns the conversation of a frame, or `undefined` if the sender may not write there. */
+/** Returns the conversation that a message belongs to, or `undefined` if the sender may not write there. */
 function placeFor(me: Person, { groupId, receiverId }: Data): string | undefined {
   if (groupId) return seatIn(groupId, me)?.talk
   const peer = findPerson(receiverId)
@@ -60,8 +60,8 @@ function receive(me: Person, frame: Data, send: (frame: object) => void) {
   const seat = known?.fromId === me.id && seats.first({ talk: known.talk, personId: me.id })
   // The phone has repeated a stored message after a lost connection: confirm it again.
   if (seat) return send(frameOf(known!, seat))
-  // Return the message to its sender as failed. An id that was used by somebody else is refused, too, because
-  // phones would replace the other message.
+  // Return the message to its sender as failed. This includes messages with an id that another user has already used,
+  // because phones would replace the other user's message.
   if (!talk || known || text.length > MOST_LETTERS)
     return send({ ...frame, senderId: userIdIn('kvr', me.id), status: 'fail' })
   const message = say(talk, me.id, { type: 'text', payload: { text } }, { messageId })

@@ -21,7 +21,7 @@ on('POST tgy/tgyMoneySum', ({ me }) => {
   const [jbMoney, voucher] = [COINS, VOUCHERS].map(({ from }) => ledger(from).balance(me.id) / 100)
   return { jbMoney, voucher }
 })
-/** `userRole` 5 makes the app offer gold coins as a payment method. 1 turns a feature on. */
+/** With `userRole` 5, the app offers to pay with gold coins if the user has some. 1 turns a feature on. */
 const [OWNS_COINS, ON] = [5, 1]
 on('POST user/userXinxi', () => ({ userRole: OWNS_COINS, isYY: ON }))
 open('POST serverinfo/searchOne2', ({ data }) => ({

@@ -5,7 +5,7 @@ import { founders, surnameTexts } from './surname-texts'
 const { open } = area('kvr')
 
 const founderIn = (origin: string) => /\[(.+?)\]/.exec(origin)?.[1]
-/** Surnames by the founder named in their origin. */
+/** Surnames by founder. The text about a surname's origin names the founder. */
 const surnames = new Map<string, string[]>()
 for (const [surname, { origin }] of Object.entries(surnameTexts)) {
   const founder = founderIn(origin)
@@ -35,7 +35,7 @@ export function founderAltar(id: string) {
   }
 }
 
-/** Altar of a founder. It belongs to no ancestral hall. */
+/** Returns the id of a founder's altar, which belongs to no ancestral hall. */
 open('GET GongJiGuan/addzuxian', ({ data }) => {
   const place = altars.indexOf(String(data.name))
   if (place < 0) throw new Refusal('没有找到这位始祖')

@@ -164,7 +164,7 @@ test('after an invitation by SMS and the registration, the user is asked to join
   expect(await asked(stranger)).toMatchObject([{ type: 13, state: 0, ji_si_tang_id: id, userId: idOf(lin) }])
   expect(await asked(stranger)).toHaveLength(1)
 
-  // Only links from managers and the creator are valid.
+  // Only links from managers and the creator are valid, so the link from the stranger is refused.
   const card = { phone: people.get(findPerson(idOf(su))!.id)!.phone, id }
   expect(await su.ask('qpapi/ct/addInviteCT', { ...card, userId: idOf(stranger) })).toMatchObject({ code: 400 })
   expect(await su.ask('qpapi/ct/addInviteCT', { ...card, userId: idOf(lin) })).toMatchObject({ code: 200 })

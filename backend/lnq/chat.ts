@@ -79,7 +79,10 @@ function peerBy(me: Person, id: unknown): Person {
 }
 
 const COMPLETE = 50
-/** Refuses the first message to a user until the sender's profile is complete and their identity verified. */
+/**
+ * Refuses users whose profile is less than half complete or whose identity isn't verified. They can't send a first
+ * message to anyone.
+ */
 function requireProfile(me: Person) {
   const { lnqPoic, authStatus } = ownProfileOf(me)
   if (Number(lnqPoic) < COMPLETE) throw new Refusal('请先完善个人资料')
@@ -202,7 +205,7 @@ const [MOST_MISSED, MOST_TALKS] = [200, 100]
 const MINUTE = 60_000
 on('GET message/private/loadOfflineMessage', ({ me, data }) => {
   const last = Number(data.minId)
-  // Phones without messages send no `minId`. They load each conversation separately.
+  // `minId` is 0 on phones without messages. They load each conversation separately.
   if (!(last > 0)) return []
   // Ids can be ahead of the clock if many are created at once, so start a minute earlier.
   const from = Math.floor(last / 1000) - MINUTE

@@ -68,7 +68,7 @@ function dice(seed: number) {
 test('both users see the state of their requests, and never what was refused', async () => {
   const people = [await caller(SONG), await caller(XU)]
   const roll = dice(39)
-  /** Sending a request also offers the same to the other user. */
+  /** What each user currently offers to share. Sending a request also offers the same to the other user. */
   const offers = people.map(() => ({ photos: false, phone: false, wechat: false }))
   const story: string[] = []
   let turn = 0

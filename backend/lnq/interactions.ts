@@ -22,7 +22,7 @@ interface Done {
   commentId?: string
   createdAt?: number
 }
-/** Adds an entry to the lists of the user and of everyone concerned. */
+/** Adds an interaction to the list of the user who made it and to the lists of the `concerned` users. */
 export function interact({ personId, postId, kind, commentId = '', createdAt }: Done, concerned: string[]) {
   const [given, received] = kind === 'like' ? ([GIVEN_LIKE, LIKE] as const) : ([GIVEN_COMMENT, COMMENT] as const)
   const line = { byId: personId, postId, commentId, createdAt }

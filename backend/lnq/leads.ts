@@ -25,7 +25,7 @@ function orderIn({ costId, num }: Data) {
   if (!chosen || !Number.isSafeInteger(copies) || copies < 1) throw new Refusal('请选择购买商品')
   return { count: chosen.leads * copies, cents: chosen.cents * copies }
 }
-/** Returns users who have agreed to matchmakers, are still single and not yet clients of this one. */
+/** Returns single users who let matchmakers buy their contact data and aren't clients of this matchmaker yet. */
 function leadsFor(me: Person, { regCode, gender }: Data, limit: number) {
   const known = clients.find({ personId: me.id, way: 'bought' }).map(({ clientId }) => clientId)
   return datingProfiles.find(

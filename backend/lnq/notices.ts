@@ -11,7 +11,7 @@ import { unseen } from './visits'
 const { on } = area('lnq')
 
 const OPENS_PROFILE = 3
-/** Notices in the dating mini-app. Returned ones are marked as read. */
+/** Returns a page of notices and marks them as read. */
 on('GET msg/page', ({ me, data }) => {
   const mine = { personId: me.id, area: 'lnq' } as const
   const rows = notices.find(mine, { newest: true, ...pagination(data) })
@@ -32,5 +32,5 @@ on('GET msg/getMsgCount', ({ me }) => ({
 }))
 
 on('POST assistant/message', ({ data }) => ({ userId: userIdIn('lnq', serviceBy(Number(data.type) === 2 ? 2 : 1).id) }))
-/** Only matchmakers have a role here. */
+/** Returns the caller's roles. Only matchmakers have a role in this mini-app. */
 on('POST settled/mySeettled', ({ me }) => (roles.has(me.id, 'matchmaker') ? [{ userType: '3' }] : []))

@@ -11,7 +11,7 @@ import { ownProfile } from './user'
 
 const { on } = area('lnq')
 
-/** Fields that count for the completeness of a profile. The first steps fill a third of them. */
+/** Fields that count for the completeness of a profile. The form for new users fills a third of them. */
 const counted = [
   'headImage',
   'gender',
@@ -99,7 +99,7 @@ on('POST user/update', ({ me, data }) => {
     else review(me, headImage).catch(console.error)
   }
 
-  // Gender and birthday can only be set in the first steps.
+  // Gender and birthday can only be set in the form for new users.
   if (!before.infoInit) {
     if (Number(data.gender) === 1 || Number(data.gender) === 2) changes.gender = Number(data.gender) as 1 | 2
     if (data.birthday) changes.birthday = birthdayIn(data.birthday)

@@ -38,7 +38,7 @@ const fields = { ...texts, ...choices, ...measures } satisfies StoredFields<
 type Told = Pick<OwnProfile, keyof typeof texts | keyof typeof choices | keyof typeof measures | 'background'>
 export interface DatingProfile extends Told, Row {
   personId: string
-  /** 1 once the first steps are completed. Other users can't see the profile before. */
+  /** 1 once the user has completed the form for new users. Before that, other users can't see the profile. */
   infoInit: 0 | 1
   /** State of the account: 1 active, 2 frozen, 3 banned, 4 deleted. */
   status: 1 | 2 | 3 | 4
@@ -138,8 +138,8 @@ export function toMeet(me?: Person): Match<DatingProfile> {
 on('POST block/save', ({ me, data }) => ruledOut.set(me.id, somebody(data.thisBlockUserId).personId, true))
 
 /**
- * Whether `me` can see a profile. Banned and deleted users are hidden. Before the first steps are completed, only the
- * client's own matchmaker sees the profile.
+ * Whether `me` can see a profile. Banned and deleted users are hidden. Users who haven't completed the form for new
+ * users are only visible to their own matchmaker.
  */
 export const mayFind = ({ personId, infoInit, status }: ReturnType<typeof profileOf>, me?: Person) =>
   status <= 2 && Boolean(infoInit || (me && clientOf(me.id, personId)))

@@ -12,7 +12,7 @@ const { on } = area('lnq')
 
 const CONTACTS = oneOf(['phone', 'wechat'])
 
-/** Only users who can still be met can be asked. */
+/** Sends a request to share data. Refuses if one of the users is no longer single. */
 function ask(me: Person, asked: unknown, what: Shared) {
   requireSearching(me)
   const { personId: askedId } = reachable(me, asked)
@@ -38,7 +38,7 @@ function answer(me: Person, id: unknown, status: Request['status'], what: Return
   else if (own?.status === OPEN) requests.remove({ id: own.id })
   for (const personId of [request.personId, me.id]) sendNews(personId)
 }
-/** Newest first. Size 0 returns all. */
+/** Returns a page of requests, newest first. `pageSize` 0 returns the whole list. */
 const page = (match: Parameters<typeof requests.find>[0], data: Data) =>
   requests.find(match, { newest: true, ...(Number(data.pageSize) ? pagination(data) : pagination({})) })
 

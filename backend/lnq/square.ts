@@ -28,7 +28,7 @@ interface PostFile {
 }
 interface Post extends Row {
   personId: string
-  /** Id of the teacher if the author wrote it as one. */
+  /** Id of the author's record as a teacher, if they published the post as one. */
   teacherId?: string
   category: string
   content: string
@@ -64,7 +64,7 @@ function postOf(post: Post, me?: Person): SquarePost {
   const teacher = teacherId ? teacherOf(personId) : undefined
   const profile = profileOf(personId)
   const { nickName, headImage, userInfo } = seen(profile)
-  // Other users no longer see a description of authors who aren't single or haven't completed the first steps.
+  // Hide the description of authors who are no longer single or haven't completed the form for new users.
   const isMet = profile.infoInit && profile.isSingle !== SETTLED
   return {
     squareId: id,

@@ -15,7 +15,10 @@ const visitor = ({ by, at }: { by: string; at: number }): Visitor => {
 on('GET visit/visit', ({ me }) => readBy(me.id, 'visit').map(visitor))
 on('GET collect/collected', ({ me }) => readBy(me.id, 'collected').map(visitor))
 
-/** Leaves out users who are no longer visible, and teachers, who have their own lists. */
+/**
+ * Returns the profiles of these users. Leaves out users who are no longer visible, and teachers, who have their own
+ * lists.
+ */
 const members = (ids: string[], me: Person) =>
   ids
     .filter((id) => !teacherOf(id))

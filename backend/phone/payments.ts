@@ -18,7 +18,7 @@ type Settle = (orderId: string, payment: { provider: Provider; cents: number }) 
 interface StoredBill extends Bill, Row {
   paidBy?: Provider
   returned?: boolean
-  /** Whether the user has cancelled the payment, so that it can't be paid any more. */
+  /** Whether the app has closed the payment, so that it can't be paid any more. */
   closed?: boolean
 }
 export const bills = table<StoredBill>('phone_bills', 'orderId')
@@ -52,7 +52,7 @@ export function payments(app: Hono) {
     return bill ? context.json(shown(bill)) : context.json({}, 404)
   })
 
-  // Closes a payment before the app starts another one, so that the first one can't be paid later.
+  // Closes a payment that the user has given up, so that it can't be paid later.
   app.delete('/phone/pay', async (context) => {
     const { order } = await read(context)
     const bill = bills.change(String(order), { closed: true })

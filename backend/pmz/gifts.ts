@@ -35,7 +35,7 @@ const priced: [name: string, price: number][] = [
   ['童话城堡', 1880],
   ['飞向太空', 2880],
 ]
-/** In the order of the gift panel, which shows eight at a time. */
+/** Gifts in the order of the gift panel, which shows eight at a time. */
 const gifts = priced.map(([name, price], place): Kind => ({ id: String(place + 1), name, price }))
 /** Gifts with at least this price play a video. Cheaper ones show an animated picture. */
 const GREAT = 1880

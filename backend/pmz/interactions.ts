@@ -11,7 +11,7 @@ import { videoComments, videos, maySee } from './videos'
 
 const { on } = area('pmz')
 
-/** The page that a tap opens, and the badge of the row. */
+/** The page that a tap opens (`jump`) and the badge (`type`), by kind of interaction. */
 const ways = {
   'like article': { jump: '3', type: '3' },
   'comment article': { jump: '6', type: '7' },

@@ -28,7 +28,7 @@ on('POST pmzInvoice/save', ({ me, data }) => {
   if (!texts.title) throw new Refusal('请填写发票抬头')
   const proofs = ownProofs(data.payImg, me, 6)
   if (!proofs.length) throw new Refusal('请上传付费凭证')
-  // Each request is reviewed separately.
+  // The title is passed as `about`, so that requests with different titles can wait for review at the same time.
   requests.file(
     me.id,
     { ...texts, type, payImg: proofs.join() } satisfies StoredFields<Children['POST /pmzInvoice/save'], 'status'>,

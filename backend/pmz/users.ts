@@ -58,7 +58,7 @@ on('GET user/getUser', ({ me }): User => ({
   wechatOpenId: me.wechat ? '1' : '',
   aliUserId: me.alipayAccount ? '1' : '',
 }))
-/** For a deleted account the id is 0. */
+/** Returns the id "0" for a deleted account. */
 open('GET user/getUserById', ({ data, me }) => {
   const person = findPerson(data.userId)
   if (!person) return { buyerUserId: String(FROZEN_OR_GONE), name: '已注销用户' }

@@ -129,7 +129,7 @@ open('POST pmzVideo/selectPage', ({ data, me }) => {
 })
 
 const [NEWEST, SHOWN, DAY] = [100, 10, 86_400_000]
-/** Popular videos: likes and comments, weighted by age. */
+/** Returns popular videos, by likes and comments weighted by age. */
 open('POST pmzVideo/trendingVideos', () => {
   const heat = ({ id, createdAt }: Film) =>
     (videoLikes.count(id) + 2 * videoComments.count(id)) / (2 + (Date.now() - createdAt) / DAY)

@@ -5,7 +5,7 @@ import { profiles } from '../shared/store/profiles'
 interface Watched extends Row {
   personId: string
   videoId: string
-  /** The first time it was watched; `createdAt` is the last time. */
+  /** When the user first watched the video. `createdAt` is the last time. */
   first: number
 }
 /** Watched videos of each user. */

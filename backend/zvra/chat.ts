@@ -45,7 +45,7 @@ export const medicalTalk = talk({
   prepare(draft, { personId, peerId, ...seat }) {
     const care = consultationWith({ ...seat, personId, peerId })
     const isPatient = seat.myType === PATIENT
-    // The patient's last message after ending the consultation, once.
+    // Whether the patient has already sent the one message that is allowed after ending the consultation.
     const isOver = () => medicalTalk.latest(seat.sessionId, { limit: 1 })[0]?.flag === ENDED
     if (draft.flag === ENDED && isPatient && care?.state === 'ended' && !isOver()) return { title: '', content: '' }
     if (care?.state !== 'serving') return '咨询已结束'
@@ -55,7 +55,7 @@ export const medicalTalk = talk({
     const file = isFile ? ownPaper(draft.content, people.get(personId)!) : ''
     if (isFile && !file) return '文件无法发送，请重新选择'
     showPaper(file, personId, peerId)
-    // The doctor gets the patient's payment with the first answer after it.
+    // The doctor earns the patient's payment with the first answer after it.
     if (!isPatient && (care.held || !care.isAnswered)) payOut(cares.change(care.id, { isAnswered: true })!)
     return isFile ? { content: file } : {}
   },
@@ -79,5 +79,5 @@ const emoji = '😊 🙂 😀 😅 😔 😢 😣 😷 🤒 🤕 🤧 😴 🤔 
 )
 area('zvra').open('GET chatSession/getEmoji', () => emoji)
 
-// The host lists conversations with all kinds of doctors, whatever role it asks for.
+// The host app's list contains conversations with all kinds of doctors, whatever role it requests.
 hostLists.set(3, (me, _myType, _yourType, newer) => medicalTalk.rows(me, PATIENT, 0, newer))

@@ -4,7 +4,7 @@ import { hospitals } from './hospitals'
 
 const { open } = area('zvra')
 
-/** The search page's number for hospitals. */
+/** Value of `type` for hospitals in requests from the search page. */
 const HOSPITALS = 3
 const known = departments.flatMap(({ sonList }) => [
   ...sonList.map(({ name }) => name),

@@ -29,7 +29,7 @@ export interface Provider extends Row {
   areaId: string
   /** Ids of departments, their parts and illnesses (see `withDepartments`). */
   departments: string[]
-  /** Whether the doctor has submitted achievements, followed by their descriptions and certificates. */
+  /** Whether the doctor is listed as famous. This requires the achievements and the certificate below. */
   isFamous?: boolean
   successCase1?: string
   successCase2?: string

@@ -50,8 +50,8 @@ export interface Care extends Row, CareCase {
 }
 export const cares = table<Care>('cares', 'personId', 'providerId', 'state')
 cares.searchBy(({ username, mobile, address, description3 }) => [username, mobile, address, description3])
-// When a user deletes the account, keep what the other user has seen, without personal data. Open visits and
-// consultations that haven't begun are deleted.
+// When a patient deletes the account, keep visits that were paid or closed, and consultations that have begun, but
+// remove personal data. Delete the others.
 cares.keepAfterDeletion(({ isVisit, state, startedAt }) => {
   if (isVisit ? ['waiting', 'accepted'].includes(state) : !startedAt) return undefined
   return { username: '', mobile: '', address: '', latitude: 0, longitude: 0, image: '', videos: [] }
@@ -174,7 +174,7 @@ on('GET upservice/record/page', ({ me, data }) => {
     .split(',')
     .flatMap((code) => (code && careStates[Number(code)]) || [])
   const made = oneOf(['ended'])
-  // 0 returns visits that aren't completed, 1 completed ones, 3 all.
+  // `visitStatus` 0 returns visits that aren't completed, 1 completed ones, 3 all.
   const visited = String(visitStatus) === '0' ? not(made) : String(visitStatus) === '1' ? made : undefined
   const match = {
     ...(Number(isDoctor) ? { providerId: me.id } : { personId: me.id }),
