@@ -40,7 +40,7 @@ function plan(context: Context) {
   const start = neededBy(['index.html', 'src/pages/package.ts', ...FIRST_SCREENS], context)
   const first = neededBy([...tabs(), ...firstPages()], context)
 
-  /** Folders of pages that use a module, such as "pages-vq-worker". */
+  /** For each module, the folders of pages that use it, such as "pages-vq-worker". */
   const users = new Map<string, Set<string>>()
   for (const page of allPages()) {
     const folder = page.split('/').slice(1, 3).join('-')

@@ -6,8 +6,9 @@ const GUARDED = new RegExp(`(?:^|[^.\\w$])\\w*(?:${WORDS})\\w*\\s*(?:\\(|$)`, 'i
 const TAPS = ['click', 'tap', 'submit']
 
 /**
- * Prevents a double tap from running an action twice. Handlers for taps call `$tap` first (src/common/taps.ts) if their
- * name contains one of these words. `@click.each` turns this off. Calls from the page's own code aren't affected.
+ * Prevents a double tap from running an action twice. Tap handlers call `$tap` first (src/common/taps.ts) if the name
+ * of their method contains one of `WORDS`. `@click.each` turns this off. Calls from the page's own code aren't
+ * affected.
  */
 export const guardTaps: NodeTransform = (node) => {
   if (node.type !== NodeTypes.ELEMENT || node.tagType === ElementTypes.TEMPLATE) return

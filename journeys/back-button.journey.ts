@@ -68,7 +68,7 @@ test('the back button closes only the topmost overlay, and dialogs that it opens
   await button(phone, '不保存').click()
   await atPlanets(phone)
 
-  // An unfinished form. Going back from the dialog keeps the draft.
+  // An unfinished form: going back closes the dialog about the draft, and keeps the draft.
   const profile = '/pages-lnq/mine/editPersonalProfile/editPersonalProfile'
   await open(phone, profile)
   await phone.getByLabel('微信号').fill('novaru_2026')

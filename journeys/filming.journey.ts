@@ -14,7 +14,7 @@ test('a parent records and publishes a video, and another user finds and likes i
   const allow = async () => {
     const button = (await parent.getByRole('button', { name: '允许', exact: true }).last().elementHandle())!
     await button.click()
-    // The next dialog opens while this one fades out.
+    // Wait until this dialog is gone, because the next one opens while it fades out.
     await button.waitForElementState('hidden')
   }
   // Permissions for camera, microphone and storage.

@@ -48,7 +48,7 @@ test('a job seeker finds a position, views the company, applies and sends a rés
   await say(employer, '方便发一份简历吗？')
   await pageText(seeker, '方便发一份简历吗？').waitFor()
 
-  // Both phones have to reconnect.
+  // Restart the server, so that both phones have to reconnect.
   await testApp.withoutServer()
 
   // The buttons for exchanges appear the next time the chat is opened after a reply.

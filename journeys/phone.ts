@@ -39,7 +39,7 @@ export async function startTestApp() {
         const content = await page.ariaSnapshot().catch(String)
         console.error(`Page of user ${person ?? '(guest)'}: ${page.url()}\n${content}`)
       }
-      // Only available in tests. The benchmarks and `npm run look` open phones, too.
+      // `onTestFailed` only works in tests, but the benchmarks and `npm run look` open phones, too.
       if (process.env.VITEST) onTestFailed(tell)
       // The TypeScript loader adds calls of `__name` to functions, which don't exist in the page.
       await page.addInitScript('globalThis.__name = (value) => value')

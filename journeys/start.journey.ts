@@ -119,7 +119,7 @@ test('a URL entered during or after the start opens its page, and back returns t
   await phone.reload()
   await phone.waitForURL('**/tabbar/my')
 
-  // The back button first closes the map, then the page.
+  // The back button first closes the map.
   await visit('user/fujinzhiwei')
   await phone.getByText('动手去选择').click()
   const map = phone.getByText('选择位置')

@@ -67,7 +67,7 @@ export async function ancestors(
   await phone.goto(address + '/#/pages-kvr/tabbar/index')
   await phone.getByText('祠堂', { exact: true }).click()
   await phone.locator('.building').waitFor()
-  // The first start copies the images of family roots to the phone.
+  // Wait until the app has copied the images of the family roots mini-app to the phone, as it does at the first start.
   await phone.waitForTimeout(10_000)
   const session = await slow(phone)
   const rows: [string, string, string][] = []

@@ -92,7 +92,7 @@ export async function tap(text: string) {
       shown(element) && (element.textContent?.trim() === text || element.getAttribute('aria-label') === text),
   )
   last(named, `“${text}”`).click()
-  // The app ignores a second tap within half a second.
+  // Wait half a second, because the app ignores another tap until then.
   await flush(500)
 }
 

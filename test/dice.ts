@@ -1,4 +1,4 @@
-/** Random numbers that are the same for the same seed. */
+/** Returns functions for random choices. The same seed gives the same choices. */
 export function dice(seed: number) {
   const roll = () => {
     seed = (seed + 0x6d2b79f5) | 0

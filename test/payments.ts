@@ -215,7 +215,7 @@ export async function pay(method: string, button = '立即支付', password = '2
   const methods = [...document.querySelectorAll<HTMLElement>('.radio-cell')]
   methods.findLast(({ textContent }) => textContent.includes(method))!.click()
   await flush()
-  // Before a transfer, this dialog appears without a tap on the button.
+  // For bank transfers, this dialog appears as soon as the method is selected.
   if (screenText().includes(PAID_BEFORE)) return
   await tap(button)
   await complete(password)

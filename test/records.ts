@@ -12,7 +12,7 @@ export function of(as: number, name: string, fits: (row: Row) => unknown = () =>
 }
 export const idOf = (...wanted: Parameters<typeof of>) => String(of(...wanted).id)
 
-/** Loses the response to the first request that changes data. */
+/** Runs `work`. Drops the response to the first request that changes data, and all later responses. */
 export async function withLostChange(work: () => Promise<void>) {
   const { fetch } = globalThis
   const last = () => rows('deeds').at(-1)?.id

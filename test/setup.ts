@@ -33,15 +33,15 @@ for (const target of [window, document]) {
 /** Packages are shared, too. Clear their references to pages, or memory would grow with each test file. */
 afterAll(() => {
   for (const place of document.querySelectorAll<Element & { __vue_app__?: App }>('*')) place.__vue_app__?.unmount()
-  // jsdom's cache of selectors.
+  // Clear jsdom's cache of selectors.
   const inside = Object.getOwnPropertySymbols(document).find(({ description }) => description === 'impl')!
   const { _nwsapi, _nwsapiDontThrow } = Reflect.get(document, inside)
   for (const selectors of [_nwsapi, _nwsapiDontThrow]) selectors?.configure({}, true)
-  // jsdom's list of frames.
+  // Remove all frames but the main window from jsdom's list.
   Reflect.get(document.defaultView!, '_currentOriginData').windowsInSameOrigin.length = 1
   // Pending timers keep a reference to the fake clock.
   vi.clearAllTimers()
-  // Vitest's list of mocks. It isn't exported, so clear it while `resetAllMocks` iterates over it.
+  // Clear Vitest's list of mocks. The list isn't exported, so clear it while `resetAllMocks` iterates over it.
   const { forEach } = Set.prototype
   Set.prototype.forEach = Set.prototype.clear
   vi.resetAllMocks()

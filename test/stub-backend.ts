@@ -3,9 +3,14 @@ import type { FarEnd } from './world'
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the data differs for each path
 type Sent = Record<string, any>
 interface Plain {
-  /** By method and path below "/vaxi-api/". Return the `data` of a successful response, or a whole `Response`. */
+  /**
+   * Responses by method and path below "/vaxi-api/". Return the `data` of a successful response, or a whole `Response`.
+   */
   paths: Record<string, (sent: Sent) => unknown>
-  /** By path, with "*" for variable parts. Called when the websocket opens. Use `send` for frames at any time. */
+  /**
+   * Websockets by path, with "*" for variable parts. The function is called when the websocket opens, and returns a
+   * handler for the app's frames. It can send frames at any time.
+   */
   sockets?: Record<string, (send: (frame: unknown) => void) => (frame: Sent) => void>
 }
 
@@ -42,7 +47,7 @@ export function stubBackend({ paths, sockets = {} }: Plain): FarEnd {
       const data = await answer(await sentWith(request))
       if (data instanceof Response) return data
       const code = /^(vj|qpapi|lnqapi|pmz)\//.test(path) ? 200 : 0
-      // Same message for all responses.
+      // Some backends call this field `msg`, others `message`.
       return Response.json({ code, msg: 'success', message: 'success', data })
     },
     connect(path, _token, _device, peer) {
