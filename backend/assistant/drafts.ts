@@ -31,7 +31,7 @@ export function introduction(question: string, turn: number): string {
 
 export const asksForResume = (question: string) => /简历|自我评价|求职信|个人优势|工作经历/.test(question)
 
-/** Writes lines for a résumé and lists matching open positions. */
+/** Writes lines for a résumé and lists matching open positions. Returns `undefined` if the question names no trade. */
 export function resume(question: string, turn: number): string | undefined {
   const trade = tradeOf(question)
   if (!trade) return

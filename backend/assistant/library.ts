@@ -99,7 +99,7 @@ const WEAK = new Set(['孩子', '小孩', '宝宝', '老人', '晚上', '早上'
 const WEAKNESS = 0.25
 /** Weight of matches in the title. */
 const TITLE = 2.5
-/** Minimum share of the question's terms that has to match. */
+/** Minimum score of an article, relative to the total weight of the question's terms. */
 const ENOUGH = 0.34
 /** Minimum number of matches in the text if none is in the title. Otherwise the article only mentions the topic. */
 const MENTIONS = 2

@@ -6,7 +6,7 @@ export interface Trade {
   duties: string[]
   /** Strengths for employers and customers. */
   strengths: string[]
-  /** Text for customers. Trades without it can't be advertised. */
+  /** Text for customers. Trades without it get a general advertisement. */
   offer?: { slogan: string; points: string[] }
 }
 

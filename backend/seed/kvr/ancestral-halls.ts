@@ -44,7 +44,10 @@ interface Clan {
   members: (string | number)[]
   content: string
 }
-/** Families with an ancestral hall. Test users and neighbours who are listed belong to the family by marriage. */
+/**
+ * Families with an ancestral hall. Numbers are test users. Names are users from `clansmen`, or others who have married
+ * into the family.
+ */
 const clans: Clan[] = [
   {
     name: '林',

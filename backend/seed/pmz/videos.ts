@@ -188,7 +188,7 @@ const posts: Post[] = [
   { by: 12, film: 'crossing', title: '接园路上，只给家里人看', likes: 0, isPrivate: true },
 ]
 
-/** Selects viewers: different ones for each video. The new user isn't among them. */
+/** Numbers of the test users who watch videos: all but the new user, who hasn't filled in a profile yet. */
 const crowd = seededPeople.flatMap(({ sex }, position) => (sex ? position + 1 : []))
 const some = (count: number, from: number) =>
   Array.from({ length: count }, (_, index) => seededPerson(crowd[(from * 5 + index * 3) % crowd.length]).id)

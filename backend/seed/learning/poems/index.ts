@@ -24,7 +24,7 @@ const covers: Record<string, string> = {
   怀古: 'nature-05',
   抒怀: 'nature-01',
 }
-/** Poems for which a specific picture fits. */
+/** Pictures that fit specific poems, with the titles of these poems. */
 const shown: Record<string, string> = {
   'nature-04': '山行 登高 赠刘景文',
   'nature-08': '竹里馆',
