@@ -6,7 +6,7 @@ const { on } = area('vj')
 
 const vouchers = ledger('vouchers')
 
-/** The balances of all mini-apps, with the groups and numbers of the wallet page. */
+/** The balances of all mini-apps, by the groups and numbers that the wallet page uses. */
 const groups: Record<string, Record<string, Ledger>> = {
   vqapp: { 1: ledger('vq') },
   pmz: { 1: ledger('pmz'), 2: ledger('pmz gifts'), 3: ledger('pmz articles'), 4: ledger('pmz promotion') },

@@ -64,7 +64,7 @@ function articleBy(id: unknown): Article {
   return article
 }
 const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
-/** Counts like the input fields: an emoji is one character. */
+/** Returns a trimmed text. Refuses it if it is too long. An emoji counts as one character, as in the input fields. */
 function textWithin(most: number, value: unknown): string {
   const text = textOf(value)
   if ([...text].length > most) throw new Refusal(`不能超过${most}字`)

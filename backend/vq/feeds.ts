@@ -98,7 +98,7 @@ function serviceCard(service: HouseService) {
 type Page = { limit: number; offset?: number }
 interface Wanted {
   words?: string
-  /** Tests the six-digit region code. */
+  /** A condition for the six-digit region code. */
   code?: Test
   me?: Person
 }

@@ -61,7 +61,7 @@ export const unwantedBy = ({ id }: { id: string }) => [
   ...servicesTalk.peersSent(id, PERSONAL, UNSUITABLE),
   ...blockedRecruiters(id),
 ]
-/** Positions that may be recommended to this user. */
+/** A condition for the recruiters whose positions may be recommended to this user. */
 export const suitableFor = (me?: Person) => not(oneOf(me ? unwantedBy(me) : []))
 
 open('POST CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {

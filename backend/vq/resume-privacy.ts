@@ -11,7 +11,7 @@ import { resumes, type Resume } from './resumes'
 
 const { on } = area('vq')
 
-/** Who may see a résumé and how much of it. All lists and pages that show one use this. */
+/** Each job seeker's settings for who can see the résumé, and how much of it. */
 const privacy = profiles<Required<ResumePrivacy>>('resume_privacy', {
   isPrivate: false,
   isShowName: true,

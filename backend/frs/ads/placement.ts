@@ -7,7 +7,7 @@ import { addQuestions, QUESTIONS_PRICE } from '../assistant'
 import { ads, adsOnTop, ADVERTISEMENT, PROMOTION } from './ads'
 import { admit, feeOf } from './dealers'
 
-/** Numbers of days with their price in yuan. */
+/** Prices in yuan by number of days, such as "3天". */
 type Packages = Record<string, number>
 const placements: Packages = { '3天': 29, '7天': 59, '15天': 109, '30天': 189 }
 const tops: Packages = { '1天': 19, '3天': 49, '7天': 99 }

@@ -16,7 +16,7 @@ interface Heard extends Row {
   fromId: string
   postId: string
   commentId: string
-  /** Comment at the start of the thread. */
+  /** Id of the first comment of the thread. Empty for that comment itself. */
   threadId: string
   isAnswer: boolean
   text: string

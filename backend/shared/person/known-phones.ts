@@ -3,7 +3,7 @@ import { marks } from '../store/marks'
 
 const used = marks('phone used')
 
-/** Called after a login, which proves that the phone belongs to the user. */
+/** Remembers a phone on which the user has logged in. Wrong attempts on it are counted separately (see `triesBy`). */
 export const rememberPhone = (personId: string, device: string) => void (device && used.set(personId, device, true))
 
 /**

@@ -58,7 +58,7 @@ interface Dialect {
 }
 const business: Dialect = { success: 0, guest: 401, messageFields: ['msg'] }
 const dialects: Record<Area, Dialect> = {
-  // Some of its pages read `msg`, others `message`.
+  // Some pages read `msg`, others `message`.
   vj: { success: 200, guest: 401, messageFields: ['msg', 'message'] },
   vq: { success: 0, guest: '401', messageFields: ['msg'] },
   frs: business,

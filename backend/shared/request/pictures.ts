@@ -28,7 +28,7 @@ interface Job {
   /** The target size. */
   size?: ResizeOptions
 }
-/** Rejects if the process ends before it has replied. */
+/** Sends a job to the process and returns the reply. Rejects if the process ends first. */
 async function draw(drawing: ChildProcess, job: Job) {
   const replied = new AbortController()
   const ended = once(drawing, 'exit', replied).then(() => Promise.reject(new Error('The image process has ended')))

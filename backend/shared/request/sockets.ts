@@ -134,7 +134,7 @@ function untilLogin(login: Options['login'] & {}, open: (token: string) => FarEa
   }
 }
 
-/** Errors only affect the socket in which they occur. */
+/** Runs work and catches its errors, so that they don't affect other sockets. Returns `undefined` after an error. */
 function safely<T>(work: () => T): T | undefined {
   try {
     return work()

@@ -8,7 +8,7 @@ interface Search extends Row {
 }
 const all = table<Search>('searches', 'owner', 'personId')
 const KEPT = 20
-/** Longer texts are not stored. */
+/** Maximum length of a stored search. */
 const MOST_LETTERS = 60
 
 /** A search history: newest first, each text once. */

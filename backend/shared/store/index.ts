@@ -52,7 +52,7 @@ export function newId(): string {
  */
 export const secondId = (id: string) => String(9 - Number(id[0])) + id.slice(1)
 
-/** Lists are compared as JSON, as the driver would take a list for several values. */
+/** Converts a value for a query. Lists become JSON, as the driver would pass their items as separate values. */
 const plain = (value: unknown) => {
   if (typeof value === 'boolean') return Number(value)
   return value && typeof value === 'object' ? JSON.stringify(value) : (value ?? null)
@@ -94,7 +94,8 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     define(`DROP INDEX IF EXISTS "${name}_${field}"`)
   }
 
-  // Field names come from the program; values are always bound.
+  // Returns the SQL for a field. Its name can be inserted, as it always comes from the program. Values are bound
+  // instead.
   const column = (field: string) =>
     field === 'id' || field === 'createdAt' ? `"${name}".${field}` : `json_extract("${name}".record, '$.${field}')`
   let search: ReturnType<typeof wordIndex<T>> | undefined
@@ -177,7 +178,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
         }
       })
     },
-    /** Ids of records around a place, a few at a time. */
+    /** Ids of records around a place, nearest first, a few at a time. */
     around: (place: Position) => map!.around(place),
     get: (id: string): T | undefined => self.find({ id } as Match<T>)[0],
     first: (match: Match<T>, order?: Order<T>): T | undefined => self.find(match, { ...order, limit: 1 })[0],

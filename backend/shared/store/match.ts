@@ -21,7 +21,7 @@ export const holding = (values: unknown[]) => {
 export const not = ({ sql, values }: Test) => new Test((column) => `NOT (${sql(column)})`, values)
 export const both = (one: Test, other: Test) =>
   new Test((column) => `${one.sql(column)} AND ${other.sql(column)}`, [...one.values, ...other.values])
-/** Nested in halves, as SQLite limits the depth of an expression. */
+/** Joins conditions with OR, nested in halves, as SQLite limits the depth of an expression. */
 const anyOf = (tests: string[]): string => {
   const half = tests.length >> 1
   return half ? `(${anyOf(tests.slice(0, half))} OR ${anyOf(tests.slice(half))})` : tests[0]

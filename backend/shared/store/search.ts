@@ -8,7 +8,7 @@ const apart = (text: string) =>
     .replace(/[^\s\w]/gu, ' $& ')
     .trim()
 const MOST_WORDS = 10
-/** Very long words would block other requests. */
+/** Number of characters after which a search is cut off. Longer ones would block other requests. */
 const MOST_LETTERS = 200
 /** Converts to text like the stored fields, as otherwise the index isn't used. */
 const text = (column: string) => `${column} || ''`

@@ -70,7 +70,7 @@ export function sow(version: string) {
   })
 }
 
-/** What all seeds write into an empty database. */
+/** Returns the records that all seeds write into an empty database. */
 const outcome = (): Seeded[] =>
   withTemporaryDatabase(() => {
     for (const fill of seeds) fill()
@@ -82,8 +82,8 @@ const allRows = (): Seeded[] =>
   )
 
 /**
- * Signatures by which records are recognised: their whole content, or a text that is unique among records of their
- * kind.
+ * Returns ids by signature, to recognise records. A signature is a record's whole content, or a text that is unique
+ * among records of its kind.
  */
 function signs(rows: Seeded[], known: (id: string) => string | undefined): Map<string, string> {
   const found = new Map<string, string>()

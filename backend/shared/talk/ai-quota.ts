@@ -20,7 +20,7 @@ const quotas = table<Quota>('ai_quotas', 'personId')
 export function questionQuota(area: Area, freeADay: number) {
   function quotaOf(personId: string): Quota {
     const day = dayText(Date.now())
-    // Doesn't count as a change by the request, so that a repeated request gets the current number.
+    // Doesn't count as a change by the request, so that a repeated request gets the current number of questions.
     asSideEffect(() => {
       const known = quotas.first({ personId, area })
       if (!known) quotas.add({ personId, area, day, free: freeADay, paid: 0, last: '' })

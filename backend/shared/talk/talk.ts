@@ -14,7 +14,7 @@ export interface Participant extends Row {
   sessionId: string
   area: string
   personId: string
-  /** The roles of both users, by the mini-app's numbers. */
+  /** The user's role, as a number of the mini-app. `yourType` is the role of the other user. */
   myType: number
   peerId: string
   yourType: number
@@ -35,7 +35,7 @@ export interface Message extends Row {
   /** A request that the receiver answers: 0 open, 1 accepted, 2 refused. */
   isAgree?: 0 | 1 | 2
   isRead: boolean
-  /** Further fields of its kind. */
+  /** Further fields of this kind of message. */
   more: Data
 }
 export interface Conversation {
@@ -266,7 +266,7 @@ interface Manner<In extends keyof Chats> extends Place {
   accept?(offer: Message): Outcome<In>
   /** Notices that follow a new message. */
   notes?(message: Message): { to: string; text: Words<In> }[]
-  /** Notifies a user who doesn't have the conversation open. Once, until they have read it. */
+  /** Notifies a user who doesn't have the conversation open. Only called for the first unread message. */
   ring?(participant: Participant, message: Message): void
   /** A notice at the end of a conversation when it is opened. */
   greet?(viewer: Participant): Chats[In]['notice'] | undefined

@@ -27,7 +27,7 @@ export interface Ink {
   light(x: number, y: number): number
 }
 
-/** Expects a grey picture. */
+/** Finds the ink in a grey picture. */
 export async function inkOf(picture: Sharp): Promise<Ink> {
   const raw = (image: Sharp) => image.toColourspace('b-w').raw().toBuffer({ resolveWithObject: true })
   const { data, info } = await raw(picture)
@@ -71,11 +71,14 @@ export interface Sign extends Box {
   shape?: '+' | '-' | 'x' | '÷' | '=' | '.' | '·' | '□' | '(' | ')' | '?'
   /** Above and below the fraction line. */
   fraction?: [above: Box, below: Box]
-  /** Neither a digit nor a known sign, for example raised like an exponent, or made of several parts. */
+  /**
+   * Whether it is neither a digit nor a known sign, for example because it is raised like an exponent or made of
+   * several parts.
+   */
   isOdd: boolean
-  /** Less tall than a digit, which is only expected of an "x". */
+  /** Whether it is less tall than a digit. Only an "x" may be. */
   isLow: boolean
-  /** Something in a circle, like the number of an exercise. */
+  /** Whether it is a character in a circle, like the number of an exercise. */
   isRing: boolean
 }
 

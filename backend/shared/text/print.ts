@@ -103,7 +103,7 @@ function unreadable(): never {
 }
 const greyPhoto = async (address: string, requester: Requester) =>
   (await unpack({ file: fileAt(address), colours: 'b-w' }, requester)) ?? unreadable()
-/** One photo at a time, as large ones need much memory. */
+/** Runs `work` with an uploaded photo. Handles one photo at a time, as large ones need much memory. */
 const withPhoto = <T>(address: string, requester: Requester, work: (photo: Sharp) => Promise<T>) =>
   inTurn(requester, async () => work(await greyPhoto(address, requester)))
 /** Returns the width and height of a photo in pixels, after rotation. */

@@ -18,7 +18,7 @@ export function paidPeriods(area: Area, name: string) {
   const notOver = () => between(Date.now() + 1, Infinity)
   const coming = (target: string) => all.find({ kind, target, endsAt: notOver() }, { by: 'startsAt' })
   return {
-    /** Begins at `start`, or after other periods for the same record that would overlap. */
+    /** Adds a period that begins at `start`, or after other periods for the same record that would overlap. */
     add(target: string, days: number, start = Date.now()) {
       const others = coming(target)
       const startsAt = others.reduce(

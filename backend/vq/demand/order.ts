@@ -263,7 +263,10 @@ export function orderRecord(order: DemandOrder, { locked = false } = {}): Waiter
   }
 }
 
-/** Masters only see the customer's phone number and door after paying; companies see them with the offer. */
+/**
+ * States in which masters can't see the customer's phone number and door: they pay for them first. Companies see them
+ * with the offer.
+ */
 const LOCKED: OrderState[] = ['open', 'grabbed', 'cancelled']
 export const isLocked = ({ state }: DemandOrder) => LOCKED.includes(state)
 /** The order, as shown to masters and companies. */
@@ -272,7 +275,7 @@ export const providerRecord = (order: DemandOrder, to: Provider['isSpecial'] = M
   refund: order.lapse && `${order.lapse}，定金已退还客户`,
 })
 
-/** An order that the provider has taken or could take. */
+/** Returns an order that the provider has taken or could take. Refuses all others. */
 export function providersOrder(id: unknown, me: Person, isSpecial: Provider['isSpecial']): DemandOrder {
   const order = demandOrders.get(String(id))
   if (!order) throw new Refusal('记录不存在或已删除')

@@ -22,7 +22,7 @@ export interface Provider {
 
 const APPROVED = 2
 
-/** The user's own provider records. */
+/** Returns the user's approved masters and listed companies. */
 export const providersOf = (personId: string) => providers({ personId })
 /** All providers in a city, given by the code of any of its districts. */
 export const providersIn = (code: string) => providers({ code: within(code.slice(0, 4) + '00') })
