@@ -33,7 +33,7 @@ window.addEventListener('stranded', startAnew)
 function startAnew() {
   if (document.querySelector('#stranded')) return
   clearInterval(watch)
-  // Pending requests would keep the window empty.
+  // Cancels pending requests, which would keep the window empty.
   window.stop()
   const notice = document.createElement('div')
   notice.id = 'stranded'

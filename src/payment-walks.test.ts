@@ -40,7 +40,7 @@ test.each(Object.entries(walks).flatMap(([name, ways]) => seeds.map((seed) => [n
     await openApp('/pages/login/login', { as: one.as })
     const query = one.query?.()
     let { charges } = counted()
-    /** Charges that the user doesn't know about yet. */
+    /** The number of charges that the user doesn't know about yet. */
     let unread = 0
     /** Whether the login has ended while a success was shown. The app may then show it again. */
     let isHalfRead = false

@@ -107,8 +107,8 @@ function tell(failure: unknown): undefined {
 }
 
 /**
- * Shows why a request failed, unless the user has already read it. While a success message is shown, lost connections
- * aren't reported.
+ * Shows why a request failed, unless the user has already read it. After a success message, lost connections aren't
+ * reported until the next tap.
  */
 export function toastError(failure?: unknown): undefined {
   if (!isLost(failure) || !isSuccessShown()) tell(failure)

@@ -62,7 +62,7 @@ export async function checkUpdate(info: UpdateInfo) {
 
 /** Downloads new versions. Available in all pages as `Version`. */
 export const Version = {
-  /** The package is installed when the app is next shown. */
+  /** Downloads a package. It is installed when the app is next shown. */
   async downloadApkAndShowProgressForUpdate(url: string) {
     notify('正在下载新版本…')
     const answer = await downloadFile(url).catch(() => undefined)

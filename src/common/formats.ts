@@ -14,7 +14,7 @@ const MINUTE = 60 * SECOND
 const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
 
-/** "03-07 9:05" in China's time zone, like the texts of the backends. */
+/** Formats a time in ms as "03-07 9:05", in China's time zone like the texts of the backends. */
 export function formatDate(time: unknown) {
   // Some backends send the milliseconds as text.
   const date = new Date(String(time).length > 10 ? Number(time) + 8 * HOUR : NaN)
@@ -57,7 +57,7 @@ export function timestampToMonthDay(time: number | string) {
 export const dayOf = (time?: string | null) =>
   time?.slice(Number(time.slice(0, 4)) === new Date().getFullYear() ? 5 : 0, 10) ?? ''
 
-/** "2026-03-07" */
+/** Formats a date as "2026-03-07". Returns an empty string if it is missing or invalid. */
 export function dateymd(time?: string | number | Date | null) {
   // A date without a time means midnight in local time, not in UTC.
   const isDay = typeof time === 'string' && /^\d{4}-\d+-\d+$/.test(time)

@@ -31,7 +31,7 @@ export async function followInvitation(followed?: HallCard) {
   try {
     if (id) {
       const data = { userId: inviteUser, phone: (await readAccount()).username, id }
-      // Refused for members and users without an invitation. The hall's page shows that.
+      // A refusal doesn't matter here: the user is already a member or has no invitation, which the hall's page shows.
       await (Number(leixing) === 1
         ? requsetKvr({ url: 'JST/addInviteJST', method: 'GET', data })
         : requsetKvr({ url: 'ct/addInviteCT', method: 'GET', data }))

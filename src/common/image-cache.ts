@@ -25,7 +25,7 @@ declare module '@/platform/storage' {
     [image: `image:${string}`]: Entry
   }
 }
-// The names come from a server, so their keys have a prefix.
+// The names come from a server. With a prefix, they can't overwrite other keys.
 const keyOf = (name: string) => `image:${name}` as const
 
 /** The URL of a picture: the saved copy, else the original, else empty. */

@@ -13,7 +13,7 @@ export function phoneIn(text: string): string {
   const digits = plain.replace(/\D/g, '').replace(/^(00)?86(?=1)/, '')
   return digits.startsWith('1') ? digits.slice(0, 11) : text
 }
-/** Normalises a search text, which may be a phone number. */
+/** Trims a search text. If it is a phone number, also removes spaces, "-" and "+86". */
 export function wordsIn(text: string): string {
   const words = text.trim()
   return /^\d*$|\p{L}/u.test(words) ? words : phoneIn(words)

@@ -3,7 +3,7 @@ import { openInbox } from '@/platform/inbox'
 import { requsetVj } from '@/utils/requset'
 import { succeeded, toastError } from './answers'
 
-/** The purpose of a code, which isn't valid for anything else. */
+/** What an SMS code is for. It isn't valid for anything else. */
 export type CodePurpose = 'register' | 'reset' | 'login' | 'teen'
 const types = { register: 1, reset: 6, login: 8, teen: '15' } as const
 

@@ -84,7 +84,7 @@ export const mUtils = {
     return Number(distance) < 1 ? `${Math.round(Number(distance) * 1000)}m` : `${distance}km`
   },
 
-  /** 138****0001 */
+  /** Hides the middle of a mobile number: "138****0001". */
   phoneHiden<T>(phone: T): T | string {
     const text = String(phone)
     return Number(phone) && text.length === 11 ? text.slice(0, 3) + '****' + text.slice(-4) : phone

@@ -35,7 +35,7 @@ export function flag(name: Flag): { on: boolean } {
 
 type Push = Ask<Services['POST appMessage']>
 /**
- * Asks the services backend to send a push message to others, if its switch with this number is on. Runs in the
+ * Asks the services backend to send a push message to other users, if the switch with this number is on. Runs in the
  * background.
  */
 export async function announce<Type extends Push['type']>(

@@ -1,6 +1,6 @@
 import { miniApps } from 'records/mini-apps'
 
-/** The host of all backends: the app's own, unless it is configured. */
+/** The host of all backends. By default, it is the host of the app. */
 const host: string = import.meta.env.VITE_BACKEND_HOST || location.origin
 const socketHost = host.replace(/^http/, 'ws')
 

@@ -138,5 +138,5 @@ export async function upload(
   }
 }
 
-/** Pictures are uploaded in the same way. */
+/** The same function, for pictures. */
 export const uploadfrs = upload

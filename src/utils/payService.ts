@@ -105,7 +105,7 @@ export interface Charge {
 interface Options {
   makeOrder?(): Promise<string>
   askPassword?: AskPassword
-  /** Whether it submits the proof of a bank transfer. */
+  /** Whether the request submits the proof of a bank transfer. */
   isProof?: boolean
 }
 /** Pays with the request that `send` makes, and shows the result. */

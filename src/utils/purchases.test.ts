@@ -73,7 +73,7 @@ class Backend {
       try {
         work()
       } catch {
-        // The response is lost, too.
+        // The app doesn't receive the response, so a refusal has no effect.
       }
     }
   }

@@ -27,8 +27,9 @@ declare module '@/platform/storage' {
 }
 
 /**
- * Sends a request to the children's backend. Only resolves with a success. Errors are shown before it rejects, unless
- * `quiet` is set. If the session has ended, the login page opens.
+ * Sends a request to the children's backend. Only resolves with a success. Refusals with HTTP status 200 are shown
+ * before it rejects, unless `quiet` is set. All other errors have to be shown by the caller. If the session has ended,
+ * the login page opens.
  */
 export async function request<Url extends string, M extends Method = 'GET'>(
   url: Address<Url>,
@@ -56,7 +57,7 @@ export async function request<Url extends string, M extends Method = 'GET'>(
     leaveSession(() => void navigateTo(LOGIN))
     throw markReported(refusal)
   }
-  // Some errors have another HTTP status but contain a message.
+  // Not shown here: the caller shows the response's message, if there is one.
   if (statusCode !== 200) throw refusal
   const { code } = body
   // Codes can be strings or numbers; an empty one is also a success.

@@ -20,6 +20,6 @@ export async function loadIndustries(): Promise<TreeNode[]> {
 export const industryNames = (industries: IndustryPart[]) => industries.map(({ name }) => name).join()
 /** The chosen parts of an industry. Their field name depends on the record. */
 export const partsOf = ({ selectedErji, sonIndustryList }: NeedIndustry) => selectedErji ?? sonIndustryList ?? []
-/** "餐饮食品·茶饮咖啡" */
+/** Returns texts such as "餐饮食品·茶饮咖啡". */
 export const industryTags = (industries?: NeedIndustry[] | null) =>
   (industries ?? []).flatMap((industry) => partsOf(industry).map(({ name }) => `${industry.name}·${name}`))

@@ -10,8 +10,8 @@ interface Mention {
 const KEPT = 'mentions'
 
 /**
- * Users who are mentioned in a text as "@昵称 ". Their positions are updated when the text changes. Changing a name
- * removes the whole mention.
+ * Users who are mentioned in a text as "@昵称 ". Their positions are updated when the text changes. Deleting a character
+ * of a name removes the whole mention.
  */
 export class Mentions {
   private text = ''
@@ -58,7 +58,7 @@ export class Mentions {
 
     const touched = this.list.filter(({ at, length }) => at < end && at + length > from)
     const whole = this.list.filter((mention) => !touched.includes(mention))
-    // A name that was changed by typing becomes normal text.
+    // If characters were only inserted into a name, the mention becomes normal text.
     const broken = end > from ? touched : []
     const rest = now.slice(Math.max(to, ...broken.map(({ at, length }) => at + length - end + to)))
     this.text = now.slice(0, Math.min(from, ...broken.map(({ at }) => at))) + typed + rest

@@ -1,4 +1,4 @@
-/** Names of the states by `woStatus`, for customers and providers. Accepted orders have no name. */
+/** Labels by `woStatus`, for customers and providers. Accepted orders (8) have none. */
 export const customerLabels: Record<number, string> = {
   1: '抢单中',
   2: '服务进行中',
