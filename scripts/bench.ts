@@ -20,7 +20,9 @@ import { provideBrowsers } from './browsers.mjs'
 type Row = readonly [what: string, value: string, limit?: string]
 type TestApp = Awaited<ReturnType<typeof startTestApp>>
 const SLOWER = 4
-/** A slowed down browser needs one core for scripts and another one for graphics. */
+/**
+ * Number of measurements in parallel. Each slowed down browser needs one core for scripts and another one for graphics.
+ */
 const SIDE_BY_SIDE = Math.ceil(availableParallelism() / 3)
 /** How long `fixedWork` takes on the machine for which the limits were set, in ms. */
 const USUAL = 150

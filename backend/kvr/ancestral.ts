@@ -94,7 +94,7 @@ on('GET ct/queryCTById', ({ me, data }) => {
 })
 on('GET ct/queryJstBuild', ({ me, data }) => {
   const asked = String(data.id ?? '').trim()
-  // Return the default scene without an id, and for the altars of surname founders, which have no hall.
+  // Return the default scene if the id is missing or belongs to the altar of a surname founder, who has no hall.
   if (!asked || gatheringOf(asked).kind === 'founder') return { name: '家族祠堂', ...sceneOf('ancestral') }
   const { id, name, buildId } = visited(data.id, me)
   return { id, name, ...sceneOf('ancestral', buildId) }

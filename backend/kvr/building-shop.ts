@@ -12,7 +12,7 @@ import { COINS, settle, VOUCHERS } from './checkout'
 
 const { on } = area('kvr')
 
-/** The first building is free. */
+/** Buildings by id, with their price. The first building is free. */
 const goods: Record<string, { name: string; cents: number }> = {
   [FIRST_BUILDING]: { name: '青瓦素堂', cents: 0 },
   2: { name: '山水木堂', cents: 1800 },

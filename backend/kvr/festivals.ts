@@ -48,7 +48,8 @@ export function dateOf({ date, term }: Festival): string {
   if (!term) return date
   const today = dayText(Date.now())
   const year = Number(today.slice(0, 4))
-  // Years of solar terms begin with the winter solstice of the previous year.
+  // In the library, the solar terms of a year begin with the winter solstice of the previous year, so look at several
+  // years.
   const [next] = [year, year + 1, year + 2]
     .map((each) => SolarTerm.fromName(each, term).getSolarDay())
     .filter((day) => !day.isBefore(solarDay(today)))

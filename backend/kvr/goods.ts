@@ -5,7 +5,7 @@ export interface Good extends Omit<Offered, 'count'> {
   id: string
   /** Price of one piece, in cents. */
   cents: number
-  /** Shop that sells it: for altars or for deities. */
+  /** Shop that sells the item: for altars or for deities. */
   shop: 'altars' | 'deities'
 }
 

@@ -148,7 +148,7 @@ on('GET ct/updateDead', ({ me, data }) => {
   return new Reply('修改成功')
 })
 
-/** Tablets with children can't be deleted. */
+/** Deletes a tablet. Refuses if it has children. */
 on('GET ct/deleteBrand', ({ me, data }) => {
   const { id, hallId } = tabletOf(data.id, me)
   requireKeeper(hallId, me)

@@ -6,7 +6,7 @@ import { seed } from '../shared/store/seeds'
 export interface Adviser {
   /** Only set for teachers. */
   teacherId?: string
-  /** Refuses users who may not ask. */
+  /** Throws a refusal if the user may not ask. */
   admit?(me: Person): void
   answer(question: string, me: Person): string
 }

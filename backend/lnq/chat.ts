@@ -88,7 +88,9 @@ function requireProfile(me: Person) {
   if (Number(lnqPoic) < COMPLETE) throw new Refusal('请先完善个人资料')
   if (Number(authStatus) !== 1) throw new Refusal('请先完成实名认证')
 }
-/** Refuses a conversation unless both are single and may meet. Advisers have their own conditions. */
+/**
+ * Checks that the caller may write to a user: both have to be single and may meet. Advisers have their own conditions.
+ */
 export function requireTalk(me: Person, peer: Person) {
   const adviser = adviserBy(peer.id)
   if (adviser) return adviser.admit?.(me)

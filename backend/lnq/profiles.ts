@@ -52,7 +52,7 @@ export interface DatingProfile extends Told, Row {
   code: string
   headImage: string
   wechatId: string
-  /** Whether matchmakers may buy their contact data: phone number, WeChat id and album. */
+  /** Whether matchmakers may buy the user's contact data: phone number, WeChat id and album. */
   takesMatchmakers?: boolean
   /** Random number, used to show different users each day. */
   lot: number
@@ -115,7 +115,7 @@ export function seen(profile: ReturnType<typeof profileOf>): OtherProfile {
   }
 }
 
-/** Returns the fields for lists. Of the birthday, it only includes the year. */
+/** Returns the fields for lists, with only the year of the birthday. */
 export function listed(profile: ReturnType<typeof profileOf>): Profile {
   const { userId, nickName, headImage, gender, regName, height, education, declaration, isSingle } = seen(profile)
   const birthday = profile.birthday && `${profile.birthday.slice(0, 4)}-01-01 00:00:00`

@@ -81,7 +81,7 @@ open('GET hospital/:id', ({ context }) => {
   return recordOf(hospital)
 })
 
-/** The page's second tab: doctors who share a department with the user. */
+/** Value of `tuanduiOrKeshi` for the page's second tab: doctors who share a department with the user. */
 const OWN_DEPARTMENT = 2
 function ownDepartments(hospitalId: string, me?: Person) {
   const own = me && members.first({ hospitalId, personId: me.id })

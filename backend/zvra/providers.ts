@@ -49,7 +49,7 @@ export interface Provider extends Row {
   serviceType?: string
   /** The starting point for home visits. */
   placeName?: string
-  /** Six-digit code of its district. */
+  /** Six-digit code of the district of the starting point. */
   placeCode?: string
   latitude?: number
   longitude?: number

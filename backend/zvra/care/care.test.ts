@@ -88,7 +88,7 @@ test('a paid consultation with an extra fee works from the question to the histo
   const [mine, doctors] = [line(patient, sessionId), line(doctor, sessionId)]
   expect(JSON.parse(doctors.frames[0][0].content)).toMatchObject({ description3: '需要吃药吗？' })
 
-  // The first answer earns the fee.
+  // The doctor earns the fee with the first answer, not before.
   expect(await earned(doctor)).toBe(before)
   doctors.send({ flag: 1, content: '有没有发烧？' })
   expect(await earned(doctor)).toBe(before + 60)
@@ -105,7 +105,7 @@ test('a paid consultation with an extra fee works from the question to the histo
   expect(await pay(patient, 11, { sessionId })).toBe(3000)
   expect((await patient.ask('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(1)
   mine.send({ flag: 1, content: '没有' })
-  // The extra fee is earned with the next answer.
+  // The doctor earns the extra fee with the next answer, not before.
   expect(await earned(doctor)).toBe(before + 60)
   doctors.send({ flag: 1, content: '多喝水' })
   expect(await earned(doctor)).toBe(before + 90)

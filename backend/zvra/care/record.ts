@@ -76,10 +76,7 @@ export const NEW = {
 
 export const extraDue = ({ extraFee, isExtraPaid }: Care) => (isExtraPaid ? 0 : extraFee)
 
-/**
- * Messages for actions that the current state no longer allows. They only apply to home visits, as
- * consultations have no time limit for the provider.
- */
+/** Error messages for actions that the current state doesn't allow. They are written for home visits. */
 const tooLate: Record<CareState, string> = {
   waiting: '您还未接受邀请',
   accepted: '患者还未支付',
