@@ -71,11 +71,12 @@ test('the number of unanswered conversations is limited, and opening one notifie
   const [writer, reader, other] = [seededPerson(16), addPerson({ phone: '1' }), addPerson({ phone: '2' })]
   const about = (subject: number) => servicesTalk.session(writer, 5, userIdIn('vq', reader.id), 5, String(subject))
   const begun = Array.from({ length: 12 }, (_, subject) => about(subject))
-  const lines = begun.map(({ sessionId }) =>
-    backends.open(`vaxi-api/vqapp/websocket/chatLog/${userIdIn('vq', writer.id)}/${sessionId}`, token),
-  )
-  for (const { send } of lines) send({ flag: 0, content: '在招吗？' })
-  const taken = lines.map(({ frames }) => frames.at(-1).content)
+  const taken = begun.map(({ sessionId }) => {
+    const path = `vaxi-api/vqapp/websocket/chatLog/${userIdIn('vq', writer.id)}/${sessionId}`
+    const { frames, send } = backends.open(path, token)
+    send({ flag: 0, content: '在招吗？' })
+    return frames.at(-1).content
+  })
   expect(taken).toEqual([...Array(10).fill('在招吗？'), undefined, undefined])
   for (const subject of [11, 12]) expect(() => about(subject)).toThrow('对方还没有回复您，请耐心等待')
   expect(about(9).id).toBe(begun[9].id)
