@@ -50,8 +50,8 @@ export function encodeQuery(data: object): string {
   ).toString()
 }
 
-/** Whether the backend accepts idempotency keys. Other origins may refuse unknown headers. */
-export const supportsIdempotency = (url: string) => new URL(url, location.href).origin === location.origin
+/** Whether the URL belongs to the server of the app. Other servers may refuse requests with an idempotency key. */
+export const isOwnOrigin = (url: string) => new URL(url, location.href).origin === location.origin
 
 /** Resolves with any response of a backend, whatever its status. Rejects with `{ errMsg }` if there is none. */
 export async function request<T = unknown>({
@@ -80,7 +80,7 @@ export async function request<T = unknown>({
     if (!headers.has('content-type')) headers.set('content-type', 'application/json')
   }
   async function send(key?: string): Promise<Answer<T>> {
-    if (key && supportsIdempotency(url)) headers.set('Idempotency-Key', key)
+    if (key && isOwnOrigin(url)) headers.set('Idempotency-Key', key)
     try {
       const answer = await fetch(url, { method: verb, headers, body, signal: AbortSignal.timeout(timeout) })
       const text = await answer.text()

@@ -7,7 +7,7 @@ import {
   encodeQuery,
   parse,
   request,
-  supportsIdempotency,
+  isOwnOrigin,
   uploadFile,
   type RequestOptions,
   type TransportFailure,
@@ -98,7 +98,7 @@ const account = client<Account>({ root: BASE_URL.vj })
  * process it. Returns `undefined` if the backend can't tell.
  */
 export async function closeRequest(key: string): Promise<ClosedRequest | undefined> {
-  if (!supportsIdempotency(BASE_URL.vj)) return undefined
+  if (!isOwnOrigin(BASE_URL.vj)) return undefined
   // Has its own key, so that `sendOnce` doesn't handle this request.
   const ask = account({ url: 'requests/close', data: { key }, idempotencyKey: newIdempotencyKey() })
   const body = await ask.catch((failure: TransportFailure) => {

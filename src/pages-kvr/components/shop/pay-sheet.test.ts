@@ -3,7 +3,7 @@ import { flush, openApp, screenText, tap } from '../../../../test/app'
 import { stubBackend } from '../../../../test/stub-backend'
 
 /** Without support for idempotency keys, a backend runs each request that arrives. */
-vi.mock('@/platform/network', async (real) => ({ ...(await real<object>()), supportsIdempotency: () => false }))
+vi.mock('@/platform/network', async (real) => ({ ...(await real<object>()), isOwnOrigin: () => false }))
 
 let [asked, lost] = [0, false]
 const at = stubBackend({
