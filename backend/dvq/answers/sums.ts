@@ -116,8 +116,9 @@ function reckon(text: string, steps: string[], asFraction: boolean): Value {
   function power(): Value {
     let value = single()
     if (tokens[at] === '^') {
-      const [number, [times]] = [numberIn(value) ?? refuse('no simple equation'), decimal(tokens[at + 1] ?? '0')]
-      if (times < 2n || times > MOST_POWER) refuse('no sum')
+      const [number, exponent] = [numberIn(value) ?? refuse('no simple equation'), decimal(tokens[at + 1] ?? '0')]
+      const [times] = exponent
+      if (!isWhole(exponent) || times < 2n || times > MOST_POWER) refuse('no sum')
       value = known(fraction(number[0] ** times, number[1] ** times))
       steps.push(`${written(number)} 的 ${times} 次方 = ${written(numberIn(value)!)}`)
       at += 2
