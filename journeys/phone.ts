@@ -41,7 +41,7 @@ export async function startTestApp() {
       }
       // `onTestFailed` only works in tests, but the benchmarks and `npm run look` open phones, too.
       if (process.env.VITEST) onTestFailed(tell)
-      // The TypeScript loader adds calls of `__name` to functions, which don't exist in the page.
+      // The TypeScript loader adds calls of `__name`, a function that doesn't exist in the page.
       await page.addInitScript('globalThis.__name = (value) => value')
       await page.addInitScript(() => location.host && localStorage.setItem('privacyAgreed', 'true'))
       if (person) await logIn(page, address, phoneOf(person - 1))

@@ -122,7 +122,7 @@ function play({ pace, key, chords, melody, ground, drums, isSad }: Track, seed: 
   const beat = 60 / pace
   const beats = drums === 'waltz' ? 3 : 4
   const bars = Math.max(2, Math.round(SECONDS / (beat * beats) / 4)) * 4
-  // Notes that ring at the end continue at the beginning, so that the track can loop.
+  // The track loops: notes that ring beyond its end continue at its beginning (`% length` below).
   const length = Math.round(bars * beats * beat * RATE)
   const sound = new Float32Array(length)
   const scale = isSad ? MINOR : MAJOR

@@ -138,7 +138,7 @@ declare module 'contract' {
 
     /** All top-level comments of a post (`parentId` 0), or all replies in a thread. */
     'GET vaxisubjectcomment/list': { ask: { subjectReplyId: Id; parentId: Id }; answer: CommunityComment[] | null }
-    /** `replyUserId` is the author of the answered reply. */
+    /** `replyUserId` is the author of the answered comment or reply. */
     'POST vaxisubjectcomment': {
       ask: { level: 0; subjectReplyId: Id; content: string } & (
         { parentId: 0; replyUserId?: undefined } | { parentId: Id; replyUserId: Id }

@@ -93,7 +93,7 @@ export interface HallSpouseForm extends HallSpouse {
   wangdeas3: number | string
   /** Such as "1998年7月3日". */
   wangdeas: string
-  /** Always empty. Only set for spouses that were added while editing. */
+  /** Always empty. */
   xianshi?: ''
 }
 

@@ -37,7 +37,7 @@ export interface GiftPurchase {
   number: number
   giftName: string
   giftImg: string
-  /** Points for one gift. */
+  /** Popularity points that the receiver gets for one gift. */
   renqizhi: number
   earnings: number | string
   /** Total price in yuan. */

@@ -3,7 +3,7 @@ import type { Distributor } from './earnings'
 
 /** Public profile of a user. */
 export interface UserProfile {
-  /** Id of the user. All other records call it `userId`. */
+  /** Id of the user. Most other records call it `userId`. */
   buyerUserId: Id
   name: string
   /** URL of the profile picture. The string "null" means none. */

@@ -5,7 +5,7 @@ export interface Complaint {
   /** The complaining user: name (up to 10 characters) and mobile number. */
   complaintRen: string
   phone: string
-  /** Name of the person (up to 10 characters) or company (up to 20). */
+  /** The accused: name of the person (up to 10 characters) or company (up to 20). */
   beiComplaintRen: string
   /** Phone number of the person. Empty for companies. */
   beiphone: string

@@ -73,7 +73,7 @@ declare module 'contract' {
         orderNumber: string
         /** Up to 6 comma-separated URLs of transfer screenshots. Only used for the listing of companies. */
         prove?: string
-        /** In yuan or points. This and `password` are only used for phone numbers of customers. */
+        /** In yuan or points. This and `password` are only sent when buying a customer's phone number. */
         paymoney?: number | string
         /** Six digits for the balance, otherwise empty. */
         password?: string

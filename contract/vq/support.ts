@@ -54,7 +54,7 @@ declare module 'contract' {
     }
     /**
      * Clears a red dot: 1 and 2 invoices (by `type`), 3 customer service, 4 customers' orders, 5 threads of recruiting
-     * and repair companies, 6 of housekeeping companies, 7 thread 1.
+     * and repair companies, 6 threads of housekeeping companies, 7 threads of the unused type 1.
      */
     'POST msgAlert/readMsg': { ask: { type: 1 | 2 | 3 | 4 | 5 | 6 | 7 }; answer: null }
   }

@@ -56,8 +56,8 @@ export function restartAt(address: string, records: Query) {
 }
 
 /**
- * The number of history entries below the lowest page. With one, the app notices the back button there. There is none
- * if going back closes the app.
+ * The number of history entries before that of the first page: one, so that the app notices the back button there, or
+ * none if going back from that page closes the app.
  */
 const ground = () => (pages.stack[0]?.options.isQuit ? 0 : 1)
 const topDepth = () => Math.max(pages.stack.length - 1 + ground(), pages.topOverlay() ? 1 : 0)

@@ -80,7 +80,7 @@ export function addressOf(code: string) {
   return { adcode, province, city, district, formatted_address, location: `${longitude},${latitude}` }
 }
 
-/** Returns the most specific region that is named in an address: the district, else the city, else the province. */
+/** Returns the district that is named in an address. Without one, the city's first district, else the province. */
 export function placeOf(address: string) {
   const named = (list: Record<string, string>, start: string) =>
     Object.keys(list).filter((code) => code.startsWith(start) && address.includes(list[code]))

@@ -136,7 +136,7 @@ export function offeredTo(providers: Provider[], words?: unknown): DemandOrder[]
     .filter((order) => providers.some((provider) => isOffered(order, provider)))
 }
 
-/** Assigns an open order to the user's master or company of this kind. */
+/** Assigns an open order to the user's master or company, whichever `isSpecial` stands for. */
 export function takeOrder(
   id: unknown,
   me: Person,

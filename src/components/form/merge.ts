@@ -29,8 +29,8 @@ interface Options {
 }
 
 /**
- * Whether `latest` has the same content. Backends rewrite texts slightly, and leave out fields that follow from the
- * first one.
+ * Whether a group of fields has the same content in `latest` as in `record`. Backends rewrite texts slightly, and may
+ * leave out fields that follow from the group's first one.
  */
 const contains = (latest: Fields, [first, ...others]: string[], record: Fields) =>
   saysSame(record[first], latest[first]) &&
