@@ -31,7 +31,7 @@ test.each([
   for (const failing of [withServerErrors, withoutNetwork]) {
     await failing(async () => {
       await reLaunch(page)
-      // Conversations try for a while before they show an error.
+      // Pages with conversations try to connect for a while before they show an error.
       await flush(10_000)
       expect(screenText()).toMatch(FAILED)
       expect(screenText()).not.toMatch(EMPTY)
@@ -62,7 +62,7 @@ test.each([...folders])(
     await openApp('/pages/login/login', { as: 1 })
     async function read(page: string) {
       await reLaunch('/pages/login/login')
-      // The message of the last page is gone by then.
+      // By then, the toast of the last page has disappeared.
       await flush(3000)
       await reLaunch(`${page}?isSpecial=0&businessType=1`)
       await flush(1000)
@@ -76,7 +76,7 @@ test.each([...folders])(
       let broken = ''
       await withServerErrors(async () => {
         broken = await read(page)
-        // Conversations try for a while before they show an error.
+        // Pages with conversations try to connect for a while before they show an error.
         if (!FAILED.test(broken)) await flush(20_000)
         if (FAILED.test(screenText())) broken = screenText()
       })

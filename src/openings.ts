@@ -93,7 +93,7 @@ export function pmztiaozhuan() {
     pages.push(() => navigateTo('/pages-pmz/index/videoHomepageDetails/videoHomepageDetails', { videouserId: id }))
   if (squareId) pages.push(() => navigateTo('/pages-lnq/event/squareDetail/squareDetail', { squareId }))
   if (zvraId) pages.push(() => navigateTo('/pages-qf/home/articleDetails', { id: zvraId }))
-  // Users with an account need no invitation.
+  // Logged-in users have already registered.
   if (fromcode && isGuest()) pages.push(() => navigateTo('/pages/login/zhuce', { fromcode }))
   if (frsId) pages.push(() => navigateTo('/pages-frs/home/chakanDetail', { itemId: frsId }))
 

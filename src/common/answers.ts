@@ -123,7 +123,7 @@ export async function withErrorToast<Answer extends Pick<Body, 'code'>>(
     if (succeeded(answer)) return answer
     throw answer
   } catch (failure) {
-    // Always shown: an earlier success says nothing about this request.
+    // Shown even after a success message, which belongs to an earlier request.
     return tell(failure)
   }
 }

@@ -1,7 +1,7 @@
 import type { TreeNode } from '@/components/pick/tree'
 
 export type Condition = 'industry' | 'money' | 'time' | 'jingyan' | 'city'
-/** Filters for partners, in the order in which they were chosen. */
+/** The chosen filters for partners, by condition. */
 export type PartnerFilters = Record<Condition, TreeNode[]>
 declare module '@/common/handover' {
   interface Events {
