@@ -53,7 +53,7 @@ const dialects = {
 export function aiStream({ url, dialect = 'assistant', me }: Options) {
   let mid = ''
   let conversation = ''
-  /** Resolves the promise of `ask` with whether there was an answer. */
+  /** Resolves the promise of `ask`. A question that the user has stopped counts as answered. */
   let settle: (isAnswered: boolean) => void = () => {}
 
   const socket = sessionSocket({
@@ -126,7 +126,7 @@ export function aiStream({ url, dialect = 'assistant', me }: Options) {
     dialect,
     entries: [] as AiEntry[],
     writing: false,
-    /** The last question if it has no answer. */
+    /** The text of the last question if it has failed without an answer, otherwise ''. */
     unanswered: '',
     /** Connects, and resolves when the first attempt has succeeded or failed. */
     open: () =>

@@ -66,7 +66,7 @@ export function listSocket<T extends Row>(url: () => Promise<string>) {
     rows: [] as Row[],
     /** Whether the first rows are still loading. */
     loading: false,
-    /** Whether the last attempt to connect has failed, or takes long. */
+    /** While `loading`: whether the connection has failed or takes long. */
     failed: false,
     open() {
       socket.close()

@@ -290,7 +290,7 @@ export type ChatLog<In extends Area> = Omit<ReturnType<typeof openLog>, 'area' |
 }
 /**
  * A conversation whose messages are kept up to date while it is open. A message has arrived when the conversation shows
- * it. `onNotice` receives everything else that the backend sends.
+ * it. `onNotice` receives the backend's notices, which aren't messages.
  */
 export const chatLogSocket = openLog as <In extends Area>(
   conversation: Conversation<In>,

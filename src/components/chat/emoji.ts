@@ -35,7 +35,7 @@ export class EmojiDecoder {
   }
 }
 
-/** Recognises the app's own emoji. `first` has priority. */
+/** Recognises the app's own emoji and those in `first`, which have priority. */
 export const decoderOf = (first: Emoji[] = []) => {
   // If several pictures have the same code, the first one is used.
   const all = [...first, ...ownEmoji.flat()].reverse()

@@ -1,4 +1,4 @@
-/** Removes incomplete links and bold text at the end of Markdown that is still being written. */
+/** Removes an incomplete link at the end of Markdown that is still being written, and closes unfinished bold text. */
 export function untorn(markdown: string): string {
   const text = markdown.replace(/!?\[[^\]\n]*(\](\([^)\n]*)?)?$/, '').replace(/[*\s]+$/, '')
   const isBoldOpen = text.slice(text.lastIndexOf('\n') + 1).split('**').length % 2 === 0

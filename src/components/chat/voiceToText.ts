@@ -9,7 +9,7 @@ const ears = {
   frs: { url: BASE_URL.frs + 'file/voiceToText', formData: { source: 'zvra' } },
 }
 
-/** Returns the text of a recording. Shows a message if nothing was recognised. */
+/** Returns the text of a recording, or shows why there is none. */
 export async function voiceToText(file: File, area: keyof typeof ears): Promise<string | undefined> {
   const header = { token: storage.get('access_token') }
   const answer = await uploadFile({ ...ears[area], file, header }).catch(() => undefined)

@@ -22,7 +22,7 @@ export interface Comment {
   children?: Comment[]
 }
 
-/** The requests for the comments on one article, video or post. They reject with refusals. */
+/** The requests for the comments on one article, video or post. They reject if the backend refuses. */
 export interface CommentSource {
   list(page: number): Promise<Comment[]>
   /** The number of comments per page. Without it, `list` returns all comments at once. */

@@ -3,7 +3,7 @@ import { drafts } from '@/common/user-storage'
 import type { Fields } from './content'
 
 export interface Changes {
-  /** The fields that the user has changed, and their values before that. */
+  /** The fields that the user has changed (`data`), and their values before that (`base`). */
   data: Fields
   base?: Fields
   /** The same fields as they were last sent. */

@@ -31,7 +31,7 @@ export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'me
   secret?: boolean
   /** Fields that change together with this one: ids behind a name, or what a switch controls. */
   with?: Field<Form>[]
-  /** For a list of records: the rows of each record. The first row is its name. */
+  /** For a list of records: the rows of each record. The first row contains the record's name. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the records have fields of their own
   rows?: FormRow<any>[]
   /** The question before a picture is removed. */
