@@ -33,7 +33,7 @@ interface Item extends Row {
   hits: number
 }
 export const knowledge = table<Item>('education_knowledge', 'personId', 'type', 'subject', 'publishedAt')
-// After the author's account is deleted, free works stay published. Paid ones stay only for their buyers.
+// After the author's account is deleted, free works that are published stay so. Others stay only for their buyers.
 knowledge.keepAfterDeletion(({ id, cents, publishedAt }) => {
   if (publishedAt && !cents) return {}
   return isSold(id) ? { publishedAt: 0 } : undefined

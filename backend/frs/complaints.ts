@@ -62,7 +62,7 @@ function report(me: Person, data: Data) {
   return new Reply('举报成功！')
 }
 
-/** Complaints about the user's advertisements. They are deleted if an appeal is accepted. */
+/** Complaints about the user's advertisements. If the user's appeal against one is accepted, it is deleted. */
 const againstMe = ({ id: personId }: Person) => ({ type: REPORT, targetId: ads.those({ personId }) })
 function against(me: Person, id: unknown): Complaint {
   const complaint = complaints.first({ ...againstMe(me), id: String(id) })

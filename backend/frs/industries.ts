@@ -1,7 +1,10 @@
 import type { ChosenIndustry, Industry } from 'contract/frs/industries'
 import { area, type Data } from '../shared/request/area'
 
-/** Ids depend on the position, so add new ones at the end of a line. */
+/**
+ * Ids depend on the position, so add new sub-industries at the end of a line, and new industries at the end of the
+ * list.
+ */
 const known: [name: string, parts: string][] = [
   ['餐饮食品', '茶饮咖啡 小吃快餐 火锅烧烤 烘焙甜品 中央厨房 食品加工'],
   ['社区服务', '家政保洁 维修安装 社区团购 洗护养护 宠物服务'],
@@ -28,7 +31,7 @@ const industries = known.map(([name, parts], place): Industry => {
 })
 const MOST_PARTS = 3
 
-/** Returns the ids of the sub-industries chosen in a form. */
+/** Returns the ids of the sub-industries chosen in a form, up to three for each industry. */
 export function chosenParts({ industryIdList }: Data): string[] {
   const sent: Data[] = Array.isArray(industryIdList) ? industryIdList : []
   const ids = sent.flatMap((industry) => {
@@ -55,7 +58,7 @@ export const industriesWith = (parts: string[]): ChosenIndustry[] =>
 export const partsOf = (industryId: unknown) =>
   industries.find(({ id }) => id === String(industryId))?.sonIndustryList.map(({ id }) => id) ?? []
 
-/** Returns industries for which `has` is true. */
+/** Returns the industries for whose sub-industries `has` returns true. */
 export const industriesIn = (has: (parts: string[]) => boolean) =>
   industries.filter(({ id }) => has(partsOf(id))).map(({ id, name }) => ({ id, name }))
 

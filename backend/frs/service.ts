@@ -35,7 +35,7 @@ const feedback: Threads = {
   2: thread('business feedback 2'),
   4: thread('business feedback 4'),
 }
-/** Maps the number of a read receipt to its thread. */
+/** Maps the `type` of a read receipt to that of its thread. */
 const readTypes: Record<string, string> = { 7: '1', 5: '2', 6: '4' }
 const said = ({ content, tupian }: Data, me: Person) =>
   Number(tupian) === 1 ? { picture: ownPaper(content, me) } : { text: content }

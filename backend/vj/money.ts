@@ -6,7 +6,7 @@ const { on } = area('vj')
 
 const vouchers = ledger('vouchers')
 
-/** The balances of all mini-apps, by the groups and numbers that the wallet page uses. */
+/** The balances that the wallet page shows, by its groups and numbers. */
 const groups: Record<string, Record<string, Ledger>> = {
   vqapp: { 1: ledger('vq') },
   pmz: { 1: ledger('pmz'), 2: ledger('pmz gifts'), 3: ledger('pmz articles'), 4: ledger('pmz promotion') },
@@ -15,7 +15,7 @@ const groups: Record<string, Record<string, Ledger>> = {
   djj: { 1: vouchers },
 }
 
-/** The sum of the user's balances in all mini-apps. */
+/** The sum of all these balances. */
 on('POST getUserMoney', ({ me }) => {
   const all = Object.values(groups).flatMap((group) => Object.values(group))
   return { money: yuan(all.reduce((sum, { balance }) => sum + balance(me.id), 0)) }

@@ -93,7 +93,7 @@ export function paperFrom(me: Person, { name, card, ...sides }: Data) {
 
 const checks = reviews<{ id: string }>('identity', ({ personId, record }) => {
   identities.change(record.id, { status: 1 })
-  // The account has no notices of its own; all users read those of the services mini-app.
+  // The account has no notices of its own, so this one appears in the services mini-app.
   notify(personId, 'vq', '实名认证', '您的实名认证已通过审核。')
 })
 sell('vj', '12', {

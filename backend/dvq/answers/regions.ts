@@ -115,7 +115,7 @@ function orders(rows: Piece[], height: number): Piece[][] {
 
 /** Maximum size of noise in a photo, relative to the line height. */
 const GRAIN = 0.09
-/** Returns the first characters of a line, including a number. */
+/** Returns the first characters of a line, which include the exercise's number if there is one. */
 function beginningOf(ink: Ink, { left, top, right, bottom }: Print, height: number): Sign[] {
   const start = { left: left - Math.round(height / 8), right: Math.min(right, left + 4 * height), top, bottom }
   return signsOf(ink, start).filter((sign) => Math.max(sign.right - sign.left, sign.bottom - sign.top) > height * GRAIN)
@@ -194,7 +194,7 @@ function edgeOf(ink: Ink, { left, right, top, bottom }: Piece, height: number, s
   return edge
 }
 
-/** Returns the exercises on a photo by number, or from top to bottom. */
+/** Returns the exercises on a photo, in the order of their numbers, or from top to bottom if they have none. */
 export function regionsOf(lines: Line[], ink: Ink): Region[] {
   const heights = lines.map(({ top, bottom }) => bottom - top).sort((one, other) => one - other)
   const height = heights[heights.length >> 1]
@@ -218,7 +218,7 @@ export function regionsOf(lines: Line[], ink: Ink): Region[] {
   )
   const isRinged = (piece: Piece) => Boolean(beginnings.get(piece)!.signs[0]?.isRing)
   const numbered = new Set(rows.filter((piece) => isNumbered(piece, runs.get(piece)) || isRinged(piece)))
-  // Text above the first number is a heading.
+  // Text above the first number is a heading, unless it is a calculation.
   const first = Math.min(...[...numbered].map(({ top }) => top))
   const gap = height * (numbered.size ? GAP_OF_NUMBERED : GAP)
   const regions: { piece: Piece; last: Piece; isCut: boolean; region: Region }[] = []

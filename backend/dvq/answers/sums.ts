@@ -188,8 +188,8 @@ function shared(one: bigint, other: bigint): Solution {
 }
 
 /**
- * Solves a calculation or an equation with one unknown. The text may only contain words that ask for the solution,
- * because a part of an exercise would have another result. Returns `undefined` if there is no exact solution.
+ * Solves a calculation or an equation with one unknown. Besides it, the text may only contain words that ask for the
+ * solution, as other words could change the task. Returns `undefined` if there is no exact solution.
  */
 export function solveSum(text: string): Solution | undefined {
   const sum = plain(text)
@@ -220,7 +220,8 @@ export function solveSum(text: string): Solution | undefined {
     const answer = written(unknown, asFraction)
     const isBlank = sum.includes('□')
     if (!isBlank) return { answer: `x = ${answer}`, analysis: `代入检验：x = ${answer} 时，等号两边相等。` }
-    // Skip sums with several blanks, which have no unique solution, and fractions if the sum only has whole numbers.
+    // Skip sums with several blanks, which have no unique solution, and results that pupils don't expect: negative
+    // ones, and fractions if the sum only has whole numbers.
     const isSound = sum.split('□').length === 2 && !sum.includes('x') && unknown[0] >= 0n
     if (!isSound || (!isWhole(unknown) && !/[./%]/.test(sum))) return
     return { answer, analysis: sum.replace('□', ` ${answer} `).replace(/\s+/g, ' ') }

@@ -56,7 +56,7 @@ test('an advertiser pays the fee and publishes; others see the ad until its peri
   expect(await su.buy('4', { adsPublishId, days: '1天' })).toBe(500)
   expect(await su.buy('3', { adsPublishId, days: '7天' })).toBe('59元')
   expect(await seen()).toMatchObject([{ id: adsPublishId, title: ad.title }])
-  // The second purchase is refused, because its week would begin after the advertisement has ended.
+  // The second purchase is refused, because its week would begin when the advertisement ends.
   expect(await su.buy('4', { adsPublishId, days: '7天' })).toBe('99元')
   expect(await su.buy('4', { adsPublishId, days: '7天' })).toBe(500)
   expect(await (await caller(3)).buy('3', { adsPublishId, days: '7天' })).toBe(500)

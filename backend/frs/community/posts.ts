@@ -107,7 +107,7 @@ function postsOf(personId: string, data: Data, me?: Person) {
   return { list: own.map((post) => postOf(post, me)), total: posts.count({ personId }) }
 }
 
-/** Posts about a topic or by a user. */
+/** Posts about a topic, those on a user's page, or all. */
 open('GET vaxisubjectreply/page', ({ me, data }) => {
   if (data.userId) return postsOf(findPerson(data.userId)?.id ?? '', data, me)
   const match = { topicId: data.subjectId ? String(data.subjectId) : undefined }

@@ -45,8 +45,8 @@ export function ledger(name: string) {
       return add(personId, -cents, text, { kind })
     },
     /**
-     * Returns a page of the entries of a month ("2026-04"), newest first, with the number and the sum of all its
-     * entries. `kinds` leaves out other kinds.
+     * Returns a page of the entries of a month ("2026-04"), newest first, with the number and the sum of all entries of
+     * that month. With `kinds`, other kinds are left out.
      */
     bills(personId: string, month: string, kinds?: string[], page?: { limit: number; offset: number }) {
       const match = { purse: name, personId, createdAt: between(...monthOf(month)), kind: kinds && oneOf(kinds) }

@@ -92,7 +92,10 @@ export function ownOrder(till: Area, id: unknown, me: Person): Order {
   if (order.till !== till) throw new Refusal('记录不存在或已删除')
   return order
 }
-/** Returns the user's order of this type. Refuses it if it was already paid or refunded. */
+/**
+ * Returns the user's order of this type. Refuses it if it was already paid or refunded, or if the proof of a transfer
+ * is being checked.
+ */
 export function unpaidOrder(till: Area, type: string, id: unknown, me: Person): Order {
   const order = ownOrder(till, id, me)
   if (order.type !== type) throw new Refusal('记录不存在或已删除')
@@ -189,7 +192,8 @@ function returnSecond({ id: orderId }: Order, { prove }: Data, me: Person): Repl
 
 /**
  * Pays an order with one of the item's payment methods. Returns the text for the payment app, or a reply if the order
- * is already paid or has to be reviewed. `paymoney` is the price that the page showed.
+ * was paid from a balance or the proof of a transfer has to be checked. `paymoney` is the price that the page showed,
+ * in yuan or points.
  */
 export function pay(order: Order, from: string | undefined, data: Data, me: Person): string | Reply {
   const { id, subject } = order
@@ -244,7 +248,7 @@ export function refundOrder(id: string): string {
 }
 
 interface Till {
-  /** The beginning of the paths of these requests. */
+  /** The beginning of the paths for orders and payments. */
   root: string
   /** The last part of the payment path, by default `payEnterOrder`. */
   pay?: string

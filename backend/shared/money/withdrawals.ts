@@ -7,7 +7,7 @@ import { reviews } from '../time/reviews'
 import { beforeAccountDeletion } from '../person/leaving'
 import { requirePayPassword } from '../person/secrets'
 
-/** Shown when somebody wants to delete an account with an unfinished withdrawal. */
+/** Shown to users who try to delete their account during a withdrawal. */
 export const ON_ITS_WAY = '您有提现正在处理，到账后才能注销账号'
 
 /**

@@ -14,8 +14,8 @@ const MOST_TRIES = 5
 const failures = expiringMap<number>(10 * 60_000)
 
 /**
- * Refuses a wrong password. After five wrong ones from the same sender (`by`), refuses all attempts for ten minutes.
- * Changing the password resets the count.
+ * Refuses a wrong password. After five wrong ones from the same sender (`by`), refuses all attempts of this sender for
+ * ten minutes. Changing the password resets the count.
  */
 export function demand(person: Person, secret: unknown, hash: string, wrong: string, by = '') {
   const what = `${person.id} ${hash} ${by}`

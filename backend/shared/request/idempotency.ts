@@ -13,7 +13,7 @@ interface StoredResponse extends Row {
   /** Hash of the key. */
   name: string
   personId: string
-  /** Identifies the sender of a repeated logout, whose session has already ended. */
+  /** Hash of the session token. It identifies the sender of a repeated logout, whose session has already ended. */
   tokenHash?: string
   /** Hash of what was sent. */
   content?: string

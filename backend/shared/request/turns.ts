@@ -45,8 +45,9 @@ export function turns(mostWaiting = 10) {
 /** How long an idle helper stays, in ms: each takes memory. */
 const IDLE = 120_000
 /**
- * Runs work in a separate process or thread, as work on a picture can only be stopped by ending its process. Returns
- * `undefined` if it takes longer than `longest` ms. After that, and after a failure, the next call starts a new helper.
+ * Returns a function that runs work in a separate process or thread, as work on a picture can only be stopped by ending
+ * its process. This function returns `undefined` if the work takes longer than `longest` ms. After that, and after a
+ * failure, the next call starts a new helper.
  */
 export function helper<Helper>(start: () => Helper, end: (helper: Helper) => void, longest: number) {
   let known: Helper | undefined

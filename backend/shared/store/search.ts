@@ -54,7 +54,10 @@ export function wordIndex<T extends { id: string }>(name: string, textsOf: (row:
     /** All words have to match. */
     tests: (words: unknown): Test[] =>
       phrasesIn(words).map((phrase) => new Test((column) => `${column} IN (${query})`, valuesOf(phrase))),
-    /** Returns the ids of all records with a rare word, or `undefined` if at least `many` have each of the words. */
+    /**
+     * Returns the ids of the records with a rare word of the search, one that fewer than `many` records contain.
+     * Returns `undefined` if no word is rare.
+     */
     withRareWord(words: unknown, many: number): string[] | undefined {
       for (const phrase of phrasesIn(words)) {
         const ids = prepare(`SELECT * FROM (${query}) LIMIT ?`)

@@ -67,7 +67,7 @@ const PAGE = 40
 export const LIST_PAGE = 100
 /** How many conversations a user can begin with somebody who has answered in none of them. */
 const MOST_UNANSWERED = 10
-/** How many conversations without a message a user can open with the same person. */
+/** How many unanswered conversations a user can open with the same person, including those without a message. */
 const MOST_OPENED = 100
 const BEGUN = between(1, Number.MAX_SAFE_INTEGER)
 
@@ -145,8 +145,8 @@ function read({ id, sessionId, personId: toId }: Participant): Message[] {
 /** The conversations of a mini-app, with their entries in the host's list. */
 export function conversations<Entry extends HostChatListEntry>({ area, objectType, sharesPhone, row }: Place<Entry>) {
   /**
-   * Returns a function that loads a page of conversations, newest first, without the `newer` newest ones. For `myType`
-   * and `yourType`, 0 means all roles.
+   * Returns a function that loads a page of conversations, newest first, after skipping the `newer` newest ones. For
+   * `myType` and `yourType`, 0 means all roles.
    */
   const rowsAs =
     <Shown extends object>(show: (conversation: Conversation) => Shown) =>
@@ -293,7 +293,7 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
       tell(participant.personId, participant.sessionId, shown(message, participant))
   }
 
-  /** A page of messages, oldest first, before the `newer` newest ones. */
+  /** A page of messages, oldest first. Skips the `newer` newest ones, which the client already has. */
   function history(viewer: Participant, newer = 0) {
     const { sessionId } = viewer
     const found = messages.find({ sessionId }, { newest: true, limit: PAGE + 1, offset: newer })

@@ -76,7 +76,9 @@ export interface Sign extends Box {
    * several parts.
    */
   isOdd: boolean
-  /** Whether it is less tall than a digit. Only an "x" may be. */
+  /**
+   * Whether it is clearly less tall than a digit. Of the characters that text recognition reads, only an "x" may be.
+   */
   isLow: boolean
   /** Whether it is a character in a circle, like the number of an exercise. */
   isRing: boolean

@@ -14,7 +14,10 @@ interface Review<T> extends Row {
 const all = table<Review<object>>('reviews', 'personId')
 const DECIDED_AFTER = 15_000
 
-/** Applications that need approval. There is no staff here, so they are approved after a short while. */
+/**
+ * Applications that need approval. There is no staff here, so `passed` runs automatically after a short while. It can
+ * still reject an application.
+ */
 export function reviews<T extends object>(kind: string, passed: (review: Review<T>) => void) {
   const decide = delayedJob<string>('review: ' + kind, (id) => {
     const review = all.change(id, { state: 'passed' })
