@@ -33,7 +33,7 @@ test('a login survives a restart of app and server, and a failed login keeps wha
 })
 
 test('an interrupted start shows a message and continues once the connection is back', async () => {
-  // Files to block: all code, all but the entry, and the code of the opened page.
+  // Files to block: all code, the shared code, and the code of the opened page.
   for (const [lost, place, button] of [
     [/assets/, '/', 'Lunetta'],
     [/assets\/shared/, '/', 'Lunetta'],

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { chance } from './scenes/land'
 
-/** Short pentatonic melodies for videos and altars: pace, lowest tone in Hz, seed and decay. */
+/** Short pentatonic melodies for videos and altars: seconds per beat, keynote in Hz, seed and decay. */
 const tunes: Record<string, [pace: number, root: number, seed: number, ring?: number]> = {
   'tune-01': [0.3, 262, 3],
   'tune-02': [0.24, 294, 11],
@@ -19,8 +19,8 @@ const tunes: Record<string, [pace: number, root: number, seed: number, ring?: nu
 /** Melodies that are also saved as audio files. */
 const ALONE = ['tune-03', 'altar-01', 'altar-02', 'altar-03']
 /**
- * Children's songs: seconds per beat, lowest tone in Hz, and notes. Notes are 1 to 7, with ' for the octave above and ,
- * for the one below. "_" is half a beat, "." one and a half, and each "-" adds a beat.
+ * Children's songs: seconds per beat, frequency of note 1 in Hz, and notes. Notes are 1 to 7, with ' for the octave
+ * above and , for the one below. "_" is half a beat, "." one and a half, and each "-" adds a beat.
  */
 const songs: Record<string, [beat: number, root: number, notes: string]> = {
   star: [0.36, 330, '1 1 5 5 6 6 5- 4 4 3 3 2 2 1- 5 5 4 4 3 3 2- 5 5 4 4 3 3 2- 1 1 5 5 6 6 5- 4 4 3 3 2 2 1-'],

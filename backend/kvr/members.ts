@@ -95,7 +95,7 @@ function another(id: unknown): Membership {
   if (!place) throw new Refusal('该成员已不在祠堂中')
   return place
 }
-/** Only the creator can change roles. */
+/** Changes a member's role in a memorial hall. Only the creator can do that. */
 export function changeRole(id: unknown, role: unknown, me: Person) {
   const place = another(id)
   requireCreator(place.hallId, me)

@@ -4,7 +4,7 @@ import { people } from '../shared/request/people'
 
 const { on } = area('kvr')
 
-/** Titles, and how many users one has to invite for them. */
+/** Titles, and how many users someone has to invite for each. */
 const titles = [
   { name: '孝心初燃', friends: 1 },
   { name: '孝道传家', friends: 3 },

@@ -5,8 +5,8 @@ import { timeText } from '../shared/time/times'
 import { tellOfRite } from './members'
 
 /**
- * Position of an offering on the altar. Lamps, candles and incense burn one after the other, other offerings lie side
- * by side.
+ * Position of an offering on the altar. Lights of the same type burn one after the other, other offerings lie side by
+ * side.
  */
 export type AltarPlace = 'plate' | 'front' | 'brazier' | 'lamp' | 'candle' | 'incense'
 const LIGHTS: AltarPlace[] = ['lamp', 'candle', 'incense']

@@ -80,8 +80,8 @@ function peerBy(me: Person, id: unknown): Person {
 
 const COMPLETE = 50
 /**
- * Refuses users whose profile is less than half complete or whose identity isn't verified. They can't send a first
- * message to anyone.
+ * Refuses users whose profile is less than half complete or whose identity isn't verified. They can't start a
+ * conversation with another member.
  */
 function requireProfile(me: Person) {
   const { lnqPoic, authStatus } = ownProfileOf(me)
@@ -89,7 +89,8 @@ function requireProfile(me: Person) {
   if (Number(authStatus) !== 1) throw new Refusal('请先完成实名认证')
 }
 /**
- * Checks that the caller may write to a user: both have to be single and may meet. Advisers have their own conditions.
+ * Refuses if the caller may not write to this user, for example because one of them is no longer single. Advisers have
+ * their own conditions.
  */
 export function requireTalk(me: Person, peer: Person) {
   const adviser = adviserBy(peer.id)
@@ -190,7 +191,7 @@ on('POST message/private/send', ({ me, data }) => {
   return { id }
 })
 
-/** Returns the caller's entry in a conversation, or `undefined` before the first message. */
+/** Returns the caller's entry in a conversation, or `undefined` if there is none. */
 const seatOf = (me: Person, friendId: unknown): Participant | undefined => datingTalk.known(me.id, personIdOf(friendId))
 const LAST_PAGE = 1e9
 function page({ me, data }: { me: Person; data: Data }): ChatMessage[] {
@@ -202,7 +203,7 @@ function page({ me, data }: { me: Person; data: Data }): ChatMessage[] {
 on('GET message/private/history', page)
 on('GET message/private/historyLiebiao', page)
 
-/** Maximum number of messages per conversation, and of conversations. */
+/** Maximum number of missed messages to load per conversation, and of conversations to look through. */
 const [MOST_MISSED, MOST_TALKS] = [200, 100]
 const MINUTE = 60_000
 on('GET message/private/loadOfflineMessage', ({ me, data }) => {

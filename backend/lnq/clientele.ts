@@ -14,7 +14,7 @@ interface Client extends Row {
   phone?: string
   wechatId?: string
 }
-/** Clients of matchmakers, only visible to their own matchmaker. */
+/** Clients of matchmakers. Those whom a matchmaker has entered are only visible to that matchmaker. */
 export const clients = table<Client>('dating_clients', 'personId', 'clientId')
 
 const isMatchmaker = (personId: string) => roles.has(personId, 'matchmaker')

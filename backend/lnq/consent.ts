@@ -29,7 +29,7 @@ export function hasAgreed(viewerId: string, ownerId: string, what: Shared): bool
   const answered = pairs.flatMap((pair) => requests.first({ ...pair, status: answers }, { newest: true }) ?? [])
   return answered.sort((one, other) => other.createdAt - one.createdAt)[0]?.status === AGREED
 }
-/** Whether one of the two has ever sent a request to the other. */
+/** Whether a request between the two users is stored, in either direction. */
 export const haveAsked = (one: string, other: string) =>
   Boolean(requests.first({ personId: one, askedId: other }) ?? requests.first({ personId: other, askedId: one }))
 /** Returns the number of pending requests for a user. */

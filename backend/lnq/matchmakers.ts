@@ -81,7 +81,7 @@ function answersIn(data: Data, me: Person): Pick<Application, 'name' | 'answers'
 const FEE_ORDER = 'matchmaker fee'
 const isProven = ({ personId, id }: Application) => proofWaits('lnq', FEE_ORDER, personId, { applicationId: id })
 
-/** A user can have one application. It can be changed until it is paid. */
+/** Creates an application, or changes the user's unpaid one. */
 on('POST match/apply', ({ me, data }) => {
   if (roles.has(me.id, 'matchmaker')) throw new Refusal('您已经是月老了')
   const last = lastOf(me)

@@ -82,8 +82,8 @@ const cityName = (code: string) => placeName(code.slice(0, 4) + '00').replace(/^
 const ageOf = (birthday: string) => Number(dayText(Date.now()).slice(0, 4)) - Number(birthday.slice(0, 4))
 
 /**
- * Returns the public part of a profile. All pages use it. Phone number, WeChat id and album are left out, because they
- * need the owner's consent.
+ * Returns the public part of a profile. Phone number, WeChat id and album are left out, because they need the owner's
+ * consent.
  */
 export function seen(profile: ReturnType<typeof profileOf>): OtherProfile {
   const { personId, birthday, code, job, houseInfo } = profile
@@ -124,7 +124,10 @@ export function listed(profile: ReturnType<typeof profileOf>): Profile {
 
 /** Users whom a user has blocked and doesn't want to see again. */
 const ruledOut = marks('dating ruled out')
-/** Returns a condition for the users whom `me` may meet: single and of another gender. Guests see all single users. */
+/**
+ * Returns a condition for the users whom `me` may meet: single, of the other gender and not blocked. Guests see all
+ * single users.
+ */
 export function toMeet(me?: Person): Match<DatingProfile> {
   const searching = { infoInit: 1, status: 1, isSingle: 1 } as const
   if (!me) return searching
@@ -195,7 +198,7 @@ on('GET user/userInfo', ({ me, data }) => {
   if (deleted) return deleted
   const found = somebody(data.userId, me)
   if (hasSettled(found) && haveAsked(me.id, found.personId)) {
-    // If one of them has ever sent the other a request, still return the name and picture.
+    // If there is a request between the two users, still return the name and picture.
     const { userId, nickName, headImage, gender } = seen(found)
     return new Reply('对方已脱单', { userId, nickName, headImage, gender }, undefined, 9999)
   }

@@ -16,7 +16,7 @@ interface Bond extends Row {
   personId: string
   status: 0 | 1 | 2
 }
-/** Members of family groups. They can see the owner's children. */
+/** Members of family groups, and users who were invited to one. */
 const bonds = table<Bond>('family_groups', 'ownerId', 'personId')
 bonds.keepAfterDeletion()
 

@@ -33,14 +33,14 @@ interface KnownProject {
   forInvestors?: boolean
 }
 interface KnownNeed {
-  /** Index in the boss's projects, or `undefined`. */
+  /** Index of the project among the boss's projects, if the need belongs to one. */
   project?: number
   /** Numbers of sub-industries. */
   parts: number[]
   gives: string
   experience: string
   text: string
-  /** Remaining days, 0 if it was never paid. */
+  /** Remaining days of the paid period, 0 if it was never paid. */
   days: number
 }
 

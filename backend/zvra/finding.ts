@@ -108,7 +108,7 @@ function profileOf(userId: unknown, type: ProviderType, me?: Person): ProviderPr
   const isFollow = me && follows.has(me.id, provider.id) ? 2 : 0
   return { ...cardOf(provider), personalInfo, personalImage, isFollow }
 }
-/** Whether a provider offers home visits, or still has open ones. */
+/** Whether a provider offers home visits, or still has some to complete. */
 const isVisitor = ({ personId: providerId, type, visitFee }: Provider) =>
   Boolean(
     visitFee || cares.first({ providerId, type, isVisit: true, state: oneOf(['waiting', 'accepted', 'serving']) }),

@@ -14,7 +14,7 @@ const flowers = [
   { rings: 2, scale: 1.6, height: 290, waves: 2, rays: 9 },
 ]
 
-/** Badges for titles that users earn by inviting relatives. */
+/** Badges for titles that users earn by inviting others to register. */
 export default Object.fromEntries(
   flowers.map(({ rings, scale, height, waves, rays }, place) => {
     const lotus = `<g transform="translate(280 ${height}) scale(${scale})">${lineLotus(LINE, rings, 7 / scale)}</g>`

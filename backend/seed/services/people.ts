@@ -1,7 +1,7 @@
 import { addPerson, people, type Person } from '../../shared/request/people'
 import { seededPerson } from '../people'
 
-/** First phone number for users who only offer services. The others follow in order. */
+/** First phone number for these users. The others follow in order. */
 const FIRST_PHONE = 13900000001
 
 type Known = [name: string, sex: '男' | '女', born: number, regionCode: string, face: number]

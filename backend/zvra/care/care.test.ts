@@ -298,7 +298,7 @@ test('a home visit is requested, accepted, paid and finished with the code, or c
   expect(await record(patient, late.id)).toMatchObject({ serviceStatus: 5 })
   expect(await move(nurse, late.id, 6)).toMatchObject({ msg: '订单已超时' })
 
-  // When a provider deletes the account, open visits are refused.
+  // When a provider deletes the account, visits that aren't paid yet are refused.
   const { data: open } = await ask({ remark: '拆线' })
   await move(nurse, open.id, 6)
   expect(await nurse.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })

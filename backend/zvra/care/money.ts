@@ -18,7 +18,7 @@ const earnings: Record<ProviderType, [purse: string, text: string]> = {
 export const hold = ({ id, paidOrders, held }: Care, order: Order) =>
   cares.change(id, { paidOrders: [...paidOrders, order.id], held: held + order.cents, heldAt: Date.now() })!
 
-/** Credits everything that was paid so far to the provider. */
+/** Credits the kept money to the provider. */
 export function payOut({ id, providerId, type, isVisit, held }: Care) {
   if (!held) return
   const [name, text] = earnings[type]

@@ -24,7 +24,10 @@ on('PUT upservice/record/serviceStatus', ({ me, data }) => {
   else endConsultation(id, me)
 })
 
-/** When a provider's account is deleted, open visits are refused. What a doctor has written stays readable. */
+/**
+ * When a provider's account is deleted, visits that aren't paid yet are refused. What a doctor has written stays
+ * readable.
+ */
 beforeAccountDeletion((me) => {
   for (const { id } of cares.find({ providerId: me.id, isVisit: true, state: oneOf(['waiting', 'accepted']) }))
     decide(id, REFUSED, me)

@@ -97,7 +97,7 @@ announcement(10, {
   receivers({ zvraUpOrderId }, me) {
     const care = cares.get(String(zvraUpOrderId))
     if (care?.personId !== me.id || !care.isVisit || care.state !== 'waiting') return []
-    // The provider has already got a message about another open invitation from this patient.
+    // The provider has already got a message about another unanswered invitation from this patient.
     const asked = cares.find({ personId: me.id, providerId: care.providerId, isVisit: true, state: 'waiting' })
     if (asked.some(({ id }) => id < care.id)) return []
     return [{ personId: care.providerId, opens: { type: '10', zvraUpOrderId: care.id } }]

@@ -109,7 +109,7 @@ export function openBook({ opening, done = '', pause, onTurn, failure }: Looks) 
     book = bind(width, height)
   }
 
-  /** Shows the URL as a picture, as the only page. */
+  /** Shows the picture at the URL as the only page. */
   async function showPicture() {
     at('book').replaceChildren()
     count = 1
