@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { flush, openApp, screenText, tap, type } from '../../../test/app'
 import { stubBackend } from '../../../test/stub-backend'
 
-/** Another backend: without a company at first, then with the data that were sent and the staff's decision. */
+/** The company that this backend has stored. Undefined until it registers. */
 let company: Record<string, unknown> | undefined
 /** 0 waiting for approval, 2 waiting for the listing fee. */
 let review = 0
