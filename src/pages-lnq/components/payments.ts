@@ -77,7 +77,7 @@ export async function isOrderPaid(orderId: string): Promise<boolean> {
 }
 
 const [TRIES, PAUSE] = [10, 2000]
-/** Waits until the backend has noticed a payment, for up to 20 s. */
+/** Waits until the backend has noticed a payment, for about 20 s. */
 async function awaitPayment(orderId: string) {
   showLoading('验证支付状态...')
   await refreshOrderStatus(orderId).catch(() => undefined)
@@ -88,5 +88,7 @@ async function awaitPayment(orderId: string) {
   hideLoading()
 }
 
-/** Opens the page that confirms a payment. The finished payment is removed from the navigation history. */
+/**
+ * Opens the page that confirms a payment. All other pages are closed, so users can't return to the finished payment.
+ */
 export const celebratePayment = () => reLaunch('/pages-lnq/mine/authentication/success')

@@ -6,7 +6,7 @@ import type { Body } from '@/utils/client'
 import { requsetKvr } from '@/utils/requset'
 import { ownPlace } from '../halls/places'
 
-/** A kind of altar with its requests and pages. */
+/** An altar with its requests and pages. */
 export interface Altar {
   type: AltarType
   /**

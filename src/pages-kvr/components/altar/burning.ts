@@ -1,6 +1,6 @@
 import type { BurnTime } from 'contract/kvr/rites'
 
-/** Parts of the burning time at which the next stage begins. */
+/** Fractions of the burning time at which the next stage begins. */
 const STAGES = [0.02, 0.25, 0.5, 0.75, 1]
 
 /**

@@ -48,7 +48,7 @@ export async function inviteByPhone(kind: Kind, hallId: string, phone: string): 
   return true
 }
 
-/** Invites relatives to a hall by WeChat or phone number. People without an account get an SMS. */
+/** Invites relatives to a hall by WeChat or phone number. For a number without an account, the user can send an SMS. */
 export async function inviteInto({ kind, hallId }: { kind: Kind; hallId: string }) {
   const { name, type } = halls[kind]
   const code = referralCode()

@@ -14,7 +14,7 @@ export function lineageOf(tablets: Tablet[], id: string): Set<string> {
   return lineage
 }
 
-/** From this number of days on, the list doesn't count as a choice. */
+/** If a tablet has this many rite days or more, they don't count as chosen by the family. */
 const MANY_DAYS = 10
 /** Whether today is one of the days on which the family remembers this person. */
 export function isRemembered({ jst }: Tablet, today = new Date()): boolean {

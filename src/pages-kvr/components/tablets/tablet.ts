@@ -6,7 +6,7 @@ import { lackIn, newSpouse } from '../halls/spouses'
 
 /** The form of a tablet. */
 export interface TabletRecord extends Memory {
-  /** The generation, and the father in the generation above. */
+  /** The generation, and the id of the father in the generation above. */
   seniority: string
   elderId: string
 }
@@ -22,7 +22,10 @@ export const newTablet = (): TabletRecord => ({
   spouses: [],
 })
 
-/** The rules of the form. `isNew`: a couplet is required; `hasPlace`: also a generation and a father. */
+/**
+ * The rules of the form. `isNew`: a couplet is required; `hasPlace`: a generation and, except in the first one, a
+ * father.
+ */
 export function tabletRules(
   { seniority }: TabletRecord,
   { isNew = false, hasPlace = false } = {},
