@@ -19,7 +19,7 @@ export interface KnowledgeComment {
 export interface KnowledgeReply extends Omit<KnowledgeComment, 'updateTime' | 'commentNum'> {
   /** Local date and time. */
   createTime?: string | null
-  /** Author of the answered reply. */
+  /** Author of the answered comment or reply. */
   replyToUserNickname?: string | null
 }
 

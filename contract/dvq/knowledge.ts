@@ -48,7 +48,7 @@ declare module 'contract' {
     'POST dvq/knowledge': { ask: KnowledgeForm; answer: null }
     /** Replaces the whole record, so send all fields that were loaded. */
     'PUT dvq/knowledge': { ask: Omit<KnowledgeRecord, 'video'> & Pick<KnowledgeForm, 'video'>; answer: null }
-    /** Only for the author. */
+    /** Only for the author. Refused once another user has bought it. */
     'DELETE dvq/knowledge/:id': { answer: null }
 
     /** The caller's drafts, or what a teacher has published. */
@@ -56,7 +56,7 @@ declare module 'contract' {
       ask: { type: KnowledgeType } & ({ drafts: 0 } | { userId: Id })
       answer: KnowledgeRecord[] | null
     }
-    /** The caller's articles or videos. */
+    /** The caller's published articles or videos. */
     'GET dvq/knowledge/user': { ask: { type: KnowledgeType }; answer: KnowledgeRecord[] | null }
     /** What other teachers have published: everything, by subject, or by search text in the title. */
     'GET dvq/knowledge/list/other': {

@@ -51,7 +51,10 @@ declare module 'contract' {
   interface Business {
     /** Finds the think tank for a textbook. Refused if there is none. `version` may be empty. */
     'GET dvq/thinktank/one': { ask: TextbookLabels; answer: { id: Id } }
-    /** Think tanks that the caller has paid for. `compositeOrder`: 0 last bought, 1 last opened, 2 most opened. */
+    /**
+     * Think tanks for which the caller's paid days aren't over. `compositeOrder` sorts them: 0 latest first purchase, 1
+     * last opened, 2 most opened.
+     */
     'GET dvq/thinktank/unlocked/list': { ask: { compositeOrder?: 0 | 1 | 2 }; answer: ThinkTank[] | null }
     /** Records that the caller has opened the think tank, for the sort orders above. */
     'GET dvq/thinktank/updateSelectTime': { ask: { thinkTankId: Id }; answer: null }

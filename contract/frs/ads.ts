@@ -78,8 +78,8 @@ declare module 'contract' {
     'PUT vaxiads': { ask: AdDealer; answer: null }
 
     /**
-     * Returns advertisements that other users can see, filtered by city or title. With `isMe`, returns all of the
-     * caller's own. The kind is selected by `publishType`, not by `type`.
+     * Advertisements that other users can see, filtered by city or title. With `isMe`, returns the caller's own
+     * instead, whether or not other users can see them. The kind is selected by `publishType`, not by `type`.
      */
     'GET vaxiadspublish/page': {
       ask: {

@@ -54,9 +54,9 @@ export interface CommunityComment {
   content: string
   createDate?: string | null
   userEntity: CommunityWriter
-  /** Author of the answered comment. Only set in threads. */
+  /** Author of the comment or reply that this one answers. Only set in threads. */
   replyUserEntity?: Pick<CommunityWriter, 'username'> | null
-  /** Number of replies. Only set for top-level comments. */
+  /** Number of replies to a top-level comment. 0 or missing for replies. */
   count?: number | null
 }
 

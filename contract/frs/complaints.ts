@@ -52,7 +52,10 @@ export type BusinessAppeal = Words & ({ type: 1; publishType: 1 | 2; adsPublishI
 
 declare module 'contract' {
   interface Business {
-    /** Refused with `msg` "数据库中已存在该记录" if the caller has already reported this advertisement or user. */
+    /**
+     * Refused with `msg` "数据库中已存在该记录" if the caller has already reported this advertisement or user. A
+     * `ConversationReport` can be repeated.
+     */
     'POST vaxicomplaint': { ask: BusinessReport | ConversationReport | BusinessAppeal; answer: null }
     /**
      * Complaints about the caller's advertisements (2), or the caller's appeals (1). `publishType` 2 returns only

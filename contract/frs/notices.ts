@@ -10,7 +10,7 @@ export interface BusinessNotice {
 
 declare module 'contract' {
   interface Business {
-    /** Notices for the caller. `userId` is their `frsUserId`, and pages count from 1. */
+    /** Notices for the caller, which are then marked as read. `userId` is their `frsUserId`, and pages count from 1. */
     'GET notice/my/page': {
       ask: { page: number; limit: number; platformType: 'frs' | 'zvra' | 'dvq'; userId: Id }
       answer: Listed<BusinessNotice>

@@ -52,7 +52,7 @@ declare module 'contract' {
     /** One of the caller's publications, for editing. The industries are returned as the form sent them. */
     'GET api/entrepreneur/:id': { answer: OwnPublication & Pick<PublicationForm, 'industryIdList'> }
     'POST api/entrepreneur': { ask: PublicationForm; answer: { id: Id } }
-    /** Replaces the whole record, so send all fields that were loaded. */
+    /** Replaces the whole record, so send all fields that were loaded. The industries can't be changed. */
     'PUT api/entrepreneur': { ask: PublicationForm & { id: Id }; answer: null }
     /** Returns a message to show. Deleting the last publication ends the caller's role as an entrepreneur. */
     'DELETE api/entrepreneur': { query: { ids: Id }; answer: string }

@@ -3,7 +3,7 @@ export type UploadSource = '' | 'frs' | 'zvra' | 'dvq' | 'vqapp'
 
 /** Extra fields for photos of exercises and of texts to translate. */
 interface ExercisePhoto {
-  /** Always the same string. */
+  /** A constant that pages send with these photos. */
   jointPath?: string
   /** Index of the question on the photo, from 0. Only set if the photo was cropped to one question. */
   questionIndex?: number

@@ -58,7 +58,7 @@ export interface HallMember {
   ciTangId?: Id
   /** Only set for memorial halls. */
   jiSiTangId?: Id
-  /** Ids of users who haven't seen this member's latest rites. */
+  /** Contains the caller's user id if they haven't seen this member's latest rite. */
   jsLog: Id[] | null
 }
 

@@ -121,7 +121,7 @@ declare module 'contract' {
     /** Changes the portrait of the deceased (`type` 1) or of a spouse (2). `image` is the uploaded URL. */
     'GET JST/updateImage': { ask: { id: Id; image: string; type: 1 | 2 }; answer: null }
 
-    /** Free incense that the user (`id`) has left. */
+    /** Number of altars at which the user (`id`) can still offer free incense today. */
     'POST Songhua/gethuaUserId': { ask: { id: Id }; answer: number }
     /** Not 0 if the user (`id`) has offered free incense here today. */
     'GET Songhua/gethuaUser': { ask: { jstId: Id; ctId: Id; id: Id }; answer: number }

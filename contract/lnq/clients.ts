@@ -62,7 +62,7 @@ export interface LeadPackage {
 
 declare module './profiles' {
   interface OtherProfile {
-    /** Both are only returned to matchmakers who send `role` 1. */
+    /** Both are only returned to a matchmaker who sends `role` 1 and asks for one of their own clients. */
     tel?: string | null
     wechatId?: string | null
   }

@@ -77,7 +77,7 @@ export interface OtherProfile extends Profile {
 
 /** Profile of a conversation partner. */
 export interface ContactProfile extends Profile {
-  /** Both are only set after an accepted request. */
+  /** Each is only set after a request for it was accepted. */
   tel?: string | null
   wechatId?: string | null
 }
@@ -218,7 +218,10 @@ declare module 'contract' {
   }
   interface Dating {
     'GET /user/getMyInfo': { answer: OwnProfile }
-    /** Changes only the given fields. Fields set by the backend (`lnqPoic`, `authStatus`) are ignored. */
+    /**
+     * Changes only the given fields. `gender` and `birthday` can only be set during the first-time setup. Fields set by
+     * the backend (`lnqPoic`, `authStatus`) are ignored.
+     */
     'POST /user/update': {
       ask: Partial<Omit<OwnProfile, 'userId' | 'wechatId'>> & EditorLeftovers & { userId?: Id }
       answer: null

@@ -27,7 +27,7 @@ export interface SquareLike {
 export interface SquarePost {
   squareId: Id
   userId: Id
-  /** -1 if the author is a user, not an emotion teacher. */
+  /** -1 if the author posted as a member, not as an emotion teacher. */
   teacherId: Id | -1
   nickName?: string | null
   headImage?: string | null
@@ -72,7 +72,7 @@ export interface SquareComment {
   updateTime?: string | null
   /** Number of replies. Only set for comments. */
   commentNum?: number | null
-  /** Author of the answered comment. Only set for replies. */
+  /** Author of the comment or reply that this one answers. Only set for replies. */
   replyToUserId?: Id | null
   replyToUserNickname?: string | null
 }

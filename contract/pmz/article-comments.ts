@@ -46,7 +46,7 @@ declare module 'contract' {
         userImg?: string | null
         /** Id of the comment that a reply belongs to. */
         parentId?: Id
-        /** Author of the answered reply. */
+        /** Author of the answered comment or reply. */
         replyUserId?: Id
         replyUserName?: string
       }

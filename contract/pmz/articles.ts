@@ -28,7 +28,7 @@ export interface Article {
   shareCount?: number | null
   collectCount?: number | null
   readCount?: number | null
-  /** Whether the caller has liked, favourited or bought it, and follows the author. */
+  /** Whether the caller has liked it, has favourited it, may read the whole text, and follows the author. */
   ifLike?: 0 | 1
   ifCollect?: 0 | 1
   ifBy?: 0 | 1

@@ -42,7 +42,7 @@ export interface GivenGift {
   earnings: number | string
   /** Such as "2024-05-12 10:30:00". */
   createTime: string
-  /** Time when it was given or exchanged. */
+  /** Time when it was exchanged, or given if it wasn't exchanged. */
   updateTime: string
 }
 

@@ -6,7 +6,7 @@ export interface Interaction {
   noticeId: Id
   /** What a tap opens: "3" an article, "6" and "7" a comment on an article, "8", "9" and "10" nothing. */
   jump: string
-  /** Id of the article or comment. */
+  /** Id of the article, video or comment. */
   only: Id
   /** "7", "8" and "9" are comments, all others likes. */
   type: string

@@ -107,7 +107,10 @@ declare module 'contract' {
         pageSize: number
         createId?: Id
         userId?: Id
-        /** Search text for name, phone number or account: `userName` with `createId`, `createName` with `userId`. */
+        /**
+         * Search text: a name, a user id or, in the caller's own lists, a phone number. Sent as `userName` with
+         * `createId`, as `createName` with `userId`.
+         */
         userName?: string
         createName?: string
       }

@@ -19,7 +19,7 @@ export interface VideoComment {
   childrenNum?: number | null
   /** Comment that a reply belongs to. 0 or missing for comments. */
   parentId?: Id | null
-  /** Author of the answered reply. Only set for replies to replies. */
+  /** Author of the answered reply. Missing if the reply answers the author of the thread's first comment. */
   replyUserName?: string | null
 }
 

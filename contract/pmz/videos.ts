@@ -184,9 +184,12 @@ declare module 'contract' {
       ask: { labelType?: 0 | 1 | 2; pageNo: number; pageSize: number; isAdv: 0 }
       answer: { list: Video[] }
     }
-    /** All videos, those by an author (`userId`), or those with `videoTitle` in their caption. */
+    /**
+     * All public videos, those by an author (`userId`), or those with `videoTitle` in their caption. Advertisements are
+     * left out.
+     */
     'POST /pmzVideo/selectPage': {
-      /** `myflag` returns all of the caller's original videos, including private ones. */
+      /** `myflag` is sent for the caller's own videos, which include private ones. */
       ask: { pageNo: number; pageSize: number; userId?: Id; videoTitle?: string; status?: 0; myflag?: 'myflag' }
       answer: VideoPage
     }

@@ -1,7 +1,7 @@
 import type { Id } from '../values'
 import type { RealNameRecord } from './real-name'
 
-/** Login data. Each login method leaves the fields of the other methods empty. */
+/** Login data. `type` is the login method. */
 export type LoginAsk = { username: string } & (
   | {
       /** By password or SMS code. Both fields are sent as typed, so the unused one is usually empty. */

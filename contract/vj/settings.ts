@@ -23,7 +23,7 @@ declare module 'contract' {
     fontSize: 16 | 18 | 20
     /** `fontSize` minus 2, for the children's and the dating pages. */
     size: 14 | 16 | 18
-    /** Added to the standard size of 16 px. Missing for level 0. */
+    /** Added to the standard size of 16 px if `fontSize` is missing. Missing for level 0. */
     FONT_OFFSET: 2
     followSystem: boolean
   }

@@ -161,7 +161,7 @@ declare module 'contract' {
       answer: null
     }
 
-    /** Nearest first. */
+    /** Orders that the master can take, nearest first. */
     'POST waiterOrderJieDan/jiedandating': { ask: HallSearch; answer: WaiterOrder[] | null }
     /** The caller's orders as a master. Without `status`, returns all. */
     'GET waiterOrderJieDan/waterOrderlist': {

@@ -32,7 +32,7 @@ declare module 'contract' {
     'POST vitae/setPrivacyHome': { ask: Partial<Record<keyof ResumePrivacy, boolean>>; answer: null }
 
     'GET vitae/searchDullCompanyList': { answer: BlockedCompany[] | null }
-    /** Companies whose name contains `companyStr`. An empty string may find none. */
+    /** Companies whose name contains `companyStr`. An empty string may return no companies. */
     'GET vitae/searchCompanyList': { ask: { companyStr: string }; answer: BlockedCompany[] | null }
     /** Blocks up to 10 companies. Send them as they were returned by the search. */
     'POST vitae/addDullCompanys': { ask: BlockedCompany[]; answer: null }

@@ -80,7 +80,7 @@ declare module 'contract' {
       }
       answer: PlatformOrder
     }
-    /** Cancels the purchase of a customer's phone number. */
+    /** Cancels the purchase of a customer's phone number. The order is then offered to other masters again. */
     'POST enterOrder/endOrder': { ask: { orderNumber: string }; answer: null }
     /**
      * Prices for days: 2 listing of a housekeeping company, 3 of a repair company, 4 pinned position, 5 pinned service.

@@ -109,7 +109,9 @@ declare module 'contract' {
       answer: { records?: HealthRecord[] | null }
     }
     'GET zvra/healthRecord/detail/:id': { answer: HealthRecord | null }
-    /** This and the following endpoints return a message that is shown on success. */
+    /**
+     * This endpoint and the following ones, up to `heartRateRecord/update`, return a message that is shown on success.
+     */
     'POST zvra/healthRecord/save': { ask: HealthAnswers; answer: string | null }
     'POST zvra/healthRecord/update': { ask: HealthAnswers & { id: Id }; answer: string | null }
     'DELETE zvra/healthRecord/delete': { query: { id: Id }; answer: string | null }
