@@ -38,7 +38,7 @@ test('the start page opens the home tab once, and other pages stay open', async 
   await flush(3000)
   globalThis.fetch = backend
   expect(currentPage().route).toBe(HOME)
-  // The response counts until the app is closed.
+  // The services backend has responded before, which counts until the app is closed: all planets are shown.
   expect(shown()).toHaveLength(7)
 })
 

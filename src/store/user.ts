@@ -67,7 +67,7 @@ export const useUserStore = defineStore('user', {
       this.userInfo = null
       storage.remove('userInfo')
     },
-    /** Deletes all data of the user. */
+    /** Deletes the user's token and personal data. */
     forgetUser() {
       this.clearToken()
       for (const [key] of Object.values(personal)) storage.remove(key)

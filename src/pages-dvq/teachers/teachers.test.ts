@@ -129,7 +129,7 @@ test('a published work can be changed, and saved as a draft again', async () => 
   expect(screenText()).toContain('时态：先画一条线')
 
   await openApp('/pages-dvq/teachers/fabuKecheng', { as: 1, query: { id: '2' } })
-  // Courses without a free part can be free.
+  // This course is free and has no trial part, so neither a price nor a duration is needed.
   await tap('发布')
   expect(screenText()).toContain('发布成功')
   await openApp('/pages-dvq/teachers/fabuKecheng', { as: 1 })
