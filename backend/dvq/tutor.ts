@@ -22,8 +22,8 @@ const ENOUGH = 0.5
 const WEIGHED = 10
 
 /**
- * Finds the slide with most of the text and returns it with the next one. Only searches lessons that the user can
- * access.
+ * Finds the slide that has most in common with the question, and returns it with the next one. Only searches lessons
+ * that the user can access.
  */
 function lessonOn(text: string, me: Person): string | undefined {
   const asked = [...pairs(text)]

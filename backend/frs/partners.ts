@@ -71,7 +71,7 @@ export interface Need extends Entry {
   projectId: string
   experience: string
   needIntro: string
-  /** Six-digit region code of its project or company. */
+  /** Six-digit region code of its project, company or boss. */
   code: string
 }
 const namesIn = (parts: string[]) =>

@@ -41,7 +41,7 @@ function infoOf(person: Person): AccountUserInfo {
   }
 }
 
-/** Stock profile pictures under /seed/faces/ that no user has. */
+/** Stock profile pictures under /seed/faces/ that no seeded user has. */
 const STOCK_FACES = Array.from({ length: 12 }, (_, place) => ({ header: `/seed/faces/${45 + place}.jpg` }))
 
 on('GET userInfo', ({ me }) => infoOf(me))

@@ -24,7 +24,7 @@ interface Words {
 interface Announcement extends Words {
   /** A text that phones read out if the user has switched this on. */
   aloud?: string
-  /** Returns a key for the news. Each news is sent only once, however often pages ask. */
+  /** Returns a key for the news. A user can announce news with the same key only once. */
   news(data: Data): string
   /** Returns the id of a record that only one receiver can take. Once it is taken, `endNotes` removes the messages. */
   about?(data: Data): string

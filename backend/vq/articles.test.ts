@@ -89,7 +89,8 @@ test('questions beyond the free ones are paid for, and one that got no answer co
   const money = async () => Number((await lin.ask('vqapp/member/selectMember')).data.money)
 
   for (const question of ['你好', '你好']) expect(await ask(question)).not.toContain('充值')
-  // Asking again before the answer is complete stops it, and doesn't count as another question.
+  // Asking the same question again before its answer is complete stops this answer, and doesn't count as another
+  // question.
   send({ str: '谢谢', sessionId: '1' })
   expect((await left()).code).toBe(0)
   expect(await ask('谢谢')).not.toContain('充值')

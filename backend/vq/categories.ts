@@ -133,11 +133,11 @@ const REPAIRS = ['家电维修', '水电管道', '房屋修缮', '开锁安防',
 export const isRepair = (id: string) =>
   REPAIRS.includes(groups.find((group) => group.id === id.slice(0, 1) + '00')!.nickname)
 
-/** The most ordered services, and a link to all of them. */
+/** Popular services for the home page. A link to all services follows them. */
 const FAVOURITES = '日常保洁 空调维修 管道疏通 开锁 居民搬家 月嫂 家电清洗 水龙头维修 老人陪护'.split(' ')
 
 open('GET visitingCategory/searchAllList', () => groups)
-/** `isSpecial`: 1 only housekeeping, 2 only repairs. */
+/** `isSpecial`: 1 only housekeeping, 2 only repairs, otherwise both. */
 open('GET visitingCategory/searchListYJ', ({ data: { isSpecial } }) =>
   groups
     .filter(({ id }) => ![1, 2].includes(Number(isSpecial)) || isRepair(id) === (Number(isSpecial) === 2))

@@ -49,7 +49,7 @@ function wechatOf(personId: string, sessionId: string): string {
   return (myType === EMPLOYER ? companyOf(personId, EMPLOYER) : resumeOf(personId))?.wxCode ?? ''
 }
 
-/** Whether the message asks the viewer for their attached résumé. Until they agree, only they see it. */
+/** Whether the message asks the viewer for their attached résumé. Until they agree, only they see the attachment. */
 const isAskedFor = ({ flag, isAgree, toId }: Message, { myType, personId }: Participant) =>
   flag === RESUME && isAgree === 0 && myType === PERSONAL && toId === personId
 

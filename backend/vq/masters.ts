@@ -26,7 +26,7 @@ export interface Master extends Row {
   skillIntroImgs?: string
   /** 0 repairs, 1 housekeeping. */
   isSpecial: 0 | 1
-  /** Whether the master has paid and is approved. Only then, customers find them and they get orders. */
+  /** Whether the master has paid and is approved. Until then, customers can't find them, and they can't take orders. */
   approved: boolean
   sex?: MasterForm['sex']
   identity?: string

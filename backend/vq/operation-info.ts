@@ -97,7 +97,10 @@ function serviceOf(operationId: string, personId: string, role: number): Subject
   }
 }
 
-/** Titles for the list of conversations: the other user's company or role, and the position. */
+/**
+ * Titles for the list of conversations: the company and the position, or for a master only the role. If the other user
+ * is an individual, the position or service that the conversation is about.
+ */
 export function titlesOf({ peerId, yourType, operationId }: Participant) {
   const position = positions.get(operationId)?.postName ?? ''
   if (yourType === MASTER) return { title1: '师傅', title2: '' }

@@ -195,7 +195,7 @@ for (const kind of Object.keys(kinds) as Kind[]) {
   })
 }
 
-/** The résumé for recruiters, without phone number and attachment: they request those in the conversation. */
+/** The résumé for recruiters, without phone number and attachment, which job seekers share in conversations. */
 on('GET vitae/getVitaeInfo', ({ me, data }) => {
   const resume = resumes.get(String(data.vitaeId))
   if (!resume || !mayRead(resume, me.id)) throw new Refusal('该简历已隐藏或不存在')

@@ -13,12 +13,12 @@ export type OrderState =
   | 'serving'
   /** The customer pays the master in cash. */
   | 'cash'
-  /** Paid in cash. The order is completed shortly after. */
+  /** Paid in cash, but not ended yet. The backend skips this state and ends the order at once. */
   | 'settled'
   /** The customer wants to pay in the app. The master or company hasn't entered the amount yet. */
   | 'online'
   | 'billed'
-  /** Paid, but not rated. */
+  /** Finished, but not rated. */
   | 'ended'
   | 'rated'
   | 'cancelled'
@@ -52,9 +52,9 @@ export const orderMoves: Move<OrderState, OrderParty>[] = [
 ]
 
 type Codes = Pick<WaiterOrder, 'woStatus' | 'offlinePayment' | 'cancelType'>
-/** States that other users can see. */
+/** States that pages can show. Unpaid orders aren't sent to them. */
 export type ShownState = Exclude<OrderState, 'unpaid'>
-/** Codes for each state, as stored in an order. */
+/** Codes for each state, as sent to pages. */
 export const orderCodes: Record<ShownState, Codes> = {
   open: { woStatus: 1 },
   grabbed: { woStatus: 5 },
@@ -93,7 +93,7 @@ export function visitStart(visit: string): number {
   const [day, slot] = visit.split(' ')
   return slots.includes(slot) ? Date.parse(`${day}T${slot.slice(0, 5)}:00+08:00`) : NaN
 }
-/** Returns the next seven days with the time slots that haven't started yet. */
+/** Returns the seven days from today on, with the time slots that haven't started yet. Leaves out days without any. */
 export const visitDays = (now: number) =>
   Array.from({ length: 7 }, (_, place) => dayAt(now + place * 24 * HOUR))
     .map((day) => ({ day, slots: slots.filter((slot) => visitStart(`${day} ${slot}`) > now) }))

@@ -39,7 +39,7 @@ const essence = (text: string) =>
     .map((sign) => alike.get(sign) ?? sign)
     .join('')
 
-/** Returns the solution of a known exercise. Only an exact match counts. */
+/** Returns the solution of a known exercise with the same text. Only differences that `essence` removes are ignored. */
 function solveKnown(text: string): Solution | undefined {
   const asked = essence(text)
   const found = asked && exercises.find().find(({ question }) => essence(question) === asked)

@@ -169,7 +169,8 @@ function areCounted(texts: string[]): boolean {
       .replace(/\s/g, '')
       .replace(/[一—–−]/g, '-'),
   )
-  // Some numbers may be missing. With larger numbers, a gap is less likely to be a coincidence.
+  // Some numbers may be missing in a row: one below 10, up to three from 10 on, as two digits hardly match by
+  // coincidence.
   let [next, found] = [1, 0]
   for (const text of bare) {
     const step = [0, 1, 2, 3].slice(0, next < 10 ? 2 : 4).find((step) => isNumber(text, next + step))

@@ -38,8 +38,9 @@ export function leavePhone(cid: string) {
 }
 
 /**
- * Sends a push message, which is lost if the user has no phone online. `payload` tells the app what to open, and the
- * phone reads out the text in `aloud`. Messages `about` a record that others can take first are removed by `endNotes`.
+ * Sends a push message to the user's last known phone, or drops it if there is none. `payload` tells the app what to
+ * open, and the phone reads out the text in `aloud`. Messages `about` a record that others can take first are removed
+ * by `endNotes`.
  */
 export function pushNote(
   personId: string,

@@ -31,11 +31,14 @@ const QUIET = { thresholding_method: '2', debug_file: '/dev/null' }
 const MOST_DIGITS = 40
 /** Maximum width and height of a photo, in pixels. Larger ones are scaled down first. Small print stays readable. */
 const LONGEST_SIDE = 2400
-/** Taller lines are often misread, so they are read again at the best height, in pixels. */
+/**
+ * Line heights in pixels. Taller lines than the first are often misread, so the photo is scaled to the second and read
+ * again.
+ */
 const [TOO_TALL, WELL_READ] = [50, 45]
 /** Minimum confidence of a line on a whole page, in percent. Other lines are patterns or shadows. */
 const SURE = 40
-/** Matches calculations, which are kept although their confidence is always low. */
+/** Matches calculations, which are kept although their confidence is often low. */
 const SUM = /\d\D*=/
 /** Minimum gap between two characters that counts as a space, relative to the height of the line. */
 const BLANK = 0.28

@@ -19,7 +19,7 @@ import { providersOf } from './providers'
 const { on } = area('vq')
 
 const BILLED = 6
-/** Order states on the tabs "已接单" and "已完成" of a company. */
+/** Values of `woStatus` on the tabs "已接单" (2) and "已完成" (4) of a company. */
 const tabs: Record<number, number[] | undefined> = { 2: [8, 2, 6], 4: [3, 4] }
 
 for (const [root, kind] of [

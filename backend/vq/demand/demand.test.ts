@@ -241,7 +241,7 @@ test('if a master and a company accept an order at the same time, one gets it an
   expect(await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).toMatchObject({
     msg: '来晚了一步，订单已被接走',
   })
-  // The customer gets a message of their own if it is too late to cancel.
+  // If it is too late to cancel, the customer gets another message than a provider.
   expect(await lin.ask('vqapp/waiterOrder/deleteWaiterOrder', { orderId: id })).toMatchObject({
     msg: '订单已有人接，对方会电话联系您',
   })

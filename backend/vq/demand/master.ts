@@ -87,7 +87,7 @@ const endHold = delayedJob<{ id: string; until: number }>('demand order: number 
   if (order?.state === 'grabbed' && order.until === until) publish(id)
 })
 
-/** An order that the master has taken but not paid for yet. */
+/** An order that the master has taken without paying for the customer's phone number yet. */
 function grabbed(id: unknown, me: Person): DemandOrder {
   const order = demandOrders.get(String(id))
   if (!order) throw new Refusal('记录不存在或已删除')

@@ -27,7 +27,7 @@ export interface DemandOrder extends Row {
   phone: string
   sex: string
   address: string
-  /** The door number and similar details, only shown to the provider. */
+  /** The door number and similar details. Masters only see them after paying for the phone number. */
   door: string
   /** Six-digit code of the district. */
   code: string
@@ -126,7 +126,7 @@ export const isOffered = (order: DemandOrder, provider: Provider) =>
   suits(order, provider)
 
 const MOST_OFFERED = 300
-/** Open orders in the providers' cities, newest first. */
+/** Orders that these providers can take, newest first within each city. */
 export function offeredTo(providers: Provider[], words?: unknown): DemandOrder[] {
   const cities = [...new Set(providers.map(({ code }) => code.slice(0, 4) + '00'))]
   return cities
@@ -184,7 +184,10 @@ function endByItself(order: DemandOrder, to: 'cancelled' | 'ended', lapse: strin
 }
 const WEEK = 7 * DAY
 const NIGHT = 3
-/** Ends orders that are still unfinished a week after the visit, for example because the provider never came. */
+/**
+ * Ends orders that are still unfinished a week after the visit, for example because the provider never came. Those with
+ * an amount to pay stay.
+ */
 everyDay(
   'demand orders: long past',
   NIGHT,
@@ -212,7 +215,7 @@ const publishAgain = delayedJob<string>('demand order: published again', (id) =>
 const UNDER_WAY: OrderState[] = ['accepted', 'serving', 'cash', 'online', 'billed']
 /**
  * Orders in progress prevent the deletion of an account, and so do deposits that would return to the deleted balance.
- * Other open orders are cancelled and their deposits returned.
+ * Other deposits are returned.
  */
 beforeAccountDeletion((me) => {
   const { id } = me
