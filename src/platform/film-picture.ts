@@ -1,4 +1,4 @@
-/** Changes to the colours, each from -1 to 1; 0 is unchanged. */
+/** Changes to the colours. Unless stated otherwise, from -1 to 1; 0 is unchanged. */
 export interface Grade {
   warmth?: number
   /** Positive values towards pink, negative ones towards green. */
@@ -6,7 +6,7 @@ export interface Grade {
   saturation?: number
   contrast?: number
   light?: number
-  /** Turns dark areas grey, as in an old photo. */
+  /** From 0 to 1. Turns dark areas grey, as in an old photo. */
   fade?: number
   /** A colour over the edges: red, green, blue and strength, each from 0 to 1. */
   edge?: [red: number, green: number, blue: number, strength: number]

@@ -132,7 +132,7 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
       if (file) music.src = URL.createObjectURL(file)
       else music.removeAttribute('src')
     },
-    /** Starts a piece that is played `pace` times faster. Fast pieces have music but no voices. */
+    /** Starts a piece that is played `pace` times faster. Only pieces at normal speed contain voices. */
     async start(pace = 1) {
       await sound.resume()
       if (recorder) return
@@ -162,7 +162,7 @@ export function filmCamera(screen: HTMLCanvasElement, look: () => FilmLook) {
       // If the music can't be played, the recording continues without it.
       if (music.src) music.play().catch(() => undefined)
     },
-    /** Ends the current piece. Returns false if nothing was recorded. */
+    /** Ends the current piece, if there is one. Returns false if it was dropped because it has no pictures. */
     async pause() {
       if (!recorder) return true
       music.pause()

@@ -33,8 +33,8 @@ export function takeFocus(overlay: HTMLElement, origin = document.activeElement)
 }
 
 /**
- * Returns the focus to the element that had it before the dialog. If that is in a dialog that has closed, too, to the
- * element that had it before that one.
+ * Returns the focus to the element that had it before this dialog. If that element is inside another closed dialog, the
+ * one that had the focus before that dialog gets it.
  */
 export function giveFocusBack(overlay: HTMLElement) {
   const { activeElement } = document

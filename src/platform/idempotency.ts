@@ -39,7 +39,7 @@ const sendTap: Sender = async ({ path, content, send, isFinal }) => {
   let isDone = false
   try {
     let response = await send(key)
-    // The user has changed the record since then, so this tap means a new change.
+    // The record has changed since the first attempt, so this tap means a new change.
     if (response.statusCode === OTHER && key === earlier?.key) response = await send((key = newIdempotencyKey()))
     isDone = isFinal(response)
     return response

@@ -70,7 +70,10 @@ function slide(handle: HTMLElement, isForward: boolean) {
 /** Whether the key belongs to an input method. Safari only shows this by the key code. */
 export const choosesCharacter = ({ isComposing, keyCode }: KeyboardEvent) => isComposing || keyCode === 229
 
-/** Lets the keyboard activate all elements that react to taps. Browsers only do so for real buttons. */
+/**
+ * Lets the keyboard activate elements that react to taps but aren't real buttons. Also handles the Escape, Tab and
+ * arrow keys.
+ */
 function press(event: KeyboardEvent) {
   const { key, target, shiftKey } = event
   if (event.defaultPrevented || choosesCharacter(event) || !(target instanceof HTMLElement)) return

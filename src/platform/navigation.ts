@@ -16,7 +16,7 @@ import { isOnline } from './connection'
 import { loadPullRefresh } from './pull-refresh'
 import { privacyAsked } from './runtime'
 
-/** The options of a page. By default, it is in portrait and has its own top bar. */
+/** The options of a page. By default, it is opaque, in portrait and can be scrolled. */
 export interface PageOptions {
   /** Read by screen readers if the page shows no title. */
   name?: string
@@ -66,7 +66,7 @@ export interface Page<Read = Query> {
   component: Component
   instance?: ComponentPublicInstance
   shown: boolean
-  /** Whether it is rendered: the top page, pages that are visible through it, and moving pages. */
+  /** Whether it can be seen: the top page, and those below that are visible through it or while it moves. */
   visible: boolean
   moving: 'in' | 'out' | ''
   animation: Animation
@@ -161,7 +161,7 @@ export const switchTab = (url: string) => open('switchTab', url)
 
 /** How often the user has gone back or changed the tab. */
 let turns = 0
-/** On the lowest page, going back leads to the home tab. */
+/** Closes `delta` pages. If only one page is open, opens the home tab instead, unless that page is a tab itself. */
 export function navigateBack(delta = 1, animated = true) {
   turns++
   if (stack.length === 1) {

@@ -1,8 +1,8 @@
 import { ref } from 'vue'
 
 /**
- * The state of the last tap: "done" after a successful request, "told" after the user has also read a message. Later
- * network errors aren't shown then, as the user would repeat the action.
+ * What has happened since the last tap: "done" after a response to a request that changes data, "told" when a message
+ * was shown after that. Later network errors aren't shown then, as the user would repeat the action.
  */
 let outcome: 'open' | 'done' | 'told' = 'open'
 let isRefused = false

@@ -14,7 +14,10 @@ export function mendPictures() {
   onOnline(renewGrounds)
 }
 
-/** The URL of each picture that couldn't be loaded although there was a connection. */
+/**
+ * The URL that was last loaded again for each picture. If that fails although there is a connection, the picture is
+ * missing.
+ */
 const missing = new WeakMap<HTMLImageElement, string>()
 async function mend(image: HTMLImageElement) {
   const { src } = image

@@ -5,9 +5,12 @@ export interface SocketOptions {
   /** Returns the URL, or `undefined` to stay closed. Called again after a failed attempt. */
   url(): string | undefined | Promise<string | undefined>
   onOpen?(): void
-  /** Receives each frame, and `undefined` if none arrives within 3 s, as some backends don't send an empty list. */
+  /**
+   * Receives each frame, and `undefined` if none arrives within 3 s after connecting, as some backends don't send an
+   * empty list.
+   */
   onFrame(frame: unknown): void
-  /** Called when a connection has ended or an attempt has failed. */
+  /** Called when a connection has ended, even by `close`, or an attempt has failed. */
   onLost?(): void
   /** Maximum number of attempts to reconnect in a row. */
   attempts?: number
@@ -19,7 +22,10 @@ export interface SocketOptions {
 
 /** How long a backend may take to send the first frame, in ms. */
 const FIRST_FRAME = 3000
-/** A connection without a frame for this time is replaced, in ms. Phones don't report dead connections. */
+/**
+ * Without a heartbeat, a connection is replaced after this time without a frame, in ms. Phones don't report dead
+ * connections.
+ */
 const SILENCE = 60_000
 /** The same limit when the user returns to the app, in ms. */
 const SILENCE_AWAY = 20_000

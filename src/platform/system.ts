@@ -1,6 +1,6 @@
 import { toast } from './dialogs'
 
-/** Information about the phone, and small functions of it. */
+/** Information about the phone. */
 export const system = {
   get platform(): 'Android' | 'iOS' {
     return /iPhone|iPad|Mac OS/.test(navigator.userAgent) ? 'iOS' : 'Android'

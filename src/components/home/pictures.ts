@@ -33,7 +33,7 @@ export function fetchInTurn(picture: string) {
   inTurn ??= fetchWaiting()
 }
 
-/** Resolves when all pictures are loaded, so that further downloads can start. */
+/** Resolves when no pictures are being downloaded, so that further downloads can start. */
 export async function allHere() {
   await atOnce
   while (inTurn) await inTurn

@@ -1,7 +1,7 @@
 export interface Planet {
   id: number
   name: string
-  /** The start page without its last part. */
+  /** The path of the start page without its last part. */
   url: string
   /** The animated picture. The still one loads faster and is sharper. */
   image: string

@@ -8,7 +8,7 @@ export interface PayMethod {
   icon: string
   /** Hidden while this switch is on, and before it is loaded. */
   hiddenBy?: Flag
-  /** Pays from the services' balance, which needs the pay password. */
+  /** Pays from the balance of the services mini-app, which needs the pay password. */
   fromBalance?: boolean
   /** The price in another currency, such as "80积分". */
   price?: string

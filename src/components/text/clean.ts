@@ -13,7 +13,7 @@ reader.addHook('afterSanitizeAttributes', (element) => {
 })
 
 const MARKUP = /<\/?[a-z][^<>]*>/i
-/** Converts a text without HTML, keeping its lines and characters. */
+/** Converts plain text to HTML, keeping its lines and characters. */
 function asTyped(text: string): string {
   const lines = text
     .replace(/&(?!#?\w+;)/g, '&amp;')

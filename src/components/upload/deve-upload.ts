@@ -18,7 +18,10 @@ export async function azUpload(more: string[] = []): Promise<MediaSource | strin
   return source && (await askPermission(source)) ? source : undefined
 }
 
-/** Takes a picture from the camera or album and uploads it. Returns "default" if the user wants a stock picture. */
+/**
+ * Uploads pictures from the camera or album, and returns their URLs. Returns "default" if the user wants a stock
+ * picture.
+ */
 export async function deveUpload(
   area: Area,
   { count = 1, showDefaultAvatar = false, paper = false } = {},
