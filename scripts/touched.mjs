@@ -5,8 +5,8 @@ const folders = Array.from(miniApps, ([, area, pages]) => ({ area, pages }))
 const testsIn = (folder) => readdirSync(folder).flatMap((name) => (/\.test\.ts$/.test(name) ? `${folder}/${name}` : []))
 
 /**
- * Returns the tests for a changed file, as files and folders. Mini-apps never import each other, so only their own
- * tests are needed.
+ * Returns the tests for a changed file, as files and folders. Mini-apps share little code with each other, so only run
+ * the tests of the changed one.
  */
 export function testsOf(file) {
   if (/\.(test|journey)\.ts$/.test(file)) return existsSync(file) ? [file] : []

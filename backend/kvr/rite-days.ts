@@ -88,7 +88,7 @@ on('GET JieRi/Remind', ({ me }) => {
 
 const MORNING = 8
 const AT_ONCE = 500
-/** Sends reminders in batches of halls, because festivals concern all of them. */
+/** Sends reminders in batches of halls, because on a festival most halls have a rite day. */
 const remindHalls = delayedJob<string>('rite days: halls', (after) => {
   const due = riteDays.find({ ...dueToday(), hallId: between(`${after} `, '~') }, { by: 'hallId', limit: AT_ONCE })
   const halls = [...byHall(due)]

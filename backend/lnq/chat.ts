@@ -95,7 +95,7 @@ function requireProfile(me: Person) {
 export function requireTalk(me: Person, peer: Person) {
   const adviser = adviserBy(peer.id)
   if (adviser) return adviser.admit?.(me)
-  // Advisers can reply, but not start a conversation.
+  // Advisers can continue any conversation. To start one, they have to meet the same conditions as other members.
   if (adviserBy(me.id) && datingTalk.known(me.id, peer.id)?.lastAt) return
   requireSearching(me)
   reachable(me, peer.id)

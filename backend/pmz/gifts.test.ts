@@ -21,7 +21,7 @@ test('a gift uses owned gifts first, then coins, and needs enough of them', asyn
   const before = await balance()
   const unread = (await author.ask('user/getUser')).notRead
 
-  // The price that the page sends is ignored.
+  // Refused, because the value doesn't match the gift.
   await giver.ask('pmzVideoGift/giveVideoGift', give({ ...DINOSAUR, earnings: 4400 }))
   expect(await balance()).toBe(before)
   await giver.ask('pmzVideoGift/giveVideoGift', give(DINOSAUR))

@@ -82,7 +82,7 @@ export function follow(me: string, other: string, on: boolean, since?: number) {
   follows.set(me, other, on, since)
   if (people.get(other)) addPopularity(other, on ? FOLLOWER : -FOLLOWER)
 }
-/** Popularity from deleted accounts is taken back, so that new accounts can't be used to raise it. */
+/** When a follower deletes their account, take back the popularity, so that new accounts can't be used to raise it. */
 beforeAccountDeletion(({ id }) => follows.of(id).forEach((other) => follow(id, other, false)))
 on('POST pmzAttention/save', ({ me, data }) => {
   const person = findPerson(data.userId)

@@ -24,7 +24,7 @@ export interface Film extends Row {
   /** URL of the cover picture. */
   cover: string
   isPrivate: boolean
-  /** Whether it belongs to an advertisement. Lists of videos don't contain it. */
+  /** Whether it belongs to an advertisement. The feed and searches leave it out. */
   isAd: boolean
   isReprint: boolean
   /** Ids of categories. */

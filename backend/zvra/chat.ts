@@ -45,7 +45,7 @@ export const medicalTalk = talk({
   prepare(draft, { personId, peerId, ...seat }) {
     const care = consultationWith({ ...seat, personId, peerId })
     const isPatient = seat.myType === PATIENT
-    // Whether the patient has already sent the one message that is allowed after ending the consultation.
+    // Whether the conversation already ends with the closing notice. The patient's app may send it once after the end.
     const isOver = () => medicalTalk.latest(seat.sessionId, { limit: 1 })[0]?.flag === ENDED
     if (draft.flag === ENDED && isPatient && care?.state === 'ended' && !isOver()) return { title: '', content: '' }
     if (care?.state !== 'serving') return '咨询已结束'

@@ -79,7 +79,10 @@ export function noteSearch(me: Person | undefined, { name, pageNum }: Data) {
   if (me && name && Number(pageNum) === 1) searches.add(me.id, String(name))
 }
 
-/** Doctors and folk doctors who offer consultations, those with the most patients first. */
+/**
+ * Doctors and folk doctors who offer consultations, or doctors who offer home visits if `isUpPatient` is 1. Sorted by
+ * distance if the request has a location, otherwise by number of patients.
+ */
 open('GET doctor/detail/list', ({ me, data }) => {
   noteSearch(me, data)
   const region = data.cityId || data.provinceId

@@ -119,7 +119,7 @@ test('a paid consultation with an extra fee works from the question to the histo
   expect(doctors.frames.at(-1)).toEqual({ flag: 5, refund: 0, serviceRecordId: care.id })
   doctors.send({ flag: 1, content: '还有问题吗？' })
   expect(doctors.frames.at(-1)).toEqual({ flag: '咨询已结束' })
-  // After ending the consultation, the patient can send one last message, but no more.
+  // After the end of the consultation, the patient's app can send one closing notice, but no more.
   for (const more of ['', '喂', '喂？']) mine.send({ flag: 6, more })
   expect(mine.frames.at(-1)).toEqual({ flag: '咨询已结束' })
   const log = await patient.ask('zvra/upservice/record/getChatLog', { id: care.id })
