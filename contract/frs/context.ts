@@ -40,7 +40,7 @@ export interface IllnessClass extends Illness {
 declare module 'contract' {
   interface Business {
     'GET api/user/context/details': { answer: BusinessContext }
-    /** Replaces the whole record, so send all fields that were loaded. */
+    /** Send all fields that were loaded. The backend only saves `introduction`. */
     'PUT api/user/context': { ask: BusinessContext; answer: null }
     /** Name, number and both sides of the identity card. */
     'POST api/user/context/renzheng': {

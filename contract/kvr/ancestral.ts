@@ -48,7 +48,10 @@ export interface Tablet {
   ciTangId: Id
   /** Id of the tablet's altar. */
   jiSiTangId: Id
-  /** Date of death without leading zeros, such as "1998-7-3", or "--" if unknown. */
+  /**
+   * Date of death without leading zeros, such as "1998-7-3". Unknown parts are empty: "1912--", or "--" if nothing is
+   * known.
+   */
   wangChen?: string | null
   introduction?: string | null
   jst?:

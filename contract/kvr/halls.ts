@@ -73,7 +73,7 @@ export interface HallSpouse {
   /** Missing until the spouse is saved. */
   id?: Id
   name: string
-  /** Without leading zeros, such as "1998-7-3", or "--" if unknown. */
+  /** Without leading zeros, such as "1998-7-3". Unknown parts are empty: "1912--", or "--" if nothing is known. */
   wangChen: string | null
   sex?: 0 | 1
   introduction: string
@@ -106,7 +106,7 @@ export interface MemorialHall {
   name: string
   /** 0 male, 1 female. */
   sex: 0 | 1
-  /** Without leading zeros, such as "1998-7-3", or "--" if unknown. */
+  /** Same format as in `HallSpouse`. */
   wangChen: string
   /** Province, city and district without a separator. The same applies to `address`. */
   jiGuan: string

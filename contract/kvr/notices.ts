@@ -7,7 +7,7 @@ export interface Invitation {
   userId: Id
   /** If empty, `account` is shown instead. */
   name?: string | null
-  /** Phone number of the inviting user. */
+  /** Phone number of the inviting user. Empty unless the two are already relatives. */
   account: string
   icon?: string | null
   /** Local time, such as "2026-04-05 09:30:00". */

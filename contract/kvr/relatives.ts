@@ -5,7 +5,7 @@ export interface FamilyUser {
   name: string
   /** URL of the profile picture. */
   icon?: string | null
-  /** 0 if the altar plays music, 1 if it is silent. */
+  /** 0 if altars play music for the user, 1 if they are silent. Only set for the caller. */
   yinyue?: 0 | 1
 }
 

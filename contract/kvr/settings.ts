@@ -72,7 +72,7 @@ declare module 'contract' {
     /** Selects a theme. Returns a message to show, even if refused. */
     'POST yincang/user/check/image/properties': { ask: { id: Id; imagePropertiesId: Id }; answer: string }
 
-    /** Returns how many invitations are needed for the next title, and how many friends the user has invited. */
+    /** Returns how many more friends the user has to invite for the next title, and how many they have invited. */
     'GET userTask/requiredInvitesCount': {
       ask: { userId: Id }
       answer: { requiredInvites: number; userAgentCount: number }

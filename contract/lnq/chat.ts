@@ -106,7 +106,7 @@ declare module 'contract' {
     'GET /message/private/history': { ask: MessagesAsk; answer: ChatMessage[] | null }
     /** Newest first. */
     'GET /message/private/historyLiebiao': { ask: MessagesAsk; answer: ChatMessage[] | null }
-    /** Returns all messages of the user with a higher id, from all conversations. */
+    /** Returns the user's messages with a higher id than `minId`, from all conversations. 0 returns none. */
     'GET /message/private/loadOfflineMessage': { ask: { minId: number }; answer: ChatMessage[] | null }
     'GET /message/private/read': { ask: { friendId: Id }; answer: null }
     /** Returns whether the chat page shows the welcome video. */

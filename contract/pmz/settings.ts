@@ -19,7 +19,10 @@ export type Dictionary = 'iospaystatus' | 'downLoad' | 'sharingKnowledge' | 'swi
 export interface GlobalSetting {
   /** Number of videos in the feed between two advertisements. Only multiples of 5 are used. */
   toufangcishu?: number | null
-  /** How long until an advertisement is added to the feed, in seconds. */
+  /**
+   * Time until an advertisement is added to the feed, in seconds. Starts when the feed opens, and again when the user
+   * leaves an advertisement.
+   */
   advertisingRefshTime?: number | null
   /** 0 if WeChat is available for payments and payouts, in addition to Alipay. */
   tixianyincang?: number | null

@@ -218,7 +218,7 @@ declare module 'contract' {
 
     /** Returns an advertisement for the feed, without `id` if there is none. */
     'POST /pmzAdvertisingPublish/selectByAdvVideo': { answer: Video | { id?: null } }
-    /** Charges the advertiser for a view. */
+    /** Charges the advertiser for a view if the advertisement is paid per click. */
     'POST /pmzAdvertisingPublish/advertisingClickExpense': { ask: { videoId: Id }; answer: null }
     'POST /pmzVideo/findProduct': { ask: { productId: Id }; answer: VideoProduct }
 

@@ -36,7 +36,7 @@ declare module 'contract' {
       /** If the pay password is wrong, `code` is "91004", `msg` may have details, and no payout is requested. */
       answer: { withdrawalId?: Id; code?: string; msg?: string }
     }
-    /** Pays out a request immediately. */
+    /** Pays out a request immediately. Only works for payouts to Alipay. */
     'POST /pmzBuyerWithdrawal/autoHandle': { ask: { withdrawalId: Id }; answer: null }
     'POST /pmzBuyerWithdrawal/selectList': {
       /** Without `buyerUserId`, returns the caller's. */

@@ -1,7 +1,7 @@
 /** In yuan, shown unchanged. `null`, an empty string and the number 0 are hidden; the string "0.00" is shown. */
 export type Amount = number | string | null
 
-/** The user's money in each mini-app. Groups without any are missing. */
+/** The user's money in each mini-app. Groups without any may be missing. */
 export interface MyMoneyRecord {
   /** Services: balance. */
   vqapp?: { '1'?: Amount }

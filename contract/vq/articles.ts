@@ -35,7 +35,10 @@ export interface ServicesArticleComment {
   aid: Id
   /** Id of the author. */
   mid: Id
-  /** Id of the answered comment or reply, -1 for comments on the article. */
+  /**
+   * Requests have the id of the answered comment or reply, responses that of the comment at the start of the thread. -1
+   * for comments on the article.
+   */
   parentId: Id
   nickname: string
   header?: string | null

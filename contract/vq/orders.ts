@@ -2,8 +2,9 @@ import type { Code, Id } from '../values'
 import type { Company } from './enterprises'
 
 /**
- * 1 open, 5 taken by a master who hasn't unlocked the customer's number, 8 accepted by a company that hasn't sent
- * anyone yet, 2 in progress, 6 done and waiting for payment, 3 paid but not rated, 4 rated, 7 cancelled.
+ * 1 waiting for a master or company, 5 taken by a master who hasn't unlocked the customer's number, 8 accepted by a
+ * company that hasn't sent anyone yet, 2 in progress, 6 done and waiting for payment, 3 paid but not rated, 4 rated, 7
+ * cancelled.
  */
 export type OrderStatus = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8
 
@@ -36,7 +37,7 @@ export interface WaiterOrder extends Partial<Countdown> {
   woMname: string
   woMphone: string
   woMid: Id
-  /** Id of the assigned master. */
+  /** Id of the assigned master or company. */
   woWid?: Id | null
   woAddress: string
   woProvince?: string | null
@@ -60,7 +61,7 @@ export interface WaiterOrder extends Partial<Countdown> {
    * Remaining time for a company to accept the order. The countdown fields of the order itself apply to any provider.
    */
   companyGetTime?: Countdown | null
-  /** URL of the customer's picture. Only set for companies. */
+  /** URL of the customer's picture, shown to companies. */
   woMessage3?: string | null
   /** Where the deposit was refunded to, and why if the order expired. Empty or missing if there was no refund. */
   refund?: string | null
@@ -110,7 +111,7 @@ export interface DemandForm {
   imgs: ''
 }
 
-/** Search for open orders near a master. */
+/** Search for orders near a master that are waiting for one. */
 interface HallSearch {
   _P_no: number
   _p_no_size: number
@@ -123,7 +124,10 @@ interface HallSearch {
   searchWord: ''
 }
 
-/** `type`: 2 accepted, 4 done, 5 orders that can be sent to customer service. Without it, returns all. */
+/**
+ * `type`: 2 accepted, 4 done, 5 orders that can be sent to customer service. Without it, returns all. Except for 2 and
+ * 4, the list also has orders that the company could accept.
+ */
 interface CompanyOrders {
   ask: { type?: 2 | 4 | 5 | null; search?: string }
   answer: WaiterOrder[] | null
@@ -146,14 +150,14 @@ declare module 'contract' {
       ask: DemandForm
       answer: { orderid: Id; fuwufei: number | string } | null
     }
-    /** The caller's orders as a customer. `ostate` 0 returns all. */
+    /** The caller's orders as a customer, except those whose deposit isn't paid yet. `ostate` 0 returns all states. */
     'GET waiterOrder/list': {
       ask: { _p_no: number; _p_size: number; ostate: 0 | OrderStatus; search?: string }
       answer: { records?: WaiterOrder[] | null } | null
     }
     /** `type`: 0 called by a customer, 1 by a master. */
     'GET waiterOrder/detailWaiterOrder': { ask: { orderId: Id; type: 0 | 1 }; answer: OrderDetail | null }
-    /** Cancels an order that is open, or taken by a master who hasn't unlocked the phone number. */
+    /** Cancels an order, unless a company has accepted it or a master has unlocked the phone number. */
     'POST waiterOrder/deleteWaiterOrder': { ask: { orderId: Id; cancelType: 1 }; answer: null }
     /** Customers send 1 or 3. Masters and companies send 2. */
     'POST member/offlinePaymentApplication': {

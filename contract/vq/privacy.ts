@@ -6,7 +6,10 @@ export interface ResumePrivacy {
   isPrivate: boolean
   /** Whether recruiters see the full name. Otherwise they see the surname with "先生" or "女士". */
   isShowName?: boolean | null
-  /** Whether it is hidden from training companies. Missing if the backend doesn't support it. */
+  /**
+   * Whether it is hidden from training companies, unless the job seeker has written to them. Missing if the backend
+   * doesn't support it.
+   */
   isNoTraining?: boolean | null
 }
 
@@ -17,7 +20,7 @@ export interface BlockedCompany {
   companyName: string
 }
 
-/** An industry whose recruiters can't see the résumé. */
+/** An industry whose recruiters can't see the résumé, unless the job seeker has written to them. */
 export interface BlockedIndustry {
   postId: Id
   postName: string

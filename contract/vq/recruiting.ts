@@ -50,11 +50,14 @@ declare module 'contract' {
       ask: { companyId: Id; status: 0 | 2 | 3 | 5; type: 1 }
       answer: OwnPosition[] | null
     }
-    /** Categories of the company's positions. If another code than 0 is returned, the list of job seekers is locked. */
+    /**
+     * Categories in which the company is recruiting. If another code than 0 is returned, the list of job seekers is
+     * locked.
+     */
     'POST jobExpect/getPullPostTypeList': { answer: PositionCategory[] | null }
     /** Job seekers of a category. If another code than 0 is returned, a plan has to be bought first. */
     'GET vitae/getVitaeList': { ask: { postId: [Id] }; answer: Talent[] | null }
-    /** The company's positions in a category. */
+    /** Positions of a category for which the company is recruiting. */
     'GET CompanyPosition/getPositionListByPostId': { ask: { postId: Id }; answer: OfferedPosition[] | null }
 
     'POST storeAdvertisingPlacement/zglist': { ask: { type: 2 }; answer: RecruitingPlan[] | null }

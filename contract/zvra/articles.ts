@@ -48,7 +48,7 @@ export interface ArticleEntity extends Omit<ArticleForm, 'image'> {
   /** Such as "2026-12-22 14:05:30". */
   createDate?: string | null
   zvraUserEntity?: { header?: string | null } | null
-  /** Missing if the author is no doctor. */
+  /** May be missing if the author is no doctor. */
   zvraDoctorDetailEntity?: (WriterName & { personalImage?: string | null }) | null
 }
 

@@ -99,11 +99,11 @@ declare module 'contract' {
     /** Opens the chat of a free consultation. */
     'POST zvra/upservice/record/createFreeSession': { ask: { id: Id }; answer: null }
     'GET zvra/upservice/record': { ask: { id: Id }; answer: CareRecord }
-    /** `isDoctor`: 0 returns the caller's records as a patient, 1 as a provider. */
+    /** `isDoctor`: 0 returns the caller's records as a patient, 1 their home visits as a provider. */
     'GET zvra/upservice/record/page': {
       ask: PageAsk & { search?: string } & (
           | { isDoctor: 0; isUpOrder: 0 | 1; serviceStatus: '1,2' | '0,1,2,3,4,5,6' }
-          /** `visitStatus` 3 returns all. */
+          /** `visitStatus`: 0 not completed, 1 completed, 3 all. */
           | { isDoctor: 1; type: Code<1 | 2>; visitStatus: 0 | 1 | 3 }
         )
       answer: Listed<CareRecord>

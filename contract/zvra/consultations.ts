@@ -74,7 +74,7 @@ export interface ConsultChatListEntry {
   /** Kind of the last message. `content` and `time1` belong to it, too. */
   flag: ReceivedConsultMessage['flag']
   content?: string | null
-  /** 2 if the provider hasn't read the question. */
+  /** 2 if the provider has unread messages from the patient. */
   isRead?: number | null
   /** Unix time in ms. */
   time1?: number | null

@@ -47,7 +47,7 @@ export type HealthRecord = Maybe<Omit<HealthAnswers, DictionaryAnswers>> &
     name: string
     age?: number | null
     bmi?: number | null
-    /** Latest value of each measurement. Only set in lists. */
+    /** Latest value of each measurement. */
     bloodGlucose?: number | null
     systolic?: number | null
     diastolic?: number | null

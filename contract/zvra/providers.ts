@@ -125,7 +125,7 @@ export type ProviderProfile = ProviderCard &
   Maybe<FamousDoctor> & {
     /** Price of an online consultation, 0 if free. */
     zixunMoney?: Yuan | null
-    /** 1 if they make home visits. */
+    /** 1 if they make home visits, or still have one to complete. */
     isUpPatient?: 0 | 1 | null
     /** 1 or 2 if the caller follows them. */
     isFollow?: 0 | 1 | 2 | '' | null
@@ -133,7 +133,7 @@ export type ProviderProfile = ProviderCard &
 
 export type NurseProfile = ProviderCard &
   Registered<NurseRegistration> & {
-    /** 1 if they make home visits. */
+    /** 1 if they make home visits, or still have one to complete. */
     isUpPatient?: 0 | 1 | null
   }
 
