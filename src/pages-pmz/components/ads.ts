@@ -23,8 +23,8 @@ export async function ownAdvertiser() {
 }
 const FROZEN = 1
 /**
- * Reports whether a complaint keeps the user from advertising: each time the current page is shown, and when it changes
- * while the page is open.
+ * Reports whether a complaint keeps the user from advertising: when the current page is shown, and after each change
+ * while it stays open.
  */
 export function hearFreeze(report: (isFrozen: boolean) => unknown) {
   let known: boolean | undefined

@@ -11,7 +11,10 @@ const SIZE = 5
 /** How long a page waits for the authors' right to sell, in ms. */
 const PATIENCE = 3000
 
-/** Whether a video's product can be sold. Returns false without a response, so that the page isn't delayed. */
+/**
+ * Whether a video has no product, or its author may sell the product. Returns false without a response, so that the
+ * page isn't delayed.
+ */
 async function maySell({ productId, userId }: Video) {
   if (!Number(productId)) return true
   const asked = request(pmzApi.pmzDistribselectList, { userId, state: 1 }, 'POST', { quiet: true })

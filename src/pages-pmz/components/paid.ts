@@ -18,7 +18,7 @@ export interface Order {
 export interface PaidOrder extends Order {
   paymentMode: PaymentMode
 }
-/** A payment, which is stored until the backend has credited it, also after a logout. */
+/** A payment, which is stored until the backend has credited it, for up to 30 days, also after a logout. */
 interface Paid {
   order: PaidOrder
   userId: string

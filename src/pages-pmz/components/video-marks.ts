@@ -39,7 +39,7 @@ export function isUp({ status }: Pick<Video, 'status'>, viewer: Viewer) {
   return !isDown
 }
 
-/** Adjusts the displayed number with the tap, as long as it is small enough to be shown exactly. */
+/** Adjusts the displayed number with the tap if it is below the page's limit. */
 const moving = <Field extends 'likeCount' | 'collectCount'>(video: Video, field: Field, limit: number) =>
   (Number(video[field]) || 0) < limit ? { count: field } : {}
 
@@ -92,7 +92,7 @@ export async function toggleFollow(one: Pick<Video, 'userId' | 'flag'>) {
   })
 }
 
-/** Stores the new number for other lists. */
+/** Stores a video's number of comments for other pages. */
 export function keepCommentCount({ id, commentCount }: Video) {
   userStorage.set(commentsKey(id), Number(commentCount))
 }

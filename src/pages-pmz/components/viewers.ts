@@ -18,7 +18,7 @@ interface ViewerRules {
   login: 'page' | 'toast'
   /** The number of characters that are shown of an author's name. */
   nameLength: number
-  /** Numbers above this don't change with a tap. */
+  /** From these numbers on, a tap doesn't change the displayed number. */
   likesUpTo: number
   collectsUpTo: number
   /** Refuses actions on videos that were taken down. */
