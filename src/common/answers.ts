@@ -2,7 +2,7 @@ import { hideToast, toast } from '@/platform/dialogs'
 import { isSuccessShown, noteRefusal } from '@/platform/outcome'
 import type { Body } from '@/utils/client'
 
-/** Whether the request succeeded: each backend uses code 0 or 200, as a number or a string. */
+/** Whether the request succeeded: backends report a success with code 0 or 200, as a number or a string. */
 export const succeeded = (answer?: Pick<Body, 'code'>): boolean =>
   Boolean(answer) && [0, 200].includes(Number(answer!.code))
 

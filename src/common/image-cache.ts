@@ -124,7 +124,7 @@ export async function fillImageCache(whenFree = async () => {}) {
   ])
 }
 
-/** Deletes all copies. They are downloaded again at the next start. */
+/** Deletes all saved copies. They are downloaded again when they are needed. */
 export async function clearImageCache() {
   for (const key of storage.keys('image:')) storage.remove(key)
   await removeAllFiles()

@@ -38,7 +38,7 @@ test('the start page opens the home tab once, and other pages stay open', async 
   await flush(3000)
   globalThis.fetch = backend
   expect(currentPage().route).toBe(HOME)
-  // The services backend has responded before, which counts until the app is closed: all planets are shown.
+  // All planets stay visible, as the services backend has responded since the app was started.
   expect(shown()).toHaveLength(7)
 })
 

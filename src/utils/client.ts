@@ -20,7 +20,7 @@ import { newerToken } from './tokens'
 
 type Details = Record<string, unknown> | null | undefined
 /**
- * The response of a backend. Each backend has its own code for success. The message for the user is in `msg` or
+ * The response of a backend. The code for a success depends on the backend. The message for the user is in `msg` or
  * `message`.
  */
 export interface Body<T = unknown, More extends Details = Details> {

@@ -16,7 +16,7 @@ import {
 } from './purchases'
 import { requset, requsetFrs, requsetVj } from './requset'
 
-/** The requests that create and pay orders in each mini-app. */
+/** The requests that create and pay orders, by mini-app. */
 const tills = {
   vj: {
     create: (data: Ask<Account['POST enterorder/createOrder']>) => requsetVj({ url: 'enterorder/createOrder', data }),

@@ -6,7 +6,7 @@ import { requsetFrs } from '@/utils/requset'
 
 declare module '@/common/handover' {
   interface Events {
-    /** The chosen industries, sent when their page is closed. */
+    /** The chosen industries, sent when the user confirms them. */
     hangyes: ChosenIndustry[]
   }
 }
