@@ -15,7 +15,7 @@ const titles = [
 /** Number of users who have registered with this user's invitation. */
 const broughtBy = (personId: string) => people.count({ invitedBy: personId })
 
-/** Returns the highest title that a user has earned. */
+/** Returns the highest title that a user has earned, or a general one. */
 export function titleOf(personId: string): string {
   const brought = broughtBy(personId)
   return titles.findLast(({ friends }) => friends <= brought)?.name ?? '孝道传家者'

@@ -35,7 +35,7 @@ on('POST user/removePhoto', ({ me, data }) => {
   removePaper(address)
 })
 
-/** Returns a user's album. The photos are blurred until both have agreed to share them. */
+/** Returns a user's album. The photos are blurred unless the caller may see them. */
 on('GET user/previewPhoto', async (call) => {
   const { me, data } = call
   const { personId } = stillSearching(me, data.userId)

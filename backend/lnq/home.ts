@@ -10,7 +10,7 @@ const RECOMMENDED = 30
 /** Returns the `lot` with which a day's recommendations start. */
 const lotOf = (day: string) => (Number(day.replaceAll('-', '')) * 7919) % LOTS
 
-/** Recommended users in a city. They change daily until everyone had their turn. */
+/** Recommended users in a city. If there are enough, they change daily. */
 open('POST user/page', ({ me, data }) => {
   const here = { ...toMeet(me), code: livingIn(String(data.address)) }
   const first = lotOf(dayText(Date.now()))

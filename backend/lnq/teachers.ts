@@ -55,7 +55,7 @@ on('POST teacher/randomTeacher', () => {
   return shown(all[Math.floor(Math.random() * all.length)])
 })
 
-/** First replies of teachers by topic. */
+/** Automatic replies of teachers, by topic. */
 const advice: [words: RegExp, answer: string][] = [
   [
     /打我|动手|家暴|威胁|害怕他|害怕她/,

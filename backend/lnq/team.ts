@@ -21,7 +21,9 @@ on('POST team/myTeam', ({ me, data }) => {
   const rows = people.find(brought, { newest: true, ...pagination(data) })
   return { records: rows.map(memberOf), total: people.count(brought) }
 })
-/** Returns the data of an invited user. Leaves out the profile if they haven't used this mini-app yet. */
+/**
+ * Returns the data of an invited user. Leaves out gender and region if they haven't completed the form for new users.
+ */
 function memberOf({ id, createdAt }: Person): TeamMember {
   const profile = profileOf(id)
   const { userId, headImage, gender, nickName, regName } = seen(profile)

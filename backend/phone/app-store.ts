@@ -3,7 +3,7 @@ import type { Hono } from 'hono'
 import { read } from '../shared/request/body'
 import { table, type Row } from '../shared/store'
 
-/** Products in the simulated App Store, by price in yuan. */
+/** Prices of the products in the simulated App Store, in yuan. */
 const prices = [1, 10, 50, 100, 200, 500, 1000, 1999, 2999]
 const products = new Map(prices.map((price, place) => [`iosyue${place + 1}`, price * 100]))
 

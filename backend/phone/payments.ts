@@ -36,7 +36,7 @@ const settlers = new Map<string, Settle>()
 export const requestMoney = (bill: Bill) => bills.add({ ...bill, id: randomBytes(16).toString('hex') }).id
 
 /**
- * Registers a handler for paid orders of this type. It runs once per order in a transaction. If it throws, the payment
+ * Registers a handler for payments of this type. It runs once per payment in a transaction. If it throws, the payment
  * fails.
  */
 export const onPaid = (kind: string, settle: Settle) => void settlers.set(kind, settle)

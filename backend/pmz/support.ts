@@ -12,7 +12,7 @@ const [TEXT, PICTURE] = [1, 2] as const
 const [BY_USER, BY_SERVICE] = [0, 2] as const
 const service = thread('parenting service')
 
-/** Maximum length of questions that get an automatic answer, in characters. */
+/** Number of characters of a question that are compared with the known ones. The rest is ignored. */
 const LONGEST_QUESTION = 300
 /** Frequent questions with their answers, and the words by which a typed question is recognised. */
 const answers: (AutoReply & { words: RegExp })[] = [

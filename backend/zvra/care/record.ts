@@ -105,7 +105,7 @@ export function careOf(id: unknown, me: Person): Care {
   return care
 }
 
-/** Notifies the patient. On the phone, the message opens the home visit. */
+/** Notifies the patient. For home visits, also sends a push message that opens the visit. */
 export function tellPatient({ id, personId, isVisit }: Care, title: string, text: string) {
   notify(personId, 'zvra', title, text)
   if (isVisit) pushNote(personId, title, text, { type: '9', zvraUpOrderId: id })
