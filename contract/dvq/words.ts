@@ -58,7 +58,7 @@ declare module 'contract' {
     /** `type` is the label of a word category. */
     'GET dvq/home/kqWord/wordList': { ask: { type: string }; answer: ListedWord[] | null }
     'GET dvq/home/kqWord/irregularWordsType': { answer: IrregularWordType[] | null }
-    /** Grouped, or as one list. */
+    /** Words of a type, in groups or as one list. */
     'GET dvq/home/kqWord/irregularWordList': {
       ask: { wordTypeId: Id }
       answer: IrregularWordGroup[] | ListedWord[] | null

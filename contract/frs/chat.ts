@@ -17,7 +17,7 @@ interface SentText extends Sent {
   flag: 1
   /** "[3]" stands for the emoji with index 3, counted from 0. */
   content: string
-  /** Only set for suggested phrases. */
+  /** Id of the suggested phrase. Missing for texts that the user typed. */
   key?: Id
 }
 interface SentPicture extends Sent {
@@ -47,7 +47,7 @@ export type ReceivedChatMessage = (BusinessChatMessage | (Omit<SentText, 'flag'>
 
 /** A conversation in the lists of bosses and entrepreneurs. */
 export interface WorkspaceChatListEntry extends Omit<BusinessChatListEntry, 'isRead'> {
-  /** Shown next to the name. */
+  /** Name of the other user's company if they are a boss. Shown next to their name. */
   title1?: string | null
   /** 0 if there are unread messages. */
   isRead: 0 | 1

@@ -123,7 +123,7 @@ declare module 'contract' {
 
     /** Number of altars at which the user (`id`) can still offer free incense today. */
     'POST Songhua/gethuaUserId': { ask: { id: Id }; answer: number }
-    /** Not 0 if the user (`id`) has offered free incense here today. */
+    /** Not 0 if the user (`id`) has offered free incense at this altar today. */
     'GET Songhua/gethuaUser': { ask: { jstId: Id; ctId: Id; id: Id }; answer: number }
     'POST Songhua/gethuaUserCT': { ask: { id: Id; ctId: Id }; answer: number }
     'POST Songhua/gosonghua': { ask: { jstId: Id; ctId: Id; id: Id }; answer: null }

@@ -58,7 +58,7 @@ export interface TeamMember extends Pick<Profile, 'userId' | 'headImage' | 'gend
   tel?: string | null
 }
 
-/** Number of users invited by the team. */
+/** Number of users whom the caller has invited. */
 export interface TeamCounts {
   month?: number
   today?: number

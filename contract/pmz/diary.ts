@@ -16,7 +16,10 @@ export interface DiaryEntry {
   messageContent: string
   /** Text below the picture, up to 200 characters. */
   diaryText: string
-  /** Who can see it: 0 everyone, 1 the family group, 2 only the owner. */
+  /**
+   * Who can see it: 0 the family group and parents whose group the owner has joined, 1 the family group, 2 only the
+   * owner.
+   */
   state: 0 | 1 | 2
 }
 

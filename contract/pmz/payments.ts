@@ -79,7 +79,7 @@ declare module 'contract' {
       ask: Omit<ArticlePurchase, 'paymentMode'> & { paymentMode: '1' | '2' | '3' }
       answer: { id: Id }
     }
-    /** `fangshi` is missing for payments through Apple. */
+    /** `fangshi` is the payment method. It is missing for payments through Apple. */
     'POST /pmzBabyOrder/save': { ask: BabyOrder & { fangshi?: 1 | 2 | 3 }; answer: { id: Id } }
     /** Creates an order for a top-up: 4 for the wallet, 8 for the advertiser's balance. */
     'POST /pmzUserOrder/save': {
@@ -95,11 +95,13 @@ declare module 'contract' {
     'POST /pmzUserOrder/gotoAppPay': { ask: Payment & { paymentMode: 1 }; answer: WeChatPayment }
     /** `orderStr` is passed unchanged to Alipay. */
     'POST /alipay/getModelOrderInfoSign': { ask: Payment & { paymentMode: 2 }; answer: { orderStr: string } }
-    /** Completes an order after WeChat Pay or Alipay has confirmed the payment. */
+    /**
+     * Confirms an order after a payment with WeChat Pay or Alipay. Refused until the payment has reached the backend.
+     */
     'POST /pmzUserOrder/pay': { ask: Payment & { paymentMode: 1 | 2 }; answer: null }
-    /** Completes a top-up of the wallet after the payment is confirmed. */
+    /** Confirms a top-up of the wallet. Refused until the payment has reached the backend. */
     'POST /pmzUserOrder/topUp': { ask: Payment & { type: 4; paymentMode: 1 | 2 | 4 }; answer: null }
-    /** Completes a top-up of the advertiser's balance after the payment is confirmed. */
+    /** Confirms a top-up of the advertiser's balance. Refused until the payment has reached the backend. */
     'POST /pmzUserOrder/topUpToAdvertiserEnter': { ask: Payment & { type: 8; paymentMode: 1 | 2 }; answer: null }
     /** Sends Apple's receipt. The order is paid once the backend has verified it. */
     'POST /pmzUserOrder/applePay': { ask: { transactionId: string; payload: string; orderId: Id }; answer: null }

@@ -90,8 +90,9 @@ export interface OperationInfo {
   userWaiterInfo?: string | null
   userWaiterPhone?: string | null
   /**
-   * 1 if the user has already used a button of the chat: `flag1` résumé, `flag2` WeChat id, `flag3` "unsuitable". These
-   * are the job seeker's; `flag11`, `flag22` and `flag33` are the company's.
+   * `flag1` (résumé) and `flag2` (WeChat id) are 1 if the exchange was accepted or the user's request is pending.
+   * `flag3` is 1 if the user has marked the other one as unsuitable. These are the job seeker's; `flag11`, `flag22` and
+   * `flag33` are the company's.
    */
   flag1?: Used
   flag11?: Used

@@ -29,7 +29,7 @@ export interface ChatPartner extends Pick<Member, 'id' | 'nickname' | 'phone' | 
 
 /** Flags for red dots: `true` if there is something new. */
 export interface UnreadFlags {
-  /** Messages in the tab bar. */
+  /** Messages and notices, in the tab bar. */
   homePageMessage?: boolean | null
   /** System notices. */
   myPageInform?: boolean | null

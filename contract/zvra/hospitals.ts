@@ -55,7 +55,7 @@ declare module 'contract' {
     }
     'GET zvra/hospital/:id': { answer: HospitalListing }
     'POST zvra/hospital': { ask: HospitalForm; answer: null }
-    /** Hospitals that the caller has joined. */
+    /** Hospitals that the caller has joined, without those that they have created. */
     'GET zvra/hospital/getMyTeamList': { ask: PageAsk; answer: Listed<HospitalListing> }
     /** Doctors of a hospital. */
     'GET zvra/hospital/getMyTeam/person': {
