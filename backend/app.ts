@@ -25,7 +25,7 @@ for (const path of readdirSync(folder, { recursive: true, encoding: 'utf8' }).so
 }
 const VERSION = version.digest('hex')
 
-/** Creates all backends with a shared database. They only communicate through requests and websockets. */
+/** Creates all backends with a shared database. `fetch` handles requests, `connect` opens websockets. */
 export function createBackend(file: string) {
   const folder = file === ':memory:' ? join(tmpdir(), `novaru-${process.pid}`) : dirname(file)
   mkdirSync(folder, { recursive: true })

@@ -81,7 +81,7 @@ function itemOf(item: Item, me: Person | undefined, { whole = false } = {}): Kno
   }
 }
 
-/** Drafts are only visible to their author. Buyers can still see what is no longer published. */
+/** Unpublished works are only visible to their author and to those who have bought them. */
 const isVisible = ({ id, personId, publishedAt }: Item, me?: Person) =>
   Boolean(publishedAt || (me && (personId === me.id || hasBought(me.id, id))))
 export function visible(id: unknown, me?: Person): Item {

@@ -5,7 +5,7 @@ import { HOST_LIST, hostLists } from '../shared/talk/talk'
 
 const { on } = area('vj')
 
-/** Conversations of all mini-apps for the host's message tab. */
+/** A mini-app's conversations for the host's message tab. The last parameter selects the mini-app. */
 const rows = (person: Person, params: string[], newer?: number) => {
   const [, myType, yourType, objectType] = params.map(Number)
   return hostLists.get(objectType)?.(person, myType, yourType, newer) ?? []

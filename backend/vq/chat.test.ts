@@ -121,7 +121,7 @@ test('nobody can read résumés in the name of another company', async () => {
   const seat = { fromType: EMPLOYER, toType: SEEKER, toMemberId: seeker.map.vqappUserId, operationId: '' }
   const refused = { code: 500, msg: '您还没有入驻该身份' }
   expect(await stranger.ask('vqapp/chat/getSession', seat)).toMatchObject(refused)
-  // The owner of a company can't, either, until it is approved.
+  // The owner of a company can't, either, until the company is approved.
   const own = { id: undefined, personId: seededPerson(16).id, verifyStatus: 0 as const }
   companies.add({ ...companies.first({ businessType: ENTERPRISE })!, ...own })
   expect(await stranger.ask('vqapp/chat/getSession', seat)).toMatchObject(refused)

@@ -257,7 +257,7 @@ interface Till {
   /** Converts the text for the payment app into the response. */
   shape?(text: string): unknown
 }
-/** The codes of WeChat Pay and Alipay are the same in all mini-apps. */
+/** The codes of WeChat Pay (2) and Alipay (3) in most mini-apps. */
 export const PLATFORM_CODES = { 2: PLATFORM.from, 3: PLATFORM.from }
 
 /** Returns the type of an item if it is a number. Refuses other items, which have their own requests. */

@@ -33,8 +33,8 @@ const DAY = 24 * 3600_000
 
 const sent = expiringMap<{ code: string; misses: number }>(5 * 60_000)
 /**
- * Phones that have to wait before they get another code. The wait is slightly shorter than on the page, so that the
- * backend never refuses a request that the page allows.
+ * Phones that have to wait before they get another code. The wait is slightly shorter than on the page, so that a
+ * request isn't refused once the page allows it again.
  */
 const pauses = expiringMap<true>(55_000)
 const today = countedFor(DAY)

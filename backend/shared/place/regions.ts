@@ -80,7 +80,10 @@ export function addressOf(code: string) {
   return { adcode, province, city, district, formatted_address, location: `${longitude},${latitude}` }
 }
 
-/** Returns the district that is named in an address. Without one, the city's first district, else the province. */
+/**
+ * Returns the district that is named in an address, else the first district of the named city, else the province.
+ * Returns `undefined` if none is named.
+ */
 export function placeOf(address: string) {
   const named = (list: Record<string, string>, start: string) =>
     Object.keys(list).filter((code) => code.startsWith(start) && address.includes(list[code]))

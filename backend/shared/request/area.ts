@@ -86,7 +86,7 @@ export class Bare<Data> {
 }
 
 const paths = new Map<string, (context: Context) => Promise<Response>>()
-/** All handlers except uploads, by path. A test calls each of them. */
+/** Handlers by path, except those with their own way to read the body, such as uploads. A test calls each of them. */
 export const handlers = new Map<string, Handler<Call>>()
 
 /** Adds all paths to the server. Literal segments have priority over ":names", whatever the order of the modules. */

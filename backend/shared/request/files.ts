@@ -35,7 +35,10 @@ const pack = {
 /** Compressed texts, by file and time of change. */
 const packed = new Map<string, Promise<Buffer>>()
 
-/** A stream of a part of a file. The file is opened with the first read and closed when the connection ends. */
+/**
+ * A stream of a part of a file. The file is opened with the first read, and closed at the end of the part or of the
+ * connection.
+ */
 export function partOf(file: string, part: { start: number; end: number }): ReadableStream {
   let reader: ReadableStreamDefaultReader | undefined
   return new ReadableStream(

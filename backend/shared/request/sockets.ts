@@ -15,7 +15,7 @@ interface Peer {
 }
 export interface Line {
   params: string[]
-  /** From the session cookie, never from the URL. */
+  /** The user of the session, whatever id the URL contains. */
   me: Person
   device: string
   send(frame: unknown): void

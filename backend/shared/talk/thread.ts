@@ -36,7 +36,7 @@ const MOST_LETTERS = 500
 const ANSWERED_AFTER = 8_000
 const ANSWER = '您好，您反馈的问题我们已经收到，客服会尽快核实处理，感谢您的支持！'
 
-/** A prepared answer for one kind of thread. */
+/** Text and card of an entry by the staff. */
 type Said = Pick<ThreadEntry, 'text' | 'card'>
 const readyAnswers = new Map<string, (question: ThreadEntry) => Said | undefined>()
 const answer = delayedJob<string>('thread answer', (id) => {
@@ -49,8 +49,8 @@ const answer = delayedJob<string>('thread answer', (id) => {
 })
 
 /**
- * A user's conversation with the staff of a mini-app, oldest entry first. The user's first entry after an answer gets
- * an automatic answer.
+ * A user's conversation with the staff of a mini-app, oldest entry first. The user's first entry, and the first after
+ * each answer, gets an automatic answer.
  */
 export function thread(kind: string, ready?: (question: ThreadEntry) => Said | undefined) {
   if (ready) readyAnswers.set(kind, ready)

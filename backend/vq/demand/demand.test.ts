@@ -22,7 +22,7 @@ const wish = {
 
 let backends: ReturnType<typeof openBackends>
 type Member = Awaited<ReturnType<typeof backends.logIn>>
-/** 林知远 is a customer with a balance; 周大勇 and 丁一平 are repair masters, 吴海涛 owns a repair company. */
+/** 林知远 is a customer with a balance, 周大勇 a repair master. Some tests also log in 吴海涛, who owns a repair company. */
 let [lin, zhou]: Member[] = []
 beforeEach(async () => {
   vi.useFakeTimers({ now: new Date('2026-12-23T08:00:00Z') })
