@@ -52,7 +52,8 @@ test('posts look the same with numeric ids, codes as strings, and missing fields
     const read = async () => {
       await reLaunch(page)
       await flush(1000)
-      // The video of the ball is shown once and contains no text.
+      // The video of the embroidered ball is only shown at the first opening. It contains no text, so the pages can be
+      // compared.
       return screenText().trim()
     }
     const usual = await read()
@@ -77,7 +78,7 @@ test('a post is liked once and commented, and its stored copy is used offline bu
   await type('走心，说点好听的...', '在哪里学的？')
   await tap('发送')
   expect(screenText()).toContain('在哪里学的？')
-  // If only the response is lost, the field is cleared, too.
+  // If only the response is lost, the comment is stored, and the field is cleared, too.
   const { fetch } = globalThis
   const connection = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
     const response = await fetch(url, options)

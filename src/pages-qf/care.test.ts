@@ -57,7 +57,7 @@ test('a patient pays for a consultation, pays an extra fee before writing again,
   await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '20' })
   await flush()
   expect(screenText()).toMatch(/需支付追加咨询费用\s*￥20/)
-  // A voice message is kept in the meantime, like a text.
+  // Until the fee is paid, a voice message is kept on the phone, like a text.
   await tap('语音')
   await speak()
   expect(screenText()).toContain('语音还没有发送')

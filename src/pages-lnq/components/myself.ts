@@ -45,7 +45,7 @@ export function loggedIn(): boolean {
 }
 
 const SETTLED = 2
-/** The minimum percentage of a profile to write to others. */
+/** How complete a profile has to be before the user can write to others, in percent. */
 export const COMPLETE = 50
 
 /**

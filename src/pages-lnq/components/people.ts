@@ -5,7 +5,7 @@ import { mUtils } from '@/common/utils'
 interface Known extends Partial<
   Pick<Profile, 'birthday' | 'regName' | 'height' | 'education' | 'headImage' | 'gender'>
 > {
-  /** In years, if there is no birthday. */
+  /** In years. Takes precedence over the birthday. */
   age?: number | null
 }
 

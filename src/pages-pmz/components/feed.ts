@@ -8,7 +8,7 @@ export const [FOLLOWED, RECOMMENDED, NEARBY] = [0, 1, 2] as const
 export type FeedTab = typeof FOLLOWED | typeof RECOMMENDED | typeof NEARBY
 
 const SIZE = 5
-/** How long a page waits for the authors' right to sell, in ms. */
+/** How long a page of the feed waits to learn whether authors may sell their products, in ms. */
 const PATIENCE = 3000
 
 /**

@@ -6,7 +6,7 @@ import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { APPLE } from './apple'
 
-/** Orders that top up a balance. */
+/** The types of orders that top up the wallet or an advertiser's balance. */
 export const [TOP_UP, AD_TOP_UP] = [4, 8] as const
 
 export interface Order {

@@ -29,5 +29,5 @@ export function queryOf({ city, department, illness }: Narrowed) {
   }
 }
 
-/** A request for one page, by name or illness. */
+/** A request for one page of providers, with the search text and the filters. */
 export type Search = PageAsk & { name: string } & ReturnType<typeof queryOf>

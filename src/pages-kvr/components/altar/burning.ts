@@ -5,8 +5,8 @@ const STAGES = [0.02, 0.25, 0.5, 0.75, 1]
 
 /**
  * Returns the stage of a candle or incense: 0 new, 5 burnt down, `undefined` if it isn't burning. Only the last entry
- * of `times` counts. `read` is when they were loaded. If the phone's clock was outside the burning time even then, it
- * is wrong, and the stage is 0.
+ * of `times` counts. `read` is when `times` were loaded. If that is outside the burning time, the phone's clock must be
+ * wrong, and the stage is 0.
  */
 export function stageOf(times: BurnTime[] | null | undefined, now: number, read: number): number | undefined {
   const time = times?.at(-1)

@@ -1,7 +1,7 @@
 import type { Id } from 'contract/values'
 
 declare module '@/common/handover' {
-  /** Messages from the shops to the next altar. */
+  /** Data that the shops pass to the altar that is shown next. */
   interface Handovers {
     /** Something was bought (`ranshao`: for the brazier). The altar reloads and asks for a eulogy. */
     diao: true | 1

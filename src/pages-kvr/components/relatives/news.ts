@@ -9,7 +9,7 @@ export async function hasUnreadAnnouncements(): Promise<boolean> {
   return (answer?.data ?? []).some(({ flag }) => Number(flag) === 0)
 }
 
-/** Whether the staff has answered the user's feedback. */
+/** Whether there are unread replies to the user's feedback. */
 export async function hasFeedbackReply(): Promise<boolean> {
   const data = { id: userId('kvr') }
   const answer = await requsetKvr({ url: 'LiuYan/issuerTure', method: 'GET', data }).catch(() => undefined)

@@ -7,7 +7,7 @@ export function generationsOf(tablets: Tablet[]): Tablet[][] {
   return rows
 }
 
-/** A person with all descendants. */
+/** Returns the ids of a tablet and of all its descendants. */
 export function lineageOf(tablets: Tablet[], id: string): Set<string> {
   const lineage = new Set([id])
   for (const tablet of tablets) if (lineage.has(String(tablet.elderId))) lineage.add(tablet.id)

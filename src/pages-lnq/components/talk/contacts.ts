@@ -19,7 +19,7 @@ export function contactsWith(peerId: string, changed: () => unknown) {
       const lists = partialResults(getPageApplyUserInfo(PAGE), getMyWechat({ ...PAGE, userId: peerId }))
       const answers = await latest(contacts, lists).catch(() => undefined)
       if (!answers) return
-      // If one request fails, its last known state stays.
+      // If one of the lists can't be loaded, its requests stay as they were.
       const told = answers.map((answer, place) => {
         const isMine = place === 1
         if (!answer) return contacts.requests.filter((request) => request.isMine === isMine)

@@ -19,7 +19,7 @@ export async function sendApplication(record: PersonalApplication | CompanyAppli
     return { code: 200, data: { order: { orderId: data.order.orderId } }, message: '', msg: '', map: {} }
   } catch (failure) {
     const text = errorMessage(failure)
-    // Network errors were already shown.
+    // Network errors have no message of their own; the form handles them.
     if (!text) throw failure
     void confirm({ title: '提示', text, cancelText: '' })
     throw markReported(failure as object)
