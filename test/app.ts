@@ -85,7 +85,7 @@ const last = <T>(elements: T[], what: string): T => {
   return found
 }
 
-/** Taps the element with this text or label. */
+/** Taps the last visible element with this text or label. */
 export async function tap(text: string) {
   const named = [...document.querySelectorAll<HTMLElement>('body *')].filter(
     (element) =>

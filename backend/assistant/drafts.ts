@@ -94,7 +94,7 @@ const detailIn = (question: string) =>
   /(?:广告|文案|宣传|推广|传单|标语|口号)[^，。,:：]*[，。,:：]\s*(.+?)[。！!]*$/.exec(question)?.[1]
 
 const openings = ['想找靠谱的', '还在四处打听', '身边有人需要']
-/** Writes three advertisements of different length. */
+/** Writes three advertisements of different length. Returns `undefined` if the question doesn't say what for. */
 export function advert(question: string, turn: number): string | undefined {
   const trade = tradeOf(question)
   const subject = subjectOf(question) ?? trade?.name

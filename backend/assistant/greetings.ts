@@ -171,7 +171,7 @@ const anyDay: (typeof occasions)[number] = {
 export const asksForGreeting = (question: string) =>
   /祝福|贺词|祝词|贺卡|问候|拜年|慰问|道歉|感谢信|感谢的话|情书|祝.{0,6}(生日|新年|新婚)/.test(question)
 
-/** Writes two versions of a greeting. Each `turn` gives different ones. */
+/** Writes a greeting for a card and one for a message. `turn` varies the sentences. */
 export function greeting(question: string, turn: number): string {
   const reader = readers.find(({ words }) => words.test(question)) ?? anyone
   const occasion = occasions.find(({ words }) => words.test(question)) ?? anyDay

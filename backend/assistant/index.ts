@@ -15,7 +15,7 @@ import { lookUp } from './library'
 
 /**
  * Functions that write a text. The first match is used, because requests for a job advertisement also match
- * `asksForAdvert`. They return `undefined` if the question lacks details.
+ * `asksForAdvert`. Some return `undefined` if the question lacks details.
  */
 const writers: [asks: (question: string) => boolean, write: (question: string, turn: number) => string | undefined][] =
   [
@@ -34,8 +34,8 @@ const ABLE =
   '我可以：\n\n- **回答生活里的问题**，例如“水龙头滴水怎么办”\n- **帮您写几句话**：说说写给谁、为了什么，或者做什么工作、做了几年\n- **带您找到功能**，例如“怎么预约师傅上门”'
 
 /**
- * Answers a question with articles from all mini-apps, or writes a text. `before` has the previous questions, `able`
- * describes what the assistant can do.
+ * Answers a question with built-in guides and articles from the mini-apps, or writes a text. `before` has the previous
+ * questions, `able` describes what the assistant can do.
  */
 export function answerTo(question: string, me: Person, before: string[], able = ABLE): string {
   const asked = question.trim()

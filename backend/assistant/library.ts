@@ -75,7 +75,7 @@ const plain = (html: string) => html.replace(/<\/(p|h\d|li|div)>|<br *\/?>/g, '\
 /** Escapes Markdown, so that quoted texts can't contain links or formatting. */
 const quoted = (text: string) => text.replace(/[\\`*_[\]<>#|~:.@]/g, '\\$&')
 
-/** Detects posts that ask for help without giving any advice. */
+/** Phrases in posts that ask for help. Such posts aren't quoted as advice. */
 const PLEA =
   /求(?:教|推荐|指点|各位|大家|大神|前辈)|(?<!\p{Script=Han})求助|请教|请问|想听听|帮帮我|在线等|急死|有没有[^。！]*[？?]|(?:大家|各位|谁|哪位)[^。！，]*[？?]/u
 const ADVICE = /[：:]|先|别|可以|建议|试试|记得|不要|不用|就好|就够/
@@ -123,7 +123,7 @@ function search(question: string, only?: string): Text[] {
       // Leave out paid articles.
       .filter(({ details }) => !details.cents)
       .filter((article) => !isPlea(article))
-      // Only quote health articles by doctors and nurses.
+      // Only quote health articles by doctors, nurses and folk doctors.
       .filter(({ area, details }) => area !== 'zvra' || details.position)
       .map((article) => ({
         title: article.title + (article.area === 'kvr' ? ' 故事' : ''),

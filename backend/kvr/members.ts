@@ -62,7 +62,10 @@ export function requireCreator(hallId: string, me: Person) {
   if (placeIn(hallId, me.id)?.role !== CREATOR) throw new Refusal('只有创建者可以操作')
 }
 
-/** Returns a user's halls of one type: first the hall shown in their tab, then those that they have created. */
+/**
+ * Returns a user's halls of one type: first those chosen for their tab, latest first, then those that they have
+ * created.
+ */
 export const placesOf = (kind: HallKind, personId: string): Membership[] =>
   hallMembers
     .find({ personId, kind })

@@ -53,8 +53,8 @@ function recommend(name = ''): { then: DoctorRecommendation } | undefined {
 }
 
 /**
- * The automatic medical advisor: quotes texts that doctors have written, says what it can't answer, and sends
- * emergencies to a hospital.
+ * The automatic medical advisor: quotes articles by medical staff, recommends doctors, says what it can't answer, and
+ * tells users to call an ambulance in an emergency.
  */
 export function advise(question: string, { img, file }: { img?: unknown; file?: unknown }): Answer {
   if (img || file) {

@@ -16,7 +16,7 @@ const shuffled = (words: string[]) =>
     .sort((one, other) => one.place - other.place)
     .map(({ word }) => ({ word }))
 
-/** Suggested search words that have results, in random order. */
+/** Suggested search words in random order: names of hospitals, or of departments and illnesses. */
 open('GET search/discovery/words/page', ({ data }) => {
   const { limit } = pagination(data)
   const words = Number(data.type) === HOSPITALS ? hospitals.find({}, { limit: 30 }).map(({ name }) => name) : known

@@ -39,7 +39,7 @@ export interface Provider extends Row {
   /** 1 if patients from everywhere are accepted. */
   acceptOnlineConsult?: 0 | 1
 
-  /** In cents; 0 is free. Patients only find doctors who have set it. */
+  /** In cents; 0 is free. Lists of doctors for consultations only contain those who have set it. */
   consultFee?: number
   /** In cents; without it there are no home visits. */
   visitFee?: number

@@ -11,7 +11,7 @@ interface Looks {
   pause: number
   /** Called after each page turn. */
   onTurn?: (page: number) => void
-  /** Message if the URL is neither a PDF nor a picture. */
+  /** Message if the URL can't be shown, neither as a PDF nor as a picture. */
   failure?: string
 }
 
