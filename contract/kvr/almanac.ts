@@ -49,7 +49,7 @@ export interface SolarTerm {
   isCurrentTerm?: 0 | 1
 }
 
-/** A rite that is due today in one of the user's halls. */
+/** A reminder of the rites that are due today in one of the user's halls. */
 export interface RiteReminder {
   content: string
   /** URL of the picture behind the text. */
@@ -66,7 +66,7 @@ declare module 'contract' {
     'GET article/queryLaoHuangLi': { ask: { date: string }; answer: AlmanacDay | null }
     /** In display order. */
     'GET JieQi/queryJieQi': { answer: SolarTerm[] | null }
-    /** Rites that are due today for the caller. */
+    /** Today's reminders for the caller. Halls in which they have already held a rite today are left out. */
     'GET JieRi/Remind': { answer: RiteReminder[] | null }
   }
 }

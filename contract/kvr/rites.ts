@@ -89,7 +89,7 @@ export interface Festival {
 
 /** A custom rite day, in addition to the festivals. */
 export interface RiteDay {
-  /** Such as "2026-04-05". */
+  /** First date, such as "2026-04-05". The rite day is repeated every year. */
   date: string
   remark?: string | null
 }
