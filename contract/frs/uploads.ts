@@ -1,4 +1,4 @@
-/** The mini-app to which a file belongs. Empty for business. */
+/** The mini-app to which a file belongs. Both "frs" and an empty string stand for business. */
 export type UploadSource = '' | 'frs' | 'zvra' | 'dvq' | 'vqapp'
 
 /** Extra fields for photos of exercises and of texts to translate. */
