@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage'
 import { KVR_FILE_HOST, KVR_WEB_HOST, RITE_IMAGE_HOST } from '@/utils/base-url'
 import { requsetKvr } from '@/utils/requset'
 
-/** Pictures that all altars need. */
+/** Pictures with fixed paths, most of them for altars. */
 const jisiyemian = {
   jisiyouhu: '/static/jisi/youhu.png',
   jisideng: '/static/jisi/jisi-deng.png',
@@ -88,7 +88,7 @@ export function cachedImage(url?: string | null): string {
   return kept || url
 }
 
-/** The URL of a picture that all altars need. */
+/** Returns the URL of a picture with a fixed path: the saved copy, or else the original. */
 export const altarImage = (name: keyof typeof jisiyemian) => kvrImage(name) || RITE_IMAGE_HOST + jisiyemian[name]
 
 const lists = {

@@ -170,7 +170,7 @@ test('a bank card with a lost response is stored once, also when it is entered a
   expect(rows('bank_cards').filter(({ cardNumber }) => cardNumber === number.卡号)).toHaveLength(1)
 })
 
-/** The user chooses a picture whenever the app asks for a file. */
+/** Simulates a user who chooses a picture whenever the app asks for a file. */
 function chooseFiles() {
   Object.assign(URL, { createObjectURL: () => 'blob:card', revokeObjectURL() {} })
   return vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {

@@ -194,7 +194,7 @@ export const getUnreadMessageCount = () => get('/msg/unreadCount')
 export const getAlmanacData = (queryDate: string) => get('/almanac/get', { queryDate })
 
 // Uploads and files
-/** `paper`: a private file, such as photos of an album and files in a conversation. */
+/** `paper`: whether the file is private, such as photos of an album and files in a conversation. */
 export const uploadImageFile = (file: Blob, { paper }: { paper?: boolean } = {}) =>
   uploadfrs('file/lnqImageUpload', file, paper ? { paper: '1' } : {})
 export const uploadFileMessage = (file: Blob, onProgress?: OnProgress, { isPermanent = true } = {}) =>

@@ -51,7 +51,7 @@ type Till = keyof typeof tills
 /** An order. `money` is the price that the page shows: the backend refuses the order if its own price differs. */
 export type OrderOf<T extends Till> = Parameters<(typeof tills)[T]['create']>[0]
 
-/** The codes of the payment apps; other methods have different codes in each area. */
+/** The codes of the payment apps. The codes of other methods depend on the mini-app. */
 export const WECHAT_PAY = 2
 export const ALIPAY = 3
 const providers: Record<number, PaymentProvider> = { [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }

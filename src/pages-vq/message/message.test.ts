@@ -106,8 +106,8 @@ test('on a bad connection, a job seeker and an employer get each message once', 
   expect(heard()).toEqual(['好的，稍后发您', '明天下午可以面试'])
   expect(times('明天下午可以面试')).toBe(1)
 
-  // A request that was sent while the conversation was closed still waits for an answer. After that, its card is
-  // updated for both users.
+  // A request that was sent while the conversation was closed still waits for an answer. Once it is answered,
+  // its card is updated for both users.
   const query = { ...currentPage().query }
   await back()
   line.send({ flag: 2, title: '', content: '', isAgree: 0 })
