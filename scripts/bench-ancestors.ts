@@ -13,7 +13,7 @@ const CHILDREN = 3
 const CREATOR = 9
 const parentOf = (place: number) => Math.floor((place - 1) / CHILDREN)
 
-/** Creates an ancestral hall and a family book of maximum size. Returns the id of the book. */
+/** Creates a large ancestral hall and a large family book. Returns the id of the book. */
 function largeFamily(personId: string) {
   const generations = [1]
   const ids: string[] = []

@@ -20,7 +20,7 @@ async function onMobileLine(phone: Page, slow: Slow) {
   await session.send('Network.emulateNetworkConditions', LINE)
 }
 
-/** Returns the time until all planets show their image and name, in ms. */
+/** Returns how long after the home tab appears all planets show their image and name, in ms. */
 async function planetsSeen(phone: Page) {
   await phone.locator('.orbit').waitFor({ state: 'attached' })
   const stands = Date.now()

@@ -97,7 +97,7 @@ interface Text {
 /** Words about people and time are less important than the topic. */
 const WEAK = new Set(['孩子', '小孩', '宝宝', '老人', '晚上', '早上', '今天', '每天', '第一', '一次'])
 const WEAKNESS = 0.25
-/** Weight of matches in the title. */
+/** Weight of matches in the title. Those in the text count 1. */
 const TITLE = 2.5
 /** Minimum score of an article, relative to the total weight of the question's terms. */
 const ENOUGH = 0.34

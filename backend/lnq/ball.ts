@@ -14,7 +14,7 @@ interface Ball extends Row {
   caughtBy: string
 }
 export const balls = table<Ball>('dating_balls', 'personId', 'caughtBy')
-/** Day on which a user last tried to catch a ball. */
+/** A day on which a user tried to catch a ball. */
 interface Reach extends Row {
   personId: string
   day: string
@@ -22,7 +22,7 @@ interface Reach extends Row {
 const reaches = table<Reach>('dating_ball_reaches', 'personId')
 
 const [MAN, WOMAN] = [1, 2]
-/** How long a ball can be caught, in ms. */
+/** How long after the throw a ball can be caught, in ms. */
 const WEEK = 7 * 86_400_000
 
 const today = () => dayText(Date.now())

@@ -139,7 +139,7 @@ function contentOf({ type, content, duration }: Data, me: Person) {
   return { flag: TEXT, content: text }
 }
 
-/** Messages by sender and the phone's own id, so that a repeated request isn't stored twice. */
+/** A sent message, by its sender and the id that the phone gave it, so that a repeated request isn't stored twice. */
 interface Sent extends Row {
   personId: string
   messageId: string

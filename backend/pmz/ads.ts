@@ -220,7 +220,7 @@ open('POST pmzAdvertisingPublish/selectByAdvVideo', ({ me }) => {
   return videoFor(videos.get(ad.videoId)!, me)
 })
 
-/** Two views of an ad within this time count as one visit, in ms. */
+/** How long after a paid view further views by the same user are free, in ms. */
 const VISIT = 30 * 60_000
 const viewed = marks('children ad viewed')
 open('POST pmzAdvertisingPublish/advertisingClickExpense', ({ me, data }) => {

@@ -108,7 +108,7 @@ export interface Given extends Row {
 export const givenGifts = table<Given>('children_given_gifts', 'personId', 'authorId')
 givenGifts.keepAfterDeletion()
 
-/** Uses gifts from the giver's stock first, then coins. */
+/** Gives gifts to the author of a video: first from the giver's stock, then for coins. */
 export function give(
   giver: { id: string },
   video: { id: string; personId: string },

@@ -45,7 +45,7 @@ export const videoFavourites = marks('children video favourite')
 export const videoComments = comments('children video')
 const shares = marks('children video share')
 
-/** The last known place of each user; videos of their city come first. */
+/** The last known place of each user, for videos and ads nearby. */
 const places = profiles('children_places', { code: '' })
 /** Returns the six-digit code of the region where the user is or lives, or an empty string if unknown. */
 export const placeOf = (person?: Person) => (person && places.of(person.id).code) || person?.regionCode || ''
