@@ -8,7 +8,7 @@ export default {
   more: ['更多', '更多', 'More'],
   founder: ['姓氏始祖', '姓氏始祖', 'Founding Ancestors'],
   placeholder: ['输入姓氏', '輸入姓氏', 'Enter a surname'],
-  /** Shown before a search. */
+  /** Shown if there are no halls, before the user has searched for one. */
   noMemorial: ['还没有怀恩堂', '還沒有懷恩堂', 'No memorial hall yet'],
   noAncestral: ['还没有祠堂', '還沒有祠堂', 'No ancestral hall yet'],
   notFound: ['暂未查询到怀恩堂', '暫未查詢到懷恩堂', "Huai'en Church not found"],

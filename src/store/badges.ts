@@ -8,7 +8,7 @@ type Flags = object
 const ofBusiness = (objectType: 1 | 2 | 3) => () =>
   requsetFrs({ url: 'api/msgAlert/redHits', method: 'GET', data: { objectType } })
 
-/** The request for the red dots of each mini-app. Education and medicine use the business backend. */
+/** The requests for the red dots, by mini-app. Education and medicine use the business backend. */
 const sources: Partial<Record<Area, () => Promise<Pick<Body<Flags | null>, 'data'>>>> = {
   vq: () => requset({ url: 'home/redHits', method: 'GET' }),
   frs: ofBusiness(1),

@@ -264,7 +264,7 @@ async function payFromBalance<Order>(attempt: Attempt<Order>, method: BalanceMet
   throw outcome.response ?? response
 }
 
-/** Whether the error is from a payment app, which means that nothing was paid. */
+/** Whether the error is from a payment app, which means that nothing has been paid yet. */
 export const isFromApp = (failure: unknown) =>
   Boolean((failure as Partial<TransportFailure> | undefined)?.errMsg?.startsWith('requestPayment'))
 export const isCancelled = (failure: unknown) =>
