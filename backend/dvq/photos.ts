@@ -80,7 +80,7 @@ export async function solvePhoto(photo: string, requester: Requester): Promise<{
   const asLarge = (pages.get(requester.me.id) ?? []).filter(
     ({ left, top, right, bottom }) => isAs(width, right - left) && isAs(height, bottom - top),
   )
-  /** Several exercises may have this size. Compare with the text that was recognised on the whole photo. */
+  /** Exercises of this size whose text, as recognised on the whole photo, ends with the same numbers. */
   const regionsWith = (read: string) => asLarge.filter(({ text }) => numbersIn(text).endsWith(numbersIn(read)))
   const lines = await readPrint(photo, requester, 'block')
   const text = textOf(lines)

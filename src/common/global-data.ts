@@ -1,8 +1,4 @@
-/** Values that are kept as long as the app runs. The family chat keeps its socket here. */
+/** Values that are kept as long as the app runs. */
 export const globalData = {
-  currentUser: null as unknown,
-  socket: null as unknown,
-  isConnected: false,
-  messageListeners: [] as ((message: unknown) => void)[],
   currentLocation: undefined as { latitude: number; longitude: number } | undefined,
 }

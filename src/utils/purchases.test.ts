@@ -230,7 +230,7 @@ async function live(purchase: Wish, luck: ReturnType<typeof dice>): Promise<bool
     const isUnclear = title === '支付结果不明'
     const paid = own().filter(({ choice }) => isUnclear || text.includes(choice))
     if (!isUnclear && !paid.length) fault = `“${title}” for nothing: ${text}`
-    // After the dialog, the user knows about these payments: by their date and label, or from the balance.
+    // The dialog names these payments or asks to check the balance, so the user knows about them now.
     for (const charge of paid) {
       charge.isKnown = true
       told.add(charge.id)

@@ -27,7 +27,7 @@ test('an order survives a network error, is paid once, and shows who has accepte
   })
   await tap('立即下单并支付')
   expect(screenText()).toContain('定金 ¥20.00')
-  // The payment wasn't made, so the input is kept.
+  // Cancelling the payment keeps the input.
   await tap('取消')
   await back()
   await openApp('/pages-vq/xuqiu/dingdan', { query })
