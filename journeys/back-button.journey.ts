@@ -68,16 +68,12 @@ test('the back button closes only the topmost overlay, and dialogs that it opens
   await button(phone, '不保存').click()
   await atPlanets(phone)
 
-  // An unfinished form: going back closes the dialog about the draft, and keeps the draft.
-  const profile = '/pages-lnq/mine/editPersonalProfile/editPersonalProfile'
-  await open(phone, profile)
+  // Unsaved changes: going back asks whether to discard them.
+  await open(phone, '/pages-lnq/mine/editPersonalProfile/editPersonalProfile')
   await phone.getByLabel('微信号').fill('novaru_2026')
   for (const _ of TIMES) {
-    await phone.goBack()
-    await atPlanets(phone)
-    await open(phone, profile)
-    await phone.getByText('是否继续编辑？').waitFor()
-    await back(phone, { text: '是否继续编辑？', stays: false })
+    await back(phone, { text: '离开后，填写的内容不会保留' })
+    await back(phone, { text: '离开后，填写的内容不会保留', stays: false })
     expect(await phone.getByLabel('微信号').inputValue()).toBe('novaru_2026')
     // A picker on the same page: going back closes it.
     await phone.getByText('学历').first().click()
@@ -85,6 +81,7 @@ test('the back button closes only the topmost overlay, and dialogs that it opens
     await back(phone, { text: '确定', stays: false })
   }
   await phone.goBack()
+  await button(phone, '离开').click()
   await atPlanets(phone)
 
   // A dialog with a text field: going back closes it.

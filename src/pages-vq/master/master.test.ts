@@ -50,9 +50,10 @@ test("skills that couldn't be loaded aren't overwritten", async () => {
   await openApp('/pages-vq/master/index', { as: 4 })
   await withServerErrors(async () => {
     await tap('技能简介')
-    await tap('提交')
+    expect(screenText()).toContain('重新加载')
+    expect(screenText()).not.toContain('提交')
   })
-  expect(screenText()).toContain('重新加载')
+  await tap('重新加载')
   await tap('提交')
   await flush(1500)
   expect(before).toBeTruthy()
