@@ -38,21 +38,21 @@ export interface Chats {}
 /**
  * The definition of an endpoint in one of these interfaces:
  *
- *     'POST skills/save': { ask: Skill; answer: { id: Id } }
- *     'GET skills/:id': { answer: Skill }
+ *     'POST skills/save': { request: Skill; response: { id: Id } }
+ *     'GET skills/:id': { response: Skill }
  *
- * - `ask`: the request data
+ * - `request`: the request data
  * - `query`: query parameters of an endpoint that also has a body
- * - `answer`: the `data` of a successful response, `null` if there is none
+ * - `response`: the `data` of a successful response, `null` if there is none
  * - `map`: the second field next to `data` that some responses have
  * - `bare`: the whole response, for endpoints that return no `code` and message
  * - `form`: the body is form-encoded instead of JSON
  * - `upload`: the body contains a file
  */
-export interface Path {
-  ask?: unknown
+export interface Endpoint {
+  request?: unknown
   query?: object
-  answer?: unknown
+  response?: unknown
   map?: object | null
   bare?: unknown
   form?: true
@@ -61,88 +61,101 @@ export interface Path {
 export type Method = 'GET' | 'POST' | 'PUT' | 'DELETE'
 
 /** Accepts any string in place of `:id`. */
-type Filled<Url extends string> = Url extends `${infer Before}:${infer Part}`
-  ? `${Before}${string}${Part extends `${string}/${infer After}` ? `/${Filled<After>}` : ''}`
+type AnyParameters<Url extends string> = Url extends `${infer Before}:${infer Part}`
+  ? `${Before}${string}${Part extends `${string}/${infer After}` ? `/${AnyParameters<After>}` : ''}`
   : Url
 export type UrlOf<Paths, M extends string> = {
   [Key in keyof Paths]: Key extends `${M} ${infer Url}`
     ? Paths[Key] extends { upload: true }
       ? never
-      : Filled<Url>
+      : AnyParameters<Url>
     : never
 }[keyof Paths] &
   string
 /** A parameter doesn't match a slash: `comments/reply/1` isn't `comments/:id`. */
-type Fits<Url extends string, Pattern extends string> = Url extends Pattern
+type Matches<Url extends string, Pattern extends string> = Url extends Pattern
   ? Url extends `${Pattern}/${string}`
     ? false
     : true
   : false
 /** The definition of a path. Exact paths take precedence over those with parameters. */
-export type At<Paths, M extends string, Url extends string> = `${M} ${Url}` extends keyof Paths
+export type EndpointOf<Paths, M extends string, Url extends string> = `${M} ${Url}` extends keyof Paths
   ? Paths[`${M} ${Url}`]
   : {
       [Key in keyof Paths]: Key extends `${M} ${infer Pattern}`
-        ? true extends Fits<Url, Filled<Pattern>>
+        ? true extends Matches<Url, AnyParameters<Pattern>>
           ? Paths[Key]
           : never
         : never
     }[keyof Paths]
 
-export type Ask<Path> = Path extends { ask: infer Data } ? Data : Record<string, never>
-export type Answer<Path> = Path extends { answer: infer Data } ? Data : Path extends { bare: infer Data } ? Data : null
+export type RequestData<Endpoint> = Endpoint extends { request: infer Data } ? Data : Record<string, never>
+export type ResponseData<Endpoint> = Endpoint extends { response: infer Data }
+  ? Data
+  : Endpoint extends { bare: infer Data }
+    ? Data
+    : null
 /** Whether `data` can be left out, because there is none or all fields are optional. */
-export type MayBeSilent<Path> = Path extends { ask: infer Data } ? (object extends Data ? true : false) : true
-type Data<Path> = MayBeSilent<Path> extends true ? { data?: Ask<Path> } : { data: Ask<Path> }
-type Query<Path> = Path extends { query: infer Data } ? { query: Data } : { query?: never }
-type Form<Path> = Path extends { form: true } ? { form: true } : { form?: never }
+export type HasOptionalData<Endpoint> = Endpoint extends { request: infer Data }
+  ? object extends Data
+    ? true
+    : false
+  : true
+type Data<Endpoint> =
+  HasOptionalData<Endpoint> extends true ? { data?: RequestData<Endpoint> } : { data: RequestData<Endpoint> }
+type Query<Endpoint> = Endpoint extends { query: infer Data } ? { query: Data } : { query?: never }
+type Form<Endpoint> = Endpoint extends { form: true } ? { form: true } : { form?: never }
 /** Options of a request besides path and method. */
-export type Given<Path> = Data<Path> & Query<Path> & Form<Path>
+export type RequestOptions<Endpoint> = Data<Endpoint> & Query<Endpoint> & Form<Endpoint>
 
 /** Response body. `Text` is the field in which a backend returns messages for the user. */
-export type Reply<Path, Text extends string> = Path extends { bare: infer Data }
+export type ResponseBody<Endpoint, Text extends string> = Endpoint extends { bare: infer Data }
   ? Data
-  : { code: number | string; data: Answer<Path>; map: Path extends { map: infer More } ? More : undefined } & Record<
-      Text,
-      string
-    >
+  : {
+      code: number | string
+      data: ResponseData<Endpoint>
+      map: Endpoint extends { map: infer More } ? More : undefined
+    } & Record<Text, string>
 
 /** Client of a backend for pages. Infers the types of data and response from path and method. `timeout` is in ms. */
 export type Client<Paths, Text extends string = 'msg' | 'message'> = <
   const Url extends UrlOf<Paths, M>,
   M extends Method = 'POST',
 >(
-  call: { url: Url; method?: M; idempotencyKey?: string; timeout?: number } & Given<At<Paths, M, Url>>,
-) => Promise<Reply<At<Paths, M, Url>, Text>>
+  call: { url: Url; method?: M; idempotencyKey?: string; timeout?: number } & RequestOptions<EndpointOf<Paths, M, Url>>,
+) => Promise<ResponseBody<EndpointOf<Paths, M, Url>, Text>>
 
 /**
  * Request data, as a backend receives it: the field names are known, the values may be anything. Lists and strings as
  * the whole body are in `list` and `text`.
  */
-export type Asked<Path> = (Ask<Path> extends readonly unknown[]
+export type ReceivedData<Endpoint> = (RequestData<Endpoint> extends readonly unknown[]
   ? { list?: unknown }
-  : Ask<Path> extends object
-    ? { [Field in FieldOf<Ask<Path>>]?: unknown }
-    : { text?: unknown }) & { [Field in FieldOf<Path extends { query: infer Data } ? Data : never>]?: unknown }
+  : RequestData<Endpoint> extends object
+    ? { [Field in FieldOf<RequestData<Endpoint>>]?: unknown }
+    : { text?: unknown }) & { [Field in FieldOf<Endpoint extends { query: infer Data } ? Data : never>]?: unknown }
 /** Includes the fields of all members of a union. */
 type FieldOf<Data> = Data extends unknown ? keyof Data : never
-type WordsIn<Text extends string> = Text extends `${infer First} ${infer Rest}` ? First | WordsIn<Rest> : Text
+type SplitWords<Text extends string> = Text extends `${infer First} ${infer Rest}` ? First | SplitWords<Rest> : Text
 /**
  * Names of the fields that a request sends. `Aside` lists names to leave out, separated by spaces. `id` and `userId`
  * are always left out, because backends get them elsewhere.
  */
-export type FieldsOf<Path, Aside extends string = ''> = Exclude<keyof Asked<Path>, WordsIn<Aside> | 'id' | 'userId'>
+export type FieldsOf<Endpoint, Except extends string = ''> = Exclude<
+  keyof ReceivedData<Endpoint>,
+  SplitWords<Except> | 'id' | 'userId'
+>
 /**
  * Type of a record that stores a form. Forgetting a field is a type error. `Aside` lists fields that aren't stored, or
  * have another name.
  */
-export type StoredFields<Path, Aside extends string = ''> = Record<FieldsOf<Path, Aside>, Anything> &
+export type StoredFields<Endpoint, Except extends string = ''> = Record<FieldsOf<Endpoint, Except>, Anything> &
   Record<string, Anything>
 /** Accepts any value, but keeps literal types: 1 stays `1` and doesn't become `number`. */
 type Anything = NonNullable<unknown> | '' | 0 | null | undefined
 
 /** Paths of a mini-app without its prefix and the leading slash. */
-type Below<Paths, Root extends string> = {
+type WithoutPrefix<Paths, Root extends string> = {
   [Key in keyof Paths as Key extends `${infer M} ${Root}${infer Url}` ? `${M} ${Url}` : never]: Paths[Key]
 }
 /** The API of each mini-app. */
@@ -150,9 +163,9 @@ export interface Backends {
   vj: Account
   vq: Services
   frs: Business
-  dvq: Below<Business, 'dvq/'>
-  zvra: Below<Business, 'zvra/'>
+  dvq: WithoutPrefix<Business, 'dvq/'>
+  zvra: WithoutPrefix<Business, 'zvra/'>
   kvr: FamilyRoots
-  lnq: Below<Dating, '/'>
-  pmz: Below<Children, '/'>
+  lnq: WithoutPrefix<Dating, '/'>
+  pmz: WithoutPrefix<Children, '/'>
 }

@@ -63,7 +63,7 @@ const health = (article: Article) => ({
   createDate: timeText(article.createdAt),
 })
 /** Articles of the mini-apps for the host's pages, each in the format of its own backend. */
-const sources: { [Type in keyof Relayed]: (call: Call) => Relayed[Type]['answer'] } = {
+const sources: { [Type in keyof Relayed]: (call: Call) => Relayed[Type]['response'] } = {
   1: (call) => ({ records: page('vq', call).rows.map(tip) }),
   2: (call) => ({ records: page('vq', call, oneOf([TEXT, CAREER])).rows.map(tip) }),
   3: (call) => ({ records: page('vq', call, VIDEO).rows.map(tip) }),

@@ -1,4 +1,4 @@
-import type { Ask, Services } from 'contract'
+import type { RequestData, Services } from 'contract'
 import type { PushPayload } from 'contract/vj/push'
 import { area, type Data } from '../shared/request/area'
 import { articles } from '../shared/text/articles'
@@ -36,7 +36,7 @@ interface Announcement extends Words {
 const announcements = new Map<string, Announcement>()
 
 /** Adds a kind of push message that pages can ask for. */
-export const announcement = (type: Ask<Services['POST appMessage']>['type'], known: Announcement) =>
+export const announcement = (type: RequestData<Services['POST appMessage']>['type'], known: Announcement) =>
   void announcements.set(String(type), known)
 
 /** Returns all other users, in one city or everywhere. Empty unless the caller owns the announced record. */

@@ -38,11 +38,14 @@ type Thread =
 declare module 'contract' {
   interface Business {
     /** Comments on an article or a video, in display order. `id` is that of the article or video. */
-    'GET dvq/knowledge/comments/:id': { answer: KnowledgeComment[] | null }
+    'GET dvq/knowledge/comments/:id': { response: KnowledgeComment[] | null }
     /** The replies to a comment, in display order. */
-    'GET dvq/knowledge/comment/:id': { answer: KnowledgeReply[] | null }
-    'POST dvq/knowledge/comments': { ask: { knowledgeId: Id; content: string; description: 1 } & Thread; answer: null }
+    'GET dvq/knowledge/comment/:id': { response: KnowledgeReply[] | null }
+    'POST dvq/knowledge/comments': {
+      request: { knowledgeId: Id; content: string; description: 1 } & Thread
+      response: null
+    }
     /** Deletes one of the caller's comments or replies. */
-    'DELETE dvq/knowledge/comments/:id': { answer: null }
+    'DELETE dvq/knowledge/comments/:id': { response: null }
   }
 }

@@ -49,24 +49,24 @@ export interface CourseHits {
 
 declare module 'contract' {
   interface Business {
-    'GET dvq/teacher/course/:id': { answer: CourseRecord }
-    'POST dvq/teacher/course': { ask: CourseForm; answer: null }
+    'GET dvq/teacher/course/:id': { response: CourseRecord }
+    'POST dvq/teacher/course': { request: CourseForm; response: null }
     /** Replaces the whole record, so send all fields that were loaded. */
-    'PUT dvq/teacher/course': { ask: Omit<CourseRecord, keyof CourseForm> & CourseForm; answer: null }
+    'PUT dvq/teacher/course': { request: Omit<CourseRecord, keyof CourseForm> & CourseForm; response: null }
     /** Puts the course on sale. */
-    'PUT dvq/teacher/course/online/:id': { answer: null }
+    'PUT dvq/teacher/course/online/:id': { response: null }
     /** Takes the course off sale. */
-    'PUT dvq/teacher/course/offline/:id': { answer: null }
+    'PUT dvq/teacher/course/offline/:id': { response: null }
 
     /**
      * Courses on sale and those the caller has bought, by subject, teacher or search text. `subject` is empty if no
      * subjects are available.
      */
     'GET dvq/teacher/course/list': {
-      ask: { subject?: string } | { userId: Id } | { keyword: string; page: number; limit: number }
-      answer: CourseRecord[] | null
+      request: { subject?: string } | { userId: Id } | { keyword: string; page: number; limit: number }
+      response: CourseRecord[] | null
     }
     /** Courses that the caller has created or bought. */
-    'GET dvq/teacher/course/my': { ask: { subject?: string }; answer: CourseRecord[] | null }
+    'GET dvq/teacher/course/my': { request: { subject?: string }; response: CourseRecord[] | null }
   }
 }

@@ -43,30 +43,30 @@ export interface KnowledgeRecord extends Omit<KnowledgeForm, 'acount' | 'video'>
 
 declare module 'contract' {
   interface Business {
-    'GET dvq/knowledge/:id': { answer: KnowledgeRecord }
+    'GET dvq/knowledge/:id': { response: KnowledgeRecord }
     /** `msg` is shown on success, too. */
-    'POST dvq/knowledge': { ask: KnowledgeForm; answer: null }
+    'POST dvq/knowledge': { request: KnowledgeForm; response: null }
     /** Replaces the whole record, so send all fields that were loaded. */
-    'PUT dvq/knowledge': { ask: Omit<KnowledgeRecord, 'video'> & Pick<KnowledgeForm, 'video'>; answer: null }
+    'PUT dvq/knowledge': { request: Omit<KnowledgeRecord, 'video'> & Pick<KnowledgeForm, 'video'>; response: null }
     /** Only for the author. Refused once another user has bought it. */
-    'DELETE dvq/knowledge/:id': { answer: null }
+    'DELETE dvq/knowledge/:id': { response: null }
 
     /** The caller's drafts, or what a teacher has published. */
     'GET dvq/knowledge/list': {
-      ask: { type: KnowledgeType } & ({ drafts: 0 } | { userId: Id })
-      answer: KnowledgeRecord[] | null
+      request: { type: KnowledgeType } & ({ drafts: 0 } | { userId: Id })
+      response: KnowledgeRecord[] | null
     }
     /** The caller's published articles or videos. */
-    'GET dvq/knowledge/user': { ask: { type: KnowledgeType }; answer: KnowledgeRecord[] | null }
+    'GET dvq/knowledge/user': { request: { type: KnowledgeType }; response: KnowledgeRecord[] | null }
     /** What other teachers have published: everything, by subject, or by search text in the title. */
     'GET dvq/knowledge/list/other': {
-      ask: { type?: KnowledgeType; subject?: string } | { title: string; page: number; limit: number }
-      answer: KnowledgeRecord[] | null
+      request: { type?: KnowledgeType; subject?: string } | { title: string; page: number; limit: number }
+      response: KnowledgeRecord[] | null
     }
 
     /** Articles or videos that the caller has viewed. `subject` is empty if no subjects are available. */
-    'GET dvq/knowledge/read': { ask: { type: KnowledgeType; subject: string }; answer: KnowledgeRecord[] | null }
+    'GET dvq/knowledge/read': { request: { type: KnowledgeType; subject: string }; response: KnowledgeRecord[] | null }
     /** Removes an entry from the caller's reading history. */
-    'DELETE dvq/knowledge/read': { query: { knowledgeId: Id }; answer: null }
+    'DELETE dvq/knowledge/read': { query: { knowledgeId: Id }; response: null }
   }
 }

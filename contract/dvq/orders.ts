@@ -10,12 +10,12 @@ export type EducationOrder =
 declare module 'contract' {
   interface Business {
     /** Returns the order number. */
-    'POST dvq/EnterOrder/createOrder': { ask: EducationOrder; answer: string }
+    'POST dvq/EnterOrder/createOrder': { request: EducationOrder; response: string }
     'POST dvq/EnterOrder/payEnterOrder': {
       /** 2 WeChat Pay, 3 Alipay. */
-      ask: { payType: '2' | '3'; orderNumber: string }
+      request: { payType: '2' | '3'; orderNumber: string }
       /** `payinfo` is passed unchanged to WeChat Pay or Alipay. */
-      answer: { payinfo: string }
+      response: { payinfo: string }
     }
   }
 }

@@ -43,9 +43,9 @@ declare module 'contract' {
      * These three endpoints take the URL of an uploaded photo and return JSON as a string. `qietu` finds the questions
      * on it.
      */
-    'GET dvq/open/qietu': { ask: { fileUrl: string }; answer: string }
+    'GET dvq/open/qietu': { request: { fileUrl: string }; response: string }
     /** Solves the question on the photo. The photo must show only one question. */
-    'GET dvq/open/souti': { ask: { fileUrl: string }; answer: string }
-    'GET dvq/open/fanyi': { ask: { fileUrl: string; from: PhotoLanguage; to: PhotoLanguage }; answer: string }
+    'GET dvq/open/souti': { request: { fileUrl: string }; response: string }
+    'GET dvq/open/fanyi': { request: { fileUrl: string; from: PhotoLanguage; to: PhotoLanguage }; response: string }
   }
 }

@@ -55,13 +55,13 @@ declare module 'contract' {
   interface Business {
     /** All authors in display order, or those whose name contains `author`. */
     'GET dvq/home/authorList': {
-      ask: { author?: string; page?: number; limit?: number }
-      answer: PoemAuthor[] | null
+      request: { author?: string; page?: number; limit?: number }
+      response: PoemAuthor[] | null
     }
     /** Poems that match the filter or the search text. */
     'GET dvq/home/poemList': {
-      ask: (PoemFilter | { keyWord: string }) & { page: number; limit: number }
-      answer: Listed<PoemRecord>
+      request: (PoemFilter | { keyWord: string }) & { page: number; limit: number }
+      response: Listed<PoemRecord>
     }
   }
 }

@@ -10,11 +10,11 @@ export interface FurtherReading {
 
 declare module 'contract' {
   interface Business {
-    'GET dvq/home/furtherReading/:id': { answer: FurtherReading | null }
+    'GET dvq/home/furtherReading/:id': { response: FurtherReading | null }
     /** The request can have either form, with the same meaning. Pages count from 1. */
     'GET dvq/home/furtherReading/page': {
-      ask: { page: number; limit: number } | { pageNum: number; pageSize: number }
-      answer: Listed<FurtherReading>
+      request: { page: number; limit: number } | { pageNum: number; pageSize: number }
+      response: Listed<FurtherReading>
     }
   }
 }

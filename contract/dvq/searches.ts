@@ -4,9 +4,9 @@ export type EducationSearch = 'author' | 'poem' | 'course' | 'knowledge'
 declare module 'contract' {
   interface Business {
     /** Past searches, in display order. */
-    'GET dvq/home/searchHistory': { ask: { type: EducationSearch }; answer: string[] | null }
-    'POST dvq/home/searchHistory': { query: { type: EducationSearch; keyword: string }; answer: null }
+    'GET dvq/home/searchHistory': { request: { type: EducationSearch }; response: string[] | null }
+    'POST dvq/home/searchHistory': { query: { type: EducationSearch; keyword: string }; response: null }
     /** Clears the search history. */
-    'DELETE dvq/home/searchHistory': { query: { type: EducationSearch }; answer: null }
+    'DELETE dvq/home/searchHistory': { query: { type: EducationSearch }; response: null }
   }
 }

@@ -30,14 +30,14 @@ declare module 'contract' {
      * Returns the teacher with this `userId`. Without `userId`, returns the caller's record, or a refusal if they have
      * never applied.
      */
-    'GET dvq/teacher': { ask: { userId?: Id }; answer: Partial<TeacherRecord> }
-    'POST dvq/teacher/apply': { ask: TeacherApplication; answer: null }
+    'GET dvq/teacher': { request: { userId?: Id }; response: Partial<TeacherRecord> }
+    'POST dvq/teacher/apply': { request: TeacherApplication; response: null }
     /** Sends a rejected application again. `id` and `state` are those that were loaded. */
-    'PUT dvq/teacher/update': { ask: TeacherApplication & Pick<TeacherRecord, 'id' | 'state'>; answer: null }
+    'PUT dvq/teacher/update': { request: TeacherApplication & Pick<TeacherRecord, 'id' | 'state'>; response: null }
     /**
      * Any non-empty response means that the user's identity is verified for teaching, which applicants need. The
      * account has a separate verification.
      */
-    'POST dvq/user/getRenzhengByPhone': { answer: object | null }
+    'POST dvq/user/getRenzhengByPhone': { response: object | null }
   }
 }

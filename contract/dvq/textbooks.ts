@@ -17,12 +17,12 @@ declare module 'contract' {
      * it.
      */
     'GET dvq/thinktank/textbook/code/:code': {
-      answer: (Pick<Textbook, 'id' | 'url'> & { isCollection?: 0 | 1 | null }) | null
+      response: (Pick<Textbook, 'id' | 'url'> & { isCollection?: 0 | 1 | null }) | null
     }
     /** Textbooks that the caller has saved. */
-    'GET dvq/thinktank/textbook/collect/list': { answer: Textbook[] | null }
+    'GET dvq/thinktank/textbook/collect/list': { response: Textbook[] | null }
     /** Saves a textbook. */
-    'GET dvq/thinktank/textbook/collect/:id': { answer: null }
-    'DELETE dvq/thinktank/textbook/collect/:id': { answer: null }
+    'GET dvq/thinktank/textbook/collect/:id': { response: null }
+    'DELETE dvq/thinktank/textbook/collect/:id': { response: null }
   }
 }

@@ -50,21 +50,21 @@ export interface KnowledgePointSlides {
 declare module 'contract' {
   interface Business {
     /** Finds the think tank for a textbook. Refused if there is none. `version` may be empty. */
-    'GET dvq/thinktank/one': { ask: TextbookLabels; answer: { id: Id } }
+    'GET dvq/thinktank/one': { request: TextbookLabels; response: { id: Id } }
     /**
      * Think tanks for which the caller's paid days aren't over. `compositeOrder` sorts them: 0 latest first purchase, 1
      * last opened, 2 most opened.
      */
-    'GET dvq/thinktank/unlocked/list': { ask: { compositeOrder?: 0 | 1 | 2 }; answer: ThinkTank[] | null }
+    'GET dvq/thinktank/unlocked/list': { request: { compositeOrder?: 0 | 1 | 2 }; response: ThinkTank[] | null }
     /** Records that the caller has opened the think tank, for the sort orders above. */
-    'GET dvq/thinktank/updateSelectTime': { ask: { thinkTankId: Id }; answer: null }
+    'GET dvq/thinktank/updateSelectTime': { request: { thinkTankId: Id }; response: null }
     /** `id` identifies the think tank. */
-    'GET dvq/thinktank/knowledgepoints/:id': { answer: ThinkTankUnit[] | null }
-    'GET dvq/thinktank/knowledgepoint/:id': { answer: KnowledgePointSlides | null }
+    'GET dvq/thinktank/knowledgepoints/:id': { response: ThinkTankUnit[] | null }
+    'GET dvq/thinktank/knowledgepoint/:id': { response: KnowledgePointSlides | null }
 
-    'GET dvq/thinktank/favorite/list': { answer: ThinkTank[] | null }
+    'GET dvq/thinktank/favorite/list': { response: ThinkTank[] | null }
     /** The id is sent twice, in the URL and in the body. */
-    'POST dvq/thinktank/favorite': { query: { thinkTankId: Id }; ask: { thinkTankId: Id }; answer: null }
-    'POST dvq/thinktank/unfavorite': { query: { thinkTankId: Id }; ask: { thinkTankId: Id }; answer: null }
+    'POST dvq/thinktank/favorite': { query: { thinkTankId: Id }; request: { thinkTankId: Id }; response: null }
+    'POST dvq/thinktank/unfavorite': { query: { thinkTankId: Id }; request: { thinkTankId: Id }; response: null }
   }
 }

@@ -16,6 +16,6 @@ export interface EducationUser {
 
 declare module 'contract' {
   interface Business {
-    'POST dvq/user/getInfo': { answer: EducationUser | null }
+    'POST dvq/user/getInfo': { response: EducationUser | null }
   }
 }

@@ -13,10 +13,10 @@ export interface EducationBill {
 declare module 'contract' {
   interface Business {
     /** All entries of a month such as "2026-04", in display order. */
-    'GET dvqUserMoney/list': { ask: { date: string }; answer: EducationBill[] | null }
+    'GET dvqUserMoney/list': { request: { date: string }; response: EducationBill[] | null }
     /** `msg` is shown on success, too. */
     'POST dvq/withdraw': {
-      ask: {
+      request: {
         /** 1 WeChat, 2 Alipay. Orders use other codes. */
         payType: 1 | 2
         /** In yuan, as typed. */
@@ -26,7 +26,7 @@ declare module 'contract' {
         /** Name from the account's identity verification, empty without one. */
         realName: string
       }
-      answer: null
+      response: null
     }
   }
 }

@@ -54,15 +54,15 @@ interface GrammarTopic {
 
 declare module 'contract' {
   interface Business {
-    'GET dvq/home/kqWord/:id': { answer: Word | null }
+    'GET dvq/home/kqWord/:id': { response: Word | null }
     /** `type` is the label of a word category. */
-    'GET dvq/home/kqWord/wordList': { ask: { type: string }; answer: ListedWord[] | null }
-    'GET dvq/home/kqWord/irregularWordsType': { answer: IrregularWordType[] | null }
+    'GET dvq/home/kqWord/wordList': { request: { type: string }; response: ListedWord[] | null }
+    'GET dvq/home/kqWord/irregularWordsType': { response: IrregularWordType[] | null }
     /** Words of a type, in groups or as one list. */
     'GET dvq/home/kqWord/irregularWordList': {
-      ask: { wordTypeId: Id }
-      answer: IrregularWordGroup[] | ListedWord[] | null
+      request: { wordTypeId: Id }
+      response: IrregularWordGroup[] | ListedWord[] | null
     }
-    'GET dvq/home/kqWord/englishGrammar': { answer: { sections?: GrammarSection[] | null } | null }
+    'GET dvq/home/kqWord/englishGrammar': { response: { sections?: GrammarSection[] | null } | null }
   }
 }

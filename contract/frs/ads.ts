@@ -69,20 +69,20 @@ declare module 'contract' {
      * Returns the caller's record, or `null` if they are no dealer. With `unpaid`, a record whose fee isn't paid yet is
      * returned, too.
      */
-    'GET vaxiads/getInfo': { ask: { unpaid?: 1 }; answer: AdDealer | null }
+    'GET vaxiads/getInfo': { request: { unpaid?: 1 }; response: AdDealer | null }
     /**
      * Returns the id of the record. If the caller already has one that isn't paid yet, it is updated, but the response
      * is a refusal with its id. `status` is 1 if there is no fee.
      */
-    'POST vaxiads': { ask: Omit<AdDealer, 'id'> & { status?: 1 }; answer: Id }
-    'PUT vaxiads': { ask: AdDealer; answer: null }
+    'POST vaxiads': { request: Omit<AdDealer, 'id'> & { status?: 1 }; response: Id }
+    'PUT vaxiads': { request: AdDealer; response: null }
 
     /**
      * Advertisements that other users can see, filtered by city or title. With `isMe`, returns the caller's own
      * instead, whether or not other users can see them. The kind is selected by `publishType`, not by `type`.
      */
     'GET vaxiadspublish/page': {
-      ask: {
+      request: {
         page: number
         limit: number
         type?: 1
@@ -94,12 +94,12 @@ declare module 'contract' {
         userId?: Id
         isMe?: 1
       }
-      answer: Listed<AdCard>
+      response: Listed<AdCard>
     }
-    'GET vaxiadspublish/:id': { answer: Ad }
-    'POST vaxiadspublish': { ask: AdForm; answer: { id: Id } }
-    'PUT vaxiadspublish': { ask: AdForm & { id: Id }; answer: null }
+    'GET vaxiadspublish/:id': { response: Ad }
+    'POST vaxiadspublish': { request: AdForm; response: { id: Id } }
+    'PUT vaxiadspublish': { request: AdForm & { id: Id }; response: null }
     /** Ids of the advertisements to delete. */
-    'DELETE vaxiadspublish': { ask: [Id]; answer: null }
+    'DELETE vaxiadspublish': { request: [Id]; response: null }
   }
 }

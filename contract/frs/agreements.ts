@@ -8,6 +8,6 @@ export interface BusinessAgreements {
 
 declare module 'contract' {
   interface Business {
-    'GET xieyi/searchXieYi/1': { answer: BusinessAgreements }
+    'GET xieyi/searchXieYi/1': { response: BusinessAgreements }
   }
 }

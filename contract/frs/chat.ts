@@ -70,12 +70,12 @@ declare module 'contract' {
   interface Business {
     /** Returns the conversation between the caller and `toUserId` in these roles. */
     'GET chatSession/getSession': {
-      ask: { fromType: BusinessChatRole | ''; toType: BusinessChatRole | ''; toUserId: Id }
-      answer: { sessionId: Id }
+      request: { fromType: BusinessChatRole | ''; toType: BusinessChatRole | ''; toUserId: Id }
+      response: { sessionId: Id }
     }
     /** Emoji characters, or URLs of their pictures. */
-    'GET chatSession/getEmoji': { answer: string[] | null }
+    'GET chatSession/getEmoji': { response: string[] | null }
     /** Returns a suggested first message. Pass the `key` of the last one to get another. */
-    'GET chatSession/getMuse': { ask: { key?: Id }; answer: { key: Id; value: string } }
+    'GET chatSession/getMuse': { request: { key?: Id }; response: { key: Id; value: string } }
   }
 }

@@ -111,8 +111,8 @@ export interface ReceivedComment {
 
 declare module 'contract' {
   interface Business {
-    'GET vaxisubject/list': { ask: { page: number; limit: number }; answer: CommunityTopic[] | null }
-    'GET vaxisubject/:id': { answer: CommunityTopic }
+    'GET vaxisubject/list': { request: { page: number; limit: number }; response: CommunityTopic[] | null }
+    'GET vaxisubject/:id': { response: CommunityTopic }
 
     /**
      * `recent` sorts the posts about a topic: "other" puts those with the most likes and comments first, "recent" the
@@ -120,44 +120,53 @@ declare module 'contract' {
      * all posts.
      */
     'GET vaxisubjectreply/page': {
-      ask:
+      request:
         | { recent: 'other' | 'recent'; subjectId: Id; page: number; limit: number }
         | { page: number; limit: number; userId: Id; type: 1 | 2 }
         | { page: number; limit: number; userId: Id; type: 3; parentId: 0 }
         | { page: 1; limit: number }
-      answer: Listed<CommunityPost>
+      response: Listed<CommunityPost>
     }
-    'GET vaxisubjectreply/:id': { answer: CommunityPost }
+    'GET vaxisubjectreply/:id': { response: CommunityPost }
     /** Up to 1000 characters and 6 comma-separated URLs of pictures. */
-    'POST vaxisubjectreply': { ask: { subjectId: Id; img: string; content: string }; answer: null }
+    'POST vaxisubjectreply': { request: { subjectId: Id; img: string; content: string }; response: null }
 
-    'POST vaxisubjectreplylike': { ask: { subjectReplyId: Id }; answer: PostLike }
+    'POST vaxisubjectreplylike': { request: { subjectReplyId: Id }; response: PostLike }
     /** Ids of the likes to remove. */
-    'DELETE vaxisubjectreplylike': { ask: [Id]; answer: null }
-    'GET vaxisubjectreplylike/received/page': { ask: { page: number; limit: number }; answer: Listed<ReceivedLike> }
+    'DELETE vaxisubjectreplylike': { request: [Id]; response: null }
+    'GET vaxisubjectreplylike/received/page': {
+      request: { page: number; limit: number }
+      response: Listed<ReceivedLike>
+    }
 
     /** All top-level comments of a post (`parentId` 0), or all replies in a thread. */
-    'GET vaxisubjectcomment/list': { ask: { subjectReplyId: Id; parentId: Id }; answer: CommunityComment[] | null }
+    'GET vaxisubjectcomment/list': {
+      request: { subjectReplyId: Id; parentId: Id }
+      response: CommunityComment[] | null
+    }
     /** `replyUserId` is the author of the answered comment or reply. */
     'POST vaxisubjectcomment': {
-      ask: { level: 0; subjectReplyId: Id; content: string } & (
+      request: { level: 0; subjectReplyId: Id; content: string } & (
         { parentId: 0; replyUserId?: undefined } | { parentId: Id; replyUserId: Id }
       )
-      answer: null
+      response: null
     }
     /** Ids of the comments to delete. */
-    'DELETE vaxisubjectcomment': { ask: [Id]; answer: null }
-    'GET vaxisubjectcomment/received/page': { ask: { page: number; limit: number }; answer: Listed<ReceivedComment> }
+    'DELETE vaxisubjectcomment': { request: [Id]; response: null }
+    'GET vaxisubjectcomment/received/page': {
+      request: { page: number; limit: number }
+      response: Listed<ReceivedComment>
+    }
 
     /** Returns a user's community page. Chats also use it for the other user's name and profile picture. */
-    'GET api/vaxi/user/getInfoById/:id': { answer: CommunityPerson }
+    'GET api/vaxi/user/getInfoById/:id': { response: CommunityPerson }
     /** The caller's followers (1), or the users they follow (2). `username` filters by name and may be empty. */
     'GET vaxiattention/page': {
-      ask: { page: number; limit: number; username: string; type: 1 | 2 }
-      answer: Listed<CommunityFollow>
+      request: { page: number; limit: number; username: string; type: 1 | 2 }
+      response: Listed<CommunityFollow>
     }
     /** Returns the id that is needed to unfollow. */
-    'POST vaxiattention': { ask: { userId: Id }; answer: { id: Id } }
-    'DELETE vaxiattention': { ask: [Id]; answer: null }
+    'POST vaxiattention': { request: { userId: Id }; response: { id: Id } }
+    'DELETE vaxiattention': { request: [Id]; response: null }
   }
 }

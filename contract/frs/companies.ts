@@ -32,9 +32,9 @@ export interface CompanyCard {
 declare module 'contract' {
   interface Business {
     /** Returns the caller's company. If they have none, the response is `null` or has no `id`. */
-    'GET vaxicompany/getInfo': { answer: BossCompany | { id?: null } | null }
-    'POST vaxicompany': { ask: Omit<BossCompany, 'id' | 'userId'>; answer: null }
+    'GET vaxicompany/getInfo': { response: BossCompany | { id?: null } | null }
+    'POST vaxicompany': { request: Omit<BossCompany, 'id' | 'userId'>; response: null }
     /** Replaces the whole record, so send all fields that were loaded. */
-    'PUT vaxicompany': { ask: BossCompany; answer: null }
+    'PUT vaxicompany': { request: BossCompany; response: null }
   }
 }

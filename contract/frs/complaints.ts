@@ -56,18 +56,18 @@ declare module 'contract' {
      * Refused with `msg` "数据库中已存在该记录" if the caller has already reported this advertisement or user. A
      * `ConversationReport` can be repeated.
      */
-    'POST vaxicomplaint': { ask: BusinessReport | ConversationReport | BusinessAppeal; answer: null }
+    'POST vaxicomplaint': { request: BusinessReport | ConversationReport | BusinessAppeal; response: null }
     /**
      * Complaints about the caller's advertisements (2), or the caller's appeals (1). `publishType` 2 returns only
      * complaints about brand promotions.
      */
     'GET vaxicomplaint/page': {
-      ask: { page: number; limit: number; type: 1 | 2; publishType?: 2 }
-      answer: Listed<AdComplaint | FiledAppeal>
+      request: { page: number; limit: number; type: 1 | 2; publishType?: 2 }
+      response: Listed<AdComplaint | FiledAppeal>
     }
-    'GET vaxicomplaint/:id': { answer: AdComplaint }
+    'GET vaxicomplaint/:id': { response: AdComplaint }
 
     /** Feedback from an ad dealer (1) or a boss (3), with up to 6 pictures. */
-    'POST vaximessage': { ask: Words & { type: Code<1 | 3> }; answer: null }
+    'POST vaximessage': { request: Words & { type: Code<1 | 3> }; response: null }
   }
 }

@@ -39,14 +39,14 @@ export interface IllnessClass extends Illness {
 
 declare module 'contract' {
   interface Business {
-    'GET api/user/context/details': { answer: BusinessContext }
+    'GET api/user/context/details': { response: BusinessContext }
     /** Send all fields that were loaded. The backend only saves `introduction`. */
-    'PUT api/user/context': { ask: BusinessContext; answer: null }
+    'PUT api/user/context': { request: BusinessContext; response: null }
     /** Name, number and both sides of the identity card. */
     'POST api/user/context/renzheng': {
-      ask: { positiveIdentity: string; negativeIdentity: string; autnencationName: string; identity: string }
-      answer: null
+      request: { positiveIdentity: string; negativeIdentity: string; autnencationName: string; identity: string }
+      response: null
     }
-    'GET vaxiillness/all': { answer: IllnessClass[] | null }
+    'GET vaxiillness/all': { response: IllnessClass[] | null }
   }
 }

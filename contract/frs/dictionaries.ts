@@ -57,8 +57,8 @@ declare module 'contract' {
   interface Business {
     /** In display order. */
     'GET sys/dict/data/list': {
-      ask: { dictTypeId: BusinessDictionary | EducationDictionary | MedicalDictionary | GuestDictionary }
-      answer: DictionaryEntry[] | null
+      request: { dictTypeId: BusinessDictionary | EducationDictionary | MedicalDictionary | GuestDictionary }
+      response: DictionaryEntry[] | null
     }
   }
 }

@@ -20,7 +20,7 @@ interface Month {
 
 declare module 'contract' {
   interface Business {
-    'GET vaxirecordshare/page': { ask: Month; answer: Listed<ShareRecord> }
-    'GET vaxirecordincome/page': { ask: Month; answer: Listed<IncomeRecord> }
+    'GET vaxirecordshare/page': { request: Month; response: Listed<ShareRecord> }
+    'GET vaxirecordincome/page': { request: Month; response: Listed<IncomeRecord> }
   }
 }

@@ -6,6 +6,6 @@ export interface HomeBanner {
 
 declare module 'contract' {
   interface Business {
-    'GET vaxihomecarousel/page': { ask: { page: 1; limit: number }; answer: Listed<HomeBanner> }
+    'GET vaxihomecarousel/page': { request: { page: 1; limit: number }; response: Listed<HomeBanner> }
   }
 }

@@ -14,10 +14,10 @@ export interface ChosenIndustry extends IndustryPart {
 
 declare module 'contract' {
   interface Business {
-    'GET api/industry/all': { answer: { list?: Industry[] | null } }
+    'GET api/industry/all': { response: { list?: Industry[] | null } }
     /** Industries with needs. */
-    'GET vaxicompanyneed/industry/one': { answer: IndustryPart[] }
+    'GET vaxicompanyneed/industry/one': { response: IndustryPart[] }
     /** Industries with publications. */
-    'GET api/entrepreneur/industry/one': { answer: IndustryPart[] }
+    'GET api/entrepreneur/industry/one': { response: IndustryPart[] }
   }
 }

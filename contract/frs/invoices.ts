@@ -24,7 +24,7 @@ export interface BusinessInvoice extends InvoiceRequest {
 
 declare module 'contract' {
   interface Business {
-    'POST vaxiinvoice': { ask: InvoiceRequest; answer: null }
-    'GET vaxiinvoice/page': { ask: { page: number; limit: number }; answer: Listed<BusinessInvoice> }
+    'POST vaxiinvoice': { request: InvoiceRequest; response: null }
+    'GET vaxiinvoice/page': { request: { page: number; limit: number }; response: Listed<BusinessInvoice> }
   }
 }

@@ -88,24 +88,24 @@ export interface PartnerSearch {
 declare module 'contract' {
   interface Business {
     /** The caller's needs. */
-    'GET vaxicompanyneed/list': { answer: OwnNeed[] }
+    'GET vaxicompanyneed/list': { response: OwnNeed[] }
     /** One of the caller's needs, for editing. */
-    'GET vaxicompanyneed/:id': { answer: OwnNeed }
-    'POST vaxicompanyneed': { ask: NeedForm; answer: { id: Id } }
+    'GET vaxicompanyneed/:id': { response: OwnNeed }
+    'POST vaxicompanyneed': { request: NeedForm; response: { id: Id } }
     /** Replaces the whole record, so send all fields that were loaded. */
-    'PUT vaxicompanyneed': { ask: NeedForm & { id: Id }; answer: null }
+    'PUT vaxicompanyneed': { request: NeedForm & { id: Id }; response: null }
     /** The id is a number, unless it is too long for a JavaScript number. */
-    'DELETE vaxicompanyneed': { ask: { id: number | Id }; answer: null }
+    'DELETE vaxicompanyneed': { request: { id: number | Id }; response: null }
 
     /** Without an industry, returns all needs. */
     'GET vaxicompanyneed/page/companyneed': {
-      ask: { page: number; limit: number; industry?: Id }
-      answer: Listed<PartnerNeed>
+      request: { page: number; limit: number; industry?: Id }
+      response: Listed<PartnerNeed>
     }
     /** `experience` holds comma-separated ids of dictionary entries. */
     'POST vaxicompanyneed/page/companyneedTwo': {
-      ask: PartnerSearch & PartnerFilter & { experience?: string }
-      answer: Listed<PartnerNeed>
+      request: PartnerSearch & PartnerFilter & { experience?: string }
+      response: Listed<PartnerNeed>
     }
   }
 }

@@ -21,7 +21,7 @@ export interface NewsRow {
 declare module 'contract' {
   interface Business {
     /** `title` is the search text. */
-    'GET vaxiconsult/page': { ask: { page: number; limit: number; title?: string }; answer: Listed<NewsRow> }
-    'GET vaxiconsult/:id': { answer: BusinessNews }
+    'GET vaxiconsult/page': { request: { page: number; limit: number; title?: string }; response: Listed<NewsRow> }
+    'GET vaxiconsult/:id': { response: BusinessNews }
   }
 }

@@ -12,10 +12,10 @@ declare module 'contract' {
   interface Business {
     /** Notices for the caller, which are then marked as read. `userId` is their `frsUserId`, and pages count from 1. */
     'GET notice/my/page': {
-      ask: { page: number; limit: number; platformType: 'frs' | 'zvra' | 'dvq'; userId: Id }
-      answer: Listed<BusinessNotice>
+      request: { page: number; limit: number; platformType: 'frs' | 'zvra' | 'dvq'; userId: Id }
+      response: Listed<BusinessNotice>
     }
     /** Number of unread notices. */
-    'GET notice/my/unreadCount': { ask: { platformType: 'zvra' | 'dvq' }; answer: number | string }
+    'GET notice/my/unreadCount': { request: { platformType: 'zvra' | 'dvq' }; response: number | string }
   }
 }

@@ -59,24 +59,24 @@ export interface ReceivingAccount {
 declare module 'contract' {
   interface Business {
     /** Periods and prices for a publication. */
-    'GET api/entrepreneur/money/:id': { answer: PaidTerm[] }
+    'GET api/entrepreneur/money/:id': { response: PaidTerm[] }
     /** Periods and prices for a need. */
-    'GET vaxicompanyneed/money/:id': { answer: PaidTerm[] }
-    'GET weixinzhifubao/page': { ask: { page: 1; limit: number }; answer: Listed<ReceivingCode> }
-    'GET shoukuan/page': { ask: { page: 1; limit: number }; answer: Listed<ReceivingAccount> }
+    'GET vaxicompanyneed/money/:id': { response: PaidTerm[] }
+    'GET weixinzhifubao/page': { request: { page: 1; limit: number }; response: Listed<ReceivingCode> }
+    'GET shoukuan/page': { request: { page: 1; limit: number }; response: Listed<ReceivingAccount> }
 
     /** Returns the order number. */
-    'POST vaxienterorder/createOrder': { ask: BusinessOrder; answer: string }
+    'POST vaxienterorder/createOrder': { request: BusinessOrder; response: string }
     'POST vaxienterorder/payEnterOrder': {
       /**
        * `payType` 5 pays with the caller's coins. `prove` holds the URLs of transfer screenshots, each followed by a
        * comma.
        */
-      ask:
+      request:
         | { payType: PlatformPayType | '5'; orderNumber: string }
         | { payType: TransferPayType; orderNumber: string; prove: string }
       /** `payinfo` is passed unchanged to WeChat Pay or Alipay. Other payment methods only need `msg`. */
-      answer: { payinfo: string } | null
+      response: { payinfo: string } | null
     }
   }
 }

@@ -56,11 +56,11 @@ export interface ProjectForm extends Omit<
 declare module 'contract' {
   interface Business {
     /** The caller's projects. */
-    'GET vaxiprojectinfo/list': { answer: ProjectCard[] }
-    'GET vaxiprojectinfo/getInfo': { ask: { id: Id }; answer: Project }
-    'POST vaxiprojectinfo': { ask: ProjectForm; answer: null }
+    'GET vaxiprojectinfo/list': { response: ProjectCard[] }
+    'GET vaxiprojectinfo/getInfo': { request: { id: Id }; response: Project }
+    'POST vaxiprojectinfo': { request: ProjectForm; response: null }
     /** Replaces the whole record, so send all fields that were loaded. */
-    'PUT vaxiprojectinfo': { ask: ProjectForm & { id: Id }; answer: null }
-    'DELETE vaxiprojectinfo': { ask: { id: Id }; answer: null }
+    'PUT vaxiprojectinfo': { request: ProjectForm & { id: Id }; response: null }
+    'DELETE vaxiprojectinfo': { request: { id: Id }; response: null }
   }
 }

@@ -48,23 +48,23 @@ export interface PublicationForm extends Contributions {
 declare module 'contract' {
   interface Business {
     /** The caller's publications. */
-    'GET api/entrepreneur/page': { ask: { page: number; limit: number }; answer: Listed<OwnPublication> }
+    'GET api/entrepreneur/page': { request: { page: number; limit: number }; response: Listed<OwnPublication> }
     /** One of the caller's publications, for editing. The industries are returned as the form sent them. */
-    'GET api/entrepreneur/:id': { answer: OwnPublication & Pick<PublicationForm, 'industryIdList'> }
-    'POST api/entrepreneur': { ask: PublicationForm; answer: { id: Id } }
+    'GET api/entrepreneur/:id': { response: OwnPublication & Pick<PublicationForm, 'industryIdList'> }
+    'POST api/entrepreneur': { request: PublicationForm; response: { id: Id } }
     /** Replaces the whole record, so send all fields that were loaded. The industries can't be changed. */
-    'PUT api/entrepreneur': { ask: PublicationForm & { id: Id }; answer: null }
+    'PUT api/entrepreneur': { request: PublicationForm & { id: Id }; response: null }
     /** Returns a message to show. Deleting the last publication ends the caller's role as an entrepreneur. */
-    'DELETE api/entrepreneur': { query: { ids: Id }; answer: string }
+    'DELETE api/entrepreneur': { query: { ids: Id }; response: string }
 
     /**
      * By industry or by search. `investableAmount` and `investableTime` hold comma-separated ids of dictionary entries.
      */
     'POST api/entrepreneur/page/entrepreneur': {
-      ask:
+      request:
         | { page: number; limit: number; industry?: Id }
         | (PartnerSearch & PartnerFilter & { investableAmount?: string; investableTime?: string })
-      answer: Listed<EntrepreneurPublication>
+      response: Listed<EntrepreneurPublication>
     }
   }
 }

@@ -26,21 +26,21 @@ export interface CityOverview {
 declare module 'contract' {
   interface Business {
     /** The first entry, "000000", stands for popular cities. */
-    'GET cities/selectCitiesListByInitialEntry/frs': { answer: { provincesList: BusinessProvince[] } }
-    'GET cities/selectCitiesListByInitialEntry/zvra': { answer: { provincesList: BusinessProvince[] } }
+    'GET cities/selectCitiesListByInitialEntry/frs': { response: { provincesList: BusinessProvince[] } }
+    'GET cities/selectCitiesListByInitialEntry/zvra': { response: { provincesList: BusinessProvince[] } }
     /** `pCode` is a `provinceId`. "000000" returns the overview, anything else the cities of the province. */
     'GET cities/selectCitiesListByProvinces': {
-      ask: { pCode: string; source: CitySource }
-      answer: BusinessCity[] | CityOverview | null
+      request: { pCode: string; source: CitySource }
+      response: BusinessCity[] | CityOverview | null
     }
     /** `cStr` is the search text, as typed. */
-    'GET cities/cearchCities': { ask: { cStr: string }; answer: BusinessCity[] | null }
+    'GET cities/cearchCities': { request: { cStr: string }; response: BusinessCity[] | null }
     /** Adds a city to the recent ones. Send all fields that were loaded. */
-    'POST cities/clinkRecord': { ask: BusinessCity & { source: CitySource }; answer: null }
+    'POST cities/clinkRecord': { request: BusinessCity & { source: CitySource }; response: null }
 
-    'GET provinces/list': { answer: BusinessProvince[] }
+    'GET provinces/list': { response: BusinessProvince[] }
     /** Without a province, returns all cities. */
-    'GET cities/list': { ask: { provinceId?: string }; answer: BusinessCity[] }
-    'GET areas/list': { ask: { cityId: string }; answer: BusinessDistrict[] }
+    'GET cities/list': { request: { provinceId?: string }; response: BusinessCity[] }
+    'GET areas/list': { request: { cityId: string }; response: BusinessDistrict[] }
   }
 }

@@ -22,26 +22,26 @@ export type BusinessThreadType = Code<1 | 2 | 4>
 declare module 'contract' {
   interface Business {
     /** Newest last. */
-    'POST api/liuYan/queryLiuYan': { ask: { type: 3; objectType: Code<Area> }; answer: BusinessThreadMessage[] }
+    'POST api/liuYan/queryLiuYan': { request: { type: 3; objectType: Code<Area> }; response: BusinessThreadMessage[] }
     'POST api/liuYan/addLiuYan': {
-      ask: { content: string; type: 3; status: 0; image: ''; objectType: Code<Area> }
-      answer: null
+      request: { content: string; type: 3; status: 0; image: ''; objectType: Code<Area> }
+      response: null
     }
     /** Marks the thread as read, which clears `advise`. */
-    'POST api/msgAlert/readMsg': { ask: { type: 3; objectType: Code<Area> }; answer: null }
+    'POST api/msgAlert/readMsg': { request: { type: 3; objectType: Code<Area> }; response: null }
     /** Badges for new content. `advise`: the support team has answered. */
     'GET api/msgAlert/redHits': {
-      ask: { objectType: Area }
-      answer: { advise?: boolean | number | null; [badge: string]: unknown } | null
+      request: { objectType: Area }
+      response: { advise?: boolean | number | null; [badge: string]: unknown } | null
     }
 
     /** Newest last. */
-    'POST LiuYan/queryLiuYan': { ask: { type: BusinessThreadType }; answer: BusinessThreadMessage[] }
+    'POST LiuYan/queryLiuYan': { request: { type: BusinessThreadType }; response: BusinessThreadMessage[] }
     'POST LiuYan/addLiuYan': {
-      ask: Pick<BusinessThreadMessage, 'content' | 'tupian'> & { type: BusinessThreadType; status: 0; image: '' }
-      answer: null
+      request: Pick<BusinessThreadMessage, 'content' | 'tupian'> & { type: BusinessThreadType; status: 0; image: '' }
+      response: null
     }
     /** Marks a thread as read. `type` is 7 for thread 1, 6 for thread 4 and 5 for thread 2. */
-    'POST msgAlert/readMsg': { ask: { type: 5 | 6 | 7 }; answer: null }
+    'POST msgAlert/readMsg': { request: { type: 5 | 6 | 7 }; response: null }
   }
 }

@@ -14,9 +14,9 @@ declare module 'contract' {
     /** Uploads a picture, video, recording or PDF. `user` is sent with videos, `type` with recordings. */
     'POST file/imageUploadUrl': {
       upload: true
-      ask: { file: Blob; source?: UploadSource; user?: 'test'; type?: 'audio' } & ExercisePhoto
+      request: { file: Blob; source?: UploadSource; user?: 'test'; type?: 'audio' } & ExercisePhoto
       /** URL of the file. For videos and PDFs, services pages read it from `name`. */
-      answer: { code?: 0; data: string | { name: string } }
+      response: { code?: 0; data: string | { name: string } }
     }
   }
 }

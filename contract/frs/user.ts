@@ -18,8 +18,8 @@ export interface BusinessUser {
 declare module 'contract' {
   interface Business {
     /** Returns the caller. */
-    'POST api/vaxi/user/getInfo': { answer: BusinessUser }
+    'POST api/vaxi/user/getInfo': { response: BusinessUser }
     /** Switches to the role of entrepreneur ("1") or boss ("2"). Refused if the caller isn't registered for it. */
-    'PUT api/user/context/identity/level': { ask: { identityLevel: '1' | '2' }; answer: null }
+    'PUT api/user/context/identity/level': { request: { identityLevel: '1' | '2' }; response: null }
   }
 }

@@ -63,10 +63,10 @@ export interface RiteReminder {
 declare module 'contract' {
   interface FamilyRoots {
     /** `date` has no leading zeros, such as "2026-4-5". */
-    'GET article/queryLaoHuangLi': { ask: { date: string }; answer: AlmanacDay | null }
+    'GET article/queryLaoHuangLi': { request: { date: string }; response: AlmanacDay | null }
     /** In display order. */
-    'GET JieQi/queryJieQi': { answer: SolarTerm[] | null }
+    'GET JieQi/queryJieQi': { response: SolarTerm[] | null }
     /** Today's reminders for the caller. Halls in which they have already held a rite today are left out. */
-    'GET JieRi/Remind': { answer: RiteReminder[] | null }
+    'GET JieRi/Remind': { response: RiteReminder[] | null }
   }
 }

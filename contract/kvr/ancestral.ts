@@ -110,16 +110,16 @@ interface TabletForm extends Twice<'spouseName' | 'spouseDate' | 'spouseIntroduc
 declare module 'contract' {
   interface FamilyRoots {
     /** Returns `code` 200 if the caller has no hall yet, 500 if there is one. */
-    'GET ct/queryCreateCT': { answer: null }
+    'GET ct/queryCreateCT': { response: null }
     /** Ancestral halls that the caller created (`type` 0) or joined (1). `condition` filters by name. */
     'GET ct/queryCondition': {
-      ask: { condition: string; type: 0 | 1; userid?: Id; id?: Id; state?: 1 }
-      answer: AncestralHallRow[] | null
+      request: { condition: string; type: 0 | 1; userid?: Id; id?: Id; state?: 1 }
+      response: AncestralHallRow[] | null
     }
-    'GET ct/queryCTById': { ask: { id: Id }; answer: AncestralHall }
+    'GET ct/queryCTById': { request: { id: Id }; response: AncestralHall }
     /** Creates a hall and pays for it from the balance. Halls are item 9 of the shop. */
     'GET ct/saveCT': {
-      ask: Pick<AncestralHall, 'name' | 'addr' | 'content' | 'creater'> & {
+      request: Pick<AncestralHall, 'name' | 'addr' | 'content' | 'creater'> & {
         payType: 3
         /** In yuan, as shown to the caller. */
         money: number
@@ -128,47 +128,47 @@ declare module 'contract' {
         /** The caller's pay password. */
         password: string
       }
-      answer: null
+      response: null
     }
-    'POST ct/updateCT': { ask: Pick<AncestralHall, 'name' | 'addr' | 'content' | 'ciTangId'>; answer: null }
-    'GET ct/deleteCT': { ask: { id: Id }; answer: null }
+    'POST ct/updateCT': { request: Pick<AncestralHall, 'name' | 'addr' | 'content' | 'ciTangId'>; response: null }
+    'GET ct/deleteCT': { request: { id: Id }; response: null }
     /** Leaves a hall that the caller has joined. */
-    'GET ct/endCT': { ask: { id: Id }; answer: null }
-    'POST ct/changeDefaultCT': { ask: { ciTangId: Id }; answer: null }
+    'GET ct/endCT': { request: { id: Id }; response: null }
+    'POST ct/changeDefaultCT': { request: { ciTangId: Id }; response: null }
 
     /** Returns the default scene if `id` is " ", which pages send if there is no hall. */
-    'GET ct/queryJstBuild': { ask: { id: Id }; answer: HallScene }
-    'GET ct/queryBuilding': { ask: { id: Id }; answer: HallBuilding[] }
+    'GET ct/queryJstBuild': { request: { id: Id }; response: HallScene }
+    'GET ct/queryBuilding': { request: { id: Id }; response: HallBuilding[] }
     /** `building` is an `itemId`. */
-    'GET ct/updateBuilding': { ask: { id: Id; building: Id }; answer: null }
+    'GET ct/updateBuilding': { request: { id: Id; building: Id }; response: null }
 
-    'GET ct/queryCTManage': { ask: { id: Id; userId?: Id }; answer: HallMember[] }
+    'GET ct/queryCTManage': { request: { id: Id; userId?: Id }; response: HallMember[] }
     /** Makes a member a manager. `id` identifies the hall. */
-    'GET ct/updateCTAdministrator': { ask: { userId: Id; id: Id }; answer: null }
+    'GET ct/updateCTAdministrator': { request: { userId: Id; id: Id }; response: null }
     /** Turns a manager into an ordinary member. `id` identifies the hall. */
-    'GET ct/updateCTCancellation': { ask: { userId: Id; id: Id }; answer: null }
+    'GET ct/updateCTCancellation': { request: { userId: Id; id: Id }; response: null }
     /** Removes a member from the hall. `id` identifies the membership. */
-    'GET ct/deleteCTManage': { ask: { id: Id }; answer: null }
+    'GET ct/deleteCTManage': { request: { id: Id }; response: null }
     /**
      * Refused with `msg` "发送邀请短信" or "重新发送邀请" if no account has this phone number. `userId` is the inviting user. A
      * user who followed a shared link sends their own phone number.
      */
-    'GET ct/addInviteCT': { ask: { userId: Id; phone: string; id: Id }; answer: null }
+    'GET ct/addInviteCT': { request: { userId: Id; phone: string; id: Id }; response: null }
     /** Accepts (`state` 1) or ignores (2) an invitation. `id` identifies the hall, `userId` the invited user. */
-    'GET ct/addCTUser': { ask: { id: Id; userId: Id; state: 1 | 2; inviteId: Id }; answer: null }
+    'GET ct/addCTUser': { request: { id: Id; userId: Id; state: 1 | 2; inviteId: Id }; response: null }
 
     /** Returns `code` 500 if the hall has no tablets. If `fg` is 1, the whole wall glows. */
-    'GET ct/queryDeadCT': { ask: { id: Id; userId: Id }; answer: Tablet[] | null; map: { fg?: 0 | 1 | boolean } }
-    'GET ct/queryDeadDetails': { ask: { id: Id }; answer: TabletDetail }
+    'GET ct/queryDeadCT': { request: { id: Id; userId: Id }; response: Tablet[] | null; map: { fg?: 0 | 1 | boolean } }
+    'GET ct/queryDeadDetails': { request: { id: Id }; response: TabletDetail }
     /** Unlike elsewhere, `addr` is province, city and district without a separator. */
-    'GET ct/saveDead': { ask: TabletForm & Twice<'spouseArr'> & { icon: '' }; answer: null }
+    'GET ct/saveDead': { request: TabletForm & Twice<'spouseArr'> & { icon: '' }; response: null }
     /** Doesn't change the father or the generation. Spouses without an id are added. */
     'GET ct/updateDead': {
-      ask: Omit<TabletForm, 'elderId'> &
+      request: Omit<TabletForm, 'elderId'> &
         Twice<'spouseAddr'> &
         Record<'spouseId' | 'spouseId1', Id> & { id: Id; elderId: 0 }
-      answer: null
+      response: null
     }
-    'GET ct/deleteBrand': { ask: { userId: Id; id: Id; ctId: Id }; answer: null }
+    'GET ct/deleteBrand': { request: { userId: Id; id: Id; ctId: Id }; response: null }
   }
 }

@@ -77,17 +77,17 @@ declare module 'contract' {
      * latest page.
      */
     'GET chat/privateHistory': {
-      ask: { userId: Id; friendId: Id; lastTimestamp: number | null; limit: number }
-      answer: FamilyMessage[] | null
+      request: { userId: Id; friendId: Id; lastTimestamp: number | null; limit: number }
+      response: FamilyMessage[] | null
     }
     /**
      * Messages in a group, oldest first. `last` is the timestamp of the oldest loaded message, or 0 for the latest
      * page.
      */
-    'GET chat/history': { ask: { groupId: Id; last: number }; answer: FamilyMessage[] | null }
+    'GET chat/history': { request: { groupId: Id; last: number }; response: FamilyMessage[] | null }
     /** In display order. */
-    'GET chat/getUserConversationList': { ask: { userId: Id }; bare: FamilyConversation[] }
+    'GET chat/getUserConversationList': { request: { userId: Id }; bare: FamilyConversation[] }
     /** Marks a conversation as read. Either `receiverId` or `groupId` is set, the other one is `null`. */
-    'GET chat/readMessage': { ask: { receiverId: Id | null; groupId: Id | null }; answer: null }
+    'GET chat/readMessage': { request: { receiverId: Id | null; groupId: Id | null }; response: null }
   }
 }

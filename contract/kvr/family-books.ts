@@ -31,18 +31,24 @@ type Child = Omit<FamilyMember, 'id' | 'spouseName' | 'children'> & { type: '儿
 
 declare module 'contract' {
   interface FamilyRoots {
-    'POST userFamily/listPage': { ask: { page: number; limit: number }; answer: { records: FamilyBook[] } }
-    'GET userFamily/queryById': { ask: { id: Id }; answer: FamilyBook | null }
-    'POST userFamily/save': { ask: Omit<FamilyBook, 'id'>; answer: { id: Id } }
-    'POST userFamily/update': { ask: FamilyBook; answer: null }
-    'POST userFamily/delete': { ask: { id: Id }; answer: null }
+    'POST userFamily/listPage': { request: { page: number; limit: number }; response: { records: FamilyBook[] } }
+    'GET userFamily/queryById': { request: { id: Id }; response: FamilyBook | null }
+    'POST userFamily/save': { request: Omit<FamilyBook, 'id'>; response: { id: Id } }
+    'POST userFamily/update': { request: FamilyBook; response: null }
+    'POST userFamily/delete': { request: { id: Id }; response: null }
 
     /** Returns the first ancestor with all descendants, or an empty list. */
-    'POST userFamilyMember/queryFamilyMemberTree': { ask: { familyId: Id }; answer: FamilyMember[] | null }
-    'POST userFamilyMember/save': { ask: FirstAncestor | Child; answer: Pick<FamilyMember, 'id' | 'name' | 'sex'> }
+    'POST userFamilyMember/queryFamilyMemberTree': { request: { familyId: Id }; response: FamilyMember[] | null }
+    'POST userFamilyMember/save': {
+      request: FirstAncestor | Child
+      response: Pick<FamilyMember, 'id' | 'name' | 'sex'>
+    }
     /** Changes a person's name, or replaces the names of all spouses. */
-    'POST userFamilyMember/update': { ask: { id: Id } & ({ name: string } | { spouseName: string }); answer: null }
+    'POST userFamilyMember/update': {
+      request: { id: Id } & ({ name: string } | { spouseName: string })
+      response: null
+    }
     /** If refused, `msg` has the reason. */
-    'POST userFamilyMember/delete': { ask: { id: Id }; answer: null }
+    'POST userFamilyMember/delete': { request: { id: Id }; response: null }
   }
 }

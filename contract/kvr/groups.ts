@@ -34,24 +34,24 @@ export interface RelativesGroupMember {
 
 declare module 'contract' {
   interface FamilyRoots {
-    'POST qinyouqun/searchByUserId': { ask: { userid: Id }; answer: RelativesGroup[] | null }
+    'POST qinyouqun/searchByUserId': { request: { userid: Id }; response: RelativesGroup[] | null }
     /** Returns a list with the group, empty or missing if there is none. */
-    'GET qinyouqun/searchByQunId': { ask: { id: Id }; answer: RelativesGroup[] | null }
+    'GET qinyouqun/searchByQunId': { request: { id: Id }; response: RelativesGroup[] | null }
     'GET qinyouqun/searchByQunXiangQing': {
-      ask: { userId: Id; qunId: Id }
-      answer: { qinyouqu: OwnGroupMembership; qinyouquList: RelativesGroupMember[] }
+      request: { userId: Id; qunId: Id }
+      response: { qinyouqu: OwnGroupMembership; qinyouquList: RelativesGroupMember[] }
     }
 
     /** `userid` identifies the creator, `list` holds the ids of the other members. */
-    'GET qinyouqun/createQun': { ask: { userid: Id; list: Id[] }; answer: null }
-    'GET qinyouqun/addQunUser': { ask: { userId: Id[]; qunId: Id }; answer: null }
+    'GET qinyouqun/createQun': { request: { userid: Id; list: Id[] }; response: null }
+    'GET qinyouqun/addQunUser': { request: { userId: Id[]; qunId: Id }; response: null }
     /** Leaves the group or removes a member. If the creator leaves, the group is deleted. */
-    'GET qinyouqun/deleteByUser': { ask: { userId: Id; qunId: Id }; answer: null }
-    'GET qinyouqun/updateQunName': { ask: { qunId: Id; qunName: string }; answer: null }
+    'GET qinyouqun/deleteByUser': { request: { userId: Id; qunId: Id }; response: null }
+    'GET qinyouqun/updateQunName': { request: { qunId: Id; qunName: string }; response: null }
     /** Saves the caller's nickname, which is sent as `qunName`. `id` identifies the membership. */
     'GET qinyouqun/updateByIdXiaoXi': {
-      ask: { id: Id; qunName: string; xiaoxi?: OwnGroupMembership['xiaoxi'] }
-      answer: null
+      request: { id: Id; qunName: string; xiaoxi?: OwnGroupMembership['xiaoxi'] }
+      response: null
     }
   }
 }

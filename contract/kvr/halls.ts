@@ -158,43 +158,43 @@ declare module 'contract' {
   /** Ancestral halls, memorial halls and altars of tablets have distinct ids, so some endpoints accept any of them. */
   interface FamilyRoots {
     /** If the user has no hall, `code` isn't 200 and `data` is the default scene. */
-    'GET JST/queryJiSiTangRecord2': { ask: { name: ''; type: 0 }; answer: MemorialHallRow[] | HallScene }
+    'GET JST/queryJiSiTangRecord2': { request: { name: ''; type: 0 }; response: MemorialHallRow[] | HallScene }
     /** All halls of the user (`type` 0), or only those that they joined (1). `name` filters by name. */
     'GET JST/queryJiSiTangRecord': {
-      ask: { userid: Id; name: string; type: 0 | 1 }
-      answer: MemorialHallRow[] | null
+      request: { userid: Id; name: string; type: 0 | 1 }
+      response: MemorialHallRow[] | null
     }
-    'GET JST/queryJiSiTangById': { ask: { jiSiTangId: Id }; answer: MemorialHall }
+    'GET JST/queryJiSiTangById': { request: { jiSiTangId: Id }; response: MemorialHall }
     'POST JST/registerJiSiTang': {
-      ask: MemorialHallForm & { userId: Id; spouses: HallSpouseForm[] | null }
-      answer: null
+      request: MemorialHallForm & { userId: Id; spouses: HallSpouseForm[] | null }
+      response: null
     }
     'POST JST/updateJiSiTang': {
-      ask: MemorialHallForm & { jstId: Id; jstDeadId: Id; spouses: HallSpouseForm[] }
-      answer: null
+      request: MemorialHallForm & { jstId: Id; jstDeadId: Id; spouses: HallSpouseForm[] }
+      response: null
     }
-    'POST JST/deleteJiSiTang': { ask: { ji_si_tang_id: Id }; answer: null }
+    'POST JST/deleteJiSiTang': { request: { ji_si_tang_id: Id }; response: null }
     /** Leaves a hall that the caller has joined. */
-    'GET JST/endJST': { ask: { id: Id }; answer: null }
+    'GET JST/endJST': { request: { id: Id }; response: null }
     /** Also removes spouses of tablets. `id` is empty for a spouse that was never saved. */
-    'POST JST/deleteJSTSpouseById': { ask: { id: Id }; answer: null }
-    'GET JST/queryWanLian': { answer: Couplet[] }
-    'POST JST/setHomeDisplay': { ask: { ji_si_tang_id: Id }; answer: null }
+    'POST JST/deleteJSTSpouseById': { request: { id: Id }; response: null }
+    'GET JST/queryWanLian': { response: Couplet[] }
+    'POST JST/setHomeDisplay': { request: { ji_si_tang_id: Id }; response: null }
 
-    'GET JST/queryJstBuild': { ask: { jiSiTangId: Id }; answer: HallScene }
-    'GET JST/queryBuilding': { ask: { jiSiTangId: Id }; answer: HallBuilding[] }
+    'GET JST/queryJstBuild': { request: { jiSiTangId: Id }; response: HallScene }
+    'GET JST/queryBuilding': { request: { jiSiTangId: Id }; response: HallBuilding[] }
     /** `building` is an `itemId`. */
-    'GET JST/updateBuilding': { ask: { jiSiTangId: Id; building: Id }; answer: null }
+    'GET JST/updateBuilding': { request: { jiSiTangId: Id; building: Id }; response: null }
 
-    'GET JST/queryJSTManage': { ask: { id: Id; userId?: Id }; answer: HallMember[] }
+    'GET JST/queryJSTManage': { request: { id: Id; userId?: Id }; response: HallMember[] }
     /** Makes a member a manager (`type` 8) or an ordinary member (1). `id` identifies the membership. */
-    'GET JST/updateJSTAdmin': { ask: { userId: Id; id: Id; type: 1 | 8 }; answer: null }
+    'GET JST/updateJSTAdmin': { request: { userId: Id; id: Id; type: 1 | 8 }; response: null }
     /** Removes a member from the hall. `id` identifies the membership. */
-    'GET JST/deleteJSTManage': { ask: { id: Id }; answer: null }
+    'GET JST/deleteJSTManage': { request: { id: Id }; response: null }
     /** Refused with `msg` "发送邀请短信" or "重新发送邀请" if no account has this phone number. */
-    'GET JST/addInviteJST': { ask: { userId?: Id; phone: string; id: Id }; answer: null }
+    'GET JST/addInviteJST': { request: { userId?: Id; phone: string; id: Id }; response: null }
 
-    'POST GongJiGuan/selectGongjiguan': { answer: PublicHallRow[] }
-    'GET GongJiGuan/selectGongjiguanId': { ask: { id: Id }; answer: PublicHall }
+    'POST GongJiGuan/selectGongjiguan': { response: PublicHallRow[] }
+    'GET GongJiGuan/selectGongjiguanId': { request: { id: Id }; response: PublicHall }
   }
 }

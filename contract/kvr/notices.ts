@@ -44,23 +44,23 @@ export interface FamilyFeedback {
 declare module 'contract' {
   interface FamilyRoots {
     /** In display order. */
-    'POST invite/searchList': { ask: { userid: Id }; answer: Invitation[] | null }
+    'POST invite/searchList': { request: { userid: Id }; response: Invitation[] | null }
     /** Marks invitations as seen. */
-    'GET invite/updateList': { ask: { id: Id[] }; answer: null }
+    'GET invite/updateList': { request: { id: Id[] }; response: null }
     /** Accepts or ignores a request to become relatives. `userid` is the inviting user, `beUserid` the invited one. */
-    'GET invite/updateInvite': { ask: { id: Id; userid: Id; beUserid: Id; state: 1 | 2 }; answer: null }
+    'GET invite/updateInvite': { request: { id: Id; userid: Id; beUserid: Id; state: 1 | 2 }; response: null }
     /** Accepts or ignores an invitation to a memorial hall. `id` identifies the hall, `userId` the invited user. */
-    'GET JST/addJSTUser': { ask: { id: Id; userId: Id; state: 1 | 2; inviteId: Id }; answer: null }
+    'GET JST/addJSTUser': { request: { id: Id; userId: Id; state: 1 | 2; inviteId: Id }; response: null }
 
     /** In display order. */
-    'GET message/searchByMid': { ask: { mid: Id }; answer: FamilyAnnouncement[] | null }
+    'GET message/searchByMid': { request: { mid: Id }; response: FamilyAnnouncement[] | null }
     /** Marks announcements as read. `mid` is the user id followed by a comma. */
-    'POST message/updateIssurTrue': { ask: { params: Id[]; mid: `${string},` }; answer: null }
+    'POST message/updateIssurTrue': { request: { params: Id[]; mid: `${string},` }; response: null }
 
     /** In display order. */
-    'GET LiuYan/queryLiuYan': { ask: { id: Id }; answer: FamilyFeedback[] | null }
-    'POST LiuYan/addLiuYan': { ask: { mid: Id; content: string; status: 0 }; answer: null }
+    'GET LiuYan/queryLiuYan': { request: { id: Id }; response: FamilyFeedback[] | null }
+    'POST LiuYan/addLiuYan': { request: { mid: Id; content: string; status: 0 }; response: null }
     /** Returns whether there are unread replies. */
-    'GET LiuYan/issuerTure': { ask: { id: Id }; answer: boolean }
+    'GET LiuYan/issuerTure': { request: { id: Id }; response: boolean }
   }
 }

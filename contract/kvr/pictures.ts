@@ -15,12 +15,12 @@ export interface FeaturePicture {
 declare module 'contract' {
   interface FamilyRoots {
     /** URLs of buildings and scenes. Empty entries in this and the next two lists are ignored. */
-    'GET background/allImg': { answer: string[] | null }
+    'GET background/allImg': { response: string[] | null }
     /** URLs of offerings. */
-    'GET background/allImg2': { answer: string[] | null }
+    'GET background/allImg2': { response: string[] | null }
     /** URLs of backgrounds for rite reminders. */
-    'GET background/allImg3': { ask: { ji_si_tang_id: '' }; answer: string[] | null }
+    'GET background/allImg3': { request: { ji_si_tang_id: '' }; response: string[] | null }
     /** Returns a list with the picture that has this `id`. `ji_si_tang_id` may be empty. */
-    'GET JieRi/queryJieRiImg': { ask: { ji_si_tang_id: Id; id: Id }; answer: FeaturePicture[] | null }
+    'GET JieRi/queryJieRiImg': { request: { ji_si_tang_id: Id; id: Id }; response: FeaturePicture[] | null }
   }
 }

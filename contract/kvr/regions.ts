@@ -14,8 +14,8 @@ export interface District {
 
 declare module 'contract' {
   interface FamilyRoots {
-    'GET dailishang/province': { answer: Province[] }
-    'GET dailishang/cities': { ask: { provincesId: string }; answer: City[] }
-    'GET dailishang/areas': { ask: { citiesId: string }; answer: District[] }
+    'GET dailishang/province': { response: Province[] }
+    'GET dailishang/cities': { request: { provincesId: string }; response: City[] }
+    'GET dailishang/areas': { request: { citiesId: string }; response: District[] }
   }
 }

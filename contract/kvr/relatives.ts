@@ -59,22 +59,22 @@ export interface RelativeProfile {
 
 declare module 'contract' {
   interface FamilyRoots {
-    'GET user/queryUserById': { ask: { userId: Id }; answer: FamilyUser }
-    'GET user/queryUserFamily': { ask: { userId: Id }; answer: Relative[] | null }
-    'GET user/queryFamilyDetails': { ask: { userId: Id }; answer: RelativeProfile | null }
+    'GET user/queryUserById': { request: { userId: Id }; response: FamilyUser }
+    'GET user/queryUserFamily': { request: { userId: Id }; response: Relative[] | null }
+    'GET user/queryFamilyDetails': { request: { userId: Id }; response: RelativeProfile | null }
 
     /** `condition` is a complete phone number. If no user has it, `code` isn't 200 and `msg` has the reason. */
-    'GET user/queryUser': { ask: { condition: string }; answer: { id: Id } | null }
+    'GET user/queryUser': { request: { condition: string }; response: { id: Id } | null }
     /** If `sousuo` is 0, other users may add this user. */
-    'GET user/queryUserMemberOpen': { ask: { userId: Id }; answer: { id: Id; sousuo: number } | null }
+    'GET user/queryUserMemberOpen': { request: { userId: Id }; response: { id: Id; sousuo: number } | null }
 
     /** Returns `code` 500 if the two users aren't relatives. */
-    'GET invite/searchByUserId1OrUserId2': { ask: { userid: Id; beUserid: Id }; answer: null }
+    'GET invite/searchByUserId1OrUserId2': { request: { userid: Id; beUserid: Id }; response: null }
     /** Invites a user to become a relative. `msg` is shown on success and failure. */
     'GET invite/addInvite': {
-      ask: { inviteName: string; inviteUser: Id; beInviteUser: Id; beInviteUserName: string }
-      answer: null
+      request: { inviteName: string; inviteUser: Id; beInviteUser: Id; beInviteUserName: string }
+      response: null
     }
-    'GET invite/deleteFriend': { ask: { userId1: Id; userId2: Id }; answer: null }
+    'GET invite/deleteFriend': { request: { userId1: Id; userId2: Id }; response: null }
   }
 }

@@ -97,50 +97,50 @@ export interface RiteDay {
 declare module 'contract' {
   interface FamilyRoots {
     /** For memorial halls and founders of surnames. */
-    'GET JST/queryJSTSacrifice': { ask: { jstId: Id }; answer: AltarState }
+    'GET JST/queryJSTSacrifice': { request: { jstId: Id }; response: AltarState }
     /** Altar of a tablet (`pwId`) in an ancestral hall. */
-    'GET JST/querySacrifice': { ask: { ctId: Id; pwId: Id }; answer: AltarState }
+    'GET JST/querySacrifice': { request: { ctId: Id; pwId: Id }; response: AltarState }
     /** Shared altar of all tablets in an ancestral hall. */
-    'GET JST/querySacrificeCT': { ask: { ctId: Id }; answer: AltarState }
-    'GET JST/queryJSTSacrificeGJG': { ask: { jstId: Id }; answer: AltarState }
+    'GET JST/querySacrificeCT': { request: { ctId: Id }; response: AltarState }
+    'GET JST/queryJSTSacrificeGJG': { request: { jstId: Id }; response: AltarState }
     /** Pictures of a public hall. */
-    'GET ct/queryJianZhu': { ask: { id: Id }; answer: { beijing: string; shibei: string; zhuozi: string } }
-    'POST Item/getLXZ': { answer: AltarConsumable[] }
+    'GET ct/queryJianZhu': { request: { id: Id }; response: { beijing: string; shibei: string; zhuozi: string } }
+    'POST Item/getLXZ': { response: AltarConsumable[] }
 
     /** Rites held at an altar. */
-    'GET JST/QueryJiSiJiLu': { ask: { id: Id }; answer: RiteRecord[] | null }
+    'GET JST/QueryJiSiJiLu': { request: { id: Id }; response: RiteRecord[] | null }
     /** Rites held in an ancestral hall. One page sends `id`, the other `ciTangId`. */
-    'GET JST/QueryJiSiJiLuCT': { ask: { id: Id } | { ciTangId: Id }; answer: RiteRecord[] | null }
+    'GET JST/QueryJiSiJiLuCT': { request: { id: Id } | { ciTangId: Id }; response: RiteRecord[] | null }
     /** Rites that the member `viewedUser` has held in a hall of either type. `userId` is the caller. */
-    'GET JS/queryJiSiRecord': { ask: { id: Id; userId: Id; viewedUser: Id }; answer: RiteRecord[] | null }
-    'GET inviteDeity/queryInvitedeityJiLu': { ask: { id: Id; userId: Id }; answer: RiteRecord[] | null }
+    'GET JS/queryJiSiRecord': { request: { id: Id; userId: Id; viewedUser: Id }; response: RiteRecord[] | null }
+    'GET inviteDeity/queryInvitedeityJiLu': { request: { id: Id; userId: Id }; response: RiteRecord[] | null }
     /** Saves the eulogy of an order. May be empty. */
-    'POST JST/updateJiYu': { ask: { orderId: Id; message: string }; answer: null }
+    'POST JST/updateJiYu': { request: { orderId: Id; message: string }; response: null }
     /** Uploads a picture and returns its URL. */
-    'POST imageUploadUrl': { upload: true; ask: { file: Blob; user: 'test' }; answer: { data: { name: string } } }
+    'POST imageUploadUrl': { upload: true; request: { file: Blob; user: 'test' }; response: { data: { name: string } } }
     /** Changes the portrait of the deceased (`type` 1) or of a spouse (2). `image` is the uploaded URL. */
-    'GET JST/updateImage': { ask: { id: Id; image: string; type: 1 | 2 }; answer: null }
+    'GET JST/updateImage': { request: { id: Id; image: string; type: 1 | 2 }; response: null }
 
     /** Number of altars at which the user (`id`) can still offer free incense today. */
-    'POST Songhua/gethuaUserId': { ask: { id: Id }; answer: number }
+    'POST Songhua/gethuaUserId': { request: { id: Id }; response: number }
     /** Not 0 if the user (`id`) has offered free incense at this altar today. */
-    'GET Songhua/gethuaUser': { ask: { jstId: Id; ctId: Id; id: Id }; answer: number }
-    'POST Songhua/gethuaUserCT': { ask: { id: Id; ctId: Id }; answer: number }
-    'POST Songhua/gosonghua': { ask: { jstId: Id; ctId: Id; id: Id }; answer: null }
-    'POST Songhua/gosonghuaCT': { ask: { id: Id; jstId: Id; ctId: Id }; answer: null }
+    'GET Songhua/gethuaUser': { request: { jstId: Id; ctId: Id; id: Id }; response: number }
+    'POST Songhua/gethuaUserCT': { request: { id: Id; ctId: Id }; response: number }
+    'POST Songhua/gosonghua': { request: { jstId: Id; ctId: Id; id: Id }; response: null }
+    'POST Songhua/gosonghuaCT': { request: { id: Id; jstId: Id; ctId: Id }; response: null }
 
-    'GET background/music': { ask: { userId: Id }; answer: AltarMusic[] }
+    'GET background/music': { request: { userId: Id }; response: AltarMusic[] }
     /** `music` is the id of the music. */
-    'GET user/updateMusic': { ask: { music: Id; userId: Id }; answer: null }
+    'GET user/updateMusic': { request: { music: Id; userId: Id }; response: null }
     /** Turns the music at altars on (0) or off (1). */
-    'GET user/updateYinyue': { ask: { yinyue: 0 | 1 }; answer: null }
+    'GET user/updateYinyue': { request: { yinyue: 0 | 1 }; response: null }
 
     /** Returns 1 if today is a rite day of the hall. Accepts both types of halls. */
-    'GET JieRi/shine': { ask: { id: Id; userId?: Id }; answer: number | null }
-    'GET JieRi/queryJieRi': { ask: { ji_si_tang_id: Id }; answer: Festival[] }
-    'POST JieRi/updateJieRi': { ask: { id: Id; jieRiId: Id; state: boolean }; answer: null }
-    'GET JST/queryJiSiRiRecord': { ask: { ji_si_tang_id: Id; type: 1; id: 14 }; answer: RiteDay[] }
-    'POST JST/addJiSiRi': { ask: { ji_si_tang_id: Id; date: string; type: 1 }; answer: null }
-    'POST JST/deleteJiSiRi': { ask: { ji_si_tang_id: Id; date: string; type: 1 }; answer: null }
+    'GET JieRi/shine': { request: { id: Id; userId?: Id }; response: number | null }
+    'GET JieRi/queryJieRi': { request: { ji_si_tang_id: Id }; response: Festival[] }
+    'POST JieRi/updateJieRi': { request: { id: Id; jieRiId: Id; state: boolean }; response: null }
+    'GET JST/queryJiSiRiRecord': { request: { ji_si_tang_id: Id; type: 1; id: 14 }; response: RiteDay[] }
+    'POST JST/addJiSiRi': { request: { ji_si_tang_id: Id; date: string; type: 1 }; response: null }
+    'POST JST/deleteJiSiRi': { request: { ji_si_tang_id: Id; date: string; type: 1 }; response: null }
   }
 }

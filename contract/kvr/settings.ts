@@ -54,30 +54,30 @@ declare module 'contract' {
   }
   interface Services {
     /** The user's invitation: the code for links and the content of the QR code. */
-    'GET member/myQrcode': { answer: { qrcode: string; qrcontent: string } }
+    'GET member/myQrcode': { response: { qrcode: string; qrcontent: string } }
   }
   interface FamilyRoots {
-    'POST user/userHome': { ask: { id: Id }; answer: FamilyHome }
+    'POST user/userHome': { request: { id: Id }; response: FamilyHome }
 
     /** Guests send no id. */
-    'GET user/queryUserCharset': { ask: { userId?: Id }; answer: { charset: FamilyCharset } | null }
+    'GET user/queryUserCharset': { request: { userId?: Id }; response: { charset: FamilyCharset } | null }
     /** `msg` is shown. */
-    'GET user/saveUserCharset': { ask: { userId: Id; charset: FamilyCharset }; answer: null }
+    'GET user/saveUserCharset': { request: { userId: Id; charset: FamilyCharset }; response: null }
     /** 1 simplified Chinese, 2 traditional Chinese, 3 English. */
-    'POST yincang/setLanguage': { ask: { id: Id; language: 1 | 2 | 3 }; answer: null }
+    'POST yincang/setLanguage': { request: { id: Id; language: 1 | 2 | 3 }; response: null }
 
-    'GET yincang/list': { ask: { id: Id }; answer: Pick<FamilyStyle, 'id' | 'name' | 'switchPageImage'>[] }
+    'GET yincang/list': { request: { id: Id }; response: Pick<FamilyStyle, 'id' | 'name' | 'switchPageImage'>[] }
     /** Returns the user's theme. Guests send no id. */
-    'GET yincang/one': { ask: { id?: Id }; answer: FamilyStyle | null }
+    'GET yincang/one': { request: { id?: Id }; response: FamilyStyle | null }
     /** Selects a theme. Returns a message to show, even if refused. */
-    'POST yincang/user/check/image/properties': { ask: { id: Id; imagePropertiesId: Id }; answer: string }
+    'POST yincang/user/check/image/properties': { request: { id: Id; imagePropertiesId: Id }; response: string }
 
     /** Returns how many more friends the user has to invite for the next title, and how many they have invited. */
     'GET userTask/requiredInvitesCount': {
-      ask: { userId: Id }
-      answer: { requiredInvites: number; userAgentCount: number }
+      request: { userId: Id }
+      response: { requiredInvites: number; userAgentCount: number }
     }
     /** In the order in which they are earned. */
-    'GET userTask/getUserBadges': { ask: { userId: Id }; answer: MeritBadge[] | null }
+    'GET userTask/getUserBadges': { request: { userId: Id }; response: MeritBadge[] | null }
   }
 }

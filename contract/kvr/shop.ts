@@ -99,19 +99,19 @@ export interface FamilyServerInfo {
 declare module 'contract' {
   interface FamilyRoots {
     /** The token identifies the user. Some pages also send the id. */
-    'POST user/userXinxi': { ask: { id?: Id }; answer: FamilyPayer }
-    'POST serverinfo/searchOne2': { ask: { type: number | string }; answer: FamilyServerInfo }
+    'POST user/userXinxi': { request: { id?: Id }; response: FamilyPayer }
+    'POST serverinfo/searchOne2': { request: { type: number | string }; response: FamilyServerInfo }
 
-    'GET JST/queryItem': { ask: ItemSearch; answer: OfferingItem[] }
-    'GET inviteDeity/searchItemSFD': { ask: ItemSearch; answer: OfferingItem[] }
+    'GET JST/queryItem': { request: ItemSearch; response: OfferingItem[] }
+    'GET inviteDeity/searchItemSFD': { request: ItemSearch; response: OfferingItem[] }
 
-    'POST JST/addItemOrder': { ask: ConsumableOrder | OfferingOrder; answer: null; map: OrderReply }
+    'POST JST/addItemOrder': { request: ConsumableOrder | OfferingOrder; response: null; map: OrderReply }
     /** Order from the room with the tablets. */
-    'POST JST/addItemOrderZCT': { ask: ConsumableOrder | OfferingOrder; answer: null; map: OrderReply }
+    'POST JST/addItemOrderZCT': { request: ConsumableOrder | OfferingOrder; response: null; map: OrderReply }
     /** Order for the altar of a public hall. */
-    'POST JST/addItemOrderGJG': { ask: OfferingOrder; answer: null; map: OrderReply }
-    'POST inviteDeity/addItemOrderSFD': { ask: OfferingOrder; answer: null; map: OrderReply }
-    'POST JST/addItemOrderBuilding': { ask: BuildingOrder; answer: null; map: OrderReply }
-    'POST ct/addItemOrderBuilding': { ask: BuildingOrder; answer: null; map: OrderReply }
+    'POST JST/addItemOrderGJG': { request: OfferingOrder; response: null; map: OrderReply }
+    'POST inviteDeity/addItemOrderSFD': { request: OfferingOrder; response: null; map: OrderReply }
+    'POST JST/addItemOrderBuilding': { request: BuildingOrder; response: null; map: OrderReply }
+    'POST ct/addItemOrderBuilding': { request: BuildingOrder; response: null; map: OrderReply }
   }
 }

@@ -58,18 +58,21 @@ interface StoryQuery {
 declare module 'contract' {
   interface FamilyRoots {
     /** Full-text search. Returns `code` 500 if nothing was found. */
-    'GET article/queryNews': { ask: StoryQuery & { type?: Id }; answer: StoryPage | null }
+    'GET article/queryNews': { request: StoryQuery & { type?: Id }; response: StoryPage | null }
     /** Stories in a category. Returns `code` 500 if there are none. */
-    'GET article/queryNewsD': { ask: StoryQuery & { type: Id }; answer: StoryPage | null }
+    'GET article/queryNewsD': { request: StoryQuery & { type: Id }; response: StoryPage | null }
     /** Stories of all categories, and the categories. */
-    'GET article/queryNewsG': { ask: StoryQuery; answer: { articleTypes: FolkStoryKind[]; articles: StoryPage } }
-    'GET article/queryNewsDetails': { ask: { userId?: Id; type: Id; id: Id }; answer: FolkStory | null }
+    'GET article/queryNewsG': { request: StoryQuery; response: { articleTypes: FolkStoryKind[]; articles: StoryPage } }
+    'GET article/queryNewsDetails': { request: { userId?: Id; type: Id; id: Id }; response: FolkStory | null }
 
     /** Returns the id of the favourite. */
-    'GET article/saveArticleCollect': { ask: { userId?: Id; articleId: Id }; answer: { id: Id } | null }
+    'GET article/saveArticleCollect': { request: { userId?: Id; articleId: Id }; response: { id: Id } | null }
     /** `articleId` is the story's id. `msg` is shown. */
-    'GET article/deleteArticleCollect': { ask: { userId?: Id; articleId: Id }; answer: null }
+    'GET article/deleteArticleCollect': { request: { userId?: Id; articleId: Id }; response: null }
     /** Returns `code` 500 if there are no favourites. */
-    'GET article/queryArticleCollect': { ask: { userId?: Id; condition: string }; answer: CollectedStory[] | null }
+    'GET article/queryArticleCollect': {
+      request: { userId?: Id; condition: string }
+      response: CollectedStory[] | null
+    }
   }
 }

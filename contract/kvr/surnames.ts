@@ -50,14 +50,14 @@ declare module 'contract' {
     xing: Surname
   }
   interface FamilyRoots {
-    'POST XZY/getXZY': { answer: SurnameEncyclopedia }
+    'POST XZY/getXZY': { response: SurnameEncyclopedia }
     /** `id` identifies the user. */
-    'POST XZY/userXing': { ask: { id: Id; xing: Surname }; answer: SurnameOrigin | null }
+    'POST XZY/userXing': { request: { id: Id; xing: Surname }; response: SurnameOrigin | null }
     /** Returns the id of the ancestral hall that the user `id` created, or an empty value. */
-    'POST XZY/gatjiazutang': { ask: { id: Id }; answer: { chuangjian?: Id | null } | null }
+    'POST XZY/gatjiazutang': { request: { id: Id }; response: { chuangjian?: Id | null } | null }
     /** Finds the altar of a founder by name. Returns the ids of the altar and of its ancestral hall. */
-    'GET GongJiGuan/addzuxian': { ask: { name: string }; answer: { jstId?: Id | null; ctId?: Id | null } | null }
+    'GET GongJiGuan/addzuxian': { request: { name: string }; response: { jstId?: Id | null; ctId?: Id | null } | null }
     /** `type` 81 stands for founders. */
-    'GET article/selectShizu': { ask: { type: Id; id: Id }; answer: FounderArticle | null }
+    'GET article/selectShizu': { request: { type: Id; id: Id }; response: FounderArticle | null }
   }
 }

@@ -23,7 +23,7 @@ export interface VoucherRecord {
 declare module 'contract' {
   interface FamilyRoots {
     /** The token identifies the user. Some pages also send the id. */
-    'POST tgy/tgyMoneySum': { ask: { id?: Id }; answer: FamilyBalances }
-    'GET tgy/userMoneyLogJingBin': { ask: { id: Id }; answer: VoucherRecord[] | null }
+    'POST tgy/tgyMoneySum': { request: { id?: Id }; response: FamilyBalances }
+    'GET tgy/userMoneyLogJingBin': { request: { id: Id }; response: VoucherRecord[] | null }
   }
 }

@@ -94,38 +94,38 @@ interface MessagesAsk {
 
 declare module 'contract' {
   interface Dating {
-    'GET /friend/list': { answer: Friend[] | null }
-    'POST /friend/add': { query: { friendId: Id }; answer: null }
+    'GET /friend/list': { response: Friend[] | null }
+    'POST /friend/add': { query: { friendId: Id }; response: null }
 
     /** `tmpId` is "msg_", the Unix time in ms, "_" and up to nine random characters. */
     'POST /message/private/send': {
-      ask: Pick<ChatMessage, 'content' | 'type'> & { recvId: Id | number; tmpId: string; duration?: number }
+      request: Pick<ChatMessage, 'content' | 'type'> & { recvId: Id | number; tmpId: string; duration?: number }
       /** Id of the new message, either plain or in an object. */
-      answer: { id?: number; msgId?: number } | number
+      response: { id?: number; msgId?: number } | number
     }
-    'GET /message/private/history': { ask: MessagesAsk; answer: ChatMessage[] | null }
+    'GET /message/private/history': { request: MessagesAsk; response: ChatMessage[] | null }
     /** Newest first. */
-    'GET /message/private/historyLiebiao': { ask: MessagesAsk; answer: ChatMessage[] | null }
+    'GET /message/private/historyLiebiao': { request: MessagesAsk; response: ChatMessage[] | null }
     /** Returns the user's messages with a higher id than `minId`, from all conversations. 0 returns none. */
-    'GET /message/private/loadOfflineMessage': { ask: { minId: number }; answer: ChatMessage[] | null }
-    'GET /message/private/read': { ask: { friendId: Id }; answer: null }
+    'GET /message/private/loadOfflineMessage': { request: { minId: number }; response: ChatMessage[] | null }
+    'GET /message/private/read': { request: { friendId: Id }; response: null }
     /** Returns whether the chat page shows the welcome video. */
-    'GET /user/toHello': { answer: boolean }
+    'GET /user/toHello': { response: boolean }
 
-    'POST /user/applyUserInfo': { ask: { recvId: Id | number; applyType: 1 | 2 }; answer: null }
+    'POST /user/applyUserInfo': { request: { recvId: Id | number; applyType: 1 | 2 }; response: null }
     /** Requests that the user has received. */
-    'POST /user/applyPage': { ask: PageAsk; answer: Page<ContactRequest> }
+    'POST /user/applyPage': { request: PageAsk; response: Page<ContactRequest> }
     /** Requests that the user has sent. `userId` returns only those to this user. */
-    'POST /user/myApplyPage': { ask: PageAsk & { userId?: Id }; answer: Page<ContactRequest> }
-    'POST /user/passApply': { query: { applyId: Id; status: 2 | 3 }; answer: null }
+    'POST /user/myApplyPage': { request: PageAsk & { userId?: Id }; response: Page<ContactRequest> }
+    'POST /user/passApply': { query: { applyId: Id; status: 2 | 3 }; response: null }
 
-    'GET /user/exchangePhoto': { ask: { userId: Id }; answer: null }
+    'GET /user/exchangePhoto': { request: { userId: Id }; response: null }
     /** Accepts a request. Returns `true` on success. */
-    'GET /user/confirmExchange': { ask: { exchangeId: Id }; answer: boolean }
-    'POST /user/refuseExchange': { query: { exchangeId: Id }; answer: null }
+    'GET /user/confirmExchange': { request: { exchangeId: Id }; response: boolean }
+    'POST /user/refuseExchange': { query: { exchangeId: Id }; response: null }
     /** Requests that the user has received. */
-    'POST /user/exchangePage': { ask: PageAsk; answer: Page<PhotoExchange> }
+    'POST /user/exchangePage': { request: PageAsk; response: Page<PhotoExchange> }
     /** Requests that the user has sent. */
-    'POST /user/myExchangePage': { ask: PageAsk; answer: Page<PhotoExchange> }
+    'POST /user/myExchangePage': { request: PageAsk; response: Page<PhotoExchange> }
   }
 }

@@ -38,7 +38,7 @@ export interface ClientFilter {
 }
 
 /** A client entered by a matchmaker. Has the fields of `OwnProfile`, but more of them are required. */
-export type NewClient = Omit<Dating['POST /user/update']['ask'], 'userId'> & {
+export type NewClient = Omit<Dating['POST /user/update']['request'], 'userId'> & {
   headImage: string
   /** The client's mobile number. */
   contact: string
@@ -71,22 +71,22 @@ declare module './profiles' {
 declare module 'contract' {
   interface Dating {
     /** Clients that the matchmaker has entered. `total` is that of the last response, 0 at first. */
-    'POST /match/myUserPage': { ask: PageAsk & ClientFilter & { total?: number }; answer: Page<ClientCard> }
+    'POST /match/myUserPage': { request: PageAsk & ClientFilter & { total?: number }; response: Page<ClientCard> }
     /** Clients that the matchmaker has bought. */
-    'POST /match/buyUserPage': { ask: PageAsk & ClientFilter & { total?: number }; answer: Page<ClientCard> }
+    'POST /match/buyUserPage': { request: PageAsk & ClientFilter & { total?: number }; response: Page<ClientCard> }
 
-    'POST /match/addOrUpdate': { ask: NewClient; answer: { userId: Id } }
+    'POST /match/addOrUpdate': { request: NewClient; response: { userId: Id } }
     /** Saves the client's partner criteria. */
-    'POST /match/addOrUpdateRequire': { ask: Omit<PartnerCriteria, 'regName'> & { userId: Id }; answer: null }
+    'POST /match/addOrUpdateRequire': { request: Omit<PartnerCriteria, 'regName'> & { userId: Id }; response: null }
 
-    'GET /match/buyUserCost': { answer: LeadPackage[] | null }
+    'GET /match/buyUserCost': { response: LeadPackage[] | null }
     /**
      * Creates an order. `regCode` is the six-digit code of a province, city or district. `gender`: 1 male, 2 female.
      * `num` is the number of packages.
      */
     'POST /match/buyUserInfo': {
-      ask: { regCode: string; costId: Id; gender: '1' | '2'; num: number }
-      answer: { orderId: Id }
+      request: { regCode: string; costId: Id; gender: '1' | '2'; num: number }
+      response: { orderId: Id }
     }
   }
 }

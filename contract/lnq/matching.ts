@@ -40,9 +40,9 @@ export interface QuickMatch extends Pick<Profile, 'headImage' | 'height' | 'educ
 declare module 'contract' {
   interface Dating {
     /** Returns `null` if the user hasn't searched yet. */
-    'GET /user/matchUserPageQuery': { answer: MatchQuery | null }
+    'GET /user/matchUserPageQuery': { response: MatchQuery | null }
     /** The page size is `userNum` of the user's `MemberRights`. */
-    'POST /user/matchUserPage': { ask: PageAsk & MatchQuery; answer: Page<Profile> }
-    'POST /user/kstdUserPage': { ask: PageAsk; answer: Page<QuickMatch> }
+    'POST /user/matchUserPage': { request: PageAsk & MatchQuery; response: Page<Profile> }
+    'POST /user/kstdUserPage': { request: PageAsk; response: Page<QuickMatch> }
   }
 }

@@ -68,21 +68,21 @@ export interface TeamCounts {
 declare module 'contract' {
   interface Dating {
     /** Creates an order for the fee. */
-    'POST /match/apply': { ask: PersonalApplication | CompanyApplication; answer: { order: { orderId: Id } } }
+    'POST /match/apply': { request: PersonalApplication | CompanyApplication; response: { order: { orderId: Id } } }
     /**
      * Returns the latest application: 1 under review, 2 approved, 3 refused or expired. `order` is set if the fee isn't
      * paid yet.
      */
     'GET /match/myApply': {
-      answer: { reviewStatus?: Code<1 | 2 | 3> | null; order?: { orderId: Id } | null } | null
+      response: { reviewStatus?: Code<1 | 2 | 3> | null; order?: { orderId: Id } | null } | null
     }
     /** Returns the URL of the certificate, `null` until it is issued. */
-    'GET /match/myCert': { answer: { certUrl?: string | null } | null }
+    'GET /match/myCert': { response: { certUrl?: string | null } | null }
     /** Returns the certificate of an agent. */
-    'GET /proxy/myCert': { answer: { certUrl?: string | null } | null }
+    'GET /proxy/myCert': { response: { certUrl?: string | null } | null }
 
     /** Returns users whom the caller has invited. `partnerType`: 1 all, 3 matchmakers, 4 agents, 5 brand officers. */
-    'POST /team/myTeam': { ask: PageAsk & { partnerType: 1 | 3 | 4 | 5 }; answer: Page<TeamMember> }
-    'POST /team/userCount': { query: { userType: 1 }; answer: TeamCounts }
+    'POST /team/myTeam': { request: PageAsk & { partnerType: 1 | 3 | 4 | 5 }; response: Page<TeamMember> }
+    'POST /team/userCount': { query: { userType: 1 }; response: TeamCounts }
   }
 }

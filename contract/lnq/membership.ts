@@ -59,19 +59,19 @@ export interface CoinMove {
 
 declare module 'contract' {
   interface Dating {
-    'GET /grade/list': { answer: Grade[] }
-    'GET /vip/vipPrice': { answer: GradePrice[] }
+    'GET /grade/list': { response: Grade[] }
+    'GET /vip/vipPrice': { response: GradePrice[] }
     /** Returns `null` without a membership. */
-    'GET /vip/myVipInfo': { answer: Membership | null }
-    'POST /vip/userPermission': { answer: MemberRights }
+    'GET /vip/myVipInfo': { response: Membership | null }
+    'POST /vip/userPermission': { response: MemberRights }
     /** Creates an order. `agree` accepts the terms of payment. */
     'POST /vip/buyVip': {
       query: { costId: Id; agree: true; price: number | string }
-      answer: { order: { orderId: Id } }
+      response: { order: { orderId: Id } }
     }
 
     /** `today` is the number of coins received today. */
-    'GET /coin/myCoin': { answer: { balance: number; today: number } }
-    'POST /coin/myCoinDetailsPage': { ask: PageAsk; answer: Page<CoinMove> }
+    'GET /coin/myCoin': { response: { balance: number; today: number } }
+    'POST /coin/myCoinDetailsPage': { request: PageAsk; response: Page<CoinMove> }
   }
 }

@@ -42,23 +42,23 @@ export type Assistant = { userId?: Id | null; msgList?: ToAssistant[] | null } |
 
 declare module 'contract' {
   interface Dating {
-    'GET /msg/page': { ask: { userType: 1; size: number; page: number }; answer: Page<SystemNotice> }
-    'GET /msg/getMsgCount': { answer: NoticeCounts }
+    'GET /msg/page': { request: { userType: 1; size: number; page: number }; response: Page<SystemNotice> }
+    'GET /msg/getMsgCount': { response: NoticeCounts }
     /** Returns an assistant. `type`: 1 customer service, 2 assistant for matchmakers. */
-    'POST /assistant/message': { query: { type: 1 | 2 }; answer: Assistant }
+    'POST /assistant/message': { query: { type: 1 | 2 }; response: Assistant }
     /** If the response isn't empty, the message tab shows the assistant. */
-    'POST /settled/mySeettled': { answer: object[] | null }
+    'POST /settled/mySeettled': { response: object[] | null }
 
-    'GET /visit/visit': { answer: Visitor[] | null }
+    'GET /visit/visit': { response: Visitor[] | null }
     /** Profiles that the user has viewed. */
-    'GET /visit/myVisit': { answer: Profile[] | null }
+    'GET /visit/myVisit': { response: Profile[] | null }
 
     /**
      * Adds or removes a favourite. Emotion teachers use their user id, too. Returns `true` if it is now a favourite.
      */
-    'POST /collect/addOrDel': { query: { userId: Id }; answer: boolean }
-    'GET /collect/myCollect': { answer: Profile[] | null }
+    'POST /collect/addOrDel': { query: { userId: Id }; response: boolean }
+    'GET /collect/myCollect': { response: Profile[] | null }
     /** Users who have favourited the caller. */
-    'GET /collect/collected': { answer: Visitor[] | null }
+    'GET /collect/collected': { response: Visitor[] | null }
   }
 }

@@ -67,18 +67,18 @@ export interface PayeeAccount {
 
 declare module 'contract' {
   interface Dating {
-    'GET /order/getById/:id': { answer: Order }
+    'GET /order/getById/:id': { response: Order }
     /** Returns code 5000 if there are too few coins, 9999 if coins can't be used. */
-    'GET /user/coinCount': { ask: { orderId: Id }; answer: CoinCover }
+    'GET /user/coinCount': { request: { orderId: Id }; response: CoinCover }
     /** Returns `null` if coins paid the whole order. Returns codes 5000 and 9999 like `/user/coinCount`. */
-    'POST /order/pay': { query: { orderId: Id; payType: PayType }; answer: PayReply | null }
+    'POST /order/pay': { query: { orderId: Id; payType: PayType }; response: PayReply | null }
     /** Checks the payment with the provider. Returns status 2 if it is paid. */
-    'POST /order/query': { query: { orderId: Id }; answer: { status: number | string } | null }
+    'POST /order/query': { query: { orderId: Id }; response: { status: number | string } | null }
 
     /** `paymentWay`: 1 payment apps, 2 QR codes and transfers. `userType` 3 stands for matchmakers. */
-    'GET /param/paywayList': { ask: { paymentWay: '1' | '2'; userType: string }; answer: PayWay[] | null }
-    'GET /wallet/bankcardList': { answer: PayeeAccount[] | null }
+    'GET /param/paywayList': { request: { paymentWay: '1' | '2'; userType: string }; response: PayWay[] | null }
+    'GET /wallet/bankcardList': { response: PayeeAccount[] | null }
     /** Submits one to nine URLs of transfer screenshots. */
-    'POST /order/transImgList': { ask: { orderId: Id; transImgs: string[] }; answer: null }
+    'POST /order/transImgList': { request: { orderId: Id; transImgs: string[] }; response: null }
   }
 }

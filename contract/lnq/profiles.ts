@@ -217,48 +217,48 @@ declare module 'contract' {
     EDIT_PERSONAL_PROFILE_REGION_DATA_V1: RegionCache
   }
   interface Dating {
-    'GET /user/getMyInfo': { answer: OwnProfile }
+    'GET /user/getMyInfo': { response: OwnProfile }
     /**
      * Changes only the given fields. `gender` and `birthday` can only be set during the first-time setup. Fields set by
      * the backend (`lnqPoic`, `authStatus`) are ignored.
      */
     'POST /user/update': {
-      ask: Partial<Omit<OwnProfile, 'userId' | 'wechatId'>> & EditorLeftovers & { userId?: Id }
-      answer: null
+      request: Partial<Omit<OwnProfile, 'userId' | 'wechatId'>> & EditorLeftovers & { userId?: Id }
+      response: null
     }
-    'POST /user/addWx': { query: { wx: string }; answer: null }
+    'POST /user/addWx': { query: { wx: string }; response: null }
     /** Marks the user as no longer single (`isSingle` 2). */
-    'POST /user/removeSingle': { answer: null }
-    'POST /user/getUserAllRole': { answer: Role[] | null }
+    'POST /user/removeSingle': { response: null }
+    'POST /user/getUserAllRole': { response: Role[] | null }
 
-    'GET /user/getRequireById/:id': { answer: PartnerCriteria | null }
+    'GET /user/getRequireById/:id': { response: PartnerCriteria | null }
     /** Replaces the user's partner criteria. */
-    'POST /user/addOrUpdateRequire': { ask: Omit<PartnerCriteria, 'regName'>; answer: null }
+    'POST /user/addOrUpdateRequire': { request: Omit<PartnerCriteria, 'regName'>; response: null }
 
     /** Returns whether a picture can be used as a profile picture. */
-    'GET /user/renxiangshenhe': { ask: { imgUrl: string }; answer: boolean }
+    'GET /user/renxiangshenhe': { request: { imgUrl: string }; response: boolean }
     /** A photo may also be just a URL. It can't be removed then. */
-    'GET /user/queryMyPhotos': { answer: (OwnPhoto | string)[] | null }
+    'GET /user/queryMyPhotos': { response: (OwnPhoto | string)[] | null }
     /** Ids of uploaded pictures, in display order. */
-    'POST /user/uploadPhoto': { ask: Id[]; answer: null }
-    'POST /user/removePhoto': { query: { photoId: Id }; answer: null }
-    'GET /user/previewPhoto': { ask: { userId: Id }; answer: AlbumPhoto[] | null }
+    'POST /user/uploadPhoto': { request: Id[]; response: null }
+    'POST /user/removePhoto': { query: { photoId: Id }; response: null }
+    'GET /user/previewPhoto': { request: { userId: Id }; response: AlbumPhoto[] | null }
 
     /** Returns code 9999 and "对方已脱单" if the user is no longer single. Matchmakers send `role` 1. */
-    'GET /user/baseInfo': { ask: { userId: Id; role?: 1 }; answer: OtherProfile }
-    'GET /user/userInfo': { ask: { userId: Id }; answer: ContactProfile }
+    'GET /user/baseInfo': { request: { userId: Id; role?: 1 }; response: OtherProfile }
+    'GET /user/userInfo': { request: { userId: Id }; response: ContactProfile }
 
-    'GET /region/getRegion': { answer: Region[] }
+    'GET /region/getRegion': { response: Region[] }
     /** `bannerTime` is the time between two pictures, in ms. */
-    'GET /home/homeBanner': { answer: { bannerList: Banner[]; bannerTime?: number | null } }
+    'GET /home/homeBanner': { response: { bannerList: Banner[]; bannerTime?: number | null } }
     /** Recommended users in a city. `address` is its six-digit code. */
-    'POST /user/page': { ask: { address: string }; answer: Profile[] }
+    'POST /user/page': { request: { address: string }; response: Profile[] }
 
     /** Hides a user from the caller. */
-    'POST /block/save': { ask: { thisBlockUserId: Id | number }; answer: null }
-    'POST /report/report': { ask: Complaint & { reportedUser: Id }; answer: null }
+    'POST /block/save': { request: { thisBlockUserId: Id | number }; response: null }
+    'POST /report/report': { request: Complaint & { reportedUser: Id }; response: null }
     /** Appeals against a frozen account. */
-    'POST /user/appeal': { ask: Complaint; answer: null }
-    'POST /user/addAdvice': { ask: Complaint; answer: null }
+    'POST /user/appeal': { request: Complaint; response: null }
+    'POST /user/addAdvice': { request: Complaint; response: null }
   }
 }

@@ -20,6 +20,6 @@ declare module 'contract' {
   }
   interface Dating {
     /** Needs the refresh token in the header `refreshToken`, and no `token`. */
-    'POST /sys/refreshToken': { answer: Session }
+    'POST /sys/refreshToken': { response: Session }
   }
 }

@@ -38,17 +38,17 @@ export interface SavedAccount {
 declare module 'contract' {
   interface Dating {
     /** Sends an SMS code to this phone number. */
-    'POST /sys/code/:tel': { answer: null }
-    'POST /user/bindTel': { query: { tel: string; code: string }; answer: null }
+    'POST /sys/code/:tel': { response: null }
+    'POST /user/bindTel': { query: { tel: string; code: string }; response: null }
     /** Sets the first password: 8 to 20 characters, with two of letters, digits and symbols. */
-    'POST /user/setPassword': { query: { password: string }; answer: null }
-    'POST /user/updatePassword': { query: { oldPassword: string; newPassword: string }; answer: null }
-    'POST /sys/forgetPassword': { ask: { tel: string; code: string; password: string }; answer: null }
+    'POST /user/setPassword': { query: { password: string }; response: null }
+    'POST /user/updatePassword': { query: { oldPassword: string; newPassword: string }; response: null }
+    'POST /sys/forgetPassword': { request: { tel: string; code: string; password: string }; response: null }
     /** `code` is the authorisation code from WeChat. */
-    'POST /user/bindWeChat': { query: { userAppId: string; code: string }; answer: null }
-    'POST /user/unbindWeChat': { query: { userAppId: string }; answer: null }
-    'POST /user/logout': { answer: null }
+    'POST /user/bindWeChat': { query: { userAppId: string; code: string }; response: null }
+    'POST /user/unbindWeChat': { query: { userAppId: string }; response: null }
+    'POST /user/logout': { response: null }
 
-    'GET /protocol/getProtocolByCode': { ask: { proCode: ProtocolCode }; answer: Protocol | null }
+    'GET /protocol/getProtocolByCode': { request: { proCode: ProtocolCode }; response: Protocol | null }
   }
 }

@@ -108,51 +108,54 @@ declare module 'contract' {
   }
   interface Dating {
     /** Newest first. Without `dictValue`, returns all categories. */
-    'POST /square/page': { ask: PageAsk & { dictValue?: string }; answer: Page<SquarePost> }
-    'GET /square/squaresByUserId': { ask: { userId: Id }; answer: SquarePost[] | null }
+    'POST /square/page': { request: PageAsk & { dictValue?: string }; response: Page<SquarePost> }
+    'GET /square/squaresByUserId': { request: { userId: Id }; response: SquarePost[] | null }
     /** `userId` is the reader. It is missing on the web page of a shared post, which sends no token either. */
-    'GET /square/squareId': { ask: { squareId: Id; userId?: Id }; answer: SquarePost }
+    'GET /square/squareId': { request: { squareId: Id; userId?: Id }; response: SquarePost }
     /** One to six files. */
     'POST /teacher/publish': {
-      ask: { teacherId: -1; content: string; dictValue: string; squareFiles: SquareFile[] }
-      answer: null
+      request: { teacherId: -1; content: string; dictValue: string; squareFiles: SquareFile[] }
+      response: null
     }
-    'POST /square/delById/:id': { answer: null }
+    'POST /square/delById/:id': { response: null }
 
     /** Works without a token, too. */
-    'POST /square/shareOrLikeNumber/:id': { answer: { likeNum?: number; shareNum?: number } }
+    'POST /square/shareOrLikeNumber/:id': { response: { likeNum?: number; shareNum?: number } }
     /** The like of the user `userId`, or an empty list if they don't like the post. */
-    'POST /square/shareOrLikeList': { ask: PageAsk & { squareId: Id; userId: Id }; answer: Page<SquareLike> }
+    'POST /square/shareOrLikeList': { request: PageAsk & { squareId: Id; userId: Id }; response: Page<SquareLike> }
     /** Returns `true` if the caller now likes the post. */
-    'POST /square/likeOrCancel/:id': { answer: boolean }
+    'POST /square/likeOrCancel/:id': { response: boolean }
     /** Counts a share. */
-    'POST /square/share/:id': { answer: null }
+    'POST /square/share/:id': { response: null }
 
     /** Comments on a post. The id is a number or a string of digits. */
-    'GET /squareComment/comments/:id': { answer: SquareComment[] | null }
-    'GET /squareComment/comments/replies/:id': { answer: SquareComment[] | null }
-    'GET /squareComment/comments/detail/:id': { answer: SquareComment }
+    'GET /squareComment/comments/:id': { response: SquareComment[] | null }
+    'GET /squareComment/comments/replies/:id': { response: SquareComment[] | null }
+    'GET /squareComment/comments/detail/:id': { response: SquareComment }
     /** The last three are `null` for comments on the post itself. */
     'POST /squareComment/comments': {
-      ask: { squareId: Id; content: string; parentId: Id | null; replyToUserId: Id | null; rootId: Id | null }
-      answer: null
+      request: { squareId: Id; content: string; parentId: Id | null; replyToUserId: Id | null; rootId: Id | null }
+      response: null
     }
-    'DELETE /squareComment/comments/:id': { answer: null }
+    'DELETE /squareComment/comments/:id': { response: null }
 
     /** Returns likes and comments, sent or received. `messageType` 5 returns all types. */
-    'POST /user/interactionMessages': { ask: PageAsk & { messageType: 1 | 2 | 3 | 4 | 5 }; answer: Page<Interaction> }
+    'POST /user/interactionMessages': {
+      request: PageAsk & { messageType: 1 | 2 | 3 | 4 | 5 }
+      response: Page<Interaction>
+    }
 
     /**
      * In a daily game, women throw balls and men try to catch one. Returns whether the caller, a woman, can throw hers
      * today. A refusal has the reason in its message.
      */
-    'GET /ball/is/send': { answer: boolean }
-    'GET /ball/send': { answer: null }
+    'GET /ball/is/send': { response: boolean }
+    'GET /ball/send': { response: null }
     /** Returns whether the caller, a man, can try to catch a ball today. */
-    'GET /ball/is/get': { answer: boolean }
+    'GET /ball/is/get': { response: boolean }
     /**
      * Returns the id of the user whose ball the caller has caught. Any `code` other than 200 means that he caught none.
      */
-    'GET /ball/get': { answer: Id | null }
+    'GET /ball/get': { response: Id | null }
   }
 }

@@ -30,13 +30,13 @@ export interface Teacher {
 
 declare module 'contract' {
   interface Dating {
-    'POST /teacher/page': { ask: PageAsk & { level: '1' | '2' }; answer: Page<Teacher> }
-    'GET /teacher/getTeacherById': { ask: { teacherId: Id }; answer: Teacher }
+    'POST /teacher/page': { request: PageAsk & { level: '1' | '2' }; response: Page<Teacher> }
+    'GET /teacher/getTeacherById': { request: { teacherId: Id }; response: Teacher }
     /** Returns a teacher, or messages to one. */
-    'POST /teacher/randomTeacher': { answer: Teacher | { recvId: Id }[] }
+    'POST /teacher/randomTeacher': { response: Teacher | { recvId: Id }[] }
     /** Teachers that the user has viewed. */
-    'GET /teacher/visitTeacher': { answer: Teacher[] | null }
+    'GET /teacher/visitTeacher': { response: Teacher[] | null }
     /** The user's favourite teachers. */
-    'GET /collect/collectedTeacher': { answer: Teacher[] | null }
+    'GET /collect/collectedTeacher': { response: Teacher[] | null }
   }
 }

@@ -3,20 +3,20 @@ export type Free = Record<string, unknown>
 
 declare module 'contract' {
   interface Dating {
-    'POST /sys/login': { ask: Free; answer: unknown }
-    'POST /sys/loginByPassword': { ask: Free; answer: unknown }
-    'POST /sys/loginByTelPwd': { ask: Free; answer: unknown }
-    'POST /sys/wxLogin': { query: { userAppId: string; code: string }; answer: unknown }
-    'POST /settled/add': { ask: Free; answer: unknown }
-    'GET /msg/unreadCount': { answer: unknown }
-    'GET /almanac/get': { ask: { queryDate: string }; answer: unknown }
-    'POST /image/upload': { ask: Free; answer: unknown }
-    'POST /file/upload': { ask: Free; answer: unknown }
+    'POST /sys/login': { request: Free; response: unknown }
+    'POST /sys/loginByPassword': { request: Free; response: unknown }
+    'POST /sys/loginByTelPwd': { request: Free; response: unknown }
+    'POST /sys/wxLogin': { query: { userAppId: string; code: string }; response: unknown }
+    'POST /settled/add': { request: Free; response: unknown }
+    'GET /msg/unreadCount': { response: unknown }
+    'GET /almanac/get': { request: { queryDate: string }; response: unknown }
+    'POST /image/upload': { request: Free; response: unknown }
+    'POST /file/upload': { request: Free; response: unknown }
     /** Returns a PNG image, not JSON. */
-    'GET /app/generateQRCode': { answer: Blob }
-    'GET /app/shareLink': { answer: unknown }
-    'GET /invite/getInviteLink': { answer: unknown }
-    'POST /invite/bind': { ask: Free; answer: unknown }
-    'GET /invite/statistics': { answer: unknown }
+    'GET /app/generateQRCode': { response: Blob }
+    'GET /app/shareLink': { response: unknown }
+    'GET /invite/getInviteLink': { response: unknown }
+    'POST /invite/bind': { request: Free; response: unknown }
+    'GET /invite/statistics': { response: unknown }
   }
 }

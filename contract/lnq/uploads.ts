@@ -11,14 +11,14 @@ declare module 'contract' {
   /** These three endpoints belong to the business backend, but return code 200 on success like the dating backend. */
   interface Dating {
     /** Returns code 5000 if the file is too large. */
-    'POST file/lnqImageUpload': { upload: true; ask: { file: Blob }; answer: UploadedPicture }
-    'POST file/lnqVideoUpload': { upload: true; ask: { file: Blob }; answer: { fileUrl: string } }
+    'POST file/lnqImageUpload': { upload: true; request: { file: Blob }; response: UploadedPicture }
+    'POST file/lnqVideoUpload': { upload: true; request: { file: Blob }; response: { fileUrl: string } }
     /** Uploads a recording. */
     'POST file/lnqUpload': {
       upload: true
       query: { isPermanent: boolean }
-      ask: { file: Blob }
-      answer: { url: string }
+      request: { file: Blob }
+      response: { url: string }
     }
   }
 }

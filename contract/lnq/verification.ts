@@ -25,10 +25,10 @@ export interface IdCardText extends Partial<Record<'name' | 'realName' | 'idName
 
 declare module 'contract' {
   interface Dating {
-    'GET /user/myUserAuth': { answer: Partial<RealName> | null }
-    'POST /user/userAuth': { ask: RealName; answer: null }
-    'POST /user/updateUserAuth': { ask: RealName; answer: null }
+    'GET /user/myUserAuth': { response: Partial<RealName> | null }
+    'POST /user/userAuth': { request: RealName; response: null }
+    'POST /user/updateUserAuth': { request: RealName; response: null }
     /** `face` is the side with the portrait. */
-    'POST /user/ocrIdcard': { ask: { imageUrl: string; side?: 'face' | 'back' }; answer: IdCardText | null }
+    'POST /user/ocrIdcard': { request: { imageUrl: string; side?: 'face' | 'back' }; response: IdCardText | null }
   }
 }

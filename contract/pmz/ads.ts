@@ -69,24 +69,24 @@ export interface AdPlacement {
 declare module 'contract' {
   interface Children {
     'POST /pmzAdvertisingPublish/selectPage': {
-      ask: { userId: Id; pageNo: number; pageSize: number }
-      answer: { list: Ad[]; total: number }
+      request: { userId: Id; pageNo: number; pageSize: number }
+      response: { list: Ad[]; total: number }
     }
     /** The request body is the id of the advertisement as a plain string. */
-    'POST /pmzAdvertisingPublish/selectById': { ask: string; answer: Ad }
+    'POST /pmzAdvertisingPublish/selectById': { request: string; response: Ad }
     'POST /pmzAdvertisingPublish/save': {
-      ask: Omit<Ad, 'id' | 'videoId' | 'status' | 'videoAddress' | 'image' | 'remainingTime' | 'createTime'>
-      answer: { id: Id }
+      request: Omit<Ad, 'id' | 'videoId' | 'status' | 'videoAddress' | 'image' | 'remainingTime' | 'createTime'>
+      response: { id: Id }
     }
     /** Adds the video to an advertisement. */
-    'POST /pmzAdvertisingPublish/update': { ask: { id: Id; videoId: Id }; answer: Ad }
+    'POST /pmzAdvertisingPublish/update': { request: { id: Id; videoId: Id }; response: Ad }
     /**
      * Shows or hides an advertisement. Pages that have just called `update` send the whole advertisement that it
      * returned.
      */
-    'POST /pmzAdvertisingPublish/putawayAndDelete': { ask: Pick<Ad, 'id' | 'status'> & Partial<Ad>; answer: null }
+    'POST /pmzAdvertisingPublish/putawayAndDelete': { request: Pick<Ad, 'id' | 'status'> & Partial<Ad>; response: null }
     /** Deletes an unpaid advertisement. The request body is its id as a plain string. */
-    'POST /pmzAdvertisingPublish/delete': { ask: string; answer: null }
-    'POST /pmzAdvertisingPublishCategory/selectList': { ask: { status: 1 }; answer: AdPackage[] }
+    'POST /pmzAdvertisingPublish/delete': { request: string; response: null }
+    'POST /pmzAdvertisingPublishCategory/selectList': { request: { status: 1 }; response: AdPackage[] }
   }
 }

@@ -42,16 +42,16 @@ export interface AdvertisingCategory {
 declare module 'contract' {
   interface Children {
     /** `mid` is the user. Returns an empty list if they have never applied. */
-    'POST /pmzAdvertiserEnter/selectList': { ask: { mid: Id }; answer: Advertiser[] }
-    'POST /pmzAdvertiserEnter/save': { ask: AdvertiserForm & { mid: Id }; answer: null }
+    'POST /pmzAdvertiserEnter/selectList': { request: { mid: Id }; response: Advertiser[] }
+    'POST /pmzAdvertiserEnter/save': { request: AdvertiserForm & { mid: Id }; response: null }
     /** Applies again after a refusal. */
     'POST /pmzAdvertiserEnter/update': {
-      ask: AdvertiserForm & { id: Id; userId: Id; auditType: 0 }
-      answer: null
+      request: AdvertiserForm & { id: Id; userId: Id; auditType: 0 }
+      response: null
     }
     /** Returns 1 if the caller is frozen because of a complaint. */
-    'POST /pmzAdvertiserEnter/is/dongjie': { answer: number | null }
+    'POST /pmzAdvertiserEnter/is/dongjie': { response: number | null }
     /** Categories for advertisers ("入驻") or for advertisements ("发布"). */
-    'POST /pmzAdvertisingCategory/selectList': { ask: { type: '入驻' | '发布' }; answer: AdvertisingCategory[] }
+    'POST /pmzAdvertisingCategory/selectList': { request: { type: '入驻' | '发布' }; response: AdvertisingCategory[] }
   }
 }

@@ -19,6 +19,6 @@ export interface Agreements {
 declare module 'contract' {
   interface Children {
     /** The request body is the plain string "1". */
-    'POST /pmzAgreement/selectById': { ask: '1'; answer: Agreements }
+    'POST /pmzAgreement/selectById': { request: '1'; response: Agreements }
   }
 }

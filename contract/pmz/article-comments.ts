@@ -33,11 +33,11 @@ interface CommentLike {
 declare module 'contract' {
   interface Children {
     'POST /pmzArticleComment/selectTree': {
-      ask: { pageNo: number; pageSize: number; articleId: Id; parentId: 0 }
-      answer: { list: ArticleComment[]; total: number }
+      request: { pageNo: number; pageSize: number; articleId: Id; parentId: 0 }
+      response: { list: ArticleComment[]; total: number }
     }
     'POST /pmzArticleComment/save': {
-      ask: {
+      request: {
         articleId: Id
         /** Up to 120 characters. */
         content: string
@@ -50,11 +50,11 @@ declare module 'contract' {
         replyUserId?: Id
         replyUserName?: string
       }
-      answer: null
+      response: null
     }
     /** The request body is the id of the comment as a plain string. */
-    'POST /pmzArticleComment/delete': { ask: string; answer: null }
-    'POST /comment/like': { ask: CommentLike; answer: null }
-    'POST /comment/like/unLike': { ask: CommentLike; answer: null }
+    'POST /pmzArticleComment/delete': { request: string; response: null }
+    'POST /comment/like': { request: CommentLike; response: null }
+    'POST /comment/like/unLike': { request: CommentLike; response: null }
   }
 }

@@ -49,12 +49,12 @@ export interface ArticleCategory {
 
 declare module 'contract' {
   interface Children {
-    'POST /pmzArticleClassify/selectList': { answer: ArticleCategory[] }
+    'POST /pmzArticleClassify/selectList': { response: ArticleCategory[] }
     /** Pictures above the articles. */
-    'GET /pmzHomeCarousel/selectEnabledList': { answer: { imageUrl: string }[] }
+    'GET /pmzHomeCarousel/selectEnabledList': { response: { imageUrl: string }[] }
     /** Published articles in a category. */
     'POST /pmzArticle/selectPmzarticlePage': {
-      ask: {
+      request: {
         pageNo: number
         pageSize: number
         /** Category id between two commas. */
@@ -63,11 +63,11 @@ declare module 'contract' {
         /** 1 for the first page. */
         refresh: 0 | 1
       }
-      answer: { list: Article[]; total: number }
+      response: { list: Article[]; total: number }
     }
     /** Articles by an author, or search results. */
     'POST /pmzArticle/selectPage': {
-      ask: {
+      request: {
         pageNo: number
         pageSize: number
         status: 0 | 1
@@ -77,34 +77,34 @@ declare module 'contract' {
         /** Category id between two commas. Only the commas for all categories. */
         type?: string
       }
-      answer: { list: Article[]; total: number }
+      response: { list: Article[]; total: number }
     }
     /** Articles that a user has liked. */
     'POST /pmzArticle/selectLikeVideoByUser': {
-      ask: { createId: Id; pageNo: number; pageSize: number }
-      answer: { list: Article[]; total: number }
+      request: { createId: Id; pageNo: number; pageSize: number }
+      response: { list: Article[]; total: number }
     }
     /** Articles that a user has favourited. */
     'POST /pmzArticle/selectCollectVideoByUser': {
-      ask: { createId: Id; pageNo: number; pageSize: number }
-      answer: { list: Article[]; total: number }
+      request: { createId: Id; pageNo: number; pageSize: number }
+      response: { list: Article[]; total: number }
     }
     /** The request body is the id of the article as a plain string. */
-    'POST /pmzArticle/selectById': { ask: string; answer: Article }
-    'POST /pmzArticle/save': { ask: ArticleForm; answer: null }
-    'POST /pmzArticle/update': { ask: ArticleForm & { id: Id }; answer: null }
+    'POST /pmzArticle/selectById': { request: string; response: Article }
+    'POST /pmzArticle/save': { request: ArticleForm; response: null }
+    'POST /pmzArticle/update': { request: ArticleForm & { id: Id }; response: null }
     /** The request body is the id of the article as a plain string. */
-    'POST /pmzArticle/delete': { ask: string; answer: null }
+    'POST /pmzArticle/delete': { request: string; response: null }
     /** Counts a view. Not sent for the caller's own articles. */
-    'POST /pmzArticle/addRead': { ask: { id: Id }; answer: null }
-    'POST /pmzArticle/updateShare': { ask: { id: Id }; answer: null }
+    'POST /pmzArticle/addRead': { request: { id: Id }; response: null }
+    'POST /pmzArticle/updateShare': { request: { id: Id }; response: null }
     /** `userId` is the author, `createId` the user who likes the article. */
-    'POST /pmzArticleLike/save': { ask: { articleId: Id; userId: Id; createId: Id }; answer: null }
+    'POST /pmzArticleLike/save': { request: { articleId: Id; userId: Id; createId: Id }; response: null }
     /** The request body is the id of the article as a plain string. */
-    'POST /pmzArticleLike/deleteByArticleId': { ask: string; answer: null }
+    'POST /pmzArticleLike/deleteByArticleId': { request: string; response: null }
     /** `userId` is the user who favourites the article. */
-    'POST /pmzArticleCollect/save': { ask: { articleId: Id; userId: Id }; answer: null }
+    'POST /pmzArticleCollect/save': { request: { articleId: Id; userId: Id }; response: null }
     /** The request body is the id of the article as a plain string. */
-    'POST /pmzArticleCollect/deleteByArticleId': { ask: string; answer: null }
+    'POST /pmzArticleCollect/deleteByArticleId': { request: string; response: null }
   }
 }

@@ -27,9 +27,9 @@ declare module 'contract' {
   }
   interface Children {
     /** Children of a user: the caller or a relative. */
-    'POST /pmzBabyInormation/selectList': { ask: { userId: Id }; answer: BabyProfile[] }
-    'POST /pmzBabyInormation/save': { ask: Omit<BabyProfile, 'id' | 'isDefault'>; answer: null }
+    'POST /pmzBabyInormation/selectList': { request: { userId: Id }; response: BabyProfile[] }
+    'POST /pmzBabyInormation/save': { request: Omit<BabyProfile, 'id' | 'isDefault'>; response: null }
     /** Replaces the whole record, so send all fields that were loaded. */
-    'POST /pmzBabyInormation/update': { ask: BabyProfile; answer: null }
+    'POST /pmzBabyInormation/update': { request: BabyProfile; response: null }
   }
 }

@@ -36,19 +36,19 @@ export interface BabyPeriod {
 declare module 'contract' {
   interface Children {
     'POST /pmzBabyDiary/selectList': {
-      ask: BabyPeriod & {
+      request: BabyPeriod & {
         /** "0" for a month, "1" for a day. Not sent by the page that shows single days. */
         flag?: '0' | '1'
         /** User id of the baby's parent if a relative views the diary, otherwise empty. */
         userId?: Id
       }
-      answer: DiaryEntry[]
+      response: DiaryEntry[]
     }
     /** The request body is the id of the entry as a plain string. */
-    'POST /pmzBabyDiary/selectById': { ask: string; answer: DiaryEntry }
-    'POST /pmzBabyDiary/save': { ask: Omit<DiaryEntry, 'id'>; answer: null }
-    'POST /pmzBabyDiary/update': { ask: DiaryEntry; answer: null }
+    'POST /pmzBabyDiary/selectById': { request: string; response: DiaryEntry }
+    'POST /pmzBabyDiary/save': { request: Omit<DiaryEntry, 'id'>; response: null }
+    'POST /pmzBabyDiary/update': { request: DiaryEntry; response: null }
     /** The request body is the id of the entry as a plain string. */
-    'POST /pmzBabyDiary/delete': { ask: string; answer: null }
+    'POST /pmzBabyDiary/delete': { request: string; response: null }
   }
 }

@@ -113,36 +113,36 @@ declare module 'contract' {
     advEnterId: Id
   }
   interface Children {
-    'POST /pmzUserOrder/getUserInfo': { answer: Earnings }
+    'POST /pmzUserOrder/getUserInfo': { response: Earnings }
     'POST /pmzVideoGift/selectPageEarnings': {
-      ask: MonthPage & { userId: Id; status: 1 }
-      answer: { list: GivenGift[]; total: number }
+      request: MonthPage & { userId: Id; status: 1 }
+      response: { list: GivenGift[]; total: number }
     }
     /** `createId` is the author. */
     'POST /pmzArticleEarnings/selectPageEarnings': {
-      ask: MonthPage & { createId: Id; status: 0 }
-      answer: { list: ArticleSale[]; total: number }
+      request: MonthPage & { createId: Id; status: 0 }
+      response: { list: ArticleSale[]; total: number }
     }
     'POST /pmzDistributionOrder/selectPageEarnings': {
       /** Empty or `null` if the user doesn't take part in promotion. */
-      ask: MonthPage & { distributorId: Id | null }
-      answer: { list: Commission[]; total: number }
+      request: MonthPage & { distributorId: Id | null }
+      response: { list: Commission[]; total: number }
     }
     'POST /pmzUserOrder/selectPage': {
-      ask: MonthPage & { userId: Id; status: 1 }
-      answer: { list: WalletMove[]; total: number }
+      request: MonthPage & { userId: Id; status: 1 }
+      response: { list: WalletMove[]; total: number }
     }
     'POST /pmzGiftSendRecord/selectPage': {
       /** First and last second of the month, such as "2024-02-01 00:00:00" and "2024-02-29 23:59:59". */
-      ask: { pageNo: number; pageSize: number; type: 1; startTime: string; endTime: string }
-      answer: { list?: CoinSpending[] | null; total?: number | null }
+      request: { pageNo: number; pageSize: number; type: 1; startTime: string; endTime: string }
+      response: { list?: CoinSpending[] | null; total?: number | null }
     }
     /** Gifts that a user has sent (`createId`) or received (`userId`). */
     'POST /pmzVideoGift/selectPage': {
-      ask: { pageNo: number; pageSize: number; createId?: Id; userId?: Id }
-      answer: { list: GivenGift[]; total: number }
+      request: { pageNo: number; pageSize: number; createId?: Id; userId?: Id }
+      response: { list: GivenGift[]; total: number }
     }
     /** Exchanges a gift for money. */
-    'POST /pmzVideoGift/update': { ask: { id: Id; status: 1 }; answer: null }
+    'POST /pmzVideoGift/update': { request: { id: Id; status: 1 }; response: null }
   }
 }

@@ -47,11 +47,11 @@ export interface GiftPurchase {
 declare module 'contract' {
   interface Children {
     /** In display order. */
-    'POST /pmzGift/selectList': { ask: { giftTypeName: '视频礼物' }; answer: Gift[] }
-    'POST /pmzGiftOrder/selectCountByGiftType': { answer: OwnedGift[] }
+    'POST /pmzGift/selectList': { request: { giftTypeName: '视频礼物' }; response: Gift[] }
+    'POST /pmzGiftOrder/selectCountByGiftType': { response: OwnedGift[] }
     /** Returns HTTP status 500 and `code` 500 if the sender has too few coins. */
     'POST /pmzVideoGift/giveVideoGift': {
-      ask: {
+      request: {
         giftId: Id
         giftName?: string
         giveCount: number
@@ -64,7 +64,7 @@ declare module 'contract' {
         renqizhi: number
         earnings: number
       }
-      answer: null
+      response: null
     }
   }
 }

@@ -28,10 +28,10 @@ export interface MeasurementForm {
 
 declare module 'contract' {
   interface Children {
-    'POST /pmzBabyHtWtRecord/selectList': { ask: BabyPeriod; answer: Measurement[] }
-    'POST /pmzBabyHtWtRecord/save': { ask: MeasurementForm; answer: null }
-    'POST /pmzBabyHtWtRecord/update': { ask: MeasurementForm & { id: Id }; answer: null }
+    'POST /pmzBabyHtWtRecord/selectList': { request: BabyPeriod; response: Measurement[] }
+    'POST /pmzBabyHtWtRecord/save': { request: MeasurementForm; response: null }
+    'POST /pmzBabyHtWtRecord/update': { request: MeasurementForm & { id: Id }; response: null }
     /** The request body is the id of the measurement as a plain string. */
-    'POST /pmzBabyHtWtRecord/delete': { ask: string; answer: null }
+    'POST /pmzBabyHtWtRecord/delete': { request: string; response: null }
   }
 }

@@ -32,8 +32,8 @@ export interface Interaction {
 }
 
 interface InteractionPage<Title extends string> {
-  ask: { pageNumber: number; pageSize: number; titleSelect: Title }
-  answer: { list?: Interaction[] | null; total?: number | null }
+  request: { pageNumber: number; pageSize: number; titleSelect: Title }
+  response: { list?: Interaction[] | null; total?: number | null }
 }
 
 declare module 'contract' {
@@ -46,6 +46,6 @@ declare module 'contract' {
     'POST /like/my/comment': InteractionPage<'评论'>
     'POST /like/give/me/comment': InteractionPage<'评论'>
     /** Returns the article of a comment. `type` is that of the `Interaction`. */
-    'POST /pmzArticleComment/selectById': { ask: { id: Id; type: string }; answer: { articleId: Id } }
+    'POST /pmzArticleComment/selectById': { request: { id: Id; type: string }; response: { articleId: Id } }
   }
 }

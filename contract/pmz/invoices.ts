@@ -50,13 +50,13 @@ type ShopInvoiceForm = Omit<ShopInvoice, 'type' | 'shopOrderId' | 'invoiceImg' |
 declare module 'contract' {
   interface Children {
     'POST /pmzInvoice/save': {
-      ask: Omit<Invoice, 'status' | 'createTime' | 'invoiceImg' | 'reason'> & { status: '2' }
-      answer: null
+      request: Omit<Invoice, 'status' | 'createTime' | 'invoiceImg' | 'reason'> & { status: '2' }
+      response: null
     }
     /** Invoices of the caller. */
-    'POST /pmzInvoice/list': { answer: Invoice[] | null }
-    'POST /pmzShopOrderInvoice/selectList': { ask: { shopOrderId: Id }; answer: ShopInvoice[] }
-    'POST /pmzShopOrderInvoice/save': { ask: ShopInvoiceForm; answer: null }
-    'POST /pmzShopOrderInvoice/update': { ask: ShopInvoiceForm; answer: null }
+    'POST /pmzInvoice/list': { response: Invoice[] | null }
+    'POST /pmzShopOrderInvoice/selectList': { request: { shopOrderId: Id }; response: ShopInvoice[] }
+    'POST /pmzShopOrderInvoice/save': { request: ShopInvoiceForm; response: null }
+    'POST /pmzShopOrderInvoice/update': { request: ShopInvoiceForm; response: null }
   }
 }

@@ -16,8 +16,8 @@ declare module 'contract' {
   interface Children {
     /** `title` is the search text. */
     'POST /pmzVideoMusic/selectPage': {
-      ask: { pageNo: number; pageSize: number; title?: string }
-      answer: { list: Track[]; total: number }
+      request: { pageNo: number; pageSize: number; title?: string }
+      response: { list: Track[]; total: number }
     }
   }
 }

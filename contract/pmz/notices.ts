@@ -16,9 +16,9 @@ export interface Notice {
 
 declare module 'contract' {
   interface Children {
-    'GET /notice/getAll': { ask: { page: number; pageSize: number }; answer: { list: Notice[] } }
-    'POST /notice/readAll': { answer: null }
-    'POST /notice/readNotice': { ask: { noticeId: Id }; answer: null }
-    'POST /notice/removeById': { ask: { noticeId: Id }; answer: null }
+    'GET /notice/getAll': { request: { page: number; pageSize: number }; response: { list: Notice[] } }
+    'POST /notice/readAll': { response: null }
+    'POST /notice/readNotice': { request: { noticeId: Id }; response: null }
+    'POST /notice/removeById': { request: { noticeId: Id }; response: null }
   }
 }

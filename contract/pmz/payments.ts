@@ -74,36 +74,36 @@ export interface BabyOrder {
 
 declare module 'contract' {
   interface Children {
-    'POST /pmzGiftOrder/saveDistributor': { ask: GiftOrder; answer: { id: Id } }
+    'POST /pmzGiftOrder/saveDistributor': { request: GiftOrder; response: { id: Id } }
     'POST /pmzArticleEarnings/saveDistributor': {
-      ask: Omit<ArticlePurchase, 'paymentMode'> & { paymentMode: '1' | '2' | '3' }
-      answer: { id: Id }
+      request: Omit<ArticlePurchase, 'paymentMode'> & { paymentMode: '1' | '2' | '3' }
+      response: { id: Id }
     }
     /** `fangshi` is the payment method. It is missing for payments through Apple. */
-    'POST /pmzBabyOrder/save': { ask: BabyOrder & { fangshi?: 1 | 2 | 3 }; answer: { id: Id } }
+    'POST /pmzBabyOrder/save': { request: BabyOrder & { fangshi?: 1 | 2 | 3 }; response: { id: Id } }
     /** Creates an order for a top-up: 4 for the wallet, 8 for the advertiser's balance. */
     'POST /pmzUserOrder/save': {
-      ask: { price: number | string; type: 1 | 2 | 4; userId: Id; orderType: 4 | 8 }
-      answer: { id: Id }
+      request: { price: number | string; type: 1 | 2 | 4; userId: Id; orderType: 4 | 8 }
+      response: { id: Id }
     }
     /** Pays from the wallet. */
     'POST /pmzUserOrder/balancePay': {
-      ask: Payment & { paymentMode: 3; payPassword: string }
+      request: Payment & { paymentMode: 3; payPassword: string }
       /** "91003" if the balance is too low, "91004" if the pay password is wrong, and "", 0 or 200 if it is paid. */
-      answer: { code: string; msg: string }
+      response: { code: string; msg: string }
     }
-    'POST /pmzUserOrder/gotoAppPay': { ask: Payment & { paymentMode: 1 }; answer: WeChatPayment }
+    'POST /pmzUserOrder/gotoAppPay': { request: Payment & { paymentMode: 1 }; response: WeChatPayment }
     /** `orderStr` is passed unchanged to Alipay. */
-    'POST /alipay/getModelOrderInfoSign': { ask: Payment & { paymentMode: 2 }; answer: { orderStr: string } }
+    'POST /alipay/getModelOrderInfoSign': { request: Payment & { paymentMode: 2 }; response: { orderStr: string } }
     /**
      * Confirms an order after a payment with WeChat Pay or Alipay. Refused until the payment has reached the backend.
      */
-    'POST /pmzUserOrder/pay': { ask: Payment & { paymentMode: 1 | 2 }; answer: null }
+    'POST /pmzUserOrder/pay': { request: Payment & { paymentMode: 1 | 2 }; response: null }
     /** Confirms a top-up of the wallet. Refused until the payment has reached the backend. */
-    'POST /pmzUserOrder/topUp': { ask: Payment & { type: 4; paymentMode: 1 | 2 | 4 }; answer: null }
+    'POST /pmzUserOrder/topUp': { request: Payment & { type: 4; paymentMode: 1 | 2 | 4 }; response: null }
     /** Confirms a top-up of the advertiser's balance. Refused until the payment has reached the backend. */
-    'POST /pmzUserOrder/topUpToAdvertiserEnter': { ask: Payment & { type: 8; paymentMode: 1 | 2 }; answer: null }
+    'POST /pmzUserOrder/topUpToAdvertiserEnter': { request: Payment & { type: 8; paymentMode: 1 | 2 }; response: null }
     /** Sends Apple's receipt. The order is paid once the backend has verified it. */
-    'POST /pmzUserOrder/applePay': { ask: { transactionId: string; payload: string; orderId: Id }; answer: null }
+    'POST /pmzUserOrder/applePay': { request: { transactionId: string; payload: string; orderId: Id }; response: null }
   }
 }

@@ -30,7 +30,7 @@ export interface RelativeToInvite {
 declare module 'contract' {
   interface Children {
     'POST /pmzBabyRelatives/selectList': {
-      ask: {
+      request: {
         /** Returns the members of this user's group. Either this or `createId` is set. */
         userId?: Id
         /** Returns the groups that this user has joined or is invited to. */
@@ -38,19 +38,19 @@ declare module 'contract' {
         status: 0 | 1
         phoneOrNickName?: string
       }
-      answer: Relative[]
+      response: Relative[]
     }
     /** Accepts (1) or refuses (2) an invitation. */
-    'POST /pmzBabyRelatives/update': { ask: { id: Id; status: 1 | 2 }; answer: null }
+    'POST /pmzBabyRelatives/update': { request: { id: Id; status: 1 | 2 }; response: null }
     /** Removes a relative. Both users can do it. The request body is the id of the `Relative` as a plain string. */
-    'POST /pmzBabyRelatives/delete': { ask: string; answer: null }
+    'POST /pmzBabyRelatives/delete': { request: string; response: null }
     'POST /user/selectByRelatives': {
-      ask: { pageNo: number; pageSize: number; name: string }
-      answer: { list: RelativeToInvite[]; total: number }
+      request: { pageNo: number; pageSize: number; name: string }
+      response: { list: RelativeToInvite[]; total: number }
     }
     /** `userId` is the invited user. */
-    'POST /pmzBabyRelatives/invitationSave': { ask: { userId: Id }; answer: null }
+    'POST /pmzBabyRelatives/invitationSave': { request: { userId: Id }; response: null }
     /** Invites a user again who has refused. */
-    'POST /pmzBabyRelatives/updateByUserId': { ask: { createId: Id; status: 0 }; answer: null }
+    'POST /pmzBabyRelatives/updateByUserId': { request: { createId: Id; status: 0 }; response: null }
   }
 }

@@ -25,6 +25,6 @@ export interface Report {
 
 declare module 'contract' {
   interface Children {
-    'POST /pmzVideoContentReport/save': { ask: Report; answer: null }
+    'POST /pmzVideoContentReport/save': { request: Report; response: null }
   }
 }

@@ -34,8 +34,8 @@ declare module 'contract' {
     iospaystatus: string
   }
   interface Children {
-    'GET /app/getSelect': { ask: { dictName: Dictionary }; answer: DictionaryEntry[] }
+    'GET /app/getSelect': { request: { dictName: Dictionary }; response: DictionaryEntry[] }
     /** The request body is the plain string "1". */
-    'POST /pmzGlobalSetting/selectById': { ask: '1'; answer: GlobalSetting }
+    'POST /pmzGlobalSetting/selectById': { request: '1'; response: GlobalSetting }
   }
 }

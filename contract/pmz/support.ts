@@ -42,26 +42,26 @@ declare module 'contract' {
   interface Children {
     /** Page 1 has the latest messages. Each page is sorted oldest first. */
     'POST /pmzCustomerService/selectPage': {
-      ask: { pageNo: number; pageSize: number; userId: Id; shopId: 0 }
-      answer: { list: SupportMessage[]; total: number }
+      request: { pageNo: number; pageSize: number; userId: Id; shopId: 0 }
+      response: { list: SupportMessage[]; total: number }
     }
-    'POST /pmzCustomerService/save': { ask: SupportMessage; answer: null }
+    'POST /pmzCustomerService/save': { request: SupportMessage; response: null }
     /** `readNum` is the number of unread messages for the user. */
     'POST /pmzCustomerMaster/selectPage': {
-      ask: { pageNo: number; pageSize: number; userId: Id; shopId: 0 }
-      answer: { list: { readNum: number }[] }
+      request: { pageNo: number; pageSize: number; userId: Id; shopId: 0 }
+      response: { list: { readNum: number }[] }
     }
     'POST /pmzAutoResponse/selectList': {
-      ask: {
+      request: {
         shopId: 0
         /** 1 returns the suggested questions. Either this or `pmzTrigger` is set. */
         isDefault?: 1
         /** Text to find a reply for. */
         pmzTrigger?: string
       }
-      answer: AutoReply[]
+      response: AutoReply[]
     }
-    'POST /pmzMessage/save': { ask: Feedback; answer: null }
-    'POST /pmzComplaint/save': { ask: Feedback; answer: null }
+    'POST /pmzMessage/save': { request: Feedback; response: null }
+    'POST /pmzComplaint/save': { request: Feedback; response: null }
   }
 }

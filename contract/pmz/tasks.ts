@@ -26,8 +26,8 @@ export interface DoneTask {
 declare module 'contract' {
   interface Children {
     'POST /pmzBabyPersonallyInterested/selectBabyTaskProgressList': {
-      ask: { babyId: Id }
-      answer: {
+      request: { babyId: Id }
+      response: {
         taskCount: number
         /** Number of completed tasks. */
         taskProgressCount: number
@@ -36,16 +36,16 @@ declare module 'contract' {
       }
     }
     'POST /pmzBabyPersonallyInterested/save': {
-      ask: { babyId: Id; personallyInterestedTaskId: Id; image: string }
-      answer: null
+      request: { babyId: Id; personallyInterestedTaskId: Id; image: string }
+      response: null
     }
     /** Replaces the photo. `id` is that of the `TaskPhoto`. */
-    'POST /pmzBabyPersonallyInterested/update': { ask: { babyId: Id; id: Id; image: string }; answer: null }
+    'POST /pmzBabyPersonallyInterested/update': { request: { babyId: Id; id: Id; image: string }; response: null }
     'POST /pmzBabyPersonallyInterested/saveCustomTask': {
       /** The title has up to 50 characters. */
-      ask: { title: string; image: string; babyId: Id }
-      answer: null
+      request: { title: string; image: string; babyId: Id }
+      response: null
     }
-    'POST /pmzBabyPersonallyInterested/deleteCustomTask': { ask: { id: Id; babyId: Id }; answer: null }
+    'POST /pmzBabyPersonallyInterested/deleteCustomTask': { request: { id: Id; babyId: Id }; response: null }
   }
 }

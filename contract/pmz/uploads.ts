@@ -24,13 +24,13 @@ export interface StorageForm {
 
 declare module 'contract' {
   interface Children {
-    'GET /pmzVideo/oss/policy': { answer: UploadPolicy }
+    'GET /pmzVideo/oss/policy': { response: UploadPolicy }
     /** Uploads a picture or video and returns its URL. */
     'POST /file/upload': {
       upload: true
       /** "test" for pictures, "video" for videos. May be missing. */
-      ask: { file: Blob; user?: 'test' | 'video' }
-      answer: { url: string }
+      request: { file: Blob; user?: 'test' | 'video' }
+      response: { url: string }
     }
   }
 }

@@ -80,29 +80,29 @@ declare module 'contract' {
     storage_userInfo: User
   }
   interface Children {
-    'GET /user/getUser': { answer: User }
-    'GET /user/getUserById': { ask: { userId: Id }; answer: UserProfile }
+    'GET /user/getUser': { response: User }
+    'GET /user/getUserById': { request: { userId: Id }; response: UserProfile }
     /** Replaces the whole record, so send all fields that were loaded. Only `hobby`, `remark` and `area` can change. */
-    'POST /user/update': { ask: UserProfile & Partial<User>; answer: null }
+    'POST /user/update': { request: UserProfile & Partial<User>; response: null }
     /** Position of the phone, used to find videos in the same city. The codes have six digits. */
     'POST /address/set': {
-      ask: {
+      request: {
         latitude: number | string
         longitude: number | string
         priovinceId: string
         citiesId: string
         areaId: string
       }
-      answer: null
+      response: null
     }
 
     /** Lets the user `createId` follow the user `userId`. */
-    'POST /pmzAttention/save': { ask: { userId: Id; createId: Id }; answer: null }
+    'POST /pmzAttention/save': { request: { userId: Id; createId: Id }; response: null }
     /** The request body is the id of the followed user as a plain string. */
-    'POST /pmzAttention/deleteByVideoId': { ask: string; answer: null }
+    'POST /pmzAttention/deleteByVideoId': { request: string; response: null }
     /** Users whom `createId` follows, or followers of `userId`. `code` is an empty string on success. */
     'POST /pmzAttention/selectPage': {
-      ask: {
+      request: {
         pageNo: number
         pageSize: number
         createId?: Id
@@ -114,21 +114,21 @@ declare module 'contract' {
         userName?: string
         createName?: string
       }
-      answer: { list?: Follow[] | null; total?: number | null }
+      response: { list?: Follow[] | null; total?: number | null }
     }
     /**
      * Number of followers of `userId`, or of users whom `createId` follows. With both: 1 if `createId` follows
      * `userId`, otherwise 0.
      */
-    'POST /pmzAttention/selectCount': { ask: { userId?: Id; createId?: Id }; answer: number }
+    'POST /pmzAttention/selectCount': { request: { userId?: Id; createId?: Id }; response: number }
     /** Number of likes for the user's videos. */
-    'POST /pmzVideoLike/selectCountaLL': { ask: { userId: Id }; answer: number }
+    'POST /pmzVideoLike/selectCountaLL': { request: { userId: Id }; response: number }
 
     /** Without `userId`, returns the caller's position. */
-    'POST /pmzUserExtend/selectByMyRank': { ask: { userId?: Id }; answer: PopularityRank }
+    'POST /pmzUserExtend/selectByMyRank': { request: { userId?: Id }; response: PopularityRank }
     /** The top ten. */
-    'POST /pmzUserExtend/selectPageByRanking': { ask: { pageNo: 1; pageSize: number }; answer: RankedUser[] }
+    'POST /pmzUserExtend/selectPageByRanking': { request: { pageNo: 1; pageSize: number }; response: RankedUser[] }
     /** Not empty if the user may sell products with videos. */
-    'POST /pmzDistributor/selectList': { ask: { userId: Id; state: 1 }; answer: Distributor[] }
+    'POST /pmzDistributor/selectList': { request: { userId: Id; state: 1 }; response: Distributor[] }
   }
 }

@@ -27,11 +27,11 @@ declare module 'contract' {
   interface Children {
     /** All comments on a video (`parentId` 0), or all replies to a comment (`videoId` `null`). */
     'POST /pmzVideoComment/selectTree': {
-      ask: { parentId: Id | 0; videoId: Id | null }
-      answer: { list: VideoComment[]; total: number }
+      request: { parentId: Id | 0; videoId: Id | null }
+      response: { list: VideoComment[]; total: number }
     }
     'POST /pmzVideoComment/save': {
-      ask: {
+      request: {
         content: string
         videoId: Id
         userId: Id
@@ -43,15 +43,15 @@ declare module 'contract' {
         replyUserId?: Id | null
         replyUserName?: string | null
       }
-      answer: { id: Id }
+      response: { id: Id }
     }
     /** The request body is the id of the comment as a plain string. */
-    'POST /pmzVideoComment/delete': { ask: string; answer: null }
+    'POST /pmzVideoComment/delete': { request: string; response: null }
     /** `userId` is the user who likes the comment. */
-    'POST /pmzVideoCommentLike/save': { ask: { userId: Id; videoCommentId: string }; answer: null }
+    'POST /pmzVideoCommentLike/save': { request: { userId: Id; videoCommentId: string }; response: null }
     /** The request body is the id of the comment as a plain string. */
-    'POST /pmzVideoCommentLike/deleteByVideoId': { ask: string; answer: null }
+    'POST /pmzVideoCommentLike/deleteByVideoId': { request: string; response: null }
     /** Checks whether a text may be posted. If not, `code` and `message` have the refusal. */
-    'POST /pmzAutoResponse/findSensitiveByWord': { ask: { state: 1; sensitiveWord: string }; answer: null }
+    'POST /pmzAutoResponse/findSensitiveByWord': { request: { state: 1; sensitiveWord: string }; response: null }
   }
 }

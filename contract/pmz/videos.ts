@@ -181,8 +181,8 @@ declare module 'contract' {
     /** A page of the feed. The feed has no end, so an empty page doesn't mean that there are no more videos. */
     'POST /pmzVideo/selectPagePush': {
       /** `labelType`: 0 followed authors, 1 recommended, 2 the user's city. Missing for a single video. */
-      ask: { labelType?: 0 | 1 | 2; pageNo: number; pageSize: number; isAdv: 0 }
-      answer: { list: Video[] }
+      request: { labelType?: 0 | 1 | 2; pageNo: number; pageSize: number; isAdv: 0 }
+      response: { list: Video[] }
     }
     /**
      * All public videos, those by an author (`userId`), or those with `videoTitle` in their caption. Advertisements are
@@ -190,54 +190,54 @@ declare module 'contract' {
      */
     'POST /pmzVideo/selectPage': {
       /** `myflag` is sent for the caller's own videos, which include private ones. */
-      ask: { pageNo: number; pageSize: number; userId?: Id; videoTitle?: string; status?: 0; myflag?: 'myflag' }
-      answer: VideoPage
+      request: { pageNo: number; pageSize: number; userId?: Id; videoTitle?: string; status?: 0; myflag?: 'myflag' }
+      response: VideoPage
     }
     /** Videos that a user has liked. */
-    'POST /pmzVideo/selectLikeVideoByUser': { ask: UserPage; answer: VideoPage }
+    'POST /pmzVideo/selectLikeVideoByUser': { request: UserPage; response: VideoPage }
     /** Videos that a user has favourited. */
-    'POST /pmzVideo/selectCollectVideoByUser': { ask: UserPage; answer: VideoPage }
+    'POST /pmzVideo/selectCollectVideoByUser': { request: UserPage; response: VideoPage }
     /** The request body is the id of the video as a plain string. Returns `null` or a refusal if it was deleted. */
-    'POST /pmzVideo/selectById': { ask: string; answer: Video | null }
-    'POST /pmzVideo/save': { ask: VideoForm | AdVideoForm; answer: { id: Id } }
-    'POST /pmzVideo/update': { ask: { id: Id; videoState: VideoVisibility }; answer: null }
+    'POST /pmzVideo/selectById': { request: string; response: Video | null }
+    'POST /pmzVideo/save': { request: VideoForm | AdVideoForm; response: { id: Id } }
+    'POST /pmzVideo/update': { request: { id: Id; videoState: VideoVisibility }; response: null }
     /** The request body is the id of the video as a plain string. */
-    'POST /pmzVideo/delete': { ask: string; answer: null }
+    'POST /pmzVideo/delete': { request: string; response: null }
     /** Counts a view or a share. */
-    'POST /pmzVideo/updateRead': { ask: { id: Id }; answer: null }
-    'POST /pmzVideo/updateShare': { ask: { id: Id }; answer: null }
+    'POST /pmzVideo/updateRead': { request: { id: Id }; response: null }
+    'POST /pmzVideo/updateShare': { request: { id: Id }; response: null }
 
     /** `userId` is the author, `createId` the user who likes the video. */
-    'POST /pmzVideoLike/save': { ask: { createId: Id; videoId: Id; userId: Id }; answer: null }
+    'POST /pmzVideoLike/save': { request: { createId: Id; videoId: Id; userId: Id }; response: null }
     /** The request body is the id of the video as a plain string. */
-    'POST /pmzVideoLike/deleteByVideoId': { ask: string; answer: null }
+    'POST /pmzVideoLike/deleteByVideoId': { request: string; response: null }
     /** `userId` is the user who favourites the video. */
-    'POST /pmzVideoCollect/save': { ask: { userId: Id; videoId: Id }; answer: null }
+    'POST /pmzVideoCollect/save': { request: { userId: Id; videoId: Id }; response: null }
     /** The request body is the id of the video as a plain string. */
-    'POST /pmzVideoCollect/deleteByVideoId': { ask: string; answer: null }
+    'POST /pmzVideoCollect/deleteByVideoId': { request: string; response: null }
 
     /** Returns an advertisement for the feed, without `id` if there is none. */
-    'POST /pmzAdvertisingPublish/selectByAdvVideo': { answer: Video | { id?: null } }
+    'POST /pmzAdvertisingPublish/selectByAdvVideo': { response: Video | { id?: null } }
     /** Charges the advertiser for a view if the advertisement is paid per click. */
-    'POST /pmzAdvertisingPublish/advertisingClickExpense': { ask: { videoId: Id }; answer: null }
-    'POST /pmzVideo/findProduct': { ask: { productId: Id }; answer: VideoProduct }
+    'POST /pmzAdvertisingPublish/advertisingClickExpense': { request: { videoId: Id }; response: null }
+    'POST /pmzVideo/findProduct': { request: { productId: Id }; response: VideoProduct }
 
-    'POST /pmzVideoCategory/selectList': { answer: VideoCategory[] }
+    'POST /pmzVideoCategory/selectList': { response: VideoCategory[] }
 
     /** Videos that the caller has watched. `videoTitle` is the search text. */
     'POST /pmzVideoRecord/selectPage': {
-      ask: { pageNo: number; pageSize: number; videoTitle?: string }
+      request: { pageNo: number; pageSize: number; videoTitle?: string }
       /** `pageNum` is the returned page, `pages` the number of pages. */
-      answer: { list?: WatchedVideo[] | null; total?: number; pageNum?: number; pages?: number }
+      response: { list?: WatchedVideo[] | null; total?: number; pageNum?: number; pages?: number }
     }
-    'POST /pmzVideoRecord/save': { ask: { videoId: Id }; answer: null }
-    'POST /pmzVideoRecord/delAll': { answer: null }
+    'POST /pmzVideoRecord/save': { request: { videoId: Id }; response: null }
+    'POST /pmzVideoRecord/delAll': { response: null }
 
     /** The caller's past searches, which the backend saves automatically. Pages show the first 10. */
-    'GET /pmzVideo/searchUserHistory': { answer: string[] }
-    'POST /pmzVideo/delSearchUserHistoryByValue': { ask: { videoTitle: string }; answer: null }
-    'GET /pmzVideo/delSearchUserHistoryAll': { answer: null }
+    'GET /pmzVideo/searchUserHistory': { response: string[] }
+    'POST /pmzVideo/delSearchUserHistoryByValue': { request: { videoTitle: string }; response: null }
+    'GET /pmzVideo/delSearchUserHistoryAll': { response: null }
     /** Most popular first. */
-    'POST /pmzVideo/trendingVideos': { answer: Pick<Video, 'id' | 'videoTitle'>[] }
+    'POST /pmzVideo/trendingVideos': { response: Pick<Video, 'id' | 'videoTitle'>[] }
   }
 }

@@ -32,17 +32,17 @@ declare module 'contract' {
   interface Children {
     /** `withdrawType`: 1 WeChat, 2 Alipay, 3 bank card. */
     'POST /pmzBuyerWithdrawal/save': {
-      ask: WithdrawalForm & ({ withdrawType: 1 | 2 } | ({ withdrawType: 3 } & BankCard))
+      request: WithdrawalForm & ({ withdrawType: 1 | 2 } | ({ withdrawType: 3 } & BankCard))
       /** If the pay password is wrong, `code` is "91004", `msg` may have details, and no payout is requested. */
-      answer: { withdrawalId?: Id; code?: string; msg?: string }
+      response: { withdrawalId?: Id; code?: string; msg?: string }
     }
     /** Pays out a request immediately. Only works for payouts to Alipay. */
-    'POST /pmzBuyerWithdrawal/autoHandle': { ask: { withdrawalId: Id }; answer: null }
+    'POST /pmzBuyerWithdrawal/autoHandle': { request: { withdrawalId: Id }; response: null }
     'POST /pmzBuyerWithdrawal/selectList': {
       /** Without `buyerUserId`, returns the caller's. */
-      ask: { withdrawType: 3; buyerUserId?: Id }
-      answer: Withdrawal[]
+      request: { withdrawType: 3; buyerUserId?: Id }
+      response: Withdrawal[]
     }
-    'GET /bank/getAll': { ask: { page: number; pageSize: number }; answer: { list: BankCard[]; total: number } }
+    'GET /bank/getAll': { request: { page: number; pageSize: number }; response: { list: BankCard[]; total: number } }
   }
 }

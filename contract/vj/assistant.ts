@@ -1,7 +1,7 @@
 declare module 'contract' {
   interface Account {
     /** Suggested first questions. */
-    'GET chat/word': { ask: { type: 1 }; answer: string[] | null }
+    'GET chat/word': { request: { type: 1 }; response: string[] | null }
   }
 }
 export {}

@@ -105,8 +105,8 @@ declare module 'contract' {
      * `myType` and `yourType` are the roles in that mini-app.
      */
     'GET api/chat/refreshChatList': {
-      ask: { phone: string; objectType: 1 | 2; myType: number | string; yourType: number | string }
-      answer: null
+      request: { phone: string; objectType: 1 | 2; myType: number | string; yourType: number | string }
+      response: null
     }
   }
 }

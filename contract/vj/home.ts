@@ -53,12 +53,12 @@ declare module 'contract' {
   }
   interface Account {
     /** Image of the splash page. */
-    'GET redis/cache/getBootPage': { answer: { url: string } | null }
-    'GET redis/cache/xingqiu/open': { answer: PlanetSwitch[] | null }
-    'POST realTimeArea/add': { ask: DevicePosition; answer: null }
+    'GET redis/cache/getBootPage': { response: { url: string } | null }
+    'GET redis/cache/xingqiu/open': { response: PlanetSwitch[] | null }
+    'POST realTimeArea/add': { request: DevicePosition; response: null }
   }
   interface Business {
-    'POST api/firstEntryPopup/getCurrentPopup': { answer: FirstEntryPopup | null }
-    'POST api/firstEntryPopup/confirm': { ask: { popupId: Id }; answer: null }
+    'POST api/firstEntryPopup/getCurrentPopup': { response: FirstEntryPopup | null }
+    'POST api/firstEntryPopup/confirm': { request: { popupId: Id }; response: null }
   }
 }

@@ -13,23 +13,23 @@ interface PhoneProof {
 declare module 'contract' {
   interface Account {
     /** Checks the code. The request that sets the password sends it again. */
-    'POST forgotCodepass': { ask: PhoneProof; answer: null }
+    'POST forgotCodepass': { request: PhoneProof; response: null }
 
     /** Sets the first login password. */
-    'POST setPassword': { ask: NewPassword; answer: null }
+    'POST setPassword': { request: NewPassword; response: null }
     /** Changes the login password. `password` is the old one. */
-    'POST updateConfirmNewPassword': { ask: NewPassword & { password: string }; answer: null }
-    'POST forgotPasswordNO': { ask: NewPassword & PhoneProof; answer: null }
+    'POST updateConfirmNewPassword': { request: NewPassword & { password: string }; response: null }
+    'POST forgotPasswordNO': { request: NewPassword & PhoneProof; response: null }
 
     /** Sets a pay password of six digits. Replacing one requires the SMS code. */
     'POST setPayPassword': {
-      ask: { password: string; confirmPassword: string } & Partial<PhoneProof>
-      answer: null
+      request: { password: string; confirmPassword: string } & Partial<PhoneProof>
+      response: null
     }
     /** Changes the pay password. `password` is the old one. */
-    'POST updateConfirmNewZhiFuPassword': { ask: NewPassword & { password: string }; answer: null }
+    'POST updateConfirmNewZhiFuPassword': { request: NewPassword & { password: string }; response: null }
     /** `zhifupassword` is empty or missing if no pay password is set. */
-    'POST member/selectMember': { answer: { zhifupassword?: string | null } | null }
+    'POST member/selectMember': { response: { zhifupassword?: string | null } | null }
   }
 }
 

@@ -15,15 +15,15 @@ export interface BankCardRecord {
 
 declare module 'contract' {
   interface Account {
-    'GET userBankCard/list': { answer: BankCardRecord[] | null }
-    'POST userBankCard/add': { ask: Omit<BankCardRecord, 'id'>; answer: null }
+    'GET userBankCard/list': { response: BankCardRecord[] | null }
+    'POST userBankCard/add': { request: Omit<BankCardRecord, 'id'>; response: null }
     /** Replaces the whole record, so send all fields that were loaded. */
-    'POST userBankCard/update': { ask: BankCardRecord & { id: string }; answer: null }
-    'POST userBankCard/delete': { ask: Pick<BankCardRecord, 'id'>; answer: null }
+    'POST userBankCard/update': { request: BankCardRecord & { id: string }; response: null }
+    'POST userBankCard/delete': { request: Pick<BankCardRecord, 'id'>; response: null }
 
-    'POST bindAlipay': { ask: { alipayAccount: string; alipayName: string }; answer: null }
+    'POST bindAlipay': { request: { alipayAccount: string; alipayName: string }; response: null }
     /** `code` is the authorisation code that WeChat gave the app. The backend exchanges it for the account. */
-    'POST updateWxAccount': { ask: { code: string }; answer: null }
-    'POST deleteWX': { answer: null }
+    'POST updateWxAccount': { request: { code: string }; response: null }
+    'POST deleteWX': { response: null }
   }
 }

@@ -48,21 +48,21 @@ export type RealNameFeeOrder = EnterOrder<'12', '12', { payMethod: '2' | '3'; id
 declare module 'contract' {
   interface Account {
     /** Returns code 200 and the record. Another code or no data means that the user isn't verified. */
-    'POST getRenzhengByPhone': { answer: RealNameRecord | null }
+    'POST getRenzhengByPhone': { response: RealNameRecord | null }
     /** Reads the text on the picture at this URL. */
-    'POST orcCard': { ask: Pick<RealNameForm, 'positiveIdentity'>; answer: IdCardText | null }
-    'POST renzheng': { ask: RealNameForm; answer: RealNameFee }
+    'POST orcCard': { request: Pick<RealNameForm, 'positiveIdentity'>; response: IdCardText | null }
+    'POST renzheng': { request: RealNameForm; response: RealNameFee }
     /** Returns the order number. */
-    'POST enterorder/createOrder': { ask: RealNameFeeOrder; answer: string | null }
+    'POST enterorder/createOrder': { request: RealNameFeeOrder; response: string | null }
     'POST enterorder/payEnterOrder': {
-      ask: { payType: '2' | '3'; orderNumber: string }
+      request: { payType: '2' | '3'; orderNumber: string }
       /** `payinfo` is passed unchanged to WeChat Pay or Alipay. */
-      answer: { payinfo: string } | null
+      response: { payinfo: string } | null
     }
   }
   interface Business {
     /** Teachers verify their identity here, without a fee. */
-    'POST dvq/user/orcCard': { ask: Pick<RealNameForm, 'positiveIdentity'>; answer: IdCardText | null }
-    'POST dvq/user/renzheng': { ask: RealNameForm; answer: null }
+    'POST dvq/user/orcCard': { request: Pick<RealNameForm, 'positiveIdentity'>; response: IdCardText | null }
+    'POST dvq/user/renzheng': { request: RealNameForm; response: null }
   }
 }

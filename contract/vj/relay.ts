@@ -46,8 +46,8 @@ export type FavouriteHealthArticle = Dated &
 
 /** Tips for everyday life. Pages count from 1, and `title` is the search text. */
 interface Tips {
-  ask: { ricMethod: 'GET'; _p_size: number; _p_no: number; type: 1 | '1'; title: string }
-  answer: { records?: LifeTip[] | null } | null
+  request: { ricMethod: 'GET'; _p_size: number; _p_no: number; type: 1 | '1'; title: string }
+  response: { records?: LifeTip[] | null } | null
 }
 /** `p_no` counts from 1. `userId` is empty for guests. */
 interface StoriesAsk {
@@ -76,9 +76,9 @@ export interface Relayed {
   1: Tips
   2: Tips
   3: Tips
-  4: { ask: { ricMethod: 'POST' }; answer: ArticleCategory[] | null }
+  4: { request: { ricMethod: 'POST' }; response: ArticleCategory[] | null }
   5: {
-    ask: {
+    request: {
       ricMethod: 'POST'
       pageNo: number
       pageSize: number
@@ -91,27 +91,33 @@ export interface Relayed {
       vjRicType?: 5
       isVj?: 1
     }
-    answer: { list?: ParentingQuestion[] | null } | null
+    response: { list?: ParentingQuestion[] | null } | null
   }
-  6: { ask: StoriesAsk; answer: { articles?: { records?: FolkStory[] | null; total?: number | null } | null } | null }
-  7: { ask: HealthAsk; answer: { list?: HealthArticle[] | null } | null }
+  6: {
+    request: StoriesAsk
+    response: { articles?: { records?: FolkStory[] | null; total?: number | null } | null } | null
+  }
+  7: { request: HealthAsk; response: { list?: HealthArticle[] | null } | null }
   8: {
-    ask: { ricMethod: 'POST'; currentPage: number; pageSize: number; content?: string }
-    answer: { records?: SquarePost[] | null } | null
+    request: { ricMethod: 'POST'; currentPage: number; pageSize: number; content?: string }
+    response: { records?: SquarePost[] | null } | null
   }
   /** The user's favourites: 9 tips, 10 parenting questions, 11 folk stories, 12 health articles. */
-  9: { ask: { ricMethod: 'POST'; content: ''; type: '2' }; answer: { list?: LifeTip[] | null } | LifeTip[] | null }
+  9: {
+    request: { ricMethod: 'POST'; content: ''; type: '2' }
+    response: { list?: LifeTip[] | null } | LifeTip[] | null
+  }
   10: {
     /** `createId` is the user's id in the children's backend, or empty. */
-    ask: { ricMethod: 'POST'; createId: Id; pageNo: number; pageSize: number }
-    answer: { list?: ParentingQuestion[] | null } | ParentingQuestion[] | null
+    request: { ricMethod: 'POST'; createId: Id; pageNo: number; pageSize: number }
+    response: { list?: ParentingQuestion[] | null } | ParentingQuestion[] | null
   }
-  11: { ask: StoriesAsk; answer: FavouriteFolkStory[] | null }
-  12: { ask: Omit<HealthAsk, 'category1Id' | 'title'>; answer: { list?: FavouriteHealthArticle[] | null } | null }
+  11: { request: StoriesAsk; response: FavouriteFolkStory[] | null }
+  12: { request: Omit<HealthAsk, 'category1Id' | 'title'>; response: { list?: FavouriteHealthArticle[] | null } | null }
 }
 
 /** A row in the response for a `ricType`. */
-export type RelayedRow<Type extends keyof Relayed> = RowOf<Relayed[Type]['answer']>
+export type RelayedRow<Type extends keyof Relayed> = RowOf<Relayed[Type]['response']>
 type RowOf<Data> = Data extends (infer Row)[]
   ? Row
   : Data extends { list?: (infer Row)[] | null }
@@ -125,7 +131,10 @@ type RowOf<Data> = Data extends (infer Row)[]
 declare module 'contract' {
   interface Account {
     'POST ric/list': {
-      [Type in keyof Relayed]: { ask: { ricType: Type } & Relayed[Type]['ask']; answer: Relayed[Type]['answer'] }
+      [Type in keyof Relayed]: {
+        request: { ricType: Type } & Relayed[Type]['request']
+        response: Relayed[Type]['response']
+      }
     }[keyof Relayed]
   }
 }

@@ -15,6 +15,6 @@ declare module 'contract' {
      * Closes the caller's request with this idempotency key, whichever backend it was sent to. If it hasn't been
      * processed yet, it never will be.
      */
-    'POST requests/close': { ask: { key: string }; answer: ClosedRequest }
+    'POST requests/close': { request: { key: string }; response: ClosedRequest }
   }
 }

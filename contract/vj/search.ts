@@ -3,9 +3,9 @@ declare module 'contract' {
     /**
      * The user's past searches, in display order. Unlike the next two endpoints, this one returns code 0 on success.
      */
-    'POST SearchHistory/list': { ask: { type: 1 }; answer: string[] | null }
-    'POST SearchHistory/add': { ask: { type: 1; content: string }; answer: null }
-    'POST SearchHistory/clear': { ask: { type: 1 }; answer: null }
+    'POST SearchHistory/list': { request: { type: 1 }; response: string[] | null }
+    'POST SearchHistory/add': { request: { type: 1; content: string }; response: null }
+    'POST SearchHistory/clear': { request: { type: 1 }; response: null }
   }
 }
 

@@ -90,17 +90,17 @@ declare module 'contract' {
   }
   interface Account {
     /** Returns code 200 and the session. Any other code is a refusal. `message` and `msg` have the same text. */
-    'POST login': { ask: LoginAsk; answer: LoginAnswer['data']; map: LoginAnswer['map'] }
+    'POST login': { request: LoginAsk; response: LoginAnswer['data']; map: LoginAnswer['map'] }
     /** The app ends the local session whatever the response is. `cancel` 1 deletes the account. */
-    'POST logout': { ask: { cancel?: 1 }; answer: null }
+    'POST logout': { request: { cancel?: 1 }; response: null }
     /**
      * Sends an SMS code. `type`: 1 registration, 6 new password and security checks, 8 login, "15" new youth mode
      * password. `message` is shown on success and failure.
      */
-    'POST smsSend': { ask: { phone: string; type: 1 | 6 | 8 | '15' }; answer: null }
+    'POST smsSend': { request: { phone: string; type: 1 | 6 | 8 | '15' }; response: null }
     /** Creates an account without a password, which can be set later. */
     'POST registerEnter/add': {
-      ask: {
+      request: {
         param: {
           /** The phone number. */
           username: string
@@ -113,17 +113,17 @@ declare module 'contract' {
         }
         source: 4
       }
-      answer: null
+      response: null
     }
     /** Sets a new login password for a user who isn't logged in. `msg` is shown. */
     'POST member/forgotPassword': {
-      ask: { phone: string; password: string; referralId: string; codepass: string; confirmPassword: string }
-      answer: null
+      request: { phone: string; password: string; referralId: string; codepass: string; confirmPassword: string }
+      response: null
     }
     /** Current data of a saved account. `userId` is its `mobile`. */
     'POST userInfoById': {
-      ask: { userId: Id; positionId: ''; type: 1 }
-      answer: { id: Id; header: string; nickname: string } | null
+      request: { userId: Id; positionId: ''; type: 1 }
+      response: { id: Id; header: string; nickname: string } | null
     }
   }
 }

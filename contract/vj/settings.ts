@@ -39,7 +39,7 @@ declare module 'contract' {
     /** The first four are `message2`, `message4`, `message6` and `message7` of the member. The response is ignored. */
     'POST member/updateQuanXian': {
       form: true
-      ask: {
+      request: {
         followList: 0 | 1
         likeList: 0 | 1
         guanZhuAiTe: 0 | 1
@@ -48,13 +48,13 @@ declare module 'contract' {
         fansList: 0
         siXinWo: 0
       }
-      answer: null
+      response: null
     }
   }
   interface FamilyRoots {
     /** `yansekaiguan` 1 shows the whole app in greyscale. */
     'GET serverinfo/searchOne': {
-      answer: { yansekaiguan?: number | string | null; budingUpgrade?: number | string | null } | null
+      response: { yansekaiguan?: number | string | null; budingUpgrade?: number | string | null } | null
     }
   }
 }

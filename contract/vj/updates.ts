@@ -26,9 +26,9 @@ declare module 'contract' {
      * patch. The about page sends neither `updateType` nor `net_check`.
      */
     'POST AppVersion/appversion': {
-      ask: { phonetype: string; versiosn: string; updateType?: 1 | 2; net_check?: 1 }
+      request: { phonetype: string; versiosn: string; updateType?: 1 | 2; net_check?: 1 }
       /** 1 or "true" if there is an update. */
-      answer: { is_update?: number | string | null } | null
+      response: { is_update?: number | string | null } | null
     }
   }
 }

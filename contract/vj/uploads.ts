@@ -3,8 +3,8 @@ declare module 'contract' {
     /** Uploads a picture. Its URL is in `data`, or in `map.url` if there is no data. */
     'POST api/image/imageUploadUrl': {
       upload: true
-      ask: { file: Blob; source: '' }
-      answer: string | null
+      request: { file: Blob; source: '' }
+      response: string | null
       map: { url?: string } | null
     }
   }

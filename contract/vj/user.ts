@@ -52,11 +52,11 @@ export interface DefaultAvatar {
 declare module 'contract' {
   interface Account {
     /** Returns code 200, or 401 without data for guests. */
-    'GET userInfo': { answer: AccountUserInfo | null }
+    'GET userInfo': { response: AccountUserInfo | null }
     /** Replaces the whole record, so send all fields that were loaded. */
-    'POST updateUserById': { ask: AccountUserInfo; answer: null }
-    'GET redis/cache/getDefaultHeader': { answer: DefaultAvatar[] | null }
+    'POST updateUserById': { request: AccountUserInfo; response: null }
+    'GET redis/cache/getDefaultHeader': { response: DefaultAvatar[] | null }
     /** Returns only the account's id. */
-    'POST searchGetId': { answer: { id: Id } }
+    'POST searchGetId': { response: { id: Id } }
   }
 }

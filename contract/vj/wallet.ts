@@ -27,13 +27,13 @@ export interface VoucherMovement {
 
 declare module 'contract' {
   interface Account {
-    'GET myMoney': { answer: MyMoneyRecord | null }
+    'GET myMoney': { response: MyMoneyRecord | null }
     /** Total of all balances, in yuan. */
-    'POST getUserMoney': { answer: { money?: Amount } | null }
+    'POST getUserMoney': { response: { money?: Amount } | null }
     /** `page` counts from 1. `total` is the number of all entries. */
     'POST getIncomeRecords': {
-      ask: { type: 4; page: number; limit: number }
-      answer: { list: VoucherMovement[]; total: number }
+      request: { type: 4; page: number; limit: number }
+      response: { list: VoucherMovement[]; total: number }
     }
   }
 }

@@ -4,9 +4,9 @@ declare module 'contract' {
      * `type`: 1 turns youth mode on and sets its password, 2 turns it on with the existing password, 3 turns it off.
      * The password has six digits and is left out for type 2.
      */
-    'POST teen': { query: { type: 1 | 2 | 3 }; ask: { password?: string }; answer: null }
+    'POST teen': { query: { type: 1 | 2 | 3 }; request: { password?: string }; response: null }
     /** Sets a new password. `code` comes by SMS. */
-    'POST teen/forgot': { ask: { phone: string; code: string; password: string }; answer: null }
+    'POST teen/forgot': { request: { phone: string; code: string; password: string }; response: null }
   }
 }
 

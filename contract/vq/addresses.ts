@@ -28,9 +28,9 @@ export interface AddressEntry {
 
 declare module 'contract' {
   interface Services {
-    'GET address/get': { answer: AddressEntry[] | null }
+    'GET address/get': { response: AddressEntry[] | null }
     /** Creates an address, or changes it if `id` is set. */
-    'POST address/save': { ask: Omit<AddressEntry, 'id'> & { id?: Id }; answer: null }
-    'POST address/del': { ask: { id: Id }; answer: null }
+    'POST address/save': { request: Omit<AddressEntry, 'id'> & { id?: Id }; response: null }
+    'POST address/del': { request: { id: Id }; response: null }
   }
 }

@@ -15,6 +15,6 @@ export interface AgreementTexts {
 
 declare module 'contract' {
   interface Services {
-    'POST xieyi/searchXieYi': { answer: AgreementTexts | null }
+    'POST xieyi/searchXieYi': { response: AgreementTexts | null }
   }
 }

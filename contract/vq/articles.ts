@@ -67,16 +67,16 @@ export interface CreationRecord {
 
 /** A page of articles. `_p_no` counts from 1. */
 interface ArticlePage {
-  ask: { title: ''; _p_size: number; _p_no: number; type: Code<ArticleKind> }
-  answer: { records?: ServicesArticle[] | null } | null
+  request: { title: ''; _p_size: number; _p_no: number; type: Code<ArticleKind> }
+  response: { records?: ServicesArticle[] | null } | null
 }
 
 declare module 'contract' {
   interface Services {
-    'GET article/selectByIdArticle': { ask: { id: Id }; answer: ServicesArticle | null }
+    'GET article/selectByIdArticle': { request: { id: Id }; response: ServicesArticle | null }
     /** Posts with pictures leave `videosUrl` and `image` empty, videos leave `picture` empty. */
     'POST article/addArticle': {
-      ask: Pick<ServicesArticle, 'content' | 'leixing' | 'type' | 'nickname'> & {
+      request: Pick<ServicesArticle, 'content' | 'leixing' | 'type' | 'nickname'> & {
         header: string
         picture: string[]
         videosUrl: string
@@ -88,10 +88,10 @@ declare module 'contract' {
         latitude: ''
         longitude: ''
       }
-      answer: null
+      response: null
       map: { articleId: Id }
     }
-    'POST article/removeByIdArticle': { ask: { id: Id }; answer: null }
+    'POST article/removeByIdArticle': { request: { id: Id }; response: null }
 
     /** This endpoint returns recommended posts, the next one posts with pictures, the third one posts with videos. */
     'GET article/wenzhangtuijian': ArticlePage
@@ -101,30 +101,33 @@ declare module 'contract' {
     'GET article/wenZhangTuiJianynzz': ArticlePage
     'GET article/woJiaoNiList': ArticlePage
     /** All posts by the caller. */
-    'POST article/articleResultShiJians': { ask: { type: Code<0>; content: '' }; answer: ServicesArticle[] | null }
-    'GET article/getCreationRecord': { answer: CreationRecord | null }
+    'POST article/articleResultShiJians': {
+      request: { type: Code<0>; content: '' }
+      response: ServicesArticle[] | null
+    }
+    'GET article/getCreationRecord': { response: CreationRecord | null }
 
     /** The caller's favourites. `type` "1" returns only questions about work. */
     'POST memberArticle/shouCangWenZhang': {
-      ask: { content: ''; type: `${ArticleKind}` }
-      answer: ServicesArticle[] | null
+      request: { content: ''; type: `${ArticleKind}` }
+      response: ServicesArticle[] | null
     }
-    'POST memberArticle/collecting': { ask: { aId: Id }; answer: null }
-    'POST memberArticle/unCollecting': { ask: { aId: Id }; answer: null }
+    'POST memberArticle/collecting': { request: { aId: Id }; response: null }
+    'POST memberArticle/unCollecting': { request: { aId: Id }; response: null }
 
     /** Returns comments with their replies. */
-    'POST article/selectComment': { ask: { aid: Id; parentId: -1 }; answer: ServicesArticleComment[] | null }
+    'POST article/selectComment': { request: { aid: Id; parentId: -1 }; response: ServicesArticleComment[] | null }
     /** `mids` has the ids of the mentioned users, each followed by a comma. */
     'POST article/addArticleComments': {
-      ask: Pick<ServicesArticleComment, 'aid' | 'parentId' | 'nickname' | 'content'> & {
+      request: Pick<ServicesArticleComment, 'aid' | 'parentId' | 'nickname' | 'content'> & {
         header: string
         message3: string
         mids: string
       }
-      answer: null
+      response: null
     }
     /** Only for the author of the comment or of the article. */
-    'POST article/removeByIdComment': { ask: { cid: Id; aid: Id }; answer: null }
-    'GET member/searchGuanZhuHeHuGuan': { answer: Acquaintance[] | null }
+    'POST article/removeByIdComment': { request: { cid: Id; aid: Id }; response: null }
+    'GET member/searchGuanZhuHeHuGuan': { response: Acquaintance[] | null }
   }
 }

@@ -29,12 +29,12 @@ export interface AssistantChunk {
 declare module 'contract' {
   interface Services {
     /** Suggested first questions. */
-    'GET chat/word': { answer: string[] | null }
+    'GET chat/word': { response: string[] | null }
     /** `code` "500" means that no free questions are left. `data` is then the price of more, in yuan. */
-    'POST member/searchAiNum': { answer: number | string | null }
+    'POST member/searchAiNum': { response: number | string | null }
     /** Pays from the balance. `paypassword` has six digits. */
-    'POST member/zhifuAiNum': { ask: { money: number | string; payType: 1; paypassword: string }; answer: null }
+    'POST member/zhifuAiNum': { request: { money: number | string; payType: 1; paypassword: string }; response: null }
     /** Converts a recording to text, which is returned in `msg`. Empty if nothing was recognised. */
-    'POST voiceToText': { upload: true; ask: { file: Blob }; answer: null }
+    'POST voiceToText': { upload: true; request: { file: Blob }; response: null }
   }
 }

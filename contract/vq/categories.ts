@@ -30,12 +30,12 @@ export interface HomeCategory extends ServiceCategory {
 declare module 'contract' {
   interface Services {
     /** Top-level categories. `isSpecial` returns only those for housekeeping (1) or repair companies (2). */
-    'GET visitingCategory/searchListYJ': { ask: { isSpecial?: Code<1 | 2> }; answer: ServiceGroup[] | null }
+    'GET visitingCategory/searchListYJ': { request: { isSpecial?: Code<1 | 2> }; response: ServiceGroup[] | null }
     /** Subcategories of the top-level category `cid`. */
-    'GET visitingCategory/searchListEJ': { ask: { cid: Id }; answer: ServiceCategory[] | null }
+    'GET visitingCategory/searchListEJ': { request: { cid: Id }; response: ServiceCategory[] | null }
     /** Subcategories whose name contains `nickname`. */
-    'GET visitingCategory/eJ/nickName': { ask: { nickname: string }; answer: ServiceCategory[] | null }
-    'GET visitingCategory/searchAllList': { ask: { isSpecial: Code<0> }; answer: ServiceGroup[] | null }
-    'GET home/sort': { answer: HomeCategory[] | null }
+    'GET visitingCategory/eJ/nickName': { request: { nickname: string }; response: ServiceCategory[] | null }
+    'GET visitingCategory/searchAllList': { request: { isSpecial: Code<0> }; response: ServiceGroup[] | null }
+    'GET home/sort': { response: HomeCategory[] | null }
   }
 }

@@ -160,23 +160,23 @@ declare module 'contract' {
   }
   interface Services {
     'GET chat/getSession': {
-      ask: { fromType: Code<Party>; toType: Code<Party>; toMemberId: Id; operationId: Id | '' }
-      answer: { sessionId: Id }
+      request: { fromType: Code<Party>; toType: Code<Party>; toMemberId: Id; operationId: Id | '' }
+      response: { sessionId: Id }
     }
     /** `myType` is the caller's role in this conversation. */
-    'GET chat/getChatOperationInfo': { ask: { sessionId: Id; myType: Code<Party> }; answer: OperationInfo | null }
+    'GET chat/getChatOperationInfo': { request: { sessionId: Id; myType: Code<Party> }; response: OperationInfo | null }
     /** Reports that the caller has written to the member `chatId`. */
     'POST jobExpect/addPutData': {
-      ask: { type: 1; chatId: Id; companyId: ''; smallType: ''; positionId: ''; mId: '' }
-      answer: null
+      request: { type: 1; chatId: Id; companyId: ''; smallType: ''; positionId: ''; mId: '' }
+      response: null
     }
 
     /**
      * The caller's quick replies for a type of conversation. Other conversations have no `type` and no quick replies.
      */
-    'GET usefulExpressions/get': { ask: { type?: PhraseKind | '' }; answer: Phrase[] | null }
+    'GET usefulExpressions/get': { request: { type?: PhraseKind | '' }; response: Phrase[] | null }
     /** Creates a quick reply, or changes it if `id` is set. */
-    'POST usefulExpressions/saveUsefulExpressions': { ask: Omit<Phrase, 'id'> & { id?: Id }; answer: null }
-    'POST usefulExpressions/delUsefulExpressions': { ask: { id: Id }; answer: null }
+    'POST usefulExpressions/saveUsefulExpressions': { request: Omit<Phrase, 'id'> & { id?: Id }; response: null }
+    'POST usefulExpressions/delUsefulExpressions': { request: { id: Id }; response: null }
   }
 }

@@ -23,18 +23,18 @@ export interface OwnRoles {
 
 /** `type`: 0 under review, 1 can be edited and submitted, 2 approved and waiting for payment. */
 interface Application {
-  answer: Company | null
+  response: Company | null
   map: { type: Code<0 | 1 | 2> } | null
 }
 
 declare module 'contract' {
   interface Services {
     /** This endpoint and the next three return another code than 0 if the caller has no such company. */
-    'POST house/isBanding': { answer: ListedCompany | null }
-    'POST maintain/isBanding': { answer: ListedCompany | null }
+    'POST house/isBanding': { response: ListedCompany | null }
+    'POST maintain/isBanding': { response: ListedCompany | null }
     'POST house/myInfo': Application
     'POST maintain/myInfo': Application
     /** `shifushenfen` is 0 if the caller is no master. */
-    'GET store/selectByMid': { answer: { shifushenfen: number | string } | null; map: OwnRoles | null }
+    'GET store/selectByMid': { response: { shifushenfen: number | string } | null; map: OwnRoles | null }
   }
 }

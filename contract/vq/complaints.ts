@@ -19,11 +19,11 @@ export interface Complaint {
 
 declare module 'contract' {
   interface Services {
-    'POST complaintgeren/addComplaintgeren': { ask: Complaint; answer: null }
+    'POST complaintgeren/addComplaintgeren': { request: Complaint; response: null }
     /** The caller's complaints. */
     'GET complaintgeren/searchComplaintgeren': {
-      ask: Pick<Complaint, 'status'>
-      answer: (Pick<Complaint, 'beiComplaintRen' | 'content'> & { img?: string | null })[] | null
+      request: Pick<Complaint, 'status'>
+      response: (Pick<Complaint, 'beiComplaintRen' | 'content'> & { img?: string | null })[] | null
     }
     /**
      * Reports a master (`type` 2), a company's service (4) or a customer (5). `waiterId` is its id, as a number unless
@@ -31,8 +31,8 @@ declare module 'contract' {
      * business backend. `describe` has up to 500 characters.
      */
     'POST waiterCollection/addReport': {
-      ask: { waiterId: Id | number; dictValue: string; describe: string; type: `${2 | 4 | 5}` | '' }
-      answer: null
+      request: { waiterId: Id | number; dictValue: string; describe: string; type: `${2 | 4 | 5}` | '' }
+      response: null
     }
   }
 }

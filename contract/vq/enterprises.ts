@@ -72,16 +72,16 @@ export type OwnCompany = Pick<Company, 'id' | 'logo' | 'fullName' | 'legalPerson
 declare module 'contract' {
   interface Services {
     /** Returns code 0 if the caller has an approved recruiting company, 500 if not. */
-    'POST Company/panduangongsi': { answer: null }
+    'POST Company/panduangongsi': { response: null }
     /**
      * Returns the caller's recruiting company, or another code than 0 if there is none. `type` 1 means that the form
      * can be submitted.
      */
-    'POST Company/selectgongsigeren': { answer: Company | null; map: { type: number | string } | null }
+    'POST Company/selectgongsigeren': { response: Company | null; map: { type: number | string } | null }
     /** Creates a company. If `data` is empty, `msg` is shown. */
-    'POST Company/companyno1': { ask: Omit<Company, 'id'>; answer: Id | null }
+    'POST Company/companyno1': { request: Omit<Company, 'id'>; response: Id | null }
     /** Replaces the whole record, so send all fields that were loaded. */
-    'POST Company/updategongsi': { ask: Company; answer: Id | null }
-    'POST Company/companyxiangqing': { ask: { companyId: Id }; answer: CompanyDetail | null }
+    'POST Company/updategongsi': { request: Company; response: Id | null }
+    'POST Company/companyxiangqing': { request: { companyId: Id }; response: CompanyDetail | null }
   }
 }

@@ -23,7 +23,7 @@ export interface FavouriteService {
 
 declare module 'contract' {
   interface Services {
-    'GET waiterCollection/getCollections': { answer: FavouriteMaster[] | null }
-    'GET waiterCollection/getHouseCollections': { answer: FavouriteService[] | null }
+    'GET waiterCollection/getCollections': { response: FavouriteMaster[] | null }
+    'GET waiterCollection/getHouseCollections': { response: FavouriteService[] | null }
   }
 }

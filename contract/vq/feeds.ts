@@ -93,22 +93,25 @@ declare module 'contract' {
   }
   interface Services {
     /** `refresh`: 1 first page, 0 next page. `address` is the name of the city. */
-    'POST home/homePage': { ask: { refresh: 0 | 1; address: string }; answer: HomeFeedItem[] | null }
+    'POST home/homePage': { request: { refresh: 0 | 1; address: string }; response: HomeFeedItem[] | null }
     /**
      * `type`: 0 all, 1 positions, 2 services of companies, 3 masters. The coordinates are empty if the position is
      * unknown.
      */
     'POST home/searchNearbyPage': {
-      ask: { longitude: number | ''; latitude: number | ''; type: 0 | 1 | 2 | 3 }
-      answer: NearbyItem[] | null
+      request: { longitude: number | ''; latitude: number | ''; type: 0 | 1 | 2 | 3 }
+      response: NearbyItem[] | null
     }
     /** Masters who offer one of up to five categories. An empty list matches all. */
-    'POST home/selectWaiter': { ask: ServiceCategory[]; answer: MasterRow[] | null }
-    'GET home/companyRecommendations': { answer: RecommendedCompany[] | null }
+    'POST home/selectWaiter': { request: ServiceCategory[]; response: MasterRow[] | null }
+    'GET home/companyRecommendations': { response: RecommendedCompany[] | null }
 
     /** `type` as in `HomeFeedItem`. `refresh`: 1 first page, 2 next page. */
-    'GET home/searchHomePage': { ask: { type: 1 | 2 | 4; str: string; refresh: 1 | 2 }; answer: HomeFeedItem[] | null }
+    'GET home/searchHomePage': {
+      request: { type: 1 | 2 | 4; str: string; refresh: 1 | 2 }
+      response: HomeFeedItem[] | null
+    }
     /** The caller's past searches. */
-    'GET home/homePageSearchHistory': { answer: { keyword: string }[] | null }
+    'GET home/homePageSearchHistory': { response: { keyword: string }[] | null }
   }
 }

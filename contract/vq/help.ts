@@ -19,7 +19,7 @@ export interface WelfareStory {
 
 declare module 'contract' {
   interface Services {
-    'GET commonProblem/get': { answer: Question[] | null }
-    'GET publicWelfare/get': { answer: WelfareStory[] | null }
+    'GET commonProblem/get': { response: Question[] | null }
+    'GET publicWelfare/get': { response: WelfareStory[] | null }
   }
 }

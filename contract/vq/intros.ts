@@ -34,12 +34,12 @@ export type IntroType = Code<1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11>
 
 declare module 'contract' {
   interface Services {
-    'GET home/getIntroPageList': { ask: { type: IntroType }; answer: IntroRecord | null }
+    'GET home/getIntroPageList': { request: { type: IntroType }; response: IntroRecord | null }
     /** Sends an SMS code for the application. In `data`, `code` 0 means success, and `msg` is shown. */
-    'GET member/smsSend': { ask: { phone: string; type: 15 }; answer: { code: number | string; msg: string } }
+    'GET member/smsSend': { request: { phone: string; type: 15 }; response: { code: number | string; msg: string } }
     /** Applies as a city agent or promotion partner. `name` has up to 7 characters, `code` comes by SMS. */
     'POST joinInfo/saveJoinInfo': {
-      ask: {
+      request: {
         name: string
         phone: string
         code: string
@@ -47,7 +47,7 @@ declare module 'contract' {
         cityCode: string
         type: '代理商' | '合伙人'
       }
-      answer: null
+      response: null
     }
   }
 }

@@ -35,7 +35,7 @@ export interface ServicesInvoice {
 
 declare module 'contract' {
   interface Services {
-    'POST invoice/addInvoice': { ask: ServicesInvoiceRequest; answer: null }
-    'POST invoice/searchList': { ask: { type: Code<1 | 2> }; answer: ServicesInvoice[] | null }
+    'POST invoice/addInvoice': { request: ServicesInvoiceRequest; response: null }
+    'POST invoice/searchList': { request: { type: Code<1 | 2> }; response: ServicesInvoice[] | null }
   }
 }

@@ -69,25 +69,25 @@ export interface MasterProfile {
 
 declare module 'contract' {
   interface Services {
-    'GET waiter/search': { ask: { isSpecial: MasterKind }; answer: OwnMaster | null }
+    'GET waiter/search': { request: { isSpecial: MasterKind }; response: OwnMaster | null }
     /** Returns the registration fee in yuan and the number of its order. */
     'POST shifurenzheng/addShenfenzheng': {
-      ask: MasterForm
-      answer: { orderNumber: string; money: number | string } | null
+      request: MasterForm
+      response: { orderNumber: string; money: number | string } | null
     }
     /** Replaces the whole record, so send all fields that were loaded. */
-    'POST waiter/update': { ask: OwnMaster & Pick<MasterForm, 'wtSidList'>; answer: null }
+    'POST waiter/update': { request: OwnMaster & Pick<MasterForm, 'wtSidList'>; response: null }
     /** Masters who offer both repairs and housekeeping have to send `isSpecial`. */
     'POST waiter/addOrUpdSkillIntro': {
-      ask: { skillIntro: string; skillIntroImgs: string; isSpecial?: MasterKind }
-      answer: null
+      request: { skillIntro: string; skillIntroImgs: string; isSpecial?: MasterKind }
+      response: null
     }
     /** 1 for on. `message14`: new orders are read aloud to masters. `message16`: push messages are allowed. */
-    'POST member/updateYinTiShi': { ask: { message14: 0 | 1 } | { message16: 0 | 1 }; answer: null }
+    'POST member/updateYinTiShi': { request: { message14: 0 | 1 } | { message16: 0 | 1 }; response: null }
 
-    'GET waiter/waiterIntro': { ask: { wId: Id }; answer: MasterProfile | null }
+    'GET waiter/waiterIntro': { request: { wId: Id }; response: MasterProfile | null }
     /** The path ends with the id of the master. */
-    'POST waiterCollection/addCollection/:id': { answer: null }
-    'POST waiterCollection/removeCollection/:id': { answer: null }
+    'POST waiterCollection/addCollection/:id': { response: null }
+    'POST waiterCollection/removeCollection/:id': { response: null }
   }
 }

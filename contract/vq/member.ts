@@ -46,16 +46,16 @@ export interface UnreadFlags {
 declare module 'contract' {
   interface Services {
     /** Returns `code` "401" without data for guests. `userid` is only sent by the payment page for positions. */
-    'POST member/selectMember': { ask: { userid?: Id }; answer: Member | null }
+    'POST member/selectMember': { request: { userid?: Id }; response: Member | null }
     /** Returns the member directly, without `code` and `data`. `cancelType` is only sent by the profile form. */
-    'POST member/searchGetId': { ask: { cancelType?: 1 }; bare: Member }
+    'POST member/searchGetId': { request: { cancelType?: 1 }; bare: Member }
     /** `positionId` is the id of the conversation's `OperationInfo`, or empty. */
-    'POST member/searchByMid': { ask: { mId: Id; positionId: Id | '' }; bare: ChatPartner }
+    'POST member/searchByMid': { request: { mId: Id; positionId: Id | '' }; bare: ChatPartner }
     /** `nickname` has up to 5 characters. `birthdate` is empty if unknown. */
     'POST member/updateMember': {
-      ask: { header: string; nickname: string; sex: Code<1 | 2> | '' | null; birthdate: string }
-      answer: null
+      request: { header: string; nickname: string; sex: Code<1 | 2> | '' | null; birthdate: string }
+      response: null
     }
-    'GET home/redHits': { answer: UnreadFlags | null }
+    'GET home/redHits': { response: UnreadFlags | null }
   }
 }

@@ -10,8 +10,8 @@ export interface SystemNotice {
 
 declare module 'contract' {
   interface Services {
-    'GET message/searchByMid': { answer: SystemNotice[] | null }
+    'GET message/searchByMid': { response: SystemNotice[] | null }
     /** Marks notices as read. `params` are their ids. */
-    'POST message/updateIssurTrue': { ask: { params: Id[] }; answer: null }
+    'POST message/updateIssurTrue': { request: { params: Id[] }; response: null }
   }
 }

@@ -129,69 +129,69 @@ interface HallSearch {
  * 4, the list also has orders that the company could accept.
  */
 interface CompanyOrders {
-  ask: { type?: 2 | 4 | 5 | null; search?: string }
-  answer: WaiterOrder[] | null
+  request: { type?: 2 | 4 | 5 | null; search?: string }
+  response: WaiterOrder[] | null
 }
 
 /**
  * Sets the order to in progress, or to waiting for payment with the amount in yuan. Both fields have the same amount.
  */
 interface CompanyUpdate {
-  ask:
+  request:
     | { woId: Id; woStatus: 2 }
     | { woId: Id; woStatus: 6; offlinePayment: 3; woRealmoney: number | string; woSendmoney: number | string }
-  answer: null
+  response: null
 }
 
 declare module 'contract' {
   interface Services {
     /** `fuwufei` is the deposit in yuan, which has to be paid next. */
     'POST waiterOrder/createWaiterOrder': {
-      ask: DemandForm
-      answer: { orderid: Id; fuwufei: number | string } | null
+      request: DemandForm
+      response: { orderid: Id; fuwufei: number | string } | null
     }
     /** The caller's orders as a customer, except those whose deposit isn't paid yet. `ostate` 0 returns all states. */
     'GET waiterOrder/list': {
-      ask: { _p_no: number; _p_size: number; ostate: 0 | OrderStatus; search?: string }
-      answer: { records?: WaiterOrder[] | null } | null
+      request: { _p_no: number; _p_size: number; ostate: 0 | OrderStatus; search?: string }
+      response: { records?: WaiterOrder[] | null } | null
     }
     /** `type`: 0 called by a customer, 1 by a master. */
-    'GET waiterOrder/detailWaiterOrder': { ask: { orderId: Id; type: 0 | 1 }; answer: OrderDetail | null }
+    'GET waiterOrder/detailWaiterOrder': { request: { orderId: Id; type: 0 | 1 }; response: OrderDetail | null }
     /** Cancels an order, unless a company has accepted it or a master has unlocked the phone number. */
-    'POST waiterOrder/deleteWaiterOrder': { ask: { orderId: Id; cancelType: 1 }; answer: null }
+    'POST waiterOrder/deleteWaiterOrder': { request: { orderId: Id; cancelType: 1 }; response: null }
     /** Customers send 1 or 3. Masters and companies send 2. */
     'POST member/offlinePaymentApplication': {
-      ask: { worderid: Id; offlinePayment: Exclude<OfflinePayment, 0> }
-      answer: null
+      request: { worderid: Id; offlinePayment: Exclude<OfflinePayment, 0> }
+      response: null
     }
 
     /** Orders that the master can take, nearest first. */
-    'POST waiterOrderJieDan/jiedandating': { ask: HallSearch; answer: WaiterOrder[] | null }
+    'POST waiterOrderJieDan/jiedandating': { request: HallSearch; response: WaiterOrder[] | null }
     /** The caller's orders as a master. Without `status`, returns all. */
     'GET waiterOrderJieDan/waterOrderlist': {
-      ask: { isSpecial: MasterKind | ''; status?: 2 | 4 | 5 | 6 | null; search?: string }
-      answer: WaiterOrder[] | null
+      request: { isSpecial: MasterKind | ''; status?: 2 | 4 | 5 | 6 | null; search?: string }
+      response: WaiterOrder[] | null
     }
     /** Takes an order as a master. */
-    'GET waiterOrderJieDan/waiterjiedan': { ask: { orderid: Id; isSpecial: MasterKind | '' }; answer: null }
+    'GET waiterOrderJieDan/waiterjiedan': { request: { orderid: Id; isSpecial: MasterKind | '' }; response: null }
     /** Requests the final amount, in yuan. */
     'POST waiterOrderJieDan/wanChengDaiZhiFuZhuangTai': {
-      ask: { orderid: Id; woRealmoney: number | string }
-      answer: null
+      request: { orderid: Id; woRealmoney: number | string }
+      response: null
     }
     /** Returns an order as a master. `cancelType`: 1 because of the customer, 2 for other reasons. */
-    'GET waiterOrder/deleteWaiterOrderShiFu': { ask: { orderid: Id; cancelType: 1 | 2 }; answer: null }
+    'GET waiterOrder/deleteWaiterOrderShiFu': { request: { orderid: Id; cancelType: 1 | 2 }; response: null }
 
     /** Housekeeping companies use `house/…`, repair companies `maintain/…`. */
     'GET house/getWaiterOrderList': CompanyOrders
     'GET maintain/getWaiterOrderList': CompanyOrders
-    'GET house/getWOInfo': { ask: { id: Id }; answer: { waiterOrder: WaiterOrder } | null }
-    'GET maintain/getWOInfo': { ask: { id: Id }; answer: { waiterOrder: WaiterOrder } | null }
-    'POST house/acceptOrder': { ask: { woId: Id; type: 8 }; answer: null }
-    'POST maintain/acceptOrder': { ask: { woId: Id; type: 8 }; answer: null }
+    'GET house/getWOInfo': { request: { id: Id }; response: { waiterOrder: WaiterOrder } | null }
+    'GET maintain/getWOInfo': { request: { id: Id }; response: { waiterOrder: WaiterOrder } | null }
+    'POST house/acceptOrder': { request: { woId: Id; type: 8 }; response: null }
+    'POST maintain/acceptOrder': { request: { woId: Id; type: 8 }; response: null }
     /** Returns an order as a company. Only possible before anyone was sent. */
-    'POST house/returnOrder': { ask: { woId: Id }; answer: null }
-    'POST maintain/returnOrder': { ask: { woId: Id }; answer: null }
+    'POST house/returnOrder': { request: { woId: Id }; response: null }
+    'POST maintain/returnOrder': { request: { woId: Id }; response: null }
     'POST house/updOrder': CompanyUpdate
     'POST maintain/updOrder': CompanyUpdate
   }

@@ -131,36 +131,40 @@ declare module 'contract' {
     zhaogongtype: 'gengduo'
   }
   interface Services {
-    'POST CompanyPosition/selectsuoyouzhiwei': { ask: PositionSearch; answer: PositionRow[] | null }
-    'POST CompanyPosition/zhiweixaingqing': { ask: { zhiweiId: Id }; answer: PositionDetail | null }
+    'POST CompanyPosition/selectsuoyouzhiwei': { request: PositionSearch; response: PositionRow[] | null }
+    'POST CompanyPosition/zhiweixaingqing': { request: { zhiweiId: Id }; response: PositionDetail | null }
     /** Open positions of a company. */
-    'POST CompanyPosition/searchByCompanyIdAll': { ask: { companyId: Id }; answer: CompanyPositionRow[] | null }
+    'POST CompanyPosition/searchByCompanyIdAll': { request: { companyId: Id }; response: CompanyPositionRow[] | null }
 
     /** Returns the new id. For nationwide positions, `orderMoney` is the price in yuan. */
-    'POST CompanyPosition/addZhiwei': { ask: PositionForm; answer: Id; map: { orderMoney?: number | string } | null }
+    'POST CompanyPosition/addZhiwei': {
+      request: PositionForm
+      response: Id
+      map: { orderMoney?: number | string } | null
+    }
     /** Replaces the whole record, so send all fields that were loaded. Returns its id. */
     'POST CompanyPosition/updateZhiwei': {
-      ask: PositionForm & { id: Id } & Partial<Omit<PositionDetail, keyof PositionForm>>
-      answer: Id
+      request: PositionForm & { id: Id } & Partial<Omit<PositionDetail, keyof PositionForm>>
+      response: Id
     }
-    'POST CompanyPosition/delZhiwei': { ask: { id: Id }; answer: null }
+    'POST CompanyPosition/delZhiwei': { request: { id: Id }; response: null }
     /** 2 reopens a position, 3 closes it. `msg` is shown on success and failure. */
-    'POST CompanyPosition/updateStatusById': { ask: { id: Id; status: 2 | 3 }; answer: null }
+    'POST CompanyPosition/updateStatusById': { request: { id: Id; status: 2 | 3 }; response: null }
 
     /** Suggested keywords. */
-    'GET CompanyPosition/getPositionKeyWorkList': { answer: string[] | null }
+    'GET CompanyPosition/getPositionKeyWorkList': { response: string[] | null }
     /** Returns all categories, and the subcategories of the category `id`. `id` is 0 if none is chosen yet. */
     'POST resume/selectzhuanye1': {
       form: true
-      ask: { id: Id }
-      answer: { yiji: PositionCategory[]; erji: PositionCategory[] }
+      request: { id: Id }
+      response: { yiji: PositionCategory[]; erji: PositionCategory[] }
     }
     /** Options for the lower limit of a salary, in yuan. */
-    'GET zhaogongxinzi/getAll': { answer: { id: Id; money: number | string }[] | null }
+    'GET zhaogongxinzi/getAll': { response: { id: Id; money: number | string }[] | null }
     /** Options for the upper limit, by the id of the lower one. */
-    'POST zhaogongxinzi/getChildren': { ask: { id: Id }; answer: { money: number | string }[] | null }
+    'POST zhaogongxinzi/getChildren': { request: { id: Id }; response: { money: number | string }[] | null }
     /** Options: 1 education, 14 experience, 30 company size. */
-    'POST shaiXuan/selectBySId': { ask: { id: 1 | 14 | 30 }; answer: { content: string }[] | null }
-    'GET shaiXuan/selectShaiXuanAll': { answer: null; map: { salaryRanges: FilterGroup[] } }
+    'POST shaiXuan/selectBySId': { request: { id: 1 | 14 | 30 }; response: { content: string }[] | null }
+    'GET shaiXuan/selectShaiXuanAll': { response: null; map: { salaryRanges: FilterGroup[] } }
   }
 }

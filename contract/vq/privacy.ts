@@ -30,20 +30,20 @@ export interface BlockedIndustry {
 
 declare module 'contract' {
   interface Services {
-    'GET vitae/privacyHome': { answer: ResumePrivacy | null }
+    'GET vitae/privacyHome': { response: ResumePrivacy | null }
     /** Changes only the given fields. */
-    'POST vitae/setPrivacyHome': { ask: Partial<Record<keyof ResumePrivacy, boolean>>; answer: null }
+    'POST vitae/setPrivacyHome': { request: Partial<Record<keyof ResumePrivacy, boolean>>; response: null }
 
-    'GET vitae/searchDullCompanyList': { answer: BlockedCompany[] | null }
+    'GET vitae/searchDullCompanyList': { response: BlockedCompany[] | null }
     /** Companies whose name contains `companyStr`. An empty string may return no companies. */
-    'GET vitae/searchCompanyList': { ask: { companyStr: string }; answer: BlockedCompany[] | null }
+    'GET vitae/searchCompanyList': { request: { companyStr: string }; response: BlockedCompany[] | null }
     /** Blocks up to 10 companies. Send them as they were returned by the search. */
-    'POST vitae/addDullCompanys': { ask: BlockedCompany[]; answer: null }
-    'POST vitae/delDullCompanys': { ask: BlockedCompany; answer: null }
+    'POST vitae/addDullCompanys': { request: BlockedCompany[]; response: null }
+    'POST vitae/delDullCompanys': { request: BlockedCompany; response: null }
 
     /** All industries. */
-    'GET vitae/searchPostList': { answer: BlockedIndustry[] | null }
+    'GET vitae/searchPostList': { response: BlockedIndustry[] | null }
     /** Replaces the list of blocked industries, which can have up to 5. */
-    'POST vitae/addDullPosts': { ask: BlockedIndustry[]; answer: null }
+    'POST vitae/addDullPosts': { request: BlockedIndustry[]; response: null }
   }
 }

@@ -65,10 +65,10 @@ export interface TransferAccount {
 declare module 'contract' {
   interface Services {
     /** Returns the order number. For `type` 1, `map` is the remaining time for the payment. */
-    'POST enterOrder/createOrder': { ask: EnterOrder; answer: string; map: Countdown | null }
+    'POST enterOrder/createOrder': { request: EnterOrder; response: string; map: Countdown | null }
     /** `payType`: 1 balance, 2 WeChat Pay, 3 Alipay, 4 transfer, 5 points. */
     'POST enterOrder/payWaiterOrder': {
-      ask: {
+      request: {
         payType: `${1 | 2 | 3 | 4 | 5}`
         orderNumber: string
         /** Up to 6 comma-separated URLs of transfer screenshots. Only used for the listing of companies. */
@@ -78,24 +78,24 @@ declare module 'contract' {
         /** Six digits for the balance, otherwise empty. */
         password?: string
       }
-      answer: PlatformOrder
+      response: PlatformOrder
     }
     /** Cancels the purchase of a customer's phone number. The order is then offered to other masters again. */
-    'POST enterOrder/endOrder': { ask: { orderNumber: string }; answer: null }
+    'POST enterOrder/endOrder': { request: { orderNumber: string }; response: null }
     /**
      * Prices for days: 2 listing of a housekeeping company, 3 of a repair company, 4 pinned position, 5 pinned service.
      */
-    'GET companyTimeLimitMoney/getList': { ask: { type: 2 | 3 | 4 | 5 }; answer: DayPrice[] | null }
-    'GET weixinzhifubao/searchList': { answer: TransferAccount[] | null }
+    'GET companyTimeLimitMoney/getList': { request: { type: 2 | 3 | 4 | 5 }; response: DayPrice[] | null }
+    'GET weixinzhifubao/searchList': { response: TransferAccount[] | null }
     /** Price of a customer's phone number, in yuan or points. */
     'GET parameter/getByKey': {
-      ask: { key: 'waiter_unlock_order_info_money' | 'waiter_unlock_order_info_score' }
-      answer: { value: number | string }
+      request: { key: 'waiter_unlock_order_info_money' | 'waiter_unlock_order_info_score' }
+      response: { value: number | string }
     }
 
     /** Pays the deposit of a new order. `userid` is the member. */
     'POST member/fuwudingjin': {
-      ask: {
+      request: {
         paymoney: number | string
         /** Six digits for the balance, otherwise empty. */
         paypassword: string
@@ -104,28 +104,28 @@ declare module 'contract' {
         orderid: Id
         wxcode: ''
       }
-      answer: PlatformOrder
+      response: PlatformOrder
     }
     /** Pays the final amount of an order. */
     'POST member/payWaiterOrder': {
-      ask: {
+      request: {
         paymoney: number | string
         /** Six digits for the balance, otherwise empty. */
         paypassword: string
         paytype: PayWord
         worderid: Id
       }
-      answer: PlatformOrder
+      response: PlatformOrder
     }
     /** Pays the registration fee of a master. `paymentMethod`: 1 balance, 2 WeChat Pay, 3 Alipay. */
     'POST shifuorder/zhifushifujiedan': {
-      ask: {
+      request: {
         orderNumber: string
         paymentMethod: Code<1 | 2 | 3>
         /** Six digits for the balance, otherwise empty. */
         paypassword: string
       }
-      answer: PaymentOrder
+      response: PaymentOrder
     }
   }
 }

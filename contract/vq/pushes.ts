@@ -20,26 +20,26 @@ interface PushRegion {
 
 declare module 'contract' {
   interface Services {
-    'GET parameter/get': { ask: { type: 1 }; answer: RemoteSwitch[] | null }
+    'GET parameter/get': { request: { type: 1 }; response: RemoteSwitch[] | null }
     /**
      * Asks the backend to send push messages. `type`: 1 new order, to masters and companies in its region; 4 payment,
      * to the other participant of the order; 5 new position or service (`pid`); 7 new article; 8 accepted order, to the
      * customer; 10 home visit, to the provider.
      */
     'POST appMessage': {
-      ask:
+      request:
         | (PushRegion & { type: 1; orderId: Id })
         | { type: 4; orderId: Id }
         | { type: 5; pid: Id }
         | { type: 7; articleId: Id }
         | { type: 8; orderId: Id; isSpecial: Code<0 | 1 | 2> }
         | { type: 10; zvraUpOrderId: Id }
-      answer: null
+      response: null
     }
     /** Reports the position of the phone with the push client `cid`. */
     'POST yemiantupian/select2': {
-      ask: PushRegion & { latitude?: number; longitude?: number; cid: string }
-      answer: null
+      request: PushRegion & { latitude?: number; longitude?: number; cid: string }
+      response: null
     }
   }
 }

@@ -47,29 +47,29 @@ declare module 'contract' {
   interface Services {
     /** Positions of the company: 0 all, 2 recruiting, 5 pinned, 3 closed. */
     'POST Company/selectAll': {
-      ask: { companyId: Id; status: 0 | 2 | 3 | 5; type: 1 }
-      answer: OwnPosition[] | null
+      request: { companyId: Id; status: 0 | 2 | 3 | 5; type: 1 }
+      response: OwnPosition[] | null
     }
     /**
      * Categories in which the company is recruiting. If another code than 0 is returned, the list of job seekers is
      * locked.
      */
-    'POST jobExpect/getPullPostTypeList': { answer: PositionCategory[] | null }
+    'POST jobExpect/getPullPostTypeList': { response: PositionCategory[] | null }
     /** Job seekers of a category. If another code than 0 is returned, a plan has to be bought first. */
-    'GET vitae/getVitaeList': { ask: { postId: [Id] }; answer: Talent[] | null }
+    'GET vitae/getVitaeList': { request: { postId: [Id] }; response: Talent[] | null }
     /** Positions of a category for which the company is recruiting. */
-    'GET CompanyPosition/getPositionListByPostId': { ask: { postId: Id }; answer: OfferedPosition[] | null }
+    'GET CompanyPosition/getPositionListByPostId': { request: { postId: Id }; response: OfferedPosition[] | null }
 
-    'POST storeAdvertisingPlacement/zglist': { ask: { type: 2 }; answer: RecruitingPlan[] | null }
+    'POST storeAdvertisingPlacement/zglist': { request: { type: 2 }; response: RecruitingPlan[] | null }
     /** `pId` is the category, or empty. `plId` is the plan, `oAmount` its price in yuan. The times are always empty. */
     'POST zgorder/createZgOrder': {
-      ask: { oAmount: number | string; pId: Id | ''; startTime: ''; endTime: ''; plId: Id }
-      answer: { orderId: Id }
+      request: { oAmount: number | string; pId: Id | ''; startTime: ''; endTime: ''; plId: Id }
+      response: { orderId: Id }
     }
-    'POST zgorder/zhiFuZsOrder': { ask: { outTradeNo: Id } & Payment; answer: PaymentOrder }
+    'POST zgorder/zhiFuZsOrder': { request: { outTradeNo: Id } & Payment; response: PaymentOrder }
     /** Pays for a nationwide position. `plId` is empty without a plan. */
-    'POST CompanyPosition/zhiFOrderPositionr': { ask: { pId: Id; plId: Id | '' } & Payment; answer: PaymentOrder }
+    'POST CompanyPosition/zhiFOrderPositionr': { request: { pId: Id; plId: Id | '' } & Payment; response: PaymentOrder }
     /** Pays for a position in one city. */
-    'POST store/zhiFOrderPositionr': { ask: { pId: Id; plId: Id | '' } & Payment; answer: PaymentOrder }
+    'POST store/zhiFOrderPositionr': { request: { pId: Id; plId: Id | '' } & Payment; response: PaymentOrder }
   }
 }

@@ -21,20 +21,20 @@ export interface District {
 
 declare module 'contract' {
   interface Services {
-    'GET cities/selectCitiesListByInitialEntry': { answer: { provincesList: Province[] } | null }
+    'GET cities/selectCitiesListByInitialEntry': { response: { provincesList: Province[] } | null }
     /** Cities of a province. The first entry returns recent and popular cities. */
     'GET cities/selectCitiesListByProvinces': {
-      ask: { pCode: Id }
-      answer: City[] | { hotCitys: City[]; recentVisitList?: City[] | null } | null
+      request: { pCode: Id }
+      response: City[] | { hotCitys: City[]; recentVisitList?: City[] | null } | null
     }
     /** Cities whose name contains `cStr`. */
-    'GET cities/cearchCities': { ask: { cStr: string }; answer: City[] | null }
+    'GET cities/cearchCities': { request: { cStr: string }; response: City[] | null }
     /** Adds a city to the recent ones. */
-    'POST cities/clinkRecord': { ask: City; answer: null }
+    'POST cities/clinkRecord': { request: City; response: null }
 
     /** Columns of the region pickers. */
-    'GET dailishang/province': { answer: Province[] | null }
-    'POST dailishang/cities': { ask: { provincesId: Id }; answer: City[] | null }
-    'POST dailishang/areas': { ask: { citiesId: Id }; answer: District[] | null }
+    'GET dailishang/province': { response: Province[] | null }
+    'POST dailishang/cities': { request: { provincesId: Id }; response: City[] | null }
+    'POST dailishang/areas': { request: { citiesId: Id }; response: District[] | null }
   }
 }

@@ -137,27 +137,27 @@ type Saved<Section extends Entry> = Omit<Section, 'id'> & { id?: Id }
 declare module 'contract' {
   interface Services {
     /** Returns `code` 500 if the caller has no résumé yet. */
-    'GET vitae/enterVitaeHome': { answer: ResumeSummary | null }
+    'GET vitae/enterVitaeHome': { response: ResumeSummary | null }
     /** Returns the caller's data. */
-    'GET vitae/getVitaeAdminInfo': { answer: VitaeAdminInfo | null }
+    'GET vitae/getVitaeAdminInfo': { response: VitaeAdminInfo | null }
     /** With `id`, changes only the given fields. */
     'POST vitae/saveVitaeAdminInfo': {
-      ask: NewResume | ({ id: Id } & Partial<VitaeAdminInfo>)
-      answer: null
+      request: NewResume | ({ id: Id } & Partial<VitaeAdminInfo>)
+      response: null
     }
-    'GET vitae/getVitaeInfo': { ask: { vitaeId: Id }; answer: WholeResume | null }
+    'GET vitae/getVitaeInfo': { request: { vitaeId: Id }; response: WholeResume | null }
 
-    'GET vitae/getVitaeIntentionList': { ask: { vitaeId: Id }; answer: Intention[] | null }
-    'POST vitae/saveVitaeIntention': { ask: Saved<Intention>; answer: null }
-    'GET vitae/getVitaeJobExperienceList': { ask: { vitaeId: Id }; answer: JobExperience[] | null }
-    'POST vitae/saveVitaeJobExperience': { ask: Saved<JobExperience>; answer: null }
-    'GET vitae/getVitaeEducationExperienceList': { ask: { vitaeId: Id }; answer: EducationExperience[] | null }
-    'POST vitae/saveVitaeEducationExperience': { ask: Saved<EducationExperience>; answer: null }
-    'GET vitae/getVitaeProjectExperienceList': { ask: { vitaeId: Id }; answer: ProjectExperience[] | null }
-    'POST vitae/saveVitaeProjectExperience': { ask: Saved<ProjectExperience>; answer: null }
-    'GET vitae/getVitaeSkillList': { ask: { vitaeId: Id }; answer: Skill[] | null }
-    'POST vitae/saveVitaeSkill': { ask: Saved<Skill>; answer: null }
-    'GET vitae/getVitaeLanguageList': { ask: { vitaeId: Id }; answer: Language[] | null }
-    'POST vitae/saveVitaeLanguage': { ask: Saved<Language>; answer: null }
+    'GET vitae/getVitaeIntentionList': { request: { vitaeId: Id }; response: Intention[] | null }
+    'POST vitae/saveVitaeIntention': { request: Saved<Intention>; response: null }
+    'GET vitae/getVitaeJobExperienceList': { request: { vitaeId: Id }; response: JobExperience[] | null }
+    'POST vitae/saveVitaeJobExperience': { request: Saved<JobExperience>; response: null }
+    'GET vitae/getVitaeEducationExperienceList': { request: { vitaeId: Id }; response: EducationExperience[] | null }
+    'POST vitae/saveVitaeEducationExperience': { request: Saved<EducationExperience>; response: null }
+    'GET vitae/getVitaeProjectExperienceList': { request: { vitaeId: Id }; response: ProjectExperience[] | null }
+    'POST vitae/saveVitaeProjectExperience': { request: Saved<ProjectExperience>; response: null }
+    'GET vitae/getVitaeSkillList': { request: { vitaeId: Id }; response: Skill[] | null }
+    'POST vitae/saveVitaeSkill': { request: Saved<Skill>; response: null }
+    'GET vitae/getVitaeLanguageList': { request: { vitaeId: Id }; response: Language[] | null }
+    'POST vitae/saveVitaeLanguage': { request: Saved<Language>; response: null }
   }
 }

@@ -17,15 +17,15 @@ declare module 'contract' {
   interface Services {
     /** `waiterId` is the master or company: `woWid` of the order. */
     'POST waiterServiceEvaluate/save': {
-      ask: { score: Score; orderId: Id; waiterId?: Id | null }
-      answer: null
+      request: { score: Score; orderId: Id; waiterId?: Id | null }
+      response: null
     }
     /**
      * Ratings of a master, or of a company's service if `waiterId` is its id. `type`: 0 all, 1 negative, 2 positive.
      */
     'POST waiterServiceEvaluate/listByWaiterId': {
-      ask: { pageNum: number; pageSize: number; waiterId: Id; type: 0 | 1 | 2 }
-      answer: {
+      request: { pageNum: number; pageSize: number; waiterId: Id; type: 0 | 1 | 2 }
+      response: {
         records: Review[]
         /** Number of ratings. Profiles show `total`, the list of all ratings shows the other three. */
         total: number

@@ -72,16 +72,16 @@ export interface ServiceDetail extends OwnService {
 
 declare module 'contract' {
   interface Services {
-    'GET house/getServiceInfo': { ask: { id: Id }; answer: ServiceDetail | null }
+    'GET house/getServiceInfo': { request: { id: Id }; response: ServiceDetail | null }
     /** The company's services. `type`: 1 all, 2 pinned, 3 closed. */
-    'GET house/getList': { ask: { cid: Id; type: 1 | 2 | 3 }; answer: OwnService[] | null }
+    'GET house/getList': { request: { cid: Id; type: 1 | 2 | 3 }; response: OwnService[] | null }
     /** Creates a service, replaces it (send all fields that were loaded), or changes only its state. Returns its id. */
     'POST house/addOrUpdService': {
-      ask: ServiceForm | (ServiceDetail & Pick<ServiceForm, 'wtSidList'>) | { id: string; state: 0 | 1 }
-      answer: Id | null
+      request: ServiceForm | (ServiceDetail & Pick<ServiceForm, 'wtSidList'>) | { id: string; state: 0 | 1 }
+      response: Id | null
     }
     /** The path ends with the id of the service. */
-    'POST waiterCollection/addHouse/:id': { answer: null }
-    'POST waiterCollection/removeHouse/:id': { answer: null }
+    'POST waiterCollection/addHouse/:id': { response: null }
+    'POST waiterCollection/removeHouse/:id': { response: null }
   }
 }

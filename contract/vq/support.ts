@@ -46,16 +46,16 @@ export interface OrderCard {
 declare module 'contract' {
   interface Services {
     /** Oldest first. */
-    'POST LiuYan/queryLiuYan': { ask: { type?: ThreadType }; answer: ThreadMessage[] | null }
+    'POST LiuYan/queryLiuYan': { request: { type?: ThreadType }; response: ThreadMessage[] | null }
     /** Texts to customer service have no `tupian`. */
     'POST LiuYan/addLiuYan': {
-      ask: Pick<ThreadMessage, 'content'> & { type?: ThreadMessage['type']; status: 0; tupian?: 0 | 1; image: '' }
-      answer: null
+      request: Pick<ThreadMessage, 'content'> & { type?: ThreadMessage['type']; status: 0; tupian?: 0 | 1; image: '' }
+      response: null
     }
     /**
      * Clears a red dot: 1 and 2 invoices (by `type`), 3 customer service, 4 customers' orders, 5 threads of recruiting
      * and repair companies, 6 threads of housekeeping companies, 7 threads of the unused type 1.
      */
-    'POST msgAlert/readMsg': { ask: { type: 1 | 2 | 3 | 4 | 5 | 6 | 7 }; answer: null }
+    'POST msgAlert/readMsg': { request: { type: 1 | 2 | 3 | 4 | 5 | 6 | 7 }; response: null }
   }
 }

@@ -10,6 +10,6 @@ export interface Visibility {
 
 declare module 'contract' {
   interface Services {
-    'GET yincang/queryYinCang': { answer: Visibility | null }
+    'GET yincang/queryYinCang': { response: Visibility | null }
   }
 }

@@ -34,14 +34,14 @@ declare module 'contract' {
      * `type`: 1 income, 2 points, 3 expenses, 4 withdrawals. Year and month are empty if only the totals are needed.
      */
     'GET memberMoneyRecord/searchByMidZhangDan': {
-      ask: { year: number | ''; month: number | ''; type: 1 | 2 | 3 | 4 }
-      answer: WalletBill[] | null
+      request: { year: number | ''; month: number | ''; type: 1 | 2 | 3 | 4 }
+      response: WalletBill[] | null
       map: WalletTotals | null
     }
-    'POST member/searchServerinfo': { answer: ServerSwitches | null }
+    'POST member/searchServerinfo': { response: ServerSwitches | null }
     /** Tops up the balance. `money` is the amount as typed, up to 7 characters. */
-    'POST member/zhiFuOrder': { ask: { money: string; payType: Exclude<PayType, 1> }; answer: PaymentOrder }
+    'POST member/zhiFuOrder': { request: { money: string; payType: Exclude<PayType, 1> }; response: PaymentOrder }
     /** Requests a withdrawal. `type`: 0 Alipay, 1 WeChat. `mima` is the pay password (six digits). */
-    'POST member/yongHuYuTiXian': { ask: { type: 0 | 1; money: string; mima: string }; answer: null }
+    'POST member/yongHuYuTiXian': { request: { type: 0 | 1; money: string; mima: string }; response: null }
   }
 }

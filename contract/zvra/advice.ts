@@ -36,6 +36,6 @@ export interface DoctorRecommendation {
 declare module 'contract' {
   interface Business {
     /** Converts a recording to text, which is returned in `msg`. Empty if nothing was recognised. */
-    'POST file/voiceToText': { upload: true; ask: { file: Blob; source: 'zvra' | 'dvq' }; answer: null }
+    'POST file/voiceToText': { upload: true; request: { file: Blob; source: 'zvra' | 'dvq' }; response: null }
   }
 }

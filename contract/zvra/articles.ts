@@ -69,16 +69,16 @@ declare module 'contract' {
   interface Business {
     /** Published articles of a subcategory, or the articles of a user. */
     'GET zvra/article/page': {
-      ask: { page: number; limit: number } & ({ category2Id: Id; status: 1 } | { userId: Id; status: 1 | 2 })
-      answer: Listed<ArticleEntity>
+      request: { page: number; limit: number } & ({ category2Id: Id; status: 1 } | { userId: Id; status: 1 | 2 })
+      response: Listed<ArticleEntity>
     }
-    'GET zvra/article/:id': { answer: ArticleEntity }
-    'POST zvra/article': { ask: ArticleForm; answer: null }
-    'PUT zvra/article': { ask: ArticleForm; answer: null }
+    'GET zvra/article/:id': { response: ArticleEntity }
+    'POST zvra/article': { request: ArticleForm; response: null }
+    'PUT zvra/article': { request: ArticleForm; response: null }
     /** Ids of the articles to delete. */
-    'DELETE zvra/article': { ask: Id[]; answer: null }
-    'GET zvraArticleFavorites/page': { ask: { page: number; limit: number }; answer: Listed<FavouriteArticle> }
-    'POST zvraArticleFavorites': { ask: { articleId: Id }; answer: null }
-    'POST zvraArticleFavorites/cancel': { ask: { articleId: Id }; answer: null }
+    'DELETE zvra/article': { request: Id[]; response: null }
+    'GET zvraArticleFavorites/page': { request: { page: number; limit: number }; response: Listed<FavouriteArticle> }
+    'POST zvraArticleFavorites': { request: { articleId: Id }; response: null }
+    'POST zvraArticleFavorites/cancel': { request: { articleId: Id }; response: null }
   }
 }

@@ -95,30 +95,30 @@ export interface CareRecord extends Maybe<CareCase>, Maybe<Visit> {
 
 declare module 'contract' {
   interface Business {
-    'POST zvra/upservice/record': { ask: ConsultationForm | HomeVisitForm; answer: { id: Id } }
+    'POST zvra/upservice/record': { request: ConsultationForm | HomeVisitForm; response: { id: Id } }
     /** Opens the chat of a free consultation. */
-    'POST zvra/upservice/record/createFreeSession': { ask: { id: Id }; answer: null }
-    'GET zvra/upservice/record': { ask: { id: Id }; answer: CareRecord }
+    'POST zvra/upservice/record/createFreeSession': { request: { id: Id }; response: null }
+    'GET zvra/upservice/record': { request: { id: Id }; response: CareRecord }
     /** `isDoctor`: 0 returns the caller's records as a patient, 1 their home visits as a provider. */
     'GET zvra/upservice/record/page': {
-      ask: PageAsk & { search?: string } & (
+      request: PageAsk & { search?: string } & (
           | { isDoctor: 0; isUpOrder: 0 | 1; serviceStatus: '1,2' | '0,1,2,3,4,5,6' }
           /** `visitStatus`: 0 not completed, 1 completed, 3 all. */
           | { isDoctor: 1; type: Code<1 | 2>; visitStatus: 0 | 1 | 3 }
         )
-      answer: Listed<CareRecord>
+      response: Listed<CareRecord>
     }
     /** Lets the provider accept (6), refuse (4) or cancel (3) a home visit. */
-    'PUT zvra/upservice/record': { ask: { id: Id | number; serviceStatus: 3 | 4 | 6 }; answer: null }
+    'PUT zvra/upservice/record': { request: { id: Id | number; serviceStatus: 3 | 4 | 6 }; response: null }
     /** Completes a consultation as the patient, or a home visit as the provider (`visitStatus` 1). */
     'PUT zvra/upservice/record/serviceStatus': {
-      ask: { id: Id; serviceStatus: 2; visitStatus?: 1 }
-      answer: null
+      request: { id: Id; serviceStatus: 2; visitStatus?: 1 }
+      response: null
     }
     /** Returns whether the caller has a consultation in progress with this doctor (1) or folk doctor (3). */
     'GET zvra/upservice/record/onlineInService': {
-      ask: { serverUserId: Id; type: 1 | 3 }
-      answer: boolean | number | null
+      request: { serverUserId: Id; type: 1 | 3 }
+      response: boolean | number | null
     }
   }
 }

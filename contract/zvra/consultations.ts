@@ -107,18 +107,18 @@ declare module 'contract' {
   interface Business {
     /** `fromType` is the caller's role, `toType` that of `toUserId`. */
     'GET zvra/chatSession/getSession': {
-      ask: { fromType: Code<ConsultRole>; toType: Code<ConsultRole>; toUserId: Id }
-      answer: ConsultSession
+      request: { fromType: Code<ConsultRole>; toType: Code<ConsultRole>; toUserId: Id }
+      response: ConsultSession
     }
     /** "[3]" in a text stands for the fourth emoji. */
-    'GET zvra/chatSession/getEmoji': { answer: string[] }
+    'GET zvra/chatSession/getEmoji': { response: string[] }
     /** Returns 0 if an additional fee is waiting for payment. */
-    'POST zvra/chatSession/isPayAddMoney': { ask: { sessionId: Id }; answer: number | null }
+    'POST zvra/chatSession/isPayAddMoney': { request: { sessionId: Id }; response: number | null }
     /** Requests an additional fee above 0 as the provider. */
-    'POST zvra/chatSession/addMoney': { ask: { sessionId: Id; addMoney: string }; answer: null }
+    'POST zvra/chatSession/addMoney': { request: { sessionId: Id; addMoney: string }; response: null }
     /** Refunds the fee as the provider, after the patient has ended the consultation. */
-    'POST zvra/user/refund': { ask: { serviceRecordId: Id }; answer: null }
+    'POST zvra/user/refund': { request: { serviceRecordId: Id }; response: null }
     /** `id` is that of the `CareRecord`. */
-    'POST zvra/upservice/record/getChatLog': { ask: { id: Id }; answer: ConsultLogEntry[] | null }
+    'POST zvra/upservice/record/getChatLog': { request: { id: Id }; response: ConsultLogEntry[] | null }
   }
 }

@@ -23,6 +23,6 @@ export interface DepartmentChoice {
 
 declare module 'contract' {
   interface Business {
-    'GET zvra/keshi/all': { answer: Department[] }
+    'GET zvra/keshi/all': { response: Department[] }
   }
 }

@@ -16,8 +16,8 @@ declare module 'contract' {
   interface Business {
     /** `createDate` is a month such as "2026-04". */
     'GET zvraUserMoney/page': {
-      ask: { page: number; limit: number; roleType: EarningsRole; autoQuery: 1; createDate: string }
-      answer: {
+      request: { page: number; limit: number; roleType: EarningsRole; autoQuery: 1; createDate: string }
+      response: {
         total: number
         list: ProviderBill[]
         /** Current balance in yuan. */
@@ -26,7 +26,7 @@ declare module 'contract' {
     }
     /** `msg` is shown on success and failure. */
     'POST zvra/withdraw': {
-      ask: {
+      request: {
         /** 1 WeChat, 2 Alipay. */
         payType: 1 | 2
         /** In yuan, as typed. At least 0.2. */
@@ -35,7 +35,7 @@ declare module 'contract' {
         password: string
         roleType: EarningsRole
       }
-      answer: null
+      response: null
     }
   }
 }

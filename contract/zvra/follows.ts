@@ -9,11 +9,11 @@ interface Follow {
 
 declare module 'contract' {
   interface Business {
-    'POST zvra/follow/follow': { ask: Follow; answer: null }
-    'POST zvra/follow/unfollow': { ask: Follow; answer: null }
+    'POST zvra/follow/follow': { request: Follow; response: null }
+    'POST zvra/follow/unfollow': { request: Follow; response: null }
     'GET zvra/follow/followList': {
-      ask: { page: number; limit: number; type: 1 }
-      answer: {
+      request: { page: number; limit: number; type: 1 }
+      response: {
         records?: (Omit<DoctorListing, 'id'> & { id?: Id })[] | null
         total?: number | null
       }

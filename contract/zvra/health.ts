@@ -105,42 +105,42 @@ type MeasurementLists<Row, List extends string> = { latestRecord: Row | null } &
 declare module 'contract' {
   interface Business {
     'GET zvra/healthRecord/list': {
-      ask: { pageNum: number; pageSize: number }
-      answer: { records?: HealthRecord[] | null }
+      request: { pageNum: number; pageSize: number }
+      response: { records?: HealthRecord[] | null }
     }
-    'GET zvra/healthRecord/detail/:id': { answer: HealthRecord | null }
+    'GET zvra/healthRecord/detail/:id': { response: HealthRecord | null }
     /**
      * This endpoint and the following ones, up to `heartRateRecord/update`, return a message that is shown on success.
      */
-    'POST zvra/healthRecord/save': { ask: HealthAnswers; answer: string | null }
-    'POST zvra/healthRecord/update': { ask: HealthAnswers & { id: Id }; answer: string | null }
-    'DELETE zvra/healthRecord/delete': { query: { id: Id }; answer: string | null }
+    'POST zvra/healthRecord/save': { request: HealthAnswers; response: string | null }
+    'POST zvra/healthRecord/update': { request: HealthAnswers & { id: Id }; response: string | null }
+    'DELETE zvra/healthRecord/delete': { query: { id: Id }; response: string | null }
 
-    'POST zvra/bmiRecord/save': { ask: BodyForm; answer: string | null }
-    'POST zvra/bmiRecord/update': { ask: BodyForm & { id: Id }; answer: string | null }
-    'POST zvra/bloodGlucoseRecord/save': { ask: GlucoseForm; answer: string | null }
-    'POST zvra/bloodGlucoseRecord/update': { ask: GlucoseForm & { id: Id }; answer: string | null }
-    'POST zvra/bloodPressureRecord/save': { ask: PressureForm; answer: string | null }
-    'POST zvra/bloodPressureRecord/update': { ask: PressureForm & { id: Id }; answer: string | null }
-    'POST zvra/heartRateRecord/save': { ask: HeartRateForm; answer: string | null }
-    'POST zvra/heartRateRecord/update': { ask: HeartRateForm & { id: Id }; answer: string | null }
+    'POST zvra/bmiRecord/save': { request: BodyForm; response: string | null }
+    'POST zvra/bmiRecord/update': { request: BodyForm & { id: Id }; response: string | null }
+    'POST zvra/bloodGlucoseRecord/save': { request: GlucoseForm; response: string | null }
+    'POST zvra/bloodGlucoseRecord/update': { request: GlucoseForm & { id: Id }; response: string | null }
+    'POST zvra/bloodPressureRecord/save': { request: PressureForm; response: string | null }
+    'POST zvra/bloodPressureRecord/update': { request: PressureForm & { id: Id }; response: string | null }
+    'POST zvra/heartRateRecord/save': { request: HeartRateForm; response: string | null }
+    'POST zvra/heartRateRecord/update': { request: HeartRateForm & { id: Id }; response: string | null }
 
     /** `healthId` is the id of the `HealthRecord`, here and below. */
-    'GET zvra/bmiRecord/sevenList/:healthId': { answer: MeasurementLists<BodyMeasurement, 'sevenDayList'> }
+    'GET zvra/bmiRecord/sevenList/:healthId': { response: MeasurementLists<BodyMeasurement, 'sevenDayList'> }
     'GET zvra/bloodGlucoseRecord/sevenList/:healthId': {
-      answer: MeasurementLists<
+      response: MeasurementLists<
         GlucoseMeasurement,
         'randomSevenDayList' | 'fastingSevenDayList' | 'afterMealSevenDayList'
       >
     }
     'GET zvra/bloodPressureRecord/sevenList/:healthId': {
-      answer: MeasurementLists<
+      response: MeasurementLists<
         PressureMeasurement,
         'systolicSevenDayList' | 'diastolicSevenDayList' | 'heartRateSevenDayList'
       >
     }
     'GET zvra/heartRateRecord/sevenList/:healthId': {
-      answer: MeasurementLists<HeartRateMeasurement, 'heartRateSevenDayList'>
+      response: MeasurementLists<HeartRateMeasurement, 'heartRateSevenDayList'>
     }
   }
 }

@@ -42,7 +42,7 @@ export interface HospitalForm {
 declare module 'contract' {
   interface Business {
     'GET zvra/hospital/page': {
-      ask: PageAsk &
+      request: PageAsk &
         Partial<VisitPlace> & {
           name?: string
           /** Six-digit codes of province and city. Empty for the whole country. */
@@ -51,15 +51,15 @@ declare module 'contract' {
           /** Returns only hospitals created by this user. */
           createUserId?: Id
         }
-      answer: Listed<HospitalListing>
+      response: Listed<HospitalListing>
     }
-    'GET zvra/hospital/:id': { answer: HospitalListing }
-    'POST zvra/hospital': { ask: HospitalForm; answer: null }
+    'GET zvra/hospital/:id': { response: HospitalListing }
+    'POST zvra/hospital': { request: HospitalForm; response: null }
     /** Hospitals that the caller has joined, without those that they have created. */
-    'GET zvra/hospital/getMyTeamList': { ask: PageAsk; answer: Listed<HospitalListing> }
+    'GET zvra/hospital/getMyTeamList': { request: PageAsk; response: Listed<HospitalListing> }
     /** Doctors of a hospital. */
     'GET zvra/hospital/getMyTeam/person': {
-      ask: PageAsk & {
+      request: PageAsk & {
         hospitalId: Id
         type: 1
         /** 1 all, 2 only those in the caller's department. */
@@ -67,7 +67,7 @@ declare module 'contract' {
         /** Id of a department or subdepartment. */
         keshiIds?: Id
       }
-      answer: Listed<DoctorListing>
+      response: Listed<DoctorListing>
     }
   }
 }

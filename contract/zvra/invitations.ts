@@ -37,15 +37,15 @@ export interface TeamInvitationForm {
 
 declare module 'contract' {
   interface Business {
-    'POST zvra/hospital/inviteTeam': { ask: TeamInvitationForm; answer: null }
-    'GET zvra/hospital/inviteList': { ask: PageAsk; answer: Listed<TeamInvitation> }
-    'GET zvra/user/inviteList': { ask: PageAsk & { type?: InvitedPerson['type'] }; answer: Listed<InvitedPerson> }
+    'POST zvra/hospital/inviteTeam': { request: TeamInvitationForm; response: null }
+    'GET zvra/hospital/inviteList': { request: PageAsk; response: Listed<TeamInvitation> }
+    'GET zvra/user/inviteList': { request: PageAsk & { type?: InvitedPerson['type'] }; response: Listed<InvitedPerson> }
     /** Accepts (1) or ignores (2) an invitation. */
     'POST zvra/hospital/acceptTeam': {
-      ask: Pick<TeamInvitation, 'id' | 'inviteeDoctorId' | 'departmentData' | 'hospitalId'> & {
+      request: Pick<TeamInvitation, 'id' | 'inviteeDoctorId' | 'departmentData' | 'hospitalId'> & {
         invitationStatus: 1 | 2
       }
-      answer: null
+      response: null
     }
   }
 }

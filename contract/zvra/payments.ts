@@ -16,11 +16,11 @@ export type CareOrder = CarePayment<`${CareKind}`, { zvraUpServiceRecordId: Id }
 declare module 'contract' {
   interface Business {
     /** Returns the order number. */
-    'POST zvra/EnterOrder/createOrder': { ask: CareOrder; answer: string }
+    'POST zvra/EnterOrder/createOrder': { request: CareOrder; response: string }
     'POST zvra/EnterOrder/payEnterOrder': {
-      ask: { payType: CarePayType; orderNumber: string }
+      request: { payType: CarePayType; orderNumber: string }
       /** `payinfo` is passed unchanged to WeChat Pay or Alipay. */
-      answer: { payinfo: string }
+      response: { payinfo: string }
     }
   }
 }

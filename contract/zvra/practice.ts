@@ -38,10 +38,10 @@ declare module 'contract' {
   interface Business {
     /** Returns the caller's settings for one of their roles. */
     'GET zvra/service/manage': {
-      ask: { type: 1 | 2 } | { type: 3; isFolk: 1 }
-      answer: ({ id: Id } & Partial<ServiceManage>) | null
+      request: { type: 1 | 2 } | { type: 3; isFolk: 1 }
+      response: ({ id: Id } & Partial<ServiceManage>) | null
     }
-    'POST zvra/service/manage': { ask: ServiceManage & { id: null }; answer: null }
-    'PUT zvra/service/manage': { ask: ServiceManage & { id: Id }; answer: null }
+    'POST zvra/service/manage': { request: ServiceManage & { id: null }; response: null }
+    'PUT zvra/service/manage': { request: ServiceManage & { id: Id }; response: null }
   }
 }

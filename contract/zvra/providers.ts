@@ -161,32 +161,34 @@ interface DoctorFilter extends Partial<VisitPlace> {
 
 declare module 'contract' {
   interface Business {
-    'GET zvra/doctor/detail/list': { ask: PageAsk & DoctorFilter; answer: Listed<DoctorListing> }
+    'GET zvra/doctor/detail/list': { request: PageAsk & DoctorFilter; response: Listed<DoctorListing> }
     'GET zvra/nurse/detail/list': {
       /** `serviceType` is the dictionary entry for injections and infusions, or for care training. */
-      ask: PageAsk & Partial<VisitPlace> & { name?: string; serviceType: '2053027326106566658' | '2053027297253949442' }
-      answer: Listed<DoctorListing>
+      request: PageAsk &
+        Partial<VisitPlace> & { name?: string; serviceType: '2053027326106566658' | '2053027297253949442' }
+      response: Listed<DoctorListing>
     }
     /** Without `userId`, returns the caller's own profile as a doctor or folk doctor. */
     'GET zvra/doctor/detail': {
-      ask: { userId: Id; isFolk?: Code<1>; isUpPatient?: 1 } | { userId?: undefined; isFolk: Code<0 | 1>; type?: 1 | 3 }
-      answer: ProviderProfile | null
+      request:
+        { userId: Id; isFolk?: Code<1>; isUpPatient?: 1 } | { userId?: undefined; isFolk: Code<0 | 1>; type?: 1 | 3 }
+      response: ProviderProfile | null
     }
-    'POST zvra/doctor/detail': { ask: DoctorRegistration; answer: null }
+    'POST zvra/doctor/detail': { request: DoctorRegistration; response: null }
     /** Replaces the whole record, so send all fields that were loaded. */
     'PUT zvra/doctor/detail': {
-      ask: DoctorRegistration & Partial<Omit<ProviderProfile, keyof DoctorRegistration>>
-      answer: null
+      request: DoctorRegistration & Partial<Omit<ProviderProfile, keyof DoctorRegistration>>
+      response: null
     }
     /** `id` identifies the doctor's profile. */
-    'POST zvra/doctor/detail/mingYi': { ask: FamousDoctor & { id?: Id }; answer: null }
+    'POST zvra/doctor/detail/mingYi': { request: FamousDoctor & { id?: Id }; response: null }
     /** Without `userId`, returns the caller's own profile. */
-    'GET zvra/nurse/detail': { ask: { userId?: Id; isUpPatient?: 1 }; answer: NurseProfile | null }
-    'POST zvra/nurse/detail': { ask: NurseRegistration; answer: null }
+    'GET zvra/nurse/detail': { request: { userId?: Id; isUpPatient?: 1 }; response: NurseProfile | null }
+    'POST zvra/nurse/detail': { request: NurseRegistration; response: null }
     /** Replaces the whole record, so send all fields that were loaded. */
     'PUT zvra/nurse/detail': {
-      ask: NurseRegistration & Partial<Omit<NurseProfile, keyof NurseRegistration>>
-      answer: null
+      request: NurseRegistration & Partial<Omit<NurseProfile, keyof NurseRegistration>>
+      response: null
     }
   }
 }

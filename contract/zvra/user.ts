@@ -24,8 +24,8 @@ declare module 'contract' {
   interface Business {
     /** Without data, returns the caller. */
     'POST zvra/user/getInfo': {
-      ask: { userId?: undefined; type?: undefined } | { userId: Id; type: Code<ConsultRole> }
-      answer: MedicalUser
+      request: { userId?: undefined; type?: undefined } | { userId: Id; type: Code<ConsultRole> }
+      response: MedicalUser
     }
   }
 }

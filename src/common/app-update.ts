@@ -1,4 +1,4 @@
-import type { Account, Ask } from 'contract'
+import type { Account, RequestData } from 'contract'
 import type { UpdateInfo } from 'contract/vj/updates'
 import { notify, toast } from '@/platform/dialogs'
 import { saveFile } from '@/platform/files'
@@ -22,7 +22,7 @@ const fullUpdate: UpdateInfo = {
 }
 const patch: UpdateInfo = { version: '', now_url: PATCH, silent: 1, force: 0, net_check: 0, note: '1.功能优化体验' }
 
-async function isNewer(asked: Partial<Ask<Account['POST AppVersion/appversion']>>) {
+async function isNewer(asked: Partial<RequestData<Account['POST AppVersion/appversion']>>) {
   const data = { phonetype: system.platform, versiosn: APP_VERSION, ...asked }
   const answer = await requsetVj({ url: 'AppVersion/appversion', data }).catch(() => undefined)
   return answer?.data ? ['1', 'true'].includes(String(answer.data.is_update)) : undefined

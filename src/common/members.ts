@@ -1,4 +1,4 @@
-import type { Account, Ask } from 'contract'
+import type { Account, RequestData } from 'contract'
 import type { App, ComponentPublicInstance } from 'vue'
 import { toast } from '@/platform/dialogs'
 import { navigateTo, pageStack, redirectTo } from '@/platform/navigation'
@@ -40,7 +40,7 @@ const otherNames = () => ({
   },
   $emojiList: emojiList,
   /** Asks the account backend to send the conversation lists again. */
-  $refreshChatList: (data: Ask<Account['GET api/chat/refreshChatList']>) =>
+  $refreshChatList: (data: RequestData<Account['GET api/chat/refreshChatList']>) =>
     requsetVj({ url: 'api/chat/refreshChatList', method: 'GET', data }),
   $mPage: {
     /** The page below the current one. */

@@ -1,4 +1,4 @@
-import type { Ask, Services } from 'contract'
+import type { RequestData, Services } from 'contract'
 import { reactive } from 'vue'
 import { dataOf } from '@/common/answers'
 import { pmzApi } from '@/utils/api-pmz'
@@ -33,7 +33,7 @@ export function flag(name: Flag): { on: boolean } {
   return state
 }
 
-type Push = Ask<Services['POST appMessage']>
+type Push = RequestData<Services['POST appMessage']>
 /**
  * Asks the services backend to send a push message to other users, if the switch with this number is on. Runs in the
  * background.

@@ -1,4 +1,4 @@
-import type { Ask, Dating } from 'contract'
+import type { RequestData, Dating } from 'contract'
 import type { PayType } from 'contract/lnq/orders'
 import type { Id } from 'contract/values'
 import type { ProtocolCode } from 'contract/lnq/settings'
@@ -12,7 +12,7 @@ import { del, get, post, upload, uploadfrs } from './http-lnq'
 const WECHAT_APP = import.meta.env.VITE_WECHAT_APP ?? 'novaru'
 
 type OnProgress = UploadOptions['onProgress']
-type Sent<Key extends keyof Dating> = Ask<Dating[Key]>
+type Sent<Key extends keyof Dating> = RequestData<Dating[Key]>
 /** Encodes a value for a URL. */
 const part = (value: Id) => encodeURIComponent(value)
 

@@ -1,4 +1,4 @@
-import type { Answer, Ask, At, Dating, MayBeSilent, Method, UrlOf } from 'contract'
+import type { ResponseData, RequestData, EndpointOf, Dating, HasOptionalData, Method, UrlOf } from 'contract'
 import type { OwnProfile } from 'contract/lnq/profiles'
 import { errorMessage, isReported, markReported } from '@/common/answers'
 import { userStorage } from '@/common/user-storage'
@@ -40,13 +40,13 @@ const SESSION_OVER = markReported({ code: 401, message: '登录状态失效' })
 /** A request function whose data and response are typed by the path. `query` is for paths that also have a body. */
 type Verb<M extends Method> = <const Url extends UrlOf<Dating, M>>(
   url: Url,
-  ...given: Given<At<Dating, M, Url>>
-) => Promise<Envelope<Answer<At<Dating, M, Url>>>>
+  ...given: Given<EndpointOf<Dating, M, Url>>
+) => Promise<Envelope<ResponseData<EndpointOf<Dating, M, Url>>>>
 type Given<Path> = Path extends { query: infer Query }
-  ? [data: Ask<Path>, options: Options & { query: Query }]
-  : MayBeSilent<Path> extends true
-    ? [data?: Ask<Path>, options?: Options]
-    : [data: Ask<Path>, options?: Options]
+  ? [data: RequestData<Path>, options: Options & { query: Query }]
+  : HasOptionalData<Path> extends true
+    ? [data?: RequestData<Path>, options?: Options]
+    : [data: RequestData<Path>, options?: Options]
 const verb = <M extends Method>(method: M) =>
   ((url: string, data: unknown = {}, options: Options & { query?: object } = {}) =>
     lnqRequest({ url, method, data, ...options })) as Verb<M>

@@ -1,4 +1,4 @@
-import type { Account, Ask, Business, Services } from 'contract'
+import type { Account, RequestData, Business, Services } from 'contract'
 import { succeeded } from '@/common/answers'
 import { toast } from '@/platform/dialogs'
 import type { PaymentProvider } from '@/platform/payment'
@@ -19,31 +19,33 @@ import { requset, requsetFrs, requsetVj } from './requset'
 /** The requests that create and pay orders, by mini-app. */
 const tills = {
   vj: {
-    create: (data: Ask<Account['POST enterorder/createOrder']>) => requsetVj({ url: 'enterorder/createOrder', data }),
-    pay: (data: Ask<Account['POST enterorder/payEnterOrder']>, key?: string) =>
+    create: (data: RequestData<Account['POST enterorder/createOrder']>) =>
+      requsetVj({ url: 'enterorder/createOrder', data }),
+    pay: (data: RequestData<Account['POST enterorder/payEnterOrder']>, key?: string) =>
       requsetVj({ url: 'enterorder/payEnterOrder', data, idempotencyKey: key }),
   },
   vq: {
-    create: (data: Ask<Services['POST enterOrder/createOrder']>) => requset({ url: 'enterOrder/createOrder', data }),
-    pay: (data: Ask<Services['POST enterOrder/payWaiterOrder']>, key?: string) =>
+    create: (data: RequestData<Services['POST enterOrder/createOrder']>) =>
+      requset({ url: 'enterOrder/createOrder', data }),
+    pay: (data: RequestData<Services['POST enterOrder/payWaiterOrder']>, key?: string) =>
       requset({ url: 'enterOrder/payWaiterOrder', data, idempotencyKey: key }),
   },
   frs: {
-    create: (data: Ask<Business['POST vaxienterorder/createOrder']>) =>
+    create: (data: RequestData<Business['POST vaxienterorder/createOrder']>) =>
       requsetFrs({ url: 'vaxienterorder/createOrder', data }),
-    pay: (data: Ask<Business['POST vaxienterorder/payEnterOrder']>, key?: string) =>
+    pay: (data: RequestData<Business['POST vaxienterorder/payEnterOrder']>, key?: string) =>
       requsetFrs({ url: 'vaxienterorder/payEnterOrder', data, idempotencyKey: key }),
   },
   dvq: {
-    create: (data: Ask<Business['POST dvq/EnterOrder/createOrder']>) =>
+    create: (data: RequestData<Business['POST dvq/EnterOrder/createOrder']>) =>
       requsetFrs({ url: 'dvq/EnterOrder/createOrder', data }),
-    pay: (data: Ask<Business['POST dvq/EnterOrder/payEnterOrder']>, key?: string) =>
+    pay: (data: RequestData<Business['POST dvq/EnterOrder/payEnterOrder']>, key?: string) =>
       requsetFrs({ url: 'dvq/EnterOrder/payEnterOrder', data, idempotencyKey: key }),
   },
   zvra: {
-    create: (data: Ask<Business['POST zvra/EnterOrder/createOrder']>) =>
+    create: (data: RequestData<Business['POST zvra/EnterOrder/createOrder']>) =>
       requsetFrs({ url: 'zvra/EnterOrder/createOrder', data }),
-    pay: (data: Ask<Business['POST zvra/EnterOrder/payEnterOrder']>, key?: string) =>
+    pay: (data: RequestData<Business['POST zvra/EnterOrder/payEnterOrder']>, key?: string) =>
       requsetFrs({ url: 'zvra/EnterOrder/payEnterOrder', data, idempotencyKey: key }),
   },
 }

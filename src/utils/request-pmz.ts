@@ -1,4 +1,4 @@
-import type { Answer, Ask, At, Children, Method } from 'contract'
+import type { ResponseData, RequestData, EndpointOf, Children, Method } from 'contract'
 import { errorMessage, markReported, toastError } from '@/common/answers'
 import { expireSession, thisSession } from '@/common/session'
 import { hideLoading, toast } from '@/platform/dialogs'
@@ -33,10 +33,10 @@ declare module '@/platform/storage' {
  */
 export async function request<Url extends string, M extends Method = 'GET'>(
   url: Address<Url>,
-  data: Ask<At<Children, M, Url>>,
+  data: RequestData<EndpointOf<Children, M, Url>>,
   method = 'GET' as M,
   { quiet = false, ...numbers }: { quiet?: boolean } & RequestKeys = {},
-): Promise<Body<Answer<At<Children, M, Url>>>> {
+): Promise<Body<ResponseData<EndpointOf<Children, M, Url>>>> {
   const isCurrent = thisSession()
   const leaveSession = (go: () => void) => {
     // If several requests fail, only the first opens the login page.
@@ -45,7 +45,7 @@ export async function request<Url extends string, M extends Method = 'GET'>(
     storage.remove('storage_key')
     setTimeout(go, 1000)
   }
-  const { statusCode, body } = await exchange<Answer<At<Children, M, Url>>>(
+  const { statusCode, body } = await exchange<ResponseData<EndpointOf<Children, M, Url>>>(
     { url, data, method, ...numbers },
     headers,
   ).catch((failure) => {

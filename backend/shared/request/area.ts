@@ -1,4 +1,4 @@
-import type { Answer, Asked, Backends } from 'contract'
+import type { ResponseData, ReceivedData, Backends } from 'contract'
 import type { Context, Hono } from 'hono'
 import { miniApps, type Area } from 'records/mini-apps'
 import { drain, isForm, read, tooLarge, unreadable, type Data } from './body'
@@ -31,8 +31,8 @@ type ReadBody = (context: Context) => Promise<Data>
 type Answered<Path> = Path extends { bare: infer Data }
   ? Bare<Data>
   : Path extends { map: infer More }
-    ? Reply<Answer<Path>, More>
-    : Answer<Path> | Reply<Answer<Path>> | (null extends Answer<Path> ? void : never)
+    ? Reply<ResponseData<Path>, More>
+    : ResponseData<Path> | Reply<ResponseData<Path>> | (null extends ResponseData<Path> ? void : never)
 /**
  * Slow handlers, such as those that read a picture, return a promise. If they also write data, the promise resolves
  * with a function that writes it.
@@ -41,7 +41,7 @@ type Eventually<T> = T | Promise<T | (() => T)>
 interface Serve<Paths, C> {
   <Key extends keyof Paths & string>(
     path: Key,
-    handler: (call: Omit<C, 'data'> & { data: Asked<Paths[Key]> }) => Eventually<Answered<Paths[Key]>>,
+    handler: (call: Omit<C, 'data'> & { data: ReceivedData<Paths[Key]> }) => Eventually<Answered<Paths[Key]>>,
     ...take: Paths[Key] extends { form: true } ? ['form'] : [ReadBody?]
   ): void
   /** For paths that are built at runtime, which the contract can't check. */

@@ -1,4 +1,4 @@
-import type { Ask, Business } from 'contract'
+import type { RequestData, Business } from 'contract'
 import type { Party } from 'contract/vq/chat'
 import type { ConsultRole } from 'contract/zvra/user'
 import { BASE_URL } from '@/utils/base-url'
@@ -65,7 +65,7 @@ export const chatLogAreas = {
     },
     me: async () => participant((await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data),
     session({ myType, yourType, peer: toUserId }: Conversation) {
-      const data = { fromType: `${myType}`, toType: `${yourType}`, toUserId } as Ask<
+      const data = { fromType: `${myType}`, toType: `${yourType}`, toUserId } as RequestData<
         Business['GET chatSession/getSession']
       >
       return requsetFrs({ url: 'chatSession/getSession', method: 'GET', data })

@@ -1,4 +1,4 @@
-import type { Ask, Business } from 'contract'
+import type { RequestData, Business } from 'contract'
 import type { ArticleEntity, HealthCategory } from 'contract/zvra/articles'
 import { rowsOf } from '@/common/answers'
 import type { SignedArticle } from '@/components/list/signed-article.vue'
@@ -17,7 +17,7 @@ export const signed = (article: ArticleEntity): SignedArticle => ({
 export const signatureOf = ({ zvraDoctorDetailEntity: writer }: Pick<ArticleEntity, 'zvraDoctorDetailEntity'>) =>
   [writer?.name, writer?.position].filter(Boolean).join(' | ')
 
-export async function findArticles(data: Ask<Business['GET zvra/article/page']>) {
+export async function findArticles(data: RequestData<Business['GET zvra/article/page']>) {
   const { rows: list, total } = rowsOf(await requsetFrs({ url: 'zvra/article/page', method: 'GET', data }))
   return { rows: list.map(signed), total }
 }

@@ -1,4 +1,4 @@
-import type { Ask, Business } from 'contract'
+import type { RequestData, Business } from 'contract'
 import type { DoctorListing } from 'contract/zvra/providers'
 import { rowsOf } from '@/common/answers'
 import { needLogin } from '@/common/session'
@@ -7,7 +7,7 @@ import { navigateTo } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
 import { loadDepartments } from './departments'
 
-type Asked<Path extends keyof Business> = Ask<Business[Path]>
+type Asked<Path extends keyof Business> = RequestData<Business[Path]>
 /**
  * Loads the departments together with a list. If the departments can't be loaded, the list is shown anyway, and the
  * next request tries again.

@@ -1,4 +1,4 @@
-import type { Account, Ask } from 'contract'
+import type { Account, RequestData } from 'contract'
 import type { Relayed, RelayedRow } from 'contract/vj/relay'
 import type { FolkStory } from 'contract/kvr/stories'
 import { rowsOf } from '@/common/answers'
@@ -18,8 +18,8 @@ declare module '@/common/handover' {
 }
 
 /** Loads a mini-app's articles through the account backend. `ricType` selects the mini-app and the list. */
-export async function ricRelay<Type extends keyof Relayed>(ricType: Type, asked: Relayed[Type]['ask']) {
-  const data = { ricType, ...asked } as Ask<Account['POST ric/list']>
+export async function ricRelay<Type extends keyof Relayed>(ricType: Type, asked: Relayed[Type]['request']) {
+  const data = { ricType, ...asked } as RequestData<Account['POST ric/list']>
   const answer = await requsetVj({ url: 'ric/list', data })
   // Folk stories are in `data.articles`, all others in `data`.
   const found = answer.data && 'articles' in answer.data ? answer.data.articles : answer.data

@@ -1,4 +1,4 @@
-import type { Ask, Business, Reply, Services } from 'contract'
+import type { RequestData, Business, ResponseBody, Services } from 'contract'
 import type { PageAsk } from 'contract/values'
 import type { WaiterOrder } from 'contract/vq/orders'
 import type { OrderCard } from 'contract/vq/support'
@@ -42,7 +42,7 @@ function offered(order: WaiterOrder, labels: Record<number, string>, type: Order
 const accepted = (
   text: string,
   type: OrderCard['type'],
-  ask: (search: string) => Promise<Reply<Services['GET house/getWaiterOrderList'], 'msg'>>,
+  ask: (search: string) => Promise<ResponseBody<Services['GET house/getWaiterOrderList'], 'msg'>>,
 ): Source => ({
   text,
   async load(search) {
@@ -54,7 +54,7 @@ const accepted = (
 const visits = (
   text: string,
   type: OrderCard['type'],
-  asks: (portion: PageAsk & { search: string }) => Ask<Business['GET zvra/upservice/record/page']>,
+  asks: (portion: PageAsk & { search: string }) => RequestData<Business['GET zvra/upservice/record/page']>,
   describe: (care: CareRecord) => OfferedOrder['lines'],
 ): Source => ({
   text,
