@@ -24,8 +24,8 @@ export const isAnswered = async () => Boolean(await whoAnswers())
 
 let awaited: Promise<boolean> | undefined
 /**
- * Resolves when the app's server responds: with true if an earlier check has failed. All callers share one check, which
- * pauses while the phone has no network.
+ * Resolves when the app's server responds: with true if the connection was lost until then. All callers share one
+ * check, which pauses while the phone has no network.
  */
 export const untilOnline = () => (awaited ??= untilOpen().finally(() => (awaited = undefined)))
 
@@ -38,10 +38,13 @@ async function untilOpen() {
   return wasLost
 }
 
-export async function until(isBack: () => Promise<boolean>) {
+/** Repeats the check until it succeeds. Returns whether the phone was offline or a check has failed. */
+export async function until(isBack: () => Promise<boolean>): Promise<boolean> {
+  let wasLost = !navigator.onLine
   for (let wait = 1000; ; wait = Math.min(2 * wait, 15_000)) {
     if (!navigator.onLine) await networkBack()
-    if (await isBack()) return wait > 1000
+    if (await isBack()) return wasLost
+    wasLost = true
     await Promise.race([pause(wait), networkBack()])
   }
 }
