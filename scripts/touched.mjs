@@ -4,9 +4,21 @@ const miniApps = readFileSync('records/mini-apps.ts', 'utf8').matchAll(/^ {2}(\w
 const folders = Array.from(miniApps, ([, area, pages]) => ({ area, pages }))
 const testsIn = (folder) => readdirSync(folder).flatMap((name) => (/\.test\.ts$/.test(name) ? `${folder}/${name}` : []))
 
+/** Returns the other backends that import this file of a backend. */
+function importersOf(file) {
+  const path = `../${file.replace(/^backend\/|\.ts$/g, '')}'`
+  const isImporter = (folder) =>
+    readdirSync(folder, { recursive: true })
+      .filter((name) => name.endsWith('.ts'))
+      .some((name) => readFileSync(`${folder}${name}`, 'utf8').includes(path))
+  return folders
+    .map(({ area }) => `backend/${area}/`)
+    .filter((folder) => !file.startsWith(folder) && isImporter(folder))
+}
+
 /**
  * Returns the tests for a changed file, as files and folders. Mini-apps share little code with each other, so only run
- * the tests of the changed one.
+ * the tests of the changed one, and those of the backends that import the file.
  */
 export function testsOf(file) {
   if (/\.(test|journey)\.ts$/.test(file)) return existsSync(file) ? [file] : []
@@ -15,7 +27,8 @@ export function testsOf(file) {
   if (!/^(src|backend|records|test|build)$/.test(root)) return []
 
   const own = folders.find(({ area, pages }) => places.includes(isInApp ? pages : area))
-  if (own) return [`src/${own.pages}/`, ...(isInApp ? [] : [`backend/${own.area}/`, 'backend/strangers.test.ts'])]
+  if (own && isInApp) return [`src/${own.pages}/`]
+  if (own) return [`src/${own.pages}/`, `backend/${own.area}/`, ...importersOf(file), 'backend/strangers.test.ts']
   // Shared code: running all tests would take too long, so run those in the same folder and those that cover all
   // mini-apps.
   const beside = places.length > 1 ? [`${root}/${places[0]}/`] : []
