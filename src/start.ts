@@ -21,6 +21,7 @@ import { onUnkept, type Unkept } from './platform/storage'
 import { steadyTextAreas } from './platform/text-areas'
 import { useUserStore } from './store/user'
 import { askWhetherStillFrozen, setupPermissionGuard } from './utils/permission'
+import { initTokenRefreshTimer } from './utils/tokens'
 
 const UNKEPT: Record<Unkept, string> = {
   refused: '浏览器不允许保存数据，登录状态和草稿在关闭后会丢失，消息也可能收不到。请在浏览器设置中允许使用 Cookie。',
@@ -43,6 +44,7 @@ export async function start(place: string | Element) {
   setupPermissionGuard()
   onSessionEnd(() => forgetRecords(drawnPages()))
   onSessionEnd(dropPersonal)
+  initTokenRefreshTimer()
   phoneApp.launch()
   await askWhetherStillFrozen()
   await startNavigation(registry)

@@ -9,7 +9,7 @@ import { navigateTo, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 import { closeRequest, type Body } from './client'
-import { lnqRequest, upload } from './http-lnq'
+import { initTokenRefreshTimer, lnqRequest, upload } from './http-lnq'
 import { request as requestPmz } from './request-pmz'
 import { pmzApi } from './api-pmz'
 import { requset, requsetFrs, requsetVj } from './requset'
@@ -147,6 +147,20 @@ test('one refresh serves all requests with an expired session, for all backends'
 
   await vi.advanceTimersByTimeAsync(50_000)
   expect(seen.filter(({ path }) => path.endsWith('refreshToken'))).toHaveLength(2)
+})
+
+test.each([
+  { left: 11, wait: 5000 },
+  { left: undefined, wait: 50_000 },
+])('after a restart, a token with $left s left is refreshed after $wait ms', async ({ left, wait }) => {
+  renewable()
+  if (left) userStorage.set('tokenExpireTime', Date.now() + 1000 * left + 500)
+  backend = () => [200, { code: 200, data: { accessToken: 'new' } }]
+  initTokenRefreshTimer()
+  await vi.advanceTimersByTimeAsync(wait - 1)
+  expect(seen).toEqual([])
+  await vi.advanceTimersByTimeAsync(1)
+  expect(storage.get('access_token')).toBe('new')
 })
 
 test("a session that can't be renewed ends once, with one dialog, and leaves no data", async () => {

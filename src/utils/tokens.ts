@@ -65,7 +65,7 @@ function refreshIn(seconds: number) {
     refreshTimer = setTimeout(() => void doRefreshToken().catch(() => undefined), Math.max(1000 * (seconds - 10), 5000))
 }
 
-/** For callers that restore tokens in the storage. No page does this, as switching accounts creates new ones. */
+/** Sets the timer for the stored tokens, after a restart of the app. */
 export function initTokenRefreshTimer() {
   if (!storage.get('access_token') || !storage.get('refreshToken')) return
   const expiry = storage.get('tokenExpireTime')
