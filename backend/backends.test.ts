@@ -94,8 +94,8 @@ test("an identity check is paid once, at the backend's price, before it starts",
 
 test("requests of guests to members' paths and invalid requests are refused without an error", async () => {
   const unreadable = { method: 'POST', headers: { 'content-type': 'multipart/form-data' }, body: 'x' }
-  const answer = await backends.app.fetch(new Request('http://app/vaxi-api/pmz/file/upload', unreadable))
-  expect(await answer.json()).toMatchObject({ code: '20004' })
+  const response = await backends.app.fetch(new Request('http://app/vaxi-api/pmz/file/upload', unreadable))
+  expect(await response.json()).toMatchObject({ code: '20004' })
 
   const failure = vi.spyOn(console, 'error')
   const strange = ['x', '{', 'null', '{"phone":{"toString":1},"username":{"valueOf":null},"page":1e308,"list":[null]}']
@@ -108,7 +108,7 @@ test("requests of guests to members' paths and invalid requests are refused with
 
 test("a very long text doesn't block other requests", async () => {
   const lin = await backends.logIn(1)
-  const spouses = Array.from({ length: 10_000 }, (_, place) => ({ name: '某', introduction: place }))
+  const spouses = Array.from({ length: 10_000 }, (_, index) => ({ name: '某', introduction: index }))
   const hall = { name: '林', jiGuan: '苏州', address: '苏州', relation: '孙', introduction: '。', spouses }
   const effort = await effortOf(async () => {
     await lin.ask('qpapi/XZY/userXing', { xing: '<'.repeat(300_000) })

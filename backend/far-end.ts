@@ -1,7 +1,7 @@
 import type { WebSocket } from 'ws'
 
 /** Maximum size of unsent frames, in bytes. A connection that exceeds it is closed. */
-const MOST_WAITING = 4 * 1024 * 1024
+const MAX_WAITING = 4 * 1024 * 1024
 /** Interval of heartbeats, in ms. A connection that hasn't replied when the next one is due is closed. */
 const BEAT = 30_000
 
@@ -20,7 +20,7 @@ export function farEnd() {
       send: (text: string) =>
         whenOpen(() => {
           socket!.send(text)
-          if (socket!.bufferedAmount > MOST_WAITING) socket!.terminate()
+          if (socket!.bufferedAmount > MAX_WAITING) socket!.terminate()
         }),
       ping: (arrived: () => void) =>
         whenOpen(() => {

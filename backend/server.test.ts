@@ -20,10 +20,10 @@ afterAll(async () => {
   rmSync(data, { recursive: true })
 })
 
-async function logIn(place: number): Promise<string> {
-  const body = JSON.stringify({ username: phoneOf(place), password: PASSWORD, type: 'mima' })
-  const answer = await fetch(`http://127.0.0.1:${server.port}/vaxi-api/vj/login`, { method: 'POST', body })
-  return (await answer.json()).data
+async function logIn(index: number): Promise<string> {
+  const body = JSON.stringify({ username: phoneOf(index), password: PASSWORD, type: 'mima' })
+  const response = await fetch(`http://127.0.0.1:${server.port}/vaxi-api/vj/login`, { method: 'POST', body })
+  return (await response.json()).data
 }
 
 test("only the app can open sockets with a session, and a failed one doesn't affect others", async () => {

@@ -20,8 +20,8 @@ export function callers(backend: Pick<Backend, 'fetch' | 'connect'>) {
       cookie: `device=${device}`,
       ...(!(data instanceof FormData) && { 'content-type': 'application/json' }),
     }
-    const answer = await backend.fetch(new Request('http://app/vaxi-api/' + path, { method, headers, body }))
-    return answer.json()
+    const response = await backend.fetch(new Request('http://app/vaxi-api/' + path, { method, headers, body }))
+    return response.json()
   }
   return {
     ask,

@@ -74,7 +74,7 @@ test("the saved picture of a couple's certificate looks like the page and has bo
   const saved = await small(await (await saving).path())
   const difference = async () => {
     const seen = await small(await card.screenshot())
-    return seen.filter((value, place) => Math.abs(value - saved[place]) > 40).length / seen.length
+    return seen.filter((value, index) => Math.abs(value - saved[index]) > 40).length / seen.length
   }
   // A toast covers the card for a moment.
   await expect.poll(difference).toBeLessThan(0.01)

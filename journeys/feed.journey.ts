@@ -15,14 +15,14 @@ async function openFeed() {
   return { phone, session: await phone.context().newCDPSession(phone) }
 }
 /** Waits until the video at this position fills the screen and is the only one that plays, with sound. */
-const playsAlone = (phone: Page, place: number) =>
+const playsAlone = (phone: Page, index: number) =>
   phone.waitForFunction((place) => {
     const pager = document.querySelector('.video-pager')!
     const playing = [...pager.querySelectorAll('video')].filter(({ paused }) => !paused)
     const [film] = playing
     const stands = Math.abs(pager.scrollTop - place * pager.clientHeight) < 2
     return stands && playing.length === 1 && film.offsetTop === pager.scrollTop && film.currentTime > 0 && !film.muted
-  }, place)
+  }, index)
 
 test('each swipe shows the next video, and only that one plays', async () => {
   const { phone, session } = await openFeed()

@@ -35,7 +35,7 @@ test.runIf(hasWebKit())(
         return Math.max(...channels.map(({ mean }) => mean))
       })
       const bright = await Promise.all(brightness)
-      return planets.filter((_, place) => bright[place] < 90).map(({ name }) => name)
+      return planets.filter((_, index) => bright[index] < 90).map(({ name }) => name)
     }
     async function expectPlanets() {
       await pause(2500)

@@ -34,9 +34,9 @@ export async function openIphone(address: string, person: number) {
   const driver = spawn('WebKitWebDriver', [`--port=${port}`], { env, stdio: 'ignore' })
 
   async function ask<T>(method: 'GET' | 'POST' | 'DELETE', path: string, data?: object): Promise<T> {
-    const answer = await fetch(`http://127.0.0.1:${port}${path}`, { method, body: data && JSON.stringify(data) })
-    const { value } = (await answer.json()) as { value: T }
-    if (!answer.ok) throw new Error(JSON.stringify(value))
+    const response = await fetch(`http://127.0.0.1:${port}${path}`, { method, body: data && JSON.stringify(data) })
+    const { value } = (await response.json()) as { value: T }
+    if (!response.ok) throw new Error(JSON.stringify(value))
     return value
   }
   /** Repeats `find` until it returns a value. */

@@ -8,7 +8,7 @@ beforeAll(async () => void (testApp = await startTestApp()))
 afterAll(() => testApp.close())
 
 /** Maximum number of Tab presses to reach an element. */
-const MOST_STOPS = 80
+const MAX_STOPS = 80
 
 /** Operates a page by keyboard. */
 function keysOf(phone: Page) {
@@ -30,7 +30,7 @@ function keysOf(phone: Page) {
       return called.length && (called.includes(document.activeElement as HTMLInputElement) ? 'reached' : 'seen')
     }
     await phone.waitForFunction(isThere, name)
-    for (let stop = 0; stop < MOST_STOPS; stop++) {
+    for (let stop = 0; stop < MAX_STOPS; stop++) {
       if ((await phone.evaluate(isThere, name)) === 'reached') return
       await phone.keyboard.press('Tab')
     }

@@ -10,8 +10,8 @@ test('a long list only renders rows near the screen', async () => {
   const title = (row: number) => `第${row}条`
   await phone.route('**/ric/list', (route) => {
     const { _p_no: page } = route.request().postDataJSON()
-    const records = Array.from({ length: 10 }, (_, place) => {
-      const row = (page - 1) * 10 + place + 1
+    const records = Array.from({ length: 10 }, (_, index) => {
+      const row = (page - 1) * 10 + index + 1
       return {
         id: String(row),
         nickname: title(row),

@@ -28,12 +28,12 @@ test('a private PDF opens only for its owner, even without embedded fonts', asyn
     form.set('paper', '1')
     form.set('file', new File([contract], 'contract.pdf'))
     const token = JSON.parse(localStorage.getItem('access_token')!)
-    const answer = await fetch('/vaxi-api/vj/api/image/imageUploadUrl', {
+    const response = await fetch('/vaxi-api/vj/api/image/imageUploadUrl', {
       method: 'POST',
       headers: { token },
       body: form,
     })
-    return (await answer.json()).data
+    return (await response.json()).data
   }, contract)
   const viewer = `${testApp.address}/hybrid/html/web/viewer.html?file=${encodeURIComponent(address)}`
 
@@ -42,7 +42,7 @@ test('a private PDF opens only for its owner, even without embedded fonts', asyn
     const canvas = document.querySelector('canvas')
     if (!canvas) return false
     const { data } = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height)
-    return data.some((value, place) => place % 4 === 0 && value < 100 && data[place + 3] === 255)
+    return data.some((value, index) => index % 4 === 0 && value < 100 && data[index + 3] === 255)
   })
   await stranger.goto(testApp.address)
   await stranger.goto(viewer)

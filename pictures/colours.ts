@@ -14,7 +14,7 @@ export function smooth(from: number, to: number, value: number): number {
   return t * t * (3 - 2 * t)
 }
 
-export function onRamp(colours: Colour[], place: number): Colour {
-  const at = clamp(place) * (colours.length - 1.001)
+export function onRamp(colours: Colour[], index: number): Colour {
+  const at = clamp(index) * (colours.length - 1.001)
   return blend(colours[Math.floor(at)], colours[Math.floor(at) + 1], at % 1)
 }

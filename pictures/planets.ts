@@ -108,7 +108,7 @@ const [FRAMES, DELAY, COLOURS] = [28, 100, 64]
 const REPEATS = 5
 const PERIOD = (2 * Math.PI) / REPEATS
 /** Maximum file size, in bytes. */
-const MOST_BYTES = 300_000
+const MAX_BYTES = 300_000
 const LIGHT = [-0.52, -0.55, 0.65]
 /** Colour of the night side. The edge also fades to it, because GIFs have no semi-transparent pixels. */
 const NIGHT = colour('#10152c')
@@ -206,7 +206,7 @@ export function drawPlanets() {
     const frames = Array.from({ length: FRAMES }, (_, frame) => drawFrame(world, map, (frame / FRAMES) * PERIOD, side))
     writeFileSync(
       `public/static/shouye/${file}.gif`,
-      gif(frames, side, side, { delay: DELAY, mostBytes: MOST_BYTES, colours: COLOURS }),
+      gif(frames, side, side, { delay: DELAY, mostBytes: MAX_BYTES, colours: COLOURS }),
     )
   }
 }

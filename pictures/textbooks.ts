@@ -33,13 +33,13 @@ interface Chapter {
 }
 function bound(name: string, note: string, picture: string, ink: string, code: string, chapters: Chapter[]): string {
   // Cover and contents aren't counted in page numbers.
-  const lines = chapters.map(({ title }, place) => `<p><span>${escaped(title)}</span><span>${place + 1}</span></p>`)
+  const lines = chapters.map(({ title }, index) => `<p><span>${escaped(title)}</span><span>${index + 1}</span></p>`)
   const contents = Array.from(
     { length: Math.ceil(lines.length / LINES) },
     (_, page) =>
       `<section class="contents"><h2>目录</h2>${lines.slice(page * LINES, (page + 1) * LINES).join('')}</section>`,
   )
-  const pages = chapters.map(({ html }, place) => `<section>${html}<footer>${place + 1}</footer></section>`)
+  const pages = chapters.map(({ html }, index) => `<section>${html}<footer>${index + 1}</footer></section>`)
   const bars = `data:image/svg+xml;base64,${Buffer.from(barCode(code)).toString('base64')}`
   return `<!doctype html><html lang="zh-CN" style="--ink:${ink}"><style>${STYLE}</style>
     <section class="cover"><h1>${name}</h1><p>${note}</p>${icon(picture, 230, '#fff')}</section>

@@ -10,6 +10,6 @@ export function letterOf(name: string): string {
   const known = Object.keys(READ_OTHERWISE).find((start) => name.startsWith(start))
   if (known) return READ_OTHERWISE[known]
   if (/^[a-z]/i.test(name)) return name[0].toUpperCase()
-  const place = [...FIRSTS].findLastIndex((first) => order.compare(name.charAt(0), first) >= 0)
-  return /^\p{Script=Han}/u.test(name) ? (LETTERS[place] ?? 'A') : '#'
+  const index = [...FIRSTS].findLastIndex((first) => order.compare(name.charAt(0), first) >= 0)
+  return /^\p{Script=Han}/u.test(name) ? (LETTERS[index] ?? 'A') : '#'
 }

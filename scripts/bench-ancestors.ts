@@ -11,7 +11,7 @@ const RELATIVES = 300
 /** Number of children per person. */
 const CHILDREN = 3
 const CREATOR = 9
-const parentOf = (place: number) => Math.floor((place - 1) / CHILDREN)
+const parentOf = (index: number) => Math.floor((index - 1) / CHILDREN)
 
 /** Creates a large ancestral hall and a large family book. Returns the id of the book. */
 function largeFamily(personId: string) {

@@ -50,7 +50,7 @@ export async function dating(phone: Page, address: string): Promise<[what: strin
       )
       await phone.goto(address + '/#/pages-lnq/news/news')
     }
-    return times.sort((one, other) => one - other)[2]
+    return times.sort((a, b) => a - b)[2]
   }
   const [few, many] = [await opening(talks[0]), await opening(talks[1])]
   const what = `A dating conversation opens, with ${FEW} → ${MANY} messages`

@@ -30,7 +30,7 @@ export async function square(phone: Page, address: string): Promise<[what: strin
         ),
       )
     }
-    return times.sort((one, other) => one - other)[2]
+    return times.sort((a, b) => a - b)[2]
   }
   const measure = async () => ({
     'The square opens, with few': await felt('/pages-lnq/index/index', '.tab-bar button:nth-child(2)', '.post-card'),

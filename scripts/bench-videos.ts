@@ -54,7 +54,7 @@ export async function feedOfVideos(
     uploadThroughput: -1,
   })
   await phone.waitForTimeout(2000)
-  const heapAt = async (place: number) => {
+  const heapAt = async (index: number) => {
     await slowed.send('Emulation.setCPUThrottlingRate', { rate: 1 })
     await phone.evaluate(async (place) => {
       const pager = document.querySelector('.video-pager')!
@@ -63,7 +63,7 @@ export async function feedOfVideos(
         pager.scrollTop += Math.sign(place - here()) * pager.clientHeight
         await new Promise((resolve) => setTimeout(resolve, 200))
       }
-    }, place)
+    }, index)
     await session.send('HeapProfiler.collectGarbage')
     return (await session.send('Runtime.getHeapUsage')).usedSize / 1e6
   }

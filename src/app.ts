@@ -59,27 +59,27 @@ function subscribe() {
 }
 
 async function loadLanguage() {
-  const answer = await requsetKvr({
+  const response = await requsetKvr({
     url: 'user/queryUserCharset',
     method: 'GET',
     data: { userId: userId('kvr') },
   }).catch(() => undefined)
-  storage.set('lang', languageOf(answer?.data?.charset))
+  storage.set('lang', languageOf(response?.data?.charset))
 }
 
 async function loadDisplaySwitches() {
-  const answer = await requsetKvr({ url: 'serverinfo/searchOne', method: 'GET' }).catch(() => undefined)
-  if (!answer?.data) return
-  storage.set('kai', Number(answer.data.yansekaiguan) === 1)
-  storage.set('budingUpgrade', answer.data.budingUpgrade)
+  const response = await requsetKvr({ url: 'serverinfo/searchOne', method: 'GET' }).catch(() => undefined)
+  if (!response?.data) return
+  storage.set('kai', Number(response.data.yansekaiguan) === 1)
+  storage.set('budingUpgrade', response.data.budingUpgrade)
 }
 
 async function loadPaymentSwitch() {
   const asked = request(pmzApi.interesthopy, { dictName: 'iospaystatus' }, 'GET', {
     quiet: true,
   })
-  const answer = await asked.catch(() => undefined)
-  if (answer?.data?.[0]) storage.set('iospaystatus', answer.data[0].dictName)
+  const response = await asked.catch(() => undefined)
+  if (response?.data?.[0]) storage.set('iospaystatus', response.data[0].dictName)
 }
 
 /** Reports to the services backend whether the user gets notifications. */

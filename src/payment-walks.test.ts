@@ -22,7 +22,7 @@ const SUCCESS = /(?<!上次已)支付成功|充值成功|购买成功|支付结�
 const EXPIRED = '登录状态已失效'
 const DAY = 24 * 3600_000
 const { SEED = '1', ROUNDS = '2' } = process.env
-const seeds = Array.from({ length: Number(ROUNDS) }, (_, place) => Number(SEED) + place)
+const seeds = Array.from({ length: Number(ROUNDS) }, (_, index) => Number(SEED) + index)
 
 // A failed walk leaves a dialog open.
 afterEach(async () => {

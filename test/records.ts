@@ -18,9 +18,9 @@ export async function withLostChange(work: () => Promise<void>) {
   const last = () => rows('deeds').at(-1)?.id
   const before = last()
   globalThis.fetch = async (...call) => {
-    const answer = await fetch(...call)
+    const response = await fetch(...call)
     if (last() !== before) throw new TypeError('lost')
-    return answer
+    return response
   }
   await work().finally(() => (globalThis.fetch = fetch))
 }

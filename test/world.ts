@@ -74,10 +74,10 @@ export function connectBackend(backend: FarEnd = localBackend()): FarEnd {
     // Tests need no pictures and recordings, so don't load them.
     if (!/^\/(vaxi-api\/|phone\/|uploads\/films)/.test(pathname)) return new Response(null, { status: 404 })
     if (refusing) return Response.json(BROKEN)
-    const answer = await follow(Promise.resolve(backend.fetch(request)))
-    session = answer.headers.get('set-cookie') ?? session
+    const response = await follow(Promise.resolve(backend.fetch(request)))
+    session = response.headers.get('set-cookie') ?? session
     if (losing) throw new TypeError('lost')
-    return rewriting ? new Response(otherForm(await answer.text()), answer) : answer
+    return rewriting ? new Response(otherForm(await response.text()), response) : response
   })
 
   class NearSocket extends EventTarget {
@@ -138,9 +138,9 @@ export function connectBackend(backend: FarEnd = localBackend()): FarEnd {
     }
     abort() {}
     send(body: FormData) {
-      fetch(this.url, { method: 'POST', headers: this.headers, body }).then(async (answer) => {
-        this.status = answer.status
-        this.responseText = await answer.text()
+      fetch(this.url, { method: 'POST', headers: this.headers, body }).then(async (response) => {
+        this.status = response.status
+        this.responseText = await response.text()
         this.onload?.()
       }, this.onerror)
     }

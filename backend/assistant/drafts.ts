@@ -21,7 +21,7 @@ export function introduction(question: string, turn: number): string {
   }
   const { name, duties, strengths } = trade
   const years = yearsIn(question)
-  const [first, second] = strengths.map((_, place) => strengths[(place + turn) % strengths.length])
+  const [first, second] = strengths.map((_, index) => strengths[(index + turn) % strengths.length])
   return [
     '面试时可以这样说：',
     `> 您好，我叫___，${years ? `做了${years}${name}` : `从事${name}工作`}。平时主要负责${duties.slice(0, 2).join('、')}。\n>\n> 同事说我${first}，${second}。希望有机会加入，把这份工作长期做好。`,
@@ -37,7 +37,7 @@ export function resume(question: string, turn: number): string | undefined {
   if (!trade) return
   const { name, duties, strengths } = trade
   const years = yearsIn(question)
-  const [first, second, third] = strengths.map((_, place) => strengths[(place + turn) % strengths.length])
+  const [first, second, third] = strengths.map((_, index) => strengths[(index + turn) % strengths.length])
   const experience = years ? `${years}${name}经验` : `熟悉${name}工作`
   return [
     `按${name}的岗位，我写了一版，可以直接用：`,
@@ -56,7 +56,7 @@ function openingsFor({ words }: Trade, question: string): string {
   const [said] = words.exec(question)!
   const fitting = openPositions({}, { limit: NEWEST })
     .filter(({ position }) => words.test(position.postName))
-    .sort((one, other) => Number(other.position.postName.includes(said)) - Number(one.position.postName.includes(said)))
+    .sort((a, b) => Number(b.position.postName.includes(said)) - Number(a.position.postName.includes(said)))
   if (!fitting.length) return ''
   const rows = fitting.slice(0, 3).map(({ position: { id, postName, salaryLow, salaryUp }, company }) => {
     const salary = salaryLow < 0 ? '面议' : `${salaryLow}～${salaryUp}元`

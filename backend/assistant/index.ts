@@ -66,7 +66,7 @@ let turn = 0
 export function suggestions(): string[] {
   const asked = Array.from(
     { length: SHOWN - 1 },
-    (_, place) => guides[(turn * (SHOWN - 1) + place) % guides.length].question,
+    (_, index) => guides[(turn * (SHOWN - 1) + index) % guides.length].question,
   )
   return [writable[turn++ % writable.length], ...asked]
 }

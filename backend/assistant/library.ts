@@ -106,7 +106,7 @@ const MENTIONS = 2
 /** Ignore pairs with "不": "机不" is in both "手机不见" and "洗衣机不转". */
 const tells = (pair: string) => !pair.includes('不')
 /** Maximum number of articles to compare. */
-const MOST_TEXTS = 200
+const MAX_TEXTS = 200
 /** Minimum score of further articles, relative to the best one. */
 const CLOSE = 0.5
 
@@ -114,8 +114,8 @@ const CLOSE = 0.5
 function search(question: string, only?: string): Text[] {
   const wanted = [...pairs(inOtherWords(question).replace(EMPTY, ' '))]
   // A request for a story needn't contain words from its title.
-  const stories = wanted.includes('故事') ? articles.find({ area: 'kvr' }, { newest: true, limit: MOST_TEXTS }) : []
-  const written = [...articles.holdingMost(wanted, MOST_TEXTS), ...stories]
+  const stories = wanted.includes('故事') ? articles.find({ area: 'kvr' }, { newest: true, limit: MAX_TEXTS }) : []
+  const written = [...articles.holdingMost(wanted, MAX_TEXTS), ...stories]
   const texts: Text[] = [
     ...(only ? [] : guides).map((guide) => ({ title: guide.question + guide.words, content: guide.answer, guide })),
     ...[...new Map(written.map((article) => [article.id, article])).values()]
@@ -153,7 +153,7 @@ function search(question: string, only?: string): Text[] {
       ),
     }))
     .filter(({ score }) => all && score / all >= ENOUGH)
-    .sort((one, other) => other.score - one.score)
+    .sort((a, b) => b.score - a.score)
     .filter(({ score }, _, [best]) => score > best.score * CLOSE)
     .map(({ text }) => text)
 }

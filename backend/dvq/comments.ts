@@ -35,10 +35,10 @@ open('GET knowledge/comment/:id', ({ me, context }) => {
   return replies.map(replyOf)
 })
 
-const MOST_LETTERS = 300
+const MAX_LENGTH = 300
 on('POST knowledge/comments', ({ me, data }) => {
   const item = visible(data.knowledgeId, me)
-  if ([...String(data.content ?? '')].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
+  if ([...String(data.content ?? '')].length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
   const { answered, text } = remarks.add(me, item.id, data.content, String(data.rootId || data.parentId || ''))
   const news = new Map([
     [item.personId, '评论了您的作品'],

@@ -131,7 +131,7 @@ open('GET knowledge/:id', ({ me, context }) => {
   return itemOf(isNew ? knowledge.change(item.id, { hits: item.hits + 1 })! : item, me, { whole: true })
 })
 
-const MOST_PICTURES = 6
+const MAX_PICTURES = 6
 function written(data: Data, type: KnowledgeType) {
   const text = (field: string, most: number) => validText(data[field], most)
   const isVideo = type === VIDEO
@@ -140,7 +140,7 @@ function written(data: Data, type: KnowledgeType) {
     title: text('title', 100),
     description: text('description', 1000),
     subject: text('subject', 10),
-    imgList: isVideo ? [] : pictures.map(ownFile).filter(Boolean).slice(0, MOST_PICTURES),
+    imgList: isVideo ? [] : pictures.map(ownFile).filter(Boolean).slice(0, MAX_PICTURES),
     video: isVideo ? ownFile(data.video?.video) : '',
     cover: isVideo ? ownFile(data.video?.cover) : '',
     cents: priceOf(data.acount),

@@ -11,23 +11,23 @@ import { translated } from './translation'
 
 const { on } = area('dvq')
 
-const MOST_BYTES = 20 * 1024 * 1024
+const MAX_BYTES = 20 * 1024 * 1024
 /** Returns the path of an uploaded picture. Rejects private files and all other URLs. */
 export function photoAt(url: unknown): string {
   const address = /\/uploads\/[0-9a-f]{32}\.(?:jpg|png|webp)$/.exec(String(url))?.[0]
   const size = address && statSync(fileAt(address), { throwIfNoEntry: false })?.size
   if (!size) throw new Refusal('图片不存在')
-  if (size > MOST_BYTES) throw new Refusal('图片太大，请重新拍照')
+  if (size > MAX_BYTES) throw new Refusal('图片太大，请重新拍照')
   return address
 }
 
 /** Exercises on the last photo of each user, because a cropped exercise lacks its surroundings. Latest user last. */
 const pages = new Map<string, Region[]>()
-const MOST_PAGES = 500
+const MAX_PAGES = 500
 function remember(me: Person, regions: Region[]) {
   pages.delete(me.id)
   pages.set(me.id, regions)
-  if (pages.size > MOST_PAGES) pages.delete(pages.keys().next().value!)
+  if (pages.size > MAX_PAGES) pages.delete(pages.keys().next().value!)
 }
 
 on('GET open/qietu', async (call) => {

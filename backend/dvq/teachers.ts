@@ -38,7 +38,7 @@ open('GET teacher', ({ me, data }) => {
   return own
 })
 
-const MOST_HONOURS = 5
+const MAX_HONOURS = 5
 /** Checks the form and returns its fields, without those that only the backend may set. */
 function written(data: Data, me: Person): Omit<TeacherRecord, 'id' | 'state' | 'header'> {
   if (!verifiedName(me.id)) throw new Refusal('请进行实名认证')
@@ -52,7 +52,7 @@ function written(data: Data, me: Person): Omit<TeacherRecord, 'id' | 'state' | '
     honorCertificateList: honours
       .map((picture) => ownPaper(picture, me))
       .filter(Boolean)
-      .slice(0, MOST_HONOURS),
+      .slice(0, MAX_HONOURS),
     intro: text('intro', 200),
   } satisfies StoredFields<Business['POST dvq/teacher/apply' | 'PUT dvq/teacher/update'], 'state'>
   if (!record.name || !record.age || !record.intro) throw new Refusal('请填写完整的入驻信息')

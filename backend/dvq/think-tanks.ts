@@ -98,7 +98,7 @@ on('GET thinktank/unlocked/list', ({ me, data }) => {
   return access
     .find({ personId: me.id }, { newest: true })
     .filter(({ thinkTankId }) => isOpen(me, thinkTankId))
-    .sort((one, other) => valueOf(other) - valueOf(one))
+    .sort((a, b) => valueOf(b) - valueOf(a))
     .map(({ thinkTankId }) => shownTo(me)(tankBy(thinkTankId)))
 })
 on('GET thinktank/updateSelectTime', ({ me, data }) => {

@@ -35,7 +35,7 @@ function lessonOn(text: string, me: Person): string | undefined {
       return { title, slide, next: slides[at + 1], share }
     }),
   )
-  const [best] = pages.sort((one, other) => other.share - one.share)
+  const [best] = pages.sort((a, b) => b.share - a.share)
   if (!best || best.share < ENOUGH) return
   const { title, slide, next } = best
   const further = next ? `\n\n**接着想：${quoted(next.title)}**\n\n${listed(next.lines)}` : ''

@@ -13,7 +13,7 @@ const { on } = area('frs')
 
 const years = dictionary('2029029460749144066', ['1年以内', '1-3年', '3-5年', '5-10年', '10年以上'])
 const scales = dictionary('2031610335416332289', ['1-10人', '11-50人', '51-200人', '201-500人', '500人以上'])
-const MOST_PICTURES = 3
+const MAX_PICTURES = 3
 
 export function companyCard(personId: string): CompanyCard {
   const company = companies.first({ personId })
@@ -50,7 +50,7 @@ function written(data: Data, me: Person) {
     legalIdCardFront: ownPaper(data.legalIdCardFront, me),
     legalIdCardBack: ownPaper(data.legalIdCardBack, me),
     isStartup: String(data.isStartup) === '1' ? ('1' as const) : ('0' as const),
-    qualification: ownPapers(data.qualification, me, MOST_PICTURES).join(),
+    qualification: ownPapers(data.qualification, me, MAX_PICTURES).join(),
   } satisfies StoredFields<Business['POST vaxicompany' | 'PUT vaxicompany']>
   if (!company.logo) throw new Refusal('请上传企业logo')
   if (!company.legalIdCardFront || !company.legalIdCardBack) throw new Refusal('请上传法人身份证')

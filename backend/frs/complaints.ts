@@ -37,7 +37,7 @@ export interface Complaint extends Row {
 export const complaints = table<Complaint>('business_complaints', 'personId', 'targetId')
 export const REPORT = 2
 const [APPEAL, ACCOUNT_APPEAL] = [1, 3] as const
-const MOST_LETTERS = 500
+const MAX_LENGTH = 500
 
 /** Reports an advertisement or a user. */
 function report(me: Person, data: Data) {
@@ -50,7 +50,7 @@ function report(me: Person, data: Data) {
   if (!targetId) throw new Refusal('举报对象不存在')
   if (!reasonName) throw new Refusal('请至少选择一个举报原因')
   if (!message.trim()) throw new Refusal('请填写问题描述')
-  if ([...message].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
+  if ([...message].length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
   const known = { personId: me.id, type: REPORT, publishType: Number(publishType), targetId }
   // Each user can report an advertisement only once. Users in conversations can be reported again, because something
   // new may have happened.
@@ -112,7 +112,7 @@ function appeal(me: Person, data: Data) {
   const type = Number(data.type)
   const message = String(data.message ?? '').trim()
   if (!message) throw new Refusal('请填写申诉内容')
-  if ([...message].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
+  if ([...message].length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
   const pictures = ownProofs(data.img, me)
   if (!pictures.length) throw new Refusal('请上传凭证')
   const complaintId = type === APPEAL ? against(me, data.adsPublishId).id : ''

@@ -21,15 +21,15 @@ const known: [name: string, parts: string][] = [
 ]
 export const industryNames = known.map(([name]) => name)
 
-const industries = known.map(([name, parts], place): Industry => {
-  const id = (place + 1) * 100
+const industries = known.map(([name, parts], index): Industry => {
+  const id = (index + 1) * 100
   return {
     name,
     id: String(id),
-    sonIndustryList: parts.split(' ').map((name, place) => ({ name, id: String(id + place + 1) })),
+    sonIndustryList: parts.split(' ').map((name, index) => ({ name, id: String(id + index + 1) })),
   }
 })
-const MOST_PARTS = 3
+const MAX_PARTS = 3
 
 /** Returns the ids of the sub-industries chosen in a form, up to three for each industry. */
 export function chosenParts({ industryIdList }: Data): string[] {
@@ -42,7 +42,7 @@ export function chosenParts({ industryIdList }: Data): string[] {
     sonIndustryList
       .map(({ id }) => id)
       .filter((id) => ids.includes(id))
-      .slice(0, MOST_PARTS),
+      .slice(0, MAX_PARTS),
   )
 }
 /** Groups sub-industries by industry. */

@@ -52,7 +52,7 @@ test("filters use ids while records contain labels, and a request has its projec
   })
   expect(data.list).toMatchObject([{ username: '唐可欣', address: '上海市-上海市-浦东新区' }])
   // More cities than a database query can have parameters.
-  const all = Array.from({ length: 1400 }, (_, place) => ({ cityId: String(110000 + 100 * place) }))
+  const all = Array.from({ length: 1400 }, (_, index) => ({ cityId: String(110000 + 100 * index) }))
   expect(await needsIn({ addressQueryList: all })).toContain('北京明德实业有限公司')
 })
 

@@ -24,7 +24,7 @@ const amounts = dictionary('2033014657576407041', [
   '1000万以上',
 ])
 const teams = dictionary('2033014896634957825', ['1-5人', '6-10人', '11-20人', '21-50人', '50人以上'])
-const MOST_MEDIA = 9
+const MAX_MEDIA = 9
 
 /** Returns names such as "江苏省-苏州市-姑苏区". */
 export function regionText(code: string) {
@@ -93,11 +93,11 @@ function written(data: Data, me: Person) {
   const videos = sent
     .map((video) => ({ cover: ownFile(video?.cover), video: ownFile(video?.video) }))
     .filter(({ video }) => video)
-    .slice(0, MOST_MEDIA)
+    .slice(0, MAX_MEDIA)
   const imgs = (Array.isArray(data.imgs) ? data.imgs : [])
     .map(ownFile)
     .filter(Boolean)
-    .slice(0, MOST_MEDIA - videos.length)
+    .slice(0, MAX_MEDIA - videos.length)
   if (!imgs.length && !videos.length) throw new Refusal('请上传项目图片/视频')
   return {
     ...texts,

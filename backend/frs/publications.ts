@@ -34,7 +34,7 @@ const amounts = dictionary('2031649230719832065', [
 const times = dictionary('2031649606269419522', ['随时可投', '1个月内', '3个月内', '半年内', '1年内'])
 
 const SHOWING = { type: '1', param: 'entrepreneurId', subject: '创业者信息发布', daily: 200 }
-const MOST_CERTIFICATES = 6
+const MAX_CERTIFICATES = 6
 
 function publicationOf(publication: Publication): EntrepreneurPublication {
   const person = people.get(publication.personId)!
@@ -86,7 +86,7 @@ function written(data: Data) {
   return {
     ...texts,
     ...chosenContributions(data, '请选择我要'),
-    zhengshu: ownFiles(data.zhengshu, MOST_CERTIFICATES).join(),
+    zhengshu: ownFiles(data.zhengshu, MAX_CERTIFICATES).join(),
   } satisfies StoredFields<
     Business['POST api/entrepreneur' | 'PUT api/entrepreneur'],
     'industryIdList postName checkboxValue1 cid'

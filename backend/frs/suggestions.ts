@@ -10,13 +10,13 @@ interface Suggestion extends Row {
   pictures: string[]
 }
 const all = table<Suggestion>('business_suggestions', 'personId')
-const MOST_LETTERS = 500
+const MAX_LENGTH = 500
 
 /** Suggestions and complaints to the platform. */
 area('frs').on('POST vaximessage', ({ me, data }) => {
   const message = String(data.message ?? '')
   if (!message) throw new Refusal('请输入问题描述')
-  if ([...message].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
+  if ([...message].length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
   const pictures = ownPapers(data.img, me)
   all.add({ personId: me.id, type: String(data.type), message, pictures })
   return new Reply('提交成功')

@@ -57,10 +57,10 @@ const TERMS = 24
 /** The next 24 solar terms, starting with the current one. */
 open('GET JieQi/queryJieQi', () => {
   const current = dayOf(dayText(Date.now())).getTerm()
-  return Array.from({ length: TERMS }, (_, place) => termOf(current.next(place), place))
+  return Array.from({ length: TERMS }, (_, index) => termOf(current.next(index), index))
 })
 
-function termOf(term: SolarTerm, place: number): Term {
+function termOf(term: SolarTerm, index: number): Term {
   const title = term.getName()
   const day = term.getSolarDay()
   // Pictures are numbered from the first term of spring.
@@ -80,6 +80,6 @@ function termOf(term: SolarTerm, place: number): Term {
     qixiang: html(weather),
     xianxiang: html(`一候${first}，二候${second}，三候${third}。`),
     wensu: html(customs),
-    isCurrentTerm: place ? 0 : 1,
+    isCurrentTerm: index ? 0 : 1,
   }
 }

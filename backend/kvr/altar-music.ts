@@ -3,10 +3,10 @@ import { profiles } from '../shared/store/profiles'
 
 const { on } = area('kvr')
 
-const pieces = ['松风', '月下归舟', '远山钟声'].map((name, place) => ({
-  id: String(place + 1),
+const pieces = ['松风', '月下归舟', '远山钟声'].map((name, index) => ({
+  id: String(index + 1),
   name,
-  background: `/seed/sounds/altar-0${place + 1}.mp3`,
+  background: `/seed/sounds/altar-0${index + 1}.mp3`,
 }))
 
 /** Altar music settings. `yinyue` is 1 if the user has turned the music off. */

@@ -17,7 +17,7 @@ const LINE = '/vaxi-api/qpapi/chat/:me'
 /** Id of this mini-app in the host app's list of conversations. */
 const OBJECT_TYPE = 5
 const PAGE = 20
-const MOST_LETTERS = 2000
+const MAX_LENGTH = 2000
 /** How long a message can be withdrawn, in ms: three minutes, and ten seconds for the request to arrive. */
 const RECALLABLE = 180_000 + 10_000
 
@@ -62,7 +62,7 @@ function receive(me: Person, frame: Data, send: (frame: object) => void) {
   if (seat) return send(frameOf(known!, seat))
   // Return the message to its sender as failed. This includes messages with an id that another user has already used,
   // because phones would replace the other user's message.
-  if (!talk || known || text.length > MOST_LETTERS)
+  if (!talk || known || text.length > MAX_LENGTH)
     return send({ ...frame, senderId: userIdIn('kvr', me.id), status: 'fail' })
   const message = say(talk, me.id, { type: 'text', payload: { text } }, { messageId })
   spread(talk, (participant) => frameOf(message, participant))

@@ -90,7 +90,7 @@ on('POST userFamilyMember/save', ({ me, data }) => {
   return { id: member.id, name: member.name, sex: member.sex }
 })
 
-const MOST_SPOUSES = 20
+const MAX_SPOUSES = 20
 on('POST userFamilyMember/update', ({ me, data }) => {
   const { id } = requireOwn(familyMembers, data.id, me)
   if (data.spouseName === undefined) {
@@ -101,7 +101,7 @@ on('POST userFamilyMember/update', ({ me, data }) => {
     .split(',')
     .map((name) => validText(name, 20))
     .filter(Boolean)
-  if (spouses.length > MOST_SPOUSES) throw new Refusal(`配偶最多${MOST_SPOUSES}位`)
+  if (spouses.length > MAX_SPOUSES) throw new Refusal(`配偶最多${MAX_SPOUSES}位`)
   familyMembers.change(id, { spouseName: spouses.join(',') })
   return null
 })

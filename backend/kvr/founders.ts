@@ -37,8 +37,8 @@ export function founderAltar(id: string) {
 
 /** Returns the id of a founder's altar, which belongs to no ancestral hall. */
 open('GET GongJiGuan/addzuxian', ({ data }) => {
-  const place = altars.indexOf(String(data.name))
-  if (place < 0) throw new Refusal('没有找到这位始祖')
-  const id = `${ALTAR}${place + 1}`
+  const index = altars.indexOf(String(data.name))
+  if (index < 0) throw new Refusal('没有找到这位始祖')
+  const id = `${ALTAR}${index + 1}`
   return { jstId: id, ctId: id }
 })

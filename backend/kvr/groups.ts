@@ -16,7 +16,7 @@ interface Group extends Row {
 }
 const groups = table<Group>('kin_groups', 'ownerId')
 const ICON = '/pages-kvr/static/qin/group.png'
-const MOST_MEMBERS = 200
+const MAX_MEMBERS = 200
 
 export const seatIn = (groupId: unknown, { id: personId }: Pick<Person, 'id'>) =>
   seats.first({ talk: String(groupId), groupId: String(groupId), personId })
@@ -38,7 +38,7 @@ export function groupRow(id: string): RelativesGroup {
 function join(groupId: string, newcomers: string[]) {
   const members = new Set(seats.find({ talk: groupId }).map(({ personId }) => personId))
   const joining = [...new Set(newcomers)].filter((personId) => !members.has(personId))
-  if (members.size + joining.length > MOST_MEMBERS) throw new Refusal(`群聊最多${MOST_MEMBERS}人`)
+  if (members.size + joining.length > MAX_MEMBERS) throw new Refusal(`群聊最多${MAX_MEMBERS}人`)
   for (const personId of joining)
     seats.add({ personId, talk: groupId, groupId, peerId: '', nickname: '', unread: 0, lastAt: 0 })
 }

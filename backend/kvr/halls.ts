@@ -141,7 +141,7 @@ on('GET JST/queryJiSiTangById', ({ me, data }) => {
 
 /** Returns the user's memorial halls. The hall shown in the user's tab comes first. */
 export const memorialRows = (personId: string): MemorialHallRow[] =>
-  placesOf('memorial', personId).map(({ hallId, role }, place) => {
+  placesOf('memorial', personId).map(({ hallId, role }, index) => {
     const { id, name, relation, createdAt, buildId } = memorialHalls.get(hallId)!
     return {
       ji_si_tang_id: id,
@@ -150,7 +150,7 @@ export const memorialRows = (personId: string): MemorialHallRow[] =>
       founder: authorOf(creatorOf(id)).nickname,
       date: dayText(createdAt),
       state: role === 9 ? 1 : 0,
-      isCurrentCt: place ? 0 : 1,
+      isCurrentCt: index ? 0 : 1,
       architecturalDisplay: { building: sceneOf('memorial', buildId).building1 },
     }
   })

@@ -28,9 +28,9 @@ on('GET userTask/requiredInvitesCount', ({ me }) => {
 })
 on('GET userTask/getUserBadges', ({ me }) => {
   const brought = broughtBy(me.id)
-  return titles.map(({ name, friends }, place): MeritBadge => ({
+  return titles.map(({ name, friends }, index): MeritBadge => ({
     name,
     faGuang: friends <= brought ? 1 : 0,
-    popupImageUrl: `/seed/merits/${place + 1}.png`,
+    popupImageUrl: `/seed/merits/${index + 1}.png`,
   }))
 })

@@ -91,10 +91,10 @@ export function offeringsAt(altarId: string) {
 }
 
 /** Maximum number of rites in a list. */
-const MOST = 300
+const MAX = 300
 /** Returns the matching rites, newest first. */
 export const ritesOf = (match: Match<Rite>): RiteRecord[] =>
-  rites.find(match, { newest: true, limit: MOST }).map(({ personId, item, message, createdAt }) => ({
+  rites.find(match, { newest: true, limit: MAX }).map(({ personId, item, message, createdAt }) => ({
     item: `${authorOf(personId).nickname} 敬献${item}`,
     time: timeText(createdAt).slice(0, 16),
     message,

@@ -77,18 +77,18 @@ const publicHalls: OpenHall[] = [
       '岳飞，字鹏举，一一〇三年生于相州汤阴。他治军极严，“冻死不拆屋，饿死不掳掠”，收复襄阳六郡，大破金军于郾城。\n\n绍兴十一年岁末，以“莫须有”之名遇害，年三十九。二十年后沉冤得雪，归葬西湖边的栖霞岭。\n\n墓前的香火，八百多年没有断过。',
   },
 ]
-const idOf = (place: number) => `public-${place + 1}`
+const idOf = (index: number) => `public-${index + 1}`
 const pictureOf = ({ picture }: { picture: string }) => `/seed/public-halls/${picture}.jpg`
 
 /** Returns a public hall by id. Its altar has the same id. */
-export const publicHallAt = (id: unknown) => publicHalls.find((_, place) => idOf(place) === String(id))
+export const publicHallAt = (id: unknown) => publicHalls.find((_, index) => idOf(index) === String(id))
 findGatherings((id) => {
   const hall = publicHallAt(id)
   return hall && { hallId: id, kind: 'public', name: hall.name }
 })
 
 on('POST GongJiGuan/selectGongjiguan', () =>
-  publicHalls.map((hall, place) => ({ ci_tang_id: idOf(place), name: hall.name, icon: pictureOf(hall) })),
+  publicHalls.map((hall, index) => ({ ci_tang_id: idOf(index), name: hall.name, icon: pictureOf(hall) })),
 )
 on('GET GongJiGuan/selectGongjiguanId', ({ data }) => {
   const hall = publicHallAt(data.id)

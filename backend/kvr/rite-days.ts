@@ -51,7 +51,7 @@ function dueToday() {
 export const altarsDueToday = (hallId: string) =>
   new Set(riteDays.find({ ...dueToday(), hallId }).map(({ altarId }) => altarId))
 
-const MOST_NAMES = 3
+const MAX_NAMES = 3
 /** Returns one reminder for all rite days of a hall, or `undefined` if their altars were deleted. */
 function reminderOf(hallId: string, days: RiteDay[]): RiteReminder | undefined {
   const altars = [...new Set(days.map(({ altarId }) => altarId))].flatMap((id) => {
@@ -62,8 +62,8 @@ function reminderOf(hallId: string, days: RiteDay[]): RiteReminder | undefined {
   })
   if (!altars.length) return undefined
   const festival = festivals.find(({ id }) => days.some(({ day }) => day === id))
-  const names = altars.slice(0, MOST_NAMES).map(({ name }) => name)
-  const whom = names.join('、') + (altars.length > MOST_NAMES ? `等${altars.length}位先人` : '')
+  const names = altars.slice(0, MAX_NAMES).map(({ name }) => name)
+  const whom = names.join('、') + (altars.length > MAX_NAMES ? `等${altars.length}位先人` : '')
   return {
     content: festival ? `今天是${festival.name}，为${whom}上一炷香吧` : `今天是${whom}的祭祀日，上一炷香吧`,
     img: festival ? festival.picture : OWN_DAY,
@@ -144,13 +144,13 @@ on('GET JST/queryJiSiRiRecord', ({ me, data }) => {
     .filter(({ date }) => date)
     .map(({ date }) => ({ date, remark: '' }))
 })
-const MOST_DAYS = 50
+const MAX_DAYS = 50
 on('POST JST/addJiSiRi', ({ me, data }) => {
   const { altarId, hallId } = ownAltar(data.ji_si_tang_id, me)
   const date = String(data.date)
   if (!isDay(date)) throw new Refusal('请选择正确的日期')
   if (riteDays.first({ altarId, date })) return new Reply('该日期已在提醒中')
-  if (riteDays.count({ altarId }) >= MOST_DAYS) throw new Refusal(`最多添加${MOST_DAYS}个日期`)
+  if (riteDays.count({ altarId }) >= MAX_DAYS) throw new Refusal(`最多添加${MAX_DAYS}个日期`)
   keepDay(altarId, hallId, date)
   return new Reply('添加成功')
 })

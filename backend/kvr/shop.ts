@@ -42,12 +42,12 @@ for (const [shop, ways] of [
     },
   })
 
-const MOST_THINGS = 50
+const MAX_THINGS = 50
 function basketOf({ jiSiTangId, goods: chosen, goodsId, goodsNum }: Data, shop: Good['shop']): Basket {
   const things = Array.isArray(chosen)
     ? chosen.map((thing) => ({ id: String(thing?.itemid), count: Number(thing?.itemnum) }))
     : [{ id: String(goodsId), count: Number(goodsNum) }]
-  if (!things.length || things.length > MOST_THINGS) throw new Refusal('请选择祭品')
+  if (!things.length || things.length > MAX_THINGS) throw new Refusal('请选择祭品')
   for (const { id, count } of things) {
     if (all.get(id)?.shop !== shop) throw new Refusal('该祭品已下架')
     if (!Number.isInteger(count) || count < 1 || count > 99) throw new Refusal('数量应为1到99')

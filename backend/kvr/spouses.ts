@@ -35,8 +35,8 @@ export interface SpouseForm {
   introduction: unknown
 }
 /** Maximum number of spouses of one person. */
-const MOST_SPOUSES = 100
-export function keepSpouses(deadId: string, forms: SpouseForm[], most = MOST_SPOUSES) {
+const MAX_SPOUSES = 100
+export function keepSpouses(deadId: string, forms: SpouseForm[], most = MAX_SPOUSES) {
   for (const { id, ...form } of forms) {
     const name = validText(form.name, 5)
     if (!name) continue

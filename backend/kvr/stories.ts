@@ -72,7 +72,7 @@ open('GET article/queryArticleCollect', ({ data, me }) => {
   const found = articles.find({ area: 'kvr', id: oneOf(ids), words: data.condition || undefined })
   if (!me || !found.length) throw new Refusal('暂无故事收藏', NONE)
   return found
-    .sort((one, other) => ids.indexOf(one.id) - ids.indexOf(other.id))
+    .sort((a, b) => ids.indexOf(a.id) - ids.indexOf(b.id))
     .map(({ id, category, title, pictures }) => ({
       id: secondId(id),
       articleId: id,

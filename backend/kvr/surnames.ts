@@ -16,7 +16,7 @@ open('POST XZY/getXZY', () => ({
   jieshao:
     '姓氏是一个家族最早的名片。中国人用姓氏已有五千多年：有的来自封国和城邑，有的来自官职和手艺，也有的来自祖先的名字。北宋初年编成的《百家姓》收了五百多个姓，今天还在用的有六千多个。从自己的姓开始，就能找到回家的路。',
   xingName: Object.keys(surnameTexts).map(fragmentOf),
-  list: founders.map((founder, place) => ({ id: String(place + 1), name: founder.name, tupian: portraitOf(founder) })),
+  list: founders.map((founder, index) => ({ id: String(index + 1), name: founder.name, tupian: portraitOf(founder) })),
 }))
 
 open('POST XZY/userXing', ({ data }) => {

@@ -111,7 +111,7 @@ function textsOf(data: Data) {
 }
 
 /** Number of spouses in the app's forms. */
-const MOST_SPOUSES = 2
+const MAX_SPOUSES = 2
 /** Fields of the second spouse end in "1". */
 const spousesIn = (data: Data): SpouseForm[] =>
   ['', '1'].map((slot) => ({
@@ -136,7 +136,7 @@ on('GET ct/saveDead', ({ me, data }) => {
   const hallId = String(data.ctId)
   requireKeeper(hallId, me)
   const draft = { personId: me.id, hallId, ...placeOf(hallId, data), ...textsOf(data), portrait: '' }
-  keepSpouses(tablets.add(draft).id, spousesIn(data), MOST_SPOUSES)
+  keepSpouses(tablets.add(draft).id, spousesIn(data), MAX_SPOUSES)
   return new Reply('创建成功')
 })
 
@@ -144,7 +144,7 @@ on('GET ct/updateDead', ({ me, data }) => {
   const { id, hallId } = tabletOf(data.id, me)
   requireKeeper(hallId, me)
   tablets.change(id, textsOf(data))
-  keepSpouses(id, spousesIn(data), MOST_SPOUSES)
+  keepSpouses(id, spousesIn(data), MAX_SPOUSES)
   return new Reply('修改成功')
 })
 

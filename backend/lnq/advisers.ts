@@ -81,9 +81,9 @@ advisersBy((personId) => {
 })
 
 seed(() => {
-  services.forEach(({ name: nickname }, place) => {
-    const phone = String(FIRST_NUMBER + place)
+  services.forEach(({ name: nickname }, index) => {
+    const phone = String(FIRST_NUMBER + index)
     const { id: personId } = addPerson({ nickname, phone, header: '/pages-lnq/static/logo.png' })
-    accounts.add({ personId, type: place + 1 })
+    accounts.add({ personId, type: index + 1 })
   })
 })

@@ -16,7 +16,7 @@ showPapersBy((address, viewer) => {
   const photo = photos.first({ address })
   return Boolean(photo && mayOpenAlbum(viewer.id, photo.personId))
 })
-const MOST = 10
+const MAX = 10
 
 const photoOf = ({ id: photoId, address }: Photo) => ({ photoId, filePath: address, compressedPath: address })
 on('GET user/queryMyPhotos', ({ me }) => photos.find({ personId: me.id }).map(photoOf))
@@ -26,7 +26,7 @@ on('POST user/uploadPhoto', ({ me, data }) => {
   const files = [...new Set(idsIn(data))].map((id) => paperOf(id, me))
   const added = files.filter((address) => !known.includes(address))
   if (!files.length || !files.every(Boolean)) throw new Refusal('照片有误，请重新上传')
-  if (known.length + added.length > MOST) throw new Refusal(`相册最多${MOST}张照片`)
+  if (known.length + added.length > MAX) throw new Refusal(`相册最多${MAX}张照片`)
   for (const address of added) photos.add({ personId: me.id, address })
 })
 on('POST user/removePhoto', ({ me, data }) => {

@@ -23,7 +23,7 @@ const { on } = area('lnq')
 export const SINGLE = 1
 const [TEXT, PICTURE, VOICE] = [0, 1, 3] as const
 /** Maximum length, in characters. Each sticker takes several. */
-const MOST_LETTERS = 5000
+const MAX_LENGTH = 5000
 const LONGEST_VOICE = 60
 
 /** Returns data of a conversation partner. `userType` is 2 for advisers: teachers and customer service. */
@@ -108,11 +108,11 @@ on('POST friend/add', ({ me, data }) => {
   seatWith(me, peer)
   greeted.set(me.id, peer.id, true)
 })
-const MOST_FRIENDS = 1000
+const MAX_FRIENDS = 1000
 /** Returns the conversations. Users who are no longer single disappear from others' lists, but keep their own. */
 on('GET friend/list', ({ me }) => {
   const isSettled = hasSettled(profileOf(me.id))
-  return datingTalk.seats(me.id, { limit: MOST_FRIENDS }).flatMap((participant): Friend | [] => {
+  return datingTalk.seats(me.id, { limit: MAX_FRIENDS }).flatMap((participant): Friend | [] => {
     if (!isSettled && hasSettled(profileOf(participant.peerId))) return []
     const isGreeted = people.get(participant.peerId) && greeted.has(me.id, participant.peerId)
     if (!participant.lastAt && !isGreeted) return []
@@ -135,7 +135,7 @@ function contentOf({ type, content, duration }: Data, me: Person) {
     return { flag, content: showable(content, me), duration: seconds }
   }
   const text = String(content ?? '')
-  if (text.length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
+  if (text.length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
   return { flag: TEXT, content: text }
 }
 
@@ -217,7 +217,7 @@ on('GET message/private/loadOfflineMessage', ({ me, data }) => {
     .filter(({ lastAt }) => lastAt > from)
     .flatMap(({ sessionId }) => datingTalk.latest(sessionId, { limit: MOST_MISSED }).map(messageOf))
     .filter(({ id }) => id > last)
-    .sort((one, other) => one.id - other.id)
+    .sort((a, b) => a.id - b.id)
 })
 on('GET message/private/read', ({ me, data }) => {
   const participant = seatOf(me, data.friendId)

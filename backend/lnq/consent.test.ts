@@ -34,12 +34,12 @@ async function caller(position: number) {
       const answers = await Promise.all(
         lists.map((list) => ask('lnqapi/user/' + list, { currentPage: 1, pageSize: 0 })),
       )
-      const cards: Card[] = answers.flatMap(({ data }, place) =>
+      const cards: Card[] = answers.flatMap(({ data }, index) =>
         data.records
           .filter((row: object) => Object.values(row).includes(userId))
           .map(({ exchangeId, applyId, applyType, status }: Record<string, number>): Card => {
             const kind = kinds[exchangeId ? 0 : applyType]
-            return { id: String(exchangeId || applyId), kind, isMine: place % 2 === 1, status }
+            return { id: String(exchangeId || applyId), kind, isMine: index % 2 === 1, status }
           }),
       )
       const { avatarUnlocked: photos } = (await ask('lnqapi/user/baseInfo', { userId })).data

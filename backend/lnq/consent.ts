@@ -27,7 +27,7 @@ export function hasAgreed(viewerId: string, ownerId: string, what: Shared): bool
   // A new request changes nothing until it is answered.
   const answers = oneOf([AGREED, REFUSED])
   const answered = pairs.flatMap((pair) => requests.first({ ...pair, status: answers }, { newest: true }) ?? [])
-  return answered.sort((one, other) => other.createdAt - one.createdAt)[0]?.status === AGREED
+  return answered.sort((a, b) => b.createdAt - a.createdAt)[0]?.status === AGREED
 }
 /** Whether a request between the two users is stored, in either direction. */
 export const haveAsked = (one: string, other: string) =>

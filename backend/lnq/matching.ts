@@ -103,5 +103,5 @@ function pick(me: Person, mine: ReturnType<typeof profileOf>): DatingProfile[] {
     limit ? datingProfiles.find({ ...toMeet(me), lot: between(from, to) }, { by: 'lot', limit }) : []
   const later = find(first, LOTS, SEEN)
   const some = [...later, ...find(0, first - 1, SEEN - later.length)]
-  return some.sort((one, other) => closeness(mine, other) - closeness(mine, one)).slice(0, PICKED)
+  return some.sort((a, b) => closeness(mine, b) - closeness(mine, a)).slice(0, PICKED)
 }

@@ -72,8 +72,8 @@ export function addMembership(personId: string, gradeId: GradeId, ms = YEAR) {
 /** Returns the user's current level and when it ends. */
 function membershipOf(personId: string): { kind: Kind; until: number } | undefined {
   const left = leftOf(personId)
-  const place = left.findLastIndex((ms) => ms > 0)
-  return place < 0 ? undefined : { kind: kinds[place], until: Date.now() + left[place] }
+  const index = left.findLastIndex((ms) => ms > 0)
+  return index < 0 ? undefined : { kind: kinds[index], until: Date.now() + left[index] }
 }
 export const rightsOf = (personId: string): MemberRights => membershipOf(personId)?.kind.rights ?? NONE
 

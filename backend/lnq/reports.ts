@@ -21,7 +21,7 @@ interface Report extends Row {
 }
 const reports = table<Report>('dating_reports', 'personId')
 
-const MOST = 9
+const MAX = 9
 const looked = reviews<{ kind: Report['kind'] }>('dating report', ({ personId, record }) => {
   if (record.kind === 'appeal') {
     changeProfile(personId, { status: 1 })
@@ -36,7 +36,7 @@ function keep(me: Person, kind: Report['kind'], { textDesc, picUrl, contact }: D
   const pictures = ownProofs(picUrl, me)
   const text = validText(textDesc, 100)
   if (!text) throw new Refusal('请填写详细描述')
-  if (!pictures.length || pictures.length > MOST) throw new Refusal('请上传凭证图片')
+  if (!pictures.length || pictures.length > MAX) throw new Refusal('请上传凭证图片')
   const report = { kind, reportedId, text, pictures, contact: mobileNumber(contact) }
   const { id } = reports.add({ ...report, personId: me.id })
   looked.file(me.id, { kind }, id)

@@ -37,7 +37,7 @@ open('GET squareComment/comments/:id', ({ context }) =>
 )
 open('GET squareComment/comments/replies/:id', ({ context }) => remarks.replies(context.req.param('id')).map(commentOf))
 
-const MOST_LETTERS = 120
+const MAX_LENGTH = 120
 on('POST squareComment/comments', ({ me, data }) => {
   requireNormal(me)
   const post = postBy(data.squareId)
@@ -45,7 +45,7 @@ on('POST squareComment/comments', ({ me, data }) => {
   const answeredId = findPerson(data.replyToUserId)?.id
   // Requests name the answered user, so use their last reply in the thread.
   const reply = thread ? remarks.replies(thread).findLast(({ personId }) => personId === answeredId) : undefined
-  const comment = remarks.add(me, post.id, validText(data.content, MOST_LETTERS), reply?.id ?? thread)
+  const comment = remarks.add(me, post.id, validText(data.content, MAX_LENGTH), reply?.id ?? thread)
   const isNew = !interactions.first({ personId: me.id, postId: post.id, commentId: comment.id })
   if (isNew)
     interact({ personId: me.id, postId: post.id, kind: 'comment', commentId: comment.id }, [

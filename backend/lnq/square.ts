@@ -17,8 +17,8 @@ const { on, open } = area('lnq')
 /** Categories of posts, numbered from 1. */
 dictionary('2652198132416512123', ['日常', '兴趣', '旅行', '美食', '恋爱观', '心动瞬间', '情感课堂'])
 
-const MOST_LETTERS = 200
-const MOST_FILES = 6
+const MAX_LENGTH = 200
+const MAX_FILES = 6
 const SETTLED = 2
 const [PICTURE, VIDEO] = ['1', '2'] as const
 interface PostFile {
@@ -47,8 +47,8 @@ export function postBy(id: unknown): Post {
 }
 
 export const filesOf = ({ id: squareId, files }: Post): SquareFile[] =>
-  files.map(({ type, url, cover }, place) => ({
-    fileId: type === VIDEO ? 0 : `${squareId}-${place}`,
+  files.map(({ type, url, cover }, index) => ({
+    fileId: type === VIDEO ? 0 : `${squareId}-${index}`,
     squareId,
     fileType: type,
     fileUrl: url,
@@ -106,11 +106,11 @@ function fileIn({ fileType, fileUrl, thumbUrl }: Partial<SquareFile>): PostFile 
 }
 on('POST teacher/publish', ({ me, data }) => {
   requireNormal(me)
-  const content = validText(data.content, MOST_LETTERS)
+  const content = validText(data.content, MAX_LENGTH)
   if (!content) throw new Refusal('请输入内容')
   const given: unknown[] = Array.isArray(data.squareFiles) ? data.squareFiles : []
   if (!given.length) throw new Refusal('请上传至少一张图片或视频')
-  if (given.length > MOST_FILES) throw new Refusal(`最多只能上传${MOST_FILES}个文件`)
+  if (given.length > MAX_FILES) throw new Refusal(`最多只能上传${MAX_FILES}个文件`)
   const files = given.map((file) => fileIn(file ?? {}))
   posts.add({ personId: me.id, category: validText(data.dictValue, 20), content, files, shares: 0 })
 })

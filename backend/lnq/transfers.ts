@@ -9,8 +9,8 @@ on('GET param/paywayList', ({ data }) =>
   payeeCodes.map(({ tupian }) => ({ paySwitch: 1, codeUrl: Number(data.paymentWay) === 2 ? tupian : null })),
 )
 on('GET wallet/bankcardList', () =>
-  payeeAccounts.map(({ name, kaihu, yinhangka }, place) => ({
-    cardId: String(place + 1),
+  payeeAccounts.map(({ name, kaihu, yinhangka }, index) => ({
+    cardId: String(index + 1),
     bank: yinhangka,
     bankName: name,
     cardNo: kaihu,

@@ -5,7 +5,7 @@ import { table, type Row } from '../shared/store'
 
 /** Prices of the products in the simulated App Store, in yuan. */
 const prices = [1, 10, 50, 100, 200, 500, 1000, 1999, 2999]
-const products = new Map(prices.map((price, place) => [`iosyue${place + 1}`, price * 100]))
+const products = new Map(prices.map((price, index) => [`iosyue${index + 1}`, price * 100]))
 
 interface Purchase extends Row {
   cents: number

@@ -28,13 +28,13 @@ interface PushNote {
 /** Devices that got a push message about a record, by the record's id (`about`). */
 const toldOf = expiringMap<Set<string>>(24 * 3600_000)
 
-const MOST_WAITING = 20
+const MAX_WAITING = 20
 const phones = new Map<string, Set<Line>>()
 /** Messages that haven't arrived yet, because the device was offline or its connection was lost unnoticed. */
 const waiting = expiringMap<object[]>(24 * 3600_000)
 
 function deliver(device: string, delivery: object) {
-  waiting.set(device, [...(waiting.get(device) ?? []), delivery].slice(-MOST_WAITING))
+  waiting.set(device, [...(waiting.get(device) ?? []), delivery].slice(-MAX_WAITING))
   phones.get(device)?.forEach((line) => hand(line, [delivery]))
 }
 function hand({ device, send, onceArrived }: Line, deliveries: object[]) {

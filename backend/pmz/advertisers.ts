@@ -22,8 +22,8 @@ const categories = {
 }
 type Kind = keyof typeof categories
 /** Returns the id of a category, which contains its position in the list. */
-export const categoryId = (kind: Kind, place: number) => `${kind === '入驻' ? 1 : 2}${String(place).padStart(2, '0')}`
-const entries = (kind: Kind) => categories[kind].map((name, place) => ({ id: categoryId(kind, place + 1), name }))
+export const categoryId = (kind: Kind, index: number) => `${kind === '入驻' ? 1 : 2}${String(index).padStart(2, '0')}`
+const entries = (kind: Kind) => categories[kind].map((name, index) => ({ id: categoryId(kind, index + 1), name }))
 export function categoryIn(kind: Kind, id: unknown): string {
   const known = entries(kind).find((entry) => entry.id === String(id))
   if (!known) throw new Refusal(kind === '入驻' ? '请选择分类' : '请选择广告分类')

@@ -8,7 +8,7 @@ const dictionaries = new Map<string, DictionaryEntry[]>()
 export const dictionary = (name: string, entries: Entry[]) =>
   void dictionaries.set(
     name,
-    entries.map((entry, place) => ({ dictId: `${name}-${place + 1}`, ...entry })),
+    entries.map((entry, index) => ({ dictId: `${name}-${index + 1}`, ...entry })),
   )
 
 area('pmz').open('GET app/getSelect', ({ data }) => dictionaries.get(String(data.dictName)) ?? [])

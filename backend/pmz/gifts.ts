@@ -36,7 +36,7 @@ const priced: [name: string, price: number][] = [
   ['飞向太空', 2880],
 ]
 /** Gifts in the order of the gift panel, which shows eight at a time. */
-const gifts = priced.map(([name, price], place): Kind => ({ id: String(place + 1), name, price }))
+const gifts = priced.map(([name, price], index): Kind => ({ id: String(index + 1), name, price }))
 /** Gifts with at least this price play a video. Cheaper ones show an animated picture. */
 const GREAT = 1880
 export function giftOf(id: unknown): Kind {
@@ -137,11 +137,11 @@ export function give(
   })
 }
 
-const MOST = 9999
+const MAX = 9999
 on('POST pmzVideoGift/giveVideoGift', ({ me, data }) => {
   const gift = giftOf(data.giftId)
   const count = Number(data.giveCount)
-  if (!Number.isInteger(count) || count < 1 || count > MOST) throw new Refusal('请选择礼物数量')
+  if (!Number.isInteger(count) || count < 1 || count > MAX) throw new Refusal('请选择礼物数量')
   const isAsShown =
     Number(data.renqizhi) === count * gift.price &&
     Math.round(Number(data.earnings) * 100) === count * gift.price * EARNED

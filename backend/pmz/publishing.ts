@@ -32,13 +32,13 @@ const folderOf = (me: Person) => `${userIdIn('pmz', me.id)}-`
 beforeAccountDeletion((me) => removeFilms(folderOf(me)))
 on('GET pmzVideo/oss/policy', ({ me, context }) => uploadPolicy(siteOf(context), folderOf(me)))
 
-const MOST_CATEGORIES = 3
-const MOST_LETTERS = 300
+const MAX_CATEGORIES = 3
+const MAX_LENGTH = 300
 const known = new Set(categories.map(({ id }) => id))
 function categoriesIn({ cid }: Data): string[] {
   const chosen = [...new Set([cid].flat().map(String))].filter((id) => known.has(id))
   if (!chosen.length) throw new Refusal('请选择发布类型')
-  if (chosen.length > MOST_CATEGORIES) throw new Refusal(`最多选取${MOST_CATEGORIES}项`)
+  if (chosen.length > MAX_CATEGORIES) throw new Refusal(`最多选取${MAX_CATEGORIES}项`)
   return chosen
 }
 /** Returns the coordinates in a request. Both are empty if one is missing or invalid. */
@@ -51,7 +51,7 @@ function placeIn({ whereLatitude: latitude, whereLongitude: longitude }: Data) {
  * uploaded.
  */
 const coverIn = ({ image }: Data, address: string) =>
-  String(image).startsWith(address + '?') ? String(image).slice(0, MOST_LETTERS) : ownFile(image)
+  String(image).startsWith(address + '?') ? String(image).slice(0, MAX_LENGTH) : ownFile(image)
 
 /** The backend sets the author and the time; what the page sends for them is ignored. */
 on('POST pmzVideo/save', ({ me, data }) => {
@@ -63,7 +63,7 @@ on('POST pmzVideo/save', ({ me, data }) => {
     .at(-1)!
   const film = videos.add({
     personId: me.id,
-    title: validText(data.videoTitle, MOST_LETTERS),
+    title: validText(data.videoTitle, MAX_LENGTH),
     address,
     cover: coverIn(data, address),
     isPrivate: data.videoState === '私密',

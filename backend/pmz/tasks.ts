@@ -27,7 +27,7 @@ interface Task {
 }
 const tasksFor = (babyId: string): Task[] => [
   ...ownTasks.find({ babyId }, { newest: true }).map(({ id, title }) => ({ id, title, type: CUSTOM })),
-  ...sharedTasks.map((title, place) => ({ id: String(place + 1), title, type: STANDARD })),
+  ...sharedTasks.map((title, index) => ({ id: String(index + 1), title, type: STANDARD })),
 ]
 
 on('POST pmzBabyPersonallyInterested/selectBabyTaskProgressList', ({ me, data }) => {

@@ -116,7 +116,7 @@ open('POST pmzAttention/selectPage', ({ data, me }) => {
     ? // Searches by phone number only work in the user's own lists.
       namedSo(words, owner === me?.id ? me : undefined)
         .filter(since)
-        .sort((one, other) => since(other) - since(one))
+        .sort((a, b) => since(b) - since(a))
     : undefined
   const list = (found ? pageOf(found, data) : idsOf(owner, pagination(data))).map((other): Follow => {
     const [follower, followed] = isFollower ? [owner, other] : [other, owner]

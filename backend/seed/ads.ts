@@ -96,7 +96,7 @@ seed(() => {
     })
   }
   const now = Date.now()
-  const [desk] = known.map(({ by, title, content, shows, days, promotion, city = '苏州市' }, place) => {
+  const [desk] = known.map(({ by, title, content, shows, days, promotion, city = '苏州市' }, index) => {
     const isFilm = typeof shows === 'number'
     return ads.add({
       personId: seededPerson(by).id,
@@ -108,7 +108,7 @@ seed(() => {
       content,
       cityId: cityCode(city)!,
       paidUntil: days ? now + days * DAY : 0,
-      createdAt: now - place * 9 * HOUR,
+      createdAt: now - index * 9 * HOUR,
     })
   })
   adsOnTop.add(desk.id, 7)

@@ -155,8 +155,8 @@ seed(() => {
     })
   /** Sets evenly spaced times. The last one is an hour ago. */
   const mark = (all: typeof looks, kind: typeof visits) =>
-    all.forEach(([from, to], place) =>
-      kind.set(who(from).id, who(to).id, true, Date.now() - (1 + 1.7 * (all.length - 1 - place)) * 60 * MINUTE),
+    all.forEach(([from, to], index) =>
+      kind.set(who(from).id, who(to).id, true, Date.now() - (1 + 1.7 * (all.length - 1 - index)) * 60 * MINUTE),
     )
   mark(looks, visits)
   mark(keeps, favourites)

@@ -9,7 +9,7 @@ type Line = [ago: number, values: Record<string, number>]
 
 seed(() => {
   const personId = seededPerson(1).id
-  const id = (list: string, place: number) => `26521981324165121${list}-${place}`
+  const id = (list: string, index: number) => `26521981324165121${list}-${index}`
   const father = archives.add({
     personId,
     isDefault: 1,
@@ -58,7 +58,7 @@ seed(() => {
       [142, 88, 75],
       [138, 86, 73],
       [136, 85, 72],
-    ].map(([systolic, diastolic, heartRate], place): Line => [20 - place * 3, { systolic, diastolic, heartRate }]),
+    ].map(([systolic, diastolic, heartRate], index): Line => [20 - index * 3, { systolic, diastolic, heartRate }]),
   )
   add(father.id, 'bloodGlucoseRecord', [
     [12, { bloodGlucose: 6.4, type: 1 }],

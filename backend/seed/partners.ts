@@ -421,7 +421,7 @@ const contributions = (gives: string): Pick<Need, 'giveMoney' | 'givePower' | 'g
 const until = (days: number) => days && Date.now() + days * DAY - HOUR
 
 seed(() => {
-  bosses.forEach(({ by, introduction, company, ...boss }, place) => {
+  bosses.forEach(({ by, introduction, company, ...boss }, index) => {
     const { id: personId, nickname, phone, sex } = who(by)
     const [name, logo, address, businessItem, mainBusiness, registeredYears, scale] = company
     businessPeople.change(personId, { introduction })
@@ -458,7 +458,7 @@ seed(() => {
         videos: project.film ? [{ cover: film + '.jpg', video: film + '.mp4' }] : [],
         isVisibility: project.forInvestors ? '0' : '1',
         bpFileUrl: project.plan ? `/seed/plans/${project.plan}.pdf` : '',
-        createdAt: Date.now() - (place * 9 + number + 20) * DAY,
+        createdAt: Date.now() - (index * 9 + number + 20) * DAY,
       }).id
     })
     boss.needs.forEach(({ project, parts, gives, experience, text, days }, number) => {
@@ -473,11 +473,11 @@ seed(() => {
         industries: partsOf(parts),
         code: codeOf(personId, projectId),
         paidUntil: until(days),
-        createdAt: Date.now() - (number * 5 + place + 1) * 31 * HOUR,
+        createdAt: Date.now() - (number * 5 + index + 1) * 31 * HOUR,
       })
     })
   })
-  offers.forEach(({ by, introduction, parts, gives, amount, time, text, certificates, days }, place) => {
+  offers.forEach(({ by, introduction, parts, gives, amount, time, text, certificates, days }, index) => {
     const { id: personId } = who(by)
     if (introduction) businessPeople.change(personId, { introduction })
     publications.add({
@@ -489,7 +489,7 @@ seed(() => {
       myIntro: text,
       zhengshu: pictures(certificates).join(),
       paidUntil: until(days),
-      createdAt: Date.now() - (place + 1) * 19 * HOUR,
+      createdAt: Date.now() - (index + 1) * 19 * HOUR,
     })
   })
 })
@@ -502,8 +502,8 @@ seed(() => {
     [7, 100, '新人礼包'],
     [8, 500, '新人礼包'],
   ]
-  income.forEach(([by, amount, text], place) =>
-    coins.add(who(by).id, amount * 100, text, { createdAt: Date.now() - (income.length - place) * 26 * HOUR }),
+  income.forEach(([by, amount, text], index) =>
+    coins.add(who(by).id, amount * 100, text, { createdAt: Date.now() - (income.length - index) * 26 * HOUR }),
   )
   notify(who(1).id, 'frs', '合伙需求即将到期', '“邻里上门：社区服务站”的展示还有5天到期，续费后继续展示。')
   notify(who(1).id, 'frs', '欢迎来到Faroshi', '完善企业和项目信息，更容易找到合适的伙伴。')

@@ -88,8 +88,8 @@ seed(() => {
     recruitingDays.add({ personId, postId, until: Date.now() + 365 * DAY })
   }
 
-  seekers.forEach(({ name, sex, birthday, face, ...resume }, place) => {
-    const known = { phone: String(13900000101 + place), header: `/seed/faces/${face}.jpg`, birthday }
+  seekers.forEach(({ name, sex, birthday, face, ...resume }, index) => {
+    const known = { phone: String(13900000101 + index), header: `/seed/faces/${face}.jpg`, birthday }
     const { id: personId, header } = addPerson({ ...known, nickname: name, sex, regionCode: '320508' })
     const { id: vitaeId } = resumes.add({
       ...resume,

@@ -189,8 +189,8 @@ const underTips: Record<string, Said[]> = {
 }
 
 function say(articleId: string, said: Said[], since: number) {
-  said.forEach(([by, text, ...answers], place) => {
-    const at = since + (place * 3 + 1) * 11 * MINUTE
+  said.forEach(([by, text, ...answers], index) => {
+    const at = since + (index * 3 + 1) * 11 * MINUTE
     const { id } = threads.add(seededPerson(by), articleId, text, '', at)
     let last = id
     answers.forEach(([by, text], turn) => {
@@ -200,8 +200,8 @@ function say(articleId: string, said: Said[], since: number) {
 }
 
 seed(() => {
-  questions.forEach(({ by, content, pictures = [], said }, place) => {
-    const createdAt = Date.now() - (place * 9 + 3) * HOUR
+  questions.forEach(({ by, content, pictures = [], said }, index) => {
+    const createdAt = Date.now() - (index * 9 + 3) * HOUR
     const [title, ...lines] = content.split('\n')
     const { id } = articles.add({
       area: 'vq',

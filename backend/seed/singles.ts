@@ -708,9 +708,9 @@ const own: Record<number, Partial<DatingProfile>> = {
 }
 
 /** Verifies the user's identity. No real identity card has such a number: the district code 320599 doesn't exist. */
-function verify({ id, sex, birthday }: Person, name: string, place: number) {
+function verify({ id, sex, birthday }: Person, name: string, index: number) {
   if (identities.first({ personId: id })) return
-  const digits = `320599${birthday.replaceAll('-', '')}${String(place).padStart(2, '0')}${sex === '男' ? 1 : 2}`
+  const digits = `320599${birthday.replaceAll('-', '')}${String(index).padStart(2, '0')}${sex === '男' ? 1 : 2}`
   const { front: positiveIdentity, back: negativeIdentity } = cardOf(sex)
   identities.add({
     personId: id,
@@ -725,14 +725,14 @@ const albumOf = ({ id: personId }: Person, pictures: string[]) =>
   pictures.forEach((picture) => photos.add({ personId, address: `/seed/${picture}.jpg` }))
 
 seed(() => {
-  known.forEach(([nickname, name, birthday, code, height, weight, education, income, job, ...words], place) => {
+  known.forEach(([nickname, name, birthday, code, height, weight, education, income, job, ...words], index) => {
     const [declaration, interest, otherInfo, pictures] = words
-    const isWoman = place % 2 === 0
-    const face = `singles/${String(place + 1).padStart(2, '0')}`
+    const isWoman = index % 2 === 0
+    const face = `singles/${String(index + 1).padStart(2, '0')}`
     const person = addPerson({
       nickname,
       birthday,
-      phone: String(FIRST_PHONE + place),
+      phone: String(FIRST_PHONE + index),
       sex: isWoman ? '女' : '男',
       regionCode: code,
       header: `/seed/${face}.jpg`,
@@ -750,14 +750,14 @@ seed(() => {
       declaration,
       interest,
       nationality: '汉族',
-      marriage: place % 9 === 8 ? 3 : place % 7 === 6 ? 2 : 1,
-      hasSiblings: place % 3 === 0 ? 2 : 1,
-      haveCar: place % 5 < 3 ? 1 : 2,
-      houseInfo: ([1, 2, 3, 2] as const)[place % 4],
+      marriage: index % 9 === 8 ? 3 : index % 7 === 6 ? 2 : 1,
+      hasSiblings: index % 3 === 0 ? 2 : 1,
+      haveCar: index % 5 < 3 ? 1 : 2,
+      houseInfo: ([1, 2, 3, 2] as const)[index % 4],
       contact: person.phone,
       wechatId: `lnq_${person.phone.slice(-4)}`,
-      takesMatchmakers: place % 5 !== 4,
-      lot: place * 25_000,
+      takesMatchmakers: index % 5 !== 4,
+      lot: index * 25_000,
     })
     const age = new Date().getFullYear() - Number(birthday.slice(0, 4))
     const [minYear, maxYear] = isWoman ? [age - 1, age + 7] : [Math.max(20, age - 7), age + 2]
@@ -771,7 +771,7 @@ seed(() => {
       otherInfo,
     })
     albumOf(person, [`${face}-large`, ...pictures.split(' ')])
-    if (place % 6 !== 5) verify(person, name, place + 10)
+    if (index % 6 !== 5) verify(person, name, index + 10)
   })
 
   for (const [position, told] of Object.entries(own)) {

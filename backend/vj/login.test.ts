@@ -169,10 +169,10 @@ test('behind an https server, URLs use https, and the cookie is only sent there'
   const { token } = await backends.logIn(2)
   const ask = async (referer: string) => {
     const request = new Request('http://app/vaxi-api/vqapp/member/myQrcode', { headers: { token, referer } })
-    const answer = await backends.app.fetch(request)
+    const response = await backends.app.fetch(request)
     return [
-      (await answer.json()).data.qrcontent.split('/share')[0],
-      /; Secure$/.test(answer.headers.get('set-cookie')!),
+      (await response.json()).data.qrcontent.split('/share')[0],
+      /; Secure$/.test(response.headers.get('set-cookie')!),
     ]
   }
   expect(await ask('http://app/')).toEqual(['http://app', false])
@@ -187,6 +187,6 @@ test('after a login, pictures and sockets use the new session', async () => {
     headers: { 'content-type': 'application/json', cookie: `session=${before.token}` },
     body: JSON.stringify({ username: phoneOf(1), type: 'mima', password: PASSWORD }),
   })
-  const answer = await backends.app.fetch(request)
-  expect(answer.headers.get('set-cookie')).toContain(`session=${(await answer.json()).data};`)
+  const response = await backends.app.fetch(request)
+  expect(response.headers.get('set-cookie')).toContain(`session=${(await response.json()).data};`)
 })

@@ -42,7 +42,7 @@ function infoOf(person: Person): AccountUserInfo {
 }
 
 /** Stock profile pictures under /seed/faces/ that no seeded user has. */
-const STOCK_FACES = Array.from({ length: 12 }, (_, place) => ({ header: `/seed/faces/${45 + place}.jpg` }))
+const STOCK_FACES = Array.from({ length: 12 }, (_, index) => ({ header: `/seed/faces/${45 + index}.jpg` }))
 
 on('GET userInfo', ({ me }) => infoOf(me))
 on('POST member/selectMember', ({ me }) => infoOf(me))

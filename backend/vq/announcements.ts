@@ -81,7 +81,7 @@ announcement(7, {
 
 const announced = marks('announced')
 /** A user can send this many messages of one kind to everyone in a day. */
-const MOST_A_DAY = 5
+const MAX_PER_DAY = 5
 const toldAll = countedFor(DAY)
 open('GET parameter/get', () => announcing.map((id) => ({ id, value: 1 })))
 on('POST appMessage', ({ me, data }) => {
@@ -90,7 +90,7 @@ on('POST appMessage', ({ me, data }) => {
   const news = `${type} ${known?.news(data)}`
   if (!known || announced.has(me.id, news)) return
   const kind = `${me.id} ${type}`
-  if (known.toAll && toldAll.of(kind) >= MOST_A_DAY) return
+  if (known.toAll && toldAll.of(kind) >= MAX_PER_DAY) return
   const receivers = known.receivers(data, me)
   if (!receivers.length) return
   announced.set(me.id, news, true)

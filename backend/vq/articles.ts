@@ -11,9 +11,9 @@ import { ownFile } from '../shared/request/uploads'
 const { open, on } = area('vq')
 
 export const threads = comments('article')
-const MOST_LETTERS = 1000
-const MOST_PICTURES = 6
-const MOST_COMMENT_LETTERS = 120
+const MAX_LENGTH = 1000
+const MAX_PICTURES = 6
+const MAX_COMMENT_LENGTH = 120
 /** The `type` that pages for career questions send. Other pages show all kinds. */
 const QUESTIONS = '1'
 
@@ -73,13 +73,13 @@ function textWithin(most: number, value: unknown): string {
 
 function publish(me: Person, data: Data): Article {
   const isVideo = Number(data.leixing) === 1
-  const content = textWithin(MOST_LETTERS, data.content)
+  const content = textWithin(MAX_LENGTH, data.content)
   const video = ownFile(data.videosUrl)
   if (isVideo && !video) throw new Refusal('请上传视频')
   if (!content) throw new Refusal('请输入正文')
   const given = isVideo ? [data.image] : Array.isArray(data.picture) ? data.picture : []
   const pictures = given.map(ownFile).filter(Boolean)
-  if (pictures.length > MOST_PICTURES) throw new Refusal(`最多${MOST_PICTURES}张图片`)
+  if (pictures.length > MAX_PICTURES) throw new Refusal(`最多${MAX_PICTURES}张图片`)
 
   const category = isVideo ? VIDEO : String(data.type) === QUESTIONS ? CAREER : TEXT
   const details = isVideo ? { video } : {}
@@ -158,7 +158,7 @@ on('POST article/addArticleComments', ({ me, data }) => {
   const article = articleBy(data.aid)
   const answerId = Number(data.parentId) > 0 ? String(data.parentId) : ''
   const before = threads.count(article.id)
-  const comment = threads.add(me, article.id, textWithin(MOST_COMMENT_LETTERS, data.content), answerId)
+  const comment = threads.add(me, article.id, textWithin(MAX_COMMENT_LENGTH, data.content), answerId)
   // Only users in `acquaintances` can be mentioned. Others get no notice.
   const named = textOf(data.mids).split(',')
   const mentioned = acquaintances(me).flatMap(({ id }) => (named.includes(id) ? findPerson(id)!.id : []))

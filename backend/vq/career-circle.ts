@@ -8,12 +8,12 @@ const { open, on } = area('vq')
 
 const APPROVED = 2
 const YEAR = 365 * 24 * 3600_000
-const MOST = 20
+const MAX = 20
 
 /** Shown beside the conversations: recommended companies and the user's own articles. */
 open('GET home/companyRecommendations', () =>
   companies
-    .find({ businessType: ENTERPRISE, verifyStatus: APPROVED }, { limit: MOST })
+    .find({ businessType: ENTERPRISE, verifyStatus: APPROVED }, { limit: MAX })
     .map(({ id, fullName, companyImgs, companyIntro, createdAt }): RecommendedCompany => {
       const years = Math.floor((Date.now() - createdAt) / YEAR)
       return { id, fullName, companyImgs, companyIntro, enterYears: years ? `入驻${years}年` : '' }

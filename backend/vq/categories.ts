@@ -100,8 +100,8 @@ const catalogue: [group: string, entries: [name: string, picture: string][]][] =
 ]
 
 /** Ids of groups are multiples of 100; their entries count on from there. */
-const groups = catalogue.map(([nickname, entries], place) => {
-  const id = (place + 1) * 100
+const groups = catalogue.map(([nickname, entries], index) => {
+  const id = (index + 1) * 100
   return {
     id: String(id),
     nickname,

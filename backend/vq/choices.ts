@@ -21,7 +21,7 @@ function offers(me?: Person) {
 /** Owners of a company for home services may look for work, too, so they get both lists. */
 function stepsFor(me?: Person) {
   const all = offers(me).services ? [...steps.work, ...steps.service] : steps.work
-  return [...new Set(all)].toSorted((one, other) => one - other)
+  return [...new Set(all)].toSorted((a, b) => a - b)
 }
 
 /** Minimum amounts to choose from. The highest amount is left out, as the maximum has to be above the minimum. */

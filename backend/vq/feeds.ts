@@ -152,7 +152,7 @@ const kinds = {
 /** Merges lists by taking one entry from each in turn. */
 function inTurn<T>(...lists: T[][]): T[] {
   const longest = Math.max(...lists.map(({ length }) => length))
-  return Array.from({ length: longest }, (_, place) => lists.flatMap((list) => list.slice(place, place + 1))).flat()
+  return Array.from({ length: longest }, (_, index) => lists.flatMap((list) => list.slice(index, index + 1))).flat()
 }
 
 /** Maximum number of entries in the home feed, as each page reads all kinds from their start. */
@@ -162,13 +162,13 @@ const PAGE = 10
 type Reader = { me?: Person; device: string }
 /** How far each reader has scrolled, as pages only ask for the next entries. */
 const reached = new Map<string, number>()
-const MOST_READERS = 10_000
+const MAX_READERS = 10_000
 function nextPage({ me, device }: Reader, list: string, begins: boolean) {
   const reader = [list, me?.id, device].join()
   const offset = begins ? 0 : (reached.get(reader) ?? 0)
   reached.delete(reader)
   reached.set(reader, offset + PAGE)
-  if (reached.size > MOST_READERS) reached.delete(reached.keys().next().value!)
+  if (reached.size > MAX_READERS) reached.delete(reached.keys().next().value!)
   return { limit: PAGE, offset }
 }
 
@@ -230,7 +230,7 @@ const nearbyMaster = (master: Master): NearbyItem => ({
   ...masterRow(master),
 })
 
-const MOST_NEARBY = 40
+const MAX_NEARBY = 40
 type Around = { near: Data; limit: number }
 const aroundHere: Record<string, (order: Around, me?: Person) => NearbyItem[]> = {
   1: (order, me) => suitablePositions({ me }, order).map(nearbyPosition),
@@ -241,7 +241,7 @@ open('POST home/searchNearbyPage', ({ me, data }) => {
   const kinds = Object.hasOwn(aroundHere, String(data.type))
     ? [aroundHere[String(data.type)]]
     : Object.values(aroundHere)
-  const limit = Math.ceil(MOST_NEARBY / kinds.length)
+  const limit = Math.ceil(MAX_NEARBY / kinds.length)
   return inTurn(...kinds.map((list) => list({ near: data, limit }, me)))
 })
 

@@ -16,7 +16,7 @@ const SALARIES = [0, 3000, 5000, 8000, 12_000, 20_000, 1_000_000]
 export const isOffered = (list: 'education' | 'experience', content: unknown) =>
   lists[list === 'education' ? EDUCATION : EXPERIENCE].includes(String(content))
 
-const items = (list: string) => lists[list].map((content, place) => ({ id: `${list}-${place}`, content }))
+const items = (list: string) => lists[list].map((content, index) => ({ id: `${list}-${index}`, content }))
 /** Lists of choices, by their ids. */
 open('POST shaiXuan/selectBySId', ({ data }) => (Object.hasOwn(lists, String(data.id)) ? items(String(data.id)) : []))
 
@@ -35,10 +35,10 @@ open('GET shaiXuan/selectShaiXuanAll', () => {
   return new Reply('操作成功', null, { salaryRanges })
 })
 
-const MOST_CHOSEN = 200
+const MAX_CHOSEN = 200
 /** Filters for positions: chosen entries of the lists above, and ids of position categories. */
 export function filtersOf(given: unknown) {
-  const chosen = Array.isArray(given) ? [...new Set(given.slice(0, MOST_CHOSEN).map(String))] : []
+  const chosen = Array.isArray(given) ? [...new Set(given.slice(0, MAX_CHOSEN).map(String))] : []
   const placesIn = (list: string) =>
     chosen
       .filter((id) => id.startsWith(`${list}-`))

@@ -54,7 +54,7 @@ function positionDetail(position: Position, company: Company): PositionDetail {
 const NEAREST = 2
 const NEWEST = 3
 const MIXED = 10
-const MOST_OF_ONE = 200
+const MAX_OF_ONE = 200
 
 /** Recruiters whom a job seeker has marked as unsuitable or blocked. */
 export const unwantedBy = ({ id }: { id: string }) => [
@@ -95,12 +95,10 @@ open('POST CompanyPosition/zhiweixaingqing', ({ me, data }) => {
 })
 
 open('POST CompanyPosition/searchByCompanyIdAll', ({ data }) => {
-  return openPositions({ companyId: String(data.companyId) }, { limit: MOST_OF_ONE }).map(
-    (open): CompanyPositionRow => {
-      const { jieshaoHeader: header, jieshaoName: name, gongsiName: _company, ...row } = positionRow(open)
-      return { ...row, header, name }
-    },
-  )
+  return openPositions({ companyId: String(data.companyId) }, { limit: MAX_OF_ONE }).map((open): CompanyPositionRow => {
+    const { jieshaoHeader: header, jieshaoName: name, gongsiName: _company, ...row } = positionRow(open)
+    return { ...row, header, name }
+  })
 })
 
 /** Takes one position of each company in turn, newest first. */

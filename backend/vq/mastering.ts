@@ -22,7 +22,7 @@ const { on, open } = area('vq')
 
 /** The registration fee, in cents. */
 export const FEE = 9900
-const MOST_SERVICES = 5
+const MAX_SERVICES = 5
 const kindOf = ({ isSpecial }: Data): 0 | 1 => (Number(isSpecial) === 1 ? 1 : 0)
 
 const applications = reviews<{ id: string }>('master', ({ personId, record: { id } }) => {
@@ -36,7 +36,7 @@ function written(data: Data, me: Person) {
   const identity = text('identity', 18).toUpperCase()
   const papers = [ownPaper(data.positiveldentity, me), ownPaper(data.negativeldentity, me)]
   const wtSidList = (Array.isArray(data.wtSidList) ? data.wtSidList : [])
-    .slice(0, MOST_SERVICES)
+    .slice(0, MAX_SERVICES)
     .map((category: { id?: unknown } | null) => categoryOf(category?.id))
   if (!text('name', 7) || !text('experience', 500)) throw new Refusal('请填写姓名和工作经验')
   if (!isIdNumber(identity)) throw new Refusal('请输入正确身份证号')
@@ -142,14 +142,14 @@ on('POST waiter/update', ({ me, data }) => {
   return new Reply('保存成功')
 })
 
-const MOST_CERTIFICATES = 6
+const MAX_CERTIFICATES = 6
 on('POST waiter/addOrUpdSkillIntro', ({ me, data }) => {
   const master = masters.first({ personId: me.id, isSpecial: kindOf(data) }) ?? masters.first({ personId: me.id })
   if (!master) throw new Refusal('您还没有入驻师傅')
   const pictures = ownFiles(data.skillIntroImgs)
   masters.change(master.id, {
     skillIntro: validText(data.skillIntro, 200),
-    skillIntroImgs: pictures.slice(0, MOST_CERTIFICATES).join(','),
+    skillIntroImgs: pictures.slice(0, MAX_CERTIFICATES).join(','),
   })
   return new Reply('保存成功')
 })

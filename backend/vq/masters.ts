@@ -62,7 +62,7 @@ export function masterRow(master: Master) {
   } satisfies MasterRow
 }
 
-const MOST_FEATURED = 100
+const MAX_FEATURED = 100
 
 /** The newest masters in the given categories; without any, in all of them. */
 open('POST home/selectWaiter', ({ data }) => {
@@ -70,5 +70,5 @@ open('POST home/selectWaiter', ({ data }) => {
     ? (data.list as (Partial<ServiceCategory> | null)[]).map((category) => String(category?.id))
     : []
   const wtSidList = wanted.length ? holding(wanted) : undefined
-  return masters.find({ approved: true, wtSidList }, { newest: true, limit: MOST_FEATURED }).map(masterRow)
+  return masters.find({ approved: true, wtSidList }, { newest: true, limit: MAX_FEATURED }).map(masterRow)
 })

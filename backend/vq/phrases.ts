@@ -11,7 +11,7 @@ interface Phrase extends Row {
 }
 export const phrases = table<Phrase>('phrases', 'personId')
 
-const MOST = 150
+const MAX = 150
 const kindOf = (type: unknown) => String(type) as PhraseKind
 
 /** Saved replies, one list for each kind of conversation. */
@@ -19,7 +19,7 @@ on('GET usefulExpressions/get', ({ me, data }) => phrases.find({ personId: me.id
 on('POST usefulExpressions/saveUsefulExpressions', ({ me, data }) => {
   const content = String(data.content ?? '').trim()
   if (!content) throw new Refusal('请添加常用语')
-  if (content.length > MOST) throw new Refusal(`常用语最多${MOST}字`)
+  if (content.length > MAX) throw new Refusal(`常用语最多${MAX}字`)
   if (data.id) phrases.change(requireOwn(phrases, data.id, me).id, { content })
   else phrases.add({ personId: me.id, type: kindOf(data.type), content })
 })

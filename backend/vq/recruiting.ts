@@ -15,7 +15,7 @@ const { on } = area('vq')
 
 const ALL = 0
 const ON_TOP = 5
-const MOST_TALENTS = 200
+const MAX_TALENTS = 200
 
 /** Until when a recruiter can see the job seekers of a category, after paying for this. */
 export const recruitingDays = table<Row & { personId: string; postId: string; until: number }>(
@@ -92,7 +92,7 @@ on('GET vitae/getVitaeList', ({ me, data }): Talent[] => {
   if (!days.some(({ until }) => until > Date.now())) throw new Refusal('请先购买招工天数')
   const category = categoryById(postId)?.name ?? ''
   return resumes
-    .find({ intentions: holding([category]), personId: not(oneOf([me.id])) }, { newest: true, limit: MOST_TALENTS })
+    .find({ intentions: holding([category]), personId: not(oneOf([me.id])) }, { newest: true, limit: MAX_TALENTS })
     .filter((resume) => mayRead(resume, me.id))
     .map((resume) => ({
       vitaeId: resume.id,

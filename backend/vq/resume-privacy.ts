@@ -89,9 +89,9 @@ on('GET vitae/searchCompanyList', ({ data }) => {
     : []
 })
 const sentList = (list: unknown) => (Array.isArray(list) ? (list as (Record<string, unknown> | null)[]) : [])
-const MOST_COMPANIES = 10
+const MAX_COMPANIES = 10
 on('POST vitae/addDullCompanys', ({ me, data }) => {
-  for (const row of sentList(data.list).slice(0, MOST_COMPANIES)) {
+  for (const row of sentList(data.list).slice(0, MAX_COMPANIES)) {
     const company = companies.get(String(row?.companyId))
     if (company) blockedCompanies.set(me.id, company.id, true)
   }
@@ -106,11 +106,11 @@ on('GET vitae/searchPostList', ({ me }): BlockedIndustry[] => {
   const blocked = blockedIndustries.of(me.id)
   return categoryGroups.map(({ id, name }) => ({ postId: id, postName: name, isCheck: blocked.includes(id) ? 1 : 0 }))
 })
-const MOST_INDUSTRIES = 5
+const MAX_INDUSTRIES = 5
 /** Replaces all blocked industries; the list may be empty. */
 on('POST vitae/addDullPosts', ({ me, data }) => {
   const chosen = sentList(data.list).map((row) => String(row?.postId))
-  if (chosen.length > MOST_INDUSTRIES) throw new Refusal('最多选择五个行业')
+  if (chosen.length > MAX_INDUSTRIES) throw new Refusal('最多选择五个行业')
   for (const { id } of categoryGroups) blockedIndustries.set(me.id, id, chosen.includes(id))
   return new Reply('设置成功')
 })

@@ -173,7 +173,7 @@ const kinds = {
 const entriesOf = (vitaeId: string, kind: Kind) =>
   resumeEntries
     .find({ vitaeId, kind }, { newest: true })
-    .toSorted((one, other) => String(other.fields.startTime ?? '').localeCompare(String(one.fields.startTime ?? '')))
+    .toSorted((a, b) => String(b.fields.startTime ?? '').localeCompare(String(a.fields.startTime ?? '')))
     .map(({ id, fields }) => ({ ...fields, id, vitaeId })) as never[]
 
 for (const kind of Object.keys(kinds) as Kind[]) {

@@ -23,8 +23,8 @@ const parts = [
   ['运动健身', '睡眠作息', '居家照护'],
   ['就医指南', '看懂检查', '儿童健康'],
 ]
-export const healthSubjects = healthCategories.flatMap(({ id, dictTypeId: category }, place) =>
-  parts[place].map((name, part) => ({ name, category, id: `${id}0${part + 1}` })),
+export const healthSubjects = healthCategories.flatMap(({ id, dictTypeId: category }, index) =>
+  parts[index].map((name, part) => ({ name, category, id: `${id}0${part + 1}` })),
 )
 for (const { dictTypeId } of healthCategories) {
   const own = healthSubjects.filter(({ category }) => category === dictTypeId)

@@ -76,15 +76,15 @@ const known: Record<string, Record<string, string>> = {
   },
 }
 
-const two = (place: number) => String(place + 1).padStart(2, '0')
+const two = (index: number) => String(index + 1).padStart(2, '0')
 /** Each level adds two digits: "02" is surgery, "0203" proctology, "020301" an illness. */
-export const departments = Object.entries(known).map(([name, parts], place) => ({
-  id: two(place),
+export const departments = Object.entries(known).map(([name, parts], index) => ({
+  id: two(index),
   name,
   sonList: Object.entries(parts).map(([name, illnesses], part) => ({
-    id: two(place) + two(part),
+    id: two(index) + two(part),
     name,
-    jibingList: illnesses.split(' ').map((name, illness) => ({ id: two(place) + two(part) + two(illness), name })),
+    jibingList: illnesses.split(' ').map((name, illness) => ({ id: two(index) + two(part) + two(illness), name })),
   })),
 }))
 type Tree = typeof departments
@@ -109,7 +109,7 @@ export const namesIn = (tree: Tree): string[] =>
 export const namedIn = (text: string): string[] =>
   namesIn(departments)
     .filter((name) => text.includes(name))
-    .sort((one, other) => other.length - one.length)
+    .sort((a, b) => b.length - a.length)
 
 /** Returns the ids of illnesses and of both levels of their departments, so that each level can be searched. */
 export const withDepartments = (illnesses: string[]) => [

@@ -13,7 +13,7 @@ const known = departments.flatMap(({ sonList }) => [
 const shuffled = (words: string[]) =>
   words
     .map((word) => ({ word, place: Math.random() }))
-    .sort((one, other) => one.place - other.place)
+    .sort((a, b) => a.place - b.place)
     .map(({ word }) => ({ word }))
 
 /** Suggested search words in random order: names of hospitals, or of departments and illnesses. */

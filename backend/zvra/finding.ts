@@ -14,7 +14,7 @@ import { departmentWord, providers, withFace, type Provider } from './providers'
 const { open, on } = area('zvra')
 
 /** Upper limit for searches by fee, in cents. It is above any real fee. */
-const MOST_CENTS = 1e9
+const MAX_CENTS = 1e9
 /** The longest distance for home visits, in kilometres. */
 const FARTHEST = 100
 
@@ -55,7 +55,7 @@ function comingTo(place: Place, match: Match<Provider>, { limit, offset }: { lim
     const near = providers
       .find({ ...match, id: oneOf(ids) })
       .map((provider) => ({ provider, far: kilometres(place, provider as Place) }))
-      .sort((one, other) => one.far - other.far)
+      .sort((a, b) => a.far - b.far)
     found.push(...near.filter(({ provider, far }) => far <= provider.visitDistance!).map(({ provider }) => provider))
     if (found.length >= offset + limit || kilometres(place, providers.get(ids.at(-1)!) as Place) > FARTHEST) break
   }
@@ -92,13 +92,13 @@ open('GET doctor/detail/list', ({ me, data }) => {
     type: Number(data.isFolk) === 1 ? FOLK_DOCTOR : visits || isFamous ? DOCTOR : oneOf([DOCTOR, FOLK_DOCTOR]),
     isFamous,
     areaId: region ? within(String(region)) : undefined,
-    [visits ? 'visitFee' : 'consultFee']: between(0, MOST_CENTS),
+    [visits ? 'visitFee' : 'consultFee']: between(0, MAX_CENTS),
   }
   return page(match, data, { visits })
 })
 open('GET nurse/detail/list', ({ data }) => {
   const serviceType = data.serviceType ? String(data.serviceType) : undefined
-  return page({ type: NURSE, serviceType, visitFee: between(0, MOST_CENTS) }, data, { visits: true })
+  return page({ type: NURSE, serviceType, visitFee: between(0, MAX_CENTS) }, data, { visits: true })
 })
 
 const follows = marks('doctor')

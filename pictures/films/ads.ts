@@ -66,7 +66,7 @@ export const ads: Record<string, Film> = {
         time < 7
           ? lines(
               time,
-              PAGES.map(([, line], place) => [place * 2.3, line]),
+              PAGES.map(([, line], index) => [index * 2.3, line]),
               { size: 42 },
             )
           : card(time - 7, '小鹿布书', '咬不坏的第一本书', '#e8734a')

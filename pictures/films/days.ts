@@ -105,7 +105,7 @@ export const days: Record<string, Film> = {
           ? `${at('raising-hands', 270, 520, 260 * pop(time, 16.8))}${bubbles(time, 20, 270, 700, 360)}${lines(time, [[16.8, '小手真干净！']])}`
           : `${at(left, 200 + rub, 500, 220)}${turned(right, 340 - rub, 520, 220)}${bubbles(time, 22, 270, 640, 320)}${put(`<circle r="62" fill="#2f9bd0"/>${text(name, 0, 26, 74, '#fff', 'text-anchor="middle" font-weight="700"')}`, 270, 290, pop(time, 1.4 + step * 2.2))}${many(7, (dot) => `<circle cx="${150 + dot * 40}" cy="800" r="10" fill="${dot <= step ? '#2f9bd0' : '#d5e8f1'}"/>`)}${lines(
               time,
-              HANDS.map(([, line], place) => [1.4 + place * 2.2, line]),
+              HANDS.map(([, line], index) => [1.4 + index * 2.2, line]),
               { y: 190 },
             )}`
     },
@@ -120,7 +120,7 @@ export const days: Record<string, Film> = {
       const drive = (pace: number, from: number) => ((time * pace + from) % 900) - 160
       const go = over(time, 8.2, 13)
       const walk = go > 0 && go < 1 ? sway(time, 8) : 0
-      const step = (place: number) => (walk ? Math.abs(sway(time, 8, place)) * 12 : 0)
+      const step = (index: number) => (walk ? Math.abs(sway(time, 8, index)) * 12 : 0)
       const size = mix(0.42, 0.56, go)
       const walkers = `${put(standing('girl-light', '#ff6494', (1 + walk) / 2).content, 170, mix(449, 559, go) - step(0), size)}${at('dog', 328, mix(668, 840, go) - step(1), 96)}${at('duck', 396, mix(674, 850, go) - step(2), 74)}`
       return `${put(light(state), 440, 440, 0.74)}${state === 'red' ? turned('automobile', drive(230, 0), 790, 150) + turned('bus', drive(230, 430), 780, 170) : state === 'yellow' ? turned('automobile', mix(-160, 60, over(time, 5.4, 7)), 790, 150) : turned('automobile', 60, 790, 150)}${walkers}${lines(
@@ -146,7 +146,7 @@ export const days: Record<string, Film> = {
       const hour = mix(DAY[step][0], DAY[next][0], over(time, step * 3.2 + 2.3, step * 3.2 + 3.2))
       return `${put(clock(hour), 270, 430)}${at(DAY[step][2], 270, 740, 190 * pop(time, step * 3.2), sway(time, 3) * 5)}${lines(
         time,
-        DAY.map(([, line], place) => [place * 3.2, line]),
+        DAY.map(([, line], index) => [index * 3.2, line]),
         { y: 205 },
       )}`
     },
@@ -208,21 +208,21 @@ export const days: Record<string, Film> = {
         [330, 840],
         [460, 870],
       ]
-      const left = TOYS.map((_, place) => over(time, 1.8 + place * 1.05, 2.7 + place * 1.05))
-      const toy = (place: number) => {
-        const [x, y] = spots[place]
-        const part = left[place]
+      const left = TOYS.map((_, index) => over(time, 1.8 + index * 1.05, 2.7 + index * 1.05))
+      const toy = (index: number) => {
+        const [x, y] = spots[index]
+        const part = left[index]
         return part < 1
           ? at(
-              TOYS[place],
+              TOYS[index],
               mix(x, 270, part),
               mix(y, 700, part) - Math.sin(part * Math.PI) * 230,
               96 * (1 - part * 0.3),
-              part * 360 + sway(time, 2, place) * 4,
+              part * 360 + sway(time, 2, index) * 4,
             )
           : ''
       }
-      return `${many(4, toy)}<path d="M150 680H390L370 800H170Z" fill="#7cc7f2"/><path d="M134 664H406V700H134Z" fill="#5aa7e8"/>${text('玩具的家', 270, 760, 40, '#fff', 'text-anchor="middle" font-weight="700"')}${TOYS.map((_, place) => (place > 3 ? toy(place) : '')).join('')}${time > 10.8 ? at('sparkles', 130, 600, 80 * pop(time, 10.8)) + at('sparkles', 410, 600, 80 * pop(time, 11)) + at('smiling-face-with-hearts', 270, 520, 170 * pop(time, 10.8)) : ''}${lines(
+      return `${many(4, toy)}<path d="M150 680H390L370 800H170Z" fill="#7cc7f2"/><path d="M134 664H406V700H134Z" fill="#5aa7e8"/>${text('玩具的家', 270, 760, 40, '#fff', 'text-anchor="middle" font-weight="700"')}${TOYS.map((_, index) => (index > 3 ? toy(index) : '')).join('')}${time > 10.8 ? at('sparkles', 130, 600, 80 * pop(time, 10.8)) + at('sparkles', 410, 600, 80 * pop(time, 11)) + at('smiling-face-with-hearts', 270, 520, 170 * pop(time, 10.8)) : ''}${lines(
         time,
         [
           [0, '玩具们想回家了'],

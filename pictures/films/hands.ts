@@ -670,9 +670,9 @@ export const hands: Record<string, Film> = {
               over(time, 9.4, 10),
             )
           : ''
-      }${PIECES.map((piece, place) => {
+      }${PIECES.map((piece, index) => {
         const [from, to] = [piece[figures[stage]], piece[figures[stage + 1]]]
-        const start = (stage ? 7 : 2.4) + place * 0.22
+        const start = (stage ? 7 : 2.4) + index * 0.22
         const part = over(time, start, start + 1)
         const points = moving(from, to, part).map(([x, y]): Point => [
           270 + sail + x * 84,
@@ -699,8 +699,8 @@ export const hands: Record<string, Film> = {
       const next = Math.min(BOW.length - 1, step + 1)
       const part = over(time, step * 2.7 + 1.7, step * 2.7 + 2.7)
       const lace = (side: 1 | 2, colour: string) => {
-        const points = BOW[step][side].map(([x, y], place): Point => {
-          const [toX, toY] = BOW[next][side][place]
+        const points = BOW[step][side].map(([x, y], index): Point => {
+          const [toX, toY] = BOW[next][side][index]
           return [mix(x, toX, part), mix(y, toY, part)]
         })
         const line = joined([points[0], ...smoothed(points)])
@@ -709,7 +709,7 @@ export const hands: Record<string, Film> = {
       const tied = time > 14.4
       return `${lace(1, '#ffd25e')}${lace(2, '#7cc7f2')}${time > 10 ? `<circle cx="270" cy="510" r="${20 * over(time, 12.4, 13.4)}" fill="#f6b73c"/>` : ''}${tied ? many(6, (star) => at('sparkles', 90 + star * 74, 420 + (star % 2) * 230, 44 * pop(time, 14.4 + star * 0.12))) : ''}${lines(
         time,
-        BOW.map(([line], place) => [place ? place * 2.7 - 0.9 : 0, line]),
+        BOW.map(([line], index) => [index ? index * 2.7 - 0.9 : 0, line]),
       )}`
     },
   },
@@ -723,14 +723,14 @@ export const hands: Record<string, Film> = {
       [
         6,
         (time) =>
-          `${STEPS.map(([, thing], place) => {
-            const fall = over(time, 0.3 + place * 1.4, 1.2 + place * 1.4)
+          `${STEPS.map(([, thing], index) => {
+            const fall = over(time, 0.3 + index * 1.4, 1.2 + index * 1.4)
             return fall < 1 ? at(thing, 270, mix(250, 620, fall), 130 * Math.min(1, fall * 5), fall * 40) : ''
           }).join(
             '',
           )}<path d="M110 610H430C430 740 370 800 270 800S110 740 110 610Z" fill="#7cc7f2"/><ellipse cx="270" cy="610" rx="160" ry="30" fill="${time > 1.2 ? '#fff4d6' : '#a9dcf7'}"/><path d="M110 610H430" stroke="#5aa7e8" stroke-width="0"/>${lines(
             time,
-            STEPS.map(([, , line], place) => [place * 1.4 + 0.1, line]),
+            STEPS.map(([, , line], index) => [index * 1.4 + 0.1, line]),
           )}`,
       ],
       [
@@ -949,10 +949,10 @@ export const hands: Record<string, Film> = {
       ]
       const wave = time > 9.4 ? sway(time, 9) * 34 : 0
       return `${circles
-        .map(([x, y, size, colour], place) => {
-          const part = pop(time, 0.5 + place * 0.6)
+        .map(([x, y, size, colour], index) => {
+          const part = pop(time, 0.5 + index * 0.6)
           return part
-            ? `<circle cx="${x}" cy="${y - (place === 10 ? Math.abs(wave) + (time > 9.4 ? 60 : 0) : 0)}" r="${(size * part).toFixed(1)}" fill="${colour}"/>`
+            ? `<circle cx="${x}" cy="${y - (index === 10 ? Math.abs(wave) + (time > 9.4 ? 60 : 0) : 0)}" r="${(size * part).toFixed(1)}" fill="${colour}"/>`
             : ''
         })
         .join(

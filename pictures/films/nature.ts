@@ -51,8 +51,8 @@ const crown = (colour: string, size: number) =>
     [0, -200, 104],
   ]
     .map(
-      ([x, y, r], place) =>
-        `<circle cx="${x * size}" cy="${y}" r="${r * size}" fill="${tone(colour, ((place % 3) - 1) * 0.07)}"/>`,
+      ([x, y, r], index) =>
+        `<circle cx="${x * size}" cy="${y}" r="${r * size}" fill="${tone(colour, ((index % 3) - 1) * 0.07)}"/>`,
     )
     .join('')
 const trunk =
@@ -99,16 +99,16 @@ export const nature: Record<string, Film> = {
         [285, 470],
       ]
       const inside = [-52, -18, 18, 50, 0]
-      const fallen = hung.map((_, place) => Math.min(1, Math.max(0, (time - 1.4 - place * 2) / 0.6)) ** 2)
+      const fallen = hung.map((_, index) => Math.min(1, Math.max(0, (time - 1.4 - index * 2) / 0.6)) ** 2)
       const count = fallen.filter((part) => part === 1).length
       const apples = hung
-        .map(([x, y], place) =>
+        .map(([x, y], index) =>
           at(
             'red-apple',
-            mix(x, 270 + inside[place], fallen[place]),
-            mix(y, place === 4 ? 700 : 724, fallen[place]),
+            mix(x, 270 + inside[index], fallen[index]),
+            mix(y, index === 4 ? 700 : 724, fallen[index]),
             74,
-            fallen[place] ? fallen[place] * 360 : sway(time, 3, place) * 5,
+            fallen[index] ? fallen[index] * 360 : sway(time, 3, index) * 5,
           ),
         )
         .join('')
@@ -152,7 +152,7 @@ export const nature: Record<string, Film> = {
         put(moon(place / 8, 17), 60 + place * 60, 650, place === step ? 1.25 : 0.85),
       )}${at('rabbit', 250, 770, 120)}${at('owl', 400, 765, 90)}${lines(
         time,
-        PHASES.map((name, place) => [place * 2, name]),
+        PHASES.map((name, index) => [index * 2, name]),
         { size: 60, fill: '#fff3c8', edge: '#1b2760' },
       )}`
     },
@@ -352,18 +352,18 @@ export const nature: Record<string, Film> = {
     tune: 'star',
     ground: `${night('#0f1a4a', '#46589f')}<path d="M0 800L110 720L220 800L360 690L540 810V960H0Z" fill="#131d45"/>`,
     play(time) {
-      const lit = DIPPER.map((_, place) => pop(time, 1 + place * 0.9))
+      const lit = DIPPER.map((_, index) => pop(time, 1 + index * 0.9))
       return `${DIPPER.slice(1)
-        .map(([x, y], place) => {
-          const part = over(time, 1.9 + place * 0.9, 2.6 + place * 0.9)
-          const [fromX, fromY] = DIPPER[place]
+        .map(([x, y], index) => {
+          const part = over(time, 1.9 + index * 0.9, 2.6 + index * 0.9)
+          const [fromX, fromY] = DIPPER[index]
           return part
             ? `<path d="M${fromX} ${fromY}L${mix(fromX, x, part)} ${mix(fromY, y, part)}" stroke="#ffe9a8" stroke-width="5" opacity=".7" stroke-linecap="round"/>`
             : ''
         })
         .join(
           '',
-        )}${DIPPER.map(([x, y], place) => at('star', x, y, (44 + sway(time, 4, place) * 5) * Math.max(0.25, lit[place]))).join('')}${time > 9 ? faded(at('bowl-with-spoon', 410, 620, 110), over(time, 9, 9.6)) : ''}${at('tent', 130, 810, 150)}${at('bear', 290, 820, 120)}${at('fire', 400, 840, 70 + sway(time, 11) * 4)}${lines(
+        )}${DIPPER.map(([x, y], index) => at('star', x, y, (44 + sway(time, 4, index) * 5) * Math.max(0.25, lit[index]))).join('')}${time > 9 ? faded(at('bowl-with-spoon', 410, 620, 110), over(time, 9, 9.6)) : ''}${at('tent', 130, 810, 150)}${at('bear', 290, 820, 120)}${at('fire', 400, 840, 70 + sway(time, 11) * 4)}${lines(
         time,
         [
           [0, '找一找天上的星星'],
@@ -484,9 +484,9 @@ export const nature: Record<string, Film> = {
         ['海王', 364, 23, '#5478e0', 0.35],
       ]
       return `<g transform="translate(270 500)">${round.map(([, far]) => `<ellipse rx="${far * 0.68}" ry="${far * 0.9}" fill="none" stroke="#fff" stroke-opacity=".16" stroke-width="2"/>`).join('')}${icon('sun-with-face', 110 + sway(time, 2) * 4, '', -56, -56)}${round
-        .map(([name, far, size, colour, pace], place) => {
-          const shown = pop(time, 1.4 + place * 1.3)
-          const angle = time * pace * 0.7 + place * 2.1
+        .map(([name, far, size, colour, pace], index) => {
+          const shown = pop(time, 1.4 + index * 1.3)
+          const angle = time * pace * 0.7 + index * 2.1
           const [x, y] = [Math.cos(angle) * far * 0.68, Math.sin(angle) * far * 0.9]
           return put(
             `${name === '土' ? `<ellipse rx="${size * 1.8}" ry="${size * 0.5}" fill="none" stroke="#d9bd7d" stroke-width="7" transform="rotate(-18)"/>` : ''}<circle r="${size}" fill="${colour}"/><path d="M${-size * 0.6} ${-size * 0.3}A${size * 0.7} ${size * 0.7} 0 0 1 0 ${-size * 0.68}" stroke="#fff" stroke-opacity=".6" stroke-width="4" fill="none" stroke-linecap="round"/>`,
@@ -499,9 +499,9 @@ export const nature: Record<string, Film> = {
         time,
         [
           [0, '太阳的八个孩子'],
-          ...round.map(([name], place): [number, string] => [
-            1.4 + place * 1.3,
-            place === 2 ? '地球，我们的家' : `${name}星`,
+          ...round.map(([name], index): [number, string] => [
+            1.4 + index * 1.3,
+            index === 2 ? '地球，我们的家' : `${name}星`,
           ]),
           [12.2, '手拉手，转圈圈'],
         ],

@@ -148,11 +148,11 @@ export const play: Record<string, Film> = {
         ['panda', 270, 740, 8.2],
       ]
       return `${found
-        .map(([who, x, y, from], place) => {
-          const peek = time < from ? 34 + sway(time, 2.4, place * 2) * 12 : 34 + pop(time, from) * 110
+        .map(([who, x, y, from], index) => {
+          const peek = time < from ? 34 + sway(time, 2.4, index * 2) * 12 : 34 + pop(time, from) * 110
           return (
-            at(who, x, y - peek + 40, 150, time > from ? sway(time, 5, place) * 7 : 0) +
-            bush(x, y + 30, 0.95, ['#4f9d55', '#5cab52', '#438f57'][place])
+            at(who, x, y - peek + 40, 150, time > from ? sway(time, 5, index) * 7 : 0) +
+            bush(x, y + 30, 0.95, ['#4f9d55', '#5cab52', '#438f57'][index])
           )
         })
         .join(
@@ -179,10 +179,10 @@ export const play: Record<string, Film> = {
     play(time) {
       const riders = ['monkey-face', 'pig-face', 'tiger-face', 'koala']
       const roll = mix(470, -60, over(time, 0.2, 2.6)) - over(time, 13, 16) * 900
-      const cars = riders.map((who, place) => {
-        const x = 210 + place * 122
-        const board = over(time, 3 + place * 2.2, 3.8 + place * 2.2)
-        return `${board ? at(who, x, mix(330, 640, board) - (board === 1 ? Math.abs(sway(time, 6, place)) * 10 : 0), 96) : ''}<rect x="${x - 54}" y="668" width="108" height="54" rx="10" fill="${['#f2a03f', '#5cb85c', '#4a90e2', '#9363c9'][place]}"/><circle cx="${x - 28}" cy="728" r="17" fill="#4a4458"/><circle cx="${x + 28}" cy="728" r="17" fill="#4a4458"/><path d="M${x - 66} 704h14" stroke="#4a4458" stroke-width="8"/>${board === 1 ? text(String(place + 1), x, 710, 40, '#fff', 'text-anchor="middle" font-weight="700"') : ''}`
+      const cars = riders.map((who, index) => {
+        const x = 210 + index * 122
+        const board = over(time, 3 + index * 2.2, 3.8 + index * 2.2)
+        return `${board ? at(who, x, mix(330, 640, board) - (board === 1 ? Math.abs(sway(time, 6, index)) * 10 : 0), 96) : ''}<rect x="${x - 54}" y="668" width="108" height="54" rx="10" fill="${['#f2a03f', '#5cb85c', '#4a90e2', '#9363c9'][index]}"/><circle cx="${x - 28}" cy="728" r="17" fill="#4a4458"/><circle cx="${x + 28}" cy="728" r="17" fill="#4a4458"/><path d="M${x - 66} 704h14" stroke="#4a4458" stroke-width="8"/>${board === 1 ? text(String(index + 1), x, 710, 40, '#fff', 'text-anchor="middle" font-weight="700"') : ''}`
       })
       const puffs = many(4, (puff) => {
         const part = (time * 0.7 + puff / 4) % 1
@@ -265,10 +265,10 @@ export const play: Record<string, Film> = {
     ground: `${plain('#d5ecdf', '#f9f7e6')}<path d="M0 560C180 520 360 590 540 550V960H0Z" fill="#7fc4a8"/>${many(16, (wave) => `<path d="M${chance(wave) * 500} ${590 + chance(wave * 3) * 340}q18-10 36 0t36 0" stroke="#fff" stroke-width="4" fill="none" opacity=".55"/>`)}<path d="M470-20C450 140 480 260 440 380M510-20C500 120 520 220 500 330M420-20C420 90 430 150 400 250" stroke="#6fae62" stroke-width="10" fill="none" stroke-linecap="round"/>`,
     play(time) {
       const line = Math.min(3, Math.floor(time / 3.6))
-      const shown = GOOSE.map(([verse], place) =>
+      const shown = GOOSE.map(([verse], index) =>
         faded(
-          words(verse, 170 + place * 66, 46, place === line && time < 14.4 ? '#c4523f' : '#3f5a4c'),
-          over(time, place * 3.6, place * 3.6 + 0.8),
+          words(verse, 170 + index * 66, 46, index === line && time < 14.4 ? '#c4523f' : '#3f5a4c'),
+          over(time, index * 3.6, index * 3.6 + 0.8),
         ),
       ).join('')
       const paddle = sway(time, 5) * 14
@@ -296,16 +296,16 @@ export const play: Record<string, Film> = {
     tune: 'bridge',
     ground: room('#e7eefb', '#cfd9ee'),
     play: scenes(
-      ...FORMS.map(([line, points, thing], place): [number, (time: number) => string] => [
+      ...FORMS.map(([line, points, thing], index): [number, (time: number) => string] => [
         3.8,
         (time) => {
           const change = over(time, 1.9, 2.3)
-          const colour = ['#f6b73c', '#5cb85c', '#e8714f', '#e8515f'][place]
+          const colour = ['#f6b73c', '#5cb85c', '#e8714f', '#e8515f'][index]
           return `${faded(put(`<path d="M${joined(points(120))}Z" fill="${colour}" stroke="#fff" stroke-width="10" stroke-linejoin="round"/>`, 270, 500, pop(time, 0.1), sway(time, 2) * 6), 1 - change)}${time > 1.9 ? at(thing, 270, 500, 310 * pop(time, 1.9)) : ''}${lines(
             time,
             [
               [0, line],
-              [2, ['像一块饼干！', '像一个礼物！', '像一块比萨！', '像一片西瓜！'][place]],
+              [2, ['像一块饼干！', '像一个礼物！', '像一块比萨！', '像一片西瓜！'][index]],
             ],
           )}`
         },
@@ -321,18 +321,18 @@ export const play: Record<string, Film> = {
     play(time) {
       const players = ['bear', 'cat-face', 'fox', 'panda']
       return `${many(4, (beam) => `<path d="M${70 + beam * 134} 60L${20 + beam * 134 + sway(time, 1.4, beam) * 50} 740h110Z" fill="#fff" opacity=".09"/>`)}${players
-        .map((who, place) => {
-          const from = 0.6 + place * 2.4
-          const [x, y] = [90 + place * 120, 650 - (place % 2) * 24]
-          const dance = time > from ? Math.abs(sway(time, 6, place * 0.5)) * 22 : 0
-          return `${at(who, x, y - dance, 128 * pop(time, from))}${at(BAND[place][0], x + 14, y + 82 - dance * 0.6, 96 * pop(time, from + 0.2), sway(time, 10, place) * 9)}`
+        .map((who, index) => {
+          const from = 0.6 + index * 2.4
+          const [x, y] = [90 + index * 120, 650 - (index % 2) * 24]
+          const dance = time > from ? Math.abs(sway(time, 6, index * 0.5)) * 22 : 0
+          return `${at(who, x, y - dance, 128 * pop(time, from))}${at(BAND[index][0], x + 14, y + 82 - dance * 0.6, 96 * pop(time, from + 0.2), sway(time, 10, index) * 9)}`
         })
         .join(
           '',
         )}${many(5, (note) => (time > 1 ? at(note % 2 ? 'musical-note' : 'musical-notes', 50 + note * 110, 470 - ((time * 46 + note * 67) % 230), 46, sway(time, 3, note) * 14) : ''))}${lines(
         time,
         [
-          ...BAND.map(([, line], place): [number, string] => [place ? 0.6 + place * 2.4 : 0, line]),
+          ...BAND.map(([, line], index): [number, string] => [index ? 0.6 + index * 2.4 : 0, line]),
           [10.4, '动物乐队，演出开始！'],
         ],
         { fill: '#fff6da', edge: '#533a74' },
@@ -386,7 +386,7 @@ export const play: Record<string, Film> = {
       ]
       const count = Math.min(7, Math.max(0, Math.floor((time - 1.2) / 1.25) + 1))
       const away = over(time, 11, 13)
-      return `${put(`<path d="M-70-76q-30-40-60-34M70-76q30-40 60-34M-112 0h-44M112 0h44M-104 60l-40 24M104 60l40 24" stroke="#3d3a52" stroke-width="10" fill="none" stroke-linecap="round"/><circle cy="-96" r="56" fill="#3d3a52"/><circle cx="-20" cy="-112" r="11" fill="#fff"/><circle cx="20" cy="-112" r="11" fill="#fff"/><ellipse rx="120" ry="128" cy="20" fill="${between('#e8404f', '#ff6b5e', 0.3)}"/><path d="M0-100V146" stroke="#3d3a52" stroke-width="8"/>${spots.map(([x, y], place) => `<circle cx="${x}" cy="${y + 6}" r="${(20 * pop(time, 1.2 + place * 1.25)).toFixed(1)}" fill="#3d3a52"/>`).join('')}`, 250 + away * 340, 560 - away * 360 + sway(time, 3) * 6, 1 - away * 0.5, 20 + sway(time, 2) * 4)}${count && time < 10.4 ? put(text(String(count), 0, 50, 140, '#e8404f', 'text-anchor="middle" font-weight="700" stroke="#fff" stroke-width="22" paint-order="stroke"'), 430, 330, pop(time, 1.2 + (count - 1) * 1.25)) : ''}${lines(
+      return `${put(`<path d="M-70-76q-30-40-60-34M70-76q30-40 60-34M-112 0h-44M112 0h44M-104 60l-40 24M104 60l40 24" stroke="#3d3a52" stroke-width="10" fill="none" stroke-linecap="round"/><circle cy="-96" r="56" fill="#3d3a52"/><circle cx="-20" cy="-112" r="11" fill="#fff"/><circle cx="20" cy="-112" r="11" fill="#fff"/><ellipse rx="120" ry="128" cy="20" fill="${between('#e8404f', '#ff6b5e', 0.3)}"/><path d="M0-100V146" stroke="#3d3a52" stroke-width="8"/>${spots.map(([x, y], index) => `<circle cx="${x}" cy="${y + 6}" r="${(20 * pop(time, 1.2 + index * 1.25)).toFixed(1)}" fill="#3d3a52"/>`).join('')}`, 250 + away * 340, 560 - away * 360 + sway(time, 3) * 6, 1 - away * 0.5, 20 + sway(time, 2) * 4)}${count && time < 10.4 ? put(text(String(count), 0, 50, 140, '#e8404f', 'text-anchor="middle" font-weight="700" stroke="#fff" stroke-width="22" paint-order="stroke"'), 430, 330, pop(time, 1.2 + (count - 1) * 1.25)) : ''}${lines(
         time,
         [
           [0, '七星瓢虫，几颗星？'],

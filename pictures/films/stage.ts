@@ -105,15 +105,15 @@ export function lines(
 
 /** Plays scenes one after the other. Each gets its own time, starting with 0. */
 export function scenes(...all: [seconds: number, draw: (time: number) => string][]) {
-  const starts = all.map((_, place) => all.slice(0, place).reduce((sum, [seconds]) => sum + seconds, 0))
+  const starts = all.map((_, index) => all.slice(0, index).reduce((sum, [seconds]) => sum + seconds, 0))
   return (time: number) =>
     all
-      .map(([seconds, draw], place) => {
-        const own = time - starts[place]
-        const last = place === all.length - 1
+      .map(([seconds, draw], index) => {
+        const own = time - starts[index]
+        const last = index === all.length - 1
         if (own < 0 || (own >= seconds + 0.2 && !last)) return ''
         const gone = last ? 0 : over(own, seconds, seconds + 0.2)
-        return faded(draw(own), Math.min(place ? over(own, 0.15, 0.45) : 1, 1 - gone))
+        return faded(draw(own), Math.min(index ? over(own, 0.15, 0.45) : 1, 1 - gone))
       })
       .join('')
 }
@@ -146,9 +146,9 @@ export const country = (mood: MoodName, seed: number, things: string) =>
 export type Point = [x: number, y: number]
 /** Returns points of a smooth curve through the given points. */
 export function smoothed(points: Point[]): Point[] {
-  const around = (place: number) => points[Math.min(points.length - 1, Math.max(0, place))]
-  return points.slice(1).flatMap((_, place) => {
-    const [a, b, c, d] = [around(place - 1), around(place), around(place + 1), around(place + 2)]
+  const around = (index: number) => points[Math.min(points.length - 1, Math.max(0, index))]
+  return points.slice(1).flatMap((_, index) => {
+    const [a, b, c, d] = [around(index - 1), around(index), around(index + 1), around(index + 2)]
     return Array.from({ length: 12 }, (_, step): Point => {
       const t = (step + 1) / 12
       const along = (axis: 0 | 1) =>

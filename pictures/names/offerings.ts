@@ -4,10 +4,10 @@ import { drawing, emoji, icon, tone, type Picture } from '../shapes'
 const SIZE = 240
 const GOLD = '#e9b44c'
 
-const turned = (count: number, draw: (place: number) => string, from = 0) =>
+const turned = (count: number, draw: (index: number) => string, from = 0) =>
   Array.from(
     { length: count },
-    (_, place) => `<g transform="rotate(${from + (place * 360) / count})">${draw(place)}</g>`,
+    (_, index) => `<g transform="rotate(${from + (index * 360) / count})">${draw(index)}</g>`,
   ).join('')
 const dish = `<ellipse cx="120" cy="176" rx="116" ry="44" fill="#d5dbe4"/><ellipse cx="120" cy="168" rx="116" ry="44" fill="#fff"/><ellipse cx="120" cy="168" rx="96" ry="33" fill="#edf1f6"/><ellipse cx="120" cy="168" rx="106" ry="39" fill="none" stroke="#6f95c4" stroke-width="2.5"/>`
 const stems = `<path d="M120 236Q116 180 120 120M120 226Q70 190 66 120M122 226Q172 186 178 126" fill="none" stroke="#5c8f55" stroke-width="7"/><path d="M118 206q-40 2-52-24q38-8 52 24ZM124 200q36 6 54-18q-34-14-54 18Z" fill="#6fa565"/>`
@@ -55,8 +55,8 @@ function heap(name: string): Picture {
 }
 
 function fish(): Picture {
-  const scales = Array.from({ length: 15 }, (_, place) => {
-    const [x, y] = [96 + (place % 5) * 18, 132 + Math.floor(place / 5) * 14]
+  const scales = Array.from({ length: 15 }, (_, index) => {
+    const [x, y] = [96 + (index % 5) * 18, 132 + Math.floor(index / 5) * 14]
     return `<path d="M${x} ${y}q8 6 0 13" fill="none" stroke="#7d8c9c" stroke-width="2"/>`
   })
   return drawing(

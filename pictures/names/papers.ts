@@ -6,9 +6,9 @@ const [INK, LABEL, RED, GOLD] = ['#3b3a36', '#5585b4', '#cf3f36', '#c9a25c']
 /** A pixelated value. */
 function covered(x: number, y: number, width: number, height = 20): string {
   const side = height / 2
-  const squares = Array.from({ length: Math.floor(width / side) * 2 }, (_, place) => {
-    const shade = tone('#6d7480', 0.28 + ((place * 7 + (place % 5) * 3 + y) % 6) * 0.09)
-    return `<rect x="${x + (place >> 1) * side}" y="${y - height + 3 + (place % 2) * side}" width="${side + 0.5}" height="${side + 0.5}" fill="${shade}"/>`
+  const squares = Array.from({ length: Math.floor(width / side) * 2 }, (_, index) => {
+    const shade = tone('#6d7480', 0.28 + ((index * 7 + (index % 5) * 3 + y) % 6) * 0.09)
+    return `<rect x="${x + (index >> 1) * side}" y="${y - height + 3 + (index % 2) * side}" width="${side + 0.5}" height="${side + 0.5}" fill="${shade}"/>`
   })
   return squares.join('')
 }
@@ -56,7 +56,7 @@ const emblemSide = card(
 
 /** A business licence with frame, title, rows and a stamp. */
 function licence(title: string, rows: [label: string, width: number][]): Picture {
-  const lines = rows.map(([label, width], place) => row(label, 116, 236 + place * 42, width))
+  const lines = rows.map(([label, width], index) => row(label, 116, 236 + index * 42, width))
   return photographed(
     800,
     600,

@@ -15,8 +15,8 @@ export default {
 } satisfies Record<string, Picture>
 
 function compass(): Picture {
-  const sign = (lines: string, place: number) =>
-    `<g transform="rotate(${place * 45} 150 150)">${[...lines]
+  const sign = (lines: string, index: number) =>
+    `<g transform="rotate(${index * 45} 150 150)">${[...lines]
       .map((line, at) => {
         const y = 30 + at * 13
         return line === '1' ? `<path d="M126 ${y}h48"/>` : `<path d="M126 ${y}h20M154 ${y}h20"/>`

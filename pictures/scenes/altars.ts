@@ -29,7 +29,7 @@ function outside({ mood, country, floor }: (typeof styles)[number], seed: number
     750,
     1624,
     `<defs>${stone.defs}${path.defs}</defs><rect width="750" height="1624" fill="${sky[0]}"/><svg x="-468" y="0" width="1686" height="1124" viewBox="0 0 750 500">${land(mood, seed, country)}</svg>
-    ${[-14, 96].map((x, place) => tree(x, COURT + 14, 3.4 - place, tone(leaf, place * 0.1), grown) + tree(750 - x, COURT + 14, 3.2 - place, tone(leaf, place * 0.1), grown)).join('')}
+    ${[-14, 96].map((x, index) => tree(x, COURT + 14, 3.4 - index, tone(leaf, index * 0.1), grown) + tree(750 - x, COURT + 14, 3.2 - index, tone(leaf, index * 0.1), grown)).join('')}
     <path d="M0 ${COURT}H750V1624H0Z" fill="${stone.fill}"/>${many(9, (line) => `<path d="M${375 + (line - 4) * 110} ${COURT}L${375 + (line - 4) * 260} 1624" stroke="#000" stroke-width="2" opacity=".09"/>`)}${[26, 78, 168, 312].map((depth) => `<path d="M0 ${COURT + depth}H750" stroke="#000" stroke-width="2" opacity=".09"/>`).join('')}
     <path d="M285 ${COURT}H465L640 1624H110Z" fill="${path.fill}"/><path d="M285 ${COURT}L110 1624M465 ${COURT}L640 1624" stroke="#fff" stroke-width="4" opacity=".35"/><path d="M0 ${COURT + 1}H750" stroke="#fff" stroke-width="3" opacity=".4"/>`,
   )

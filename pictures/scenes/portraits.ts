@@ -17,8 +17,8 @@ const places: [kind: 'land' | 'city', mood: MoodName, things: string][] = [
 ]
 
 /** Saves a portrait of a test user in front of a landscape or city. */
-async function portrait(number: number, place: number, file: string) {
-  const [kind, mood, things] = places[place % places.length]
+async function portrait(number: number, index: number, file: string) {
+  const [kind, mood, things] = places[index % places.length]
   const scene = kind === 'land' ? land(mood, number, things) : city(mood, number)
   const far = `<svg x="-300" width="1200" height="800" viewBox="0 0 750 500">${scene}</svg>`
   const near = `<svg x="-70" y="120" width="740" height="740" viewBox="0 0 240 240">${bust(number)}</svg>`

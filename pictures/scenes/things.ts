@@ -34,7 +34,7 @@ export const castleOfBlocks = (() => {
     `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="6" fill="${colour}"/><rect x="${x}" y="${y}" width="${width}" height="10" rx="5" fill="#fff" opacity=".3"/>`
   const roof = (x: number, y: number, colour: string) => `<path d="M${x} ${y}l44-62 44 62Z" fill="${colour}"/>`
   const tower = (x: number, top: string, ...blocks: string[]) =>
-    blocks.map((colour, place) => block(x, 380 - place * 56, 88, 54, colour)).join('') +
+    blocks.map((colour, index) => block(x, 380 - index * 56, 88, 54, colour)).join('') +
     roof(x, 434 - blocks.length * 56, top)
   return `<ellipse cx="375" cy="438" rx="230" ry="14" opacity=".14"/>${tower(190, red, blue, yellow, green)}${tower(472, blue, red, green, yellow)}
     <path d="M282 434V330H468V434H424a49 49 0 0 0-98 0Z" fill="${wood}"/>${block(282, 276, 58, 52, red)}${block(346, 276, 58, 52, yellow)}${block(410, 276, 58, 52, blue)}${block(331, 220, 88, 54, green)}${roof(331, 218, red)}

@@ -74,14 +74,14 @@ const heights = ['300', '200', '100']
 const rings = (x: number, numbers: string[]) =>
   [28, 56, 84]
     .map(
-      (size, place) =>
-        `<ellipse cx="${x}" cy="105" rx="${size}" ry="${size * 0.82}" fill="none" stroke="#8a6a3c" stroke-width="3"/>${label(numbers[place], x, 105 - size * 0.82 + 20, 18, '#8a6a3c')}`,
+      (size, index) =>
+        `<ellipse cx="${x}" cy="105" rx="${size}" ry="${size * 0.82}" fill="none" stroke="#8a6a3c" stroke-width="3"/>${label(numbers[index], x, 105 - size * 0.82 + 20, 18, '#8a6a3c')}`,
     )
     .join('')
 const bends = (x: number, bend: number) =>
   heights
-    .map((height, place) => {
-      const y = 55 + place * 48
+    .map((height, index) => {
+      const y = 55 + index * 48
       return `${line(`M${x - 84} ${y}Q${x} ${y + bend} ${x + 84} ${y}`, '#8a6a3c', 3)}${label(height, x - 66, y - 8, 18, '#8a6a3c')}`
     })
     .join('')

@@ -95,6 +95,6 @@ export function visitStart(visit: string): number {
 }
 /** Returns the seven days from today on, with the time slots that haven't started yet. Leaves out days without any. */
 export const visitDays = (now: number) =>
-  Array.from({ length: 7 }, (_, place) => dayAt(now + place * 24 * HOUR))
+  Array.from({ length: 7 }, (_, index) => dayAt(now + index * 24 * HOUR))
     .map((day) => ({ day, slots: slots.filter((slot) => visitStart(`${day} ${slot}`) > now) }))
     .filter(({ slots }) => slots.length)

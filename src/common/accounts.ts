@@ -41,11 +41,11 @@ function updateSaved(id: string, changes: Partial<SavedAccount>): boolean {
 
 /** Returns the logged-in user's account. Rejects with the response if there is none. */
 export async function readAccount(): Promise<AccountUserInfo> {
-  const answer = await requsetVj({ url: 'userInfo', method: 'GET' })
-  if (!succeeded(answer) || !answer.data) throw answer
-  const { id, username: phone } = answer.data
+  const response = await requsetVj({ url: 'userInfo', method: 'GET' })
+  if (!succeeded(response) || !response.data) throw response
+  const { id, username: phone } = response.data
   if (phone) updateSaved(id, { phone })
-  return answer.data
+  return response.data
 }
 
 /** Saves the account for switching. Rejects if the device can't encrypt the token, as over plain http. */
@@ -57,11 +57,11 @@ async function saveAccount({ data: token, map }: LoginAnswer) {
 }
 
 /** Logs in: starts the session, saves the account and loads the dating profile and membership. */
-export async function enterAccount(answer: LoginAnswer) {
-  startSession(answer)
+export async function enterAccount(response: LoginAnswer) {
+  startSession(response)
   openInbox()
   const isCurrent = thisSession()
-  const [profile, member] = await Promise.allSettled([getUserInfo(), getPersonalMember(), saveAccount(answer)])
+  const [profile, member] = await Promise.allSettled([getUserInfo(), getPersonalMember(), saveAccount(response)])
   if (!isCurrent()) return
   const store = useUserStore()
   if (profile.status === 'fulfilled' && profile.value.data) store.setUserInfo(profile.value.data)
@@ -73,8 +73,8 @@ export async function enterAccount(answer: LoginAnswer) {
  * Whether a refusal means that the saved login has expired, so that the user needs the password. Other errors may be
  * temporary.
  */
-export const isLoginOver = (failure: unknown) =>
-  [401, 1006].includes(Number((failure as Partial<Body>)?.code)) || /失效|过期/.test(errorMessage(failure))
+export const isLoginOver = (error: unknown) =>
+  [401, 1006].includes(Number((error as Partial<Body>)?.code)) || /失效|过期/.test(errorMessage(error))
 
 /**
  * Switches to a saved account without a password. The current user's data are removed only after the login has
@@ -84,13 +84,13 @@ export async function switchAccount({ phone, access_token }: Pick<SavedAccount, 
   // Older versions of the app stored the token unencrypted.
   const token = await unseal(access_token).catch(() => access_token)
   const type = 'qiehuanzhanghao'
-  const answer = await requsetVj({
+  const response = await requsetVj({
     url: 'login',
     data: { username: phone, password: '', type, codepass: '', access_token: token },
   })
-  if (!succeeded(answer)) throw answer
-  await enterAccount(answer)
+  if (!succeeded(response)) throw response
+  await enterAccount(response)
   broadcast('accountSwitched')
   broadcast('updateChatList')
-  return answer.message
+  return response.message
 }

@@ -3,13 +3,13 @@ import { isSuccessShown, noteRefusal } from '@/platform/outcome'
 import type { Body } from '@/utils/client'
 
 /** Whether the request succeeded: backends report a success with code 0 or 200, as a number or a string. */
-export const succeeded = (answer?: Pick<Body, 'code'>): boolean =>
-  Boolean(answer) && [0, 200].includes(Number(answer!.code))
+export const succeeded = (response?: Pick<Body, 'code'>): boolean =>
+  Boolean(response) && [0, 200].includes(Number(response!.code))
 
 /** Returns the response's data. Throws the response if it isn't a success. */
-export function dataOf<T>(answer: Pick<Body<T>, 'code' | 'data'>): T {
-  if (!succeeded(answer)) throw answer
-  return answer.data
+export function dataOf<T>(response: Pick<Body<T>, 'code' | 'data'>): T {
+  if (!succeeded(response)) throw response
+  return response.data
 }
 
 /**
@@ -17,7 +17,7 @@ export function dataOf<T>(answer: Pick<Body<T>, 'code' | 'data'>): T {
  * backend can't tell whether it exists, so that users don't create or pay for an existing record again.
  */
 export async function dataIfFound<T>(call: Promise<Pick<Body<T>, 'code' | 'data'>>): Promise<T | undefined> {
-  const answer = await call.catch((failure) => failure)
+  const answer = await call.catch((error) => error)
   if (succeeded(answer)) return answer.data ?? null
   if (!isNotFound(answer)) throw answer
 }
@@ -30,9 +30,9 @@ const EMPTY = /^(暂无|没有|无)(更多|相关)?(数据|记录|内容|信息)
 type Rows<T> = T[] | null | undefined
 type Listed<T> = Rows<T> | { list?: Rows<T>; records?: Rows<T>; total?: number | string | null }
 /** Returns the rows of a list in any form that backends use, and the length of the whole list if it is known. */
-export function rowsOf<T>(answer: Pick<Body<Listed<T>>, 'code' | 'data'>): { rows: T[]; total?: number } {
-  if (EMPTY.test(errorMessage(answer))) return { rows: [] }
-  const data = dataOf(answer)
+export function rowsOf<T>(response: Pick<Body<Listed<T>>, 'code' | 'data'>): { rows: T[]; total?: number } {
+  if (EMPTY.test(errorMessage(response))) return { rows: [] }
+  const data = dataOf(response)
   if (!data || Array.isArray(data)) return { rows: data || [] }
   return { rows: data.list ?? data.records ?? [], total: Number(data.total) || undefined }
 }
@@ -55,15 +55,15 @@ const OUTAGE = new RegExp(
 /** Codes of gateways: too many requests, or the backend can't be reached. */
 const GATEWAY = [429, 502, 503, 504]
 /** Whether the backend is down or busy. The request may have been processed or not. */
-export const isBroken = (answer: Partial<Body>) =>
-  GATEWAY.includes(Number(answer.code)) || OUTAGE.test(errorMessage(answer))
+export const isBroken = (response: Partial<Body>) =>
+  GATEWAY.includes(Number(response.code)) || OUTAGE.test(errorMessage(response))
 
 /** Whether the backend has refused the request, and not just failed to process it. The HTTP status doesn't matter. */
-export function isRefusal(failure: unknown): boolean {
-  const { statusCode, data, ...body } = Object(failure) as Partial<Body> & { statusCode?: number }
+export function isRefusal(error: unknown): boolean {
+  const { statusCode, data, ...body } = Object(error) as Partial<Body> & { statusCode?: number }
   // Some clients throw the whole HTTP response.
-  const answer = statusCode ? (Object(data) as Partial<Body>) : body
-  return answer.code !== undefined && !isBroken(answer)
+  const response = statusCode ? (Object(data) as Partial<Body>) : body
+  return response.code !== undefined && !isBroken(response)
 }
 
 /**
@@ -72,14 +72,14 @@ export function isRefusal(failure: unknown): boolean {
  */
 const TRY_AGAIN = /^(?!.*(暂无|没有|不存在|尚未|还未)).*(频繁|稍[后候]再?试)/
 /** Whether the backend says that there is no such record, or none for this user. */
-export const isNotFound = (failure: unknown): boolean => isRefusal(failure) && !TRY_AGAIN.test(errorMessage(failure))
+export const isNotFound = (error: unknown): boolean => isRefusal(error) && !TRY_AGAIN.test(errorMessage(error))
 
 /** Returns the backend's reason for a refusal, or an empty string. */
-export function errorMessage(failure?: unknown): string {
-  const answer = (failure ?? {}) as Body
-  const isOurs = failure instanceof TypeError || failure instanceof SyntaxError
+export function errorMessage(error?: unknown): string {
+  const response = (error ?? {}) as Body
+  const isOurs = error instanceof TypeError || error instanceof SyntaxError
   // A success without its data is a failure, too, but its message says "success".
-  return isOurs || succeeded(answer) ? '' : answer.msg || answer.message || ''
+  return isOurs || succeeded(response) ? '' : response.msg || response.message || ''
 }
 
 const told = new WeakSet<object>()
@@ -88,30 +88,30 @@ export function markReported<T extends object>(failure: T): T {
   told.add(failure)
   return failure
 }
-export const isReported = (failure: unknown) => told.has(failure as object)
+export const isReported = (error: unknown) => told.has(error as object)
 
 /**
  * Returns what a `load-state` shows for a failure: the reason, or `true` if there is none. Closes the toast that shows
  * the same reason.
  */
-export function loadError(failure: unknown): string | true {
-  const reason = errorMessage(failure)
-  if (isReported(failure)) hideToast(reason)
+export function loadError(error: unknown): string | true {
+  const reason = errorMessage(error)
+  if (isReported(error)) hideToast(reason)
   return reason || true
 }
 
-const isLost = (failure: unknown) => !errorMessage(failure) && !isRefusal(failure)
-function tell(failure: unknown): undefined {
-  if (isRefusal(failure)) noteRefusal()
-  if (!isReported(failure)) toast(errorMessage(failure) || (isLost(failure) ? '网络异常，请重试' : '操作失败，请重试'))
+const isLost = (error: unknown) => !errorMessage(error) && !isRefusal(error)
+function tell(error: unknown): undefined {
+  if (isRefusal(error)) noteRefusal()
+  if (!isReported(error)) toast(errorMessage(error) || (isLost(error) ? '网络异常，请重试' : '操作失败，请重试'))
 }
 
 /**
  * Shows why a request failed, unless the user has already read it. After a success message, lost connections aren't
  * reported until the next tap.
  */
-export function toastError(failure?: unknown): undefined {
-  if (!isLost(failure) || !isSuccessShown()) tell(failure)
+export function toastError(error?: unknown): undefined {
+  if (!isLost(error) || !isSuccessShown()) tell(error)
 }
 
 /** Returns the response of a success. Otherwise shows the reason and returns `undefined`. */
@@ -122,8 +122,8 @@ export async function withErrorToast<Answer extends Pick<Body, 'code'>>(
     const answer = await call
     if (succeeded(answer)) return answer
     throw answer
-  } catch (failure) {
+  } catch (error) {
     // Shown even after a success message, which belongs to an earlier request.
-    return tell(failure)
+    return tell(error)
   }
 }

@@ -24,8 +24,8 @@ const patch: UpdateInfo = { version: '', now_url: PATCH, silent: 1, force: 0, ne
 
 async function isNewer(asked: Partial<RequestData<Account['POST AppVersion/appversion']>>) {
   const data = { phonetype: system.platform, versiosn: APP_VERSION, ...asked }
-  const answer = await requsetVj({ url: 'AppVersion/appversion', data }).catch(() => undefined)
-  return answer?.data ? ['1', 'true'].includes(String(answer.data.is_update)) : undefined
+  const response = await requsetVj({ url: 'AppVersion/appversion', data }).catch(() => undefined)
+  return response?.data ? ['1', 'true'].includes(String(response.data.is_update)) : undefined
 }
 
 /**
@@ -49,10 +49,10 @@ export async function checkUpdate(info: UpdateInfo) {
   if (Number(info.silent) !== 1 || !info.now_url.endsWith('.wgt')) {
     return void navigateTo('/pages/app-update', { updata_info: info }, { animation: 'fade' })
   }
-  const answer = await downloadFile(info.now_url).catch(() => undefined)
-  if (answer?.statusCode !== 200) return
+  const response = await downloadFile(info.now_url).catch(() => undefined)
+  if (response?.statusCode !== 200) return
   try {
-    await installPackage(await saveFile(answer.file))
+    await installPackage(await saveFile(response.file))
     restart()
   } catch (error) {
     const { code, message } = error as { code?: number; message?: string }
@@ -65,9 +65,9 @@ export const Version = {
   /** Downloads a package. It is installed when the app is next shown. */
   async downloadApkAndShowProgressForUpdate(url: string) {
     notify('正在下载新版本…')
-    const answer = await downloadFile(url).catch(() => undefined)
-    if (answer?.statusCode !== 200) return toast('下载失败，请稍后再试')
-    storage.set('anzhuangb', await saveFile(answer.file))
+    const response = await downloadFile(url).catch(() => undefined)
+    if (response?.statusCode !== 200) return toast('下载失败，请稍后再试')
+    storage.set('anzhuangb', await saveFile(response.file))
     notify('新版本已下载，下次打开时安装')
   },
 }

@@ -72,11 +72,11 @@ async function keep(name: string, url: string, isHoliday = false) {
   const source = sourceOf(url, isHoliday)
   const download = queue.then(lineFree).then(() => downloadFile(source).catch(() => undefined))
   queue = download
-  const answer = await download
+  const response = await download
   // The URL is only stored with the file, so that a failed download is repeated.
-  if (answer?.statusCode !== 200 || !isPicture(answer.file.type)) return
+  if (response?.statusCode !== 200 || !isPicture(response.file.type)) return
   await filesServed()
-  storage.set(keyOf(name), { url, file: await saveFile(answer.file, source) } satisfies Entry)
+  storage.set(keyOf(name), { url, file: await saveFile(response.file, source) } satisfies Entry)
 }
 
 /** Returns the URL of the saved copy. If there is none, returns the original URL and saves a copy for the next time. */

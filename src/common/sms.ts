@@ -14,8 +14,8 @@ export const sendCode = (purpose: CodePurpose) => async (phone: string) => {
     return false
   }
   openInbox()
-  const answer = await requsetVj({ url: 'smsSend', data: { phone, type: types[purpose] } }).catch(() => undefined)
-  if (!succeeded(answer)) toastError(answer)
-  else toast(answer!.message || '验证码已发送')
-  return succeeded(answer)
+  const response = await requsetVj({ url: 'smsSend', data: { phone, type: types[purpose] } }).catch(() => undefined)
+  if (!succeeded(response)) toastError(response)
+  else toast(response!.message || '验证码已发送')
+  return succeeded(response)
 }

@@ -34,7 +34,7 @@ const stores: Record<Area, Store> = {
   },
 }
 /** The size limit of all file servers, in MB. They would refuse larger files only after the upload. */
-const MOST_MB = 200
+const MAX_MB = 200
 
 /** Finds the URL in a response. Its field name depends on the file server. */
 function addressIn(answer: unknown): string | undefined {
@@ -67,13 +67,13 @@ export async function storeFile(
   file: Blob,
   { takes, paper, fields, onProgress }: UploadWishes = {},
 ): Promise<Stored | false | undefined> {
-  if (file.size > MOST_MB * 1024 * 1024) return refuse(`文件不能超过${MOST_MB}MB`)
+  if (file.size > MAX_MB * 1024 * 1024) return refuse(`文件不能超过${MAX_MB}MB`)
   const { url: usual, videos = usual, sounds = usual, formData, root = '' } = stores[area]
   const url = { video: videos, sound: sounds, picture: usual, pdf: usual }[takes ?? 'picture']
   const wishes = { ...formData, ...fields, ...(takes && { takes }), ...(paper && { paper: '1' }) }
   const { body, failure } = await exchangeFile({ url, formData: wishes, file, onProgress }).then(
     (body) => ({ body, failure: undefined }),
-    (failure: { statusCode?: number; message?: string; errMsg?: string }) => ({ body: undefined, failure }),
+    (error: { statusCode?: number; message?: string; errMsg?: string }) => ({ body: undefined, failure: error }),
   )
   if (failure) {
     const { statusCode, message, errMsg } = failure

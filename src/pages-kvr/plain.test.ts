@@ -16,13 +16,13 @@ let isLit = false
 let isBusy = true
 let isInvited = false
 const said: object[] = []
-const spoken = ['周六聚餐', '几点？', '六点'].map((text, place) => ({
-  messageId: `${place}`,
+const spoken = ['周六聚餐', '几点？', '六点'].map((text, index) => ({
+  messageId: `${index}`,
   senderId: AUNT,
   groupId: 5,
   type: 'text',
   payload: { text },
-  timestamp: 1_767_225_600_000 + place,
+  timestamp: 1_767_225_600_000 + index,
 }))
 
 const at = stubBackend({

@@ -276,9 +276,9 @@ test('a free consultation opens its chat once, and leaves the page alone to whic
   await tap('下一步')
   const { fetch } = globalThis
   const slow = vi.spyOn(globalThis, 'fetch').mockImplementation(async (...call) => {
-    const answer = await fetch(...call)
+    const response = await fetch(...call)
     if (JSON.stringify(call).includes('onlineInService')) navigateBack()
-    return answer
+    return response
   })
   await tap('立即进入问诊')
   await flush(3000)

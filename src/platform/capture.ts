@@ -14,7 +14,7 @@ async function toDataUrl(address: string): Promise<string> {
 async function styles(): Promise<string> {
   const root = parseFloat(getComputedStyle(document.documentElement).fontSize)
   const texts = [...document.styleSheets].map(({ href, ownerNode }) =>
-    href ? fetch(href).then((answer) => answer.text()) : ownerNode?.textContent,
+    href ? fetch(href).then((response) => response.text()) : ownerNode?.textContent,
   )
   return (await Promise.all(texts))
     .join('\n')

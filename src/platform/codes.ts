@@ -2,14 +2,14 @@
 export type CodeKind = 'square' | 'bar'
 
 /** Maximum width and height, in pixels. Larger pictures are scaled down. */
-const MOST_PIXELS = 1200
+const MAX_PIXELS = 1200
 
 /** Returns the text of the code in a picture or a video frame, or `undefined` if there is none. */
 export async function readCode(source: HTMLVideoElement | ImageBitmap, kind: CodeKind): Promise<string | undefined> {
   const [width, height] =
     source instanceof HTMLVideoElement ? [source.videoWidth, source.videoHeight] : [source.width, source.height]
   if (!width || !height) return
-  const scale = Math.min(1, MOST_PIXELS / Math.max(width, height))
+  const scale = Math.min(1, MAX_PIXELS / Math.max(width, height))
   const canvas = Object.assign(document.createElement('canvas'), {
     width: Math.round(width * scale),
     height: Math.round(height * scale),

@@ -43,7 +43,7 @@ export async function savedFiles(): Promise<Map<string, string>> {
   const shelf = await caches.open(SHELF)
   const [requests, files] = await Promise.all([shelf.keys(), shelf.matchAll()])
   const addressOf = (url: string) => url.slice(location.origin.length)
-  return new Map(requests.map(({ url }, place) => [addressOf(url), files[place].headers.get('content-type') ?? '']))
+  return new Map(requests.map(({ url }, index) => [addressOf(url), files[index].headers.get('content-type') ?? '']))
 }
 
 export async function removeFile(address: string) {

@@ -29,8 +29,8 @@ function leadOn(overlay: HTMLElement, from: HTMLElement, isBack: boolean) {
   const stops = [...overlay.querySelectorAll<HTMLElement>(STOPS)].filter(
     (stop) => stop.getClientRects().length > 0 && !stop.matches(`:disabled, ${LINE}:not(${LINE}--selected)`),
   )
-  const place = stops.findIndex((stop) => stop === from || wheel?.contains(stop))
-  const next = stops.at(isBack ? Math.max(place, 0) - 1 : (place + 1) % stops.length)
+  const index = stops.findIndex((stop) => stop === from || wheel?.contains(stop))
+  const next = stops.at(isBack ? Math.max(index, 0) - 1 : (index + 1) % stops.length)
   if (next) next.tabIndex = 0
   next?.focus()
 }

@@ -14,14 +14,14 @@ export interface Message {
   personal?: true
   open(): void
 }
-const MOST_KEPT = 20
+const MAX_KEPT = 20
 const messages = shallowReactive<Message[]>([])
 let drawn = false
 
 /** Shows a message as a banner and adds it to the notification drawer. */
 export function showMessage(message: Omit<Message, 'at'>) {
   messages.unshift({ ...message, at: new Date() })
-  messages.splice(MOST_KEPT)
+  messages.splice(MAX_KEPT)
   if (!drawn) render(h(MessageDrawer, { messages }), document.body.appendChild(document.createElement('div')))
   drawn = true
 }

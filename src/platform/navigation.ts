@@ -101,7 +101,7 @@ export interface Registry {
   entry: string
   home: string
   /** Shows why something has failed. */
-  tellFailure(failure: unknown): void
+  tellFailure(error: unknown): void
 }
 
 let registry: Registry
@@ -179,9 +179,9 @@ export function navigateBack(delta = 1, animated = true) {
 /** Closes this page, even if others are above it. */
 export function closePage(page: Page) {
   if (page === currentPage()) return navigateBack()
-  const place = stack.indexOf(page)
-  if (place < 0) return
-  stack.splice(place, 1)
+  const index = stack.indexOf(page)
+  if (index < 0) return
+  stack.splice(index, 1)
   leave(page)
   settle()
 }
@@ -277,9 +277,9 @@ async function codeMissing<T>(load: () => Promise<T>, address: string, records: 
   if (await isOnline()) {
     try {
       return await load()
-    } catch (failure) {
+    } catch (error) {
       // After a timeout, `failure` is `undefined`. Restarting on a slow connection could lose the open pages.
-      isGone = Boolean(failure) && (await isOnline())
+      isGone = Boolean(error) && (await isOnline())
     }
   }
   if (!isGone) {

@@ -82,11 +82,11 @@ export async function request<T = unknown>({
   async function send(key?: string): Promise<Answer<T>> {
     if (key && isOwnOrigin(url)) headers.set('Idempotency-Key', key)
     try {
-      const answer = await fetch(url, { method: verb, headers, body, signal: AbortSignal.timeout(timeout) })
-      const text = await answer.text()
-      if (isForeign(answer.status, text))
-        throw { errMsg: 'request:fail', statusCode: answer.status } satisfies TransportFailure
-      return { statusCode: answer.status, data: parse(text) as T }
+      const response = await fetch(url, { method: verb, headers, body, signal: AbortSignal.timeout(timeout) })
+      const text = await response.text()
+      if (isForeign(response.status, text))
+        throw { errMsg: 'request:fail', statusCode: response.status } satisfies TransportFailure
+      return { statusCode: response.status, data: parse(text) as T }
     } catch (error) {
       throw failure(error)
     }
@@ -150,18 +150,18 @@ export async function downloadFile(url: string, onProgress?: (percent: number) =
   const stop = new AbortController()
   const patience = stopwatch(() => stop.abort(new DOMException('', 'TimeoutError')))
   try {
-    const answer = await fetch(url, { signal: stop.signal })
-    const total = Number(answer.headers.get('content-length'))
+    const response = await fetch(url, { signal: stop.signal })
+    const total = Number(response.headers.get('content-length'))
     const parts: BlobPart[] = []
     let loaded = 0
-    const reader = answer.body?.getReader()
+    const reader = response.body?.getReader()
     for (let part = await reader?.read(); part && !part.done; part = await reader?.read()) {
       patience.restart()
       parts.push(part.value as BlobPart)
       loaded += part.value.length
       if (total) onProgress?.(Math.round((loaded / total) * 100))
     }
-    return { statusCode: answer.status, file: new Blob(parts, { type: answer.headers.get('content-type') ?? '' }) }
+    return { statusCode: response.status, file: new Blob(parts, { type: response.headers.get('content-type') ?? '' }) }
   } catch (error) {
     throw failure(error)
   } finally {

@@ -45,8 +45,8 @@ function follow<Block>(kit: object, bring: Bring<Block>, leave: (block: Block) =
 
 follow<SwipeInstance>(Swipe, (swipe, isMeant) => {
   const pages = [...(swipe.$el as HTMLElement).querySelectorAll('.van-swipe-item')]
-  const place = pages.findIndex(isMeant)
-  if (place !== (swipe.state.active + pages.length) % pages.length) swipe.swipeTo(place)
+  const index = pages.findIndex(isMeant)
+  if (index !== (swipe.state.active + pages.length) % pages.length) swipe.swipeTo(index)
 })
 
 follow<SwipeCellInstance>(

@@ -19,8 +19,8 @@ export async function wechatAuthorize(): Promise<string | undefined> {
     note: '模拟微信授权，不会打开微信',
   })
   if (choice !== 0) return undefined
-  const answer = await request<{ code: string }>({ url: '/phone/wechat', method: 'POST' })
-  return answer.statusCode === 200 ? answer.data.code : undefined
+  const response = await request<{ code: string }>({ url: '/phone/wechat', method: 'POST' })
+  return response.statusCode === 200 ? response.data.code : undefined
 }
 
 /** Returns true if the card was sent. */

@@ -25,6 +25,6 @@ export const badges = (area: Area) => (known.get(area) ?? {}) as Record<string, 
 /** Called when pages are shown. If loading fails, the old values stay. */
 export async function refreshBadges(area: Area) {
   if (isGuest()) return
-  const answer = await sources[area]?.().catch(() => undefined)
-  if (answer?.data && !isGuest()) known.set(area, answer.data)
+  const response = await sources[area]?.().catch(() => undefined)
+  if (response?.data && !isGuest()) known.set(area, response.data)
 }

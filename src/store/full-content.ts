@@ -8,7 +8,7 @@ const TRY_AGAIN = 5000
 export const fullContent = reactive({ shown: false })
 
 export async function askForFullContent() {
-  const answer = await requset({ url: 'yincang/queryYinCang', method: 'GET' }).catch(() => undefined)
-  if (answer) fullContent.shown = true
+  const response = await requset({ url: 'yincang/queryYinCang', method: 'GET' }).catch(() => undefined)
+  if (response) fullContent.shown = true
   else void untilOnline().then(() => setTimeout(() => !fullContent.shown && void askForFullContent(), TRY_AGAIN))
 }

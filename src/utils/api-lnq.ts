@@ -213,11 +213,11 @@ export const getInviteStatistics = () => get('/invite/statistics')
 export async function generateInviteQrcode() {
   showLoading('生成中...')
   try {
-    const answer = await fetch(BASE_URL.lnq + '/app/generateQRCode', {
+    const response = await fetch(BASE_URL.lnq + '/app/generateQRCode', {
       headers: { 'Content-Type': 'application/json;charset=UTF-8', token: storage.get('access_token') },
     })
-    if (!answer.ok) throw { code: answer.status, message: '生成二维码失败' }
-    const bytes = new Uint8Array(await answer.arrayBuffer())
+    if (!response.ok) throw { code: response.status, message: '生成二维码失败' }
+    const bytes = new Uint8Array(await response.arrayBuffer())
     const data = 'data:image/png;base64,' + btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))
     return { code: 200, data, message: '生成成功' }
   } finally {

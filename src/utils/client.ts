@@ -58,17 +58,17 @@ export async function exchange<T = unknown>({ query, ...call }: Call, headers: H
   const send = async (token: string) => {
     const isFinal = (body: Body<T>) => !isBroken(Object(body))
     const asked = request<Body<T>>({ ...call, url, header: headers(token), changes: changes(url), isFinal })
-    const { statusCode, data: body } = await asked.catch((failure: TransportFailure) => {
-      if (failure.statusCode !== 401) throw failure
+    const { statusCode, data: body } = await asked.catch((error: TransportFailure) => {
+      if (error.statusCode !== 401) throw error
       // Some servers return an HTML page when the session has expired.
       return { statusCode: 401, data: { code: 401 } as Body<T> }
     })
     return { statusCode, body, isExpired: statusCode === 401 || Number(body?.code) === 401 }
   }
   const token = storage.get('access_token')
-  const answer = await send(token)
-  const newer = token && answer.isExpired && isCurrent() && (await newerToken(token))
-  return newer && isCurrent() ? send(newer) : answer
+  const response = await send(token)
+  const newer = token && response.isExpired && isCurrent() && (await newerToken(token))
+  return newer && isCurrent() ? send(newer) : response
 }
 
 interface Rules {
@@ -101,10 +101,10 @@ export async function closeRequest(key: string): Promise<ClosedRequest | undefin
   if (!isOwnOrigin(BASE_URL.vj)) return undefined
   // Has its own key, so that `sendOnce` doesn't handle this request.
   const ask = account({ url: 'requests/close', data: { key }, idempotencyKey: newIdempotencyKey() })
-  const body = await ask.catch((failure: TransportFailure) => {
+  const body = await ask.catch((error: TransportFailure) => {
     // A server without this path may return an HTML page, and so can't tell. Without a response, or with a status from
     // 500, the backend is down.
-    if (!failure.statusCode || failure.statusCode >= 500) throw failure
+    if (!error.statusCode || error.statusCode >= 500) throw error
   })
   if (Number(body?.code) === 401 || isBroken(Object(body))) throw { errMsg: 'request:fail', ...body }
   return typeof body?.data?.isDone === 'boolean' ? body.data : undefined

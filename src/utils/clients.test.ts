@@ -249,7 +249,7 @@ test.each<[status: number, body: unknown, outcome: unknown]>([
 ])('whether a request was done, by the response %i %j', async (status, body, outcome) => {
   logIn('token')
   backend = () => [status, body]
-  const result = await closeRequest('key').catch((failure) => failure)
+  const result = await closeRequest('key').catch((error) => error)
   if (outcome) expect(result).toMatchObject(outcome)
   else expect(result).toBeUndefined()
   expect(isGuest()).toBe(status === 401)
@@ -257,9 +257,9 @@ test.each<[status: number, body: unknown, outcome: unknown]>([
 
 test('the body distinguishes a missing record from an outage or a rate limit, whatever the HTTP status', async () => {
   const read = () => Promise.all([ask, askFrs, askVj].map((ask) => dataIfFound(ask({ url: 'a' }) as Promise<Body>)))
-  for (const answer of [{ code: 500, msg: '暂无数据' }, { code: '500' }, { code: 501, message: '没有数据' }]) {
+  for (const response of [{ code: 500, msg: '暂无数据' }, { code: '500' }, { code: 501, message: '没有数据' }]) {
     for (const status of [200, 500]) {
-      backend = () => [status, answer]
+      backend = () => [status, response]
       expect(await read()).toEqual([undefined, undefined, undefined])
     }
   }
@@ -282,7 +282,7 @@ test.each(['余额不足', '验证码错误', '检测到账号异常', '操作�
   async (msg) => {
     backend = () => [200, { code: 500, msg, message: msg }]
     const calls = [ask({ url: 'a' }), askFrs({ url: 'a' }), get('/a'), requestPmz(pmzApi.GetUser, {})]
-    for (const call of calls) expect(isRefusal(await call.catch((failure) => failure))).toBe(true)
+    for (const call of calls) expect(isRefusal(await call.catch((error) => error))).toBe(true)
   },
 )
 
@@ -302,7 +302,7 @@ test('an error without a message gets one, once, in every client', async () => {
   ]
   for (const call of calls) {
     vi.mocked(toast).mockClear()
-    toastError(await call().catch((failure) => failure))
+    toastError(await call().catch((error) => error))
     expect(vi.mocked(toast).mock.calls).toEqual([['操作失败，请重试']])
   }
 })
@@ -321,7 +321,7 @@ test('the dating client shows errors that the user can solve', async () => {
   expect(await say(502, '<html>')).toEqual([undefined, '网关错误'])
   expect(await say(200, { code: '200', message: '好' })).toEqual([undefined, '好'])
   backend = () => [500, { code: 500, message: '您还不是月老' }]
-  expect(errorMessage(await get('/x').catch((failure) => failure))).toBe('您还不是月老')
+  expect(errorMessage(await get('/x').catch((error) => error))).toBe('您还不是月老')
   expect(seen[0].path).toBe('lnqapi/x?c=0&d=false')
 })
 
@@ -344,7 +344,7 @@ test.each<[unknown, 'done' | 'refused', string | undefined]>([
 })
 
 test('an upload needs a URL in its response, and long ids keep their last digits', async () => {
-  const answer = async (text: string) => {
+  const response = async (text: string) => {
     vi.stubGlobal(
       'XMLHttpRequest',
       class {
@@ -359,12 +359,12 @@ test('an upload needs a URL in its response, and long ids keep their last digits
     )
     return upload('file/lnqUpload', new Blob(['x'])).catch(() => 'failed')
   }
-  expect(await answer('{"code":200,"data":{"id":12345678901234567,"size":12345678901234}}')).toEqual({
+  expect(await response('{"code":200,"data":{"id":12345678901234567,"size":12345678901234}}')).toEqual({
     code: 200,
     data: { id: '12345678901234567', size: 12345678901234 },
   })
-  expect(await answer('https://files.example/a.jpg')).toMatchObject({ data: 'https://files.example/a.jpg' })
-  expect(await answer('<html>too large</html>')).toBe('failed')
-  expect(await answer('{"code":5000}')).toBe('failed')
+  expect(await response('https://files.example/a.jpg')).toMatchObject({ data: 'https://files.example/a.jpg' })
+  expect(await response('<html>too large</html>')).toBe('failed')
+  expect(await response('{"code":5000}')).toBe('failed')
   expect(toast).toHaveBeenLastCalledWith('上传图片大小超出限制')
 })

@@ -63,12 +63,12 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
   const { statusCode, body, isExpired } = await exchange(
     { ...sent, data: method.toUpperCase() === 'GET' ? filled(data) : data },
     (token) => ({ 'content-type': 'application/json;charset=UTF-8', ...header, ...(token && { token }) }),
-  ).catch((failure: TransportFailure) => {
+  ).catch((error: TransportFailure) => {
     // The response of a gateway that can't reach the backend.
-    if (failure.statusCode && failure.statusCode !== 200) throw refusalBy(failure.statusCode)
-    if (hideErrorTip || isReported(failure)) throw failure
-    if (isSuccessShown()) throw markReported(failure)
-    throw told(failure.errMsg.includes('timeout') ? '请求超时，请稍后重试' : '网络异常，请检查网络连接', failure)
+    if (error.statusCode && error.statusCode !== 200) throw refusalBy(error.statusCode)
+    if (hideErrorTip || isReported(error)) throw error
+    if (isSuccessShown()) throw markReported(error)
+    throw told(error.errMsg.includes('timeout') ? '请求超时，请稍后重试' : '网络异常，请检查网络连接', error)
   })
   if (isExpired) {
     if (isCurrent()) void showExpired()
@@ -129,12 +129,12 @@ export async function upload(
     if (typeof body === 'string') return { code: 200, data: body, message: '' }
     if ((body as Envelope)?.code !== 200) throw body
     return body as Envelope
-  } catch (failure) {
-    const { code, statusCode = 200 } = failure as { code?: number; statusCode?: number }
+  } catch (error) {
+    const { code, statusCode = 200 } = error as { code?: number; statusCode?: number }
     const otherwise = statusCode !== 200 ? `上传失败(${statusCode})` : code ? '上传失败' : '上传失败，请检查网络'
-    const text = errorMessage(failure) || otherwise
+    const text = errorMessage(error) || otherwise
     if (!hideErrorTip) toast(text)
-    throw markReported(failure as object)
+    throw markReported(error as object)
   }
 }
 

@@ -11,7 +11,7 @@ vi.mock('./client', async (load) => ({ ...(await load<object>()), closeRequest: 
 
 const [ALIPAY, BALANCE] = [3, 1]
 const purchase = { area: 'vq', thing: 'a' } as const
-const answer = { code: 0, msg: '', message: '', map: undefined, data: null }
+const response = { code: 0, msg: '', message: '', map: undefined, data: null }
 beforeEach(() => {
   vi.clearAllMocks()
   localStorage.clear()
@@ -20,7 +20,7 @@ beforeEach(() => {
 
 test('payment apps get their bill from either field', async () => {
   for (const data of ['pay me', { payinfo: 'pay me' }])
-    expect(await payWithRequest(purchase, ALIPAY, async () => ({ ...answer, data }))).toBe('paid')
+    expect(await payWithRequest(purchase, ALIPAY, async () => ({ ...response, data }))).toBe('paid')
   expect(vi.mocked(requestPayment).mock.calls).toEqual([
     ['alipay', 'pay me'],
     ['alipay', 'pay me'],
@@ -35,14 +35,14 @@ test.each([
   ['价格已变为500.00元，请确认后再支付', { money: '500.00' }, { newPrice: '500.00' }],
 ])('the refusal “%s” is shown and is no success', async (msg, map, result) => {
   for (const payType of [ALIPAY, BALANCE])
-    expect(await payWithRequest(purchase, payType, async () => ({ ...answer, code: 500, msg, map }))).toEqual(result)
+    expect(await payWithRequest(purchase, payType, async () => ({ ...response, code: 500, msg, map }))).toEqual(result)
   expect(vi.mocked(toast).mock.calls).toEqual([[msg], [msg]])
   expect(storage.get('paymentAttempts')).toEqual([])
 })
 
 test('an unknown code in the data shows its message, and the payment may have succeeded', async () => {
   const data = { code: '70001', msg: '银行处理中' }
-  expect(await payWithRequest(purchase, BALANCE, async () => ({ ...answer, data }) as never)).toBe('failed')
+  expect(await payWithRequest(purchase, BALANCE, async () => ({ ...response, data }) as never)).toBe('failed')
   expect(vi.mocked(toast).mock.calls).toEqual([['银行处理中']])
   expect(storage.get('paymentAttempts')).toHaveLength(1)
 })

@@ -127,8 +127,8 @@ export async function payWithRequest(
   try {
     await payOnce(purchase, makeOrder, method, toastResponse(balance.isProof ? '提交成功' : undefined))
     return 'paid'
-  } catch (failure) {
-    if (!isFromApp(failure)) return toastOutcome(failure)
+  } catch (error) {
+    if (!isFromApp(error)) return toastOutcome(error)
     toast('支付失败,请稍候再试', { icon: 'fail' })
     return 'failed'
   }

@@ -33,8 +33,8 @@ const PATIENCE = 3000
 /** Loads the status of a blocked account again, as it may have been released. `lnqRequest` stores the status. */
 export async function askWhetherStillFrozen() {
   if (!storage.get('access_token') || accountStatus() < AccountStatus.FROZEN) return
-  const answer = get('/user/getMyInfo', {}, { hideErrorTip: true }).catch(() => undefined)
-  await Promise.race([answer, new Promise((end) => setTimeout(end, PATIENCE))])
+  const response = get('/user/getMyInfo', {}, { hideErrorTip: true }).catch(() => undefined)
+  await Promise.race([response, new Promise((end) => setTimeout(end, PATIENCE))])
 }
 
 /** Checks every page before it opens, also after a change of the browser's URL. */

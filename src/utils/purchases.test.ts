@@ -253,10 +253,10 @@ async function live(purchase: Wish, luck: ReturnType<typeof dice>): Promise<bool
     isRead = true
   }
   const closed = new Promise<void>((resolve) => (backend.close = resolve))
-  const paying = buy(purchase, showSuccess).catch((failure) => {
-    if (failure instanceof Error) throw failure
-    if (!loggedIn() && !isReported(failure)) fault = `${errorMessage(failure)} covers the login page`
-    if (!isFromApp(failure) && toastOutcome(failure) === 'settled') isRead = own().length > 0
+  const paying = buy(purchase, showSuccess).catch((error) => {
+    if (error instanceof Error) throw error
+    if (!loggedIn() && !isReported(error)) fault = `${errorMessage(error)} covers the login page`
+    if (!isFromApp(error) && toastOutcome(error) === 'settled') isRead = own().length > 0
   })
   await Promise.race([paying, closed])
   if (backend.fault || fault) throw new Error(backend.fault || fault)
@@ -305,9 +305,9 @@ test('users are never charged twice unless they choose so, read no false success
         for (let tries = 0; !(await live(purchase, luck)); tries++)
           if (tries > 3) throw new Error(`No way to buy ${thing}`)
       }
-    } catch (failure) {
-      throw new Error(`SEED=${seed}: ${(failure as Error).message ?? JSON.stringify(failure)}\n${steps.join('\n')}`, {
-        cause: failure,
+    } catch (error) {
+      throw new Error(`SEED=${seed}: ${(error as Error).message ?? JSON.stringify(error)}\n${steps.join('\n')}`, {
+        cause: error,
       })
     }
   }

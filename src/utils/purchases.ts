@@ -216,9 +216,9 @@ export async function payOnce<Order>(
     const response = await ('provider' in method ? payInApp(attempt, method) : payFromBalance(attempt, method))
     await showSuccess(attempt.order, response)
     forget(attempt)
-  } catch (failure) {
+  } catch (error) {
     // If the login has ended, no message may cover the login page.
-    throw payer === userId('vq') ? failure : cancelled()
+    throw payer === userId('vq') ? error : cancelled()
   }
 }
 function newAttempt<Order>({ isDue: _, ...purchase }: Purchase, order: Order): Attempt<Order> {
@@ -233,17 +233,16 @@ async function payInApp<Order>(attempt: Attempt<Order>, { provider, bill }: AppM
   store(attempt)
   try {
     await requestPayment(provider, attempt.bill)
-  } catch (failure) {
+  } catch (error) {
     const { state } = await outcomeOf(attempt)
     if (state === 'paid') return
     if (state === 'unpaid') {
       forget(attempt)
       // The payment app doesn't know why an order can't be paid, for example because of a new price. A request for a
       // new bill makes the backend return the reason.
-      if (!isCancelled(failure))
-        await bill(attempt.order).catch((reason) => isRefusal(reason) && Promise.reject(reason))
+      if (!isCancelled(error)) await bill(attempt.order).catch((reason) => isRefusal(reason) && Promise.reject(reason))
     }
-    throw failure
+    throw error
   }
 }
 
@@ -255,7 +254,7 @@ async function payFromBalance<Order>(attempt: Attempt<Order>, method: BalanceMet
   store(attempt)
   const response: PaymentResponse = await method
     .charge(attempt.order, attempt.key, password)
-    .catch((failure: PaymentResponse) => failure)
+    .catch((error: PaymentResponse) => error)
   let outcome = outcomeIn(response)
   if (outcome.state === 'unclear') outcome = { ...outcome, ...(await outcomeOf(attempt)) }
   if (outcome.state === 'paid') return outcome.response!
@@ -265,10 +264,9 @@ async function payFromBalance<Order>(attempt: Attempt<Order>, method: BalanceMet
 }
 
 /** Whether the error is from a payment app, which means that nothing has been paid yet. */
-export const isFromApp = (failure: unknown) =>
-  Boolean((failure as Partial<TransportFailure> | undefined)?.errMsg?.startsWith('requestPayment'))
-export const isCancelled = (failure: unknown) =>
-  isFromApp(failure) && (failure as TransportFailure).errMsg.includes('cancel')
+export const isFromApp = (error: unknown) =>
+  Boolean((error as Partial<TransportFailure> | undefined)?.errMsg?.startsWith('requestPayment'))
+export const isCancelled = (error: unknown) => isFromApp(error) && (error as TransportFailure).errMsg.includes('cancel')
 
 /**
  * The result of a payment, which was already shown to the user. `newPrice`: nothing was charged, and the page shows the
@@ -276,9 +274,9 @@ export const isCancelled = (failure: unknown) =>
  */
 export type PaymentResult = 'paid' | 'failed' | 'settled' | { newPrice: string }
 /** Shows why nothing was paid, and returns the result. */
-export function toastOutcome(failure: unknown): PaymentResult {
-  toastError(failure)
-  const { isPaid, money } = ((failure as PaymentResponse | undefined)?.map ?? {}) as {
+export function toastOutcome(error: unknown): PaymentResult {
+  toastError(error)
+  const { isPaid, money } = ((error as PaymentResponse | undefined)?.map ?? {}) as {
     isPaid?: boolean
     money?: unknown
   }

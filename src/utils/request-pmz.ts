@@ -48,9 +48,9 @@ export async function request<Url extends string, M extends Method = 'GET'>(
   const { statusCode, body } = await exchange<ResponseData<EndpointOf<Children, M, Url>>>(
     { url, data, method, ...numbers },
     headers,
-  ).catch((failure) => {
+  ).catch((error) => {
     hideLoading()
-    throw failure
+    throw error
   })
   const refusal = { statusCode, data: body, message: errorMessage(body) }
   if (statusCode === 401 || (statusCode !== 200 && Number(body?.code) === GUEST)) {

@@ -11,7 +11,7 @@ import { sendOnce } from './send-once'
 
 type Fate = 'fine' | 'offline' | 'lost' | 'late' | 'killed'
 const { SEED = '1', ROUNDS = '4' } = process.env
-const seeds = Array.from({ length: Number(ROUNDS) }, (_, place) => Number(SEED) + place)
+const seeds = Array.from({ length: Number(ROUNDS) }, (_, index) => Number(SEED) + index)
 const path = 'usefulExpressions'
 
 /** Simulates a user who saves phrases on a bad connection. The app may be closed before the response arrives. */

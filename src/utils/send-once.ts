@@ -76,9 +76,9 @@ export async function sendOnce<T>(name: string, send: () => T, question?: string
     if (known) return known
     const one = { path, key: newIdempotencyKey(), at: Date.now() }
     drafts.set(place, [...stored(), one])
-    const response = await send(one.key).catch((failure) => {
+    const response = await send(one.key).catch((error) => {
       lost.push(one)
-      throw failure
+      throw error
     })
     if (isFinal(response)) forget(one)
     return response

@@ -105,12 +105,12 @@ function runsIn(order: Piece[]): Map<Piece, number> {
 /** Returns two possible orders of the exercises: by row and by column. */
 function orders(rows: Piece[], height: number): Piece[][] {
   const columns: Piece[][] = []
-  for (const piece of [...rows].sort((one, other) => one.left - other.left)) {
+  for (const piece of [...rows].sort((a, b) => a.left - b.left)) {
     const column = columns.at(-1)
     if (column && piece.left - column[0].left < height * 2) column.push(piece)
     else columns.push([piece])
   }
-  return [rows, columns.flatMap((column) => column.sort((one, other) => one.top - other.top))]
+  return [rows, columns.flatMap((column) => column.sort((a, b) => a.top - b.top))]
 }
 
 /** Maximum size of noise in a photo, relative to the line height. */
@@ -129,7 +129,7 @@ function endOfNumber(signs: Sign[], digits?: number): number | undefined {
   const [first] = signs
   const heightOf = ({ top, bottom }: Sign) => bottom - top
   const widthOf = ({ left, right }: Sign) => right - left
-  const usual = signs.map(heightOf).sort((one, other) => one - other)[signs.length >> 1]
+  const usual = signs.map(heightOf).sort((a, b) => a - b)[signs.length >> 1]
   const isLowMark = (sign?: Sign) => Boolean(sign && (sign.shape === '.' || sign.top > (first.top + first.bottom) / 2))
   /** Small brackets may not be recognised. They are narrow and taller than digits. */
   const isBracket = (sign: Sign | undefined, shape: '(' | ')') =>
@@ -197,7 +197,7 @@ function edgeOf(ink: Ink, { left, right, top, bottom }: Piece, height: number, s
 
 /** Returns the exercises on a photo, in the order of their numbers, or from top to bottom if they have none. */
 export function regionsOf(lines: Line[], ink: Ink): Region[] {
-  const heights = lines.map(({ top, bottom }) => bottom - top).sort((one, other) => one - other)
+  const heights = lines.map(({ top, bottom }) => bottom - top).sort((a, b) => a - b)
   const height = heights[heights.length >> 1]
   const columns = columnsOf(
     lines.flatMap((line) => piecesOf(line, height)),
@@ -206,7 +206,7 @@ export function regionsOf(lines: Line[], ink: Ink): Region[] {
   const rows = lines.flatMap((line) => piecesOf(line, height, columns))
   const counted = orders(rows, height).map((order) => ({ order, runs: runsIn(order) }))
   const longest = (runs: Map<Piece, number>) => Math.max(0, ...runs.values())
-  const [{ order, runs }] = counted.sort((one, other) => longest(other.runs) - longest(one.runs))
+  const [{ order, runs }] = counted.sort((a, b) => longest(b.runs) - longest(a.runs))
   // Whether most numbers belong to a sequence. Otherwise the sequences may be a coincidence.
   const lengths = [...runs.values()]
   const areRuns = lengths.filter((run) => run > 1).length > lengths.length / 2
@@ -226,7 +226,7 @@ export function regionsOf(lines: Line[], ink: Ink): Region[] {
   for (const piece of rows.filter((row) => !numbered.size || row.bottom > first || isSum(row))) {
     const above = regions
       .filter(({ last }) => last.top < piece.top && last.left < piece.right && piece.left < last.right)
-      .sort((one, other) => other.last.bottom - one.last.bottom)[0]
+      .sort((a, b) => b.last.bottom - a.last.bottom)[0]
     const isOwn =
       !above || numbered.has(piece) || piece.top - above.last.bottom > gap || (isSum(piece) && isSum(above.last))
     const { text, top, bottom } = piece
@@ -249,7 +249,7 @@ export function regionsOf(lines: Line[], ink: Ink): Region[] {
     })
   }
   const margin = Math.round(height * MARGIN)
-  regions.sort((one, other) => order.indexOf(one.piece) - order.indexOf(other.piece))
+  regions.sort((a, b) => order.indexOf(a.piece) - order.indexOf(b.piece))
   const isCounted = areCounted(regions.flatMap(({ isCut, region }) => (isCut ? [] : region.text)))
   return regions.map(({ isCut, region }) => ({
     ...region,

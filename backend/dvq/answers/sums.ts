@@ -67,7 +67,7 @@ const plain = (text: string) =>
     .replace(/\]/g, ')')
 
 /** Largest accepted exponent. Larger ones are recognition errors. */
-const MOST_POWER = 20n
+const MAX_POWER = 20n
 const TOKEN = /\d+(?:\.\d+)?|[-+×÷/^%()x□]/y
 
 function tokensOf(text: string): string[] {
@@ -118,7 +118,7 @@ function reckon(text: string, steps: string[], asFraction: boolean): Value {
     if (tokens[at] === '^') {
       const [number, exponent] = [numberIn(value) ?? refuse('no simple equation'), decimal(tokens[at + 1] ?? '0')]
       const [times] = exponent
-      if (!isWhole(exponent) || times < 2n || times > MOST_POWER) refuse('no sum')
+      if (!isWhole(exponent) || times < 2n || times > MAX_POWER) refuse('no sum')
       value = known(fraction(number[0] ** times, number[1] ** times))
       steps.push(`${written(number)} 的 ${times} 次方 = ${written(numberIn(value)!)}`)
       at += 2

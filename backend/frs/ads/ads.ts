@@ -15,7 +15,7 @@ const { on, open } = area('frs')
 
 export const [ADVERTISEMENT, PROMOTION] = [1, 2] as const
 const [PICTURES, VIDEO] = [1, 2] as const
-const MOST_PICTURES = 6
+const MAX_PICTURES = 6
 
 interface AdRecord extends Row {
   personId: string
@@ -92,7 +92,7 @@ open('GET vaxiadspublish/:id', ({ me, context }) => {
 function written(data: Data) {
   const texts = validTexts(data, { title: 1000, content: 300 })
   const type = Number(data.type) === VIDEO ? VIDEO : PICTURES
-  const files = ownFiles(data.imgVideo, type === VIDEO ? 1 : MOST_PICTURES)
+  const files = ownFiles(data.imgVideo, type === VIDEO ? 1 : MAX_PICTURES)
   const cityId = String(data.cityId ?? '')
   if (!files.length) throw new Refusal(type === VIDEO ? '请上传视频' : '请上传图片')
   if (!texts.title) throw new Refusal('请输入标题')

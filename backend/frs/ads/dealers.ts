@@ -16,7 +16,7 @@ const { on } = area('frs')
 const FEE = 99
 dictionary('2075026898617991169', [['渠道商入驻费', String(FEE)]])
 const EMAIL = /^[\w.%+-]+@[a-z\d.-]+\.[a-z]{2,}$/i
-const MOST_PICTURES = 3
+const MAX_PICTURES = 3
 
 /** Each user has at most one. */
 interface Dealer extends Row, Omit<AdDealer, 'id'> {
@@ -47,7 +47,7 @@ function written(data: Data, me: Person) {
   if (!texts.companyName) throw new Refusal('请输入企业名称')
   if (!texts.brandName) throw new Refusal('请输入品牌名称')
   if (!EMAIL.test(texts.email)) throw new Refusal('请输入正确的邮箱格式')
-  const companyQualification = ownPapers(data.companyQualification, me, MOST_PICTURES).join()
+  const companyQualification = ownPapers(data.companyQualification, me, MAX_PICTURES).join()
   if (!companyQualification) throw new Refusal('请上传企业资质')
   return {
     ...texts,

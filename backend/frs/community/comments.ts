@@ -8,7 +8,7 @@ import { inShort, postBy, posts, threads, warm, writer, type Post } from './post
 
 const { open, on } = area('frs')
 
-const MOST_LETTERS = 120
+const MAX_LENGTH = 120
 
 /** A comment in a user's notices. The user is the author of the post or of the answered comment. */
 interface Heard extends Row {
@@ -42,7 +42,7 @@ function tell({ id: commentId, personId: fromId, answered, parentId, text, creat
 }
 /** Adds a comment to a post. `answerId` is the comment or reply that it answers. */
 export function say(me: Person, post: Post, text: unknown, answerId?: string, createdAt?: number): Comment {
-  if ([...String(text)].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
+  if ([...String(text)].length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
   const before = threads.count(post.id)
   const comment = threads.add(me, post.id, text, answerId, createdAt)
   // Don't notify again if the request was repeated.

@@ -29,8 +29,8 @@ interface Like extends Row {
 const likes = table<Like>('community_likes', 'personId', 'postId', 'authorId')
 export const threads = comments('community post')
 
-const MOST_LETTERS = 1000
-const MOST_PICTURES = 6
+const MAX_LENGTH = 1000
+const MAX_PICTURES = 6
 
 export const countsOf = (personId: string) => ({
   receivedLikeCount: likes.count({ authorId: personId }),
@@ -72,9 +72,9 @@ export function publish(personId: string, data: Data, createdAt = Date.now()): P
   const topic = topicBy(data.subjectId)
   const content = typeof data.content === 'string' ? data.content : ''
   if (!content.trim()) throw new Refusal('请输入内容')
-  if ([...content].length > MOST_LETTERS) throw new Refusal(`不能超过${MOST_LETTERS}字`)
+  if ([...content].length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
   const pictures = ownFiles(data.img)
-  if (pictures.length > MOST_PICTURES) throw new Refusal(`最多${MOST_PICTURES}张图片`)
+  if (pictures.length > MAX_PICTURES) throw new Refusal(`最多${MAX_PICTURES}张图片`)
   takingPart.set(personId, topic.id, true)
   return posts.add({ topicId: topic.id, personId, content, pictures, views: 0, heat: 0, createdAt })
 }

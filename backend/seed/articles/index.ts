@@ -21,7 +21,7 @@ const HOUR = 3600_000
 
 /** Publishes articles with dates spread over the last days. User 1 favourites the first two. */
 function publish(area: string, all: Draft[]) {
-  all.forEach(({ by, title = '', content, category, pictures = [], details = {} }, place) => {
+  all.forEach(({ by, title = '', content, category, pictures = [], details = {} }, index) => {
     const { id } = articles.add({
       area,
       category,
@@ -30,15 +30,15 @@ function publish(area: string, all: Draft[]) {
       details,
       personId: seededPerson(by).id,
       pictures: pictures.map((name) => `/seed/${name}.jpg`),
-      createdAt: Date.now() - (place * 7 + 1) * HOUR,
+      createdAt: Date.now() - (index * 7 + 1) * HOUR,
     })
-    if (place < 2) favourites.set(seededPerson(1).id, id, true)
+    if (index < 2) favourites.set(seededPerson(1).id, id, true)
   })
 }
 
 /** Inserts one entry of the second list for every four entries of the first. */
 const mixed = (often: Draft[], seldom: Draft[]) =>
-  often.flatMap((draft, place) => [draft, ...(place % 4 === 1 ? seldom.slice((place - 1) / 4, (place + 3) / 4) : [])])
+  often.flatMap((draft, index) => [draft, ...(index % 4 === 1 ? seldom.slice((index - 1) / 4, (index + 3) / 4) : [])])
 
 const asHtml = (content: string) => content.replace(/^.+$/gm, '<p>$&</p>').replaceAll('\n', '')
 
@@ -65,10 +65,10 @@ seed(() => {
   )
   publish(
     'kvr',
-    stories.map(({ kind, ...story }, place) => ({
+    stories.map(({ kind, ...story }, index) => ({
       ...story,
       category: String(storyKinds.find(({ name }) => name === kind)!.id),
-      details: { isWide: place % 3 === 2 },
+      details: { isWide: index % 3 === 2 },
     })),
   )
 })

@@ -290,8 +290,8 @@ const HOUR = 3600_000
 const MINUTE = 60_000
 
 seed(() => {
-  talks.forEach(({ subject, isHot, picture, posts: written }, place) => {
-    const createdAt = Date.now() - (place + 200) * HOUR
+  talks.forEach(({ subject, isHot, picture, posts: written }, index) => {
+    const createdAt = Date.now() - (index + 200) * HOUR
     const topic = topics.add({ subject, isHot: isHot ? 1 : 0, img: `/seed/${picture}.jpg`, createdAt })
     for (const { by, ago, text: content, pictures = [], views, likes, said = [] } of written) {
       const img = pictures.map((name) => `/seed/${name}.jpg`).join()

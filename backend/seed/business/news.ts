@@ -120,7 +120,7 @@ const asHtml = (content: string) =>
     .join('')
 
 seed(() => {
-  news.forEach(({ by, column, title, picture, content }, place) => {
+  news.forEach(({ by, column, title, picture, content }, index) => {
     const image = `/seed/${picture}.jpg`
     articles.add({
       area: 'frs',
@@ -130,7 +130,7 @@ seed(() => {
       content: `<p><img src="${image}" alt=""></p>` + asHtml(content),
       pictures: [image],
       details: { column },
-      createdAt: Date.now() - (place * 31 + 3) * HOUR,
+      createdAt: Date.now() - (index * 31 + 3) * HOUR,
     })
   })
 })

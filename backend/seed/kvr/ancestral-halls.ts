@@ -102,13 +102,13 @@ const clans: Clan[] = [
 ]
 
 seed(() => {
-  clansmen.forEach(([nickname, sex, born, regionCode, face], place) =>
+  clansmen.forEach(([nickname, sex, born, regionCode, face], index) =>
     addPerson({
       nickname,
       sex,
       regionCode,
-      phone: String(FIRST_PHONE + place),
-      birthday: `${born}-0${(place % 9) + 1}-1${(place + 3) % 9}`,
+      phone: String(FIRST_PHONE + index),
+      birthday: `${born}-0${(index % 9) + 1}-1${(index + 3) % 9}`,
       header: `/seed/faces/${String(face).padStart(2, '0')}.jpg`,
     }),
   )

@@ -177,8 +177,8 @@ const DAY = 24 * HOUR
 seed(() => {
   const now = Date.now()
   halls.forEach(
-    ({ creator, managers = [], members, invited = [], buildId, portrait, hall, spouses: married = [] }, place) => {
-      const createdAt = now - (40 + place * 31) * DAY
+    ({ creator, managers = [], members, invited = [], buildId, portrait, hall, spouses: married = [] }, index) => {
+      const createdAt = now - (40 + index * 31) * DAY
       const id = createHall(who(creator).id, { ...hall, buildId, portrait: portraitOf(portrait), createdAt })
       keepDay(id, id, hall.death.replace(/-(\d)(?=-|$)/g, '-0$1'))
       for (const one of managers) join('memorial', id, who(one).id, 8)

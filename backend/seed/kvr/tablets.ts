@@ -230,7 +230,7 @@ seed(() => {
   for (const [surname, ancestors] of Object.entries({ 林: lin, 黄: huang, 许: xu })) {
     const { id: hallId, createdAt } = ancestralHalls.first({ name: surname })!
     const personId = creatorOf(hallId)
-    ancestors.forEach(({ father, from, life, portrait, spouses: married = [], ...ancestor }, place) => {
+    ancestors.forEach(({ father, from, life, portrait, spouses: married = [], ...ancestor }, index) => {
       const above = father ? tablets.first({ hallId, name: father }) : undefined
       const { id: deadId } = tablets.add({
         ...ancestor,
@@ -241,7 +241,7 @@ seed(() => {
         birthplace: from,
         introduction: life,
         portrait: photograph(portrait),
-        createdAt: createdAt + place,
+        createdAt: createdAt + index,
       })
       for (const [name, death, birthplace, introduction, face] of married)
         spouses.add({ deadId, name, death, birthplace, introduction, portrait: photograph(face) })

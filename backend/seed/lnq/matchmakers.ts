@@ -99,9 +99,9 @@ seed(() => {
     const answers = { experience: 1, year: 4, introNum: 3, marriage: 2 }
     applications.add({ personId, name, answers, orderId: '', state: 'approved', approvedAt: since, createdAt: since })
 
-    all.forEach(({ face, born: birthday, code, wishes, ...told }, place) => {
+    all.forEach(({ face, born: birthday, code, wishes, ...told }, index) => {
       const [province, city, region] = [code.slice(0, 2), code.slice(2, 4), code.slice(4)]
-      const contact = String(FIRST_PHONE + position * 10 + place)
+      const contact = String(FIRST_PHONE + position * 10 + index)
       const gender = face % 2 ? 2 : 1
       const marriage = told.job === '律师' ? 3 : 1
       const clientId = publish(matchmaker, {
@@ -116,8 +116,8 @@ seed(() => {
         region,
         nationality: '汉族',
         weight: gender === 1 ? told.height - 104 : told.height - 112,
-        haveCar: place % 2 ? 1 : 2,
-        houseInfo: place % 2 ? 2 : 1,
+        haveCar: index % 2 ? 1 : 2,
+        houseInfo: index % 2 ? 2 : 1,
         wechatId: `hongxian_${contact.slice(-3)}`,
       })
       const age = new Date().getFullYear() - Number(birthday.slice(0, 4))

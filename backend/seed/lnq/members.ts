@@ -19,9 +19,9 @@ seed(() => {
     [2, 500, '活动奖励'],
     [14, 12000, '活动奖励'],
   ]
-  moves.forEach(([person, number, text], place) =>
+  moves.forEach(([person, number, text], index) =>
     coins.add(seededPerson(person).id, number, text, {
-      createdAt: Date.now() - (moves.length - place) * 20 * 3_600_000,
+      createdAt: Date.now() - (moves.length - index) * 20 * 3_600_000,
     }),
   )
 })

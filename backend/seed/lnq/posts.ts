@@ -460,22 +460,22 @@ const teacherNamed = (name: string) => teachers.find().find(({ personId }) => pe
 seed(() => {
   const personOf = (who: Who): Person => (typeof who === 'number' ? seededPerson(who) : single(who))
   const readers = datingProfiles.find({ infoInit: 1 }).map(({ personId }) => personId)
-  known.forEach(({ by, about, files, content, said = [] }, place) => {
+  known.forEach(({ by, about, files, content, said = [] }, index) => {
     const teacher = about === LESSONS ? teacherNamed(String(by)) : undefined
     const writer = teacher ? people.get(teacher.personId)! : personOf(by)
-    const createdAt = Date.now() - (place * 5 + 1) * HOUR
+    const createdAt = Date.now() - (index * 5 + 1) * HOUR
     const { id: postId } = posts.add({
       personId: writer.id,
       teacherId: teacher?.id,
       category: about,
       content,
       files: files.split(' ').map(fileOf),
-      shares: (place * 3) % 7,
+      shares: (index * 3) % 7,
       createdAt,
     })
 
-    for (let count = 0; count < 3 + ((place * 7) % 17); count++) {
-      const personId = readers[(place * 11 + count * 3) % readers.length]
+    for (let count = 0; count < 3 + ((index * 7) % 17); count++) {
+      const personId = readers[(index * 11 + count * 3) % readers.length]
       if (personId === writer.id || likes.has(personId, postId)) continue
       const likedAt = createdAt + (count + 1) * MINUTE
       likes.set(personId, postId, true, likedAt)

@@ -140,15 +140,15 @@ const gold: Known[] = [
 ]
 
 seed(() =>
-  [...gold, ...ordinary].forEach(({ name: nickname, sex, born, face, ...about }, place) => {
+  [...gold, ...ordinary].forEach(({ name: nickname, sex, born, face, ...about }, index) => {
     const picture = String(face).padStart(2, '0')
     const { id: personId } = addPerson({
       nickname,
       sex,
-      phone: String(FIRST_PHONE + place),
-      birthday: `${born}-0${(place % 9) + 1}-1${place % 10}`,
+      phone: String(FIRST_PHONE + index),
+      birthday: `${born}-0${(index % 9) + 1}-1${index % 10}`,
       header: `/seed/faces/${picture}.jpg`,
     })
-    teachers.add({ ...about, personId, level: place < gold.length ? 2 : 1, photo: `/seed/portraits/${picture}.jpg` })
+    teachers.add({ ...about, personId, level: index < gold.length ? 2 : 1, photo: `/seed/portraits/${picture}.jpg` })
   }),
 )

@@ -35,7 +35,7 @@ interface Known {
   visits?: [kilometres: number, fee: number]
 }
 /** Shifts places a little, so that they don't overlap on the map. */
-const aside = (place: number) => ((place * 7) % 11) / 1000 - 0.005
+const aside = (index: number) => ((index * 7) % 11) / 1000 - 0.005
 
 function addProvider(type: ProviderType, known: Known, more: Partial<Provider>) {
   const { id: personId, nickname: name, sex, birthday } = who(known.by)
@@ -74,12 +74,12 @@ function addProvider(type: ProviderType, known: Known, more: Partial<Provider>) 
 }
 
 seed(() => {
-  accounts.forEach(([nickname, sex, born, face], place) =>
+  accounts.forEach(([nickname, sex, born, face], index) =>
     addPerson({
       nickname,
       sex,
-      phone: String(FIRST_PHONE + place),
-      birthday: `${born}-${two((place % 12) + 1)}-${two((place % 27) + 1)}`,
+      phone: String(FIRST_PHONE + index),
+      birthday: `${born}-${two((index % 12) + 1)}-${two((index % 27) + 1)}`,
       header: `/seed/doctors/${two(face)}.jpg`,
     }),
   )
@@ -120,7 +120,7 @@ const HOUR = 3600_000
 const FIRST = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 17, 18, 19, 20]
 /** Publishes articles with dates spread over the last days. User 1 favourites the first two. */
 seed(() =>
-  healthTexts.forEach(({ by, subject, title, content, pictures }, place) => {
+  healthTexts.forEach(({ by, subject, title, content, pictures }, index) => {
     const { id: part, category } = healthSubjects.find(({ name }) => name === subject)!
     const personId = who(by).id
     const { id } = articles.add({
@@ -132,11 +132,11 @@ seed(() =>
       personId,
       pictures: pictures.map((name) => `/seed/${name}.jpg`),
       details: { position: signatureOf(personId).position },
-      createdAt: Date.now() - (place * 7 + 1) * HOUR,
+      createdAt: Date.now() - (index * 7 + 1) * HOUR,
     })
-    if (place < 2) favourites.set(seededPerson(1).id, id, true)
+    if (index < 2) favourites.set(seededPerson(1).id, id, true)
     for (const reader of FIRST) {
-      if (reader !== by && (reader * 7 + place * 5) % 9 < 6) readers.set(seededPerson(reader).id, id, true)
+      if (reader !== by && (reader * 7 + index * 5) % 9 < 6) readers.set(seededPerson(reader).id, id, true)
     }
   }),
 )

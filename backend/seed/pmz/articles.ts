@@ -75,8 +75,8 @@ const texts: Text[] = [
 ]
 
 seed(() =>
-  texts.forEach(({ by, category, title, picture, price = 0, soldTo = [], paragraphs, said = [] }, place) => {
-    const createdAt = Date.now() - (place * 9 + 2) * HOUR
+  texts.forEach(({ by, category, title, picture, price = 0, soldTo = [], paragraphs, said = [] }, index) => {
+    const createdAt = Date.now() - (index * 9 + 2) * HOUR
     const article = articles.add({
       area: 'pmz',
       category,

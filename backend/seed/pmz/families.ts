@@ -40,44 +40,44 @@ const authors = [12, 11, 1, 13, 5, 15, 19, 2, 7, 10]
 const between = (then: number, part: number) => then + Math.round((Date.now() - then) * part)
 
 seed(() => {
-  const parents = families.map(([nickname, sex, birthday, regionCode, face], place) =>
+  const parents = families.map(([nickname, sex, birthday, regionCode, face], index) =>
     addPerson({
       nickname,
       sex,
       birthday,
       regionCode,
-      phone: String(FIRST_PHONE + place),
+      phone: String(FIRST_PHONE + index),
       header: `/seed/faces/${String(face).padStart(2, '0')}.jpg`,
     }),
   )
   const known = authors.map(seededPerson)
   const since = (step: number) => Date.now() - step * 9 * HOUR - HOUR
-  parents.forEach((parent, place) => {
+  parents.forEach((parent, index) => {
     known.forEach((author, rank) => {
-      const step = place * known.length + rank
-      if ((place * 5 + rank * 3) % 11 > rank) follow(parent.id, author.id, true, since(step))
-      if ((place + rank) % 4 === 0) follow(author.id, parent.id, true, since(step + 3))
+      const step = index * known.length + rank
+      if ((index * 5 + rank * 3) % 11 > rank) follow(parent.id, author.id, true, since(step))
+      if ((index + rank) % 4 === 0) follow(author.id, parent.id, true, since(step + 3))
     })
-    for (const friend of [1, 4, 6]) follow(parent.id, parents[(place + friend) % parents.length].id, true, since(place))
+    for (const friend of [1, 4, 6]) follow(parent.id, parents[(index + friend) % parents.length].id, true, since(index))
   })
   known.forEach((author, rank) => {
     for (const other of known.slice(0, 6 - (rank % 4))) follow(author.id, other.id, true, since(rank + 20))
   })
-  videos.find({ isPrivate: false, isAd: false }).forEach(({ id, createdAt }, place) => {
+  videos.find({ isPrivate: false, isAd: false }).forEach(({ id, createdAt }, index) => {
     parents.forEach((parent, at) => {
       const since = between(createdAt, (at + 1) / (parents.length + 1))
-      const likes = (place * 2 + at) % 7 === 1
-      if (likes || (place + at) % 3) videoReaders.set(parent.id, id, true, since)
+      const likes = (index * 2 + at) % 7 === 1
+      if (likes || (index + at) % 3) videoReaders.set(parent.id, id, true, since)
       if (likes) videoLikes.set(parent.id, id, true, since)
     })
   })
-  articles.find({ area: 'pmz' }).forEach(({ id, personId, createdAt }, place) => {
-    const readers = [...parents, ...known].filter((reader, at) => reader.id !== personId && (place + at) % 4)
+  articles.find({ area: 'pmz' }).forEach(({ id, personId, createdAt }, index) => {
+    const readers = [...parents, ...known].filter((reader, at) => reader.id !== personId && (index + at) % 4)
     readers.forEach((reader, at) => {
       const since = between(createdAt, (at + 1) / (readers.length + 1))
       articleReaders.set(reader.id, id, true, since)
-      if ((place * 3 + at) % 5 < 2) articleLikes.set(reader.id, id, true, since)
-      if ((place + at * 3) % 8 === 0) favourites.set(reader.id, id, true, since)
+      if ((index * 3 + at) % 5 < 2) articleLikes.set(reader.id, id, true, since)
+      if ((index + at * 3) % 8 === 0) favourites.set(reader.id, id, true, since)
     })
   })
   for (const { id, personId } of videos.find()) addPopularity(personId, videoLikes.count(id) * LIKE)

@@ -29,9 +29,9 @@ seed(() => {
         createdAt: Date.now() - 90 * HOUR,
       })
   ownedGifts.add(seededPerson(1).id, '1', 5)
-  given.forEach(([by, film, giftId, count], place) => {
+  given.forEach(([by, film, giftId, count], index) => {
     const video = videos.first({ address: `/seed/videos/${film}.mp4` })!
-    const createdAt = Date.now() - (given.length - place) * 3 * HOUR
+    const createdAt = Date.now() - (given.length - index) * 3 * HOUR
     const gift = give(seededPerson(by), video, giftOf(giftId), count, createdAt)
     if (giftId === DINOSAUR) exchange(gift, createdAt + HOUR)
   })
@@ -40,10 +40,10 @@ seed(() => {
     ['4', 100],
     ['99', 880],
   ]
-  commissions.forEach(([kind, cents], place) =>
+  commissions.forEach(([kind, cents], index) =>
     promotionMoney.add(seededPerson(1).id, cents, '推广收益', {
       kind,
-      createdAt: Date.now() - (place + 1) * 20 * HOUR,
+      createdAt: Date.now() - (index + 1) * 20 * HOUR,
     }),
   )
 })

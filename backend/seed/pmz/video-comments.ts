@@ -36,8 +36,8 @@ const talks: Record<string, Talk[]> = {
 seed(() => {
   for (const [beginning, said] of Object.entries(talks)) {
     const film = videos.find().find(({ title }) => title.startsWith(beginning))!
-    said.forEach(({ by, text, likedBy = [], answers = [] }, place) => {
-      const time = film.createdAt + ((place + 1) * HOUR) / 4
+    said.forEach(({ by, text, likedBy = [], answers = [] }, index) => {
+      const time = film.createdAt + ((index + 1) * HOUR) / 4
       const { id } = videoComments.add(seededPerson(by), film.id, text, '', time)
       for (const person of likedBy) videoCommentLikes.set(seededPerson(person).id, id, true, time)
       answers.reduce(

@@ -227,8 +227,8 @@ seed(() =>
 seed(() => {
   const films = videos.find({ isPrivate: false }, { newest: true }).slice(-18)
   for (const person of [1, 2, 12])
-    films.forEach((film, place) => {
-      const createdAt = Date.now() - (place + person) * 2.6 * HOUR
+    films.forEach((film, index) => {
+      const createdAt = Date.now() - (index + person) * 2.6 * HOUR
       watched.add({ personId: seededPerson(person).id, videoId: film.id, first: createdAt, createdAt })
     })
 })

@@ -34,13 +34,13 @@ const known: Known[] = [
 
 /** Adds users who recruit and work near the test users. */
 export const addNeighbours = () =>
-  known.forEach(([nickname, sex, born, regionCode, face], place) =>
+  known.forEach(([nickname, sex, born, regionCode, face], index) =>
     addPerson({
       nickname,
       sex,
       regionCode,
-      phone: String(FIRST_PHONE + place),
-      birthday: `${born}-0${(place % 9) + 1}-1${place % 9}`,
+      phone: String(FIRST_PHONE + index),
+      birthday: `${born}-0${(index % 9) + 1}-1${index % 9}`,
       header: `/seed/faces/${String(face).padStart(2, '0')}.jpg`,
     }),
   )

@@ -25,10 +25,10 @@ export function mobileNumber(given: unknown): string {
   return number
 }
 
-const MOST_MISSES = 5
-const MOST_A_DAY = 10
+const MAX_MISSES = 5
+const MAX_PER_DAY = 10
 /** Maximum number of codes for an IP address in a day. An office may share one address. */
-const MOST_OF_ADDRESS = 100
+const MAX_OF_ADDRESS = 100
 const DAY = 24 * 3600_000
 
 const sent = expiringMap<{ code: string; misses: number }>(5 * 60_000)
@@ -45,7 +45,7 @@ const key = (device: string, phone: string, purpose: Purpose) => `${device} ${ph
 export function sendCode({ device, address }: Caller, phone: string, purpose: Purpose) {
   if (pauses.get(key(device, phone, purpose))) throw new Refusal('验证码已发送，请稍后再试')
   const asker = `${phone} ${triesBy(people.first({ phone })?.id, { device, address })}`
-  if (today.of(asker) >= MOST_A_DAY || today.of(address) >= MOST_OF_ADDRESS)
+  if (today.of(asker) >= MAX_PER_DAY || today.of(address) >= MAX_OF_ADDRESS)
     throw new Refusal('今天获取验证码次数过多，请明天再试')
   if (sent.isFull()) throw new Refusal('获取验证码的人数过多，请稍后再试')
   pauses.set(key(device, phone, purpose), true)
@@ -63,7 +63,7 @@ export function sendCode({ device, address }: Caller, phone: string, purpose: Pu
  */
 export function checkCode(device: string, phone: string, purpose: Purpose, code: unknown, { keep = false } = {}) {
   const known = sent.get(key(device, phone, purpose))
-  if (known && known.misses >= MOST_MISSES) throw new Refusal('验证码错误次数过多，请重新获取')
+  if (known && known.misses >= MAX_MISSES) throw new Refusal('验证码错误次数过多，请重新获取')
   if (known?.code !== String(code)) {
     if (known) known.misses++
     throw new Refusal('验证码错误或已过期')

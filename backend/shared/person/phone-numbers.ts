@@ -12,7 +12,7 @@ export const maskedPhone = (number: string) => number.slice(0, 3) + '****' + num
  * Maximum number of searches for each user in a day: enough to find relatives and colleagues, but not to try out all
  * numbers.
  */
-const MOST_A_DAY = 50
+const MAX_PER_DAY = 50
 const searches = countedFor(DAY)
 /** Ids of users with an account. Matchmakers can also add people without one. */
 export const REACHABLE = between('0', '9~')
@@ -20,7 +20,7 @@ export const REACHABLE = between('0', '9~')
 export const isNumber = (words: string) => /^\d{11}$/.test(words)
 /** Finds a user by phone number, with a daily limit for all mini-apps together. */
 export function ownerOf(number: unknown, { id }: Person): Person | undefined {
-  if (searches.add(id) > MOST_A_DAY) throw new Refusal('今天查询次数过多，请明天再试')
+  if (searches.add(id) > MAX_PER_DAY) throw new Refusal('今天查询次数过多，请明天再试')
   return people.first({ phone: String(number).trim() })
 }
 

@@ -10,7 +10,7 @@ function matches(secret: string, hash: string): boolean {
   return timingSafeEqual(hashOf(secret, salt), Buffer.from(expected, 'hex'))
 }
 
-const MOST_TRIES = 5
+const MAX_ATTEMPTS = 5
 const failures = expiringMap<number>(10 * 60_000)
 
 /**
@@ -20,7 +20,7 @@ const failures = expiringMap<number>(10 * 60_000)
 export function demand(person: Person, secret: unknown, hash: string, wrong: string, by = '') {
   const what = `${person.id} ${hash} ${by}`
   const missed = failures.get(what) ?? 0
-  if (missed >= MOST_TRIES) throw new Refusal('密码错误次数过多，请十分钟后再试')
+  if (missed >= MAX_ATTEMPTS) throw new Refusal('密码错误次数过多，请十分钟后再试')
   if (matches(String(secret), hash)) return failures.delete(what)
   failures.set(what, missed + 1)
   throw new Refusal(wrong)

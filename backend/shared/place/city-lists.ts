@@ -7,7 +7,7 @@ import { provinces } from './region-lists'
 /** Code of the first entry in the list of provinces. It contains popular cities and the user's recent ones. */
 const HOT = '000000'
 const hot = ['110100', '310100', '440100', '440300', '320500', '330100', '320100', '420100', '510100', '610100']
-const MOST_VISITED = 6
+const MAX_VISITED = 6
 
 /** Lists for the pages where users choose a city. Each mini-app stores its own recent cities under `name`. */
 export function cityLists(name: string) {
@@ -18,7 +18,7 @@ export function cityLists(name: string) {
     /** Returns the codes of a province's cities. For `HOT`, returns popular and recent cities as two lists. */
     of(code: string, me?: Person): string[] | { hot: string[]; visited: string[] } {
       if (code !== HOT) return all.filter((city) => city.startsWith(code.slice(0, 2)))
-      return { hot, visited: me ? visited.list(me.id).slice(0, MOST_VISITED) : [] }
+      return { hot, visited: me ? visited.list(me.id).slice(0, MAX_VISITED) : [] }
     },
     /** Finds cities by a part of their name, or of the name of one of their districts. */
     found(typed: unknown): string[] {

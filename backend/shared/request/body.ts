@@ -8,8 +8,8 @@ import { withoutHost } from './uploads'
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each handler checks its values
 export type Data = Record<string, any>
 
-const MOST_BYTES = 1024 * 1024
-const MOST_BYTES_OF_GUESTS = 32 * 1024
+const MAX_BYTES = 1024 * 1024
+const MAX_BYTES_OF_GUESTS = 32 * 1024
 export function tooLarge(): never {
   throw new Refusal('内容太大，无法发送')
 }
@@ -28,7 +28,7 @@ export const isForm = ({ req }: Context) =>
 
 /** Reads query and body. */
 export async function read(context: Context): Promise<Data> {
-  const maxSize = personOf(context.req.header('token')) ? MOST_BYTES : MOST_BYTES_OF_GUESTS
+  const maxSize = personOf(context.req.header('token')) ? MAX_BYTES : MAX_BYTES_OF_GUESTS
   if (context.req.url.length > maxSize) tooLarge()
   // Much faster for long URLs than `req.query()`.
   const { searchParams } = new URL(context.req.url)

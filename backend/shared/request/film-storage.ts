@@ -6,7 +6,7 @@ import { COVER_ID } from 'records/pmz/film-cover'
 import { Refusal } from './refusal'
 import { fileResponse, partOf } from './files'
 import { afterCommit } from '../store'
-import { fileAt, MOST_MB, receiveFile } from './uploads'
+import { fileAt, MAX_MB, receiveFile } from './uploads'
 
 /**
  * Signs the policies with which users upload videos. The key is new after each start, so older policies become invalid
@@ -23,7 +23,7 @@ const NAME = /^\d{14}[\w-]{1,60}\.mp4$/
 /** Length of the size, the type and the id at the start of an MP4 box, in bytes. */
 const HEAD = 8 + COVER_ID.length
 /** Maximum size of a cover, in bytes: ten times the size of the app's covers. */
-const MOST_OF_COVER = 1024 * 1024
+const MAX_OF_COVER = 1024 * 1024
 
 const signatureOf = (policy: string) => createHmac('sha256', secret).update(policy).digest('base64')
 
@@ -31,7 +31,7 @@ const signatureOf = (policy: string) => createHmac('sha256', secret).update(poli
 export function uploadPolicy(site: string, dir: string) {
   const conditions = [
     ['starts-with', '$key', dir],
-    ['content-length-range', 0, MOST_MB * 1024 * 1024],
+    ['content-length-range', 0, MAX_MB * 1024 * 1024],
   ]
   const expiration = new Date(Date.now() + VALID).toISOString()
   const policy = Buffer.from(JSON.stringify({ expiration, conditions })).toString('base64')
@@ -57,7 +57,7 @@ async function coverPlace(path: string) {
   const file = await open(path)
   try {
     const { size } = await file.stat()
-    const end = Buffer.alloc(Math.min(size, HEAD + MOST_OF_COVER))
+    const end = Buffer.alloc(Math.min(size, HEAD + MAX_OF_COVER))
     await file.read(end, 0, end.length, size - end.length)
     const length = end.length - (end.lastIndexOf('uuid' + COVER_ID) - 4)
     if (length > HEAD && length <= end.length && end.readUInt32BE(end.length - length) === length)

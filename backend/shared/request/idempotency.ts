@@ -31,7 +31,7 @@ interface StoredResponse extends Row {
 const responses = table<StoredResponse>('deeds', 'name', 'personId')
 const DAY = 24 * 3600_000
 /** Maximum number of stored responses for each user, as each new request is compared with all of them. */
-const MOST = 1000
+const MAX = 1000
 
 export interface KeyedRequest {
   key: string
@@ -72,7 +72,7 @@ function add(key: string, personId: string, stored: Partial<StoredResponse>) {
   responses.remove({ name: nameOf(key), personId })
   responses.remove({ createdAt: between(0, Date.now() - DAY) })
   responses.add({ name: nameOf(key), personId, records: [], ...stored })
-  const oldest = personId && responses.first({ personId }, { newest: true, offset: MOST })
+  const oldest = personId && responses.first({ personId }, { newest: true, offset: MAX })
   if (oldest) responses.remove({ id: oldest.id })
 }
 

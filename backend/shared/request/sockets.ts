@@ -49,17 +49,17 @@ const lines = new Map<string, Set<OpenLine>>()
  * Maximum number of frames in ten seconds. Users never write that many, even if the app repeats messages after a lost
  * connection.
  */
-const MOST_FRAMES = 200
+const MAX_FRAMES = 200
 const frames = countedFor(10_000)
 /** Whether a user sends too many frames, counted over all sockets. */
-const writesTooMuch = (owner: string) => frames.add(owner) > MOST_FRAMES
+const writesTooMuch = (owner: string) => frames.add(owner) > MAX_FRAMES
 
 /** Maximum number of open sockets for each user and path. Each message is sent to all of them, with whole lists. */
-const MOST_OPEN = 10
+const MAX_OPEN = 10
 /** Closes the oldest socket if there are too many: it is likely a lost connection. */
 function closeOldest(own: Set<OpenLine>, path: string) {
   const open = [...own].filter((line) => line.path === path)
-  if (open.length <= MOST_OPEN) return
+  if (open.length <= MAX_OPEN) return
   own.delete(open[0])
   open[0].peer.close()
 }

@@ -35,7 +35,7 @@ export function turns(mostWaiting = 10) {
       return await work()
     } finally {
       spent.set(ownerId, had(ownerId) + performance.now() - begun)
-      const next = waiting.sort((one, other) => had(one.id) - had(other.id)).shift()
+      const next = waiting.sort((a, b) => had(a.id) - had(b.id)).shift()
       if (next) next.begin()
       else isBusy = false
     }
@@ -67,9 +67,9 @@ export function helper<Helper>(start: () => Helper, end: (helper: Helper) => voi
     })
     try {
       return await Promise.race([work((known ??= start())), tooLong])
-    } catch (failure) {
+    } catch (error) {
       stop()
-      throw failure
+      throw error
     } finally {
       clearTimeout(late!)
       idle = setTimeout(stop, IDLE).unref()

@@ -33,7 +33,7 @@ const words: Record<FileKind | '', string> = {
   pdf: 'PDF文件',
   '': '图片、视频、音频和PDF文件',
 }
-export const MOST_MB = 200
+export const MAX_MB = 200
 
 let folder = ''
 /** The folder for incomplete uploads. After a crash, the next start deletes its content. */
@@ -88,7 +88,7 @@ export async function receiveFile(
   try {
     const form = new Busboy({
       headers: { 'content-type': request.headers.get('content-type') ?? '' },
-      limits: { fileSize: MOST_MB * 1024 * 1024, files: 1, fields: 10, fieldSize: 1024 },
+      limits: { fileSize: MAX_MB * 1024 * 1024, files: 1, fields: 10, fieldSize: 1024 },
     })
     form.on('field', (name, value) => void (fields[name] = value))
     form.on('file', (_, stream, filename) => {
@@ -104,7 +104,7 @@ export async function receiveFile(
     await pipeline(Readable.fromWeb(request.body as import('node:stream/web').ReadableStream), form)
     await kept
     if (!file) throw new Refusal('请选择文件')
-    if (file.truncated) throw new Refusal(`文件不能超过${MOST_MB}MB`)
+    if (file.truncated) throw new Refusal(`文件不能超过${MAX_MB}MB`)
 
     const takes = only ?? ((Object.hasOwn(words, fields.takes) ? fields.takes : '') as FileKind | '')
     const start = await beginningOf(part)
@@ -154,9 +154,9 @@ export const ownFile = (address: unknown) =>
   typeof address === 'string' && /^(?!.*\/\.\.(\/|$))\/\w[\w./%!'()*~-]{0,500}$/.test(address) ? address : ''
 
 /** Maximum number of URLs in a list, above what any form sends. Each URL is checked, which blocks other requests. */
-const MOST_LISTED = 50
+const MAX_LISTED = 50
 /** Splits a list of URLs that is separated by ",". */
-export const addressesIn = (joined: unknown) => String(joined ?? '').split(',', MOST_LISTED)
+export const addressesIn = (joined: unknown) => String(joined ?? '').split(',', MAX_LISTED)
 /** Returns the URLs in such a list that are files on this backend, up to `most`. */
 export const ownFiles = (joined: unknown, most?: number) =>
   addressesIn(joined).map(ownFile).filter(Boolean).slice(0, most)

@@ -46,12 +46,12 @@ export function define(sql: string) {
 /**
  * Maximum number of prepared statements. Filters result in many different ones, of which the most recent stay prepared.
  */
-const MOST_STATEMENTS = 2000
+const MAX_STATEMENTS = 2000
 export function prepare(sql: string): Database.Statement {
   const known = statements.get(sql) ?? database!.prepare(sql)
   statements.delete(sql)
   statements.set(sql, known)
-  if (statements.size > MOST_STATEMENTS) statements.delete(statements.keys().next().value!)
+  if (statements.size > MAX_STATEMENTS) statements.delete(statements.keys().next().value!)
   return known
 }
 

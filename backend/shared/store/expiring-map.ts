@@ -1,5 +1,5 @@
 /** Maximum number of entries in a map, to limit the memory. Above it, the oldest are dropped. */
-const MOST = 20_000
+const MAX = 20_000
 
 /** A map whose entries expire after `ms`. */
 export function expiringMap<T>(ms: number) {
@@ -20,12 +20,12 @@ export function expiringMap<T>(ms: number) {
       all.delete(key)
       all.set(key, { value, until: Date.now() + ms })
       forget()
-      if (all.size > MOST) all.delete(all.keys().next().value!)
+      if (all.size > MAX) all.delete(all.keys().next().value!)
     },
     /** Whether another entry would replace the oldest. */
     isFull() {
       forget()
-      return all.size >= MOST
+      return all.size >= MAX
     },
     delete: (key: string) => void all.delete(key),
   }

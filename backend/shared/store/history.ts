@@ -9,7 +9,7 @@ interface Search extends Row {
 const all = table<Search>('searches', 'owner', 'personId')
 const KEPT = 20
 /** Maximum length of a stored search. */
-const MOST_LETTERS = 60
+const MAX_LENGTH = 60
 
 /** A search history: newest first, each text once. */
 export function history(place: string) {
@@ -18,7 +18,7 @@ export function history(place: string) {
   return {
     list: (personId: string) => list(personId).map(({ text }) => text),
     add(personId: string, text: string) {
-      if (!text.trim() || text.length > MOST_LETTERS) return
+      if (!text.trim() || text.length > MAX_LENGTH) return
       asSideEffect(() => {
         all.remove({ owner: owner(personId), text: text.trim() })
         all.add({ owner: owner(personId), personId, text: text.trim() })

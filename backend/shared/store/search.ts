@@ -7,9 +7,9 @@ const apart = (text: string) =>
     .replace(/<[^<>]*>|\p{C}/gu, ' ')
     .replace(/[^\s\w]/gu, ' $& ')
     .trim()
-const MOST_WORDS = 10
+const MAX_WORDS = 10
 /** Number of characters after which a search is cut off. Longer ones would block other requests. */
-const MOST_LETTERS = 200
+const MAX_LENGTH = 200
 /** Converts to text like the stored fields, as otherwise the index isn't used. */
 const text = (column: string) => `${column} || ''`
 /** Tables to which fields refer by id. */
@@ -19,11 +19,11 @@ const quoted = (words: string) => `"${words.replaceAll('"', '""')}"*`
 
 const phrasesIn = (words: unknown) =>
   String(words ?? '')
-    .slice(0, MOST_LETTERS)
+    .slice(0, MAX_LENGTH)
     .split(/\s+/)
     .map(apart)
     .filter(Boolean)
-    .slice(0, MOST_WORDS)
+    .slice(0, MAX_WORDS)
     .map(quoted)
 
 /** A full-text index for the records of a table. */

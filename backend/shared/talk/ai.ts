@@ -11,7 +11,7 @@ const BEAT = 40
 const KEPT = 500
 /** How many questions are remembered in each conversation. */
 const REMEMBERED = 50
-const MOST_LETTERS = 1000
+const MAX_LENGTH = 1000
 
 /** Questions in each conversation, the oldest conversation first. */
 const asked = new Map<string, string[]>()
@@ -59,16 +59,16 @@ export function aiSocket(
         const conversation = String(sessionId || requestId || newId())
         const before = rememberedIn(me.id + conversation)
         const question = String(str)
-        let answer: Answer = `问题不能超过${MOST_LETTERS}字，请缩短后再问。`
+        let answer: Answer = `问题不能超过${MAX_LENGTH}字，请缩短后再问。`
         try {
-          if ([...question].length <= MOST_LETTERS)
+          if ([...question].length <= MAX_LENGTH)
             answer = helpFor(question) ?? (await answerTo(question, me, before, shown))
         } catch (error) {
           // After a new question or a closed connection, the error doesn't matter.
           if (own === turn) console.error(error)
           answer = ''
         }
-        before.push(question.slice(0, MOST_LETTERS))
+        before.push(question.slice(0, MAX_LENGTH))
         before.splice(0, before.length - REMEMBERED)
         if (own !== turn) return
         const { text, then, arrived } = typeof answer === 'string' ? { text: answer } : answer

@@ -58,9 +58,9 @@ export const endNotes = (about: string) => afterCommit(() => takeBack(about))
 const told = countedFor(DAY)
 /** Whether an invitation should notify its receiver: repeated invitations only do so once a day. */
 export const mayNotifyOfInvitation = (into: string, from: string, to: string) => told.add(`${into} ${from} ${to}`) === 1
-const MOST_COMMENTS = 20
+const MAX_COMMENTS = 20
 /** Whether a comment should notify its receiver: the number per sender and day is limited. */
-export const mayNotifyOfComment = (from: string, to: string) => told.add(`comment ${from} ${to}`) <= MOST_COMMENTS
+export const mayNotifyOfComment = (from: string, to: string) => told.add(`comment ${from} ${to}`) <= MAX_COMMENTS
 
 interface Notice extends Row {
   personId: string

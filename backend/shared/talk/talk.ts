@@ -66,9 +66,9 @@ const PAGE = 40
 /** Number of conversations on a page of the list. */
 export const LIST_PAGE = 100
 /** How many conversations a user can begin with somebody who has answered in none of them. */
-const MOST_UNANSWERED = 10
+const MAX_UNANSWERED = 10
 /** How many unanswered conversations a user can open with the same person, including those without a message. */
-const MOST_OPENED = 100
+const MAX_OPENED = 100
 const BEGUN = between(1, Number.MAX_SAFE_INTEGER)
 
 /**
@@ -119,9 +119,9 @@ const hasSent = (fromId: string, sessionId: string, flag?: number) =>
 /** Conversations in which the other user hasn't written anything. */
 const unanswered = ({ area, personId, peerId }: Pick<Participant, 'area' | 'personId' | 'peerId'>) =>
   participants
-    .find({ area, personId, peerId }, { newest: true, limit: MOST_OPENED })
+    .find({ area, personId, peerId }, { newest: true, limit: MAX_OPENED })
     .filter(({ sessionId }) => !hasSent(peerId, sessionId))
-const mustWait = (unanswered: Participant[]) => unanswered.filter(({ lastAt }) => lastAt).length >= MOST_UNANSWERED
+const mustWait = (unanswered: Participant[]) => unanswered.filter(({ lastAt }) => lastAt).length >= MAX_UNANSWERED
 
 /** Whether a user has sent a message of these kinds to another one, in these roles. */
 export const hasWritten = (
@@ -179,8 +179,7 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
       if (known?.lastAt) return known
       if (!people.get(id)) throw new Refusal('该用户不存在')
       const silent = unanswered(side)
-      if (mustWait(silent) || (!known && silent.length >= MOST_OPENED))
-        throw new Refusal('对方还没有回复您，请耐心等待')
+      if (mustWait(silent) || (!known && silent.length >= MAX_OPENED)) throw new Refusal('对方还没有回复您，请耐心等待')
       if (known) return known
       const mine = participants.add({ ...side, sessionId: '', unread: 0, lastAt: 0 })
       participants.add({

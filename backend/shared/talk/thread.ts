@@ -32,7 +32,7 @@ export const threadMessage = (
   times: timeText(createdAt).slice(0, 16),
 })
 
-const MOST_LETTERS = 500
+const MAX_LENGTH = 500
 const ANSWERED_AFTER = 8_000
 const ANSWER = '您好，您反馈的问题我们已经收到，客服会尽快核实处理，感谢您的支持！'
 
@@ -74,7 +74,7 @@ export function thread(kind: string, ready?: (question: ThreadEntry) => Said | u
       entries.add({ thread: key(me.id), personId: me.id, text, picture: '', read: true, fromStaff: true })
     },
     say(me: Person, { picture = '', card, ...said }: { text?: unknown; picture?: string; card?: number }) {
-      const text = validText(said.text, MOST_LETTERS)
+      const text = validText(said.text, MAX_LENGTH)
       if (!text && !picture) throw new Refusal('请输入内容')
       const before = list(me.id).at(-1)
       const draft = { thread: key(me.id), personId: me.id, text, picture, card }

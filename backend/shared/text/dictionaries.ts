@@ -6,8 +6,8 @@ const dictionaries = new Map<string, { id: string; dictLabel: string; dictValue:
 
 /** Adds a list of choices that pages request by number. */
 export function dictionary(typeId: string, entries: Entry[]) {
-  const rows = entries.map((entry, place) => {
-    const number = String(place + 1)
+  const rows = entries.map((entry, index) => {
+    const number = String(index + 1)
     // Ids differ between lists, so that a page can mix choices of several.
     const [dictLabel, dictValue, id = `${typeId}-${number}`, remark] =
       typeof entry === 'string' ? [entry, number] : entry

@@ -41,7 +41,7 @@ export async function inkOf(picture: Sharp): Promise<Ink> {
 }
 
 /** Ranges of positions for which `has` is true. */
-function spans(from: number, to: number, has: (place: number) => boolean): Span[] {
+function spans(from: number, to: number, has: (index: number) => boolean): Span[] {
   const found: Span[] = []
   for (let at = from; at < to; at++) {
     if (!has(at)) continue
@@ -160,7 +160,7 @@ function strokesOf({ isInk }: Ink, { left, right, top, bottom }: Box): number {
   const counts: number[] = []
   for (let y = Math.round(top + (bottom - top) * 0.35); y < top + (bottom - top) * 0.65; y++)
     counts.push(spans(left, right, (x) => isInk(x, y)).length)
-  return counts.sort((one, other) => one - other)[counts.length >> 1] ?? 0
+  return counts.sort((a, b) => a - b)[counts.length >> 1] ?? 0
 }
 
 /** Number of points that are checked on a ring, and the share of them that has to be ink. */
@@ -176,7 +176,7 @@ function isRing(ink: Ink, { left, right, top, bottom }: Box): boolean {
         Math.round(top + high + y * high * reach - 0.5),
       )
     })
-  const points = Array.from({ length: AROUND_RING }, (_, place) => (place / AROUND_RING) * 2 * Math.PI)
+  const points = Array.from({ length: AROUND_RING }, (_, index) => (index / AROUND_RING) * 2 * Math.PI)
   const inside: Span = [0.3, 0.7]
   return (
     points.filter(isOn).length >= AROUND_RING * CLOSED &&
@@ -206,7 +206,7 @@ function shapeOf(ink: Ink, parts: Box[], box: Box, line: Box): Sign['shape'] {
 /** The characters of a line of digits. A Chinese character may be split into several. */
 export function signsOf(ink: Ink, line: Box): Sign[] {
   const least = Math.max(1, heightOf(line) * THIN)
-  const isFull = (from: number, to: number, isInk: (place: number) => boolean) => {
+  const isFull = (from: number, to: number, isInk: (index: number) => boolean) => {
     let found = 0
     for (let at = from; at < to && found < least; at++) if (isInk(at)) found++
     return found >= least
@@ -231,7 +231,7 @@ export function signsOf(ink: Ink, line: Box): Sign[] {
   const [tallest] = all
     .filter(({ parts, box }) => parts.length === 1 && heightOf(box) > heightOf(line) * 0.3)
     .map(({ box }) => box)
-    .sort((one, other) => heightOf(other) - heightOf(one))
+    .sort((a, b) => heightOf(b) - heightOf(a))
   const signs = all.map((sign): Sign => {
     const { parts, box } = sign
     if (isFraction(sign)) return { ...box, fraction: [parts[0], parts[2]], isOdd: false, isLow: false, isRing: false }

@@ -28,7 +28,7 @@ const [WHOLE_BLOCK, ONE_LINE] = ['6', '7']
  */
 const QUIET = { thresholding_method: '2', debug_file: '/dev/null' }
 /** Maximum number of digits in a calculation. Longer lines are text. */
-const MOST_DIGITS = 40
+const MAX_DIGITS = 40
 /** Maximum width and height of a photo, in pixels. Larger ones are scaled down first. Small print stays readable. */
 const LONGEST_SIDE = 2400
 /**
@@ -122,7 +122,7 @@ async function printOn(photo: Sharp, kind: Kind): Promise<Line[]> {
   const read = (scale: number) => linesOf(photo.clone().resize(Math.ceil(width * scale)), kind)
   let scale = Math.min(1, LONGEST_SIDE / Math.max(width, height))
   let lines = await read(scale)
-  const heights = lines.map(({ top, bottom }) => bottom - top).sort((one, other) => one - other)
+  const heights = lines.map(({ top, bottom }) => bottom - top).sort((a, b) => a - b)
   const usual = heights[heights.length >> 1]
   if (usual > TOO_TALL) {
     scale *= WELL_READ / usual
@@ -132,9 +132,7 @@ async function printOn(photo: Sharp, kind: Kind): Promise<Line[]> {
     const [x0, y0, x1, y1] = [left, top, right, bottom].map((place) => Math.round(place / scale))
     return { text, left: x0, top: y0, right: x1, bottom: y1 }
   }
-  return lines
-    .map((line) => ({ ...inPhoto(line), signs: line.signs.map(inPhoto) }))
-    .sort((one, other) => one.top - other.top)
+  return lines.map((line) => ({ ...inPhoto(line), signs: line.signs.map(inPhoto) })).sort((a, b) => a.top - b.top)
 }
 
 async function linesOf(picture: Sharp, kind: Kind): Promise<Line[]> {
@@ -196,7 +194,7 @@ async function sumOn(photo: Sharp): Promise<string | undefined> {
     const [above, below] = sign.fraction.map((part) => toRead(signsOf(ink, part)))
     return `(${above}/${below})`
   })
-  if (!digits.length || digits.length > MOST_DIGITS) return
+  if (!digits.length || digits.length > MAX_DIGITS) return
   const row = await inOneRow(ink, digits).png().toBuffer()
   const read = async (recognized: typeof readEnglish, height: number) => {
     const wishes = { ...QUIET, tessedit_pageseg_mode: ONE_LINE, tessedit_char_whitelist: DIGITS }

@@ -125,13 +125,13 @@ export const isOffered = (order: DemandOrder, provider: Provider) =>
   !order.leftBy.includes(provider.personId) &&
   suits(order, provider)
 
-const MOST_OFFERED = 300
+const MAX_OFFERED = 300
 /** Orders that these providers can take, newest first within each city. */
 export function offeredTo(providers: Provider[], words?: unknown): DemandOrder[] {
   const cities = [...new Set(providers.map(({ code }) => code.slice(0, 4) + '00'))]
   return cities
     .flatMap((city) =>
-      demandOrders.find({ state: 'open', code: within(city), words }, { newest: true, limit: MOST_OFFERED }),
+      demandOrders.find({ state: 'open', code: within(city), words }, { newest: true, limit: MAX_OFFERED }),
     )
     .filter((order) => providers.some((provider) => isOffered(order, provider)))
 }

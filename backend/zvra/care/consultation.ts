@@ -23,7 +23,7 @@ import { careOf, cares, countPatient, extraDue, moveCare, nameOf, NEW, tellPatie
 
 const { on } = area('zvra')
 
-const MOST_FILES = 3
+const MAX_FILES = 3
 
 /** Returns a text from the patient, cut to `most` characters. Refuses with the message `missing` if it is empty. */
 function told(text: unknown, most: number, missing: string): string {
@@ -62,9 +62,9 @@ export function askDoctor(data: Data, me: Person): Care {
     description1: told(data.description1, 100, '请输入症状及患病时长'),
     description2: told(data.description2, 200, '请输入就医及用药情况'),
     description3: told(data.description3, 500, '请输入需要解答的问题'),
-    image: images.slice(0, MOST_FILES).map(shown).filter(Boolean).join(),
+    image: images.slice(0, MAX_FILES).map(shown).filter(Boolean).join(),
     videos: videos
-      .slice(0, MOST_FILES)
+      .slice(0, MAX_FILES)
       .map(({ cover, video }) => ({ cover: shown(cover), video: shown(video) }))
       .filter(({ video }) => video),
   } satisfies StoredFields<
@@ -78,13 +78,13 @@ const isServing = ({ id: personId }: Person, providerId: string, type: Care['typ
  * How many consultations with the same doctor a patient can begin in a day without getting an answer. Each one notifies
  * the doctor.
  */
-const MOST_UNANSWERED = 3
+const MAX_UNANSWERED = 3
 function requireRoom(me: Person, providerId: string, type: Care['type']) {
   if (!people.get(providerId)) throw new Refusal('该医生已注销账号')
   if (isServing(me, providerId, type)) throw new Refusal('您与该医生的咨询正在进行中')
   const startedAt = between(Date.now() - DAY, Infinity)
   const begun = { personId: me.id, providerId, type, isVisit: false, isAnswered: false, startedAt }
-  if (cares.count(begun) >= MOST_UNANSWERED) throw new Refusal('该医生还未回复您，请明天再咨询')
+  if (cares.count(begun) >= MAX_UNANSWERED) throw new Refusal('该医生还未回复您，请明天再咨询')
 }
 
 /** Begins a consultation: sends the patient's case to the doctor and notifies them. */
@@ -141,7 +141,7 @@ on('GET chatSession/getSession', ({ me, data }) => {
   return { sessionId: care.sessionId, addMoney: care.extraFee / 100, serviceRecordId: care.id }
 })
 
-const MOST_EXTRA = 1000_00
+const MAX_EXTRA = 1000_00
 /** A doctor can ask for an extra fee. The patient can't write until it is paid. */
 on('POST chatSession/addMoney', ({ me, data }) => {
   const participant = medicalTalk.seat(me, data.sessionId)
@@ -149,7 +149,7 @@ on('POST chatSession/addMoney', ({ me, data }) => {
   if (personId === me.id) throw new Refusal('您不能进行此操作')
   if (state !== 'serving') throw new Refusal('咨询已结束')
   const extraFee = centsOf(data.addMoney)
-  if (extraFee > MOST_EXTRA) throw new Refusal(`追加咨询费不能超过${MOST_EXTRA / 100}元`)
+  if (extraFee > MAX_EXTRA) throw new Refusal(`追加咨询费不能超过${MAX_EXTRA / 100}元`)
   cares.change(id, { extraFee, isExtraPaid: false })
   const content = `本次咨询需追加咨询费${extraFee / 100}元，支付后可以继续咨询。`
   if (extraFee) medicalTalk.say(participant, { flag: TEXT, title: content, content })
@@ -234,12 +234,12 @@ on('POST upservice/record/getChatLog', ({ me, data }) => {
   const next = Math.min(...others.map((other) => other.startedAt).filter((time) => time > startedAt), Infinity)
   const said = medicalTalk
     .during(sessionId, startedAt, Math.min(next - 1, Number.MAX_SAFE_INTEGER))
-    .map((message, place): ConsultLogEntry => ({
+    .map((message, index): ConsultLogEntry => ({
       ...businessMessage(message),
       flag: message.flag as ConsultLogEntry['flag'],
       createTime: timeText(message.createdAt),
       // Marks the first message, where the page starts.
-      isPosition: place ? 0 : 1,
+      isPosition: index ? 0 : 1,
     }))
   const content = [care.isAnswered ? '' : '医生未回复', care.refund].filter(Boolean).join('，')
   if (care.state !== 'ended' || !content) return said

@@ -46,7 +46,7 @@ const needed = (text: unknown, most: number, missing: string) => {
 }
 
 /** How many visits a patient can request from the same provider before an answer. */
-const MOST_ASKED = 3
+const MAX_ASKED = 3
 /** Requests a home visit by a doctor or nurse. */
 export function askToCome(data: Data, me: Person): Care {
   const orderType = Number(data.orderType) as CareKind
@@ -69,7 +69,7 @@ export function askToCome(data: Data, me: Person): Care {
     throw new Refusal(`该地址超出上门范围（${provider.visitDistance}公里）`)
 
   const asked = { personId: me.id, providerId: provider.personId, isVisit: true, state: 'waiting' as const }
-  if (cares.count(asked) >= MOST_ASKED) throw new Refusal('您的邀请还未得到答复，请耐心等待')
+  if (cares.count(asked) >= MAX_ASKED) throw new Refusal('您的邀请还未得到答复，请耐心等待')
   const image = ownPaper(data.image, me)
   showPaper(image, me.id, provider.personId)
   const care = cares.add({

@@ -28,7 +28,7 @@ export const measurements = table<Measured>('health_measurements', 'personId', '
 export const lastOf = (healthId: string, metric: Metric, limit = 1) =>
   measurements
     .find({ healthId, metric }, { by: 'recordTime', newest: true, limit })
-    .sort((one, other) => (one.recordTime < other.recordTime || one.createdAt < other.createdAt ? -1 : 1))
+    .sort((a, b) => (a.recordTime < b.recordTime || a.createdAt < b.createdAt ? -1 : 1))
 
 /** Returns the age in full years on a day. */
 export function ageOn({ birthDate }: { birthDate: string }, day = new Date()): number {
@@ -64,13 +64,13 @@ const answered = [
   'weight',
   'waistNum',
 ] as const
-const MOST = 500
+const MAX = 500
 function numbersIn(data: Data) {
   const given = answered.filter((field) => data[field] !== undefined && data[field] !== null && data[field] !== '')
   return Object.fromEntries(
     given.map((field) => {
       const value = Number(data[field])
-      if (!(value >= 0 && value <= MOST)) throw new Refusal('请检查填写的数值')
+      if (!(value >= 0 && value <= MAX)) throw new Refusal('请检查填写的数值')
       return [field, value]
     }),
   ) as { [Field in (typeof answered)[number]]: HealthAnswers[Field] }

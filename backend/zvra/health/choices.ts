@@ -36,7 +36,7 @@ dictionary('2652198132416512129', ['经常熬夜', '久坐', '口味偏咸', '�
 const advice = (typeId: string, entries: [headline: string, text: string][]) =>
   dictionary(
     typeId,
-    entries.map(([headline, text], place) => [text, String(place + 1), undefined, headline]),
+    entries.map(([headline, text], index) => [text, String(index + 1), undefined, headline]),
   )
 advice('2652198132416512130', [
   ['体重偏瘦', '先看看最近吃得够不够、睡得好不好。没有刻意减重却持续变轻，请去医院检查原因。'],

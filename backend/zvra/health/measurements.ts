@@ -56,9 +56,9 @@ function listsOf(metric: Metric, healthId: string, me: Person) {
       .reverse()
       .map(told)
   const [latest] = lastOf(healthId, metric)
-  const all = lists[metric].map((name, place) => [
+  const all = lists[metric].map((name, index) => [
     name,
-    last(metric === 'bloodGlucoseRecord' ? types[place] : undefined),
+    last(metric === 'bloodGlucoseRecord' ? types[index] : undefined),
   ])
   return { ...Object.fromEntries(all), latestRecord: latest ? told(latest) : null }
 }

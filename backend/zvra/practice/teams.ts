@@ -20,7 +20,7 @@ import { providerOf } from '../providers'
 
 const { on } = area('zvra')
 
-const MOST_PAPERS = 3
+const MAX_PAPERS = 3
 on('POST hospital', ({ me, data }) => {
   const doctor = providerOf(me.id, DOCTOR)
   if (!doctor) throw new Refusal('请先注册成为在线医生')
@@ -33,7 +33,7 @@ on('POST hospital', ({ me, data }) => {
     header: ownFile(data.header),
     level: LEVELS.find((level) => level === data.level),
     hospitalType: HOSPITAL_TYPES.find((type) => type === data.hospitalType),
-    zizhiImage: papers.slice(0, MOST_PAPERS).join(),
+    zizhiImage: papers.slice(0, MAX_PAPERS).join(),
     areaId: namesOf(String(data.areaId)).province && String(data.areaId),
   } satisfies StoredFields<Business['POST zvra/hospital'], 'provinceId cityId longitude latitude'>
   if (!Object.values(hospital).every(Boolean)) throw new Refusal('请完善团队信息')
@@ -130,7 +130,7 @@ on('GET user/inviteList', ({ me, data }) => {
   const asked = invitations
     .find({ inviterId: me.id })
     .flatMap(({ personId, createdAt: at }) => people.find({ id: personId }).map((person) => ({ person, at })))
-  const invited = [...brought, ...asked].sort((one, other) => one.at - other.at)
+  const invited = [...brought, ...asked].sort((a, b) => a.at - b.at)
   const all = [...new Map(invited.map((one) => [one.person.id, one])).values()]
     .reverse()
     .filter(({ person }) => !data.type || kindOf(person) === data.type)

@@ -27,9 +27,9 @@ const show = (id: string, shown = true) => (part(id).hidden = !shown)
 const write = (id: string, text: unknown) => (part(id).textContent = String(text ?? ''))
 
 async function ask<Data>(path: string, options?: RequestInit): Promise<Data> {
-  const answer = await fetch(API_BASE_URL + path, options)
-  if (!answer.ok) throw new Error(`HTTP error! status: ${answer.status}`)
-  const { code, data, message } = await answer.json()
+  const response = await fetch(API_BASE_URL + path, options)
+  if (!response.ok) throw new Error(`HTTP error! status: ${response.status}`)
+  const { code, data, message } = await response.json()
   if (code !== 200 || !data) throw new Error(message || '获取数据失败')
   return data
 }
@@ -42,8 +42,8 @@ async function load() {
     const counts = await ask<{ likeNum?: number; shareNum?: number }>(path, { method: 'POST' }).catch(() => undefined)
     write('likeCount', counts?.likeNum ?? 0)
     write('shareCount', counts?.shareNum ?? 0)
-  } catch (failure) {
-    write('errorText', (failure as Error).message || '加载失败，请稍后重试')
+  } catch (error) {
+    write('errorText', (error as Error).message || '加载失败，请稍后重试')
     show('error')
   }
   show('loading', false)

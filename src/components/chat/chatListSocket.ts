@@ -44,8 +44,8 @@ export function withFrame<T extends Row>(rows: T[], frame: unknown): T[] {
   if ('vos' in frame) return withFrame(rows, frame.vos ?? [])
   if ('older' in frame) return [...rows, ...(frame.older as T[])]
   const row = frame as T
-  const place = rows.findIndex((known) => conversationOf(known) === conversationOf(row))
-  return place < 0 ? [row, ...rows] : rows.with(place, row)
+  const index = rows.findIndex((known) => conversationOf(known) === conversationOf(row))
+  return index < 0 ? [row, ...rows] : rows.with(index, row)
 }
 
 /** After this time without a response the user can try again, in ms. */

@@ -81,11 +81,11 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
         if (!response.data) throw response
         Object.assign(log, { peer, me, session: response.data })
         return root + me.id + '/' + response.data.sessionId
-      } catch (failure) {
-        if (!isNotFound(failure)) throw failure
+      } catch (error) {
+        if (!isNotFound(error)) throw error
         // Returns no URL, as another attempt would be refused, too.
-        log.failed = errorMessage(failure)
-        if (log.loaded) toastError(failure)
+        log.failed = errorMessage(error)
+        if (log.loaded) toastError(error)
       }
     },
     onFrame: receive,
@@ -213,8 +213,8 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
       ...(mine && 'isRead' in message && { isRead: Number(message.isRead) === 1 }),
     }
   }
-  const uploadEntry = (text: string, place: number): LogEntry => {
-    const id = `upload ${place}`
+  const uploadEntry = (text: string, index: number): LogEntry => {
+    const id = `upload ${index}`
     return { id, mine: true, face: log.me?.face, text, message: { id, title: '', content: text, flag: texts[0] } }
   }
 

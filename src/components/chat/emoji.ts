@@ -30,7 +30,7 @@ export class EmojiDecoder {
     if (!this.patterns.length) return [text]
     return text
       .split(this.codes)
-      .map((part, place) => (place % 2 ? { code: part, url: this.url + this.emojiMap[part] } : part))
+      .map((part, index) => (index % 2 ? { code: part, url: this.url + this.emojiMap[part] } : part))
       .filter((part) => part !== '')
   }
 }

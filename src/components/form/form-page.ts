@@ -27,7 +27,7 @@ export interface FormPage<Form extends object = object, Ruled = keyof Form> {
   /** The toast after saving (by default the backend's message), and the number of pages to close or the `next` page. */
   formEnd?: { text?: string; delay?: number; back?: number; next?: string }
   /** Replaces `formEnd`. Return the promise of the navigation, so that the form stays busy until then. */
-  formSaved?(answer: Body): unknown
+  formSaved?(response: Body): unknown
   /** Options for the draft, such as a key that several pages share. */
   formDraft?: FormDraft<Form>
 }

@@ -31,9 +31,9 @@ test("options without a name aren't offered, and cause no error", async () => {
   await openApp('/pages/login/login')
   const { fetch } = globalThis
   const line = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
-    const answer = await fetch(url, options)
-    if (!String(url).includes('selectBySId')) return answer
-    const { data, ...body } = await answer.json()
+    const response = await fetch(url, options)
+    if (!String(url).includes('selectBySId')) return response
+    const { data, ...body } = await response.json()
     return Response.json({ ...body, data: [{ id: 1 }, { id: 2, content: null }, ...data] })
   })
   await openApp('/pages-vq/enterprise/release', { as: 3 })

@@ -64,7 +64,7 @@ async function walk(seed: number) {
           const after = textsIn(stored)
           faults.push(...[...before].filter((text) => !after.has(text) && !seen.has(text)))
           const names = stored.people.map(({ name }) => name)
-          faults.push(...names.filter((name, place) => names.indexOf(name) !== place))
+          faults.push(...names.filter((name, index) => names.indexOf(name) !== index))
           if (line === 'lost') throw { errMsg: 'request:fail' }
           return { code: 0 }
         },
@@ -142,8 +142,8 @@ test('random changes on two phones are never lost, doubled or overwritten unread
   vi.useFakeTimers()
   const first = Number(process.env.SEED ?? 1)
   for (let seed = first; seed < first + Number(process.env.WALKS ?? 40); seed++)
-    await walk(seed).catch((failure) => {
-      failure.message += ` (SEED=${seed} WALKS=1)`
-      throw failure
+    await walk(seed).catch((error) => {
+      error.message += ` (SEED=${seed} WALKS=1)`
+      throw error
     })
 })

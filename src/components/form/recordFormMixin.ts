@@ -79,7 +79,7 @@ export const recordFormMixin = defineComponent({
     this.formDrafts = markRaw(draftStore(this.draftKey, this.draftChanges))
     this.page.onHide(this.formDrafts.flush)
     this.page.onBack(this.askToLeave)
-    this.loadForm().catch((failure) => (this.formUnread = loadError(failure)))
+    this.loadForm().catch((error) => (this.formUnread = loadError(error)))
   },
   unmounted() {
     restored.delete(this.page.id)
@@ -144,7 +144,7 @@ export const recordFormMixin = defineComponent({
     async submitForm(): Promise<boolean> {
       if (this.formBusy) return false
       this.formBusy = true
-      const isSaved = await this.saveForm().catch((failure) => Boolean(toastError(failure)))
+      const isSaved = await this.saveForm().catch((error) => Boolean(toastError(error)))
       const { formSaved } = this as unknown as FormPage
       // A saved form can't be sent again until the user comes back to it.
       this.formBusy = this.formLeft = isSaved && (!formSaved || currentPage() !== this.page)
@@ -159,18 +159,18 @@ export const recordFormMixin = defineComponent({
       if (uploads.includes(false) || !isValid() || !(await this.mergeForm()) || !isValid()) return false
       this.formSent = copyOf(this.form) as Fields
       this.formDrafts.save()
-      const answer = await sendOnce(this.draftKey(), saveRecord)
-      if (answer && !succeeded(answer)) throw answer
+      const response = await sendOnce(this.draftKey(), saveRecord)
+      if (response && !succeeded(response)) throw response
       if (!formDraft?.stays) {
         this.removeDraft()
         this.formBase = copyOf(this.form) as Fields
       }
       // A new record may get its id here.
-      await formSaved?.(answer as Body)
+      await formSaved?.(response as Body)
       if (!formDraft?.stays) this.formBase = copyOf(this.form) as Fields
       this.formStored ||= Boolean(readRecord)
       if (formSaved) return true
-      toast(formEnd?.text ?? (answer?.message || answer?.msg || '保存成功'))
+      toast(formEnd?.text ?? (response?.message || response?.msg || '保存成功'))
       void leavePage(this.page, formEnd)
       return true
     },

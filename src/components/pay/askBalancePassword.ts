@@ -10,9 +10,9 @@ import { askPayPassword } from './askPayPassword'
  * is no password, the balance is too low or can't be loaded, or the user cancels.
  */
 export async function askBalancePassword(amount: string | number): Promise<string | null> {
-  const answer = await requset({ url: 'member/selectMember' }).catch((refusal: Partial<Body<Member>>) => refusal)
-  if (!succeeded(answer as Body) || !answer.data) return (toastError(answer), null)
-  const { zhifupassword, money } = answer.data
+  const response = await requset({ url: 'member/selectMember' }).catch((refusal: Partial<Body<Member>>) => refusal)
+  if (!succeeded(response as Body) || !response.data) return (toastError(response), null)
+  const { zhifupassword, money } = response.data
   if (zhifupassword && Number(money) < Number(amount)) return (toast('余额不足！'), null)
   return askPayPassword({ isSet: Boolean(zhifupassword), amount })
 }

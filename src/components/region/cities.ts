@@ -72,12 +72,12 @@ export async function askCities(area: CityArea, { name, code }: Province): Promi
 
 /** Provinces with their cities, for a `tree-chooser`. `whole` adds the whole country as the first choice. */
 export async function cityTree(area: CityArea, { whole = false } = {}): Promise<TreeNode[]> {
-  return (await provincesOf(area)).map((province, place) => ({
+  return (await provincesOf(area)).map((province, index) => ({
     id: province.code,
     name: province.name,
     async children() {
       const rows = (await askCities(area, province)).flatMap(({ rows }) => rows)
-      if (whole && !place) rows.unshift(WHOLE_COUNTRY)
+      if (whole && !index) rows.unshift(WHOLE_COUNTRY)
       const names = new Map(rows.map(({ city, cityid }) => [cityid, city]))
       return [...names].map(([id, name]) => ({ id, name }))
     },

@@ -7,7 +7,7 @@ const APPEAL = 1
 /** Ids of complaints that the user has appealed against. Empty if they can't be loaded. */
 export async function appealed(): Promise<Set<Id>> {
   const data = { page: 1, limit: 999, type: APPEAL } as const
-  const answer = await requsetFrs({ url: 'vaxicomplaint/page', method: 'GET', data }).catch(() => undefined)
-  const appeals = (answer ? rowsOf(answer).rows : []) as FiledAppeal[]
+  const response = await requsetFrs({ url: 'vaxicomplaint/page', method: 'GET', data }).catch(() => undefined)
+  const appeals = (response ? rowsOf(response).rows : []) as FiledAppeal[]
   return new Set(appeals.filter(({ type }) => Number(type) === APPEAL).map(({ adsPublishId }) => adsPublishId))
 }

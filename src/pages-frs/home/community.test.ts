@@ -101,8 +101,8 @@ test('a comment that is corrected after a lost response is stored once, also aft
   // If only the response is lost, the comment is shown anyway.
   const { fetch } = globalThis
   const line = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
-    const answer = await fetch(url, options)
-    return String(url).endsWith('vaxisubjectcomment') ? Promise.reject(new TypeError('lost')) : answer
+    const response = await fetch(url, options)
+    return String(url).endsWith('vaxisubjectcomment') ? Promise.reject(new TypeError('lost')) : response
   })
   await enter('说点什么吧...', '我也来一串')
   expect(screenText()).toContain('2条评论')

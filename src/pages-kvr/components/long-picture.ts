@@ -4,11 +4,11 @@ import { hideLoading, showLoading, toast } from '@/platform/dialogs'
 import { saveToAlbum } from '@/platform/media'
 
 /** The maximum number of pixels of a picture on phones. */
-const MOST_PIXELS = 16_000_000
+const MAX_PIXELS = 16_000_000
 
 /** Renders a whole element as a picture, also the parts outside the window. */
 export function longPicture(element: HTMLElement, scale = 2): Promise<Blob> {
-  const most = Math.sqrt(MOST_PIXELS / (element.clientWidth * element.clientHeight))
+  const most = Math.sqrt(MAX_PIXELS / (element.clientWidth * element.clientHeight))
   return capture(element, { scale: Math.min(scale, most), type: 'image/png' })
 }
 

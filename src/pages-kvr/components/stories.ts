@@ -25,14 +25,14 @@ export const collect = (owner: { busy: boolean }, story: FolkStory): Promise<str
     if (!needLogin()) return
     const isCollected = Number(story.flag) === 1
     const data = { userId: userId('kvr'), articleId: story.id }
-    const answer = await withErrorToast(
+    const response = await withErrorToast(
       isCollected
         ? requsetKvr({ url: 'article/deleteArticleCollect', method: 'GET', data })
         : requsetKvr({ url: 'article/saveArticleCollect', method: 'GET', data }),
     )
-    if (!answer) return
+    if (!response) return
     story.flag = isCollected ? '' : 1
     story.num = Math.max(0, (Number(story.num) || 0) + (isCollected ? -1 : 1))
-    story.quxiaoid = answer.data?.id ?? ''
-    return answer.msg
+    story.quxiaoid = response.data?.id ?? ''
+    return response.msg
   })

@@ -15,8 +15,8 @@ export const tabLook = (background: 'homeBackground' | 'myBackground') =>
     methods: {
       async loadLook() {
         const call = this.$requsetKvr({ url: 'yincang/one', method: 'GET', data: { id: userId('kvr') } })
-        const answer = await call.catch(() => undefined)
-        this.style = answer?.data ?? this.style
+        const response = await call.catch(() => undefined)
+        this.style = response?.data ?? this.style
       },
     },
   })

@@ -52,11 +52,11 @@ export function almanacOf(date: Date) {
     xingsu: `${mansion.getName()}${mansion.getAnimal().getName()}(${mansion.getLuck().getName()})`,
     pengzuGan: stem.getPengZuHeavenStem().getName(),
     pengzuZhi: branch.getPengZuEarthBranch().getName(),
-    shichen: day.getHours().map((hour, place): HourLuck => {
+    shichen: day.getHours().map((hour, index): HourLuck => {
       const [tiangan, dizhi] = hour.getSixtyCycle().getName()
       const jixiong = hour.getTwelveStar().getEcliptic().getLuck().getName()
       const sha = `煞${hour.getSixtyCycle().getEarthBranch().getOminous().getName()}`
-      return { tiangan, dizhi, jixiong, sha, isCurrentHour: place === currentHour }
+      return { tiangan, dizhi, jixiong, sha, isCurrentHour: index === currentHour }
     }),
   }
 }

@@ -4,8 +4,8 @@ export type Element = (typeof ELEMENTS)[number]
 const TG = [...'甲乙丙丁戊己庚辛壬癸']
 const DZ = [...'子丑寅卯辰巳午未申酉戌亥']
 const elements = Object.fromEntries([
-  ...[...'木木火火土土金金水水'].map((element, place) => [TG[place], element]),
-  ...[...'水土木木土火火土金金土水'].map((element, place) => [DZ[place], element]),
+  ...[...'木木火火土土金金水水'].map((element, index) => [TG[index], element]),
+  ...[...'水土木木土火火土金金土水'].map((element, index) => [DZ[index], element]),
 ]) as Record<string, Element>
 
 /** The element of a heavenly stem or an earthly branch. */
@@ -109,8 +109,8 @@ const luckyThings: Record<Element, Record<'color' | 'number' | 'direction', stri
   水: { color: ['黑色', '深蓝色', '灰色'], number: ['1', '6'], direction: ['北方', '西方'] },
 }
 
-const PERIODS = DZ.map((branch, place) => {
-  const value = [23, 1].map((hour) => String((hour + 2 * place) % 24).padStart(2, '0')).join('-')
+const PERIODS = DZ.map((branch, index) => {
+  const value = [23, 1].map((hour) => String((hour + 2 * index) % 24).padStart(2, '0')).join('-')
   return { text: `${branch}时(${value})`, value }
 })
 /** The twelve double hours of a day. */

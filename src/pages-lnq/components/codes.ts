@@ -15,8 +15,8 @@ export async function sendDatingCode(phone: string): Promise<boolean> {
     await sendVerifyCode(phone)
     toast('验证码已发送', { icon: 'success' })
     return true
-  } catch (failure) {
-    toastError(failure)
+  } catch (error) {
+    toastError(error)
     return false
   }
 }

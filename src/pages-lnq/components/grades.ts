@@ -30,7 +30,7 @@ export async function loadGrades(ownTeacher = '情感老师'): Promise<MemberGra
   const [{ data: grades }, { data: prices }] = await Promise.all([getMemberLevel(), getMemberPrice()]).catch(() =>
     Promise.reject({ message: '获取会员信息失败' }),
   )
-  return (grades ?? []).toReversed().map((grade: Grade, place) => {
+  return (grades ?? []).toReversed().map((grade: Grade, index) => {
     const gradeId = Number(grade.gradeId)
     const cost = (prices ?? []).findLast(({ costCode }) => codes[costCode] === gradeId)
     const teacher = teachers[gradeId]
@@ -42,7 +42,7 @@ export async function loadGrades(ownTeacher = '情感老师'): Promise<MemberGra
       yuanjia: cost?.yuanjia || grade.yuanjia || 0,
       benefits: (grade.gradeInfo ?? '').split('|').filter((benefit) => benefit.trim()),
       icons: teacher ? [...icons, icon(teacher, 'teacher')] : icons,
-      recommend: !place,
+      recommend: !index,
     }
   })
 }
@@ -62,10 +62,10 @@ export const heldIn = (membership?: Membership | null): Held => ({
  */
 export async function loadHeld(): Promise<Held> {
   const known = Number(storage.get('isMember')) || 0
-  const answer = await getPersonalMember().catch((failure) => {
-    if (!known) throw failure
+  const response = await getPersonalMember().catch((error) => {
+    if (!known) throw error
   })
-  const { gradeId, until } = heldIn(answer?.data)
+  const { gradeId, until } = heldIn(response?.data)
   const held = { gradeId: Math.max(known, gradeId), until }
   storage.set('isMember', held.gradeId)
   return held
@@ -80,7 +80,7 @@ export async function buyGrade(grade: MemberGrade | undefined, isAgreed: boolean
     const { data } = await becomeMember({ costId, agree: true, price })
     if (!data?.order?.orderId) throw { message: '订单创建失败，请重试' }
     await navigateTo('/pages-lnq/mine/member/payment/payment', { orderId: data.order.orderId })
-  } catch (failure) {
-    toastError(failure)
+  } catch (error) {
+    toastError(error)
   }
 }

@@ -29,9 +29,9 @@ export function identityCard(told: (card: Told) => void) {
       if (!isRead) toast('识别失败，请重试')
       if (side === 'face' && data && picture === portrait) told(textIn(data))
       return isRead
-    } catch (failure) {
-      if (!isRefusal(failure)) readings.delete(picture)
-      toastError(failure)
+    } catch (error) {
+      if (!isRefusal(error)) readings.delete(picture)
+      toastError(error)
       return false
     }
   }

@@ -50,9 +50,9 @@ export interface Person {
 }
 /** Loads a profile with partner criteria and album. Only a missing profile is an error; the rest is optional. */
 export async function loadPerson(page: Page, userId: string, ask = getUserDetail): Promise<Person> {
-  const profile = ask(userId).catch((failure) => {
-    if (hasSettled(failure)) void leaveSettled(page, userId)
-    throw failure
+  const profile = ask(userId).catch((error) => {
+    if (hasSettled(error)) void leaveSettled(page, userId)
+    throw error
   })
   const [{ data }, wishes, photos] = await Promise.all([profile, wishesOf(userId), albumOf(userId)])
   return { profile: { ...data, userId }, wishes, photos }
@@ -68,8 +68,8 @@ async function sayHello({ userId, nickName, headImage }: OtherProfile) {
   if (!history || here !== currentPage()) return
   const chat = '/pages-lnq/news/chatFrame/chatFrame'
   if (history.rows.length) return void navigateTo(chat, { recvId: userId, id: userId })
-  const answer = await withLoading(addFriend(userId)).catch(toastError)
-  if (!answer) return
+  const response = await withLoading(addFriend(userId)).catch(toastError)
+  if (!response) return
   talks.greet({ id: userId, nickName, headImage: headImage ?? '' })
   if (here !== currentPage()) return
   void redirectTo(chat, { recvId: userId, id: userId })
@@ -78,10 +78,10 @@ async function sayHello({ userId, nickName, headImage }: OtherProfile) {
 /** Adds a user to the favourites or removes them. Returns the new state, or `undefined` if nothing was changed. */
 export async function toggleFavorite(userId: Id): Promise<boolean | undefined> {
   if (!(await mayMeet('verified'))) return
-  const answer = await withLoading(collectUser(userId)).catch(toastError)
-  if (!answer) return
-  toast(answer.data ? '收藏成功' : '已取消收藏')
-  return Boolean(answer.data)
+  const response = await withLoading(collectUser(userId)).catch(toastError)
+  if (!response) return
+  toast(response.data ? '收藏成功' : '已取消收藏')
+  return Boolean(response.data)
 }
 
 const leaving = new WeakSet<Page>()
@@ -117,7 +117,7 @@ async function exchangeWith(userId: Id): Promise<Exchange> {
       askedAt: timeOf(createDate || createTime) || Date.now(),
       agreed: Number(status) === 2,
     }))
-  return asked.sort((one, other) => other.askedAt - one.askedAt)[0] ?? { askedAt: 0, agreed: false }
+  return asked.sort((a, b) => b.askedAt - a.askedAt)[0] ?? { askedAt: 0, agreed: false }
 }
 
 /**
@@ -152,8 +152,8 @@ async function askForPhotos(met: Met) {
   const isRecent = () => Date.now() - exchange.askedAt < THREE_HOURS
   if (isRecent()) return toast('已申请，请勿重复')
   if (!(await confirm({ text: '确认交换照片' })) || isRecent()) return
-  const answer = await withLoading(applyExchangePhoto(userId)).catch(toastError)
-  if (!answer) return
+  const response = await withLoading(applyExchangePhoto(userId)).catch(toastError)
+  if (!response) return
   exchange.askedAt = Date.now()
   toast('已申请，请等待对方同意')
 }

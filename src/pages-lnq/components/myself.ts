@@ -103,9 +103,9 @@ export async function hasWechat(): Promise<boolean> {
 
 /** Whether the user is a member; others are offered a membership. */
 export async function asMember(offered: Offered): Promise<boolean> {
-  const answer = loggedIn() && (await withLoading(getPersonalMember()).catch(toastError))
-  if (!answer) return false
-  if (answer.data?.vipId) return true
+  const response = loggedIn() && (await withLoading(getPersonalMember()).catch(toastError))
+  if (!response) return false
+  if (response.data?.vipId) return true
   if (await openSheet<boolean>(memberOffer, { offered }, { dismissed: false }))
     void navigateTo('/pages-lnq/mine/member/member')
   return false

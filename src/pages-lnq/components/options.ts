@@ -4,7 +4,7 @@ export interface Choice {
   text: string
   value: number
 }
-const choices = (...texts: string[]): Choice[] => texts.map((text, place) => ({ text, value: place + 1 }))
+const choices = (...texts: string[]): Choice[] => texts.map((text, index) => ({ text, value: index + 1 }))
 
 /** Choices in a profile, by the backend's codes. */
 export const genders = choices('男', '女')

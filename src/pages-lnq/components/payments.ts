@@ -58,9 +58,9 @@ export async function payDatingOrder(
       await awaitPayment(order)
       await showSuccess(order)
     })
-  } catch (failure) {
-    if (!isFromApp(failure)) throw failure
-    toast(isCancelled(failure) ? '已取消支付' : '支付失败')
+  } catch (error) {
+    if (!isFromApp(error)) throw error
+    toast(isCancelled(error) ? '已取消支付' : '支付失败')
     throw markReported({})
   }
 }

@@ -5,7 +5,7 @@ import { storage } from '@/platform/storage'
 import { loadOwnProfile } from './myself'
 
 const KEY = 'multiAccounts'
-const MOST = 10
+const MAX = 10
 
 /** The accounts that were used on this phone, latest login first. Each user is listed once. */
 export function getAccountList(): SavedAccount[] {
@@ -45,7 +45,7 @@ export async function saveCurrentAccount() {
     loginTime: Date.now(),
   }
   const others = getAccountList().filter((other) => String(other.userId) !== userId)
-  saveAccountList([account, ...others].sort((a, b) => b.loginTime - a.loginTime).slice(0, MOST))
+  saveAccountList([account, ...others].sort((a, b) => b.loginTime - a.loginTime).slice(0, MAX))
 }
 
 export const deleteAccount = (userId: string) =>

@@ -31,8 +31,8 @@ export function hearFreeze(report: (isFrozen: boolean) => unknown) {
   currentPage().onHide(() => (known = undefined))
   poll(LIVE, async () => {
     if (isGuest()) return
-    const answer = await request(pmzApi.getDongJie, {}, 'POST', { quiet: true }).catch(() => undefined)
-    const isFrozen = answer && Number(answer.data) === FROZEN
+    const response = await request(pmzApi.getDongJie, {}, 'POST', { quiet: true }).catch(() => undefined)
+    const isFrozen = response && Number(response.data) === FROZEN
     if (isFrozen === undefined || isFrozen === known) return
     known = isFrozen
     await report(isFrozen)
@@ -74,8 +74,8 @@ export async function showFilm(way: FilmOfAd, onProgress: (percent: number) => v
     for (const key of [filmOfAd, textOfAd]) drafts.remove(key(way.ad))
     void removeFile(way.film)
     return true
-  } catch (failure) {
-    toastError(failure)
+  } catch (error) {
+    toastError(error)
     return false
   }
 }

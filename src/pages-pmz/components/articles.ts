@@ -23,8 +23,8 @@ export async function loadArticles(classifyId: string, pageNo: number, pageSize:
 export async function told(call: Promise<unknown>, done: string): Promise<boolean> {
   try {
     await call
-  } catch (failure) {
-    return Boolean(toastError(failure))
+  } catch (error) {
+    return Boolean(toastError(error))
   }
   if (done) toast(done)
   return true

@@ -36,9 +36,9 @@ export async function loadDiary(
 export const UNKNOWN_SIZE = { heigth: '–', weight: '–' }
 export async function loadSize(babyId: string, period: Omit<BabyPeriod, 'babyId'>) {
   const asked = request(pmzApi.pmzBabyGaoDiaryById, { ...period, babyId }, 'POST', { quiet: true })
-  const answer = await asked.catch(() => undefined)
-  if (!answer) return UNKNOWN_SIZE
-  const [first] = answer.data ?? []
+  const response = await asked.catch(() => undefined)
+  if (!response) return UNKNOWN_SIZE
+  const [first] = response.data ?? []
   return { heigth: first?.heigth || '0', weight: first?.weight || '0' }
 }
 
@@ -60,7 +60,7 @@ export async function openYearAgo(reader: Reader, day: Date) {
     const [entry] = await withLoading(loadDiary(reader, { ...rest, year: String(Number(year) - 1) }))
     if (!entry) return toast('暂无往年今日记录')
     void navigateTo('/pages-pmz/aboutPerson/keepadiary2', { babyId, type: 'edit', id: entry.id, lookbbxx })
-  } catch (failure) {
-    toastError(failure)
+  } catch (error) {
+    toastError(error)
   }
 }

@@ -19,14 +19,14 @@ async function maySell({ productId, userId }: Video) {
   if (!Number(productId)) return true
   const asked = request(pmzApi.pmzDistribselectList, { userId, state: 1 }, 'POST', { quiet: true })
   const late = new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE))
-  const answer = await Promise.race([asked, late]).catch(() => undefined)
-  return Boolean(answer?.data?.length)
+  const response = await Promise.race([asked, late]).catch(() => undefined)
+  return Boolean(response?.data?.length)
 }
 
 /** Loads an advertisement. Returns `undefined` if there is none or the request fails. */
 export async function loadAd(): Promise<Video | undefined> {
-  const answer = await request(pmzApi.selectByAdvVideo, {}, 'POST', { quiet: true }).catch(() => undefined)
-  return answer?.data?.id ? answer.data : undefined
+  const response = await request(pmzApi.selectByAdvVideo, {}, 'POST', { quiet: true }).catch(() => undefined)
+  return response?.data?.id ? response.data : undefined
 }
 
 /** Loads a page of the feed, with at most one advertisement at its end. Returns an empty list after the last page. */
@@ -39,7 +39,7 @@ export async function loadVideos(labelType: FeedTab, pageNo: number, withAd: boo
   if (!list.length) return []
   const found = [...list, ...(ad ? [ad] : [])]
   const allowed = await Promise.all(found.map(maySell))
-  const videos = found.filter((_, place) => allowed[place])
+  const videos = found.filter((_, index) => allowed[index])
   noteNews(videos)
   const isAd = ({ isAdv }: Video) => Boolean(Number(isAdv))
   return [...videos.filter((video) => !isAd(video)), ...videos.filter(isAd).slice(-1)]

@@ -54,11 +54,11 @@ export interface StoredFilm extends ReturnType<typeof whereabouts> {
  * again.
  */
 const SENT = 'sentFilms'
-const MOST = 10
+const MAX = 10
 const sentFilms = () => drafts.get<Record<string, StoredFilm>>(SENT) || {}
 function noteSent(address: string, film: StoredFilm) {
   const others = Object.entries(sentFilms()).filter(([other]) => other !== address)
-  drafts.set(SENT, Object.fromEntries([...others, [address, film]].slice(-MOST)))
+  drafts.set(SENT, Object.fromEntries([...others, [address, film]].slice(-MAX)))
 }
 
 /** Uploads a video to the storage that the backend names. Rejects after showing the error. */

@@ -32,8 +32,8 @@ export const methodsWith = (balance: string): PayMethod[] =>
   )
 /** Loads the wallet's balance. Returns `undefined` if the request fails. */
 export async function readWallet(): Promise<string | undefined> {
-  const answer = await request(pmzApi.GetUser, {}, 'GET', { quiet: true }).catch(() => undefined)
-  return answer && String(answer.data.balance ?? 0)
+  const response = await request(pmzApi.GetUser, {}, 'GET', { quiet: true }).catch(() => undefined)
+  return response && String(response.data.balance ?? 0)
 }
 
 const TOO_LITTLE = '91003'
@@ -116,9 +116,9 @@ export async function payChildren(
   try {
     await payOnce({ area: 'pmz', ...purchase }, make, apps[payType] ?? { charge }, showSuccess)
     return 'paid'
-  } catch (failure) {
-    if (!isFromApp(failure)) return toastOutcome(failure)
-    toast(isCancelled(failure) ? '取消支付' : '支付失败')
+  } catch (error) {
+    if (!isFromApp(error)) return toastOutcome(error)
+    toast(isCancelled(error) ? '取消支付' : '支付失败')
     return 'failed'
   }
 }

@@ -22,8 +22,8 @@ async function isDone(call: Promise<unknown>) {
   try {
     await call
     return true
-  } catch (failure) {
-    toastError(failure)
+  } catch (error) {
+    toastError(error)
     return false
   }
 }

@@ -12,8 +12,8 @@ import type { Viewer } from './viewers'
 
 /** The user's invitation code for shared links. Links also work without it. */
 export async function inviter() {
-  const answer = await requset({ url: 'member/myQrcode', method: 'GET' }).catch(() => undefined)
-  return answer?.data?.qrcode ?? ''
+  const response = await requset({ url: 'member/myQrcode', method: 'GET' }).catch(() => undefined)
+  return response?.data?.qrcode ?? ''
 }
 
 export async function passVideo({ id, videoTitle, userName }: Video, way: 'wechat' | 'timeline', viewer: Viewer) {
@@ -60,8 +60,8 @@ export async function chooseWhoSees(video: Video) {
     video.videoState = videoState
     reloadLists()
     toast('修改成功')
-  } catch (failure) {
-    toastError(failure)
+  } catch (error) {
+    toastError(error)
   }
 }
 
@@ -73,8 +73,8 @@ export async function deleteVideo({ id }: Video) {
     reloadLists()
     toast('删除成功！', { duration: 1000 })
     return true
-  } catch (failure) {
-    toastError(failure)
+  } catch (error) {
+    toastError(error)
     return false
   }
 }

@@ -31,7 +31,7 @@ export function fits(money: number, { least, most }: Terms): boolean {
  * Sends a withdrawal. Also throws if the pay password was wrong, which the backend reports in a successful response.
  */
 export async function apply(form: Children['POST /pmzBuyerWithdrawal/save']['request']) {
-  const answer = await request(pmzApi.alipayWithdrawal, form, 'POST')
-  if (String(answer.data?.code) !== '91004') return answer
-  throw { code: 500, message: answer.data.msg || '提现密码错误' }
+  const response = await request(pmzApi.alipayWithdrawal, form, 'POST')
+  if (String(response.data?.code) !== '91004') return response
+  throw { code: 500, message: response.data.msg || '提现密码错误' }
 }

@@ -11,7 +11,7 @@ export const departments = shallowRef<Department[]>([])
 /** Loads departments with their parts and illnesses, once. A failed request is repeated with the next call. */
 export function loadDepartments(): Promise<Department[]> {
   if (!kept) {
-    kept = requsetFrs({ url: 'zvra/keshi/all', method: 'GET' }).then((answer) => rowsOf(answer).rows)
+    kept = requsetFrs({ url: 'zvra/keshi/all', method: 'GET' }).then((response) => rowsOf(response).rows)
     kept.then(
       (all) => (departments.value = all),
       () => (kept = undefined),

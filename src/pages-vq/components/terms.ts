@@ -4,6 +4,6 @@ import { requset } from '@/utils/requset'
 
 /** Loads periods that can be bought. Their id is the number of days. */
 export async function termsOf(type: 2 | 3 | 4 | 5): Promise<Term[]> {
-  const answer = await requset({ url: 'companyTimeLimitMoney/getList', method: 'GET', data: { type } })
-  return (dataOf(answer) ?? []).map(({ days: id, intro: text, money: price }) => ({ id, text, price }))
+  const response = await requset({ url: 'companyTimeLimitMoney/getList', method: 'GET', data: { type } })
+  return (dataOf(response) ?? []).map(({ days: id, intro: text, money: price }) => ({ id, text, price }))
 }

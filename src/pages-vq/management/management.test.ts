@@ -26,12 +26,12 @@ test('the result of accepting an order is shown, also after leaving its page', a
   await flush(500)
   const { fetch } = globalThis
   globalThis.fetch = async (...call) => {
-    const answer = await fetch(...call)
+    const response = await fetch(...call)
     if (String(call[0]).includes('acceptOrder')) {
       systemBack()
       await new Promise((resolve) => setTimeout(resolve, 1000))
     }
-    return answer
+    return response
   }
   await tap('立即接单')
   await flush(1000).finally(() => (globalThis.fetch = fetch))

@@ -20,10 +20,10 @@ declare module '@/common/handover' {
 /** Loads a mini-app's articles through the account backend. `ricType` selects the mini-app and the list. */
 export async function ricRelay<Type extends keyof Relayed>(ricType: Type, asked: Relayed[Type]['request']) {
   const data = { ricType, ...asked } as RequestData<Account['POST ric/list']>
-  const answer = await requsetVj({ url: 'ric/list', data })
+  const response = await requsetVj({ url: 'ric/list', data })
   // Folk stories are in `data.articles`, all others in `data`.
-  const found = answer.data && 'articles' in answer.data ? answer.data.articles : answer.data
-  return rowsOf({ ...answer, data: found as RelayedRow<Type>[] | null })
+  const found = response.data && 'articles' in response.data ? response.data.articles : response.data
+  return rowsOf({ ...response, data: found as RelayedRow<Type>[] | null })
 }
 
 /** Open an article in its mini-app. */

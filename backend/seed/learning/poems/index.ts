@@ -47,11 +47,11 @@ export const parseAuthors = () =>
   knownAuthors
     .trim()
     .split('\n')
-    .map((line, place) => {
+    .map((line, index) => {
       const [head, intro] = line.split('|')
       const [author, dynasty, portrait] = head.split(' ')
       const header = portrait ? `/seed/poets/${portrait}.jpg` : ''
-      return { author, dynasty, header, intro, outsideImg: `/seed/${grounds[place % grounds.length]}.jpg` }
+      return { author, dynasty, header, intro, outsideImg: `/seed/${grounds[index % grounds.length]}.jpg` }
     })
 
 /** Splits a sentence into lines. Regular verse has one line per half, songs have one per comma. */

@@ -39,12 +39,12 @@ async function writeTo(phone: string) {
 export type Kind = keyof typeof halls
 /** Invites a phone number to a hall. Returns false after a network error, so that the number can stay in the field. */
 export async function inviteByPhone(kind: Kind, hallId: string, phone: string): Promise<boolean> {
-  const answer: Body | undefined = await halls[kind].call(hallId, phone).catch(toastError)
-  if (!answer) return false
-  const isNew = !succeeded(answer) && WITHOUT_ACCOUNT.includes(answer.msg)
+  const response: Body | undefined = await halls[kind].call(hallId, phone).catch(toastError)
+  if (!response) return false
+  const isNew = !succeeded(response) && WITHOUT_ACCOUNT.includes(response.msg)
   if (isNew) void writeTo(phone)
-  else if (succeeded(answer)) toast(answer.msg)
-  else toastError(answer)
+  else if (succeeded(response)) toast(response.msg)
+  else toastError(response)
   return true
 }
 

@@ -60,9 +60,9 @@ export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
         // report a conflict between the deletion and the user's earlier changes.
         const base = page.formBase.spouses ?? []
         page.formBase.spouses = base.map((one) => (one.id === spouse.id ? { ...spouse } : one))
-        const answer = await withErrorToast(requsetKvr({ url: 'JST/deleteJSTSpouseById', data: { id: stored.id! } }))
-        if (!answer) return
-        toast(answer.msg, { icon: 'success' })
+        const response = await withErrorToast(requsetKvr({ url: 'JST/deleteJSTSpouseById', data: { id: stored.id! } }))
+        if (!response) return
+        toast(response.msg, { icon: 'success' })
       }
     }
     page.form.spouses = page.form.spouses.filter((one) => one !== spouse)

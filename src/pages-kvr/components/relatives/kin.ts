@@ -20,8 +20,8 @@ export async function removeRelative(relative: string): Promise<boolean> {
     dataOf(await requsetKvr({ url: 'invite/deleteFriend', method: 'GET', data }))
     toast(t('relatives.removed'))
     return true
-  } catch (failure) {
-    toastError(failure)
+  } catch (error) {
+    toastError(error)
     return false
   }
 }

@@ -45,14 +45,14 @@ export function familyLog(place: Place, page: Page) {
 
   async function ask(before?: FamilyMessage): Promise<FamilyMessage[]> {
     const time = before?.timestamp
-    const answer = groupId
+    const response = groupId
       ? requsetKvr({ url: 'chat/history', method: 'GET', data: { groupId, last: time ?? 0 } })
       : requsetKvr({
           url: 'chat/privateHistory',
           method: 'GET',
           data: { userId: me, friendId: other, lastTimestamp: time ?? null, limit: PAGE },
         })
-    return rowsOrNone(await answer).rows
+    return rowsOrNone(await response).rows
   }
   /**
    * Returns whether there may be older messages. Groups have no fixed page size, so only an empty page is certainly the
@@ -101,7 +101,7 @@ export function familyLog(place: Place, page: Page) {
     const data = { userid: me, beUserid: other }
     const asked = groupId
       ? requsetKvr({ url: 'qinyouqun/searchByQunId', method: 'GET', data: { id: groupId } }).then(
-          (answer) => rowsOrNone(answer).rows.length > 0,
+          (response) => rowsOrNone(response).rows.length > 0,
         )
       : dataIfFound(requsetKvr({ url: 'invite/searchByUserId1OrUserId2', method: 'GET', data })).then(
           (relation) => relation !== undefined,

@@ -5,13 +5,13 @@ import { requsetKvr } from '@/utils/requset'
 
 export async function hasUnreadAnnouncements(): Promise<boolean> {
   const data = { mid: userId('kvr') }
-  const answer = await requsetKvr({ url: 'message/searchByMid', method: 'GET', data }).catch(() => undefined)
-  return (answer?.data ?? []).some(({ flag }) => Number(flag) === 0)
+  const response = await requsetKvr({ url: 'message/searchByMid', method: 'GET', data }).catch(() => undefined)
+  return (response?.data ?? []).some(({ flag }) => Number(flag) === 0)
 }
 
 /** Whether there are unread replies to the user's feedback. */
 export async function hasFeedbackReply(): Promise<boolean> {
   const data = { id: userId('kvr') }
-  const answer = await requsetKvr({ url: 'LiuYan/issuerTure', method: 'GET', data }).catch(() => undefined)
-  return answer?.data === true
+  const response = await requsetKvr({ url: 'LiuYan/issuerTure', method: 'GET', data }).catch(() => undefined)
+  return response?.data === true
 }

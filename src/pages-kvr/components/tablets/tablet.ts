@@ -10,7 +10,7 @@ export interface TabletRecord extends Memory {
   seniority: string
   elderId: string
 }
-export const MOST_SPOUSES = 2
+export const MAX_SPOUSES = 2
 export const newTablet = (): TabletRecord => ({
   name: '',
   wangChen: '--',
@@ -46,7 +46,7 @@ export function tabletRules(
 /** Converts the form for the request. Throws if the data of the spouses are invalid, which the rules don't check. */
 export function tabletAsSent({ name, wangChen, wanLian, introduction, spouses }: TabletRecord) {
   // The form limits the number of spouses, but another phone may have added one, too.
-  const msg = spouses.length > MOST_SPOUSES ? '只能添加两个配偶' : lackIn(spouses, '请填写配偶姓名', '配偶')
+  const msg = spouses.length > MAX_SPOUSES ? '只能添加两个配偶' : lackIn(spouses, '请填写配偶姓名', '配偶')
   if (msg) throw { msg }
   const [first = newSpouse(), second = newSpouse()] = spouses
   const texts = {

@@ -13,6 +13,6 @@ export interface Wall {
 /** Loads the tablets of a hall, oldest generation first. */
 export async function loadWall(id: string): Promise<Wall> {
   const data = { id, userId: userId('kvr') }
-  const answer = await requsetKvr({ url: 'ct/queryDeadCT', method: 'GET', data })
-  return { tablets: markRaw(rowsOrNone(answer).rows), glows: Number(answer.map?.fg) === 1 }
+  const response = await requsetKvr({ url: 'ct/queryDeadCT', method: 'GET', data })
+  return { tablets: markRaw(rowsOrNone(response).rows), glows: Number(response.map?.fg) === 1 }
 }

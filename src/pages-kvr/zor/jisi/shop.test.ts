@@ -54,10 +54,10 @@ test("a payment with a lost response isn't charged twice", async () => {
   const { fetch } = globalThis
   let isLost = false
   vi.spyOn(globalThis, 'fetch').mockImplementation(async (input, init) => {
-    const answer = await fetch(input, init)
+    const response = await fetch(input, init)
     isLost ||= String(input).includes('addItemOrder')
     if (isLost) throw new TypeError('offline')
-    return answer
+    return response
   })
   await tap('支付￥3')
   await type('202612')

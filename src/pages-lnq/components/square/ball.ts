@@ -50,15 +50,15 @@ export async function playBall() {
 }
 
 async function mayThrow(): Promise<boolean> {
-  const answer = await isshowthrowBall().catch(() => undefined)
-  return [1, '1', true, 'true'].includes(answer?.data as never)
+  const response = await isshowthrowBall().catch(() => undefined)
+  return [1, '1', true, 'true'].includes(response?.data as never)
 }
 async function reach(by: string): Promise<boolean> {
   try {
     reached = { by, hers: String((await grabBall()).data ?? ''), caught: true }
-  } catch (failure) {
+  } catch (error) {
     // There is nothing to show without a response, or if the user can't take part.
-    if (!isRefusal(failure) || /今[日天]已抢过|未设置性别|只能由/.test(errorMessage(failure))) return false
+    if (!isRefusal(error) || /今[日天]已抢过|未设置性别|只能由/.test(errorMessage(error))) return false
     reached = { by, hers: '', caught: false }
   }
   return true

@@ -5,6 +5,6 @@ let known: DictionaryEntry[] = []
 /** Loads the categories of posts. Returns the last known ones if that fails. */
 export async function loadCategories(): Promise<DictionaryEntry[]> {
   const data = { dictTypeId: '2652198132416512123' } as const
-  const answer = await requsetFrs({ url: 'sys/dict/data/list', method: 'GET', data }).catch(() => undefined)
-  return (known = answer?.data ?? known)
+  const response = await requsetFrs({ url: 'sys/dict/data/list', method: 'GET', data }).catch(() => undefined)
+  return (known = response?.data ?? known)
 }

@@ -14,7 +14,7 @@ export const isMine = (post: SquarePost) => post.userId === userId('lnq')
 
 /** Newest first. Posts without a date come last, in their original order. */
 export const byDate = <Post extends SquarePost>(posts: Post[]): Post[] =>
-  posts.toSorted((one, other) => timeOf(other.createDate) - timeOf(one.createDate))
+  posts.toSorted((a, b) => timeOf(b.createDate) - timeOf(a.createDate))
 
 const OPENED = Date.now()
 /**

@@ -20,10 +20,10 @@ export function contactsWith(peerId: string, changed: () => unknown) {
       const answers = await latest(contacts, lists).catch(() => undefined)
       if (!answers) return
       // If one of the lists can't be loaded, its requests stay as they were.
-      const told = answers.map((answer, place) => {
-        const isMine = place === 1
-        if (!answer) return contacts.requests.filter((request) => request.isMine === isMine)
-        return rowsOf(answer).rows.map(contactOf(isMine))
+      const told = answers.map((response, index) => {
+        const isMine = index === 1
+        if (!response) return contacts.requests.filter((request) => request.isMine === isMine)
+        return rowsOf(response).rows.map(contactOf(isMine))
       })
       contacts.requests = told.flat().filter(({ otherId }) => otherId === peerId)
     },
@@ -47,8 +47,8 @@ export function contactsWith(peerId: string, changed: () => unknown) {
         await call()
         toast(words, { icon: 'success' })
         await Promise.all([contacts.load(), changed()])
-      } catch (failure) {
-        toastError(failure)
+      } catch (error) {
+        toastError(error)
       }
     })
   return contacts

@@ -107,7 +107,7 @@ function conversation(peerId: string) {
         })
       }
     }
-    log.messages.sort((one, other) => one.time - other.time)
+    log.messages.sort((a, b) => a.time - b.time)
     const last = Math.max(Number(userStorage.get(lastKeyOf(peerId))) || 0, ...found.map(({ id }) => Number(id) || 0))
     if (last && isCurrent()) userStorage.set(lastKeyOf(peerId), last)
     keep()
@@ -133,11 +133,11 @@ function conversation(peerId: string) {
       })
       message.id = String((typeof data === 'object' ? data?.msgId || data?.id : data) || tmpId)
       message.status = 'sent'
-    } catch (failure) {
+    } catch (error) {
       // It may have arrived by the socket in the meantime.
       if (message.status !== 'sent') {
         message.status = 'failed'
-        toastError(failure)
+        toastError(error)
       }
     }
     keep()

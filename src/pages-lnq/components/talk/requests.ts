@@ -82,25 +82,25 @@ const SOME = { currentPage: 1, pageSize: 10 }
 export async function loadNews(): Promise<{ rows: News[]; missing: unknown[] }> {
   const me = userId('lnq')
   const kinds: Promise<News[]>[] = [
-    getSystemMessage({ size: 20, page: 1 }).then((answer) => rowsOf(answer).rows.map(noticeOf)),
+    getSystemMessage({ size: 20, page: 1 }).then((response) => rowsOf(response).rows.map(noticeOf)),
     // Some backends also return the user's own requests here.
-    getPageApplyUserInfo(ALL).then((answer) =>
-      rowsOf(answer)
+    getPageApplyUserInfo(ALL).then((response) =>
+      rowsOf(response)
         .rows.filter(({ recvId }) => recvId === me)
         .map(contactOf(false)),
     ),
-    getExchangePhotoList(SOME).then((answer) =>
-      rowsOf(answer)
+    getExchangePhotoList(SOME).then((response) =>
+      rowsOf(response)
         .rows.filter(({ applyedId }) => applyedId === me)
         .map(photosOf(false)),
     ),
-    getMyExchangePhotoList(SOME).then((answer) => rowsOf(answer).rows.map(photosOf(true))),
-    getMyWechat(ALL).then((answer) => rowsOf(answer).rows.map(contactOf(true))),
+    getMyExchangePhotoList(SOME).then((response) => rowsOf(response).rows.map(photosOf(true))),
+    getMyWechat(ALL).then((response) => rowsOf(response).rows.map(contactOf(true))),
   ]
   const answers = await Promise.allSettled(kinds)
   const rows = answers.flatMap((answer) => (answer.status === 'fulfilled' ? answer.value : []))
   return {
-    rows: rows.sort((one, other) => other.time - one.time),
+    rows: rows.sort((a, b) => b.time - a.time),
     missing: answers.flatMap((answer) => (answer.status === 'rejected' ? [answer.reason] : [])),
   }
 }
@@ -118,11 +118,11 @@ export const mayExchange = async (what: Request['what']) => what !== '微信号'
 export async function answerRequest({ what, requestId }: Request, isAgreed: boolean) {
   if (what !== '照片') return getApplyUserInfoById(requestId, isAgreed ? AGREED : REFUSED)
   if (!isAgreed) {
-    return refuseExchangePhoto(requestId).catch((failure) => {
+    return refuseExchangePhoto(requestId).catch((error) => {
       // Some backends don't store refusals. The request is then only removed from this list.
-      if (Number(failure.code) !== NOWHERE) throw failure
+      if (Number(error.code) !== NOWHERE) throw error
     })
   }
-  const answer = await confirmExchangePhoto(requestId)
-  if (answer.data !== true) throw { message: '操作失败' }
+  const response = await confirmExchangePhoto(requestId)
+  if (response.data !== true) throw { message: '操作失败' }
 }

@@ -36,7 +36,7 @@ const stickers = stickerSets.flatMap((set) => set.stickers)
 const FIRST_LETTER = 0xe000
 const ROOM = '\u2003'
 const LETTER = `[\\u${FIRST_LETTER.toString(16)}-\\u${(FIRST_LETTER + stickers.length - 1).toString(16)}]`
-const letterOf = (place: number) => String.fromCharCode(FIRST_LETTER + place)
+const letterOf = (index: number) => String.fromCharCode(FIRST_LETTER + index)
 const CODE = /\[(?:lunet|guofeng|emoji3)_\d+\]/g
 const LETTERS = new RegExp(`${LETTER}${ROOM}?`, 'g')
 

@@ -105,7 +105,7 @@ onSessionEnd(() => {
 
 const find = (id: string) => talks.rows.find((row) => row.id === id)
 function put(rows: TalkRow[]) {
-  talks.rows = rows.filter(({ id }) => !isHidden(id)).sort((one, other) => other.sendTime - one.sendTime)
+  talks.rows = rows.filter(({ id }) => !isHidden(id)).sort((a, b) => b.sendTime - a.sendTime)
   userStorage.set(KEY, talks.rows)
 }
 function change(id: string, changes: Partial<TalkRow>) {
@@ -140,8 +140,8 @@ async function rowOf(friend: Friend): Promise<TalkRow> {
 async function lastSaid(friendId: string): Promise<Pick<Friend, 'lastMessage' | 'sendTime' | 'lastMessageFromSelf'>> {
   const known = find(friendId)
   if (known && !isBehind) return known
-  const answer = await historyLiebiao({ friendId, page: 1, size: 1 }).catch(() => undefined)
-  const [last] = answer?.data ?? []
+  const response = await historyLiebiao({ friendId, page: 1, size: 1 }).catch(() => undefined)
+  const [last] = response?.data ?? []
   if (!last) return {}
   const { content, type, sendTime, sendId } = last
   return {

@@ -17,12 +17,12 @@ export async function sendApplication(record: PersonalApplication | CompanyAppli
     if (!data?.order?.orderId) throw { message: '订单信息获取失败，请重试' }
     drafts.remove(draftOf(record.type))
     return { code: 200, data: { order: { orderId: data.order.orderId } }, message: '', msg: '', map: {} }
-  } catch (failure) {
-    const text = errorMessage(failure)
+  } catch (error) {
+    const text = errorMessage(error)
     // Network errors have no message of their own; the form handles them.
-    if (!text) throw failure
+    if (!text) throw error
     void confirm({ title: '提示', text, cancelText: '' })
-    throw markReported(failure as object)
+    throw markReported(error as object)
   }
 }
 export const openFee = (orderId: string) =>

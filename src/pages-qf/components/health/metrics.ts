@@ -133,9 +133,9 @@ export const dayOf = ({ recordTime }: Measurement) => recordTime ?? ''
 export function dayNames(days: string[]): string[] {
   const months = days.map((day) => day.slice(0, 7))
   const isLong = new Set(months).size > 1
-  return days.map((day, place) => {
+  return days.map((day, index) => {
     const [, month, date] = day.split('-').map(Number)
     if (!date) return day
-    return `${date}日` + (isLong && months[place] !== months[place - 1] ? `\n${month}月` : '')
+    return `${date}日` + (isLong && months[index] !== months[index - 1] ? `\n${month}月` : '')
   })
 }

@@ -27,9 +27,9 @@ export async function favour(article: ServicesArticle) {
   if (!needLogin('toast')) return
   await toggle(article, 'collectingFlag', async (on) => {
     const url = on ? 'memberArticle/collecting' : 'memberArticle/unCollecting'
-    const answer = await requset({ url, data: { aId: article.id } }).catch(() => undefined)
-    if (succeeded(answer)) broadcast('Collection', { id: article.id, collectingFlag: on ? 1 : 0 })
-    else toastError(answer)
-    return succeeded(answer)
+    const response = await requset({ url, data: { aId: article.id } }).catch(() => undefined)
+    if (succeeded(response)) broadcast('Collection', { id: article.id, collectingFlag: on ? 1 : 0 })
+    else toastError(response)
+    return succeeded(response)
   })
 }

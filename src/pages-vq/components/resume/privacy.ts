@@ -12,8 +12,8 @@ export async function readPrivacy() {
 /** Saves one of the privacy settings. If that is refused, the switch goes back. */
 export const savePrivacy = (privacy: ResumePrivacy, field: keyof ResumePrivacy) =>
   toggle(privacy, field, async (on) => {
-    const answer = await requset({ url: 'vitae/setPrivacyHome', data: { [field]: on } }).catch(() => undefined)
-    if (!answer || !succeeded(answer)) return Boolean(toastError(answer))
-    toast(answer.msg)
+    const response = await requset({ url: 'vitae/setPrivacyHome', data: { [field]: on } }).catch(() => undefined)
+    if (!response || !succeeded(response)) return Boolean(toastError(response))
+    toast(response.msg)
     return true
   })

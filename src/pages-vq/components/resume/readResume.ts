@@ -19,7 +19,7 @@ export async function readOwnResume(known?: OwnResume): Promise<OwnResume | unde
   if (!vitaeAdminInfo) return
   const question = { method: 'GET', data: { vitaeId: vitaeAdminInfo.id } } as const
   const read = <T>(call: Promise<Pick<Body<T[] | null>, 'code' | 'data'>>, before?: T[] | null) =>
-    call.then((answer) => rowsOf(answer).rows).catch(() => before)
+    call.then((response) => rowsOf(response).rows).catch(() => before)
   const [
     vitaeIntentions,
     vitaeJobExperiences,
