@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
+import { navigateTo } from '@/platform/navigation'
 import { openComponent } from '../../../test/component'
-import { flush, screenText, tap } from '../../../test/app'
+import { back, flush, openApp, screenText, tap } from '../../../test/app'
 import noticeList from './notice-list.vue'
 
 test("notices count as read after they were visible, but not if they couldn't be loaded", async () => {
@@ -15,4 +16,18 @@ test("notices count as read after they were visible, but not if they couldn't be
   await flush(600)
   expect(screenText()).toContain('您的发票已开具')
   expect(markRead).toHaveBeenCalledExactlyOnceWith(['7'])
+})
+
+test('notices stay unread if the page is left at once', async () => {
+  await openApp('/pages/tabbar/home', { as: 1 })
+  const requests = vi.spyOn(globalThis, 'fetch')
+  const reports = () => requests.mock.calls.filter(([url]) => String(url).includes('updateIssurTrue')).length
+  await navigateTo('/pages-vq/message/message4')
+  await flush(400)
+  await back()
+  await flush(1000)
+  expect(reports()).toBe(0)
+  await navigateTo('/pages-vq/message/message4')
+  await flush(1000)
+  expect(reports()).toBe(1)
 })
