@@ -1,5 +1,5 @@
 import type { Chats } from 'contract'
-import { reactive } from 'vue'
+import { onScopeDispose, reactive } from 'vue'
 import { dataOf } from '@/common/answers'
 import { isGuest } from '@/common/session'
 import { sessionSocket } from '@/common/session-socket'
@@ -62,6 +62,7 @@ export function listSocket<T extends Row>(url: () => Promise<string>) {
     },
     onLost: () => void (list.failed = true),
   })
+  onScopeDispose(() => clearTimeout(late), true)
   const list = reactive({
     rows: [] as Row[],
     /** Whether the first rows are still loading. */
@@ -69,14 +70,16 @@ export function listSocket<T extends Row>(url: () => Promise<string>) {
     /** While `loading`: whether the connection has failed or takes long. */
     failed: false,
     open() {
-      socket.close()
+      list.close()
       list.loading = !list.rows.length && !isGuest()
       list.failed = false
       if (!isGuest()) socket.open()
-      clearTimeout(late)
       late = setTimeout(() => (list.failed = true), LATE)
     },
-    close: socket.close,
+    close() {
+      clearTimeout(late)
+      socket.close()
+    },
     /** Loads the next rows, if there are any. */
     more() {
       if (list.rows.at(-1)?.hasOlder) socket.send({ older: list.rows.length })
