@@ -13,8 +13,8 @@ export const SERVICE = 4
 export type Offer = Omit<HomeFeedItem, 'createTime'>
 
 type Money = number | string | null
-/** Returns a salary, such as "8000-12000元", or "面议" (negotiable) without a minimum. */
-export const moneyText = (low: Money, up?: Money) => (Number(low || -1) < 0 ? '面议' : `${low}-${up}元`)
+/** Returns a salary, such as "8000-12000元", or "面议" (negotiable) if the minimum is missing or negative. */
+export const moneyText = (low: Money, up?: Money) => ((low ?? '') === '' || Number(low) < 0 ? '面议' : `${low}-${up}元`)
 
 /** Such as "江苏省·苏州市·姑苏区". Municipalities are both province and city, but appear only once. */
 export const placeText = (...names: (string | null | undefined)[]) => [...new Set(names.filter(Boolean))].join('·')
