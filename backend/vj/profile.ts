@@ -2,7 +2,7 @@ import type { Account, StoredFields } from 'contract'
 import type { AccountUserInfo } from 'contract/vj/user'
 import { levelOf } from '../frs/user'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
-import { findPerson, people, type Person } from '../shared/request/people'
+import { findPerson, people, validNickname, type Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
 import { ownFile } from '../shared/request/uploads'
 
@@ -53,16 +53,17 @@ on('POST userInfoById', ({ data }) => {
 
 open('GET redis/cache/getDefaultHeader', () => STOCK_FACES)
 on('POST updateUserById', ({ me, data }) => {
-  const { nickname, birthday, cityCode } = data as Data
+  const { birthday, cityCode } = data as Data
   const header = ownFile(data.header)
   if (!header) throw new Refusal('请上传头像')
-  if (typeof nickname !== 'string' || !nickname.trim() || nickname.length > 20) throw new Refusal('请填写用户名')
+  const nickname = validNickname(data.nickname, me)
+  if (!nickname) throw new Refusal('请填写用户名')
   if (!/^\d{4}-\d\d-\d\d$/.test(birthday)) throw new Refusal('请选择生日')
   if (!namesOf(String(cityCode)).province) throw new Refusal('请选择所在地')
   const sex = String(data.sex) === '2' ? '女' : '男'
   people.change(me.id, {
     header,
-    nickname: nickname.trim(),
+    nickname,
     birthday,
     regionCode: String(cityCode),
     sex,

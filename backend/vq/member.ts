@@ -2,11 +2,10 @@ import type { Member } from 'contract/vq/member'
 import { area, Bare, Refusal, Reply } from '../shared/request/area'
 import { siteOf } from '../shared/request/device'
 import { notices } from '../shared/talk/notices'
-import { people, userIdIn, type Person } from '../shared/request/people'
+import { people, userIdIn, validNickname, type Person } from '../shared/request/people'
 import { ledger, yuan } from '../shared/money/ledger'
 import { paidPeriods } from '../shared/time/paid-periods'
 import { dayText } from '../shared/time/times'
-import { validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { servicesTalk } from './chat'
 import { hasAnswer } from './feedback'
@@ -41,7 +40,7 @@ on('POST member/selectMember', ({ me }) => memberOf(me))
 // This response is the record itself, without code and message.
 on('POST member/searchGetId', ({ me }) => new Bare(memberOf(me)))
 on('POST member/updateMember', ({ me, data }) => {
-  const nickname = validText(data.nickname, 5)
+  const nickname = validNickname(data.nickname, me)
   if (!nickname) throw new Refusal('请输入用户名')
   const birthdate = String(data.birthdate)
   const birthday = /^\d{4}-\d\d-\d\d$/.test(birthdate) ? birthdate : me.birthday

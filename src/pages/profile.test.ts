@@ -10,11 +10,12 @@ import {
   screenText,
   tap,
   type,
+  valueOf,
   withLostResponses,
   withServerErrors,
 } from '../../test/app'
 import { answerUpload } from '../../test/files'
-import { rows } from '../../test/records'
+import { idOf, of, rows, table } from '../../test/records'
 
 test('a profile keeps its input while another page is open, and is saved once', async () => {
   await openApp('/pages/user/userInfo', { as: 2 })
@@ -108,6 +109,23 @@ test('after moving on both phones, the user sees the other place as text and cho
   calls.mockRestore()
   const place = { provinceName: '浙江省', citiesName: '杭州市', cityName: '滨江区', citiesCode: '330100' }
   expect(JSON.parse(String(sent))).toMatchObject({ ...place, sex: '2' })
+})
+
+test.each([
+  ['/pages/user/userInfo', '用户名', '女士', '女'],
+  ['/pages-vq/user/userInfo', 'Novaru用户名', '男', '男'],
+])('a nickname that exceeds the limit is kept: %s', async (page, label, option, sex) => {
+  const nickname = '湖边的六月雪'
+  await openApp('/pages/tabbar/home', { as: 8 })
+  table('people').change(idOf(8, 'people'), { nickname })
+  await navigateTo(page)
+  await flush(600)
+  await type(label, nickname + '花')
+  expect(valueOf(label)).toBe(nickname)
+  await type('性别', option)
+  await tap('保存')
+  await flush(1500)
+  expect(of(8, 'people')).toMatchObject({ nickname, sex })
 })
 
 test('leaving a changed record asks for confirmation', async () => {

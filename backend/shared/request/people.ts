@@ -1,5 +1,6 @@
 import type { Area } from 'records/mini-apps'
 import { newId, table, type Row } from '../store'
+import { validText } from './typed'
 
 /** A user's id differs between backends, but only in the last digit. Some backends share it. */
 const ends: Record<Area, number> = { vj: 0, frs: 1, dvq: 1, zvra: 1, lnq: 2, pmz: 3, kvr: 4, vq: 5 }
@@ -43,6 +44,10 @@ const DEFAULT_FACE = '/static/user/usertx.png'
 export const GONE = { nickname: '已注销用户', header: DEFAULT_FACE }
 /** Returns the name and picture of an author, or `GONE` if the account was deleted. */
 export const authorOf = (personId: string): Pick<Person, 'nickname' | 'header'> => people.get(personId) ?? GONE
+
+/** Returns a valid nickname. Longer ones, such as from WeChat, are accepted as long as they don't change. */
+export const validNickname = (value: unknown, { nickname }: Person) =>
+  value === nickname ? nickname : validText(value, 5)
 
 export function addPerson(known: Pick<Person, 'phone'> & Partial<Person>): Person {
   return people.add({

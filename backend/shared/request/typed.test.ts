@@ -18,6 +18,7 @@ test('texts of users that are too long are refused, never stored or cut off', as
     'vqapp/LiuYan/addLiuYan': { type: 3, content: long },
     'vqapp/member/updateMember': { nickname: '六个字的名字' },
     'vj/userBankCard/add': card,
+    'vj/updateUserById': { nickname: '六个字的名字', header: '/static/user/usertx.png' },
     'vj/bindAlipay': { alipayName: long, alipayAccount: 'a' },
   }))
     expect.soft(await me.ask(path, data), path).toMatchObject({ msg: expect.stringMatching(/^不能超过\d+字$/) })
