@@ -117,7 +117,7 @@ test.each([
 ])('a nickname that exceeds the limit is kept: %s', async (page, label, option, sex) => {
   const nickname = '湖边的六月雪'
   await openApp('/pages/tabbar/home', { as: 8 })
-  table('people').change(idOf(8, 'people'), { nickname })
+  table('people').change(idOf(8, 'people'), { nickname } as object)
   await navigateTo(page)
   await flush(600)
   await type(label, nickname + '花')
