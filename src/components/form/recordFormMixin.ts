@@ -64,9 +64,13 @@ export const recordFormMixin = defineComponent({
     formDrafts: {} as ReturnType<typeof draftStore>,
   }),
   watch: {
-    /** Locks all fields of the page. What is changed while the form is being saved would be lost. */
+    /**
+     * Locks all fields of the page, and buttons with the class `form-action`, which add or remove fields. What is
+     * changed while the form is being saved would be lost.
+     */
     formBusy(isBusy: boolean) {
-      const fields = (this.$el as Node).parentElement!.querySelectorAll<HTMLElement>('.van-cell, .media-field')
+      const page = (this.$el as Node).parentElement!
+      const fields = page.querySelectorAll<HTMLElement>('.van-cell, .media-field, .form-action')
       fields.forEach((field) => field.toggleAttribute('inert', isBusy))
     },
   },

@@ -53,6 +53,30 @@ test('a user without a hall creates one, corrects errors, and finds it in the ta
   expect(currentPage()).toMatchObject({ route: '/pages-kvr/jisi/jisi1', query: { isXiugai: '1', types: '9' } })
 })
 
+test("spouses can't be added or removed while the hall is being saved, as the change would be lost", async () => {
+  await openApp('/pages-kvr/tabbar/index?tab=memorial', { as: 1 })
+  const [{ ji_si_tang_id: citangId }] = await hallsOf(1)
+  await navigateTo('/pages-kvr/zor/huaientang/xiugaihuaientang', { citangId })
+  await flush(500)
+  await tap('添加配偶')
+  const isLocked = () =>
+    ['添加配偶', '删除'].map((name) =>
+      [...document.querySelectorAll('.page:last-of-type :is(.van-button, h2 button)')]
+        .findLast((button) => [button.textContent!.trim(), button.getAttribute('aria-label')].includes(name))!
+        .matches('[inert]'),
+    )
+  const { fetch } = globalThis
+  let fail = () => {}
+  const response = new Promise<Response>((_, reject) => (fail = () => reject(new TypeError('offline'))))
+  globalThis.fetch = () => response
+  await tap('完成')
+  expect(isLocked()).toEqual([true, true])
+  globalThis.fetch = fetch
+  fail()
+  await flush(600)
+  expect(isLocked()).toEqual([false, false])
+})
+
 test('a restored draft is announced and can be discarded', async () => {
   const name = () => document.querySelector<HTMLInputElement>('input[placeholder="姓名"]')!.value
   await openApp('/pages-kvr/zor/huaientang/clearhuaientang', { as: 7 })
