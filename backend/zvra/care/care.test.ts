@@ -114,8 +114,10 @@ test('a paid consultation with an extra fee works from the question to the histo
   expect(mine.frames.at(-1)).toMatchObject({ flag: expect.any(String) })
 
   const end = { id: care.id, serviceStatus: 2 }
-  expect(await doctor.ask('PUT zvra/upservice/record/serviceStatus', end)).toEqual(refused)
+  // Only the patient can end a consultation.
+  expect(await doctor.ask('PUT zvra/upservice/record/serviceStatus', end)).toMatchObject({ msg: '您不能进行此操作' })
   expect(await patient.ask('PUT zvra/upservice/record/serviceStatus', end)).toEqual(done)
+  expect(await doctor.ask('PUT zvra/upservice/record/serviceStatus', end)).toMatchObject({ msg: '咨询已结束' })
   expect(doctors.frames.at(-1)).toEqual({ flag: 5, refund: 0, serviceRecordId: care.id })
   doctors.send({ flag: 1, content: '还有问题吗？' })
   expect(doctors.frames.at(-1)).toEqual({ flag: '咨询已结束' })

@@ -76,8 +76,8 @@ export const NEW = {
 
 export const extraDue = ({ extraFee, isExtraPaid }: Care) => (isExtraPaid ? 0 : extraFee)
 
-/** Error messages for actions that the current state doesn't allow. They are written for home visits. */
-const tooLate: Record<CareState, string> = {
+/** Error messages for providers of home visits whose action the current state doesn't allow. */
+const visitErrors: Record<CareState, string> = {
   waiting: '您还未接受邀请',
   accepted: '患者还未支付',
   serving: '患者已支付，请按时上门',
@@ -85,6 +85,11 @@ const tooLate: Record<CareState, string> = {
   cancelled: '订单已取消',
   refused: '订单已拒绝',
   late: '订单已超时',
+}
+function stateError({ isVisit, state }: Care): string {
+  if (isVisit) return visitErrors[state]
+  if (state === 'ended') return '咨询已结束'
+  return state === 'serving' ? '您不能进行此操作' : '咨询还未开始'
 }
 function partiesOf({ isVisit, personId, providerId }: Care, me?: Person): CareParty[] {
   if (!me) return ['platform']
@@ -94,7 +99,7 @@ function partiesOf({ isVisit, personId, providerId }: Care, me?: Person): CarePa
 export const moveCare = moves(cares, {
   moves: careMoves,
   parties: partiesOf,
-  late: ({ state }) => tooLate[state],
+  late: stateError,
   moved: ({ id }) => endNotes(id),
 })
 
