@@ -17,18 +17,16 @@ export const archives = table<Archive>('health_archives', 'personId')
 
 export const metrics = ['bmiRecord', 'bloodGlucoseRecord', 'bloodPressureRecord', 'heartRateRecord'] as const
 export type Metric = (typeof metrics)[number]
-interface Measured extends Row, Omit<Measurement, keyof Row | 'healthId' | 'recordTime'> {
+export interface Measured extends Row, Omit<Measurement, keyof Row | 'healthId' | 'recordTime'> {
   personId: string
   healthId: string
   recordTime: string
   metric: Metric
 }
 export const measurements = table<Measured>('health_measurements', 'personId', 'healthId')
-/** Returns the latest measurements, oldest first. If some have the same day, the time of entry decides. */
-export const lastOf = (healthId: string, metric: Metric, limit = 1) =>
-  measurements
-    .find({ healthId, metric }, { by: 'recordTime', newest: true, limit })
-    .sort((a, b) => (a.recordTime < b.recordTime || a.createdAt < b.createdAt ? -1 : 1))
+/** Returns the latest measurement. If several have the same day, the time of entry decides. */
+export const latestOf = (healthId: string, metric: Metric) =>
+  measurements.first({ healthId, metric }, { by: 'recordTime', newest: true })
 
 /** Returns the age in full years on a day. */
 export function ageOn({ birthDate }: { birthDate: string }, day = new Date()): number {
@@ -38,9 +36,9 @@ export function ageOn({ birthDate }: { birthDate: string }, day = new Date()): n
 }
 
 function recordOf({ personId, createdAt: _, ...archive }: Archive): HealthRecord {
-  const [glucose] = lastOf(archive.id, 'bloodGlucoseRecord')
-  const [pressure] = lastOf(archive.id, 'bloodPressureRecord')
-  const [pulse] = lastOf(archive.id, 'heartRateRecord')
+  const glucose = latestOf(archive.id, 'bloodGlucoseRecord')
+  const pressure = latestOf(archive.id, 'bloodPressureRecord')
+  const pulse = latestOf(archive.id, 'heartRateRecord')
   return {
     ...archive,
     userId: userIdIn('zvra', personId),
@@ -108,7 +106,7 @@ on('GET healthRecord/list', ({ me, data }) => ({
 on('GET healthRecord/detail/:id', ({ me, context }) => recordOf(requireOwn(archives, context.req.param('id'), me)))
 on('POST healthRecord/save', ({ me, data }) => {
   const { id: healthId, height, weight } = archives.add({ ...written(data), personId: me.id })
-  if (height && weight && !lastOf(healthId, 'bmiRecord').length) {
+  if (height && weight) {
     const recordTime = dayText(Date.now())
     measurements.add({ metric: 'bmiRecord', healthId, height, weight, recordTime, personId: me.id })
   }

@@ -3,7 +3,7 @@ import type { Measurement } from 'contract/zvra/health'
 import { AFTER_MEAL, FASTING, RANDOM } from 'records/zvra/health'
 import { area, Refusal, Reply, requireOwn, type Data } from '../../shared/request/area'
 import type { Person } from '../../shared/request/people'
-import { ageOn, archives, lastOf, measurements, metrics, type Metric } from './archives'
+import { ageOn, archives, latestOf, measurements, metrics, type Measured, type Metric } from './archives'
 import { judged } from './ranges'
 
 const { on } = area('zvra')
@@ -48,14 +48,14 @@ const lists = {
 } satisfies Record<Metric, string[]>
 function listsOf(metric: Metric, healthId: string, me: Person) {
   const archive = requireOwn(archives, healthId, me)
-  const told = ({ personId: _, createdAt: __, metric: ___, ...measured }: ReturnType<typeof lastOf>[number]) =>
+  const told = ({ personId: _, createdAt: __, metric: ___, ...measured }: Measured) =>
     judged(measured, ageOn(archive, new Date(measured.recordTime)))
   const last = (type?: number) =>
     measurements
       .find({ healthId, metric, type: type as Measurement['type'] }, { by: 'recordTime', newest: true, limit: LAST })
       .reverse()
       .map(told)
-  const [latest] = lastOf(healthId, metric)
+  const latest = latestOf(healthId, metric)
   const all = lists[metric].map((name, index) => [
     name,
     last(metric === 'bloodGlucoseRecord' ? types[index] : undefined),
@@ -63,24 +63,26 @@ function listsOf(metric: Metric, healthId: string, me: Person) {
   return { ...Object.fromEntries(all), latestRecord: latest ? told(latest) : null }
 }
 
-/** Copies the latest height and weight into the archive. */
-function noteBody({ id, healthId }: { id: string; healthId: string }, { height, weight }: Readings) {
-  const isLast = lastOf(healthId, 'bmiRecord')[0]?.id === id
-  if (isLast) archives.change(healthId, { height, weight })
+const isLatestBody = (id: string, healthId: string) => latestOf(healthId, 'bmiRecord')?.id === id
+function copyBodyToArchive(healthId: string) {
+  const { height, weight } = latestOf(healthId, 'bmiRecord')!
+  archives.change(healthId, { height: height!, weight: weight! })
 }
 
 for (const metric of metrics) {
   on(`POST ${metric}/save`, ({ me, data }) => {
     const { id: healthId } = requireOwn(archives, data.healthId, me)
-    const measured = written(metric, data)
-    noteBody(measurements.add({ ...measured, metric, healthId, personId: me.id }), measured)
+    const { id } = measurements.add({ ...written(metric, data), metric, healthId, personId: me.id })
+    if (isLatestBody(id, healthId)) copyBodyToArchive(healthId)
     return new Reply('保存成功', '保存成功')
   })
   on(`POST ${metric}/update`, ({ me, data }) => {
-    const { id, metric: kept } = requireOwn(measurements, data.id, me)
-    if (kept !== metric) throw new Refusal('记录不存在或已删除')
-    const measured = written(metric, data)
-    noteBody(measurements.change(id, measured)!, measured)
+    const { id, healthId, metric: storedMetric } = requireOwn(measurements, data.id, me)
+    if (storedMetric !== metric) throw new Refusal('记录不存在或已删除')
+    const wasLatestBody = isLatestBody(id, healthId)
+    measurements.change(id, written(metric, data))
+    // With a new day, another measurement may be the latest.
+    if (wasLatestBody || isLatestBody(id, healthId)) copyBodyToArchive(healthId)
     return new Reply('保存成功', '保存成功')
   })
   on(`GET ${metric}/sevenList/:healthId`, ({ me, context }) => listsOf(metric, context.req.param('healthId')!, me))
