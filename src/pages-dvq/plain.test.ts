@@ -17,6 +17,7 @@ const article = () => ({
   isLock: isPaid ? 1 : 0,
   createTime: '2026-03-07',
 })
+const poemRequests: string[] = []
 const poem = { id: 5, name: '春晓', author: '孟浩然', context: '春眠不觉晓\\n处处闻啼鸟' }
 
 const at = stubBackend({
@@ -41,7 +42,10 @@ const at = stubBackend({
     'POST dvq/user/getInfo': () => ({ id: 12, username: '林晓' }),
     'GET dvq/thinktank/unlocked/list': () => null,
     'GET dvqUserMoney/list': () => null,
-    'GET dvq/home/poemList': () => ({ list: [poem] }),
+    'GET dvq/home/poemList': ({ classScope }) => {
+      poemRequests.push(classScope)
+      return { list: [poem] }
+    },
     'GET dvq/home/authorList': () => null,
     'GET dvq/home/kqWord/9': () => ({ id: 9, word: 'apple' }),
   },
@@ -86,6 +90,9 @@ test('pages without data say so and offer the next step', async () => {
     expect(screenText(), page).not.toContain('加载失败')
   }
   await openApp('/pages-dvq/poem/index', { as: 1, at })
+  poemRequests.length = 0
+  for (const tab of ['课外', '课外', '课内']) await tap(tab)
+  expect(poemRequests).toEqual(['课外', '课外', '课内'])
   await tap('春晓')
   await flush(600)
   expect(screenText()).not.toContain('\\n')
