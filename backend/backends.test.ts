@@ -116,6 +116,8 @@ test("a very long text doesn't block other requests", async () => {
     expect(await lin.ask('qpapi/JST/registerJiSiTang', hall)).toMatchObject({ code: 400 })
     const ids = Array.from({ length: 60_000 }, (_, id) => id)
     expect(await lin.ask('DELETE vaxisubjectcomment', ids)).toMatchObject({ msg: '内容太大，无法发送' })
+    // Many small values take longer than one long text.
+    expect(await lin.ask('vqapp/home/selectWaiter', { ids })).toMatchObject({ msg: '内容太大，无法发送' })
   })
   // Each of these requests used to take more than ten seconds.
   expect(effort).toBeLessThan(5000)

@@ -44,7 +44,8 @@ export async function read(context: Context): Promise<Data> {
     if (body && typeof body === 'object' && !Array.isArray(body)) return { ...query, ...body }
     // Keep a number as text, because a long id would lose digits.
     return { ...query, text: typeof body === 'number' ? text.trim() : String(body), list: body }
-  } catch {
+  } catch (error) {
+    if (error instanceof Refusal) throw error
     return { ...query, text }
   }
 }
