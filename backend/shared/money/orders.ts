@@ -63,6 +63,9 @@ const wares = new Map<string, Ware>()
  */
 export const sell = (till: Area, type: string, ware: Ware) => void wares.set(`${till} ${type}`, ware)
 
+/** Maximum number of unpaid orders of a user in 24 hours, and of characters in their `params`. */
+const [MAX_UNPAID, MAX_PARAMS] = [1000, 10_000]
+
 /** The refusal if the price has changed. Pages then show the new price. */
 const changed = (cents: number) =>
   new Refusal(`价格已变为${yuan(cents)}元，请确认后再支付`, undefined, { money: yuan(cents) })
@@ -77,7 +80,13 @@ export function placeOrder(till: Area, type: string, params: Data, me: Person): 
   const cents = ware.price(params, me)
   const subject = typeof ware.subject === 'string' ? ware.subject : ware.subject(params)
   const order = { till, type, personId: me.id, subject, cents, params, paidAt: 0 }
-  return orders.first({ ...order, createdAt: between(Date.now() - DAY, Infinity) }) ?? orders.add(order)
+  const createdAt = between(Date.now() - DAY, Infinity)
+  const known = orders.first({ ...order, createdAt })
+  if (known) return known
+  const isTooMuch = JSON.stringify(params).length > MAX_PARAMS
+  if (isTooMuch || orders.count({ personId: me.id, paidAt: 0, createdAt }) >= MAX_UNPAID)
+    throw new Refusal('未支付的订单太多，请明天再试')
+  return orders.add(order)
 }
 
 /** Refuses the order if the page showed another price (in yuan). */
