@@ -206,7 +206,10 @@ export function area<Name extends Area>(name: Name) {
         return shape(new URL(address, siteOf(context)).href)
       }
       serve(path, handler, {
-        take: (context) => receiveFile(context.req.raw),
+        take({ req }) {
+          const { id: sender } = personOf(req.header('token'))!
+          return receiveFile(req.raw, () => ({ sender }))
+        },
         drop: ({ address }) => void (address && removeFile(address)),
       })
     },

@@ -38,8 +38,8 @@ export function uploadPolicy(site: string, dir: string) {
   return { type: 'ALI', host: site + FILMS, dir, policy, accessid: ACCESS, signature: signatureOf(policy) }
 }
 
-/** Returns the path for an uploaded video. Throws a refusal if its policy doesn't allow the upload. */
-function placeFor({ key = '', policy = '', signature = '', OSSAccessKeyId }: Record<string, string>): string {
+/** Returns the URL for an uploaded video. Throws a refusal if its policy doesn't allow the upload. */
+function accept({ key = '', policy = '', signature = '', OSSAccessKeyId }: Record<string, string>) {
   const [given, own] = [signature, signatureOf(policy)].map((text) => Buffer.from(text))
   const isSigned = OSSAccessKeyId === ACCESS && given.length === own.length && timingSafeEqual(given, own)
   if (!isSigned) throw new Refusal('SignatureDoesNotMatch')
@@ -49,7 +49,7 @@ function placeFor({ key = '', policy = '', signature = '', OSSAccessKeyId }: Rec
   const address = `${FILMS}/${key}`
   if (!key.startsWith(dir) || !NAME.test(key.slice(dir.length))) throw new Refusal('InvalidKey')
   if (existsSync(fileAt(address))) throw new Refusal('FileAlreadyExists')
-  return address
+  return { sender: dir, address }
 }
 
 /** Finds the cover at the end of a video file (see records/pmz/film-cover.ts). */
@@ -79,7 +79,7 @@ function coverOf(path: string) {
 export function serveFilmStorage(app: Hono) {
   app.post(FILMS, async (context) => {
     try {
-      await receiveFile(context.req.raw, { takes: 'video', placeFor })
+      await receiveFile(context.req.raw, accept, { takes: 'video' })
       return context.body(null, 200)
     } catch (error) {
       if (error instanceof Refusal) return context.text(error.message, error.status === 507 ? 507 : 403)

@@ -2,7 +2,8 @@ import { existsSync, readdirSync } from 'node:fs'
 import { open, type FileHandle } from 'node:fs/promises'
 import { expect, test, vi } from 'vitest'
 import { openBackends } from '../../testing'
-import { fileAt } from './uploads'
+import { findPerson } from './people'
+import { fileAt, MAX_DAILY_BYTES, uploadedBytes } from './uploads'
 
 const { logIn } = openBackends()
 
@@ -25,4 +26,16 @@ test('a full disk results in its own error message, also at the end of a file', 
   silent.mockRestore()
   const { data } = await ask('vj/api/image/imageUploadUrl', form)
   expect(existsSync(fileAt(new URL(data.url ?? data).pathname))).toBe(true)
+})
+
+test('a user can upload a limited amount in a day', async () => {
+  const [su, lin] = [await logIn(2), await logIn(1)]
+  uploadedBytes.add(findPerson(su.map.vqappUserId)!.id, MAX_DAILY_BYTES)
+  const send = ({ ask }: typeof su) => {
+    const form = new FormData()
+    form.set('file', new File(['%PDF'], 'cv.pdf'))
+    return ask('vj/api/image/imageUploadUrl', form)
+  }
+  expect(await send(su)).toMatchObject({ msg: '今天上传的文件太多，请明天再试' })
+  expect(await send(lin)).toMatchObject({ code: 200 })
 })

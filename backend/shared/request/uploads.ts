@@ -9,6 +9,7 @@ import type { Hono } from 'hono'
 import type { FileKind } from 'records/files'
 import { fileResponse } from './files'
 import { Refusal } from './refusal'
+import { countedFor } from '../store/expiring-map'
 
 /** Recognises a file by its first bytes, not by its name. Phones also record sound in video containers. */
 const beginnings: [ending: string, kinds: FileKind[], begins: RegExp][] = [
@@ -34,6 +35,10 @@ const words: Record<FileKind | '', string> = {
   '': '图片、视频、音频和PDF文件',
 }
 export const MAX_MB = 200
+/** Maximum size of the files that a user can upload in 24 hours, in bytes. */
+export const MAX_DAILY_BYTES = 10 * 1024 ** 3
+/** Uploaded bytes by sender. */
+export const uploadedBytes = countedFor(24 * 3600_000)
 
 let folder = ''
 /** The folder for incomplete uploads. After a crash, the next start deletes its content. */
@@ -55,10 +60,13 @@ const LONGEST_NAME = 40
 export const removeFile = (address: string) => rmSync(fileAt(address), { force: true })
 
 /** Writes an incoming file. */
-async function keep(arrives: Readable, path: string) {
+async function keep(arrives: Readable, path: string, sender: string) {
   const file = await open(path, 'wx')
   try {
-    for await (const piece of arrives.iterator({ destroyOnReturn: false })) await file.appendFile(piece)
+    for await (const piece of arrives.iterator({ destroyOnReturn: false })) {
+      if (uploadedBytes.add(sender, piece.length) > MAX_DAILY_BYTES) throw new Refusal('今天上传的文件太多，请明天再试')
+      await file.appendFile(piece)
+    }
   } finally {
     await file.close()
   }
@@ -69,15 +77,18 @@ interface Upload {
   address: string
   isPaper: boolean
 }
-/** Returns a URL for the file from the form's fields, or refuses it before it is read. */
-type PlaceFor = (fields: Record<string, string>) => string
+/**
+ * Returns the sender's id and, for files with a name of their own, the URL. Can refuse a file before it is read.
+ */
+type Accept = (fields: Record<string, string>) => { sender: string; address?: string }
 /**
  * Stores the file in the field "file" while it arrives, so that it doesn't fill the memory. The fields before it say
  * which kind of file is expected (`takes`) and whether it is private (`paper`).
  */
 export async function receiveFile(
   request: Request,
-  { takes: only, placeFor }: { takes?: FileKind; placeFor?: PlaceFor } = {},
+  accept: Accept,
+  { takes: only }: { takes?: FileKind } = {},
 ): Promise<Upload> {
   const part = join(arriving(), randomBytes(16).toString('hex'))
   const fields: Record<string, string> = {}
@@ -95,8 +106,9 @@ export async function receiveFile(
       name = filename
       file = stream
       kept = (async () => {
-        place = placeFor?.(fields)
-        await keep(stream, part)
+        const { sender, address } = accept(fields)
+        place = address
+        await keep(stream, part, sender)
       })()
       // Read the rest of the form, too. If the connection closed early, the sender wouldn't see the error.
       kept.catch(() => stream.resume())

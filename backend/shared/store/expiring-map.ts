@@ -37,10 +37,10 @@ export function countedFor(ms: number) {
   const of = (key: string) => all.get(key)?.count ?? 0
   return {
     of,
-    add(key: string): number {
+    add(key: string, count = 1): number {
       const known = all.get(key)
-      if (known) known.count++
-      else all.set(key, { count: 1 })
+      if (known) known.count += count
+      else all.set(key, { count })
       return of(key)
     },
   }
