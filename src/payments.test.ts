@@ -7,7 +7,7 @@ import { paidByPlatform, placeOrder } from '../backend/shared/money/orders'
 import { ledger } from '../backend/shared/money/ledger'
 import { userIdIn, type Person } from '../backend/shared/request/people'
 import { dayText } from '../backend/shared/time/times'
-import { flush, openApp, otherUsers, screenText, tap, type, withLostResponses } from '../test/app'
+import { back, flush, openApp, otherUsers, screenText, tap, type, withLostResponses } from '../test/app'
 import { begin, cases, coins, complete, counted, deliver, onBadConnection, PAID_BEFORE, pay } from '../test/payments'
 import { addPictures } from '../test/pictures'
 import { of, rows, table } from '../test/records'
@@ -174,6 +174,21 @@ test('Lunetta’s payment page closes if another phone has paid its order', asyn
   expect(screenText()).toContain('订单已支付')
   await flush(2000)
   expect(currentPage().route).not.toBe(route)
+})
+
+test('the payment app stays closed if the user leaves the page before the bill arrives', async () => {
+  const one = cases['Lunetta, a membership']
+  await openApp('/pages/login/login', { as: one.as })
+  await begin(one)
+  const { fetch } = globalThis
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (...request) => {
+    await new Promise((resolve) => setTimeout(resolve, 1000))
+    return fetch(...request)
+  })
+  await tap('确认支付')
+  await back()
+  await flush(5000)
+  expect(screenText()).not.toContain('模拟支付')
 })
 
 /** Moves the clock forward, as if the app had been in the background. */

@@ -4,6 +4,7 @@ import { formatDate } from '@/common/formats'
 import { userId } from '@/common/session'
 import { newIdempotencyKey } from '@/platform/idempotency'
 import { confirm } from '@/platform/dialogs'
+import { currentPage } from '@/platform/navigation'
 import type { TransportFailure } from '@/platform/network'
 import { closeBill, requestPayment, type PaymentProvider, type Prepared } from '@/platform/payment'
 import { translate } from '@/platform/translate'
@@ -229,7 +230,10 @@ type AppMethod<Order> = Extract<Method<Order>, { provider: PaymentProvider }>
 type BalanceMethod<Order> = Exclude<Method<Order>, { provider: PaymentProvider }>
 
 async function payInApp<Order>(attempt: Attempt<Order>, { provider, bill }: AppMethod<Order>): Promise<undefined> {
+  const page = currentPage()
   attempt.bill ??= await bill(attempt.order)
+  // The user may have left the page in the meantime. The payment app must not open over another one.
+  if (page !== currentPage()) throw cancelled()
   store(attempt)
   try {
     await requestPayment(provider, attempt.bill)
