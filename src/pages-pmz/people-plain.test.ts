@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { drafts } from '@/common/user-storage'
 import { isGuest } from '@/common/session'
-import { navigateTo } from '@/platform/navigation'
-import { flush, openApp, screenText } from '../../test/app'
+import { navigateTo, systemBack } from '@/platform/navigation'
+import { flush, openApp, screenText, tap } from '../../test/app'
 import { stubBackend } from '../../test/stub-backend'
 
 let state = 1
@@ -19,6 +19,11 @@ const at = stubBackend({
     },
     'POST pmz/pmzAttention/selectCount': ({ userId }) =>
       userId === '22' ? Response.json({}, { status: 502 }) : Number(userId !== '21'),
+    'POST pmz/pmzBabyRelatives/selectList': () => [{ id: 31, userId: 14, createId: 21, nickName: '大树' }],
+    'POST pmz/pmzBabyRelatives/delete': () => {
+      systemBack()
+      return true
+    },
   },
 })
 
@@ -27,6 +32,13 @@ test('the lists of others show whom the viewer follows, if that can be loaded', 
   await openApp('/pages-pmz/index/videoHomepageDetails/wenzhangList', { as: 1, at, query })
   expect(screenText()).toMatch(/大树关注.*小溪/)
   expect(screenText()).not.toMatch(/小溪.*关注/)
+})
+
+test('no error is shown if the user leaves the page before a request has succeeded', async () => {
+  await openApp('/pages-pmz/friends/friends', { as: 1, at })
+  await tap('移除')
+  await tap('确定')
+  expect(screenText()).not.toMatch(/大树|请重试/)
 })
 
 test('a frozen account ends the session, and drafts are kept', async () => {
