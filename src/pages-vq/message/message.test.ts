@@ -35,6 +35,21 @@ test('a saved reply keeps the input, and exchanges wait for an answer', async ()
   await tap('薪资 & 福利 # 面谈')
   expect([...document.querySelectorAll('.bubble')].at(-1)?.textContent).toBe('薪资 & 福利 # 面谈')
   expect(document.querySelector('textarea')?.value).toBe('没写完的话')
+
+  await tap('常用语')
+  const phrase = [...document.querySelectorAll('.phrase-panel li button')].at(-1)!
+  const remove = async () => {
+    phrase.dispatchEvent(new Event('pointerdown'))
+    await flush(500)
+    await tap('确定')
+  }
+  await withoutNetwork(async () => {
+    await remove()
+    expect(screenText()).toContain('网络异常，请重试')
+  })
+  expect(phrase.isConnected).toBe(true)
+  await remove()
+  expect(phrase.isConnected).toBe(false)
 })
 
 test("a conversation that isn't possible shows the reason immediately", async () => {
