@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
+import { currentPage } from '@/platform/navigation'
 import { back, flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../../test/app'
+import { rows } from '../../../test/records'
 
 const query = { id: '301', name: '空调维修' }
 const pages = () => document.querySelectorAll('.page').length
@@ -55,4 +57,23 @@ test('an order survives a network error, is paid once, and shows who has accepte
   expect(screenText()).toContain('定金已退回余额')
   await flush(1500)
   expect(pages()).toBe(before - 1)
+})
+
+test('the payment of a deposit closes if another phone has paid it', async () => {
+  await openApp('/pages-vq/xuqiu/dingdan', { query, as: 1 })
+  await fill()
+  await tap('立即下单并支付')
+  const orderid = String(rows('demand_orders').at(-1)!.id)
+  const phone = await otherUsers().logIn(1)
+  const deposit = { orderid, paytype: 'yue', paypassword: '202612', paymoney: '20' }
+  expect(await phone.ask('vqapp/member/fuwudingjin', deposit)).toMatchObject({ code: 0 })
+  await tap('确定')
+  for (const digit of '202612') await tap(digit)
+  expect(screenText()).toContain('订单已支付')
+  expect(screenText()).not.toContain('请选择支付方式')
+  await flush(1500)
+  expect(currentPage().route).not.toBe('/pages-vq/xuqiu/dingdan')
+  // The draft is deleted.
+  await openApp('/pages-vq/xuqiu/dingdan', { query })
+  expect(screenText()).not.toContain('继续编辑')
 })
