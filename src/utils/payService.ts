@@ -87,6 +87,26 @@ export const purchaseOf = <T extends Till>(area: T, order: OrderOf<T>, more: Cho
 export const createOrder = async <T extends Till>(area: T, order: OrderOf<T>): Promise<string> =>
   (await demand<string | null>(tills[area].create(order as never))).data ?? ''
 
+/**
+ * Orders for transfers outside the app. `prepare` creates the order before the user transfers money: if another phone
+ * pays it in the meantime, the backend refunds the transfer. `take` returns that order once, and creates others.
+ */
+export function transferOrders<T extends Till>(area: T) {
+  const prepared = new Map<string, string>()
+  return {
+    async prepare(order: OrderOf<T>) {
+      prepared.set(JSON.stringify(order), await createOrder(area, order))
+    },
+    async take(order: OrderOf<T>): Promise<string> {
+      const key = JSON.stringify(order)
+      const orderNumber = prepared.get(key)
+      // If the backend refuses this order, the next attempt needs another one.
+      prepared.delete(key)
+      return orderNumber ?? createOrder(area, order)
+    },
+  }
+}
+
 const toastResponse =
   (otherwise = '支付成功') =>
   (_order: string, response?: PaymentResponse) =>
