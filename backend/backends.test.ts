@@ -13,24 +13,27 @@ afterEach(() => {
 
 test('a session works on every backend, and closes its sockets when it ends', async () => {
   const lin = await backends.logIn(1)
-  expect(await lin.ask('vj/userInfo')).toMatchObject({ code: 200, data: { username: '13800000001', password: '1' } })
-  expect(await backends.ask('vj/userInfo', {}, lin.token + '0')).toMatchObject({ code: 401 })
+  expect(await lin.request('vj/userInfo')).toMatchObject({
+    code: 200,
+    data: { username: '13800000001', password: '1' },
+  })
+  expect(await backends.request('vj/userInfo', {}, lin.token + '0')).toMatchObject({ code: 401 })
 
   const other = await backends.logIn(1)
   const [here, there] = [lin, other].map(({ token }) => backends.open('vaxi-api/vj/websocket/13800000001', token))
-  await lin.ask('vj/logout')
+  await lin.request('vj/logout')
   expect([here.isClosed(), there.isClosed()]).toEqual([true, false])
-  expect(await lin.ask('vj/userInfo')).toMatchObject({ code: 401 })
-  expect(await other.ask('vj/userInfo')).toMatchObject({ code: 200 })
+  expect(await lin.request('vj/userInfo')).toMatchObject({ code: 401 })
+  expect(await other.request('vj/userInfo')).toMatchObject({ code: 200 })
 })
 
 test('a message reaches the other user and both lists, and nobody else', async () => {
   const [lin, zhou, su] = await Promise.all([backends.logIn(1), backends.logIn(4), backends.logIn(2)])
   const member = (person: typeof lin) => person.map.vqappUserId
   const session = { fromType: 5, toType: 4, toMemberId: member(zhou) }
-  const { sessionId } = (await lin.ask('vqapp/chat/getSession', session)).data
+  const { sessionId } = (await lin.request('vqapp/chat/getSession', session)).data
   const back = { fromType: 4, toType: 5, toMemberId: member(lin) }
-  expect((await zhou.ask('vqapp/chat/getSession', back)).data.sessionId).toBe(sessionId)
+  expect((await zhou.request('vqapp/chat/getSession', back)).data.sessionId).toBe(sessionId)
 
   const log = (person: typeof lin, as = person) =>
     backends.open(`vaxi-api/vqapp/websocket/chatLog/${member(as)}/${sessionId}`, person.token)
@@ -63,16 +66,19 @@ test("an identity check is paid once, at the backend's price, before it starts",
   const su = await backends.logIn(2)
   const lin = await backends.logIn(1)
   const papers = { positiveIdentity: '/a.jpg', negativeIdentity: '/b.jpg', name: '苏婉清', card: '320505199606150025' }
-  const { id, money } = (await su.ask('vj/renzheng', papers)).data
+  const { id, money } = (await su.request('vj/renzheng', papers)).data
   const order = { money, role: '12', type: '12', params: { id } }
-  expect(await lin.ask('vj/enterorder/createOrder', order)).not.toMatchObject({ code: 200 })
+  expect(await lin.request('vj/enterorder/createOrder', order)).not.toMatchObject({ code: 200 })
 
-  const orderNumber = (await su.ask('vj/enterorder/createOrder', order)).data
-  const second = (await su.ask('vj/enterorder/createOrder', order)).data
+  const orderNumber = (await su.request('vj/enterorder/createOrder', order)).data
+  const second = (await su.request('vj/enterorder/createOrder', order)).data
   const pay = { payType: '3', orderNumber }
-  expect(await lin.ask('vj/enterorder/payEnterOrder', pay)).not.toMatchObject({ code: 200 })
-  const texts = [await su.ask('vj/enterorder/payEnterOrder', pay), await su.ask('vj/enterorder/payEnterOrder', pay)]
-  const late = (await su.ask('vj/enterorder/payEnterOrder', { ...pay, orderNumber: second })).data.payinfo
+  expect(await lin.request('vj/enterorder/payEnterOrder', pay)).not.toMatchObject({ code: 200 })
+  const texts = [
+    await su.request('vj/enterorder/payEnterOrder', pay),
+    await su.request('vj/enterorder/payEnterOrder', pay),
+  ]
+  const late = (await su.request('vj/enterorder/payEnterOrder', { ...pay, orderNumber: second })).data.payinfo
   const settle = async (order: string) => {
     const body = JSON.stringify({ order, provider: 'alipay' })
     return (await backends.app.fetch(new Request('http://app/phone/pay', { method: 'POST', body }))).status
@@ -85,7 +91,7 @@ test("an identity check is paid once, at the backend's price, before it starts",
   }
   expect(outcomes).toEqual([200, 400])
 
-  const known = async () => (await su.ask('vj/getRenzhengByPhone')).data
+  const known = async () => (await su.request('vj/getRenzhengByPhone')).data
   expect(await known()).toMatchObject({ status: 0, isUnderReview: true })
   await vi.advanceTimersByTimeAsync(20_000)
   expect(await known()).toMatchObject({ status: 1, isUnderReview: false })
@@ -111,13 +117,13 @@ test("a very long text doesn't block other requests", async () => {
   const spouses = Array.from({ length: 10_000 }, (_, index) => ({ name: '某', introduction: index }))
   const hall = { name: '林', jiGuan: '苏州', address: '苏州', relation: '孙', introduction: '。', spouses }
   const effort = await effortOf(async () => {
-    await lin.ask('qpapi/XZY/userXing', { xing: '<'.repeat(300_000) })
-    await backends.ask('qpapi/article/queryNews', { condition: '林'.repeat(100_000), type: 84 })
-    expect(await lin.ask('qpapi/JST/registerJiSiTang', hall)).toMatchObject({ code: 400 })
+    await lin.request('qpapi/XZY/userXing', { xing: '<'.repeat(300_000) })
+    await backends.request('qpapi/article/queryNews', { condition: '林'.repeat(100_000), type: 84 })
+    expect(await lin.request('qpapi/JST/registerJiSiTang', hall)).toMatchObject({ code: 400 })
     const ids = Array.from({ length: 60_000 }, (_, id) => id)
-    expect(await lin.ask('DELETE vaxisubjectcomment', ids)).toMatchObject({ msg: '内容太大，无法发送' })
+    expect(await lin.request('DELETE vaxisubjectcomment', ids)).toMatchObject({ msg: '内容太大，无法发送' })
     // Many small values take longer than one long text.
-    expect(await lin.ask('vqapp/home/selectWaiter', { ids })).toMatchObject({ msg: '内容太大，无法发送' })
+    expect(await lin.request('vqapp/home/selectWaiter', { ids })).toMatchObject({ msg: '内容太大，无法发送' })
   })
   // Each of these requests used to take more than ten seconds.
   expect(effort).toBeLessThan(5000)
@@ -140,7 +146,7 @@ test("a file's type follows from its content, and its address works on every hos
   const send = (content: BlobPart, name: string) => {
     const form = new FormData()
     form.set('file', new File([content], name))
-    return lin.ask('file/imageUploadUrl', form)
+    return lin.request('file/imageUploadUrl', form)
   }
   expect(await send('<script>alert(1)</script>', 'face.png')).not.toMatchObject({ code: 0 })
 
@@ -156,20 +162,20 @@ test("a file's type follows from its content, and its address works on every hos
   expect(new Uint8Array(await part.arrayBuffer())).toEqual(Uint8Array.of(1, 2))
 
   const face = { nickname: '林知远', birthday: '1988-04-12', cityCode: '320508' }
-  expect(await lin.ask('vj/updateUserById', { ...face, header: url })).toMatchObject({ code: 200 })
+  expect(await lin.request('vj/updateUserById', { ...face, header: url })).toMatchObject({ code: 200 })
   // Refused, as every list with this user would have to read the long code.
   const cityCode = '320508' + '1'.repeat(1000)
-  expect(await lin.ask('vj/updateUserById', { ...face, header: url, cityCode })).toMatchObject({ code: 500 })
+  expect(await lin.request('vj/updateUserById', { ...face, header: url, cityCode })).toMatchObject({ code: 500 })
   for (const header of ['https://elsewhere.example/face.png', '//elsewhere.example/face.png'])
-    expect(await lin.ask('vj/updateUserById', { ...face, header })).toMatchObject({ code: 500 })
+    expect(await lin.request('vj/updateUserById', { ...face, header })).toMatchObject({ code: 500 })
 })
 
 test("the host shows the user's own balances in all mini-apps", async () => {
   const [lin, su] = [await backends.logIn(1), await backends.logIn(2)]
-  expect((await lin.ask('vj/myMoney')).data).toMatchObject({ vqapp: { 1: '432.00' }, djj: { 1: '22.00' } })
-  expect((await su.ask('vj/myMoney')).data).toEqual({ vqapp: {} })
+  expect((await lin.request('vj/myMoney')).data).toMatchObject({ vqapp: { 1: '432.00' }, djj: { 1: '22.00' } })
+  expect((await su.request('vj/myMoney')).data).toEqual({ vqapp: {} })
 
-  const list = async (person: typeof lin, data: object) => (await person.ask('vj/ric/list', data)).data
+  const list = async (person: typeof lin, data: object) => (await person.request('vj/ric/list', data)).data
   const first = await list(lin, { ricType: 7, page: 1, limit: 2, category1Id: '2051932211061583873' })
   expect(first.list.map(({ title }: { title: string }) => title)).toEqual([
     '血糖高，水果还能吃吗',
@@ -188,10 +194,10 @@ test("the host shows the user's own balances in all mini-apps", async () => {
     cardType: '工商银行',
     phone: '13800000001',
   }
-  await lin.ask('vj/userBankCard/add', card)
-  const [{ id }] = (await lin.ask('vj/userBankCard/list')).data
-  expect(await su.ask('vj/userBankCard/delete', { id })).not.toMatchObject({ code: 200 })
-  expect((await lin.ask('vj/userBankCard/list')).data).toHaveLength(1)
+  await lin.request('vj/userBankCard/add', card)
+  const [{ id }] = (await lin.request('vj/userBankCard/list')).data
+  expect(await su.request('vj/userBankCard/delete', { id })).not.toMatchObject({ code: 200 })
+  expect((await lin.request('vj/userBankCard/list')).data).toHaveLength(1)
 })
 
 test('the assistant answers in pieces until it is stopped', async () => {

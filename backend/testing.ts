@@ -10,8 +10,8 @@ export function openBackends() {
 
 export function callers(backend: Pick<Backend, 'fetch' | 'connect'>) {
   /** Sends a request. `question` is "PUT zvra/article", for example, or only a path for its default method. */
-  async function ask(question: string, data: object | FormData = {}, token = '', device = 'test') {
-    const [address, method = methodOf(address)] = question.split(' ').reverse()
+  async function request(endpoint: string, data: object | FormData = {}, token = '', device = 'test') {
+    const [address, method = methodOf(address)] = endpoint.split(' ').reverse()
     const isQuery = method === 'GET'
     const path = isQuery ? `${address}?${new URLSearchParams(data as Record<string, string>)}` : address
     const body = isQuery ? undefined : data instanceof FormData ? data : JSON.stringify(data)
@@ -24,22 +24,22 @@ export function callers(backend: Pick<Backend, 'fetch' | 'connect'>) {
     return response.json()
   }
   return {
-    ask,
+    request,
     /** `position` is the number of a test user, from 1. */
     async logIn(position: number) {
       const login = { username: phoneOf(position - 1), password: PASSWORD, type: 'mima' }
-      const { data: token, map } = await ask('vj/login', login)
+      const { data: token, map } = await request('vj/login', login)
       return {
         token: token as string,
         map,
-        ask: (path: string, data?: object | FormData) => ask(path, data, token),
+        request: (path: string, data?: object | FormData) => request(path, data, token),
         /**
          * Creates an order at the current price. The first request has a wrong price, because the refusal contains the
          * correct one.
          */
         async order(path: string, order: object) {
-          const { map } = await ask(path, { ...order, money: 0 }, token)
-          return ask(path, { ...order, money: map?.money }, token)
+          const { map } = await request(path, { ...order, money: 0 }, token)
+          return request(path, { ...order, money: map?.money }, token)
         },
       }
     },

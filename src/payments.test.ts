@@ -153,7 +153,7 @@ test('an order that was paid on another phone is no success, and its page closes
   await openApp(page, { query: { orderid, feiyong: '360' } })
   const lin = await otherUsers().logIn(1)
   const bill = { worderid: orderid, paymoney: '360', paytype: 'yue', paypassword: '202612' }
-  expect(await lin.ask('vqapp/member/payWaiterOrder', bill)).toMatchObject({ code: 0 })
+  expect(await lin.request('vqapp/member/payWaiterOrder', bill)).toMatchObject({ code: 0 })
   await pay('支付宝')
   expect(screenText()).toContain('订单已支付')
   expect(screenText()).not.toContain('支付成功')
@@ -298,15 +298,15 @@ test('a doctor who requests a fee again after it was paid is asked whether to re
   }
   await onBadConnection((url, _body, isDone) => (isDone && url.includes('addMoney') ? 'lost' : undefined), ask)
   const order = { money: '25', role: '11', type: '11', params: { sessionId } }
-  const { data: orderNumber } = await patient.ask('zvra/EnterOrder/createOrder', order)
-  const { data } = await patient.ask('zvra/EnterOrder/payEnterOrder', { payType: '3', orderNumber })
+  const { data: orderNumber } = await patient.request('zvra/EnterOrder/createOrder', order)
+  const { data } = await patient.request('zvra/EnterOrder/payEnterOrder', { payType: '3', orderNumber })
   await fetch('/phone/pay', { method: 'POST', body: JSON.stringify({ order: data.payinfo, provider: 'alipay' }) })
   await tap('取消')
   await later(1)
   await ask()
   expect(screenText()).toContain('已提交过同样的内容')
   await tap('再提交一份')
-  expect((await patient.ask('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(0)
+  expect((await patient.request('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(0)
 })
 
 test('a correction after a lost response changes the paid visit; another visit costs another deposit', async () => {
@@ -336,7 +336,7 @@ test('a refunded visit is no payment for the next one', async () => {
     }
     expect(counted().charges).toBe(charges + times + 1)
     const lin = await otherUsers().logIn(1)
-    await lin.ask('vqapp/waiterOrder/deleteWaiterOrder', { orderId: visits().at(-1)!.id })
+    await lin.request('vqapp/waiterOrder/deleteWaiterOrder', { orderId: visits().at(-1)!.id })
   }
 })
 
@@ -463,7 +463,7 @@ test('a transfer for a listing that another phone has paid is returned, also if 
 
   const phone = await otherUsers().logIn(one.as)
   const order = String(rows('orders').at(-1)!.id)
-  const { data } = await phone.ask('vqapp/enterOrder/payWaiterOrder', { payType: '3', orderNumber: order })
+  const { data } = await phone.request('vqapp/enterOrder/payWaiterOrder', { payType: '3', orderNumber: order })
   await fetch('/phone/pay', { method: 'POST', body: JSON.stringify({ order: data, provider: 'alipay' }) })
   const { bought } = counted()
   await prove()
@@ -507,8 +507,8 @@ test('the fee of an identity check is not taken twice while the check runs', asy
   const phone = await otherUsers().logIn(one.as)
   const params = { payMethod: '3', id: query.adsId }
   const order = { money: '9.90', role: '12', type: '12', params }
-  const { data: orderNumber } = await phone.ask('vj/enterorder/createOrder', order)
-  const { data } = await phone.ask('vj/enterorder/payEnterOrder', { payType: '3', orderNumber })
+  const { data: orderNumber } = await phone.request('vj/enterorder/createOrder', order)
+  const { data } = await phone.request('vj/enterorder/payEnterOrder', { payType: '3', orderNumber })
   await fetch('/phone/pay', { method: 'POST', body: JSON.stringify({ order: data.payinfo, provider: 'alipay' }) })
   await pay('微信支付', one.button)
   expect(screenText()).toContain('正在审核中')

@@ -18,7 +18,7 @@ interface Case {
 }
 /** Returns the first record in a response. */
 async function readBy(as: number, path: string, data = {}) {
-  const answer = await (await otherUsers().logIn(as)).ask(path, data)
+  const answer = await (await otherUsers().logIn(as)).request(path, data)
   return [answer.data.list ?? answer.data].flat()[0]
 }
 const resume = async () => {
@@ -54,7 +54,7 @@ const cases: Case[] = [
         cardType: '工商银行',
         phone: '13800000001',
       }
-      await (await otherUsers().logIn(1)).ask('vj/userBankCard/add', card)
+      await (await otherUsers().logIn(1)).request('vj/userBankCard/add', card)
       return { form: await readBy(1, 'GET vj/userBankCard/list') }
     },
     changes: { 持卡人: '林远', 开户银行: '苏州银行' },
@@ -212,7 +212,7 @@ const cases: Case[] = [
     as: 12,
     page: '/pages-pmz/aboutPerson/editorialmaterial',
     async query() {
-      await (await otherUsers().logIn(12)).ask('pmz/user/update', { hobby: '跑步' })
+      await (await otherUsers().logIn(12)).request('pmz/user/update', { hobby: '跑步' })
       return {}
     },
     changes: { 简介: '两个孩子', 兴趣爱好: '种花' },
@@ -234,7 +234,7 @@ const cases: Case[] = [
     page: '/pages-pmz/user/applyforinvoicing',
     async query() {
       const invoice = { shopOrderId: '81', type: 1, title: '清和家政', consigneeNumber: '91320508MA1X000001' }
-      await (await otherUsers().logIn(1)).ask('pmz/pmzShopOrderInvoice/save', invoice)
+      await (await otherUsers().logIn(1)).request('pmz/pmzShopOrderInvoice/save', invoice)
       return { lookinvoic: 1, orderId: '81' }
     },
     changes: { 发票抬头: '清和', 开户银行: '苏州银行' },
@@ -394,8 +394,8 @@ test('a doctor who works for free here and raises the price there decides betwee
   await openApp('/pages-qf/doctor/fuwuManage', { as: 9, query: { flag: 'yisheng' } })
   await flush(600)
   const phone = await otherUsers().logIn(9)
-  const manage = async () => (await phone.ask('GET zvra/service/manage', { type: 1 })).data
-  await phone.ask('PUT zvra/service/manage', { ...(await manage()), isZixunMoney: 1, zixunMoney: 80 })
+  const manage = async () => (await phone.request('GET zvra/service/manage', { type: 1 })).data
+  await phone.request('PUT zvra/service/manage', { ...(await manage()), isZixunMoney: 1, zixunMoney: 80 })
   await tap('免费')
   await tap('完成')
   expect(screenText()).toMatch(/刚才已有修改.*咨询金额（元） 80/s)

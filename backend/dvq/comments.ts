@@ -6,7 +6,7 @@ import { authorOf, people, userIdIn } from '../shared/request/people'
 import { timeText } from '../shared/time/times'
 import { remarks, visible } from './knowledge'
 
-const { on, open } = area('dvq')
+const { route, publicRoute } = area('dvq')
 
 const said = ({ id, personId, text }: Comment) => ({
   id,
@@ -26,17 +26,17 @@ const replyOf = (reply: Comment): KnowledgeReply => ({
   replyToUserNickname: authorOf(reply.answered).nickname,
 })
 
-open('GET knowledge/comments/:id', ({ me, context }) =>
+publicRoute('GET knowledge/comments/:id', ({ me, context }) =>
   remarks.list(visible(context.req.param('id'), me).id).map(commentOf),
 )
-open('GET knowledge/comment/:id', ({ me, context }) => {
+publicRoute('GET knowledge/comment/:id', ({ me, context }) => {
   const replies = remarks.replies(context.req.param('id'))
   if (replies.length) visible(replies[0].targetId, me)
   return replies.map(replyOf)
 })
 
 const MAX_LENGTH = 300
-on('POST knowledge/comments', ({ me, data }) => {
+route('POST knowledge/comments', ({ me, data }) => {
   const item = visible(data.knowledgeId, me)
   if ([...String(data.content ?? '')].length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
   const { answered, text } = remarks.add(me, item.id, data.content, String(data.rootId || data.parentId || ''))
@@ -49,4 +49,6 @@ on('POST knowledge/comments', ({ me, data }) => {
     if (people.get(personId) && mayNotifyOfComment(me.id, personId))
       notify(personId, 'dvq', '评论', `${me.nickname}${what}《${item.title}》：${text}`)
 })
-on('DELETE knowledge/comments/:id', ({ me, context }) => remarks.remove(me, context.req.param('id'), () => undefined))
+route('DELETE knowledge/comments/:id', ({ me, context }) =>
+  remarks.remove(me, context.req.param('id'), () => undefined),
+)

@@ -11,7 +11,7 @@ import { bought, hasBought, isOpenTo, isSold, priceOf, sellWorks } from './sales
 import { subjects } from './subjects'
 import { requireTeacher } from './teachers'
 
-const { on, open } = area('dvq')
+const { route, publicRoute } = area('dvq')
 
 type Kept = Pick<CourseRecord, 'title' | 'detail' | 'video' | 'cover' | 'videoCover' | 'subject'>
 interface Course extends Row, Kept {
@@ -61,13 +61,13 @@ function visible(id: unknown, me?: Person): Course {
 }
 
 /** Most viewed first. */
-open('GET teacher/course/list', ({ me, data }) => {
+publicRoute('GET teacher/course/list', ({ me, data }) => {
   const personId = data.userId ? (findPerson(data.userId)?.id ?? '') : undefined
   const id = withBought({ state: ON_SALE }, me)
   const match = { id, subject: filter(data.subject), personId, words: data.keyword || undefined }
   return courses.find(match, { by: 'hits', newest: true, ...pagination(data) }).map((course) => courseOf(course, me))
 })
-on('GET teacher/course/my', ({ me, data }) =>
+route('GET teacher/course/my', ({ me, data }) =>
   courses
     .find(
       { id: withBought({ personId: me.id }, me), subject: filter(data.subject) },
@@ -75,7 +75,7 @@ on('GET teacher/course/my', ({ me, data }) =>
     )
     .map((course) => courseOf(course, me)),
 )
-open('GET teacher/course/:id', ({ me, context }) => {
+publicRoute('GET teacher/course/:id', ({ me, context }) => {
   const course = visible(context.req.param('id'), me)
   if (!me || me.id === course.personId || viewers.has(me.id, course.id)) return courseOf(course, me)
   viewers.set(me.id, course.id, true)
@@ -102,18 +102,18 @@ function written(data: Data): Kept & Pick<Course, 'tryLookTime' | 'cents'> {
   if (data.isPaid && !course.cents) throw new Refusal('请输入收费金额')
   return course
 }
-on('POST teacher/course', ({ me, data }) => {
+route('POST teacher/course', ({ me, data }) => {
   requireTeacher(me)
   courses.add({ ...written(data), personId: me.id, state: ON_SALE, hits: 0 })
   return new Reply('发布成功')
 })
-on('PUT teacher/course', ({ me, data }) => {
+route('PUT teacher/course', ({ me, data }) => {
   courses.change(requireOwn(courses, data.id, me).id, written(data))
   return new Reply('发布成功')
 })
 const move = (state: number) => (call: { me: Person; context: { req: { param(name: string): string | undefined } } }) =>
   void courses.change(requireOwn(courses, call.context.req.param('id'), call.me).id, { state })
-on('PUT teacher/course/online/:id', move(ON_SALE))
-on('PUT teacher/course/offline/:id', move(TAKEN_DOWN))
+route('PUT teacher/course/online/:id', move(ON_SALE))
+route('PUT teacher/course/offline/:id', move(TAKEN_DOWN))
 
 sellWorks('12', '课程', ({ courseId }) => courses.first({ id: String(courseId), state: ON_SALE }))

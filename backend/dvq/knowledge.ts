@@ -14,7 +14,7 @@ import { hasBought, isOpenTo, isSold, priceOf, sellWorks } from './sales'
 import { subjects } from './subjects'
 import { cardOf, requireTeacher } from './teachers'
 
-const { on, open } = area('dvq')
+const { route, publicRoute } = area('dvq')
 
 interface Item extends Row {
   personId: string
@@ -96,19 +96,19 @@ const list = (match: Parameters<typeof knowledge.find>[0], data: Data, me?: Pers
     .find({ ...kindIn(data), ...match }, { by: 'publishedAt', newest: true, ...pagination(data) })
     .map((item) => itemOf(item, me))
 
-open('GET knowledge/list', ({ me, data }) => {
+publicRoute('GET knowledge/list', ({ me, data }) => {
   if (data.drafts !== undefined && !Number(data.drafts))
     return me ? list({ personId: me.id, publishedAt: 0 }, data, me) : []
   return list({ personId: findPerson(data.userId)?.id ?? '', publishedAt: published }, data, me)
 })
-on('GET knowledge/user', ({ me, data }) => list({ personId: me.id, publishedAt: published }, data, me))
-open('GET knowledge/list/other', ({ me, data }) => {
+route('GET knowledge/user', ({ me, data }) => list({ personId: me.id, publishedAt: published }, data, me))
+publicRoute('GET knowledge/list/other', ({ me, data }) => {
   const personId = me && not(oneOf([me.id]))
   return list({ personId, publishedAt: published, words: data.title || undefined }, data, me)
 })
 
 /** Last viewed first. */
-on('GET knowledge/read', ({ me, data }) => {
+route('GET knowledge/read', ({ me, data }) => {
   const ids = reads.of(me.id)
   const match = { id: oneOf(ids), ...kindIn(data) }
   const found = new Map(knowledge.find(match).map((item) => [item.id, item]))
@@ -119,9 +119,9 @@ on('GET knowledge/read', ({ me, data }) => {
     .slice(offset, offset + limit)
     .map((item) => itemOf(item, me))
 })
-on('DELETE knowledge/read', ({ me, data }) => reads.set(me.id, String(data.knowledgeId), false))
+route('DELETE knowledge/read', ({ me, data }) => reads.set(me.id, String(data.knowledgeId), false))
 
-open('GET knowledge/:id', ({ me, context }) => {
+publicRoute('GET knowledge/:id', ({ me, context }) => {
   const item = visible(context.req.param('id'), me)
   if (!me || me.id === item.personId) return itemOf(item, me, { whole: true })
   reads.set(me.id, item.id, false)
@@ -151,19 +151,19 @@ function written(data: Data, type: KnowledgeType) {
   return item
 }
 const outcome = (data: Data) => new Reply(Number(data.drafts) ? '发布成功' : '已存入草稿箱')
-on('POST knowledge', ({ me, data }) => {
+route('POST knowledge', ({ me, data }) => {
   requireTeacher(me)
   const type = data.type === VIDEO ? VIDEO : ARTICLE
   const publishedAt = Number(data.drafts) ? Date.now() : 0
   knowledge.add({ ...written(data, type), type, personId: me.id, publishedAt, hits: 0 })
   return outcome(data)
 })
-on('PUT knowledge', ({ me, data }) => {
+route('PUT knowledge', ({ me, data }) => {
   const { id, type, publishedAt } = requireOwn(knowledge, data.id, me)
   knowledge.change(id, { ...written(data, type), publishedAt: Number(data.drafts) ? publishedAt || Date.now() : 0 })
   return outcome(data)
 })
-on('DELETE knowledge/:id', ({ me, context }) => {
+route('DELETE knowledge/:id', ({ me, context }) => {
   const { id } = requireOwn(knowledge, context.req.param('id'), me)
   if (isSold(id)) throw new Refusal('已有同学购买，不能删除；可以存为草稿，不再展示')
   knowledge.remove({ id })

@@ -12,7 +12,7 @@ const photo = readFileSync(join(import.meta.dirname, 'exercises.test.jpg'))
 async function upload(picture: Buffer): Promise<string> {
   const form = new FormData()
   form.append('file', new Blob([new Uint8Array(picture)]), 'photo.jpg')
-  return (await pupil.ask('file/imageUploadUrl', form)).data
+  return (await pupil.request('file/imageUploadUrl', form)).data
 }
 beforeAll(async () => {
   backends = openBackends()
@@ -25,7 +25,7 @@ const READING = 60_000
 
 /** Returns the positions of the exercises on a photo. */
 async function regionsOf(fileUrl: string) {
-  const { data } = await pupil.ask('dvq/open/qietu', { fileUrl })
+  const { data } = await pupil.request('dvq/open/qietu', { fileUrl })
   return (JSON.parse(data).Result.regions as { boundingBox: string }[]).map(({ boundingBox }) => {
     const [left, top, right, , , bottom] = boundingBox.split(',').map(Number)
     return { left, top, width: right - left, height: bottom - top }
@@ -37,21 +37,21 @@ async function solved(page: Buffer, region: Region) {
   const exercise = sharp(page)
     .extract(region)
     .resize(region.width * 2)
-  const { data } = await pupil.ask('dvq/open/souti', { fileUrl: await upload(await exercise.jpeg().toBuffer()) })
+  const { data } = await pupil.request('dvq/open/souti', { fileUrl: await upload(await exercise.jpeg().toBuffer()) })
   return JSON.parse(data).data.questions[0] as { questionBody: string; answer: string } | undefined
 }
 const answerTo = async (page: Buffer, region: Region) => (await solved(page, region))?.answer
 
 test('a photo is divided into exercises by their numbers', async () => {
   expect(await regionsOf(fileUrl)).toHaveLength(6)
-  expect(await pupil.ask('dvq/open/qietu', { fileUrl: '/etc/passwd' })).toMatchObject({ msg: '图片不存在' })
+  expect(await pupil.request('dvq/open/qietu', { fileUrl: '/etc/passwd' })).toMatchObject({ msg: '图片不存在' })
 })
 
 test('a small file with a huge picture is refused', async () => {
   const white = { width: 8000, height: 8000, channels: 3, background: '#fff' } as const
   const bomb = await upload(await sharp({ create: white }).png().toBuffer())
   for (const path of ['qietu', 'souti', 'fanyi'])
-    expect(await pupil.ask(`dvq/open/${path}`, { fileUrl: bomb })).toMatchObject({ msg: '图片无法识别' })
+    expect(await pupil.request(`dvq/open/${path}`, { fileUrl: bomb })).toMatchObject({ msg: '图片无法识别' })
 })
 
 test('a large photo with uneven light is divided and answered like a small one', async () => {
@@ -147,7 +147,7 @@ test(
       const texts = lines.map((text, at) => `<text x="40" y="${80 + at * 90}">${text}</text>`)
       const svg = `<svg width="900" height="220"><rect width="900" height="220" fill="#f4f1ea"/><g font-size="54" font-family="Noto Sans CJK SC">${texts.join('')}</g></svg>`
       const fileUrl = await upload(await sharp(Buffer.from(svg)).jpeg().toBuffer())
-      const { data } = await pupil.ask('dvq/open/souti', { fileUrl })
+      const { data } = await pupil.request('dvq/open/souti', { fileUrl })
       answers.push(JSON.parse(data).data.questions[0]?.answer)
     }
     expect(answers).toEqual(['x = 6', undefined])
@@ -170,8 +170,8 @@ test(
   async () => {
     const other = await backends.logIn(2)
     const done: string[] = []
-    const ask = async ({ ask }: typeof pupil, name: string) => {
-      await ask('dvq/open/souti', { fileUrl })
+    const ask = async ({ request }: typeof pupil, name: string) => {
+      await request('dvq/open/souti', { fileUrl })
       done.push(name)
     }
     await Promise.all([...[1, 2, 3, 4].map((n) => ask(pupil, `many ${n}`)), ask(other, 'one')])
@@ -185,7 +185,7 @@ test(
   async () => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
     let answer: object | undefined
-    void pupil.ask('dvq/open/qietu', { fileUrl }).then((given) => (answer = given))
+    void pupil.request('dvq/open/qietu', { fileUrl }).then((given) => (answer = given))
     while (!answer) {
       vi.advanceTimersByTime(1000)
       await new Promise(setImmediate)

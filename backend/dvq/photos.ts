@@ -9,7 +9,7 @@ import { solve, solveSum, solveText, type Solution } from './answers'
 import { type Region, regionsOf } from './answers/regions'
 import { translated } from './translation'
 
-const { on } = area('dvq')
+const { route } = area('dvq')
 
 const MAX_BYTES = 20 * 1024 * 1024
 /** Returns the path of an uploaded picture. Rejects private files and all other URLs. */
@@ -30,7 +30,7 @@ function remember(me: Person, regions: Region[]) {
   if (pages.size > MAX_PAGES) pages.delete(pages.keys().next().value!)
 }
 
-on('GET open/qietu', async (call) => {
+route('GET open/qietu', async (call) => {
   const photo = photoAt(call.data.fileUrl)
   const regions = regionsOf(await readPrint(photo, call), await inkOfPhoto(photo, call))
   remember(call.me, regions)
@@ -100,7 +100,7 @@ export async function solvePhoto(photo: string, requester: Requester): Promise<{
   return (await solveAsked(lines, photo, requester, { width, height })) ?? { text }
 }
 
-on('GET open/souti', async (call) => {
+route('GET open/souti', async (call) => {
   const { text, solution } = await solvePhoto(photoAt(call.data.fileUrl), call)
   const question = plainHtml(text)
   const questions = solution
@@ -109,7 +109,7 @@ on('GET open/souti', async (call) => {
   return JSON.stringify({ data: { questions, originOcr: question, queryText: question } })
 })
 
-on('GET open/fanyi', async (call) => {
+route('GET open/fanyi', async (call) => {
   const photo = photoAt(call.data.fileUrl)
   return JSON.stringify({ render_image: await translated(photo, call, String(call.data.to)) })
 })

@@ -4,7 +4,7 @@ import { history } from '../shared/store/history'
 import { filter } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 
-const { on, open } = area('dvq')
+const { route, publicRoute } = area('dvq')
 
 export const authors = table<Row & PoemAuthor>('poem_authors', 'author')
 authors.searchBy(({ author }) => [author])
@@ -16,8 +16,8 @@ poems.searchBy(({ name, author, context }) =>
   [name, author, context].map((text) => withoutSigns(text).replace(/\n/g, '')),
 )
 
-open('GET home/authorList', ({ data }) => authors.find({ words: withoutSigns(data.author) }))
-open('GET home/poemList', ({ data }) => {
+publicRoute('GET home/authorList', ({ data }) => authors.find({ words: withoutSigns(data.author) }))
+publicRoute('GET home/poemList', ({ data }) => {
   const match = {
     classScope: filter(data.classScope) as ClassScope,
     author: filter(data.author),
@@ -27,6 +27,6 @@ open('GET home/poemList', ({ data }) => {
 })
 
 const searches = (kind: unknown) => history(`dvq ${kind}`)
-on('GET home/searchHistory', ({ me, data }) => searches(data.type).list(me.id))
-on('POST home/searchHistory', ({ me, data }) => searches(data.type).add(me.id, String(data.keyword ?? '')))
-on('DELETE home/searchHistory', ({ me, data }) => void searches(data.type).clear(me.id))
+route('GET home/searchHistory', ({ me, data }) => searches(data.type).list(me.id))
+route('POST home/searchHistory', ({ me, data }) => searches(data.type).add(me.id, String(data.keyword ?? '')))
+route('DELETE home/searchHistory', ({ me, data }) => void searches(data.type).clear(me.id))

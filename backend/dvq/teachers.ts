@@ -10,7 +10,7 @@ import { table, type Row } from '../shared/store'
 import { validText } from '../shared/request/typed'
 import { verifiedName } from './real-name'
 
-const { on, open } = area('dvq')
+const { route, publicRoute } = area('dvq')
 
 type Teacher = Row & Omit<TeacherRecord, 'header'> & { personId: string }
 /** Teachers and applicants. */
@@ -27,7 +27,7 @@ export function cardOf(personId: string) {
   return { userId: userIdIn('dvq', personId), name, header, intro }
 }
 
-open('GET teacher', ({ me, data }) => {
+publicRoute('GET teacher', ({ me, data }) => {
   if (data.userId) {
     const person = findPerson(data.userId)
     if (!person || !isTeacher(person.id)) throw new Refusal('该老师不存在或已离开')
@@ -71,13 +71,13 @@ const applications = reviews<{ id: string }>('teacher', ({ personId, record: { i
   notify(personId, 'dvq', '名师入驻', outcome)
 })
 
-on('POST teacher/apply', ({ me, data }) => {
+route('POST teacher/apply', ({ me, data }) => {
   if (teachers.first({ personId: me.id })) throw new Refusal('您已经提交过入驻申请')
   const { id } = teachers.add({ ...written(data, me), personId: me.id, state: WAITING })
   applications.file(me.id, { id })
   return new Reply('提交成功')
 })
-on('PUT teacher/update', ({ me, data }) => {
+route('PUT teacher/update', ({ me, data }) => {
   const own = teachers.first({ personId: me.id })
   if (own?.state !== REJECTED) throw new Refusal(own ? '申请正在审核中或已通过' : '您还没有申请入驻')
   teachers.change(own.id, { ...written(data, me), state: WAITING })

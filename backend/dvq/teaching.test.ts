@@ -38,31 +38,31 @@ const course = {
 }
 
 const own = async (teacher: Member): Promise<KnowledgeRecord> =>
-  (await teacher.ask('GET dvq/knowledge/user', { type: '图文' })).data[0]
+  (await teacher.request('GET dvq/knowledge/user', { type: '图文' })).data[0]
 const read = async (reader: Member, id: string): Promise<KnowledgeRecord> =>
-  (await reader.ask(`GET dvq/knowledge/${id}`)).data
+  (await reader.request(`GET dvq/knowledge/${id}`)).data
 const order = (buyer: Member, type: string, params: object) =>
   buyer.order('dvq/EnterOrder/createOrder', { type, role: '0', params })
 async function pay(buyer: Member, orderNumber: string) {
-  const { data } = await buyer.ask('dvq/EnterOrder/payEnterOrder', { orderNumber, payType: '3' })
+  const { data } = await buyer.request('dvq/EnterOrder/payEnterOrder', { orderNumber, payType: '3' })
   return backends.payOnPhone(data.payinfo)
 }
-const money = async (member: Member): Promise<number> => (await member.ask('dvq/user/getInfo')).data.money
+const money = async (member: Member): Promise<number> => (await member.request('dvq/user/getInfo')).data.money
 
 test('the text of a paid article is hidden until it is bought, once and at the current price', async () => {
   const [teacher, pupil] = [await backends.logIn(11), await backends.logIn(16)]
   // An invalid price must not make the article free.
-  expect(await teacher.ask('POST dvq/knowledge', { ...article, acount: '.' })).toMatchObject({
+  expect(await teacher.request('POST dvq/knowledge', { ...article, acount: '.' })).toMatchObject({
     msg: '请输入正确的金额',
   })
-  await teacher.ask('POST dvq/knowledge', { ...article, hits: 999, isLock: 1 })
+  await teacher.request('POST dvq/knowledge', { ...article, hits: 999, isLock: 1 })
   const { id, hits, isLock, acount } = await own(teacher)
   expect([hits, isLock, acount]).toEqual([0, 1, '3.50'])
 
   const locked = await read(pupil, id)
   expect(locked).toMatchObject({ isLock: 0, imgList: [], hits: 1 })
   expect(locked.description.length).toBeLessThan(article.description.length / 2)
-  expect(JSON.stringify((await pupil.ask('GET dvq/knowledge/list/other')).data)).not.toContain(article.description)
+  expect(JSON.stringify((await pupil.request('GET dvq/knowledge/list/other')).data)).not.toContain(article.description)
 
   const before = await money(teacher)
   const { data: number } = await order(pupil, '13', { knowledgeId: id })
@@ -77,62 +77,66 @@ test('the text of a paid article is hidden until it is bought, once and at the c
     expect(await order(pupil, type, params)).toEqual(refused)
 
   // Buyers keep access: a sold article can't be deleted, only withdrawn.
-  expect(await teacher.ask(`DELETE dvq/knowledge/${id}`)).toEqual(refused)
-  await teacher.ask('PUT dvq/knowledge', { ...article, id, drafts: 0 })
+  expect(await teacher.request(`DELETE dvq/knowledge/${id}`)).toEqual(refused)
+  await teacher.request('PUT dvq/knowledge', { ...article, id, drafts: 0 })
   expect((await read(pupil, id)).description).toBe(article.description)
-  expect(await (await backends.logIn(2)).ask(`GET dvq/knowledge/${id}`)).toEqual(refused)
-  expect((await pupil.ask('GET dvq/knowledge/read', { type: '图文' })).data).toMatchObject([{ id }])
+  expect(await (await backends.logIn(2)).request(`GET dvq/knowledge/${id}`)).toEqual(refused)
+  expect((await pupil.request('GET dvq/knowledge/read', { type: '图文' })).data).toMatchObject([{ id }])
   for (const [title, acount] of [
     ['收费作品', '2'],
     ['免费作品', ''],
   ])
-    await teacher.ask('POST dvq/knowledge', { ...article, title, acount })
-  await teacher.ask('POST dvq/teacher/course', course)
-  await teacher.ask('POST dvq/teacher/course', { ...course, isPaid: false })
-  expect(await teacher.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+    await teacher.request('POST dvq/knowledge', { ...article, title, acount })
+  await teacher.request('POST dvq/teacher/course', course)
+  await teacher.request('POST dvq/teacher/course', { ...course, isPaid: false })
+  expect(await teacher.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
   expect(await read(pupil, id)).toMatchObject({ userName: '已注销用户', description: article.description })
   // After the teacher's account was deleted, only free works are still listed.
-  expect((await pupil.ask('GET dvq/knowledge/list/other', { title: '作品' })).data).toMatchObject([
+  expect((await pupil.request('GET dvq/knowledge/list/other', { title: '作品' })).data).toMatchObject([
     { title: '免费作品' },
   ])
-  expect((await pupil.ask('GET dvq/teacher/course/list', { keyword: '写作十讲' })).data).toMatchObject([
+  expect((await pupil.request('GET dvq/teacher/course/list', { keyword: '写作十讲' })).data).toMatchObject([
     { isPaid: false },
   ])
 })
 
 test('drafts and withdrawn courses are only visible to their author, who alone can change them', async () => {
   const [teacher, other] = [await backends.logIn(11), await backends.logIn(1)]
-  await teacher.ask('POST dvq/knowledge', { ...article, drafts: 0 })
-  const drafts = (member: Member) => member.ask('GET dvq/knowledge/list', { type: '图文', drafts: 0 })
+  await teacher.request('POST dvq/knowledge', { ...article, drafts: 0 })
+  const drafts = (member: Member) => member.request('GET dvq/knowledge/list', { type: '图文', drafts: 0 })
   const [{ id }] = (await drafts(teacher)).data
   expect((await drafts(other)).data).toEqual([])
-  expect(await other.ask(`GET dvq/knowledge/${id}`)).toEqual(refused)
-  expect(await other.ask('PUT dvq/knowledge', { ...article, id })).toEqual(refused)
-  expect(await other.ask(`DELETE dvq/knowledge/${id}`)).toEqual(refused)
-  expect(await (await backends.logIn(16)).ask('POST dvq/knowledge', article)).toEqual(refused)
+  expect(await other.request(`GET dvq/knowledge/${id}`)).toEqual(refused)
+  expect(await other.request('PUT dvq/knowledge', { ...article, id })).toEqual(refused)
+  expect(await other.request(`DELETE dvq/knowledge/${id}`)).toEqual(refused)
+  expect(await (await backends.logIn(16)).request('POST dvq/knowledge', article)).toEqual(refused)
 
-  await teacher.ask('POST dvq/teacher/course', { ...course, state: 1 })
+  await teacher.request('POST dvq/teacher/course', { ...course, state: 1 })
   const listed = async (member: Member): Promise<CourseRecord | undefined> => {
-    const { data } = await member.ask('GET dvq/teacher/course/list', { keyword: '写作十讲' })
+    const { data } = await member.request('GET dvq/teacher/course/list', { keyword: '写作十讲' })
     return data[0]
   }
   const first = (await listed(other))!
   expect(first).toMatchObject({ isLock: 0, state: 0, amount: '9.90', tryLookTime: 20, video: course.video })
   const buyer = await backends.logIn(16)
   await pay(buyer, (await order(buyer, '12', { courseId: first.id })).data)
-  await teacher.ask('PUT dvq/teacher/course', { ...course, id: first.id, canPreview: false })
+  await teacher.request('PUT dvq/teacher/course', { ...course, id: first.id, canPreview: false })
   expect(await listed(other)).toMatchObject({ isLock: 0, video: '' })
-  expect(await other.ask(`PUT dvq/teacher/course/offline/${first.id}`)).toEqual(refused)
-  await teacher.ask(`PUT dvq/teacher/course/offline/${first.id}`)
+  expect(await other.request(`PUT dvq/teacher/course/offline/${first.id}`)).toEqual(refused)
+  await teacher.request(`PUT dvq/teacher/course/offline/${first.id}`)
   expect(await listed(other)).toBeUndefined()
   expect(await listed(buyer)).toMatchObject({ id: first.id, isLock: 1, video: course.video })
-  expect((await buyer.ask('GET dvq/teacher/course/my')).data).toMatchObject([{ id: first.id }])
-  expect((await other.ask('GET dvq/teacher/course/my')).data).not.toContainEqual(
+  expect((await buyer.request('GET dvq/teacher/course/my')).data).toMatchObject([{ id: first.id }])
+  expect((await other.request('GET dvq/teacher/course/my')).data).not.toContainEqual(
     expect.objectContaining({ id: first.id }),
   )
-  expect(await other.ask(`GET dvq/teacher/course/${first.id}`)).toEqual(refused)
+  expect(await other.request(`GET dvq/teacher/course/${first.id}`)).toEqual(refused)
   expect(await order(other, '12', { courseId: first.id })).toEqual(refused)
-  expect((await teacher.ask('GET dvq/teacher/course/my')).data[0]).toMatchObject({ id: first.id, isLock: 1, state: 1 })
+  expect((await teacher.request('GET dvq/teacher/course/my')).data[0]).toMatchObject({
+    id: first.id,
+    isLock: 1,
+    state: 1,
+  })
 })
 
 test('teachers have to verify their identity, and their certificates stay private', async () => {
@@ -146,24 +150,24 @@ test('teachers have to verify their identity, and their certificates stay privat
     honorCertificateList: ['/seed/work-02.jpg'],
     state: 1,
   }
-  const apply = (more: object = {}) => wen.ask('POST dvq/teacher/apply', { ...application, ...more })
+  const apply = (more: object = {}) => wen.request('POST dvq/teacher/apply', { ...application, ...more })
   expect(await apply()).toMatchObject({ msg: '请进行实名认证' })
   const card = { name: '文清', card: '320501199601010028' }
   const sides = { positiveIdentity: '/seed/work-01.jpg', negativeIdentity: '/seed/work-02.jpg' }
-  expect(await wen.ask('dvq/user/renzheng', { ...card, ...sides })).toMatchObject({ code: 0 })
+  expect(await wen.request('dvq/user/renzheng', { ...card, ...sides })).toMatchObject({ code: 0 })
   expect(await apply({ teacherCertification: '' })).toMatchObject({ msg: '请上传教师资格证' })
 
-  const state = async () => (await wen.ask('GET dvq/teacher')).data.state
+  const state = async () => (await wen.request('GET dvq/teacher')).data.state
   expect(await apply()).toMatchObject({ code: 0 })
   expect([await state(), (await apply()).msg]).toEqual([0, '您已经提交过入驻申请'])
   await vi.advanceTimersByTimeAsync(20_000)
   // Rejected, because the name differs from the verified one.
   expect(await state()).toBe(2)
-  await wen.ask('PUT dvq/teacher/update', { ...application, name: '文清' })
+  await wen.request('PUT dvq/teacher/update', { ...application, name: '文清' })
   await vi.advanceTimersByTimeAsync(20_000)
-  expect([await state(), (await wen.ask('dvq/user/getInfo')).data.isTeacher]).toEqual([1, 1])
+  expect([await state(), (await wen.request('dvq/user/getInfo')).data.isTeacher]).toEqual([1, 1])
 
-  const { data } = await (await backends.logIn(2)).ask('GET dvq/teacher', { userId: wen.map.frsUserId })
+  const { data } = await (await backends.logIn(2)).request('GET dvq/teacher', { userId: wen.map.frsUserId })
   expect(data).toEqual({
     userId: wen.map.frsUserId,
     name: '文清',
@@ -174,11 +178,12 @@ test('teachers have to verify their identity, and their certificates stay privat
 
 test('replies belong to the thread of the first comment, and their author can delete them', async () => {
   const [teacher, pupil] = [await backends.logIn(11), await backends.logIn(16)]
-  await teacher.ask('POST dvq/knowledge', article)
+  await teacher.request('POST dvq/knowledge', article)
   const { id: knowledgeId } = await own(teacher)
   const say = (member: Member, content: string, more: object = {}) =>
-    member.ask('POST dvq/knowledge/comments', { knowledgeId, content, ...more })
-  const ask = async (path: string): Promise<KnowledgeComment[]> => (await pupil.ask(`GET dvq/knowledge/${path}`)).data
+    member.request('POST dvq/knowledge/comments', { knowledgeId, content, ...more })
+  const ask = async (path: string): Promise<KnowledgeComment[]> =>
+    (await pupil.request(`GET dvq/knowledge/${path}`)).data
 
   await say(pupil, '学到了')
   const [first] = await ask(`comments/${knowledgeId}`)
@@ -190,8 +195,8 @@ test('replies belong to the thread of the first comment, and their author can de
     { content: '加油', replyToUserNickname: '新用户' },
     { content: '好的', replyToUserNickname: '郑书敏' },
   ])
-  expect(await pupil.ask(`DELETE dvq/knowledge/comments/${reply.id}`)).toEqual(refused)
-  await teacher.ask(`DELETE dvq/knowledge/comments/${reply.id}`)
+  expect(await pupil.request(`DELETE dvq/knowledge/comments/${reply.id}`)).toEqual(refused)
+  await teacher.request(`DELETE dvq/knowledge/comments/${reply.id}`)
   expect(await ask(`comment/${first.id}`)).toHaveLength(1)
 })
 
@@ -199,11 +204,11 @@ test('each entry shows the balance after it, and only one withdrawal runs at a t
   const zheng = await backends.logIn(11)
   const before = await money(zheng)
   const withdraw = (amount: string) =>
-    zheng.ask('POST dvq/withdraw', { payType: 2, money: amount, password: '202612', realName: '' })
+    zheng.request('POST dvq/withdraw', { payType: 2, money: amount, password: '202612', realName: '' })
   expect(await withdraw('0.19')).toEqual(refused)
   expect(await withdraw('1')).toMatchObject({ code: 0 })
   expect(await withdraw('1')).toEqual(refused)
-  const { data } = await zheng.ask('GET dvqUserMoney/list', { date: '2026-12' })
+  const { data } = await zheng.request('GET dvqUserMoney/list', { date: '2026-12' })
   expect(data[0]).toMatchObject({ name: '提现', num: -1, blance: before - 1 })
   expect(data[1].blance).toBeCloseTo(before)
 })

@@ -9,7 +9,7 @@ import { filter } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { paidPeriods } from '../shared/time/paid-periods'
 
-const { on } = area('dvq')
+const { route } = area('dvq')
 
 export const thinkTanks = table<Row & Omit<ThinkTank, 'isCollect'>>('think_tanks', 'classType')
 interface Point extends Row, KnowledgePoint {
@@ -79,7 +79,7 @@ sell('dvq', '14', {
   },
 })
 
-on('GET thinktank/one', ({ data }) => {
+route('GET thinktank/one', ({ data }) => {
   const [subject, semester, classType] = [data.subject, data.semester, data.classType].map(String)
   const tank = thinkTanks.first({ subject, semester, classType, version: filter(data.version) })
   if (tank) return { id: tank.id }
@@ -93,7 +93,7 @@ const orders: ((access: Access) => number)[] = [
   ({ viewedAt }) => viewedAt,
   ({ views }) => views,
 ]
-on('GET thinktank/unlocked/list', ({ me, data }) => {
+route('GET thinktank/unlocked/list', ({ me, data }) => {
   const valueOf = orders[Number(data.compositeOrder)] ?? orders[0]
   return access
     .find({ personId: me.id }, { newest: true })
@@ -101,21 +101,21 @@ on('GET thinktank/unlocked/list', ({ me, data }) => {
     .sort((a, b) => valueOf(b) - valueOf(a))
     .map(({ thinkTankId }) => shownTo(me)(tankBy(thinkTankId)))
 })
-on('GET thinktank/updateSelectTime', ({ me, data }) => {
+route('GET thinktank/updateSelectTime', ({ me, data }) => {
   const own = access.first({ personId: me.id, thinkTankId: String(data.thinkTankId) })
   if (own) access.change(own.id, { views: own.views + 1, viewedAt: Date.now() })
 })
 
-on('POST thinktank/favorite', ({ me, data }) => favourites.set(me.id, tankBy(data.thinkTankId).id, true))
-on('POST thinktank/unfavorite', ({ me, data }) => favourites.set(me.id, String(data.thinkTankId), false))
-on('GET thinktank/favorite/list', ({ me }) =>
+route('POST thinktank/favorite', ({ me, data }) => favourites.set(me.id, tankBy(data.thinkTankId).id, true))
+route('POST thinktank/unfavorite', ({ me, data }) => favourites.set(me.id, String(data.thinkTankId), false))
+route('GET thinktank/favorite/list', ({ me }) =>
   favourites.of(me.id).flatMap((id) => {
     const tank = thinkTanks.get(id)
     return tank ? shownTo(me)(tank) : []
   }),
 )
 
-on('GET thinktank/knowledgepoints/:id', ({ me, context }): ThinkTankUnit[] => {
+route('GET thinktank/knowledgepoints/:id', ({ me, context }): ThinkTankUnit[] => {
   const tank = tankBy(context.req.param('id'))
   requireOpen(me, tank.id)
   const units = new Map<string, KnowledgePoint[]>()
@@ -124,7 +124,7 @@ on('GET thinktank/knowledgepoints/:id', ({ me, context }): ThinkTankUnit[] => {
   }
   return [...units].map(([unit, knowledgePoints]) => ({ unit, knowledgePoints }))
 })
-on('GET thinktank/knowledgepoint/:id', ({ me, context }): KnowledgePointSlides => {
+route('GET thinktank/knowledgepoint/:id', ({ me, context }): KnowledgePointSlides => {
   const point = knowledgePoints.get(context.req.param('id')!)
   if (!point) throw new Refusal('内容不存在或已下架')
   requireOpen(me, point.thinkTankId)

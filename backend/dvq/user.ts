@@ -4,9 +4,9 @@ import { area } from '../shared/request/area'
 import { isTeacher } from './teachers'
 import { earned } from './wallet'
 
-const { on } = area('dvq')
+const { route } = area('dvq')
 
-on('POST user/getInfo', ({ me }): EducationUser => ({
+route('POST user/getInfo', ({ me }): EducationUser => ({
   ...businessUser(me),
   money: earned.balance(me.id) / 100,
   isTeacher: isTeacher(me.id) ? 1 : 0,

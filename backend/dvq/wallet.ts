@@ -7,7 +7,7 @@ import { withdrawals } from '../shared/money/withdrawals'
 /** Income from teaching. */
 export const earned = ledger('dvq')
 
-area('frs').on('GET dvqUserMoney/list', ({ me, data }) => {
+area('frs').route('GET dvqUserMoney/list', ({ me, data }) => {
   const { rows } = earned.bills(me.id, String(data.date), undefined, pagination(data))
   let left = rows.length ? earned.balance(me.id, rows[0].createdAt) : 0
   return rows.map(({ text, cents, createdAt }): EducationBill => {
@@ -19,7 +19,7 @@ area('frs').on('GET dvqUserMoney/list', ({ me, data }) => {
 
 const withdraw = withdrawals('dvq', { least: 20 })
 const WECHAT = 1
-area('dvq').on('POST withdraw', ({ me, data }) => {
+area('dvq').route('POST withdraw', ({ me, data }) => {
   withdraw(me, data.money, Number(data.payType) === WECHAT ? '微信' : '支付宝', data.password)
   return new Reply('提现申请已提交，预计1到3个工作日到账')
 })

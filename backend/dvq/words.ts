@@ -4,7 +4,7 @@ import { area, pagination, Refusal } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { table, type Row } from '../shared/store'
 
-const { open } = area('dvq')
+const { publicRoute } = area('dvq')
 
 /** All fields are set. Missing values are empty strings. */
 type Whole<Fields> = { [Field in keyof Fields]-?: NonNullable<Fields[Field]> }
@@ -25,18 +25,18 @@ const missing = () => {
   throw new Refusal('内容不存在或已删除')
 }
 
-open('GET home/kqWord/wordList', ({ data }) => words.find({ type: String(data.type) }))
-open('GET home/kqWord/irregularWordsType', () => irregularTypes.find())
-open('GET home/kqWord/irregularWordList', ({ data }) => {
+publicRoute('GET home/kqWord/wordList', ({ data }) => words.find({ type: String(data.type) }))
+publicRoute('GET home/kqWord/irregularWordsType', () => irregularTypes.find())
+publicRoute('GET home/kqWord/irregularWordList', ({ data }) => {
   const { name, children } = irregularTypes.get(String(data.wordTypeId)) ?? missing()
   const all = words.find({ type: name })
   return children.map((child) => ({ name: child.name, words: all.filter(({ group }) => group === child.name) }))
 })
-open('GET home/kqWord/englishGrammar', () => ({ sections: sections.find() }))
-open('GET home/kqWord/:id', ({ context }) => words.get(context.req.param('id')!) ?? missing())
+publicRoute('GET home/kqWord/englishGrammar', () => ({ sections: sections.find() }))
+publicRoute('GET home/kqWord/:id', ({ context }) => words.get(context.req.param('id')!) ?? missing())
 
-open('GET home/furtherReading/page', ({ data }) => ({
+publicRoute('GET home/furtherReading/page', ({ data }) => ({
   list: readings.find({}, pagination(data)),
   total: readings.count(),
 }))
-open('GET home/furtherReading/:id', ({ context }) => readings.get(context.req.param('id')!) ?? missing())
+publicRoute('GET home/furtherReading/:id', ({ context }) => readings.get(context.req.param('id')!) ?? missing())

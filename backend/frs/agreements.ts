@@ -36,4 +36,4 @@ const agreements: BusinessAgreements = {
 您对自己的诊疗建议和护理操作负责。因违反诊疗规范造成损害的，依法承担责任。`),
 }
 
-area('frs').open('GET xieyi/searchXieYi/1', () => agreements)
+area('frs').publicRoute('GET xieyi/searchXieYi/1', () => agreements)

@@ -6,7 +6,7 @@ import { userIdIn } from '../shared/request/people'
 import { yuan } from '../shared/money/ledger'
 import { advise, healthQuestions } from '../zvra/advice'
 
-const { open, on } = area('frs')
+const { publicRoute, route } = area('frs')
 
 const quota = questionQuota('frs', 3)
 /** In cents, for `PAID_FOR` questions. */
@@ -31,13 +31,13 @@ const questions = [
 ]
 let turn = 0
 
-on('POST api/vaxi/user/searchGetId', ({ me }) => ({ id: userIdIn('frs', me.id) }))
-on(
+route('POST api/vaxi/user/searchGetId', ({ me }) => ({ id: userIdIn('frs', me.id) }))
+route(
   'POST api/vaxi/user/searchAiNum',
   ({ me }) => quota.mayAsk(me) || new Reply('免费次数已用完', yuan(QUESTIONS_PRICE), undefined, 500),
 )
 /** Type 2 returns questions for the AI doctor. */
-open('GET chat/word', ({ data }) =>
+publicRoute('GET chat/word', ({ data }) =>
   Number(data.type) === 2
     ? healthQuestions()
     : Array.from({ length: SHOWN }, () => questions[turn++ % questions.length]),

@@ -8,9 +8,9 @@ test('the receiver of messages is notified once until they have read them, in th
   const { frames } = backends.open('phone/inbox', '')
   const [founder, boss] = [await backends.logIn(FOUNDER), await backends.logIn(BOSS)]
   const at = { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' }
-  await boss.ask('vj/realTimeArea/add', at)
+  await boss.request('vj/realTimeArea/add', at)
   const seats = { fromType: '2', toType: '1', toUserId: boss.map.frsUserId }
-  const { sessionId } = (await founder.ask('chatSession/getSession', seats)).data
+  const { sessionId } = (await founder.request('chatSession/getSession', seats)).data
   const open = (who: typeof boss) =>
     backends.open(`vaxi-api/websocket/chatLog/${who.map.frsUserId}/${sessionId}`, who.token)
   const line = open(founder)
@@ -22,5 +22,5 @@ test('the receiver of messages is notified once until they have read them, in th
   open(boss)
   line.send({ flag: 1, content: '在的' })
   expect(frames).toHaveLength(1)
-  expect((await boss.ask('vj/userInfo')).data.frsIdentityLevel).toBe(2)
+  expect((await boss.request('vj/userInfo')).data.frsIdentityLevel).toBe(2)
 })

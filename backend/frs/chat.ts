@@ -66,9 +66,9 @@ export const businessTalk = talk({
   },
 })
 
-const { on, open } = area('frs')
+const { route, publicRoute } = area('frs')
 
-on('GET chatSession/getSession', ({ me, data }) => {
+route('GET chatSession/getSession', ({ me, data }) => {
   const types = [Number(data.fromType), Number(data.toType)]
   if (types.toSorted().join() !== `${BOSS},${ENTREPRENEUR}`) throw new Refusal('会话不存在')
   return { sessionId: businessTalk.session(me, types[0], data.toUserId, types[1]).sessionId }
@@ -79,7 +79,7 @@ const emoji =
   '😀 😄 😂 😊 😍 😘 😎 🤔 😮 😅 😭 😡 😴 🤝 👍 👏 🙏 💪 👌 ✌️ 👋 🙌 ❤️ 🌹 🎉 🎁 🔥 ⭐ 🚀 💡 📈 📉 💰 📦 🏆 ⏰ ☕ 🍵 🍻 🎂 🧧 🏮 🌞 🌙 ☔ 🍀 🌱 🐂'.split(
     ' ',
   )
-open('GET chatSession/getEmoji', () => emoji)
+publicRoute('GET chatSession/getEmoji', () => emoji)
 
 /** Suggested first messages. */
 const phrases = [
@@ -92,7 +92,7 @@ const phrases = [
   '您更看重短期回报，还是长期一起把事情做大？',
   '谢谢您的时间，我整理一下想法，明天回复您。',
 ]
-open('GET chatSession/getMuse', ({ data }) => {
+publicRoute('GET chatSession/getMuse', ({ data }) => {
   // Returns the phrase after `key`, or a random one without a `key`.
   const key =
     data.key === undefined ? Math.floor(Math.random() * phrases.length) : (Number(data.key) + 1) % phrases.length

@@ -14,5 +14,5 @@ serveCheckout(paths, {
   codes: { 1: TRANSFER.from, 4: TRANSFER.from, 5: COINS.from },
 })
 
-paths.open('GET weixinzhifubao/page', () => ({ list: payeeCodes }))
-paths.open('GET shoukuan/page', () => ({ list: payeeAccounts }))
+paths.publicRoute('GET weixinzhifubao/page', () => ({ list: payeeCodes }))
+paths.publicRoute('GET shoukuan/page', () => ({ list: payeeAccounts }))

@@ -9,7 +9,7 @@ import { validTexts } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { companies, moveNeeds } from './partners'
 
-const { on } = area('frs')
+const { route } = area('frs')
 
 const years = dictionary('2029029460749144066', ['1年以内', '1-3年', '3-5年', '5-10年', '10年以上'])
 const scales = dictionary('2031610335416332289', ['1-10人', '11-50人', '51-200人', '201-500人', '500人以上'])
@@ -58,7 +58,7 @@ function written(data: Data, me: Person) {
   return company
 }
 
-on('GET vaxicompany/getInfo', ({ me }): BossCompany | null => {
+route('GET vaxicompany/getInfo', ({ me }): BossCompany | null => {
   const company = companies.first({ personId: me.id })
   if (!company) return null
   const { personId, createdAt: _, ...record } = company
@@ -72,5 +72,5 @@ function save(me: Person, data: Data) {
   else companies.add({ ...company, personId: me.id })
   moveNeeds(me.id)
 }
-on('POST vaxicompany', ({ me, data }) => save(me, data))
-on('PUT vaxicompany', ({ me, data }) => save(me, data))
+route('POST vaxicompany', ({ me, data }) => save(me, data))
+route('PUT vaxicompany', ({ me, data }) => save(me, data))

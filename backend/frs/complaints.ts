@@ -9,7 +9,7 @@ import { reviews } from '../shared/time/reviews'
 import { table, type Row } from '../shared/store'
 import { ads, cardOf } from './ads/ads'
 
-const { on } = area('frs')
+const { route } = area('frs')
 
 const REASONS = '2046135002663538689'
 const reasons = dictionary(REASONS, [
@@ -87,7 +87,7 @@ const appealsOf = (me: Person): FiledAppeal[] =>
     const { publishType } = ads.get(complaint.targetId)!
     return { id, type: APPEAL, publishType, adsPublishId: complaintId, message, img: pictures.join() }
   })
-on('GET vaxicomplaint/page', ({ me, data }) => {
+route('GET vaxicomplaint/page', ({ me, data }) => {
   if (Number(data.type) === APPEAL) {
     const list = appealsOf(me)
     return { list, total: list.length }
@@ -96,7 +96,7 @@ on('GET vaxicomplaint/page', ({ me, data }) => {
   const rows = complaints.find(wanted, { newest: true, ...pagination(data) })
   return { list: rows.map(complaintOf), total: complaints.count(wanted) }
 })
-on('GET vaxicomplaint/:id', ({ me, context }) => complaintOf(against(me, context.req.param('id'))))
+route('GET vaxicomplaint/:id', ({ me, context }) => complaintOf(against(me, context.req.param('id'))))
 
 interface Appeal {
   type: number
@@ -120,7 +120,7 @@ function appeal(me: Person, data: Data) {
   return new Reply('申诉提交成功！')
 }
 
-on('POST vaxicomplaint', ({ me, data }) => {
+route('POST vaxicomplaint', ({ me, data }) => {
   const type = Number(data.type)
   if (type === REPORT) return report(me, data)
   if (type === APPEAL || type === ACCOUNT_APPEAL) return appeal(me, data)

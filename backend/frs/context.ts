@@ -5,9 +5,9 @@ import { validText } from '../shared/request/typed'
 import { paperFrom } from '../vj/real-name'
 import { businessPeople, introductionOf, sexOf } from './user'
 
-const { on } = area('frs')
+const { route } = area('frs')
 
-on('GET api/user/context/details', ({ me }): BusinessContext => ({
+route('GET api/user/context/details', ({ me }): BusinessContext => ({
   name: me.nickname,
   phone: me.phone,
   header: me.header,
@@ -17,7 +17,7 @@ on('GET api/user/context/details', ({ me }): BusinessContext => ({
 }))
 const LONGEST = 200
 /** Only saves the introduction, as all other fields belong to the account. */
-on('PUT api/user/context', ({ me, data }) => {
+route('PUT api/user/context', ({ me, data }) => {
   const introduction = validText(data.introduction, LONGEST)
   if (!introduction) throw new Refusal('请输入个人优势')
   businessPeople.change(me.id, { introduction })
@@ -34,7 +34,7 @@ interface Identity extends Row {
 const identities = table<Identity>('business_identities', 'personId')
 
 /** Doctors and nurses have to verify their identity before they apply. */
-on('POST api/user/context/renzheng', ({ me, data }) => {
+route('POST api/user/context/renzheng', ({ me, data }) => {
   const { autnencationName: name, identity: card, positiveIdentity, negativeIdentity } = data
   const identity = paperFrom(me, { name, card, positiveIdentity, negativeIdentity })
   identities.remove({ personId: me.id })

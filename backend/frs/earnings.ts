@@ -5,14 +5,14 @@ import { between } from '../shared/store'
 import { monthOf, timeText } from '../shared/time/times'
 import { coins } from './checkout'
 
-const { on } = area('frs')
+const { route } = area('frs')
 
 function monthIn({ createDate }: Data): string {
   if (!/^\d{4}-\d\d$/.test(String(createDate))) throw new Refusal('请选择月份')
   return createDate
 }
 
-on('GET vaxirecordshare/page', ({ me, data }) => {
+route('GET vaxirecordshare/page', ({ me, data }) => {
   const guests = { invitedBy: me.id, createdAt: between(...monthOf(monthIn(data))) }
   const list = people
     .find(guests, { newest: true, ...pagination(data) })
@@ -22,7 +22,7 @@ on('GET vaxirecordshare/page', ({ me, data }) => {
     }))
   return { list, total: people.count(guests) }
 })
-on('GET vaxirecordincome/page', ({ me, data }) => {
+route('GET vaxirecordincome/page', ({ me, data }) => {
   const { rows, total } = coins.bills(me.id, monthIn(data), ['in'], pagination(data))
   const list = rows.map(({ text, cents, createdAt }): IncomeRecord => ({
     name: text,

@@ -2,7 +2,7 @@ import { validText } from '../shared/request/typed'
 import { area } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
 
-const { on } = area('frs')
+const { route } = area('frs')
 
 const popup = {
   id: '1',
@@ -18,10 +18,10 @@ interface Confirmation extends Row {
 const confirmations = table<Confirmation>('popup_confirmations', 'personId')
 
 /** A notice that each user sees until they confirm it. */
-on('POST api/firstEntryPopup/getCurrentPopup', ({ me }) =>
+route('POST api/firstEntryPopup/getCurrentPopup', ({ me }) =>
   confirmations.first({ personId: me.id, popupId: popup.id }) ? { hasPopup: false } : { hasPopup: true, ...popup },
 )
-on('POST api/firstEntryPopup/confirm', ({ me, data }) => {
+route('POST api/firstEntryPopup/confirm', ({ me, data }) => {
   const confirmation = { personId: me.id, popupId: validText(data.popupId, 40) }
   if (!confirmations.first(confirmation)) confirmations.add(confirmation)
 })

@@ -62,4 +62,4 @@ export const partsOf = (industryId: unknown) =>
 export const industriesIn = (has: (parts: string[]) => boolean) =>
   industries.filter(({ id }) => has(partsOf(id))).map(({ id, name }) => ({ id, name }))
 
-area('frs').open('GET api/industry/all', () => ({ list: industries }))
+area('frs').publicRoute('GET api/industry/all', () => ({ list: industries }))

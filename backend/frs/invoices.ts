@@ -7,7 +7,7 @@ import { reviews } from '../shared/time/reviews'
 import { timeText } from '../shared/time/times'
 import { validTexts } from '../shared/request/typed'
 
-const { on } = area('frs')
+const { route } = area('frs')
 
 const COMPANY = 1
 /** Invoice details with their maximum length. */
@@ -17,7 +17,7 @@ const requests = reviews<Invoice>('business invoice', ({ personId, record }) =>
   notify(personId, 'frs', '发票申请', `“${record.title}”的发票已开具，请留意邮寄信息。`),
 )
 
-on('POST vaxiinvoice', ({ me, data }) => {
+route('POST vaxiinvoice', ({ me, data }) => {
   const texts = validTexts(data, fields)
   if (!texts.title) throw new Refusal('请填写发票抬头')
   const type = Number(data.type) === COMPANY ? COMPANY : 0
@@ -35,7 +35,7 @@ on('POST vaxiinvoice', ({ me, data }) => {
   )
   return new Reply('申请成功')
 })
-on('GET vaxiinvoice/page', ({ me, data }) => {
+route('GET vaxiinvoice/page', ({ me, data }) => {
   const all = requests.of(me.id)
   const list = pageOf(all, data).map(({ createdAt, state, record }): BusinessInvoice => {
     const status = state === 'waiting' ? 2 : 1

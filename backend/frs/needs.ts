@@ -24,7 +24,7 @@ import {
 import { projectCard, regionText } from './projects'
 import { introductionOf, sexOf } from './user'
 
-const { on, open } = area('frs')
+const { route, publicRoute } = area('frs')
 
 const experience = dictionary('2031615795934568450', ['经验不限', '1年以内', '1-3年', '3-5年', '5-10年', '10年以上'])
 
@@ -91,13 +91,13 @@ export function inCities({ addressQueryList }: Data) {
 }
 export const holdingParts = (ids: unknown) => (ids ? holding(String(ids).split(',')) : undefined)
 
-open('GET vaxicompanyneed/industry/one', () =>
+publicRoute('GET vaxicompanyneed/industry/one', () =>
   industriesIn((parts) => Boolean(needs.first({ industries: holding(parts), paidUntil: running() }, { newest: true }))),
 )
-open('GET vaxicompanyneed/page/companyneed', ({ data }) =>
+publicRoute('GET vaxicompanyneed/page/companyneed', ({ data }) =>
   found({ industries: data.industry ? holding(partsOf(data.industry)) : undefined }, data),
 )
-open('POST vaxicompanyneed/page/companyneedTwo', ({ data }) =>
+publicRoute('POST vaxicompanyneed/page/companyneedTwo', ({ data }) =>
   found(
     {
       words: data.search || undefined,
@@ -131,17 +131,17 @@ function written(data: Data, me: Person) {
   >
 }
 
-on('GET vaxicompanyneed/list', ({ me }) => needs.find({ personId: me.id }, { newest: true }).map(ownNeed))
-on('GET vaxicompanyneed/:id', ({ me, context }) => ownNeed(requireOwn(needs, context.req.param('id'), me)))
-on('POST vaxicompanyneed', ({ me, data }) => {
+route('GET vaxicompanyneed/list', ({ me }) => needs.find({ personId: me.id }, { newest: true }).map(ownNeed))
+route('GET vaxicompanyneed/:id', ({ me, context }) => ownNeed(requireOwn(needs, context.req.param('id'), me)))
+route('POST vaxicompanyneed', ({ me, data }) => {
   const { id } = needs.add({ ...written(data, me), personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
 })
-on('PUT vaxicompanyneed', ({ me, data }) => {
+route('PUT vaxicompanyneed', ({ me, data }) => {
   needs.change(requireOwn(needs, data.id, me).id, written(data, me))
   return new Reply('保存成功')
 })
-on('DELETE vaxicompanyneed', ({ me, data }) => {
+route('DELETE vaxicompanyneed', ({ me, data }) => {
   const need = requireOwn(needs, data.id, me)
   requireChecked(need, SHOWING)
   needs.remove({ id: need.id })

@@ -4,7 +4,7 @@ import { articles, type Article } from '../shared/text/articles'
 import { authorOf } from '../shared/request/people'
 import { timeText } from '../shared/time/times'
 
-const { open } = area('frs')
+const { publicRoute } = area('frs')
 
 const NEWS = { area: 'frs', category: 'news' }
 
@@ -15,12 +15,12 @@ function newsOf({ id, title, content, pictures, personId, details, createdAt }: 
 }
 
 /** Articles for founders, published by the platform. */
-open('GET vaxiconsult/page', ({ data }) => {
+publicRoute('GET vaxiconsult/page', ({ data }) => {
   const match = { ...NEWS, words: data.title || undefined }
   const rows = articles.find(match, { newest: true, ...pagination(data) })
   return { list: rows.map(newsOf), total: articles.count(match) }
 })
-open('GET vaxiconsult/:id', ({ context }) => {
+publicRoute('GET vaxiconsult/:id', ({ context }) => {
   const article = articles.first({ ...NEWS, id: context.req.param('id') })
   if (!article) throw new Refusal('资讯不存在或已删除')
   return newsOf(article)

@@ -2,7 +2,7 @@ import { area, pagination, Refusal } from '../shared/request/area'
 import { notices } from '../shared/talk/notices'
 import { timeText } from '../shared/time/times'
 
-const { on } = area('frs')
+const { route } = area('frs')
 
 const areas = ['frs', 'zvra', 'dvq'] as const
 function areaOf(platform: unknown) {
@@ -12,7 +12,7 @@ function areaOf(platform: unknown) {
 }
 
 /** Notices in business, medicine and education. Returned ones are marked as read. */
-on('GET notice/my/page', ({ me, data }) => {
+route('GET notice/my/page', ({ me, data }) => {
   const mine = { personId: me.id, area: areaOf(data.platformType) }
   const rows = notices.find(mine, { newest: true, ...pagination(data) })
   for (const { id, read } of rows) if (!read) notices.change(id, { read: true })
@@ -24,6 +24,6 @@ on('GET notice/my/page', ({ me, data }) => {
   }))
   return { list, total: notices.count(mine) }
 })
-on('GET notice/my/unreadCount', ({ me, data }) =>
+route('GET notice/my/unreadCount', ({ me, data }) =>
   notices.count({ personId: me.id, area: areaOf(data.platformType), read: false }),
 )

@@ -7,9 +7,9 @@ const backends = openBackends()
 const later = (text: string) => ({ dateChoice: text })
 
 /** Pays an order with coins. */
-async function pay({ ask, order }: Awaited<ReturnType<typeof backends.logIn>>, type: string, params: object) {
+async function pay({ request, order }: Awaited<ReturnType<typeof backends.logIn>>, type: string, params: object) {
   const { data: orderNumber } = await order('vaxienterorder/createOrder', { type, params })
-  return ask('vaxienterorder/payEnterOrder', { payType: '5', orderNumber })
+  return request('vaxienterorder/payEnterOrder', { payType: '5', orderNumber })
 }
 
 test('others only see paid and running entries, without phone numbers and documents', async () => {
@@ -21,32 +21,32 @@ test('others only see paid and running entries, without phone numbers and docume
     giveLive: '1',
   }
   const search = { search: '训练模型', page: 1, limit: 10 }
-  const { data } = await boss.ask('POST vaxicompanyneed', need)
-  expect((await backends.ask('vaxicompanyneed/page/companyneedTwo', search)).data.list).toEqual([])
+  const { data } = await boss.request('POST vaxicompanyneed', need)
+  expect((await backends.request('vaxicompanyneed/page/companyneedTwo', search)).data.list).toEqual([])
   expect(await pay(boss, '2', { companyId: data.id, ...later('30天') })).toMatchObject({ code: 0 })
-  const found = (await backends.ask('vaxicompanyneed/page/companyneedTwo', search)).data
+  const found = (await backends.request('vaxicompanyneed/page/companyneedTwo', search)).data
   expect(found).toMatchObject({ list: [{ industryLevelTextList: ['科技互联网·人工智能'] }] })
   expect(JSON.stringify(found)).not.toMatch(/1380000|sfz/)
   // New days are added to the remaining ones.
   await pay(boss, '2', { companyId: data.id, ...later('30天') })
-  const own = (await boss.ask('GET vaxicompanyneed/list')).data
+  const own = (await boss.request('GET vaxicompanyneed/list')).data
   expect(own[0]).toMatchObject({ remainingDays: 60, status: 1 })
 
   const other = await backends.logIn(7)
-  expect(await other.ask('PUT vaxicompanyneed', { ...need, id: data.id })).toMatchObject({ code: 500 })
+  expect(await other.request('PUT vaxicompanyneed', { ...need, id: data.id })).toMatchObject({ code: 500 })
   expect(await pay(other, '2', { companyId: data.id, ...later('30天') })).not.toMatchObject({ code: 0 })
 })
 
 test("filters use ids while records contain labels, and a request has its project's location", async () => {
   const needsIn = async (filter: object) => {
-    const { data } = await backends.ask('vaxicompanyneed/page/companyneedTwo', { limit: 50, ...filter })
+    const { data } = await backends.request('vaxicompanyneed/page/companyneedTwo', { limit: 50, ...filter })
     return data.list.map((need: { vaxiCompanyDTO: { name: string } }) => need.vaxiCompanyDTO.name)
   }
   const city = (cityId: string) => ({ addressQueryList: [{ cityId }] })
   expect(await needsIn(city('440300'))).toEqual(['深圳青禾物流有限公司'])
   expect(await needsIn({ industryId: '601,1102' })).toHaveLength(2)
   expect(await needsIn({ experience: '2031615795934568450-5', ...city('110100') })).toEqual(['北京明德实业有限公司'])
-  const { data } = await backends.ask('api/entrepreneur/page/entrepreneur', {
+  const { data } = await backends.request('api/entrepreneur/page/entrepreneur', {
     investableAmount: '2031649230719832065-5',
     ...city('310100'),
   })
@@ -58,9 +58,9 @@ test("filters use ids while records contain labels, and a request has its projec
 
 test('a business plan can be opened by users with a running offer to invest', async () => {
   const [owner, investor, adviser] = await Promise.all([1, 1, 8].map(backends.logIn))
-  const [{ id }] = (await owner.ask('GET vaxiprojectinfo/list')).data.slice(0, 1)
-  expect((await investor.ask('vaxiprojectinfo/getInfo', { id })).data.bpFileUrl).toMatch(/pdf$/)
-  const seen = async () => (await adviser.ask('vaxiprojectinfo/getInfo', { id })).data
+  const [{ id }] = (await owner.request('GET vaxiprojectinfo/list')).data.slice(0, 1)
+  expect((await investor.request('vaxiprojectinfo/getInfo', { id })).data.bpFileUrl).toMatch(/pdf$/)
+  const seen = async () => (await adviser.request('vaxiprojectinfo/getInfo', { id })).data
   expect(await seen()).toMatchObject({ bpFileUrl: '' })
   const offer = {
     industryIdList: [{ id: '200', selectedErji: [{ id: '201' }] }],
@@ -69,7 +69,7 @@ test('a business plan can be opened by users with a running offer to invest', as
     myIntro: '寻找社区项目',
     giveMoney: '1',
   }
-  const { data } = await adviser.ask('POST api/entrepreneur', offer)
+  const { data } = await adviser.request('POST api/entrepreneur', offer)
   expect(await seen()).toMatchObject({ bpFileUrl: '' })
   await pay(adviser, '1', { entrepreneurId: data.id, ...later('90天') })
   expect((await seen()).bpFileUrl).toMatch(/pdf$/)
@@ -78,9 +78,10 @@ test('a business plan can be opened by users with a running offer to invest', as
   const form = new FormData()
   form.set('paper', '1')
   form.set('file', new File(['%PDF-1.4'], '计划.pdf'))
-  const { data: bpFileUrl } = await owner.ask('file/imageUploadUrl', form)
-  const project = (await owner.ask('vaxiprojectinfo/getInfo', { id })).data
-  const show = (isVisibility: string) => owner.ask('PUT vaxiprojectinfo', { ...project, id, bpFileUrl, isVisibility })
+  const { data: bpFileUrl } = await owner.request('file/imageUploadUrl', form)
+  const project = (await owner.request('vaxiprojectinfo/getInfo', { id })).data
+  const show = (isVisibility: string) =>
+    owner.request('PUT vaxiprojectinfo', { ...project, id, bpFileUrl, isVisibility })
   const guest = await backends.logIn(2)
   const opens = () =>
     Promise.all(
@@ -90,7 +91,7 @@ test('a business plan can be opened by users with a running offer to invest', as
       }),
     )
   await show('1')
-  await guest.ask('vaxiprojectinfo/getInfo', { id })
+  await guest.request('vaxiprojectinfo/getInfo', { id })
   expect(await opens()).toEqual([true, true, true])
   expect(await show('0')).toMatchObject({ code: 0 })
   expect(await opens()).toEqual([true, true, false])
@@ -98,18 +99,18 @@ test('a business plan can be opened by users with a running offer to invest', as
 
 test("while the proof of a transfer is checked, the item can't be paid again or deleted", async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] })
-  const { ask, order } = await backends.logIn(1)
-  const { id } = (await ask('GET vaxicompanyneed/list')).data.at(-1)
+  const { request, order } = await backends.logIn(1)
+  const { id } = (await request('GET vaxicompanyneed/list')).data.at(-1)
   const days = { type: '2', params: { companyId: id, ...later('30天') } }
   const { data: orderNumber } = await order('vaxienterorder/createOrder', days)
   const proof = { payType: '4', orderNumber, prove: '/uploads/transfer.jpg,' }
-  expect(await ask('vaxienterorder/payEnterOrder', proof)).toMatchObject({ msg: '请上传转账凭证' })
+  expect(await request('vaxienterorder/payEnterOrder', proof)).toMatchObject({ msg: '请上传转账凭证' })
   addPaper('/uploads/transfer.jpg', seededPerson(1))
-  expect(await ask('vaxienterorder/payEnterOrder', proof)).toMatchObject({ code: 0 })
-  expect((await ask('GET vaxicompanyneed/list')).data.at(-1)).toMatchObject({ inReview: true })
+  expect(await request('vaxienterorder/payEnterOrder', proof)).toMatchObject({ code: 0 })
+  expect((await request('GET vaxicompanyneed/list')).data.at(-1)).toMatchObject({ inReview: true })
   expect(await order('vaxienterorder/createOrder', days)).toMatchObject({ code: 500 })
-  expect(await ask('DELETE vaxicompanyneed', { id })).toMatchObject({ code: 500 })
+  expect(await request('DELETE vaxicompanyneed', { id })).toMatchObject({ code: 500 })
   await vi.advanceTimersByTimeAsync(20_000)
-  expect((await ask('GET vaxicompanyneed/list')).data.at(-1)).toMatchObject({ inReview: false, remainingDays: 30 })
+  expect((await request('GET vaxicompanyneed/list')).data.at(-1)).toMatchObject({ inReview: false, remainingDays: 30 })
   vi.useRealTimers()
 })

@@ -11,7 +11,7 @@ import { industriesWith } from './industries'
 import { daysOf, priceOf, termsAt } from './prices'
 import { COINS } from './checkout'
 
-const { on } = area('frs')
+const { route } = area('frs')
 
 /** Each user has at most one. */
 interface Company extends Row {
@@ -122,7 +122,7 @@ export function requireChecked(entry: Entry, showing: Showing) {
 
 export function sellEntries(entries: Table<Entry>, path: 'vaxicompanyneed' | 'api/entrepreneur', showing: Showing) {
   const { type, param, subject, daily } = showing
-  on(`GET ${path}/money/:id`, ({ me, context }) => {
+  route(`GET ${path}/money/:id`, ({ me, context }) => {
     requireOwn(entries, context.req.param('id'), me)
     return termsAt(daily)
   })

@@ -12,7 +12,7 @@ import { companyCard } from './companies'
 import { industryNames } from './industries'
 import { moveNeeds, needs, projects, publications, running, type Project } from './partners'
 
-const { on } = area('frs')
+const { route } = area('frs')
 
 const fields = dictionary('2033014246048075777', industryNames)
 const amounts = dictionary('2033014657576407041', [
@@ -111,22 +111,22 @@ function written(data: Data, me: Person) {
   >
 }
 
-on('GET vaxiprojectinfo/list', ({ me }) => projects.find({ personId: me.id }, { newest: true }).map(projectCard))
-on('GET vaxiprojectinfo/getInfo', ({ me, data }) => {
+route('GET vaxiprojectinfo/list', ({ me }) => projects.find({ personId: me.id }, { newest: true }).map(projectCard))
+route('GET vaxiprojectinfo/getInfo', ({ me, data }) => {
   const project = projects.get(String(data.id))
   if (!project || !isOpenTo(project, me)) throw new Refusal('项目不存在或已下架')
   return projectFor(project, me)
 })
-on('POST vaxiprojectinfo', ({ me, data }) => {
+route('POST vaxiprojectinfo', ({ me, data }) => {
   projects.add({ ...written(data, me), personId: me.id })
   return new Reply('保存成功')
 })
-on('PUT vaxiprojectinfo', ({ me, data }) => {
+route('PUT vaxiprojectinfo', ({ me, data }) => {
   projects.change(requireOwn(projects, data.id, me).id, written(data, me))
   moveNeeds(me.id)
   return new Reply('保存成功')
 })
-on('DELETE vaxiprojectinfo', ({ me, data }) => {
+route('DELETE vaxiprojectinfo', ({ me, data }) => {
   const { id } = requireOwn(projects, data.id, me)
   projects.remove({ id })
   for (const need of needs.find({ projectId: id })) needs.change(need.id, { projectId: '' })

@@ -21,7 +21,7 @@ import {
 import { regionText } from './projects'
 import { introductionOf, sexOf } from './user'
 
-const { on, open } = area('frs')
+const { route, publicRoute } = area('frs')
 
 const amounts = dictionary('2031649230719832065', [
   '5万以内',
@@ -60,12 +60,12 @@ function ownPublication(publication: Publication): OwnPublication {
   return { ...publicationOf(publication), ...term, state: term.remainingDays ? 0 : 1 }
 }
 
-open('GET api/entrepreneur/industry/one', () =>
+publicRoute('GET api/entrepreneur/industry/one', () =>
   industriesIn((parts) =>
     Boolean(publications.first({ industries: holding(parts), paidUntil: running() }, { newest: true })),
   ),
 )
-open('POST api/entrepreneur/page/entrepreneur', ({ data }) => {
+publicRoute('POST api/entrepreneur/page/entrepreneur', ({ data }) => {
   const wanted: Match<Publication> = {
     words: data.search || undefined,
     industries: data.industry ? holding(partsOf(data.industry)) : holdingParts(data.industryId),
@@ -93,25 +93,25 @@ function written(data: Data) {
   >
 }
 
-on('GET api/entrepreneur/page', ({ me, data }) => {
+route('GET api/entrepreneur/page', ({ me, data }) => {
   const rows = publications.find({ personId: me.id }, { newest: true, ...pagination(data) })
   return { list: rows.map(ownPublication), total: publications.count({ personId: me.id }) }
 })
-on('GET api/entrepreneur/:id', ({ me, context }) => {
+route('GET api/entrepreneur/:id', ({ me, context }) => {
   const publication = requireOwn(publications, context.req.param('id'), me)
   return { ...ownPublication(publication), industryIdList: industriesWith(publication.industries) }
 })
-on('POST api/entrepreneur', ({ me, data }) => {
+route('POST api/entrepreneur', ({ me, data }) => {
   const industries = chosenParts(data)
   if (!industries.length) throw new Refusal('请选择行业')
   const { id } = publications.add({ ...written(data), industries, personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
 })
-on('PUT api/entrepreneur', ({ me, data }) => {
+route('PUT api/entrepreneur', ({ me, data }) => {
   publications.change(requireOwn(publications, data.id, me).id, written(data))
   return new Reply('保存成功')
 })
-on('DELETE api/entrepreneur', ({ me, data }) => {
+route('DELETE api/entrepreneur', ({ me, data }) => {
   const publication = requireOwn(publications, data.ids, me)
   requireChecked(publication, SHOWING)
   publications.remove({ id: publication.id })

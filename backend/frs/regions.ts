@@ -3,7 +3,7 @@ import { cityLists } from '../shared/place/city-lists'
 import { citiesOf, districtsOf, provinces } from '../shared/place/region-lists'
 import { area } from '../shared/request/area'
 
-const { open, on } = area('frs')
+const { publicRoute, route } = area('frs')
 
 const province = ([provinceId, province]: string[]) => ({ provinceId, province })
 const named = ([cityId, city]: string[]) => ({ cityId, city, provinceId: cityId.slice(0, 2) + '0000' })
@@ -15,19 +15,19 @@ const listsOf = (source: unknown) => (source === 'zvra' ? lists.zvra : lists.frs
 /** Lists for choosing a city. */
 for (const source of ['frs', 'zvra'] as const) {
   const provincesList = lists[source].provinces.map(province)
-  open(`GET cities/selectCitiesListByInitialEntry/${source}`, () => ({ provincesList }))
+  publicRoute(`GET cities/selectCitiesListByInitialEntry/${source}`, () => ({ provincesList }))
 }
-open('GET cities/selectCitiesListByProvinces', ({ me, data }) => {
+publicRoute('GET cities/selectCitiesListByProvinces', ({ me, data }) => {
   const found = listsOf(data.source).of(String(data.pCode), me)
   if (Array.isArray(found)) return found.map(city)
   return { hotCitys: found.hot.map(city), recentVisitList: found.visited.map(city) }
 })
-open('GET cities/cearchCities', ({ data }) => lists.frs.found(data.cStr).map(city))
-on('POST cities/clinkRecord', ({ me, data }) => listsOf(data.source).visit(me, data.cityId))
+publicRoute('GET cities/cearchCities', ({ data }) => lists.frs.found(data.cStr).map(city))
+route('POST cities/clinkRecord', ({ me, data }) => listsOf(data.source).visit(me, data.cityId))
 
 /** Columns of the region picker. */
-open('GET provinces/list', () => provinces.map(province))
-open('GET cities/list', ({ data }) =>
+publicRoute('GET provinces/list', () => provinces.map(province))
+publicRoute('GET cities/list', ({ data }) =>
   data.provinceId ? citiesOf(data.provinceId).map(named) : Object.keys(cities).map(city),
 )
-open('GET areas/list', ({ data }) => districtsOf(data.cityId).map(([areaId, area]) => ({ areaId, area })))
+publicRoute('GET areas/list', ({ data }) => districtsOf(data.cityId).map(([areaId, area]) => ({ areaId, area })))

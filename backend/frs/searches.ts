@@ -1,7 +1,7 @@
 import { area, Refusal } from '../shared/request/area'
 import { history } from '../shared/store/history'
 
-const { on } = area('frs')
+const { route } = area('frs')
 
 /** Search history by type: 1 doctors, 3 hospitals, 5 business. */
 const searches: Record<string, ReturnType<typeof history>> = {
@@ -15,6 +15,8 @@ function searchesOf(type: unknown) {
   return found
 }
 
-on('POST zvra/user/searchHistory/list', ({ me, data }) => searchesOf(data.type).list(me.id))
-on('POST zvra/user/searchHistory/add', ({ me, data }) => searchesOf(data.type).add(me.id, String(data.content ?? '')))
-on('POST zvra/user/searchHistory/clear', ({ me, data }) => void searchesOf(data.type).clear(me.id))
+route('POST zvra/user/searchHistory/list', ({ me, data }) => searchesOf(data.type).list(me.id))
+route('POST zvra/user/searchHistory/add', ({ me, data }) =>
+  searchesOf(data.type).add(me.id, String(data.content ?? '')),
+)
+route('POST zvra/user/searchHistory/clear', ({ me, data }) => void searchesOf(data.type).clear(me.id))

@@ -3,7 +3,7 @@ import { ownPaper } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
 import { thread, threadMessage } from '../shared/talk/thread'
 
-const { on } = area('frs')
+const { route } = area('frs')
 
 type Threads = Record<string, ReturnType<typeof thread>>
 function threadOf(threads: Threads, type: unknown) {
@@ -18,16 +18,16 @@ const services: Threads = {
   2: thread('medical service'),
   3: thread('education service'),
 }
-on('POST api/liuYan/queryLiuYan', ({ me, data }) =>
+route('POST api/liuYan/queryLiuYan', ({ me, data }) =>
   threadOf(services, data.objectType)
     .list(me.id)
     .map((entry) => threadMessage(entry, me)),
 )
-on('POST api/liuYan/addLiuYan', ({ me, data }) => {
+route('POST api/liuYan/addLiuYan', ({ me, data }) => {
   threadOf(services, data.objectType).say(me, { text: data.content })
 })
-on('POST api/msgAlert/readMsg', ({ me, data }) => threadOf(services, data.objectType).markRead(me.id))
-on('GET api/msgAlert/redHits', ({ me, data }) => ({ advise: threadOf(services, data.objectType).hasAnswer(me.id) }))
+route('POST api/msgAlert/readMsg', ({ me, data }) => threadOf(services, data.objectType).markRead(me.id))
+route('GET api/msgAlert/redHits', ({ me, data }) => ({ advise: threadOf(services, data.objectType).hasAnswer(me.id) }))
 
 /** Support threads by role in the business mini-app. They can contain pictures. */
 const feedback: Threads = {
@@ -40,10 +40,10 @@ const readTypes: Record<string, string> = { 7: '1', 5: '2', 6: '4' }
 const said = ({ content, tupian }: Data, me: Person) =>
   Number(tupian) === 1 ? { picture: ownPaper(content, me) } : { text: content }
 
-on('POST LiuYan/queryLiuYan', ({ me, data }) =>
+route('POST LiuYan/queryLiuYan', ({ me, data }) =>
   threadOf(feedback, data.type)
     .list(me.id)
     .map((entry) => threadMessage(entry, me)),
 )
-on('POST LiuYan/addLiuYan', ({ me, data }) => void threadOf(feedback, data.type).say(me, said(data, me)))
-on('POST msgAlert/readMsg', ({ me, data }) => threadOf(feedback, readTypes[String(data.type)]).markRead(me.id))
+route('POST LiuYan/addLiuYan', ({ me, data }) => void threadOf(feedback, data.type).say(me, said(data, me)))
+route('POST msgAlert/readMsg', ({ me, data }) => threadOf(feedback, readTypes[String(data.type)]).markRead(me.id))

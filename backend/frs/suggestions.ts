@@ -13,7 +13,7 @@ const all = table<Suggestion>('business_suggestions', 'personId')
 const MAX_LENGTH = 500
 
 /** Suggestions and complaints to the platform. */
-area('frs').on('POST vaximessage', ({ me, data }) => {
+area('frs').route('POST vaximessage', ({ me, data }) => {
   const message = String(data.message ?? '')
   if (!message) throw new Refusal('请输入问题描述')
   if ([...message].length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)

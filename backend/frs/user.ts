@@ -5,7 +5,7 @@ import { profiles } from '../shared/store/profiles'
 import { companies, publications } from './partners'
 import { coins } from './checkout'
 
-const { on } = area('frs')
+const { route } = area('frs')
 
 /**
  * Roles in the business mini-app. A boss has a company, an entrepreneur an entry in `publications`, even if it was
@@ -36,14 +36,14 @@ export const businessUser = (person: Pick<Person, 'id' | 'phone' | 'nickname' | 
   mobile: person.phone,
 })
 
-on('POST api/vaxi/user/getInfo', ({ me }): BusinessUser => ({
+route('POST api/vaxi/user/getInfo', ({ me }): BusinessUser => ({
   ...businessUser(me),
   identityLevel: levelOf(me),
   status: 1,
   goldCoin: coins.balance(me.id) / 100,
 }))
 
-on('PUT api/user/context/identity/level', ({ me, data }) => {
+route('PUT api/user/context/identity/level', ({ me, data }) => {
   const level = [ENTREPRENEUR, BOSS].find((level) => level === Number(data.identityLevel)) as Level | undefined
   if (!level || !holds(me.id, level)) throw new Refusal('您还没有入驻该身份')
   businessPeople.change(me.id, { level })

@@ -5,7 +5,7 @@ import { html } from '../shared/text/html'
 import { dayText } from '../shared/time/times'
 import { termTexts } from './terms'
 
-const { open } = area('kvr')
+const { publicRoute } = area('kvr')
 
 const names = (all: { getName(): string }[]) => all.map((one) => one.getName())
 const orNone = (all: string[]) => (all.length ? all : ['无'])
@@ -21,7 +21,7 @@ function dayOf(date: unknown): SolarDay {
   }
 }
 
-open('GET article/queryLaoHuangLi', ({ data }) => {
+publicRoute('GET article/queryLaoHuangLi', ({ data }) => {
   const day = dayOf(data.date)
   const lunar = day.getLunarDay()
   const almanac = day.getSixtyCycleDay()
@@ -55,7 +55,7 @@ open('GET article/queryLaoHuangLi', ({ data }) => {
 
 const TERMS = 24
 /** The next 24 solar terms, starting with the current one. */
-open('GET JieQi/queryJieQi', () => {
+publicRoute('GET JieQi/queryJieQi', () => {
   const current = dayOf(dayText(Date.now())).getTerm()
   return Array.from({ length: TERMS }, (_, index) => termOf(current.next(index), index))
 })

@@ -12,7 +12,7 @@ beforeEach(async () => {
 afterEach(() => backends.app.close())
 
 const idOf = ({ map }: Caller) => map.xwUserId as string
-const ask = (caller: Caller, path: string, data?: object) => caller.ask(`qpapi/ct/${path}`, data)
+const ask = (caller: Caller, path: string, data?: object) => caller.request(`qpapi/ct/${path}`, data)
 const hallsOf = async (caller: Caller, type: 0 | 1) =>
   (await ask(caller, 'queryCondition', { condition: '', type, state: 1 })).data
 const form = { name: '叶', addr: '四川省-成都市-武侯区', content: '叶氏世居锦江边。', payType: 3, money: 1, goodsId: 9 }
@@ -23,7 +23,7 @@ test("a new hall is paid with the user's own pay password, at the price that was
   expect(await save({ money: 0.01 })).toMatchObject({ code: 400, map: { money: '1.00' } })
   expect(await save({ name: '  ' })).toMatchObject({ code: 400 })
   expect(await hallsOf(lin, 0)).toHaveLength(1)
-  const balance = async () => (await lin.ask('vqapp/member/selectMember')).data.money
+  const balance = async () => (await lin.request('vqapp/member/selectMember')).data.money
   const before = Number(await balance())
   expect(await save()).toMatchObject({ code: 200 })
   expect(Number(await balance())).toBeCloseTo(before - 1)
@@ -54,7 +54,7 @@ test("a user's rights depend on their role in the hall", async () => {
   expect(await ask(lin, 'addInviteCT', { id, phone: '13800000003' })).toMatchObject({ code: 200 })
   expect(await ask(lin, 'endCT', { id })).toMatchObject({ code: 200 })
   expect(await placeOf(lin)).toBeUndefined()
-  const { data: invitations } = await stranger.ask('qpapi/invite/searchList', {})
+  const { data: invitations } = await stranger.request('qpapi/invite/searchList', {})
   expect(await ask(stranger, 'addCTUser', { inviteId: invitations[0].id, state: 1 })).toMatchObject({ code: 400 })
   expect(await ask(huang, 'deleteCT', { id })).toMatchObject({ code: 200 })
   expect(await hallsOf(huang, 0)).toEqual([])

@@ -29,7 +29,7 @@ import { someone } from './relatives'
 import { keepUsualDays } from './rite-days'
 import { FIRST_BUILDING, sceneOf } from './scenes'
 
-const { on } = area('kvr')
+const { route } = area('kvr')
 
 const [MEMBER, MANAGER, CREATOR] = [1, 8, 9] as const
 
@@ -72,10 +72,10 @@ export const clanHallsOf = (personId: string, own: boolean): AncestralHall[] =>
 export const createdBy = (hallId: string) => authorOf(creatorOf(hallId)).nickname
 export const hallPicture = ({ buildId }: AncestralHall) => sceneOf('memorial', buildId).building1
 
-on('GET ct/queryCreateCT', ({ me }) =>
+route('GET ct/queryCreateCT', ({ me }) =>
   placesOf('ancestral', me.id).length ? new Reply('已有祠堂', null, undefined, NONE) : null,
 )
-on('GET ct/queryCondition', ({ me, data }) => {
+route('GET ct/queryCondition', ({ me, data }) => {
   const own = clanHallsOf(me.id, true)
   const halls = Number(data.type) ? clanHallsOf(me.id, false) : own
   const isFound = ({ name }: AncestralHall) => `${name}氏祠堂`.includes(String(data.condition).trim())
@@ -88,11 +88,11 @@ on('GET ct/queryCondition', ({ me, data }) => {
     isCurrentCt: hall === own[0] ? 1 : 0,
   }))
 })
-on('GET ct/queryCTById', ({ me, data }) => {
+route('GET ct/queryCTById', ({ me, data }) => {
   const { id, name, addr, content } = visited(data.id, me)
   return { ciTangId: id, name, addr, content, creater: userIdIn('kvr', creatorOf(id)), userName: createdBy(id) }
 })
-on('GET ct/queryJstBuild', ({ me, data }) => {
+route('GET ct/queryJstBuild', ({ me, data }) => {
   const asked = String(data.id ?? '').trim()
   // Return the default scene if the id is missing or belongs to the altar of a surname founder, who has no hall.
   if (!asked || gatheringOf(asked).kind === 'founder') return { name: '家族祠堂', ...sceneOf('ancestral') }
@@ -122,7 +122,7 @@ sell('kvr', 'ancestral hall', {
     keepUsualDays(params.hallId)
   },
 })
-on('GET ct/saveCT', ({ me, data }) => {
+route('GET ct/saveCT', ({ me, data }) => {
   const form = formOf(data)
   if (Number(data.payType) !== 3) throw new Refusal('暂不支持该支付方式')
   const { id: hallId, name } = ancestralHalls.add({ ...form, buildId: FIRST_BUILDING })
@@ -131,13 +131,13 @@ on('GET ct/saveCT', ({ me, data }) => {
   chooseForTab(hallId, me)
   return new Reply('创建成功')
 })
-on('POST ct/updateCT', ({ me, data }) => {
+route('POST ct/updateCT', ({ me, data }) => {
   const { id } = ancestralHall(data.ciTangId)
   requireKeeper(id, me)
   ancestralHalls.change(id, formOf(data))
   return new Reply('修改成功')
 })
-on('GET ct/deleteCT', ({ me, data }) => {
+route('GET ct/deleteCT', ({ me, data }) => {
   const { id } = ancestralHall(data.id)
   requireCreator(id, me)
   endHall(id)
@@ -145,18 +145,18 @@ on('GET ct/deleteCT', ({ me, data }) => {
 })
 whenHallEnds((id) => void ancestralHalls.remove({ id }))
 
-on('GET ct/endCT', ({ me, data }) => {
+route('GET ct/endCT', ({ me, data }) => {
   leaveHall(ancestralHall(data.id).id, me)
   return new Reply('已退出祠堂')
 })
-on('POST ct/changeDefaultCT', ({ me, data }) => {
+route('POST ct/changeDefaultCT', ({ me, data }) => {
   const { id } = ancestralHall(data.ciTangId)
   requireCreator(id, me)
   chooseForTab(id, me)
   return new Reply('设置成功')
 })
 
-on('GET ct/queryCTManage', ({ me, data }) => memberRows(String(data.id), me))
+route('GET ct/queryCTManage', ({ me, data }) => memberRows(String(data.id), me))
 /** Managers can appoint managers, but only the creator can remove them. */
 function changeRole(data: Data, me: Person, role: HallRole) {
   const { id: hallId } = ancestralHall(data.id)
@@ -166,6 +166,6 @@ function changeRole(data: Data, me: Person, role: HallRole) {
   if (!place || place.role === CREATOR) throw new Refusal('该成员已不在祠堂中')
   hallMembers.change(place.id, { role })
 }
-on('GET ct/updateCTAdministrator', ({ me, data }) => changeRole(data, me, MANAGER))
-on('GET ct/updateCTCancellation', ({ me, data }) => changeRole(data, me, MEMBER))
-on('GET ct/deleteCTManage', ({ me, data }) => sendAway(data.id, me))
+route('GET ct/updateCTAdministrator', ({ me, data }) => changeRole(data, me, MANAGER))
+route('GET ct/updateCTCancellation', ({ me, data }) => changeRole(data, me, MEMBER))
+route('GET ct/deleteCTManage', ({ me, data }) => sendAway(data.id, me))

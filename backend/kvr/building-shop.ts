@@ -10,7 +10,7 @@ import { requireKeeper, requireMember, whenHallEnds } from './members'
 import { FIRST_BUILDING, sceneOf } from './scenes'
 import { COINS, settle, VOUCHERS } from './checkout'
 
-const { on } = area('kvr')
+const { route } = area('kvr')
 
 /** Buildings by id, with their price. The first building is free. */
 const goods: Record<string, { name: string; cents: number }> = {
@@ -54,8 +54,8 @@ function catalogue(id: unknown, me: Person): HallBuilding[] {
     architecturalDisplay: { building: sceneOf('memorial', itemId).building1 },
   }))
 }
-on('GET JST/queryBuilding', ({ me, data }) => catalogue(data.jiSiTangId, me))
-on('GET ct/queryBuilding', ({ me, data }) => catalogue(data.id, me))
+route('GET JST/queryBuilding', ({ me, data }) => catalogue(data.jiSiTangId, me))
+route('GET ct/queryBuilding', ({ me, data }) => catalogue(data.id, me))
 
 function use(id: unknown, given: unknown, me: Person) {
   const hall = hallBy(id)
@@ -67,8 +67,8 @@ function use(id: unknown, given: unknown, me: Person) {
   hall.moveInto(buildId)
   return new Reply('修建成功！')
 }
-on('GET JST/updateBuilding', ({ me, data }) => use(data.jiSiTangId, data.building, me))
-on('GET ct/updateBuilding', ({ me, data }) => use(data.id, data.building, me))
+route('GET JST/updateBuilding', ({ me, data }) => use(data.jiSiTangId, data.building, me))
+route('GET ct/updateBuilding', ({ me, data }) => use(data.id, data.building, me))
 
 sell('kvr', 'building', {
   subject: ({ buildId }) => `修建祠堂：${goods[buildId].name}`,
@@ -87,5 +87,5 @@ function order(id: unknown, data: Data, me: Person) {
   // Only payment apps need parameters, so leave out `map` for other payment methods.
   return new Reply(text, null, map?.bizContent || map?.payinfo ? map : undefined)
 }
-on('POST JST/addItemOrderBuilding', ({ me, data }) => order(data.jiSiTangId, data, me))
-on('POST ct/addItemOrderBuilding', ({ me, data }) => order(data.ciTangId, data, me))
+route('POST JST/addItemOrderBuilding', ({ me, data }) => order(data.jiSiTangId, data, me))
+route('POST ct/addItemOrderBuilding', ({ me, data }) => order(data.ciTangId, data, me))

@@ -11,7 +11,7 @@ import { groupRow, seatIn } from './groups'
 import { areRelatives } from './relatives'
 import { say, said, seats, sitDown, talkOf, type Said, type Seat } from './talks'
 
-const { on } = area('kvr')
+const { route } = area('kvr')
 
 const LINE = '/vaxi-api/qpapi/chat/:me'
 /** Id of this mini-app in the host app's list of conversations. */
@@ -104,15 +104,15 @@ const seatWith = (me: Person, relative: unknown) => {
   return peer && seats.first({ talk: talkOf(me.id, peer.id), personId: me.id })
 }
 
-on('GET chat/privateHistory', ({ me, data }) =>
+route('GET chat/privateHistory', ({ me, data }) =>
   history(seatWith(me, data.friendId), data.lastTimestamp, Math.min(Math.max(1, Number(data.limit) || PAGE), 100)),
 )
-on('GET chat/history', ({ me, data }) => {
+route('GET chat/history', ({ me, data }) => {
   const participant = seatIn(data.groupId, me)
   if (!participant) throw new Refusal('您不在该群聊中')
   return history(participant, data.last, PAGE)
 })
-on('GET chat/readMessage', ({ me, data }) => {
+route('GET chat/readMessage', ({ me, data }) => {
   // The request contains either `groupId` or `receiverId`. The other field is missing, empty or "null".
   const participant = seatIn(data.groupId, me) ?? seatWith(me, data.receiverId)
   if (!participant?.unread) return
@@ -141,7 +141,7 @@ function rowOf(participant: Seat): FamilyConversation {
     unreadNum: participant.unread,
   }
 }
-on('GET chat/getUserConversationList', ({ me }) => new Bare(begun(me.id, 1000).map(rowOf)))
+route('GET chat/getUserConversationList', ({ me }) => new Bare(begun(me.id, 1000).map(rowOf)))
 
 const KINDS = { text: '', image: '[图片消息]', video: '[视频消息]', audio: '[语音消息]', file: '[文件消息]' }
 hostLists.set(OBJECT_TYPE, ({ id: personId }, _myType, _yourType, newer = 0) =>

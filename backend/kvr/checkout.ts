@@ -5,7 +5,7 @@ import { area, Reply, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
 import { hallIntros } from './hall-intros'
 
-const { on, open } = area('kvr')
+const { route, publicRoute } = area('kvr')
 
 export const COINS: Way = { from: 'kvr coins', password: true }
 export const VOUCHERS: Way = { from: 'vouchers', password: true }
@@ -17,14 +17,14 @@ const codes: Record<string, string> = {
   8: VOUCHERS.from,
 }
 
-on('POST tgy/tgyMoneySum', ({ me }) => {
+route('POST tgy/tgyMoneySum', ({ me }) => {
   const [jbMoney, voucher] = [COINS, VOUCHERS].map(({ from }) => ledger(from).balance(me.id) / 100)
   return { jbMoney, voucher }
 })
 /** With `userRole` 5, the app offers to pay with gold coins if the user has some. 1 turns a feature on. */
 const [OWNS_COINS, ON] = [5, 1]
-on('POST user/userXinxi', () => ({ userRole: OWNS_COINS, isYY: ON }))
-open('POST serverinfo/searchOne2', ({ data }) => ({
+route('POST user/userXinxi', () => ({ userRole: OWNS_COINS, isYY: ON }))
+publicRoute('POST serverinfo/searchOne2', ({ data }) => ({
   autoCash: ON,
   autoMin: ON,
   hallIntro: hallIntros[Number(data.type)] ?? '',

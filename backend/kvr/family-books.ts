@@ -3,7 +3,7 @@ import { area, pagination, Refusal, requireOwn, type Data } from '../shared/requ
 import { validText, validTexts } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 
-const { on } = area('kvr')
+const { route } = area('kvr')
 
 interface Book extends Row, FamilyBook {
   id: string
@@ -31,19 +31,19 @@ function bookOf(data: Data) {
 }
 const shown = ({ id, name, description }: Book): FamilyBook => ({ id, name, description })
 
-on('POST userFamily/listPage', ({ me, data }) => ({
+route('POST userFamily/listPage', ({ me, data }) => ({
   records: familyBooks.find({ personId: me.id }, { newest: true, ...pagination(data) }).map(shown),
 }))
-on('GET userFamily/queryById', ({ me, data }) => shown(requireOwn(familyBooks, data.id, me)))
-on('POST userFamily/save', ({ me, data }) => {
+route('GET userFamily/queryById', ({ me, data }) => shown(requireOwn(familyBooks, data.id, me)))
+route('POST userFamily/save', ({ me, data }) => {
   const { id } = familyBooks.add({ ...bookOf(data), personId: me.id })
   return { id }
 })
-on('POST userFamily/update', ({ me, data }) => {
+route('POST userFamily/update', ({ me, data }) => {
   familyBooks.change(requireOwn(familyBooks, data.id, me).id, bookOf(data))
   return null
 })
-on('POST userFamily/delete', ({ me, data }) => {
+route('POST userFamily/delete', ({ me, data }) => {
   const { id } = requireOwn(familyBooks, data.id, me)
   familyMembers.remove({ familyId: id })
   familyBooks.remove({ id })
@@ -62,7 +62,7 @@ function treeOf(familyId: string): FamilyMember[] {
     }))
   return childrenOf('')
 }
-on('POST userFamilyMember/queryFamilyMemberTree', ({ me, data }) =>
+route('POST userFamilyMember/queryFamilyMemberTree', ({ me, data }) =>
   treeOf(requireOwn(familyBooks, data.familyId, me).id),
 )
 
@@ -72,7 +72,7 @@ function nameOf(data: Data) {
   return name
 }
 
-on('POST userFamilyMember/save', ({ me, data }) => {
+route('POST userFamilyMember/save', ({ me, data }) => {
   const { id: familyId } = requireOwn(familyBooks, data.familyId, me)
   const parent = Number(data.parentId) ? requireOwn(familyMembers, data.parentId, me) : undefined
   if (parent && parent.familyId !== familyId) throw new Refusal('该成员不在此家谱中')
@@ -91,7 +91,7 @@ on('POST userFamilyMember/save', ({ me, data }) => {
 })
 
 const MAX_SPOUSES = 20
-on('POST userFamilyMember/update', ({ me, data }) => {
+route('POST userFamilyMember/update', ({ me, data }) => {
   const { id } = requireOwn(familyMembers, data.id, me)
   if (data.spouseName === undefined) {
     familyMembers.change(id, { name: nameOf(data) })
@@ -107,7 +107,7 @@ on('POST userFamilyMember/update', ({ me, data }) => {
 })
 
 /** Deleting the first ancestor deletes the whole tree. Other members can only be deleted if they have no children. */
-on('POST userFamilyMember/delete', ({ me, data }) => {
+route('POST userFamilyMember/delete', ({ me, data }) => {
   const { id, parentId, familyId } = requireOwn(familyMembers, data.id, me)
   if (!parentId) familyMembers.remove({ familyId })
   else if (familyMembers.count({ parentId: id })) throw new Refusal('请先删除该成员的子女')

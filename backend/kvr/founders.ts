@@ -2,7 +2,7 @@ import { area, Refusal } from '../shared/request/area'
 import { findGatherings } from './gatherings'
 import { founders, surnameTexts } from './surname-texts'
 
-const { open } = area('kvr')
+const { publicRoute } = area('kvr')
 
 const founderIn = (origin: string) => /\[(.+?)\]/.exec(origin)?.[1]
 /** Surnames by founder. The text about a surname's origin names the founder. */
@@ -36,7 +36,7 @@ export function founderAltar(id: string) {
 }
 
 /** Returns the id of a founder's altar, which belongs to no ancestral hall. */
-open('GET GongJiGuan/addzuxian', ({ data }) => {
+publicRoute('GET GongJiGuan/addzuxian', ({ data }) => {
   const index = altars.indexOf(String(data.name))
   if (index < 0) throw new Refusal('没有找到这位始祖')
   const id = `${ALTAR}${index + 1}`

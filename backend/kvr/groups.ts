@@ -7,7 +7,7 @@ import { table, type Row } from '../shared/store'
 import { relativesOf, someone } from './relatives'
 import { endTalk, seats, type Seat } from './talks'
 
-const { on } = area('kvr')
+const { route } = area('kvr')
 
 interface Group extends Row {
   /** User id of the creator, who alone can rename the group and remove members. */
@@ -69,11 +69,11 @@ function relativesIn(given: unknown, me: Person): string[] {
   return ids
 }
 
-on('POST qinyouqun/searchByUserId', ({ me }) =>
+route('POST qinyouqun/searchByUserId', ({ me }) =>
   seats.find({ personId: me.id }, { newest: true }).flatMap(({ groupId }) => (groupId ? groupRow(groupId) : [])),
 )
-on('GET qinyouqun/searchByQunId', ({ me, data }) => (seatIn(data.id, me) ? [groupRow(String(data.id))] : []))
-on('GET qinyouqun/searchByQunXiangQing', ({ me, data }) => {
+route('GET qinyouqun/searchByQunId', ({ me, data }) => (seatIn(data.id, me) ? [groupRow(String(data.id))] : []))
+route('GET qinyouqun/searchByQunXiangQing', ({ me, data }) => {
   const { id, talk, nickname } = ownSeat(data.qunId, me)
   const { ownerId, name } = groups.get(talk)!
   return {
@@ -88,9 +88,9 @@ on('GET qinyouqun/searchByQunXiangQing', ({ me, data }) => {
   }
 })
 
-on('GET qinyouqun/createQun', ({ me, data }) => void createGroup(me, relativesIn(data.list, me)))
-on('GET qinyouqun/addQunUser', ({ me, data }) => join(ownSeat(data.qunId, me).talk, relativesIn(data.userId, me)))
-on('GET qinyouqun/deleteByUser', ({ me, data }) => {
+route('GET qinyouqun/createQun', ({ me, data }) => void createGroup(me, relativesIn(data.list, me)))
+route('GET qinyouqun/addQunUser', ({ me, data }) => join(ownSeat(data.qunId, me).talk, relativesIn(data.userId, me)))
+route('GET qinyouqun/deleteByUser', ({ me, data }) => {
   const { id, talk } = ownSeat(data.qunId, me)
   const isOwner = groups.get(talk)!.ownerId === me.id
   const target = someone(data.userId)
@@ -100,11 +100,11 @@ on('GET qinyouqun/deleteByUser', ({ me, data }) => {
   } else if (isOwner) endGroup(talk)
   else seats.remove({ id })
 })
-on('GET qinyouqun/updateQunName', ({ me, data }) => {
+route('GET qinyouqun/updateQunName', ({ me, data }) => {
   const { talk } = ownSeat(data.qunId, me)
   if (!groups.change(talk, { name: validText(data.qunName, 6) }, { ownerId: me.id }))
     throw new Refusal('只有群主可以修改群聊名称')
 })
-on('GET qinyouqun/updateByIdXiaoXi', ({ me, data }) => {
+route('GET qinyouqun/updateByIdXiaoXi', ({ me, data }) => {
   seats.change(requireOwn(seats, data.id, me).id, { nickname: validText(data.qunName, 4) })
 })

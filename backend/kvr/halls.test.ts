@@ -32,20 +32,20 @@ const hall = {
   spouses: null,
 }
 const hallsOf = async (who: Caller) =>
-  (await who.ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })).data
-const membersOf = async (who: Caller, id: string) => (await who.ask('qpapi/JST/queryJSTManage', { id })).data
+  (await who.request('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })).data
+const membersOf = async (who: Caller, id: string) => (await who.request('qpapi/JST/queryJSTManage', { id })).data
 /** Creates a memorial hall and returns its id. */
 async function create(who: Caller, changes = {}): Promise<string> {
-  expect(await who.ask('qpapi/JST/registerJiSiTang', { ...hall, ...changes })).toMatchObject({ code: 200 })
+  expect(await who.request('qpapi/JST/registerJiSiTang', { ...hall, ...changes })).toMatchObject({ code: 200 })
   return (await hallsOf(who)).find(({ name }: { name: string }) => name === hall.name).ji_si_tang_id
 }
 async function bringIn(who: Caller, guest: Caller, phone: string, id: string) {
-  expect(await who.ask('qpapi/JST/addInviteJST', { phone, id })).toMatchObject({ code: 200 })
-  const { data } = await guest.ask('qpapi/invite/searchList', {})
+  expect(await who.request('qpapi/JST/addInviteJST', { phone, id })).toMatchObject({ code: 200 })
+  const { data } = await guest.request('qpapi/invite/searchList', {})
   const [invitation] = data.filter(({ type }: { type: number }) => type === 12)
   expect(invitation).toMatchObject({ state: 0, ji_si_tang_id: id, ji_si_tang_name: hall.name })
   const answer = (state: number) =>
-    guest.ask('qpapi/JST/addJSTUser', { id, userId: '', state, inviteId: invitation.id })
+    guest.request('qpapi/JST/addJSTUser', { id, userId: '', state, inviteId: invitation.id })
   expect(await answer(1)).toMatchObject({ code: 200 })
   expect(await answer(2)).toMatchObject({ code: 400 })
 }
@@ -53,24 +53,28 @@ async function bringIn(who: Caller, guest: Caller, phone: string, id: string) {
 test('a hall is created completely or not at all, and only managers can change it', async () => {
   const refused = [{ address: '' }, { wangChen: '2021-2-29' }, { spouses: [{ name: '' }] }]
   for (const changes of refused)
-    expect(await stranger.ask('qpapi/JST/registerJiSiTang', { ...hall, ...changes })).toMatchObject({ code: 400 })
+    expect(await stranger.request('qpapi/JST/registerJiSiTang', { ...hall, ...changes })).toMatchObject({ code: 400 })
   const spouse = { name: '陆清', wangChen: '--', jiGuan: hall.jiGuan, introduction: '他话不多。' }
   const id = await create(stranger, { spouses: [spouse] })
   expect(await hallsOf(stranger)).toMatchObject([{ name: hall.name, state: 1, isCurrentCt: 1 }])
-  expect((await stranger.ask('qpapi/JST/queryJiSiTangById', { jiSiTangId: id })).data.spouses).toMatchObject([spouse])
+  expect((await stranger.request('qpapi/JST/queryJiSiTangById', { jiSiTangId: id })).data.spouses).toMatchObject([
+    spouse,
+  ])
 
   const change = { ...hall, spouses: [], jstId: id, jstDeadId: id, name: '许云', relation: '孙女' }
-  expect(await ye.ask('qpapi/JST/updateJiSiTang', change)).toMatchObject({ msg: '暂无权限！' })
-  expect(await ye.ask('qpapi/JST/queryJiSiTangById', { jiSiTangId: id })).toMatchObject({ code: 400 })
+  expect(await ye.request('qpapi/JST/updateJiSiTang', change)).toMatchObject({ msg: '暂无权限！' })
+  expect(await ye.request('qpapi/JST/queryJiSiTangById', { jiSiTangId: id })).toMatchObject({ code: 400 })
   await bringIn(stranger, ye, '13800000012', id)
-  expect(await ye.ask('qpapi/JST/updateJiSiTang', change)).toMatchObject({ msg: '暂无权限！' })
-  expect(await ye.ask('qpapi/JST/deleteJiSiTang', { ji_si_tang_id: id })).toMatchObject({ code: 400 })
+  expect(await ye.request('qpapi/JST/updateJiSiTang', change)).toMatchObject({ msg: '暂无权限！' })
+  expect(await ye.request('qpapi/JST/deleteJiSiTang', { ji_si_tang_id: id })).toMatchObject({ code: 400 })
 
   const hers = (await membersOf(ye, id)).find(({ isMyCT }: { isMyCT: number }) => isMyCT)
-  expect(await ye.ask('qpapi/JST/updateJSTAdmin', { userId: '', id: hers.id, type: 8 })).toMatchObject({ code: 400 })
-  await stranger.ask('qpapi/JST/updateJSTAdmin', { userId: '', id: hers.id, type: 8 })
-  expect(await ye.ask('qpapi/JST/updateJiSiTang', change)).toMatchObject({ code: 200 })
-  const { data } = await stranger.ask('qpapi/JST/queryJiSiTangById', { jiSiTangId: id })
+  expect(await ye.request('qpapi/JST/updateJSTAdmin', { userId: '', id: hers.id, type: 8 })).toMatchObject({
+    code: 400,
+  })
+  await stranger.request('qpapi/JST/updateJSTAdmin', { userId: '', id: hers.id, type: 8 })
+  expect(await ye.request('qpapi/JST/updateJiSiTang', change)).toMatchObject({ code: 200 })
+  const { data } = await stranger.request('qpapi/JST/queryJiSiTangById', { jiSiTangId: id })
   expect(data).toMatchObject({ name: '许云', relation: '女儿' })
 })
 
@@ -83,9 +87,9 @@ test('on a festival, all members are reminded in the morning until they have vis
     ping() {},
     close() {},
   })
-  await ye.ask('vj/realTimeArea/add', { cid: 'phone-of-ye' })
+  await ye.request('vj/realTimeArea/add', { cid: 'phone-of-ye' })
   const due = async (who: Caller) =>
-    (await who.ask('qpapi/JieRi/Remind')).data.filter(
+    (await who.request('qpapi/JieRi/Remind')).data.filter(
       ({ ji_si_tang_id }: { ji_si_tang_id: string }) => ji_si_tang_id === id,
     )
   expect(await due(ye)).toEqual([])
@@ -93,33 +97,33 @@ test('on a festival, all members are reminded in the morning until they have vis
   await vi.advanceTimersByTimeAsync(13 * 3600_000)
   expect(notes.filter(({ text }) => text?.includes(hall.name))).toMatchObject([{ title: '祭祀提醒' }])
   expect(await due(ye)).toMatchObject([{ content: '今天是清明节，为许曼云上一炷香吧', type: 0 }])
-  expect(await ye.ask('qpapi/JieRi/shine', { id })).toMatchObject({ data: 1 })
-  expect(await lin.ask('qpapi/JieRi/shine', { id })).toMatchObject({ data: 0 })
+  expect(await ye.request('qpapi/JieRi/shine', { id })).toMatchObject({ data: 1 })
+  expect(await lin.request('qpapi/JieRi/shine', { id })).toMatchObject({ data: 0 })
 
   const { id: personId } = people.first({ phone: '13800000012' })!
   holdRite({ altarId: id, hallId: id, personId }, [{ place: 'incense', name: '清香', icon: '', count: 1, hours: 1 }])
   expect(await due(ye)).toEqual([])
   expect(await due(stranger)).toHaveLength(1)
 
-  const { data: days } = await ye.ask('qpapi/JieRi/queryJieRi', { ji_si_tang_id: id })
+  const { data: days } = await ye.request('qpapi/JieRi/queryJieRi', { ji_si_tang_id: id })
   const { id: jieRiId } = days.find(({ notice }: { notice: string }) => notice === '清明节')
-  await ye.ask('qpapi/JieRi/updateJieRi', { id, jieRiId, state: false })
+  await ye.request('qpapi/JieRi/updateJieRi', { id, jieRiId, state: false })
   expect(await due(stranger)).toEqual([])
-  expect(await lin.ask('qpapi/JieRi/updateJieRi', { id, jieRiId, state: true })).toMatchObject({ code: 400 })
+  expect(await lin.request('qpapi/JieRi/updateJieRi', { id, jieRiId, state: true })).toMatchObject({ code: 400 })
 })
 
 test("a family's own day repeats every year, and is listed once", async () => {
   const id = await create(stranger)
-  const add = (date: string) => stranger.ask('qpapi/JST/addJiSiRi', { ji_si_tang_id: id, date, type: 1 })
+  const add = (date: string) => stranger.request('qpapi/JST/addJiSiRi', { ji_si_tang_id: id, date, type: 1 })
   expect(await add('2021-02-29')).toMatchObject({ code: 400 })
   await Promise.all([add('2020-05-01'), add('2020-05-01'), add('2028-05-01')])
   await add('2024-02-29')
-  const { data } = await stranger.ask('qpapi/JST/queryJiSiRiRecord', { ji_si_tang_id: id, type: 1, id: 14 })
+  const { data } = await stranger.request('qpapi/JST/queryJiSiRiRecord', { ji_si_tang_id: id, type: 1, id: 14 })
   expect(data).toMatchObject([{ date: '2020-05-01' }, { date: '2028-05-01' }, { date: '2024-02-29' }])
   const due = []
   for (const day of ['2027-05-01', '2027-02-28', '2027-03-01', '2028-02-28', '2028-02-29']) {
     at(`${day}T09:00:00`)
-    due.push((await stranger.ask('qpapi/JieRi/Remind')).data.length)
+    due.push((await stranger.request('qpapi/JieRi/Remind')).data.length)
   }
   expect(due).toEqual([1, 1, 0, 0, 1])
 })
@@ -127,6 +131,6 @@ test("a family's own day repeats every year, and is listed once", async () => {
 test('when the creator deletes the account, the next member gets the hall', async () => {
   const id = await create(stranger)
   await bringIn(stranger, ye, '13800000012', id)
-  await stranger.ask('vj/logout', { cancel: 1 })
+  await stranger.request('vj/logout', { cancel: 1 })
   expect(await membersOf(ye, id)).toMatchObject([{ type: 9, isMyCT: 1 }])
 })

@@ -26,7 +26,7 @@ import { keepUsualDays } from './rite-days'
 import { FIRST_BUILDING, sceneOf } from './scenes'
 import { deathOf, keepSpouses, spouses, spousesOf } from './spouses'
 
-const { on, open } = area('kvr')
+const { route, publicRoute } = area('kvr')
 
 /** A deceased person's memorial hall. */
 export interface MemorialHall extends Row {
@@ -95,13 +95,13 @@ export function createHall(creatorId: string, hall: NewHall): string {
   return id
 }
 
-on('POST JST/registerJiSiTang', ({ me, data }) => {
+route('POST JST/registerJiSiTang', ({ me, data }) => {
   const id = createHall(me.id, hallIn(data))
   keepSpouses(id, spousesIn(data.spouses))
   chooseForTab(id, me)
   return new Reply('创建成功')
 })
-on('POST JST/updateJiSiTang', ({ me, data }) => {
+route('POST JST/updateJiSiTang', ({ me, data }) => {
   const { id, relation } = hallOf(data.jstId)
   requireKeeper(id, me)
   const hall = hallIn(data)
@@ -110,18 +110,18 @@ on('POST JST/updateJiSiTang', ({ me, data }) => {
   keepSpouses(id, spousesIn(data.spouses))
   return new Reply('修改成功')
 })
-on('POST JST/deleteJiSiTang', ({ me, data }) => {
+route('POST JST/deleteJiSiTang', ({ me, data }) => {
   const { id } = hallOf(data.ji_si_tang_id)
   requireCreator(id, me)
   endHall(id)
   return new Reply('删除成功')
 })
-on('GET JST/endJST', ({ me, data }) => {
+route('GET JST/endJST', ({ me, data }) => {
   leaveHall(hallOf(data.id).id, me)
   return new Reply('已退出')
 })
 
-on('GET JST/queryJiSiTangById', ({ me, data }) => {
+route('GET JST/queryJiSiTangById', ({ me, data }) => {
   const { id, name, sex, death, birthplace, address, relation, couplet, introduction } = hallOf(data.jiSiTangId)
   requireVisitor(id, me)
   return {
@@ -154,22 +154,22 @@ export const memorialRows = (personId: string): MemorialHallRow[] =>
       architecturalDisplay: { building: sceneOf('memorial', buildId).building1 },
     }
   })
-on('GET JST/queryJiSiTangRecord2', ({ me }) => {
+route('GET JST/queryJiSiTangRecord2', ({ me }) => {
   const rows = memorialRows(me.id)
   return rows.length ? rows : new Reply('您还没有怀恩堂', sceneOf('memorial'), undefined, NONE)
 })
-on('GET JST/queryJiSiTangRecord', ({ me, data }) =>
+route('GET JST/queryJiSiTangRecord', ({ me, data }) =>
   memorialRows(me.id).filter(
     ({ name, state }) => name.includes(String(data.name ?? '').trim()) && (Number(data.type) !== 1 || !state),
   ),
 )
-on('POST JST/setHomeDisplay', ({ me, data }) => {
+route('POST JST/setHomeDisplay', ({ me, data }) => {
   chooseForTab(hallOf(data.ji_si_tang_id).id, me)
   return new Reply('设置成功')
 })
 
 /** Without an id, returns the default scene. */
-open('GET JST/queryJstBuild', ({ me, data }) => {
+publicRoute('GET JST/queryJstBuild', ({ me, data }) => {
   const id = String(data.jiSiTangId ?? '').trim()
   if (!id || !me) return sceneOf('memorial')
   const hall = hallOf(id)
@@ -177,6 +177,6 @@ open('GET JST/queryJstBuild', ({ me, data }) => {
   return { id: hall.id, name: hall.name, ...sceneOf('memorial', hall.buildId) }
 })
 
-on('GET JST/queryJSTManage', ({ me, data }) => memberRows(hallOf(data.id).id, me))
-on('GET JST/updateJSTAdmin', ({ me, data }) => changeRole(data.id, data.type, me))
-on('GET JST/deleteJSTManage', ({ me, data }) => sendAway(data.id, me))
+route('GET JST/queryJSTManage', ({ me, data }) => memberRows(hallOf(data.id).id, me))
+route('GET JST/updateJSTAdmin', ({ me, data }) => changeRole(data.id, data.type, me))
+route('GET JST/deleteJSTManage', ({ me, data }) => sendAway(data.id, me))

@@ -12,7 +12,7 @@ import { gatheringOf, type HallKind } from './gatherings'
 import { isKeeper, join, placeIn, requireKeeper, wasSentAway, whenHallEnds } from './members'
 import { areRelatives, findOf, makeRelatives, openness, someone } from './relatives'
 
-const { on } = area('kvr')
+const { route } = area('kvr')
 
 interface Asked extends Row {
   /** Invited user. */
@@ -52,7 +52,7 @@ function welcome({ id: personId, phone }: Person) {
     if (isKeeper(hallId, fromId) && !placeIn(hallId, personId)) askIntoHall(kind, hallId, fromId, personId)
   }
 }
-on('POST invite/searchList', ({ me }) => {
+route('POST invite/searchList', ({ me }) => {
   welcome(me)
   return invitations.find({ personId: me.id }, { newest: true }).flatMap((invitation) => {
     const { id, fromId, type, hallId, state, seen, createdAt } = invitation
@@ -73,7 +73,7 @@ on('POST invite/searchList', ({ me }) => {
     }
   })
 })
-on('GET invite/updateList', ({ me, data }) => {
+route('GET invite/updateList', ({ me, data }) => {
   for (const { id } of invitations.find({ personId: me.id, id: oneOf(listIn(data.id)) }))
     invitations.change(id, { seen: true })
 })
@@ -86,7 +86,7 @@ function becomeRelatives(asker: string, me: Person) {
   pushNote(asker, '亲友团', text, { type: '15', author: userIdIn('kvr', me.id) })
 }
 
-on('GET invite/addInvite', ({ me, data }) => {
+route('GET invite/addInvite', ({ me, data }) => {
   const { id } = someone(data.beInviteUser)
   if (id === me.id) throw new Refusal('不能添加自己')
   if (areRelatives(me.id, id)) throw new Refusal('对方已是您的亲友')
@@ -105,7 +105,7 @@ on('GET invite/addInvite', ({ me, data }) => {
   }
   return new Reply('邀请已发送，请等待对方同意')
 })
-on('GET invite/updateInvite', ({ me, data }) => {
+route('GET invite/updateInvite', ({ me, data }) => {
   const { id, fromId, type, state } = requireOwn(invitations, data.id, me)
   const answer = Number(data.state)
   if (type !== RELATIVE || (answer !== 1 && answer !== 2)) throw new Refusal('请求有误，请重试')
@@ -150,8 +150,8 @@ function inviteByPhone(kind: HallKind, { id, phone: given, userId }: Data, me: P
     pushNote(person.id, '祠堂邀请', `${me.nickname}邀请您加入${hall}`, { type: '14', hall: 1 })
   return new Reply('邀请已发送，请等待对方同意')
 }
-on('GET JST/addInviteJST', ({ me, data }) => inviteByPhone('memorial', data, me))
-on('GET ct/addInviteCT', ({ me, data }) => inviteByPhone('ancestral', data, me))
+route('GET JST/addInviteJST', ({ me, data }) => inviteByPhone('memorial', data, me))
+route('GET ct/addInviteCT', ({ me, data }) => inviteByPhone('ancestral', data, me))
 
 function answerHall(kind: HallKind, given: unknown, answer: number, me: Person) {
   const { id, fromId, type, hallId, state } = requireOwn(invitations, given, me)
@@ -166,5 +166,5 @@ function answerHall(kind: HallKind, given: unknown, answer: number, me: Person) 
   const text = `${me.nickname}已加入${hallName(kind, gatheringOf(hallId).name)}`
   pushNote(fromId, '祠堂邀请', text, { type: '13', hall: kind === 'memorial' ? 1 : 2, id: hallId })
 }
-on('GET JST/addJSTUser', ({ me, data }) => answerHall('memorial', data.inviteId, Number(data.state), me))
-on('GET ct/addCTUser', ({ me, data }) => answerHall('ancestral', data.inviteId, Number(data.state), me))
+route('GET JST/addJSTUser', ({ me, data }) => answerHall('memorial', data.inviteId, Number(data.state), me))
+route('GET ct/addCTUser', ({ me, data }) => answerHall('ancestral', data.inviteId, Number(data.state), me))

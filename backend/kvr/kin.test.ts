@@ -29,7 +29,7 @@ const text = (words: string, messageId: string, to: object) => ({
   ...to,
 })
 async function unread(caller: Caller, from: Caller): Promise<number> {
-  const talks: FamilyConversation[] = await caller.ask('qpapi/chat/getUserConversationList')
+  const talks: FamilyConversation[] = await caller.request('qpapi/chat/getUserConversationList')
   return talks.find(({ id }) => id === idOf(from))!.unreadNum
 }
 
@@ -42,7 +42,7 @@ test('a message has the sender of its socket, is stored once, and only reaches r
   mine.send(message)
   expect(hers.frames).toMatchObject([{ payload: { text: '到家了吗？' }, senderId: idOf(lin), status: 'success' }])
   expect(await unread(ye, lin)).toBe(before + 1)
-  await ye.ask('qpapi/chat/readMessage', { receiverId: idOf(lin), groupId: 'null' })
+  await ye.request('qpapi/chat/readMessage', { receiverId: idOf(lin), groupId: 'null' })
   expect(await unread(ye, lin)).toBe(0)
 
   theirs.send(text('在吗', 'b', { receiverId: idOf(lin) }))
@@ -53,7 +53,11 @@ test('a message has the sender of its socket, is stored once, and only reaches r
 test('only the sender can recall a message, within three minutes, and then nobody else can read it', async () => {
   const [mine, hers] = [lineOf(lin), lineOf(ye)]
   const history = async () => {
-    const { data } = await ye.ask('qpapi/chat/privateHistory', { friendId: idOf(lin), lastTimestamp: '', limit: 10 })
+    const { data } = await ye.request('qpapi/chat/privateHistory', {
+      friendId: idOf(lin),
+      lastTimestamp: '',
+      limit: 10,
+    })
     return data.at(-1)
   }
   mine.send(text('打错了', 'a', { receiverId: idOf(ye) }))
@@ -70,10 +74,10 @@ test('only the sender can recall a message, within three minutes, and then nobod
 })
 
 test('only members can write in a group, and only its owner can remove members', async () => {
-  const groupsOf = async (caller: Caller) => (await caller.ask('qpapi/qinyouqun/searchByUserId', {})).data
+  const groupsOf = async (caller: Caller) => (await caller.request('qpapi/qinyouqun/searchByUserId', {})).data
   const before = (await groupsOf(lin)).length
   const list = JSON.stringify([idOf(ye), idOf(su)])
-  await lin.ask('qpapi/qinyouqun/createQun', { userid: '', list })
+  await lin.request('qpapi/qinyouqun/createQun', { userid: '', list })
   const [{ id: groupId }, ...others] = await groupsOf(lin)
   expect(others).toHaveLength(before)
 
@@ -81,7 +85,7 @@ test('only members can write in a group, and only its owner can remove members',
   hers.send(text('大家好', 'a', { groupId }))
   outside.send(text('大家好', 'b', { groupId }))
   expect(mine.frames).toMatchObject([{ groupId, senderData: { name: '叶小满' } }])
-  expect(await stranger.ask('qpapi/chat/history', { groupId, last: 0 })).toMatchObject({ code: 400 })
+  expect(await stranger.request('qpapi/chat/history', { groupId, last: 0 })).toMatchObject({ code: 400 })
 
   // Both are refused, because "a" is the id of another user's message, which phones would replace.
   mine.send(text('散了吧', 'a', { groupId }))
@@ -90,7 +94,7 @@ test('only members can write in a group, and only its owner can remove members',
   expect(hers.frames.at(-1)).toMatchObject({ payload: { text: '大家好' } })
 
   const leave = (caller: Caller, who: Caller) =>
-    caller.ask('qpapi/qinyouqun/deleteByUser', { userId: idOf(who), qunId: groupId })
+    caller.request('qpapi/qinyouqun/deleteByUser', { userId: idOf(who), qunId: groupId })
   expect(await leave(ye, su)).toMatchObject({ code: 400 })
   expect(await leave(lin, ye)).toMatchObject({ code: 200 })
   hers.send(text('还在吗', 'c', { groupId }))
@@ -100,21 +104,21 @@ test('only members can write in a group, and only its owner can remove members',
 })
 
 test('two users who invite each other become relatives, and an invitation can be answered once', async () => {
-  const ask = (from: Caller, to: Caller) => from.ask('qpapi/invite/addInvite', { beInviteUser: idOf(to) })
+  const ask = (from: Caller, to: Caller) => from.request('qpapi/invite/addInvite', { beInviteUser: idOf(to) })
   const areKin = async () =>
-    (await su.ask('qpapi/invite/searchByUserId1OrUserId2', { beUserid: idOf(stranger) })).code === 200
+    (await su.request('qpapi/invite/searchByUserId1OrUserId2', { beUserid: idOf(stranger) })).code === 200
   expect(await ask(su, stranger)).toMatchObject({ code: 400 })
-  await su.ask('qpapi/user/queryUser', { condition: '13800000016' })
+  await su.request('qpapi/user/queryUser', { condition: '13800000016' })
   const numberSeen = async () => {
-    const { data } = await su.ask('qpapi/user/queryFamilyDetails', { userId: idOf(stranger) })
+    const { data } = await su.request('qpapi/user/queryFamilyDetails', { userId: idOf(stranger) })
     return data.account
   }
   const { id: strangerId } = findPerson(idOf(stranger))!
   people.change(strangerId, { phone: '13700000016' })
   expect(await numberSeen()).toBe('13800000016')
   expect(await ask(su, stranger)).toMatchObject({ code: 200 })
-  const [{ id }] = (await stranger.ask('qpapi/invite/searchList', {})).data
-  const answer = (caller: Caller, state: number) => caller.ask('qpapi/invite/updateInvite', { id, state })
+  const [{ id }] = (await stranger.request('qpapi/invite/searchList', {})).data
+  const answer = (caller: Caller, state: number) => caller.request('qpapi/invite/updateInvite', { id, state })
   expect(await answer(su, 1)).toMatchObject({ code: 400 })
   expect(await answer(stranger, 2)).toMatchObject({ code: 200 })
   expect(await answer(stranger, 1)).toMatchObject({ code: 400 })
@@ -128,16 +132,16 @@ test('two users who invite each other become relatives, and an invitation can be
 
 test("when a group's owner deletes the account, it gets a new one", async () => {
   makeRelatives(findPerson(idOf(stranger))!.id, findPerson(idOf(su))!.id)
-  await stranger.ask('qpapi/qinyouqun/createQun', { userid: '', list: JSON.stringify([idOf(su)]) })
-  const [{ id: qunId }] = (await su.ask('qpapi/qinyouqun/searchByUserId', {})).data
-  const rename = () => su.ask('qpapi/qinyouqun/updateQunName', { qunId, qunName: '家人' })
+  await stranger.request('qpapi/qinyouqun/createQun', { userid: '', list: JSON.stringify([idOf(su)]) })
+  const [{ id: qunId }] = (await su.request('qpapi/qinyouqun/searchByUserId', {})).data
+  const rename = () => su.request('qpapi/qinyouqun/updateQunName', { qunId, qunName: '家人' })
   expect(await rename()).toMatchObject({ code: 400 })
-  await stranger.ask('vj/logout', { cancel: 1 })
+  await stranger.request('vj/logout', { cancel: 1 })
   expect(await rename()).toMatchObject({ code: 200 })
 })
 
 test("users can't find out the owners of phone numbers by trying them", async () => {
-  const find = (n: number) => stranger.ask('qpapi/user/queryUser', { condition: String(13800000001 + (n % 15)) })
+  const find = (n: number) => stranger.request('qpapi/user/queryUser', { condition: String(13800000001 + (n % 15)) })
   for (let n = 0; n < 50; n++) expect(await find(n)).toMatchObject({ code: 200 })
   expect(await find(0)).toMatchObject({ msg: '今天查询次数过多，请明天再试' })
 })
@@ -146,7 +150,7 @@ test('messages arrive as push messages while the mini-app is closed', async () =
   const notes: { title: string; payload: object }[] = []
   const inbox = { send: (text: string) => notes.push(JSON.parse(text)), ping() {}, close() {} }
   backends.app.connect('/phone/inbox', '', 'phone-of-ye', inbox)
-  await ye.ask('vj/realTimeArea/add', { cid: 'phone-of-ye' })
+  await ye.request('vj/realTimeArea/add', { cid: 'phone-of-ye' })
   notes.length = 0
   const mine = lineOf(lin)
   mine.send(text('到家了吗？', 'a', { receiverId: idOf(ye) }))
@@ -156,16 +160,16 @@ test('messages arrive as push messages while the mini-app is closed', async () =
 })
 
 test('after an invitation by SMS and the registration, the user is asked to join the hall', async () => {
-  const [{ ciTangId: id }] = (await lin.ask('qpapi/ct/queryCondition', { condition: '', type: 0 })).data
+  const [{ ciTangId: id }] = (await lin.request('qpapi/ct/queryCondition', { condition: '', type: 0 })).data
   const phone = '13700000099'
-  expect(await lin.ask('qpapi/ct/addInviteCT', { phone, id })).toMatchObject({ msg: '发送邀请短信' })
-  const asked = async (caller: Caller) => (await caller.ask('POST qpapi/invite/searchList', {})).data
+  expect(await lin.request('qpapi/ct/addInviteCT', { phone, id })).toMatchObject({ msg: '发送邀请短信' })
+  const asked = async (caller: Caller) => (await caller.request('POST qpapi/invite/searchList', {})).data
   people.change(findPerson(idOf(stranger))!.id, { phone })
   expect(await asked(stranger)).toMatchObject([{ type: 13, state: 0, ji_si_tang_id: id, userId: idOf(lin) }])
   expect(await asked(stranger)).toHaveLength(1)
 
   // Only links from managers and the creator are valid, so the link from the stranger is refused.
   const card = { phone: people.get(findPerson(idOf(su))!.id)!.phone, id }
-  expect(await su.ask('qpapi/ct/addInviteCT', { ...card, userId: idOf(stranger) })).toMatchObject({ code: 400 })
-  expect(await su.ask('qpapi/ct/addInviteCT', { ...card, userId: idOf(lin) })).toMatchObject({ code: 200 })
+  expect(await su.request('qpapi/ct/addInviteCT', { ...card, userId: idOf(stranger) })).toMatchObject({ code: 400 })
+  expect(await su.request('qpapi/ct/addInviteCT', { ...card, userId: idOf(lin) })).toMatchObject({ code: 200 })
 })

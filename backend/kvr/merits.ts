@@ -2,7 +2,7 @@ import type { MeritBadge } from 'contract/kvr/settings'
 import { area } from '../shared/request/area'
 import { people } from '../shared/request/people'
 
-const { on } = area('kvr')
+const { route } = area('kvr')
 
 /** Titles, and how many users someone has to invite for each. */
 const titles = [
@@ -21,12 +21,12 @@ export function titleOf(personId: string): string {
   return titles.findLast(({ friends }) => friends <= brought)?.name ?? '孝道传家者'
 }
 
-on('GET userTask/requiredInvitesCount', ({ me }) => {
+route('GET userTask/requiredInvitesCount', ({ me }) => {
   const userAgentCount = broughtBy(me.id)
   const next = titles.find(({ friends }) => friends > userAgentCount)
   return { requiredInvites: next ? next.friends - userAgentCount : 0, userAgentCount }
 })
-on('GET userTask/getUserBadges', ({ me }) => {
+route('GET userTask/getUserBadges', ({ me }) => {
   const brought = broughtBy(me.id)
   return titles.map(({ name, friends }, index): MeritBadge => ({
     name,

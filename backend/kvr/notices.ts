@@ -6,9 +6,9 @@ import { notices } from '../shared/talk/notices'
 import { thread, type ThreadEntry } from '../shared/talk/thread'
 import { timeText } from '../shared/time/times'
 
-const { on } = area('kvr')
+const { route } = area('kvr')
 
-on('GET message/searchByMid', ({ me }) =>
+route('GET message/searchByMid', ({ me }) =>
   notices.find({ personId: me.id, area: 'kvr' }, { newest: true }).map(({ id, read, title, text, createdAt }) => ({
     id,
     flag: read ? 1 : 0,
@@ -16,7 +16,7 @@ on('GET message/searchByMid', ({ me }) =>
     time: timeText(createdAt),
   })),
 )
-on('POST message/updateIssurTrue', ({ me, data }) => {
+route('POST message/updateIssurTrue', ({ me, data }) => {
   for (const { id } of notices.find({ personId: me.id, id: oneOf(listIn(data.params)) }))
     notices.change(id, { read: true })
 })
@@ -25,7 +25,7 @@ const feedback = thread('family feedback')
 const said = ({ text: content, createdAt }: ThreadEntry) => ({ content, times: timeText(createdAt).slice(0, 16) })
 
 /** Groups replies under the member's previous message, and marks them as read. */
-on('GET LiuYan/queryLiuYan', ({ me }) => {
+route('GET LiuYan/queryLiuYan', ({ me }) => {
   const messages: (FamilyFeedback & { liuYanList: object[] })[] = []
   for (const entry of feedback.list(me.id))
     if (!entry.fromStaff) messages.push({ ...said(entry), liuYanList: [] })
@@ -33,8 +33,8 @@ on('GET LiuYan/queryLiuYan', ({ me }) => {
   feedback.markRead(me.id)
   return messages.reverse()
 })
-on('POST LiuYan/addLiuYan', ({ me, data }) => {
+route('POST LiuYan/addLiuYan', ({ me, data }) => {
   feedback.say(me, { text: data.content })
   return new Reply('留言成功')
 })
-on('GET LiuYan/issuerTure', ({ me }) => feedback.hasAnswer(me.id))
+route('GET LiuYan/issuerTure', ({ me }) => feedback.hasAnswer(me.id))

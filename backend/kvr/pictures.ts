@@ -1,9 +1,9 @@
 import { area } from '../shared/request/area'
 import { festivals, OWN_DAY } from './festivals'
 
-const { open } = area('kvr')
+const { publicRoute } = area('kvr')
 
-open('GET background/allImg3', () => festivals.map(({ picture }) => picture))
+publicRoute('GET background/allImg3', () => festivals.map(({ picture }) => picture))
 
 const picture = (name: string) => `/pages-kvr/static/laohuangli/${name}.png`
 /** Pictures of features. `jinyong` is 0 for enabled features. */
@@ -13,4 +13,4 @@ const features = [
   { id: '15', background: picture('banner'), jinyong: 0 },
   { id: '24', background: picture('compass'), jinyong: 0 },
 ]
-open('GET JieRi/queryJieRiImg', ({ data }) => features.filter(({ id }) => id === String(data.id)))
+publicRoute('GET JieRi/queryJieRiImg', ({ data }) => features.filter(({ id }) => id === String(data.id)))

@@ -2,7 +2,7 @@ import type { PublicHall } from 'contract/kvr/halls'
 import { area, Refusal } from '../shared/request/area'
 import { findGatherings } from './gatherings'
 
-const { on } = area('kvr')
+const { route } = area('kvr')
 
 /** A memorial hall for the public, run by the platform. */
 interface OpenHall extends Pick<PublicHall, 'name' | 'content'> {
@@ -87,10 +87,10 @@ findGatherings((id) => {
   return hall && { hallId: id, kind: 'public', name: hall.name }
 })
 
-on('POST GongJiGuan/selectGongjiguan', () =>
+route('POST GongJiGuan/selectGongjiguan', () =>
   publicHalls.map((hall, index) => ({ ci_tang_id: idOf(index), name: hall.name, icon: pictureOf(hall) })),
 )
-on('GET GongJiGuan/selectGongjiguanId', ({ data }) => {
+route('GET GongJiGuan/selectGongjiguanId', ({ data }) => {
   const hall = publicHallAt(data.id)
   if (!hall) throw new Refusal('没有找到这座公祭馆')
   return { name: hall.name, icon: pictureOf(hall), content: hall.content, jstId: String(data.id) }

@@ -7,7 +7,7 @@ import { memorialRows } from './halls'
 import { titleOf } from './merits'
 import { areRelatives, findOf, someone } from './relatives'
 
-const { on } = area('kvr')
+const { route } = area('kvr')
 
 const ancestralRows = (personId: string): RelativeAncestralHall[] =>
   [true, false].flatMap((own) =>
@@ -34,7 +34,7 @@ const memorialHalls = (personId: string): RelativeMemorialHall[] =>
   }))
 
 /** Relatives see each other's halls and phone number. Others see the number only if they searched for it. */
-on('GET user/queryFamilyDetails', ({ me, data }): RelativeProfile => {
+route('GET user/queryFamilyDetails', ({ me, data }): RelativeProfile => {
   const person = someone(data.userId)
   const { id, nickname: name, header: icon, phone, regionCode, sex } = person
   const isFamily = id === me.id || areRelatives(me.id, id)

@@ -7,7 +7,7 @@ import { profiles } from '../shared/store/profiles'
 import { hearing } from './altar-music'
 import { NONE } from './none'
 
-const { on } = area('kvr')
+const { route } = area('kvr')
 
 /** One direction of a relationship. Two relatives have two rows, one for each direction. */
 interface Kin extends Row {
@@ -40,12 +40,12 @@ export function someone(id: unknown): Person {
 /** Initial letters of surnames with a special pronunciation. */
 const SURNAMES: Record<string, string> = { 单: 'S', 解: 'X', 仇: 'Q', 查: 'Z', 区: 'O', 盖: 'G', 覃: 'Q', 尉: 'Y' }
 
-on('GET user/queryUserById', ({ me, data }) => {
+route('GET user/queryUserById', ({ me, data }) => {
   const person = findPerson(data.userId)
   const { nickname: name, header: icon } = person ?? authorOf('')
   return { name, icon, yinyue: person?.id === me.id ? hearing.of(me.id).yinyue : undefined }
 })
-on('GET user/queryUserFamily', ({ me }) =>
+route('GET user/queryUserFamily', ({ me }) =>
   relativesOf(me).map(({ id, nickname: name, header: icon }) => ({
     id: userIdIn('kvr', id),
     name,
@@ -54,7 +54,7 @@ on('GET user/queryUserFamily', ({ me }) =>
   })),
 )
 
-on('GET user/queryUser', ({ me, data }) => {
+route('GET user/queryUser', ({ me, data }) => {
   const found = ownerOf(data.condition, me)
   if (!found) throw new Refusal('该用户不存在')
   if (found.id === me.id) throw new Refusal('不能添加自己')
@@ -64,15 +64,15 @@ on('GET user/queryUser', ({ me, data }) => {
   }
   return { id: userIdIn('kvr', found.id) }
 })
-on('GET user/queryUserMemberOpen', ({ data }) => {
+route('GET user/queryUserMemberOpen', ({ data }) => {
   const { id } = someone(data.userId)
   return { id: userIdIn('kvr', id), ...openness.of(id) }
 })
 
-on('GET invite/searchByUserId1OrUserId2', ({ me, data }) => {
+route('GET invite/searchByUserId1OrUserId2', ({ me, data }) => {
   if (!areRelatives(me.id, someone(data.beUserid).id)) throw new Refusal('你们还不是亲友', NONE)
 })
-on('GET invite/deleteFriend', ({ me, data }) => {
+route('GET invite/deleteFriend', ({ me, data }) => {
   const { id } = someone(data.userId2)
   kin.remove({ personId: me.id, relativeId: id })
   kin.remove({ personId: id, relativeId: me.id })

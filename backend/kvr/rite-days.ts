@@ -9,7 +9,7 @@ import { gatheringOf, knownGathering } from './gatherings'
 import { hallMembers, placeIn, requireMember, whenHallEnds } from './members'
 import { rites } from './offerings'
 
-const { on } = area('kvr')
+const { route } = area('kvr')
 
 /** A yearly reminder for members of a hall. */
 interface RiteDay extends Row {
@@ -78,7 +78,7 @@ function byHall(days: RiteDay[]): Map<string, RiteDay[]> {
 }
 
 /** Returns today's reminders, except for halls in which the caller has already held a rite today. */
-on('GET JieRi/Remind', ({ me }) => {
+route('GET JieRi/Remind', ({ me }) => {
   const halls = hallMembers.find({ personId: me.id }).map(({ hallId }) => hallId)
   const midnight = Date.parse(`${dayText(Date.now())}T00:00:00+08:00`)
   return [...byHall(riteDays.find({ ...dueToday(), hallId: oneOf(halls) }))]
@@ -115,7 +115,7 @@ function ownAltar(id: unknown, me: Parameters<typeof requireMember>[1]) {
   return { altarId, hallId }
 }
 
-on('GET JieRi/queryJieRi', ({ me, data }) => {
+route('GET JieRi/queryJieRi', ({ me, data }) => {
   const { altarId } = ownAltar(data.ji_si_tang_id, me)
   const chosen = new Set(riteDays.find({ altarId, date: '' }).map(({ day }) => day))
   return festivals.map((festival) => ({
@@ -127,7 +127,7 @@ on('GET JieRi/queryJieRi', ({ me, data }) => {
     background: festival.picture,
   }))
 })
-on('POST JieRi/updateJieRi', ({ me, data }) => {
+route('POST JieRi/updateJieRi', ({ me, data }) => {
   const altar = ownAltar(data.id, me)
   const festival = festivals.find(({ id }) => id === String(data.jieRiId))
   if (!festival) throw new Refusal('没有这个节日')
@@ -137,7 +137,7 @@ on('POST JieRi/updateJieRi', ({ me, data }) => {
   return new Reply(String(data.state) === 'true' ? '提醒已开启' : '提醒已关闭')
 })
 
-on('GET JST/queryJiSiRiRecord', ({ me, data }) => {
+route('GET JST/queryJiSiRiRecord', ({ me, data }) => {
   const { altarId } = ownAltar(data.ji_si_tang_id, me)
   return riteDays
     .find({ altarId })
@@ -145,7 +145,7 @@ on('GET JST/queryJiSiRiRecord', ({ me, data }) => {
     .map(({ date }) => ({ date, remark: '' }))
 })
 const MAX_DAYS = 50
-on('POST JST/addJiSiRi', ({ me, data }) => {
+route('POST JST/addJiSiRi', ({ me, data }) => {
   const { altarId, hallId } = ownAltar(data.ji_si_tang_id, me)
   const date = String(data.date)
   if (!isDay(date)) throw new Refusal('请选择正确的日期')
@@ -154,14 +154,14 @@ on('POST JST/addJiSiRi', ({ me, data }) => {
   keepDay(altarId, hallId, date)
   return new Reply('添加成功')
 })
-on('POST JST/deleteJiSiRi', ({ me, data }) => {
+route('POST JST/deleteJiSiRi', ({ me, data }) => {
   const { altarId } = ownAltar(data.ji_si_tang_id, me)
   if (isDay(String(data.date))) riteDays.remove({ altarId, date: String(data.date) })
   return new Reply('删除成功')
 })
 
 /** Returns 1 if the hall has a rite day today, which makes it glow for its members. */
-on('GET JieRi/shine', ({ me, data }) => {
+route('GET JieRi/shine', ({ me, data }) => {
   const { hallId } = gatheringOf(data.id)
   return placeIn(hallId, me.id) && riteDays.first({ ...dueToday(), hallId }) ? 1 : 0
 })

@@ -15,11 +15,11 @@ let hall = ''
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-03-01T10:00:00+08:00') })
   ;[lin, su, stranger] = [await backends.logIn(1), await backends.logIn(2), await backends.logIn(16)]
-  const { data } = await su.ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '沈佩兰', type: 0 })
+  const { data } = await su.request('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '沈佩兰', type: 0 })
   hall = data[0].ji_si_tang_id
 })
 
-const altar = async (who: Caller, id = hall) => (await who.ask('qpapi/JST/queryJSTSacrifice', { jstId: id })).data
+const altar = async (who: Caller, id = hall) => (await who.request('qpapi/JST/queryJSTSacrifice', { jstId: id })).data
 const idOf = (phone: string) => people.first({ phone })!.id
 const light = (hours: number, count = 1) =>
   holdRite({ altarId: hall, hallId: hall, personId: idOf('13800000001'), orderId: `order-${hours}` }, [
@@ -38,45 +38,45 @@ test('a second candle burns after the first one, and relatives see both', async 
 
 test('only the family can open an altar, its picture and its eulogies', async () => {
   light(1)
-  expect(await stranger.ask('qpapi/JST/queryJSTSacrifice', { jstId: hall })).toMatchObject({ code: 400 })
-  expect(await stranger.ask('qpapi/JST/QueryJiSiJiLu', { id: hall })).toMatchObject({ code: 400 })
-  expect(await stranger.ask('qpapi/JST/queryJstBuild', { jiSiTangId: hall })).toMatchObject({ code: 400 })
+  expect(await stranger.request('qpapi/JST/queryJSTSacrifice', { jstId: hall })).toMatchObject({ code: 400 })
+  expect(await stranger.request('qpapi/JST/QueryJiSiJiLu', { id: hall })).toMatchObject({ code: 400 })
+  expect(await stranger.request('qpapi/JST/queryJstBuild', { jiSiTangId: hall })).toMatchObject({ code: 400 })
 
   const eulogy = { orderId: 'order-1', message: '外婆，我们来看您了。' }
-  expect(await su.ask('qpapi/JST/updateJiYu', eulogy)).toMatchObject({ code: 400 })
-  await lin.ask('qpapi/JST/updateJiYu', eulogy)
-  const { data: rites } = await su.ask('qpapi/JST/QueryJiSiJiLu', { id: hall })
+  expect(await su.request('qpapi/JST/updateJiYu', eulogy)).toMatchObject({ code: 400 })
+  await lin.request('qpapi/JST/updateJiYu', eulogy)
+  const { data: rites } = await su.request('qpapi/JST/QueryJiSiJiLu', { id: hall })
   expect(rites[0]).toEqual({ item: '林知远 敬献红烛', time: '2027-03-01 10:00', message: eulogy.message })
 
   const portrait = { id: (await altar(su)).id, image: '/seed/memorials/01.jpg', type: 1 }
-  expect(await lin.ask('qpapi/JST/updateImage', portrait)).toMatchObject({ code: 400 })
+  expect(await lin.request('qpapi/JST/updateImage', portrait)).toMatchObject({ code: 400 })
   expect(
-    await su.ask('qpapi/JST/updateImage', { ...portrait, image: 'https://elsewhere.example/x.png' }),
+    await su.request('qpapi/JST/updateImage', { ...portrait, image: 'https://elsewhere.example/x.png' }),
   ).toMatchObject({ code: 400 })
-  expect(await su.ask('qpapi/JST/updateImage', portrait)).toMatchObject({ code: 200 })
+  expect(await su.request('qpapi/JST/updateImage', portrait)).toMatchObject({ code: 200 })
   expect((await altar(lin)).icon).toBe(portrait.image)
   const uploaded = `/uploads/${'0'.repeat(32)}.jpg`
-  await su.ask('qpapi/JST/updateImage', { ...portrait, image: `http://app${uploaded}` })
+  await su.request('qpapi/JST/updateImage', { ...portrait, image: `http://app${uploaded}` })
   expect((await altar(lin)).icon).toBe(uploaded)
 })
 
 test("a member's rites are visible to managers", async () => {
   light(1)
-  const rites = (who: Caller, viewedUser: unknown) => who.ask('qpapi/JS/queryJiSiRecord', { id: hall, viewedUser })
-  const { data: members } = await su.ask('qpapi/JST/queryJSTManage', { id: hall })
+  const rites = (who: Caller, viewedUser: unknown) => who.request('qpapi/JS/queryJiSiRecord', { id: hall, viewedUser })
+  const { data: members } = await su.request('qpapi/JST/queryJSTManage', { id: hall })
   const [creator, member] = [9, 1].map((role) => members.find(({ type }: { type: number }) => type === role))
   expect(member.jsLog).toEqual([creator.userId])
   const { data: own } = await rites(lin, member.userId)
   expect(own).toContainEqual(expect.objectContaining({ item: '林知远 敬献红烛' }))
   expect((await rites(su, member.userId)).data).toEqual(own)
   expect(await rites(lin, creator.userId)).toMatchObject({ code: 400 })
-  const { data: seen } = await su.ask('qpapi/JST/queryJSTManage', { id: hall })
+  const { data: seen } = await su.request('qpapi/JST/queryJSTManage', { id: hall })
   expect(seen.find(({ type }: { type: number }) => type === 1).jsLog).toEqual([])
 })
 
 test('incense is free once a day at an altar, and at three altars in total', async () => {
-  const offer = async (jstId: string) => (await lin.ask('qpapi/Songhua/gosonghua', { jstId, ctId: jstId })).code
-  const left = async () => (await lin.ask('qpapi/Songhua/gethuaUserId')).data
+  const offer = async (jstId: string) => (await lin.request('qpapi/Songhua/gosonghua', { jstId, ctId: jstId })).code
+  const left = async () => (await lin.request('qpapi/Songhua/gethuaUserId')).data
   expect(await Promise.all(['founder-1', 'founder-1'].map(offer))).toEqual([200, 400])
   expect(await left()).toBe(2)
   expect((await altar(stranger, 'founder-1')).jsItemsX).toHaveLength(1)
@@ -89,10 +89,10 @@ test('incense is free once a day at an altar, and at three altars in total', asy
 test('a eulogy finds its offering although the response to the payment was lost', async () => {
   vi.setSystemTime(new Date('2027-03-05T10:00:00+08:00'))
   light(1)
-  await lin.ask('qpapi/Songhua/gosonghua', { jstId: hall })
-  const write = (message: string) => lin.ask('qpapi/JST/updateJiYu', { orderId: '', message })
+  await lin.request('qpapi/Songhua/gosonghua', { jstId: hall })
+  const write = (message: string) => lin.request('qpapi/JST/updateJiYu', { orderId: '', message })
   expect(await write('外婆安好。')).toMatchObject({ code: 200 })
-  const { data: rites } = await su.ask('qpapi/JST/QueryJiSiJiLu', { id: hall })
+  const { data: rites } = await su.request('qpapi/JST/QueryJiSiJiLu', { id: hall })
   expect(rites.slice(0, 2)).toMatchObject([
     { item: '林知远 敬献清香一炷', message: '' },
     { item: '林知远 敬献红烛', message: '外婆安好。' },

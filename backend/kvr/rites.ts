@@ -16,7 +16,7 @@ import { sceneOf } from './scenes'
 import { spouses, spousesOf } from './spouses'
 import { tablets } from './tablets'
 
-const { on } = area('kvr')
+const { route } = area('kvr')
 
 /** Returns the deceased of an altar. Tablets have their own endpoint. */
 function remembered(id: string, me: Person) {
@@ -33,28 +33,28 @@ function altarOf(given: unknown, me: Person): AltarState {
   const id = String(given)
   return { id: secondId(id), jiSiTangId: id, ...remembered(id, me), ...offeringsAt(id) }
 }
-on('GET JST/queryJSTSacrifice', ({ me, data }) => altarOf(data.jstId, me))
-on('GET JST/queryJSTSacrificeGJG', ({ me, data }) => ({
+route('GET JST/queryJSTSacrifice', ({ me, data }) => altarOf(data.jstId, me))
+route('GET JST/queryJSTSacrificeGJG', ({ me, data }) => ({
   ...altarOf(data.jstId, me),
   chaJiuImg: '/pages-kvr/static/altar/ewer.png',
 }))
-on('GET ct/queryJianZhu', ({ data }) => {
+route('GET ct/queryJianZhu', ({ data }) => {
   const hall = publicHallAt(data.id)
   if (!hall) throw new Refusal('没有找到这座公祭馆')
   const { neijingerbeijing: beijing, neijingerzhuozi: zhuozi } = sceneOf('memorial', hall.buildId)
   return { beijing, zhuozi, shibei: `/seed/halls/stele-${hall.buildId}.png` }
 })
 
-on('GET JST/QueryJiSiJiLu', ({ me, data }) => {
+route('GET JST/QueryJiSiJiLu', ({ me, data }) => {
   const altarId = String(data.id)
   requireVisitor(altarId, me)
   return ritesOf({ altarId })
 })
-on('GET JST/QueryJiSiJiLuCT', ({ me, data }) =>
+route('GET JST/QueryJiSiJiLuCT', ({ me, data }) =>
   ritesOf({ hallId: requireVisitor('id' in data ? data.id : data.ciTangId, me).hallId }),
 )
 /** A member's rites are visible to themselves and to the creator. Managers see those of members without a role. */
-on('GET JS/queryJiSiRecord', ({ me, data }) => {
+route('GET JS/queryJiSiRecord', ({ me, data }) => {
   const hallId = String(data.id)
   const own = requireMember(hallId, me)
   const viewed = placeIn(hallId, findPerson(data.viewedUser)?.id ?? '')
@@ -63,9 +63,9 @@ on('GET JS/queryJiSiRecord', ({ me, data }) => {
   seeRites(hallId, viewed.personId, me)
   return ritesOf({ hallId, personId: viewed.personId })
 })
-on('GET inviteDeity/queryInvitedeityJiLu', ({ me, data }) => ritesOf({ altarId: String(data.id), personId: me.id }))
+route('GET inviteDeity/queryInvitedeityJiLu', ({ me, data }) => ritesOf({ altarId: String(data.id), personId: me.id }))
 
-on('POST JST/updateJiYu', ({ me, data }) => {
+route('POST JST/updateJiYu', ({ me, data }) => {
   // After a lost response the app doesn't know the order, so use the caller's last paid rite without a eulogy.
   const paid = data.orderId ? { orderId: String(data.orderId) } : { orderId: not(oneOf([''])), message: '' }
   const rite = rites.first({ ...paid, personId: me.id }, { newest: true })
@@ -74,7 +74,7 @@ on('POST JST/updateJiYu', ({ me, data }) => {
   return new Reply('祭文已敬上')
 })
 
-on('GET JST/updateImage', ({ me, data }) => {
+route('GET JST/updateImage', ({ me, data }) => {
   const id = String(data.id)
   const portrait = ownFile(data.image)
   if (!portrait) throw new Refusal('请重新选择照片')
@@ -102,8 +102,8 @@ function offerIncense(id: unknown, me: Person) {
   const hours = (midnight() + DAY - Date.now()) / 3600_000
   holdRite({ altarId, hallId, personId: me.id }, [{ place: 'incense', name: '清香一炷', icon: '', count: 1, hours }])
 }
-on('POST Songhua/gethuaUserId', ({ me }) => freeLeft(me))
-on('GET Songhua/gethuaUser', ({ me, data }) => freeToday(me, String(data.jstId)))
-on('POST Songhua/gethuaUserCT', ({ me, data }) => freeToday(me, String(data.ctId)))
-on('POST Songhua/gosonghua', ({ me, data }) => offerIncense(data.jstId, me))
-on('POST Songhua/gosonghuaCT', ({ me, data }) => offerIncense(data.ctId, me))
+route('POST Songhua/gethuaUserId', ({ me }) => freeLeft(me))
+route('GET Songhua/gethuaUser', ({ me, data }) => freeToday(me, String(data.jstId)))
+route('POST Songhua/gethuaUserCT', ({ me, data }) => freeToday(me, String(data.ctId)))
+route('POST Songhua/gosonghua', ({ me, data }) => offerIncense(data.jstId, me))
+route('POST Songhua/gosonghuaCT', ({ me, data }) => offerIncense(data.ctId, me))

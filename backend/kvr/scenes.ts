@@ -2,7 +2,7 @@ import type { HallScene } from 'contract/kvr/halls'
 import { area } from '../shared/request/area'
 import type { HallKind } from './gatherings'
 
-const { open } = area('kvr')
+const { publicRoute } = area('kvr')
 
 /** Buildings for both types of halls, from simple to rich. */
 const buildings = ['1', '2', '3', '4']
@@ -32,7 +32,7 @@ export function sceneOf(kind: HallKind, buildId = FIRST_BUILDING): HallScene {
 }
 
 const isPicture = (value: unknown): value is string => String(value).startsWith('/')
-open('GET background/allImg', () => [
+publicRoute('GET background/allImg', () => [
   ...new Set(
     buildings.flatMap((buildId) =>
       (['memorial', 'ancestral'] as const).flatMap((kind) => Object.values(sceneOf(kind, buildId)).filter(isPicture)),

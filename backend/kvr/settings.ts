@@ -6,24 +6,24 @@ import { placesOf } from './members'
 import { titleOf } from './merits'
 import { hadVouchers } from './vouchers'
 
-const { open, on } = area('kvr')
+const { publicRoute, route } = area('kvr')
 
 const CHARSETS: FamilyCharset[] = ['Chiness', 'Traditional', 'English']
 const looks = profiles<{ charset: FamilyCharset; styleId: string }>('relatives', { charset: 'Chiness', styleId: '1' })
 
-open('GET user/queryUserCharset', ({ me }) => ({ charset: me ? looks.of(me.id).charset : 'Chiness' }))
+publicRoute('GET user/queryUserCharset', ({ me }) => ({ charset: me ? looks.of(me.id).charset : 'Chiness' }))
 const speak = (me: Person, charset?: FamilyCharset) => {
   if (!charset) throw new Refusal('暂不支持该语言')
   looks.change(me.id, { charset })
 }
-on('GET user/saveUserCharset', ({ me, data }) => {
+route('GET user/saveUserCharset', ({ me, data }) => {
   speak(
     me,
     CHARSETS.find((charset) => charset === data.charset),
   )
   return new Reply('切换成功')
 })
-on('POST yincang/setLanguage', ({ me, data }) => speak(me, CHARSETS[Number(data.language) - 1]))
+route('POST yincang/setLanguage', ({ me, data }) => speak(me, CHARSETS[Number(data.language) - 1]))
 
 const styles = ['祥云', '青山', '荷塘', '金秋'].map((name, index): FamilyStyle => {
   const id = String(index + 1)
@@ -34,20 +34,20 @@ const styles = ['祥云', '青山', '荷塘', '金秋'].map((name, index): Famil
 })
 const styleOf = (id: string) => styles.find((style) => style.id === id)
 
-on('GET yincang/list', () => styles.map(({ id, name, switchPageImage }) => ({ id, name, switchPageImage })))
-open('GET yincang/one', ({ me }) => styleOf(me ? looks.of(me.id).styleId : '1')!)
-on('POST yincang/user/check/image/properties', ({ me, data }) => {
+route('GET yincang/list', () => styles.map(({ id, name, switchPageImage }) => ({ id, name, switchPageImage })))
+publicRoute('GET yincang/one', ({ me }) => styleOf(me ? looks.of(me.id).styleId : '1')!)
+route('POST yincang/user/check/image/properties', ({ me, data }) => {
   const style = styleOf(String(data.imagePropertiesId))
   if (!style) throw new Refusal('该风格不存在')
   looks.change(me.id, { styleId: style.id })
   return `已切换为${style.name}风格`
 })
 
-on('POST user/userHome', ({ me }) => {
+route('POST user/userHome', ({ me }) => {
   const { nickname: name, header: touxiang, phone: zhanghao } = me
   const [qinyouhuanen, qinyoujiazu] = [placesOf('memorial', me.id).length, placesOf('ancestral', me.id).length]
   const ppgUserRole = hadVouchers(me.id) ? 1 : 0
   return { name, touxiang, zhanghao, nameRole: titleOf(me.id), qinyouhuanen, qinyoujiazu, ppgUserRole }
 })
 
-open('GET serverinfo/searchOne', () => ({ yansekaiguan: 0, budingUpgrade: 1 }))
+publicRoute('GET serverinfo/searchOne', () => ({ yansekaiguan: 0, budingUpgrade: 1 }))

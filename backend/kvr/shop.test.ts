@@ -9,11 +9,11 @@ let hall = ''
 beforeEach(async () => {
   backends = openBackends()
   ;[lin, ye, stranger] = await Promise.all([1, 12, 16].map(backends.logIn))
-  hall = (await lin.ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })).data[0].ji_si_tang_id
+  hall = (await lin.request('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })).data[0].ji_si_tang_id
 })
 afterEach(() => backends.app.close())
 
-const moneyOf = async (who: Caller) => (await who.ask('qpapi/tgy/tgyMoneySum')).data
+const moneyOf = async (who: Caller) => (await who.request('qpapi/tgy/tgyMoneySum')).data
 const held = () => ritesOf({ altarId: hall }).map(({ item }) => item)
 const VOUCHER = { payType: '8', password: '202612' }
 const ALIPAY = { payType: '2' }
@@ -21,7 +21,7 @@ const ALIPAY = { payType: '2' }
 test("offerings cost the backend's price, once, and need the user's own password", async () => {
   const before = held()
   const buy = (things: string[], more: object, who = lin) =>
-    who.ask('qpapi/JST/addItemOrder', {
+    who.request('qpapi/JST/addItemOrder', {
       jiSiTangId: hall,
       money: 0,
       goods: things.map((itemid) => ({ itemid, itemnum: 1 })),
@@ -41,15 +41,15 @@ test("offerings cost the backend's price, once, and need the user's own password
   expect(await buy(['apples', 'wine'], VOUCHER)).toMatchObject({ code: 200, map: { youjiu: 1 } })
   expect(await moneyOf(lin)).toMatchObject({ voucher: 22 - 3 - 2.9 })
   expect(held()[0]).toContain('平安果、米酒')
-  const [spent] = (await lin.ask('qpapi/tgy/userMoneyLogJingBin')).data
+  const [spent] = (await lin.request('qpapi/tgy/userMoneyLogJingBin')).data
   expect(spent).toMatchObject({ text: '供奉：平安果、米酒', emoji: 2, price: 5.9 })
 })
 
 test('a light that is paid through the platform burns after the payment, at the price that was shown', async () => {
-  const things = (await lin.ask('qpapi/Item/getLXZ')).data
+  const things = (await lin.request('qpapi/Item/getLXZ')).data
   const candle = things.find(({ type }: { type: number }) => type === 6)
   const buy = (money: number) =>
-    ye.ask('qpapi/JST/addItemOrder', {
+    ye.request('qpapi/JST/addItemOrder', {
       ...ALIPAY,
       jiSiTangId: hall,
       goodsId: candle.id,
@@ -68,10 +68,12 @@ test('a light that is paid through the platform burns after the payment, at the 
 
 test('managers buy a building for their hall once, and can switch between buildings', async () => {
   const states = async () =>
-    (await lin.ask('qpapi/JST/queryBuilding', { jiSiTangId: hall })).data.map(({ state }: { state: number }) => state)
+    (await lin.request('qpapi/JST/queryBuilding', { jiSiTangId: hall })).data.map(
+      ({ state }: { state: number }) => state,
+    )
   const buy = (who: Caller, more: object = VOUCHER) =>
-    who.ask('qpapi/JST/addItemOrderBuilding', { jiSiTangId: hall, ciTangId: '', goodsId: '2', money: 18, ...more })
-  const use = (who: Caller, building: string) => who.ask('qpapi/JST/updateBuilding', { jiSiTangId: hall, building })
+    who.request('qpapi/JST/addItemOrderBuilding', { jiSiTangId: hall, ciTangId: '', goodsId: '2', money: 18, ...more })
+  const use = (who: Caller, building: string) => who.request('qpapi/JST/updateBuilding', { jiSiTangId: hall, building })
   expect(await states()).toEqual([1, 0, 2, 0])
   expect(await buy(ye, ALIPAY)).toMatchObject({ msg: '暂无权限！' })
   expect(await use(lin, '2')).toMatchObject({ msg: '请先购买该建筑' })
@@ -86,11 +88,11 @@ test('managers buy a building for their hall once, and can switch between buildi
 })
 
 test('a friend who joins by an invitation counts once', async () => {
-  const count = async () => (await lin.ask('qpapi/userTask/requiredInvitesCount')).data
+  const count = async () => (await lin.request('qpapi/userTask/requiredInvitesCount')).data
   expect(await count()).toEqual({ requiredInvites: 2, userAgentCount: 4 })
-  const badges = (await lin.ask('qpapi/userTask/getUserBadges')).data
+  const badges = (await lin.request('qpapi/userTask/getUserBadges')).data
   expect(badges.map(({ faGuang }: { faGuang: number }) => faGuang)).toEqual([1, 1, 0, 0, 0])
-  expect((await stranger.ask('qpapi/userTask/requiredInvitesCount')).data).toEqual({
+  expect((await stranger.request('qpapi/userTask/requiredInvitesCount')).data).toEqual({
     requiredInvites: 1,
     userAgentCount: 0,
   })

@@ -8,7 +8,7 @@ import { requireVisitor } from './members'
 import { holdRite, inWords } from './offerings'
 import { COINS, settle, VOUCHERS } from './checkout'
 
-const { on, open } = area('kvr')
+const { route, publicRoute } = area('kvr')
 
 /** Items chosen for an altar. */
 interface Basket {
@@ -61,21 +61,21 @@ function take(data: Data, me: Person, shop: Good['shop'] = 'altars') {
   if (!Array.isArray(data.goods)) requireShownPrice(order, data.money)
   return settle(order, data, me, { youjiu: basket.things.some(({ id }) => id === WINE) ? 1 : 0 })
 }
-on('POST JST/addItemOrder', ({ me, data }) => take(data, me))
-on('POST JST/addItemOrderZCT', ({ me, data }) => take(data, me))
-on('POST JST/addItemOrderGJG', ({ me, data }) => take(data, me))
-on('POST inviteDeity/addItemOrderSFD', ({ me, data }) => take(data, me, 'deities'))
+route('POST JST/addItemOrder', ({ me, data }) => take(data, me))
+route('POST JST/addItemOrderZCT', ({ me, data }) => take(data, me))
+route('POST JST/addItemOrderGJG', ({ me, data }) => take(data, me))
+route('POST inviteDeity/addItemOrderSFD', ({ me, data }) => take(data, me, 'deities'))
 
 /** `goodstype` 3 returns items to burn, anything else those for the altar. */
 const shelf = (shop: Good['shop'], goodstype: unknown): OfferingItem[] =>
   goods
     .filter((good) => good.shop === shop && (good.place === 'brazier') === String(goodstype).includes('3'))
     .map(({ id, name, cents, icon }) => ({ id, name, price: cents / 100, icon }))
-open('GET JST/queryItem', ({ data }) => shelf('altars', data.goodstype))
-open('GET inviteDeity/searchItemSFD', ({ data }) => shelf('deities', data.goodstype))
+publicRoute('GET JST/queryItem', ({ data }) => shelf('altars', data.goodstype))
+publicRoute('GET inviteDeity/searchItemSFD', ({ data }) => shelf('deities', data.goodstype))
 
 const types = { lamp: 3, candle: 6, incense: 7 } as const
-open('POST Item/getLXZ', () =>
+publicRoute('POST Item/getLXZ', () =>
   lights.map(({ id, name, cents, hours: toHour, place }) => ({
     id,
     name,
@@ -85,4 +85,4 @@ open('POST Item/getLXZ', () =>
     type: types[place as keyof typeof types],
   })),
 )
-open('GET background/allImg2', () => [...new Set(goods.map(({ icon }) => icon))])
+publicRoute('GET background/allImg2', () => [...new Set(goods.map(({ icon }) => icon))])

@@ -6,7 +6,7 @@ import { secondId, table, type Row } from '../shared/store'
 import { gatheringOf } from './gatherings'
 import { requireKeeper } from './members'
 
-const { on } = area('kvr')
+const { route } = area('kvr')
 
 /** A spouse of the deceased of a memorial hall or tablet. */
 interface Spouse extends Row {
@@ -63,7 +63,7 @@ export const spousesOf = (deadId: string): HallSpouse[] =>
     jstDeadId: secondId(deadId),
   }))
 
-on('POST JST/deleteJSTSpouseById', ({ me, data }) => {
+route('POST JST/deleteJSTSpouseById', ({ me, data }) => {
   const spouse = spouses.get(String(data.id))
   if (!spouse) throw new Refusal('该配偶已被删除')
   requireKeeper(gatheringOf(spouse.deadId).hallId, me)
@@ -83,4 +83,4 @@ const couplets: Couplet[] = [
   ['慈竹当风空有影', '晚萱经雨不留芳'],
   ['前人种德根深固', '后世承恩叶茂长'],
 ].map(([shang_lian, xia_lian]) => ({ shang_lian, xia_lian }))
-on('GET JST/queryWanLian', () => couplets)
+route('GET JST/queryWanLian', () => couplets)

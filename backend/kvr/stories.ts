@@ -8,7 +8,7 @@ import { html } from '../shared/text/html'
 import { timeText } from '../shared/time/times'
 import { NONE } from './none'
 
-const { open, on } = area('kvr')
+const { publicRoute, route } = area('kvr')
 
 export const storyKinds: FolkStoryKind[] = [
   { id: ALL_STORIES, name: '全部', level: 1 },
@@ -47,27 +47,27 @@ function somePage(data: Data, me?: Person) {
   return found
 }
 
-open('GET article/queryNews', ({ data, me }) => somePage(data, me))
-open('GET article/queryNewsD', ({ data, me }) => somePage(data, me))
-open('GET article/queryNewsG', ({ data, me }) => ({ articleTypes: storyKinds, articles: page(data, me) }))
+publicRoute('GET article/queryNews', ({ data, me }) => somePage(data, me))
+publicRoute('GET article/queryNewsD', ({ data, me }) => somePage(data, me))
+publicRoute('GET article/queryNewsG', ({ data, me }) => ({ articleTypes: storyKinds, articles: page(data, me) }))
 
 function storyBy(id: unknown): Article {
   const article = articles.get(String(id))
   if (article?.area !== 'kvr') throw new Refusal('故事不存在或已删除')
   return article
 }
-open('GET article/queryNewsDetails', ({ data, me }) => storyOf(storyBy(data.id), me))
+publicRoute('GET article/queryNewsDetails', ({ data, me }) => storyOf(storyBy(data.id), me))
 
-on('GET article/saveArticleCollect', ({ data, me }) => {
+route('GET article/saveArticleCollect', ({ data, me }) => {
   const { id } = storyBy(data.articleId)
   favourites.set(me.id, id, true)
   return new Reply('收藏成功', { id: secondId(id) })
 })
-on('GET article/deleteArticleCollect', ({ data, me }) => {
+route('GET article/deleteArticleCollect', ({ data, me }) => {
   favourites.set(me.id, storyBy(data.articleId).id, false)
   return new Reply('已取消收藏')
 })
-open('GET article/queryArticleCollect', ({ data, me }) => {
+publicRoute('GET article/queryArticleCollect', ({ data, me }) => {
   const ids = me ? favourites.of(me.id) : []
   const found = articles.find({ area: 'kvr', id: oneOf(ids), words: data.condition || undefined })
   if (!me || !found.length) throw new Refusal('暂无故事收藏', NONE)

@@ -5,21 +5,21 @@ import { clanHallsOf } from './ancestral'
 import { portraitOf } from './founders'
 import { founders, surnameTexts } from './surname-texts'
 
-const { open, on } = area('kvr')
+const { publicRoute, route } = area('kvr')
 
 const FOUNDERS = '81'
 
 const fragmentOf = (surname: string): Surname => `<p>${surname}</p>`
 const surnameIn = (fragment: unknown) => String(fragment).replace(/<[^<>]*>/g, '')
 
-open('POST XZY/getXZY', () => ({
+publicRoute('POST XZY/getXZY', () => ({
   jieshao:
     '姓氏是一个家族最早的名片。中国人用姓氏已有五千多年：有的来自封国和城邑，有的来自官职和手艺，也有的来自祖先的名字。北宋初年编成的《百家姓》收了五百多个姓，今天还在用的有六千多个。从自己的姓开始，就能找到回家的路。',
   xingName: Object.keys(surnameTexts).map(fragmentOf),
   list: founders.map((founder, index) => ({ id: String(index + 1), name: founder.name, tupian: portraitOf(founder) })),
 }))
 
-open('POST XZY/userXing', ({ data }) => {
+publicRoute('POST XZY/userXing', ({ data }) => {
   const surname = surnameIn(data.xing)
   if (!Object.hasOwn(surnameTexts, surname)) throw new Refusal('没有收录该姓氏')
   const { pinyin, population, rank, origin, spread, people } = surnameTexts[surname]
@@ -35,10 +35,10 @@ open('POST XZY/userXing', ({ data }) => {
   }
 })
 
-open('GET article/selectShizu', ({ data }) => {
+publicRoute('GET article/selectShizu', ({ data }) => {
   const founder = String(data.type) === FOUNDERS && founders[Number(data.id) - 1]
   if (!founder) throw new Refusal('没有找到这位始祖')
   return { title: founder.name, coverImage: portraitOf(founder), content: html(founder.story) }
 })
 
-on('POST XZY/gatjiazutang', ({ me }) => ({ chuangjian: clanHallsOf(me.id, true)[0]?.id }))
+route('POST XZY/gatjiazutang', ({ me }) => ({ chuangjian: clanHallsOf(me.id, true)[0]?.id }))

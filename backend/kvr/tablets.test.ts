@@ -20,9 +20,9 @@ const form = {
 async function hallOf(position: number) {
   const person = await backends.logIn(position)
   const creator = await backends.logIn(CREATOR)
-  const { data: halls } = await creator.ask('qpapi/ct/queryCondition', { condition: '林', type: 0, state: 1 })
+  const { data: halls } = await creator.request('qpapi/ct/queryCondition', { condition: '林', type: 0, state: 1 })
   const ctId = halls[0].ciTangId as string
-  const wall = async () => (await person.ask('qpapi/ct/queryDeadCT', { id: ctId })).data ?? []
+  const wall = async () => (await person.request('qpapi/ct/queryDeadCT', { id: ctId })).data ?? []
   const on = async (name: string) => (await wall()).find((tablet: { name: string }) => tablet.name === name)
   return { ...person, ctId, wall, on }
 }
@@ -33,13 +33,13 @@ test('a tablet is one generation below its father, with its own children', async
   const child = { ...form, ctId: hall.ctId, seniority: 5, elderId: father.id }
   const before = (await hall.wall()).length
 
-  expect(await hall.ask('qpapi/ct/saveDead', { ...child, seniority: 4 })).toMatchObject({
+  expect(await hall.request('qpapi/ct/saveDead', { ...child, seniority: 4 })).toMatchObject({
     code: 400,
     msg: '请选择父辈',
   })
-  expect(await hall.ask('qpapi/ct/saveDead', { ...child, death: '1990-2-30' })).toMatchObject({ code: 400 })
+  expect(await hall.request('qpapi/ct/saveDead', { ...child, death: '1990-2-30' })).toMatchObject({ code: 400 })
   for (const _ of ['one', 'another of the same name'])
-    expect(await hall.ask('qpapi/ct/saveDead', child)).toMatchObject({ code: 200 })
+    expect(await hall.request('qpapi/ct/saveDead', child)).toMatchObject({ code: 200 })
 
   const wall = await hall.wall()
   expect(wall).toHaveLength(before + 2)
@@ -47,7 +47,7 @@ test('a tablet is one generation below its father, with its own children', async
   expect(generations).toEqual(generations.toSorted())
   const added = await hall.on('林启安')
   expect(added).toMatchObject({ seniority: 5, elderId: father.id, wangChen: '1990--' })
-  const { data } = await hall.ask('qpapi/ct/queryDeadDetails', { id: added.id })
+  const { data } = await hall.request('qpapi/ct/queryDeadDetails', { id: added.id })
   expect(data).toMatchObject({ elderName: '林承业', jstSpouseList: [{ name: '周氏', wangChen: '--' }] })
 })
 
@@ -55,7 +55,7 @@ test('a changed tablet keeps its place, and its spouses are updated and added', 
   const hall = await hallOf(CREATOR)
   const tablet = await hall.on('林启文')
   const spouses = async () =>
-    (await hall.ask('qpapi/ct/queryDeadDetails', { id: tablet.id })).data.jstSpouseList as {
+    (await hall.request('qpapi/ct/queryDeadDetails', { id: tablet.id })).data.jstSpouseList as {
       id: string
       name: string
     }[]
@@ -72,16 +72,16 @@ test('a changed tablet keeps its place, and its spouses are updated and added', 
     spouseId1: '',
     spouseName1: '许氏',
   }
-  expect(await hall.ask('qpapi/ct/updateDead', edit)).toMatchObject({ code: 200 })
+  expect(await hall.request('qpapi/ct/updateDead', edit)).toMatchObject({ code: 200 })
   expect(await hall.on('林启文')).toMatchObject({ seniority: 5, elderId: tablet.elderId, introduction: '一生勤俭' })
   expect((await spouses()).map(({ name }) => name)).toEqual(['周慧茹', '许氏'])
   // A third spouse is refused, for example if two phones each add one at the same time.
-  expect(await hall.ask('qpapi/ct/updateDead', { ...edit, spouseName1: '何氏' })).toMatchObject({ code: 400 })
+  expect(await hall.request('qpapi/ct/updateDead', { ...edit, spouseName1: '何氏' })).toMatchObject({ code: 400 })
   expect(await spouses()).toHaveLength(2)
 
   const member = await backends.logIn(MEMBER)
-  expect(await member.ask('qpapi/JST/deleteJSTSpouseById', { id: spouseId })).toMatchObject({ code: 400 })
-  expect(await hall.ask('qpapi/JST/deleteJSTSpouseById', { id: spouseId })).toMatchObject({ code: 200 })
+  expect(await member.request('qpapi/JST/deleteJSTSpouseById', { id: spouseId })).toMatchObject({ code: 400 })
+  expect(await hall.request('qpapi/JST/deleteJSTSpouseById', { id: spouseId })).toMatchObject({ code: 200 })
   expect((await spouses()).map(({ name }) => name)).toEqual(['许氏'])
 })
 
@@ -92,42 +92,42 @@ test('members can read tablets and managers can change them; a deleted tablet ke
   expect(await member.wall()).not.toHaveLength(0)
   const own = { ctId: hall.ctId, id: father.id }
   const refused = { code: 400, msg: '暂无权限！' }
-  expect(await member.ask('qpapi/ct/saveDead', { ...form, ...own, seniority: 1 })).toMatchObject(refused)
-  expect(await member.ask('qpapi/ct/updateDead', { ...form, ...own })).toMatchObject(refused)
-  expect(await member.ask('qpapi/ct/deleteBrand', own)).toMatchObject(refused)
+  expect(await member.request('qpapi/ct/saveDead', { ...form, ...own, seniority: 1 })).toMatchObject(refused)
+  expect(await member.request('qpapi/ct/updateDead', { ...form, ...own })).toMatchObject(refused)
+  expect(await member.request('qpapi/ct/deleteBrand', own)).toMatchObject(refused)
 
   const stranger = await backends.logIn(STRANGER)
-  expect((await stranger.ask('qpapi/ct/queryDeadCT', { id: hall.ctId })).code).toBe(400)
-  expect((await stranger.ask('qpapi/ct/queryDeadDetails', { id: father.id })).code).toBe(400)
-  expect((await stranger.ask('qpapi/JST/querySacrifice', { ctId: hall.ctId, pwId: father.id })).code).toBe(400)
+  expect((await stranger.request('qpapi/ct/queryDeadCT', { id: hall.ctId })).code).toBe(400)
+  expect((await stranger.request('qpapi/ct/queryDeadDetails', { id: father.id })).code).toBe(400)
+  expect((await stranger.request('qpapi/JST/querySacrifice', { ctId: hall.ctId, pwId: father.id })).code).toBe(400)
 
-  expect(await hall.ask('qpapi/ct/deleteBrand', own)).toMatchObject({ code: 400, msg: '请先删除该牌位的子女牌位' })
+  expect(await hall.request('qpapi/ct/deleteBrand', own)).toMatchObject({ code: 400, msg: '请先删除该牌位的子女牌位' })
   const leaf = await hall.on('林启明')
-  expect(await hall.ask('qpapi/ct/deleteBrand', { ctId: hall.ctId, id: leaf.id })).toMatchObject({ code: 200 })
+  expect(await hall.request('qpapi/ct/deleteBrand', { ctId: hall.ctId, id: leaf.id })).toMatchObject({ code: 200 })
   expect(await hall.on('林启明')).toBeUndefined()
 })
 
 test('a hall is no longer highlighted for a deleted tablet', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-03-01T10:00:00+08:00') })
   const hall = await hallOf(CREATOR)
-  const glows = async () => (await hall.ask('qpapi/JieRi/shine', { id: hall.ctId })).data
+  const glows = async () => (await hall.request('qpapi/JieRi/shine', { id: hall.ctId })).data
   const { id } = (await hall.wall()).at(-1)
-  await hall.ask('qpapi/JST/addJiSiRi', { ji_si_tang_id: id, date: '2026-03-01', type: 1 })
+  await hall.request('qpapi/JST/addJiSiRi', { ji_si_tang_id: id, date: '2026-03-01', type: 1 })
   expect(await glows()).toBe(1)
-  expect(await hall.ask('qpapi/ct/deleteBrand', { ctId: hall.ctId, id })).toMatchObject({ code: 200 })
+  expect(await hall.request('qpapi/ct/deleteBrand', { ctId: hall.ctId, id })).toMatchObject({ code: 200 })
   expect(await glows()).toBe(0)
   vi.useRealTimers()
 })
 
 test('a hall without tablets says so, and the first one starts the first generation', async () => {
   const person = await backends.logIn(CREATOR)
-  const { data: halls } = await person.ask('qpapi/ct/queryCondition', { condition: '', type: 0, state: 1 })
+  const { data: halls } = await person.request('qpapi/ct/queryCondition', { condition: '', type: 0, state: 1 })
   const ctId = halls[0].ciTangId
-  for (const { id } of (await person.ask('qpapi/ct/queryDeadCT', { id: ctId })).data.toReversed())
-    await person.ask('qpapi/ct/deleteBrand', { id, ctId })
-  expect(await person.ask('qpapi/ct/queryDeadCT', { id: ctId })).toMatchObject({ code: 500, map: { fg: 0 } })
+  for (const { id } of (await person.request('qpapi/ct/queryDeadCT', { id: ctId })).data.toReversed())
+    await person.request('qpapi/ct/deleteBrand', { id, ctId })
+  expect(await person.request('qpapi/ct/queryDeadCT', { id: ctId })).toMatchObject({ code: 500, map: { fg: 0 } })
   const first = { ...form, ctId, seniority: '', elderId: '' }
-  expect(await person.ask('qpapi/ct/saveDead', first)).toMatchObject({ code: 200 })
-  const { data: wall } = await person.ask('qpapi/ct/queryDeadCT', { id: ctId })
+  expect(await person.request('qpapi/ct/saveDead', first)).toMatchObject({ code: 200 })
+  const { data: wall } = await person.request('qpapi/ct/queryDeadCT', { id: ctId })
   expect(wall).toMatchObject([{ name: '林启安', seniority: 1, elderId: '0' }])
 })

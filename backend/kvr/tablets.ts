@@ -13,7 +13,7 @@ import { offeringsAt } from './offerings'
 import { altarsDueToday, forgetDays } from './rite-days'
 import { deathOf, keepSpouses, spouses, spousesOf, type SpouseForm } from './spouses'
 
-const { on } = area('kvr')
+const { route } = area('kvr')
 
 /** An ancestor's tablet in an ancestral hall. Its altar has the same id. */
 interface TabletRow extends Row {
@@ -71,7 +71,7 @@ function glows(hallId: string) {
   return changMingDengEndTime || laZhuEndTime || jsItemsX?.length ? 1 : 0
 }
 
-on('GET ct/queryDeadCT', ({ me, data }) => {
+route('GET ct/queryDeadCT', ({ me, data }) => {
   const hallId = requireVisitor(data.id, me).hallId
   const wall = tablets.find({ hallId }, { by: 'generation' })
   const map = { fg: glows(hallId) } as const
@@ -81,7 +81,7 @@ on('GET ct/queryDeadCT', ({ me, data }) => {
   return new Reply('操作成功', rows, map)
 })
 
-on('GET ct/queryDeadDetails', ({ me, data }) => {
+route('GET ct/queryDeadDetails', ({ me, data }) => {
   const tablet = tabletOf(data.id, me)
   return {
     seniority: tablet.generation,
@@ -132,7 +132,7 @@ function placeOf(hallId: string, { seniority, elderId }: Data) {
   return { generation, fatherId: father.id }
 }
 
-on('GET ct/saveDead', ({ me, data }) => {
+route('GET ct/saveDead', ({ me, data }) => {
   const hallId = String(data.ctId)
   requireKeeper(hallId, me)
   const draft = { personId: me.id, hallId, ...placeOf(hallId, data), ...textsOf(data), portrait: '' }
@@ -140,7 +140,7 @@ on('GET ct/saveDead', ({ me, data }) => {
   return new Reply('创建成功')
 })
 
-on('GET ct/updateDead', ({ me, data }) => {
+route('GET ct/updateDead', ({ me, data }) => {
   const { id, hallId } = tabletOf(data.id, me)
   requireKeeper(hallId, me)
   tablets.change(id, textsOf(data))
@@ -149,7 +149,7 @@ on('GET ct/updateDead', ({ me, data }) => {
 })
 
 /** Deletes a tablet. Refuses if it has children. */
-on('GET ct/deleteBrand', ({ me, data }) => {
+route('GET ct/deleteBrand', ({ me, data }) => {
   const { id, hallId } = tabletOf(data.id, me)
   requireKeeper(hallId, me)
   if (tablets.first({ fatherId: id })) throw new Refusal('请先删除该牌位的子女牌位')
@@ -164,7 +164,7 @@ whenHallEnds((hallId) => {
 })
 
 /** Returns the altar of a tablet. `querySacrificeCT` returns the shared altar of the hall. */
-on('GET JST/querySacrifice', ({ me, data }): AltarState => {
+route('GET JST/querySacrifice', ({ me, data }): AltarState => {
   const tablet = tabletOf(data.pwId, me)
   const { id, name, portrait: icon, introduction, couplet: wanLian } = tablet
   return {
@@ -178,7 +178,7 @@ on('GET JST/querySacrifice', ({ me, data }): AltarState => {
     ...offeringsAt(id),
   }
 })
-on('GET JST/querySacrificeCT', ({ me, data }): AltarState => {
+route('GET JST/querySacrificeCT', ({ me, data }): AltarState => {
   const { hallId: id, name } = requireVisitor(data.ctId, me)
   return { jiSiTangId: id, id: secondId(id), name, introduction: '', wanLian: '', ...offeringsAt(id) }
 })

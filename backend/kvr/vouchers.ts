@@ -7,7 +7,7 @@ const vouchers = ledger(VOUCHERS.from)
 /** Whether a user has ever had vouchers. */
 export const hadVouchers = (personId: string) => vouchers.of(personId).length > 0
 
-area('kvr').on('GET tgy/userMoneyLogJingBin', ({ me }) =>
+area('kvr').route('GET tgy/userMoneyLogJingBin', ({ me }) =>
   vouchers.of(me.id).map(({ text, cents, createdAt }) => ({
     text,
     date: timeText(createdAt).slice(0, 16),

@@ -4,7 +4,7 @@ import { table, type Row } from '../shared/store'
 import { blurred } from './portraits'
 import { mayOpenAlbum, stillSearching } from './profiles'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 interface Photo extends Row {
   personId: string
@@ -19,9 +19,9 @@ showPapersBy((address, viewer) => {
 const MAX = 10
 
 const photoOf = ({ id: photoId, address }: Photo) => ({ photoId, filePath: address, compressedPath: address })
-on('GET user/queryMyPhotos', ({ me }) => photos.find({ personId: me.id }).map(photoOf))
+route('GET user/queryMyPhotos', ({ me }) => photos.find({ personId: me.id }).map(photoOf))
 
-on('POST user/uploadPhoto', ({ me, data }) => {
+route('POST user/uploadPhoto', ({ me, data }) => {
   const known = photos.find({ personId: me.id }).map(({ address }) => address)
   const files = [...new Set(idsIn(data))].map((id) => paperOf(id, me))
   const added = files.filter((address) => !known.includes(address))
@@ -29,14 +29,14 @@ on('POST user/uploadPhoto', ({ me, data }) => {
   if (known.length + added.length > MAX) throw new Refusal(`相册最多${MAX}张照片`)
   for (const address of added) photos.add({ personId: me.id, address })
 })
-on('POST user/removePhoto', ({ me, data }) => {
+route('POST user/removePhoto', ({ me, data }) => {
   const { id, address } = requireOwn(photos, data.photoId, me)
   photos.remove({ id })
   removePaper(address)
 })
 
 /** Returns a user's album. The photos are blurred unless the caller may see them. */
-on('GET user/previewPhoto', async (call) => {
+route('GET user/previewPhoto', async (call) => {
   const { me, data } = call
   const { personId } = stillSearching(me, data.userId)
   const all = photos.find({ personId })

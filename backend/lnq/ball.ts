@@ -4,7 +4,7 @@ import { between, table, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { datingProfiles, profileOf, requireNormal, toMeet } from './profiles'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 interface Ball extends Row {
   /** Id of the woman who threw it. */
@@ -37,11 +37,11 @@ function requireThrow(me: Person) {
   demand(me, WOMAN, '绣球只能由女方来抛')
   if (balls.first({ personId: me.id, day: today() })) throw new Refusal('当日已抛过')
 }
-on('GET ball/is/send', ({ me }) => {
+route('GET ball/is/send', ({ me }) => {
   requireThrow(me)
   return true
 })
-on('GET ball/send', ({ me }) => {
+route('GET ball/send', ({ me }) => {
   requireThrow(me)
   balls.add({ personId: me.id, day: today(), caughtBy: '' })
 })
@@ -50,12 +50,12 @@ function requireReach(me: Person) {
   demand(me, MAN, '绣球只能由男方来抢')
   if (reaches.first({ personId: me.id, day: today() })) throw new Refusal('今日已抢过')
 }
-on('GET ball/is/get', ({ me }) => {
+route('GET ball/is/get', ({ me }) => {
   requireReach(me)
   return true
 })
 /** Lets a man catch a ball from a woman whom he may meet. Each ball can only be caught once. */
-on('GET ball/get', ({ me }) => {
+route('GET ball/get', ({ me }) => {
   requireReach(me)
   reaches.add({ personId: me.id, day: today() })
   const inTheAir = balls.find({ caughtBy: '', createdAt: between(Date.now() - WEEK, Date.now()) }, { limit: 200 })

@@ -22,11 +22,11 @@ test('a message brings one push message until it is read, also while the app is 
   const { su, song } = people
   const { frames } = town.open('phone/inbox', '')
   town.open('im', song.token)
-  await song.ask('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
+  await song.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
   for (const content of ['周末见[lunet_3]', '带伞'])
-    await su.ask('lnqapi/message/private/send', { tmpId: content, recvId: song.map.lnqUserId, content, type: 0 })
+    await su.request('lnqapi/message/private/send', { tmpId: content, recvId: song.map.lnqUserId, content, type: 0 })
   expect(frames).toMatchObject([{ text: '周末见【表情】', payload: { type: '17', recvId: su.map.lnqUserId } }])
-  await song.ask('lnqapi/message/private/read', { friendId: su.map.lnqUserId })
+  await song.request('lnqapi/message/private/read', { friendId: su.map.lnqUserId })
 })
 
 test('a message reaches both users on all sockets, once, and nobody else', async () => {
@@ -37,23 +37,24 @@ test('a message reaches both users on all sockets, once, and nobody else', async
   lines[0].send({ cmd: 0, data: { accessToken: su.token } })
   expect(lines[0].frames).toEqual([{ cmd: 0 }])
 
-  const before = (await song.ask('lnqapi/message/private/history', { friendId: su.map.lnqUserId, page: 1, size: 1 }))
-    .data
+  const before = (
+    await song.request('lnqapi/message/private/history', { friendId: su.map.lnqUserId, page: 1, size: 1 })
+  ).data
   const message = { tmpId: 'msg_1', recvId: song.map.lnqUserId, content: '周末见[lunet_3]', type: 0 }
-  const { id } = (await su.ask('lnqapi/message/private/send', message)).data
-  expect((await su.ask('lnqapi/message/private/send', message)).data).toEqual({ id })
+  const { id } = (await su.request('lnqapi/message/private/send', message)).data
+  expect((await su.request('lnqapi/message/private/send', message)).data).toEqual({ id })
   const sent = { id, tmpId: 'msg_1', sendId: su.map.lnqUserId, recvId: song.map.lnqUserId, content: '周末见[lunet_3]' }
   expect(lines.map(({ frames }) => frames.slice(-1))).toMatchObject([[sent], [sent], []])
   expect(lines[0].frames).toHaveLength(2)
 
   const missed = async (who: typeof su) =>
-    (await who.ask('lnqapi/message/private/loadOfflineMessage', { minId: before[0].id })).data
+    (await who.request('lnqapi/message/private/loadOfflineMessage', { minId: before[0].id })).data
   expect(await missed(song)).toMatchObject([sent])
   expect(await missed(luo)).toEqual([])
   const row = async () =>
-    (await song.ask('lnqapi/friend/list')).data.find((friend: { id: string }) => friend.id === su.map.lnqUserId)
+    (await song.request('lnqapi/friend/list')).data.find((friend: { id: string }) => friend.id === su.map.lnqUserId)
   expect(await row()).toMatchObject({ unreadCount: 1, lastMessageFromSelf: false, userType: '1' })
-  await song.ask('lnqapi/message/private/read', { friendId: su.map.lnqUserId })
+  await song.request('lnqapi/message/private/read', { friendId: su.map.lnqUserId })
   expect((await row()).unreadCount).toBe(0)
 })
 
@@ -63,7 +64,7 @@ test('an app without cookies sends its session in the first frame', async () => 
   line.send({ cmd: 0, data: { accessToken: su.token } })
   line.send({ cmd: 1, data: {} })
   const message = { tmpId: 'msg_first', recvId: su.map.lnqUserId, content: '到了吗', type: 0 }
-  await song.ask('lnqapi/message/private/send', message)
+  await song.request('lnqapi/message/private/send', message)
   expect(line.frames).toMatchObject([{ cmd: 0 }, { cmd: 1 }, { content: '到了吗' }])
   stranger.send({ cmd: 1, data: {} })
   expect([stranger.isClosed(), stranger.frames]).toEqual([true, []])
@@ -73,7 +74,7 @@ test('numbers and photos become visible for both after the request is accepted',
   const { hasAgreed } = await import('./consent')
   const { su, luo, lin } = people
   const [one, other] = [luo, su].map(({ map }) => map.user.id as string)
-  const ask = () => luo.ask('lnqapi/user/applyUserInfo', { recvId: su.map.lnqUserId, applyType: 1 })
+  const ask = () => luo.request('lnqapi/user/applyUserInfo', { recvId: su.map.lnqUserId, applyType: 1 })
   // Asking for a phone number has the same conditions as the first message.
   expect((await ask()).message).toBe('请先完成实名认证')
   const { identities } = await import('../vj/real-name')
@@ -81,12 +82,12 @@ test('numbers and photos become visible for both after the request is accepted',
   for (const personId of [one, other]) identities.add({ ...known, personId })
   await ask()
   expect((await ask()).message).toBe('已申请，请等待对方同意')
-  await su.ask('lnqapi/user/applyUserInfo', { recvId: luo.map.lnqUserId, applyType: 1 })
-  const [{ applyId }] = (await su.ask('lnqapi/user/applyPage', { currentPage: 1, pageSize: 0 })).data.records
+  await su.request('lnqapi/user/applyUserInfo', { recvId: luo.map.lnqUserId, applyType: 1 })
+  const [{ applyId }] = (await su.request('lnqapi/user/applyPage', { currentPage: 1, pageSize: 0 })).data.records
   for (const stranger of [luo, lin])
-    expect((await stranger.ask(`lnqapi/user/passApply?applyId=${applyId}&status=2`)).code).toBe(500)
+    expect((await stranger.request(`lnqapi/user/passApply?applyId=${applyId}&status=2`)).code).toBe(500)
   expect(hasAgreed(one, other, 'phone')).toBe(false)
-  await su.ask(`lnqapi/user/passApply?applyId=${applyId}&status=2`)
+  await su.request(`lnqapi/user/passApply?applyId=${applyId}&status=2`)
   expect([hasAgreed(one, other, 'phone'), hasAgreed(other, one, 'phone'), hasAgreed(one, other, 'wechat')]).toEqual([
     true,
     true,
@@ -95,46 +96,48 @@ test('numbers and photos become visible for both after the request is accepted',
 
   // Both had sent a request, so accepting one has accepted both.
   const asked = { currentPage: 1, pageSize: 0, userId: luo.map.lnqUserId }
-  expect((await su.ask('lnqapi/user/myApplyPage', asked)).data.records).toMatchObject([{ status: 2 }])
+  expect((await su.request('lnqapi/user/myApplyPage', asked)).data.records).toMatchObject([{ status: 2 }])
 
   const exchange = async () => {
-    const answer = await luo.ask('lnqapi/user/exchangePhoto', { userId: su.map.lnqUserId })
-    const [last] = (await su.ask('lnqapi/user/exchangePage', { currentPage: 1, pageSize: 10 })).data.records
+    const answer = await luo.request('lnqapi/user/exchangePhoto', { userId: su.map.lnqUserId })
+    const [last] = (await su.request('lnqapi/user/exchangePage', { currentPage: 1, pageSize: 10 })).data.records
     return { answer, id: last.exchangeId as string }
   }
   const refused = await exchange()
-  await su.ask(`lnqapi/user/refuseExchange?exchangeId=${refused.id}`)
-  const list = await luo.ask('lnqapi/user/myExchangePage', { currentPage: 1, pageSize: 10 })
+  await su.request(`lnqapi/user/refuseExchange?exchangeId=${refused.id}`)
+  const list = await luo.request('lnqapi/user/myExchangePage', { currentPage: 1, pageSize: 10 })
   expect(list.data.records).toMatchObject([{ exchangeId: refused.id, status: 3 }])
   expect((await exchange()).answer.message).toBe('已申请，请勿重复')
   vi.setSystemTime(Date.now() + 3 * 3600_000)
   const { id } = await exchange()
-  expect((await su.ask('lnqapi/user/confirmExchange', { exchangeId: id })).data).toBe(true)
+  expect((await su.request('lnqapi/user/confirmExchange', { exchangeId: id })).data).toBe(true)
   expect([hasAgreed(one, other, 'photos'), hasAgreed(other, one, 'photos')]).toEqual([true, true])
 })
 
 test('the customer service answers', async () => {
   const { su } = people
-  const { userId: recvId } = (await su.ask('lnqapi/assistant/message?type=1')).data
-  await su.ask('lnqapi/message/private/send', { tmpId: 'msg_2', recvId, content: '怎么交换微信？', type: 0 })
+  const { userId: recvId } = (await su.request('lnqapi/assistant/message?type=1')).data
+  await su.request('lnqapi/message/private/send', { tmpId: 'msg_2', recvId, content: '怎么交换微信？', type: 0 })
   const answer = async () => {
     await vi.advanceTimersByTimeAsync(3000)
-    const [last] = (await su.ask('lnqapi/message/private/history', { friendId: recvId, page: 1, size: 2 })).data
+    const [last] = (await su.request('lnqapi/message/private/history', { friendId: recvId, page: 1, size: 2 })).data
     return last
   }
   expect(await answer()).toMatchObject({ sendId: recvId, content: expect.stringContaining('交换微信') })
-  await su.ask('lnqapi/message/private/send', { tmpId: 'msg_3', recvId, content: '我不想活了', type: 0 })
+  await su.request('lnqapi/message/private/send', { tmpId: 'msg_3', recvId, content: '我不想活了', type: 0 })
   expect((await answer()).content).toContain('12356')
 })
 
 test('a conversation stays readable after the other user has closed their account', async () => {
   const { su, song } = people
-  expect(await song.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+  expect(await song.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
   const friendId = song.map.lnqUserId
-  const friends = (await su.ask('lnqapi/friend/list')).data
+  const friends = (await su.request('lnqapi/friend/list')).data
   expect(friends.find(({ id }: { id: string }) => id === friendId)).toMatchObject({ nickName: '已注销用户' })
-  expect((await su.ask('lnqapi/message/private/history', { friendId, page: 1, size: 1 })).data).toHaveLength(1)
+  expect((await su.request('lnqapi/message/private/history', { friendId, page: 1, size: 1 })).data).toHaveLength(1)
   // The app requests both endpoints when it opens the conversation.
   for (const path of ['baseInfo', 'userInfo'])
-    expect((await su.ask(`lnqapi/user/${path}`, { userId: friendId })).data).toMatchObject({ nickName: '已注销用户' })
+    expect((await su.request(`lnqapi/user/${path}`, { userId: friendId })).data).toMatchObject({
+      nickName: '已注销用户',
+    })
 })

@@ -17,7 +17,7 @@ import { sendMessage } from './events'
 import { hasSettled, profileOf, reachable, requireSearching, seen } from './profiles'
 import { ownProfileOf } from './user'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 /** Role of all participants, because dating conversations have only one. */
 export const SINGLE = 1
@@ -102,7 +102,7 @@ export function requireTalk(me: Person, peer: Person) {
   if (!greeted.has(me.id, peer.id) && !datingTalk.known(me.id, peer.id)?.lastAt) requireProfile(me)
 }
 
-on('POST friend/add', ({ me, data }) => {
+route('POST friend/add', ({ me, data }) => {
   const peer = peerBy(me, data.friendId)
   requireTalk(me, peer)
   seatWith(me, peer)
@@ -110,7 +110,7 @@ on('POST friend/add', ({ me, data }) => {
 })
 const MAX_FRIENDS = 1000
 /** Returns the conversations. Users who are no longer single disappear from others' lists, but keep their own. */
-on('GET friend/list', ({ me }) => {
+route('GET friend/list', ({ me }) => {
   const isSettled = hasSettled(profileOf(me.id))
   return datingTalk.seats(me.id, { limit: MAX_FRIENDS }).flatMap((participant): Friend | [] => {
     if (!isSettled && hasSettled(profileOf(participant.peerId))) return []
@@ -174,7 +174,7 @@ const answer = delayedJob<{ adviserId: string; personId: string; question: strin
   sayInDating(adviser, person, { flag: TEXT, content })
 })
 
-on('POST message/private/send', ({ me, data }) => {
+route('POST message/private/send', ({ me, data }) => {
   const peer = peerBy(me, data.recvId)
   const tmpId = validText(data.tmpId, 100)
   const key = `${me.id} ${tmpId}`
@@ -200,13 +200,13 @@ function page({ me, data }: { me: Person; data: Data }): ChatMessage[] {
   const offset = (Math.min(Math.max(1, Math.floor(Number(data.page)) || 1), LAST_PAGE) - 1) * limit
   return participant ? datingTalk.latest(participant.sessionId, { limit, offset }).map(messageOf) : []
 }
-on('GET message/private/history', page)
-on('GET message/private/historyLiebiao', page)
+route('GET message/private/history', page)
+route('GET message/private/historyLiebiao', page)
 
 /** Maximum number of missed messages to load per conversation, and of conversations to look through. */
 const [MOST_MISSED, MOST_TALKS] = [200, 100]
 const MINUTE = 60_000
-on('GET message/private/loadOfflineMessage', ({ me, data }) => {
+route('GET message/private/loadOfflineMessage', ({ me, data }) => {
   const last = Number(data.minId)
   // `minId` is 0 on phones without messages. They load each conversation separately.
   if (!(last > 0)) return []
@@ -219,14 +219,14 @@ on('GET message/private/loadOfflineMessage', ({ me, data }) => {
     .filter(({ id }) => id > last)
     .sort((a, b) => a.id - b.id)
 })
-on('GET message/private/read', ({ me, data }) => {
+route('GET message/private/read', ({ me, data }) => {
   const participant = seatOf(me, data.friendId)
   if (participant && datingTalk.read(participant).length) datingTalk.refreshHost(me.id)
 })
 
 const welcomed = marks('dating welcomes')
 /** Returns `true` for a user's first request only. */
-on('GET user/toHello', ({ me }) => {
+route('GET user/toHello', ({ me }) => {
   const isFirst = !welcomed.has(me.id, me.id)
   welcomed.set(me.id, me.id, true)
   return isFirst

@@ -14,7 +14,7 @@ import { changeProfile, datingProfiles, seen, toldIn } from './profiles'
 import { codeOf, livingIn } from './regions'
 import { setWishes } from './wishes'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 const SETTLED = 2
 /** Returns a condition for the profiles that match a filter. */
@@ -44,8 +44,8 @@ function cardOf(profileId: string): ClientCard {
   )
   return { userId, nickName, headImage, gender, birthday, regName, height, education, declaration, isSingle }
 }
-on('POST match/myUserPage', ({ me, data }) => page(me, 'published', data))
-on('POST match/buyUserPage', ({ me, data }) => page(me, 'bought', data))
+route('POST match/myUserPage', ({ me, data }) => page(me, 'published', data))
+route('POST match/buyUserPage', ({ me, data }) => page(me, 'bought', data))
 
 /**
  * Creates a client who is only visible to this matchmaker, because they have no account to reply with. With `userId`,
@@ -72,13 +72,13 @@ export function publish(me: Person, data: Data): string {
   clients.add({ personId: me.id, clientId, profileId, way: 'published', phone, wechatId })
   return clientId
 }
-on('POST match/addOrUpdate', async (call) => {
+route('POST match/addOrUpdate', async (call) => {
   const { me, data } = call
   requireMatchmaker(me)
   if (!(await portraits.at(ownFile(data.headImage), call))) throw new Refusal('照片未通过审核')
   return () => ({ userId: userIdIn('lnq', publish(me, data)) })
 })
-on('POST match/addOrUpdateRequire', ({ me, data }) => {
+route('POST match/addOrUpdateRequire', ({ me, data }) => {
   requireMatchmaker(me)
   const client = clientOf(me.id, findPerson(data.userId)?.id ?? '')
   if (client?.way !== 'published') throw new Refusal('用户不存在或已删除')

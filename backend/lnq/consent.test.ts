@@ -24,15 +24,15 @@ afterEach(() => {
 })
 
 async function caller(position: number) {
-  const { ask, map } = await backends.logIn(position)
-  await ask('lnqapi/user/addWx', { wx: `wechat_${position}` })
+  const { request, map } = await backends.logIn(position)
+  await request('lnqapi/user/addWx', { wx: `wechat_${position}` })
   return {
     id: map.lnqUserId as string,
     /** Returns the requests between both users and what is shared, as the app shows it. */
     async look(userId: string) {
       const lists = ['exchangePage', 'myExchangePage', 'applyPage', 'myApplyPage']
       const answers = await Promise.all(
-        lists.map((list) => ask('lnqapi/user/' + list, { currentPage: 1, pageSize: 0 })),
+        lists.map((list) => request('lnqapi/user/' + list, { currentPage: 1, pageSize: 0 })),
       )
       const cards: Card[] = answers.flatMap(({ data }, index) =>
         data.records
@@ -42,17 +42,17 @@ async function caller(position: number) {
             return { id: String(exchangeId || applyId), kind, isMine: index % 2 === 1, status }
           }),
       )
-      const { avatarUnlocked: photos } = (await ask('lnqapi/user/baseInfo', { userId })).data
-      const { tel, wechatId } = (await ask('lnqapi/user/userInfo', { userId })).data
+      const { avatarUnlocked: photos } = (await request('lnqapi/user/baseInfo', { userId })).data
+      const { tel, wechatId } = (await request('lnqapi/user/userInfo', { userId })).data
       return { cards, open: { photos, phone: Boolean(tel), wechat: Boolean(wechatId) } }
     },
     wish: (userId: string, kind: Kind) =>
       kind === 'photos'
-        ? ask('lnqapi/user/exchangePhoto', { userId })
-        : ask('lnqapi/user/applyUserInfo', { recvId: userId, applyType: kinds.indexOf(kind) }),
+        ? request('lnqapi/user/exchangePhoto', { userId })
+        : request('lnqapi/user/applyUserInfo', { recvId: userId, applyType: kinds.indexOf(kind) }),
     answer({ id, kind }: Card, status: number) {
-      if (kind !== 'photos') return ask('lnqapi/user/passApply', { applyId: id, status })
-      return ask(`lnqapi/user/${status === AGREED ? 'confirm' : 'refuse'}Exchange`, { exchangeId: id })
+      if (kind !== 'photos') return request('lnqapi/user/passApply', { applyId: id, status })
+      return request(`lnqapi/user/${status === AGREED ? 'confirm' : 'refuse'}Exchange`, { exchangeId: id })
     },
   }
 }

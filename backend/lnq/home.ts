@@ -4,14 +4,14 @@ import { dayText } from '../shared/time/times'
 import { datingProfiles, listed, LOTS, toMeet } from './profiles'
 import { livingIn } from './regions'
 
-const { open } = area('lnq')
+const { publicRoute } = area('lnq')
 
 const RECOMMENDED = 30
 /** Returns the `lot` with which a day's recommendations start. */
 const lotOf = (day: string) => (Number(day.replaceAll('-', '')) * 7919) % LOTS
 
 /** Recommended users in a city. If there are enough, they change daily. */
-open('POST user/page', ({ me, data }) => {
+publicRoute('POST user/page', ({ me, data }) => {
   const here = { ...toMeet(me), code: livingIn(String(data.address)) }
   const first = lotOf(dayText(Date.now()))
   const later = datingProfiles.find({ ...here, lot: between(first, LOTS) }, { by: 'lot', limit: RECOMMENDED })
@@ -25,4 +25,4 @@ const banners = [
   { bannerId: '2', picurl: '/seed/dating-08.jpg' },
   { bannerId: '3', picurl: '/seed/dating-07.jpg' },
 ]
-open('GET home/homeBanner', () => ({ bannerList: banners, bannerTime: 4000 }))
+publicRoute('GET home/homeBanner', () => ({ bannerList: banners, bannerTime: 4000 }))

@@ -6,7 +6,7 @@ import { clients, requireMatchmaker } from './clientele'
 import { datingProfiles } from './profiles'
 import { livingIn, placeName } from './regions'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 const packages = [
   { costId: '1', leads: 1, cents: 990 },
@@ -14,7 +14,7 @@ const packages = [
   { costId: '3', leads: 5, cents: 3990 },
   { costId: '4', leads: 10, cents: 6990 },
 ]
-on('GET match/buyUserCost', ({ me }) => {
+route('GET match/buyUserCost', ({ me }) => {
   requireMatchmaker(me)
   return packages.map(({ costId, leads, cents }) => ({ costId, title: `${leads}条`, price: cents / 100 }))
 })
@@ -59,7 +59,7 @@ sell('lnq', 'leads', {
       clients.add({ personId, clientId, profileId, way: 'bought' })
   },
 })
-on('POST match/buyUserInfo', ({ me, data: { regCode, costId, gender, num } }) => {
+route('POST match/buyUserInfo', ({ me, data: { regCode, costId, gender, num } }) => {
   if (!['1', '2'].includes(String(gender))) throw new Refusal('请选择性别')
   if (!/^\d{6}$/.test(String(regCode)) || !placeName(String(regCode))) throw new Refusal('请选择地区')
   return { orderId: placeOrder('lnq', 'leads', { regCode, costId, gender, num }, me).id }

@@ -9,11 +9,11 @@ import { rightsOf } from './membership'
 import { datingProfiles, listed, LOTS, profileOf, seen, toMeet, type DatingProfile } from './profiles'
 import { codeOf, livingIn } from './regions'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 /** Last search of each user. */
 const queries = profiles('dating_queries', { query: null as MatchQuery | null })
-on('GET user/matchUserPageQuery', ({ me }) => queries.of(me.id).query)
+route('GET user/matchUserPageQuery', ({ me }) => queries.of(me.id).query)
 
 /** Highest code of each field. */
 const choices = { education: 4, income: 5, haveCar: 2, houseInfo: 4 }
@@ -51,7 +51,7 @@ function matchOf({ province, city, region, ...query }: MatchQuery): Match<Dating
   }
 }
 /** The number of results depends on the membership. */
-on('POST user/matchUserPage', ({ me, data }) => {
+route('POST user/matchUserPage', ({ me, data }) => {
   const { userNum } = rightsOf(me.id)
   if (!userNum) throw new Refusal('开通会员后可使用精准匹配')
   const query = queryIn(data)
@@ -91,7 +91,7 @@ function quickMatch(profile: DatingProfile): QuickMatch {
     city: city === province ? '' : city,
   }
 }
-on('POST user/kstdUserPage', ({ me }) => {
+route('POST user/kstdUserPage', ({ me }) => {
   const mine = profileOf(me.id)
   if (seen(mine).authStatus !== 1) throw new Refusal('请先进行实名认证')
   const records = pick(me, mine).map(quickMatch)

@@ -13,8 +13,8 @@ afterEach(() => void vi.useRealTimers())
 
 const [ZHOU, XU, MATCHMAKER, OTHER] = [4, 10, 14, 1]
 async function member(position: number) {
-  const { ask, token } = await logIn(position)
-  const lnq = (path: string, data = {}) => ask('lnqapi/' + path, data)
+  const { request, token } = await logIn(position)
+  const lnq = (path: string, data = {}) => request('lnqapi/' + path, data)
   const picture = new File([new Uint8Array([0xff, 0xd8, 0xff, 0xe0, 0, 16])], 'paper.jpg')
   return {
     ask: lnq,
@@ -23,7 +23,7 @@ async function member(position: number) {
       const form = new FormData()
       form.append('paper', '1')
       form.append('file', picture)
-      return (await ask('file/lnqImageUpload', form)).data.url
+      return (await request('file/lnqImageUpload', form)).data.url
     },
     async pay(orderId: string) {
       const { data } = await lnq('order/pay', { orderId, payType: 1 })

@@ -15,7 +15,7 @@ import { DAY } from '../shared/time/paid-periods'
 import { certificateOf } from './certificate'
 import { codeOf } from './regions'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 interface Application extends Row {
   personId: string
@@ -82,7 +82,7 @@ const FEE_ORDER = 'matchmaker fee'
 const isProven = ({ personId, id }: Application) => proofWaits('lnq', FEE_ORDER, personId, { applicationId: id })
 
 /** Creates an application, or changes the user's unpaid one. */
-on('POST match/apply', ({ me, data }) => {
+route('POST match/apply', ({ me, data }) => {
   if (roles.has(me.id, 'matchmaker')) throw new Refusal('您已经是月老了')
   const last = lastOf(me)
   if (last?.state === 'waiting' || (last && isProven(last))) throw new Refusal('您的申请正在审核中，请耐心等待')
@@ -93,7 +93,7 @@ on('POST match/apply', ({ me, data }) => {
   applications.change(id, { ...told, orderId })
   return { order: { orderId } }
 })
-on('GET match/myApply', ({ me }) => {
+route('GET match/myApply', ({ me }) => {
   if (roles.has(me.id, 'matchmaker')) return { reviewStatus: APPROVED }
   const last = lastOf(me)
   if (!last) return null
@@ -128,11 +128,11 @@ const endYear = delayedJob<string>('end of a matchmaker’s year', (id) => {
   notify(ended.personId, 'lnq', '月老资格已到期', '您的月老资格已满一年。重新申请后，您的用户会继续保留在列表里。')
 })
 
-on('GET match/myCert', ({ me }) => {
+route('GET match/myCert', ({ me }) => {
   const last = lastOf(me)
   if (last?.state !== 'approved') return null
   const { id, name, approvedAt } = last
   return { certUrl: certificateOf({ number: id.slice(4, 14), name, from: approvedAt!, until: approvedAt! + YEAR }) }
 })
 /** Agents get no certificate here. */
-on('GET proxy/myCert', () => null)
+route('GET proxy/myCert', () => null)

@@ -8,7 +8,7 @@ const { logIn, payOnPhone } = openBackends()
 
 async function buyer(position: number) {
   const member = await logIn(position)
-  const ask = (path: string, data = {}) => member.ask('lnqapi/' + path, data)
+  const ask = (path: string, data = {}) => member.request('lnqapi/' + path, data)
   const { userId } = (await ask('user/getMyInfo')).data
   return {
     ask,

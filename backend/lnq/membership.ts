@@ -5,7 +5,7 @@ import { area, Refusal } from '../shared/request/area'
 import { profiles } from '../shared/store/profiles'
 import { timeText } from '../shared/time/times'
 
-const { on, open } = area('lnq')
+const { route, publicRoute } = area('lnq')
 
 const YEAR = 365 * 86_400_000
 interface Kind {
@@ -77,7 +77,7 @@ function membershipOf(personId: string): { kind: Kind; until: number } | undefin
 }
 export const rightsOf = (personId: string): MemberRights => membershipOf(personId)?.kind.rights ?? NONE
 
-open('GET grade/list', () =>
+publicRoute('GET grade/list', () =>
   kinds.map(({ gradeId, name, before, brings }): Grade => ({
     id: String(gradeId),
     gradeId,
@@ -89,7 +89,7 @@ open('GET grade/list', () =>
 )
 /** Returns the id of a price, which differs from that of the level. */
 const costOf = (gradeId: GradeId) => `10${gradeId}`
-open('GET vip/vipPrice', () =>
+publicRoute('GET vip/vipPrice', () =>
   kinds.map(({ gradeId, code, price, before }): GradePrice => ({
     costId: costOf(gradeId),
     costCode: code,
@@ -97,13 +97,13 @@ open('GET vip/vipPrice', () =>
     yuanjia: yuan(before),
   })),
 )
-on('GET vip/myVipInfo', ({ me }) => {
+route('GET vip/myVipInfo', ({ me }) => {
   const membership = membershipOf(me.id)
   if (!membership) return null
   const { kind, until } = membership
   return { vipId: me.id, gradeId: kind.gradeId, expireDate: timeText(until) }
 })
-on('POST vip/userPermission', ({ me }) => rightsOf(me.id))
+route('POST vip/userPermission', ({ me }) => rightsOf(me.id))
 
 function kindBy(id: unknown): Kind {
   const kind = kinds.find(({ gradeId }) => costOf(gradeId) === String(id))
@@ -116,7 +116,7 @@ sell('lnq', 'membership', {
   ways: [PLATFORM],
   paid: ({ personId, params }) => addMembership(personId, kindBy(params.costId).gradeId),
 })
-on('POST vip/buyVip', ({ me, data: { costId, price } }) => {
+route('POST vip/buyVip', ({ me, data: { costId, price } }) => {
   const { id } = requireShownPrice(placeOrder('lnq', 'membership', { costId }, me), price)
   return { order: { orderId: id } }
 })

@@ -8,11 +8,11 @@ import { serviceBy } from './advisers'
 import { openRequests } from './consent'
 import { unseen } from './visits'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 const OPENS_PROFILE = 3
 /** Returns a page of notices and marks them as read. */
-on('GET msg/page', ({ me, data }) => {
+route('GET msg/page', ({ me, data }) => {
   const mine = { personId: me.id, area: 'lnq' } as const
   const rows = notices.find(mine, { newest: true, ...pagination(data) })
   for (const { id, read } of rows) if (!read) notices.change(id, { read: true })
@@ -25,12 +25,14 @@ on('GET msg/page', ({ me, data }) => {
   }))
   return { records, total: notices.count(mine) }
 })
-on('GET msg/getMsgCount', ({ me }) => ({
+route('GET msg/getMsgCount', ({ me }) => ({
   ...unseen(me.id),
   sysMsg: notices.count({ personId: me.id, area: 'lnq', read: false }),
   exchange: openRequests(me.id),
 }))
 
-on('POST assistant/message', ({ data }) => ({ userId: userIdIn('lnq', serviceBy(Number(data.type) === 2 ? 2 : 1).id) }))
+route('POST assistant/message', ({ data }) => ({
+  userId: userIdIn('lnq', serviceBy(Number(data.type) === 2 ? 2 : 1).id),
+}))
 /** Returns the caller's roles. Only matchmakers have a role in this mini-app. */
-on('POST settled/mySeettled', ({ me }) => (roles.has(me.id, 'matchmaker') ? [{ userType: '3' }] : []))
+route('POST settled/mySeettled', ({ me }) => (roles.has(me.id, 'matchmaker') ? [{ userType: '3' }] : []))

@@ -7,7 +7,7 @@ import { people, type Person } from '../shared/request/people'
 import { dayText, timeText } from '../shared/time/times'
 import { ownProfile } from './user'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 const CENTS_A_COIN = 10
 const TOO_FEW = 5000
@@ -20,7 +20,7 @@ ownProfile((me) => ({ lnqCoin: { balance: coins.balance(me.id) } }))
 const PAID = 2
 const stateOf = ({ paidAt }: Order) => (paidAt ? PAID : 1)
 
-on('GET order/getById/:id', ({ context, me }) => {
+route('GET order/getById/:id', ({ context, me }) => {
   const order = ownOrder('lnq', context.req.param('id'), me)
   const { id, cents, subject, createdAt, params } = order
   return {
@@ -33,14 +33,14 @@ on('GET order/getById/:id', ({ context, me }) => {
     createDate: timeText(createdAt),
   }
 })
-on('POST order/query', ({ data, me }) => ({ status: stateOf(ownOrder('lnq', data.orderId, me)) }))
+route('POST order/query', ({ data, me }) => ({ status: stateOf(ownOrder('lnq', data.orderId, me)) }))
 
 /** Returns how many coins can be used for an order, and the remaining amount. */
 function coverOf({ cents }: Order, me: Person): { coinNum: number; rest: number } {
   const coinNum = Math.min(coins.balance(me.id), Math.ceil(cents / CENTS_A_COIN))
   return { coinNum, rest: Math.max(0, cents - coinNum * CENTS_A_COIN) }
 }
-on('GET user/coinCount', ({ data, me }): CoinCover => {
+route('GET user/coinCount', ({ data, me }): CoinCover => {
   const { coinNum, rest } = coverOf(ownOrder('lnq', data.orderId, me), me)
   if (!coinNum) throw new Refusal('金币不足', TOO_FEW)
   return { coinNum, rmb: yuan(rest) }
@@ -60,7 +60,7 @@ const replyOf = (payType: PayType, bill: string): PayReply =>
         paySign: bill,
       }
 
-on('POST order/pay', ({ data, me }) => {
+route('POST order/pay', ({ data, me }) => {
   const payType = Number(data.payType) as PayType
   const { type } = ownOrder('lnq', data.orderId, me)
   const order = unpaidOrder('lnq', type, data.orderId, me)
@@ -83,7 +83,7 @@ onPaid(COINS, (paid) => {
   settle(id, PLATFORM)
 })
 
-on('GET coin/myCoin', ({ me }) => {
+route('GET coin/myCoin', ({ me }) => {
   const today = dayText(Date.now())
   const gained = coins.bills(me.id, today.slice(0, 7), ['in']).rows
   const isToday = ({ createdAt }: { createdAt: number }) => dayText(createdAt) === today
@@ -93,7 +93,7 @@ on('GET coin/myCoin', ({ me }) => {
   }
 })
 const kinds = { out: 1, in: 2, refund: 3 } as const
-on('POST coin/myCoinDetailsPage', ({ me, data }) => {
+route('POST coin/myCoinDetailsPage', ({ me, data }) => {
   const all = coins.of(me.id)
   const records = pageOf(all, data).map(({ id, text, cents, kind, createdAt }) => ({
     detailsId: id,

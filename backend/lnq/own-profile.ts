@@ -9,7 +9,7 @@ import { changeProfile, profileOf, seen, toldIn, type DatingProfile } from './pr
 import { placeIn } from './regions'
 import { ownProfile } from './user'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 /** Fields that count for the completeness of a profile. The form for new users fills a third of them. */
 const counted = [
@@ -81,7 +81,7 @@ async function review(me: Person, headImage: string) {
   else notify(personId, 'lnq', '头像审核', '您的新头像暂时无法审核，请稍后重新上传。')
 }
 
-on('POST user/update', ({ me, data }) => {
+route('POST user/update', ({ me, data }) => {
   const before = profileOf(me.id)
   const changes: Partial<DatingProfile> = toldIn(data)
   const isSingle = Number(data.isSingle)
@@ -111,4 +111,4 @@ on('POST user/update', ({ me, data }) => {
   }
   changeProfile(me.id, changes)
 })
-on('POST user/addWx', ({ me, data }) => changeProfile(me.id, { wechatId: validText(data.wx, 40) }))
+route('POST user/addWx', ({ me, data }) => changeProfile(me.id, { wechatId: validText(data.wx, 40) }))

@@ -6,7 +6,7 @@ import type { Requester } from '../shared/request/turns'
 import { fileAt, ownFile, withoutHost } from '../shared/request/uploads'
 import { expiringMap } from '../shared/store/expiring-map'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 const DAY = 24 * 3600_000
 /** Returns the path of an uploaded picture or of one that belongs to the app. */
@@ -57,7 +57,7 @@ async function skinIn(picture: Sharp): Promise<number> {
 }
 /** Whether a picture can be used as a profile picture: large enough and with a person in the centre. */
 export const portraits = looks(async (picture) => (await skinIn(picture)) >= LEAST_SKIN, false)
-on('GET user/renxiangshenhe', (call) => {
+route('GET user/renxiangshenhe', (call) => {
   const address = ownFile(withoutHost(String(call.data.imgUrl)))
   return address ? portraits.at(address, call) : false
 })

@@ -15,39 +15,39 @@ const idOf = (nickname: string) => userIdIn('lnq', single(nickname).id)
 
 test('others see the public profile, and the rest only after consent', async () => {
   const [song, xu] = [await backends.logIn(13), await backends.logIn(10)]
-  const userId = (await xu.ask('lnqapi/user/getMyInfo')).data.userId
-  const { data: closed } = await song.ask('lnqapi/user/userInfo', { userId })
+  const userId = (await xu.request('lnqapi/user/getMyInfo')).data.userId
+  const { data: closed } = await song.request('lnqapi/user/userInfo', { userId })
   expect(closed).toMatchObject({ nickName: '许静怡', job: '护士', authStatus: 1, tel: '', wechatId: '' })
   expect(closed.cardNo).toMatch(/^3\*{16}.$/)
-  const album = async () => (await song.ask('lnqapi/user/previewPhoto', { userId })).data
+  const album = async () => (await song.request('lnqapi/user/previewPhoto', { userId })).data
   expect((await album())[0].filePath).toMatch(/^data:image/)
 
-  await song.ask('lnqapi/user/exchangePhoto', { userId })
-  const [{ exchangeId }] = (await xu.ask('lnqapi/user/exchangePage', { currentPage: 1, pageSize: 0 })).data.records
-  await xu.ask('lnqapi/user/confirmExchange', { exchangeId })
+  await song.request('lnqapi/user/exchangePhoto', { userId })
+  const [{ exchangeId }] = (await xu.request('lnqapi/user/exchangePage', { currentPage: 1, pageSize: 0 })).data.records
+  await xu.request('lnqapi/user/confirmExchange', { exchangeId })
   expect((await album())[0].filePath).toMatch(/^\/seed/)
-  expect((await song.ask('lnqapi/user/baseInfo', { userId })).data.avatarUnlocked).toBe(true)
+  expect((await song.request('lnqapi/user/baseInfo', { userId })).data.avatarUnlocked).toBe(true)
 })
 
 test("users who are no longer single aren't shown to others", async () => {
   const [song, chen] = [await backends.logIn(13), single('阿澈')]
   changeProfile(chen.id, { isSingle: 2 })
-  expect(await song.ask('lnqapi/user/baseInfo', { userId: idOf('阿澈') })).toMatchObject({
+  expect(await song.request('lnqapi/user/baseInfo', { userId: idOf('阿澈') })).toMatchObject({
     code: 9999,
     message: '对方已脱单',
   })
   const luo = await backends.logIn(20)
-  const { userId } = (await luo.ask('lnqapi/user/getMyInfo')).data
-  expect((await luo.ask('lnqapi/user/update', { userId, isSingle: 3 })).code).toBe(200)
+  const { userId } = (await luo.request('lnqapi/user/getMyInfo')).data
+  expect((await luo.request('lnqapi/user/update', { userId, isSingle: 3 })).code).toBe(200)
   changeProfile((await import('../seed/people')).seededPerson(20).id, { isSingle: 2 })
-  expect((await luo.ask('lnqapi/user/update', { userId, isSingle: 1 })).message).toBe('您已脱单')
+  expect((await luo.request('lnqapi/user/update', { userId, isSingle: 1 })).message).toBe('您已脱单')
 })
 
 test('new users are shown after the first steps, which they complete once', async () => {
   const phone = '13500000001'
   addPerson({ phone, passwordHash: hashed(PASSWORD) })
-  const { data: token } = await backends.ask('vj/login', { username: phone, password: PASSWORD, type: 'mima' })
-  const ask = (path: string, data?: object) => backends.ask(`lnqapi/${path}`, data, token)
+  const { data: token } = await backends.request('vj/login', { username: phone, password: PASSWORD, type: 'mima' })
+  const ask = (path: string, data?: object) => backends.request(`lnqapi/${path}`, data, token)
   const steps = {
     gender: '2',
     birthday: '1999-02-28',
@@ -72,7 +72,7 @@ test('new users are shown after the first steps, which they complete once', asyn
   expect(me).toMatchObject({ gender: 2, birthday: '1999-02-28 00:00:00', authStatus: 0, status: 1, job: '教师' })
   expect(me).toMatchObject({ headImage: steps.headImage, regName: '上海市', lnqPoic: 40 })
 
-  const shanghai = (await (await backends.logIn(13)).ask('lnqapi/user/page', { address: '310100' })).data
+  const shanghai = (await (await backends.logIn(13)).request('lnqapi/user/page', { address: '310100' })).data
   expect(shanghai.map((one: { userId: string }) => one.userId)).toContain(me.userId)
 })
 
@@ -80,22 +80,23 @@ test('reports need a text and evidence, and only frozen users can appeal', async
   const song = await backends.logIn(13)
   const { id: picUrl } = addPaper('/uploads/papers/proof.jpg', seededPerson(13))
   const proof = { textDesc: '冒用他人照片', picUrl, contact: '13800000013' }
-  const report = (data: object) => song.ask('lnqapi/report/report', { ...proof, reportedUser: idOf('石头'), ...data })
+  const report = (data: object) =>
+    song.request('lnqapi/report/report', { ...proof, reportedUser: idOf('石头'), ...data })
   for (const lacking of [{ textDesc: ' ' }, { picUrl: '/seed/city-01.jpg' }, { contact: '12' }, { reportedUser: '7' }])
     expect((await report(lacking)).code, JSON.stringify(lacking)).not.toBe(200)
   expect((await report({})).code).toBe(200)
-  const { userId: teacher } = (await song.ask('lnqapi/teacher/randomTeacher')).data
+  const { userId: teacher } = (await song.request('lnqapi/teacher/randomTeacher')).data
   expect((await report({ reportedUser: teacher })).code).toBe(200)
 
-  expect((await song.ask('lnqapi/user/appeal', proof)).message).toContain('未检测到账号异常')
+  expect((await song.request('lnqapi/user/appeal', proof)).message).toContain('未检测到账号异常')
   changeProfile(song.map.user.id, { status: 2 })
-  expect((await song.ask('lnqapi/user/appeal', proof)).code).toBe(200)
+  expect((await song.request('lnqapi/user/appeal', proof)).code).toBe(200)
   changeProfile(song.map.user.id, { status: 1 })
 })
 
 test('with ten thousand users, the home tab only reads its own part', async () => {
   const song = await backends.logIn(13)
-  const home = () => song.ask('lnqapi/user/page', { address: '320500' })
+  const home = () => song.request('lnqapi/user/page', { address: '320500' })
   await home()
   const known = datingProfiles.first({ personId: single('晚晴').id })!
   for (let number = 0; number < 10_000; number++) {

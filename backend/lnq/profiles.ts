@@ -14,7 +14,7 @@ import { clientOf } from './clientele'
 import { hasAgreed, haveAsked } from './consent'
 import { codeOf, placeName } from './regions'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 /** Maximum length of texts, and highest code of each option. */
 const texts = { declaration: 15, nationality: 20, school: 40, job: 30, interest: 30, defectDesc: 30, contact: 40 }
@@ -138,7 +138,7 @@ export function toMeet(me?: Person): Match<DatingProfile> {
     personId: not(oneOf([me.id, ...ruledOut.of(me.id)])),
   }
 }
-on('POST block/save', ({ me, data }) => ruledOut.set(me.id, somebody(data.thisBlockUserId).personId, true))
+route('POST block/save', ({ me, data }) => ruledOut.set(me.id, somebody(data.thisBlockUserId).personId, true))
 
 /**
  * Whether `me` can see a profile. Banned and deleted users are hidden. Users who haven't completed the form for new
@@ -184,7 +184,7 @@ function deletedPeer(me: Person, userId: unknown) {
 }
 /** Value of `role` for requests by matchmakers. */
 const MATCHMAKER = 1
-on('GET user/baseInfo', ({ me, data }) => {
+route('GET user/baseInfo', ({ me, data }) => {
   const deleted = deletedPeer(me, data.userId)
   if (deleted) return deleted
   const profile = stillSearching(me, data.userId)
@@ -193,7 +193,7 @@ on('GET user/baseInfo', ({ me, data }) => {
   const { phone: tel = people.get(personId)!.phone, wechatId = profile.wechatId } = client ?? {}
   return { ...seen(profile), avatarUnlocked: mayOpenAlbum(me.id, personId), ...(client && { tel, wechatId }) }
 })
-on('GET user/userInfo', ({ me, data }) => {
+route('GET user/userInfo', ({ me, data }) => {
   const deleted = deletedPeer(me, data.userId)
   if (deleted) return deleted
   const found = somebody(data.userId, me)

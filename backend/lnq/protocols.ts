@@ -2,7 +2,7 @@ import type { Protocol, ProtocolCode } from 'contract/lnq/settings'
 import { area } from '../shared/request/area'
 import { html } from '../shared/text/html'
 
-const { open } = area('lnq')
+const { publicRoute } = area('lnq')
 
 const UPDATED = '2026-11-02 10:00:00'
 const texts: Record<ProtocolCode, { name: string; text: string }> = {
@@ -88,7 +88,7 @@ Lunetta的名称、标志、页面和插图归平台所有，未经许可不得�
   },
 }
 
-open('GET protocol/getProtocolByCode', ({ data }): Protocol | null => {
+publicRoute('GET protocol/getProtocolByCode', ({ data }): Protocol | null => {
   const code = Object.keys(texts).find((code) => code === data.proCode) as ProtocolCode | undefined
   if (!code) return null
   const { name, text } = texts[code]

@@ -4,7 +4,7 @@ import { namesOf, within } from '../shared/place/regions'
 import { citiesOf, districtsOf, provinces } from '../shared/place/region-lists'
 import { area } from '../shared/request/area'
 
-const { open } = area('lnq')
+const { publicRoute } = area('lnq')
 
 /** Municipalities are both province and city. Hong Kong and Macao have no cities. */
 const MUNICIPALITIES = ['11', '12', '31', '50']
@@ -33,7 +33,7 @@ const tree: Region[] = provinces.map(([code, name]) => ({
   province: parts(code)[0],
   children: citiesIn(code),
 }))
-open('GET region/getRegion', () => tree)
+publicRoute('GET region/getRegion', () => tree)
 
 /** Joins two-digit codes to a six-digit one, or returns an empty string if the region doesn't exist. */
 export function codeOf(province: unknown, city: unknown, district: unknown): string {

@@ -8,7 +8,7 @@ import { notify } from '../shared/talk/notices'
 import { reviews } from '../shared/time/reviews'
 import { changeProfile, profileOf } from './profiles'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 interface Report extends Row {
   personId: string
@@ -41,15 +41,15 @@ function keep(me: Person, kind: Report['kind'], { textDesc, picUrl, contact }: D
   const { id } = reports.add({ ...report, personId: me.id })
   looked.file(me.id, { kind }, id)
 }
-on('POST report/report', ({ me, data }) => {
+route('POST report/report', ({ me, data }) => {
   // Teachers without a dating profile and users who are no longer single can be reported, too.
   const reported = findPerson(data.reportedUser)
   if (!reported) throw new Refusal('用户不存在或已删除')
   if (reported.id === me.id) throw new Refusal('不能举报自己')
   keep(me, 'report', data, reported.id)
 })
-on('POST user/addAdvice', ({ me, data }) => keep(me, 'advice', data))
-on('POST user/appeal', ({ me, data }) => {
+route('POST user/addAdvice', ({ me, data }) => keep(me, 'advice', data))
+route('POST user/appeal', ({ me, data }) => {
   if (profileOf(me.id).status === 1) throw new Refusal('未检测到账号异常，如有误请联系客服')
   keep(me, 'appeal', data)
 })

@@ -8,7 +8,7 @@ import { AGREED, hasAgreed, newest, OPEN, REFUSED, requests, type Request, type 
 import { sendNews } from './events'
 import { profileOf, reachable, requireSearching } from './profiles'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 const CONTACTS = oneOf(['phone', 'wechat'])
 
@@ -50,7 +50,7 @@ const contactRequest = ({ id, personId, askedId, what, status, createdAt }: Requ
   status,
   createDate: createdAt,
 })
-on('POST user/applyUserInfo', ({ me, data }) => {
+route('POST user/applyUserInfo', ({ me, data }) => {
   const what = ({ 1: 'phone', 2: 'wechat' } as const)[Number(data.applyType)]
   if (!what) throw new Refusal('申请类型不存在')
   const asked = findPerson(data.recvId)
@@ -59,16 +59,16 @@ on('POST user/applyUserInfo', ({ me, data }) => {
   if (what === 'wechat') requireWechat(me)
   ask(me, data.recvId, what)
 })
-on('POST user/applyPage', ({ me, data }) => {
+route('POST user/applyPage', ({ me, data }) => {
   const match = { askedId: me.id, what: CONTACTS }
   return { records: page(match, data).map(contactRequest), total: requests.count(match) }
 })
-on('POST user/myApplyPage', ({ me, data }) => {
+route('POST user/myApplyPage', ({ me, data }) => {
   const askedId = data.userId ? (findPerson(data.userId)?.id ?? '') : undefined
   const match = { personId: me.id, askedId, what: CONTACTS }
   return { records: page(match, data).map(contactRequest), total: requests.count(match) }
 })
-on('POST user/passApply', ({ me, data }) => {
+route('POST user/passApply', ({ me, data }) => {
   const status = Number(data.status)
   if (status !== AGREED && status !== REFUSED) throw new Refusal('请选择同意或拒绝')
   answer(me, data.applyId, status, CONTACTS)
@@ -84,7 +84,7 @@ const photoExchange = ({ id, personId, askedId, status, createdAt }: Request): P
   status: status === AGREED && !hasAgreed(personId, askedId, 'photos') ? REFUSED : status,
   createDate: timeText(createdAt),
 })
-on('GET user/exchangePhoto', ({ me, data }) => {
+route('GET user/exchangePhoto', ({ me, data }) => {
   const asked = findPerson(data.userId)
   const last = asked && newest(me.id, asked.id, 'photos')
   if (last && Date.now() - last.createdAt < THREE_HOURS) throw new Refusal('已申请，请勿重复')
@@ -92,16 +92,16 @@ on('GET user/exchangePhoto', ({ me, data }) => {
   // A new request replaces a pending one.
   if (last?.status === OPEN) requests.remove({ id: last.id })
 })
-on('GET user/confirmExchange', ({ me, data }) => {
+route('GET user/confirmExchange', ({ me, data }) => {
   answer(me, data.exchangeId, AGREED, PHOTOS)
   return true
 })
-on('POST user/refuseExchange', ({ me, data }) => answer(me, data.exchangeId, REFUSED, PHOTOS))
-on('POST user/exchangePage', ({ me, data }) => {
+route('POST user/refuseExchange', ({ me, data }) => answer(me, data.exchangeId, REFUSED, PHOTOS))
+route('POST user/exchangePage', ({ me, data }) => {
   const match = { askedId: me.id, what: PHOTOS }
   return { records: page(match, data).map(photoExchange), total: requests.count(match) }
 })
-on('POST user/myExchangePage', ({ me, data }) => {
+route('POST user/myExchangePage', ({ me, data }) => {
   const match = { personId: me.id, what: PHOTOS }
   return { records: page(match, data).map(photoExchange), total: requests.count(match) }
 })

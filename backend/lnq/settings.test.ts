@@ -7,15 +7,15 @@ const { logIn } = openBackends()
 test("a phone number and a password can only be changed with a code for the user's own number", async () => {
   const codes: string[] = []
   vi.spyOn(phone, 'sms').mockImplementation((_, text) => void codes.push(/\d{4}/.exec(text)![0]))
-  const { ask } = await logIn(16)
+  const { request } = await logIn(16)
   const fresh = '13799999999'
   const taken = '13800000002'
-  for (const tel of [fresh, taken]) await ask(`lnqapi/sys/code/${tel}`)
-  const bind = (tel: string, code: string) => ask('lnqapi/user/bindTel', { tel, code })
+  for (const tel of [fresh, taken]) await request(`lnqapi/sys/code/${tel}`)
+  const bind = (tel: string, code: string) => request('lnqapi/user/bindTel', { tel, code })
   expect(await bind(fresh, '0000')).toMatchObject({ message: '验证码错误或已过期' })
   expect(await bind(taken, codes[1])).toMatchObject({ message: '该手机号已被其他账号绑定' })
-  const reset = (tel: string) => ask('lnqapi/sys/forgetPassword', { tel, code: codes[1], password: 'Secret-2027' })
+  const reset = (tel: string) => request('lnqapi/sys/forgetPassword', { tel, code: codes[1], password: 'Secret-2027' })
   expect(await reset(taken)).toMatchObject({ message: '请使用当前账号绑定的手机号' })
   expect(await bind(fresh, codes[0])).toMatchObject({ code: 200 })
-  expect((await ask('lnqapi/user/getMyInfo')).data.tel).toBe(fresh)
+  expect((await request('lnqapi/user/getMyInfo')).data.tel).toBe(fresh)
 })

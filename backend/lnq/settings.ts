@@ -7,7 +7,7 @@ import { people } from '../shared/request/people'
 import { changePassword } from '../vj/login'
 import { ownProfile } from './user'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 ownProfile(({ wechat }) => ({
   unionid: wechat ? 'bound' : '',
@@ -15,11 +15,11 @@ ownProfile(({ wechat }) => ({
   wxHeadimgurl: wechat?.picture ?? '',
 }))
 
-on('POST sys/code/:tel', ({ context, device, address }) => {
+route('POST sys/code/:tel', ({ context, device, address }) => {
   sendCode({ device, address }, mobileNumber(context.req.param('tel')), 'dating')
 })
 /** Changes the phone number of the whole account, which is also the login name. */
-on('POST user/bindTel', ({ me, data, device }) => {
+route('POST user/bindTel', ({ me, data, device }) => {
   const phone = mobileNumber(data.tel)
   checkCode(device, phone, 'dating', data.code)
   const owner = people.first({ phone })
@@ -33,27 +33,27 @@ function passwordIn(given: unknown): string {
   if (password.length < 8 || password.length > 20 || kinds < 2) throw new Refusal('密码格式不符合要求')
   return password
 }
-on('POST user/setPassword', ({ me, data }) => {
+route('POST user/setPassword', ({ me, data }) => {
   if (me.passwordHash) throw new Refusal('已设置过登录密码，请使用旧密码修改')
   people.change(me.id, { passwordHash: hashed(passwordIn(data.password)) })
 })
-on('POST user/updatePassword', ({ me, data, token }) => {
+route('POST user/updatePassword', ({ me, data, token }) => {
   const password = passwordIn(data.newPassword)
   demand(me, data.oldPassword, me.passwordHash, '旧密码错误')
   changePassword(me, password, token)
 })
-on('POST sys/forgetPassword', ({ me, data, token, device }) => {
+route('POST sys/forgetPassword', ({ me, data, token, device }) => {
   const password = passwordIn(data.password)
   if (mobileNumber(data.tel) !== me.phone) throw new Refusal('请使用当前账号绑定的手机号')
   checkCode(device, me.phone, 'dating', data.code)
   changePassword(me, password, token)
 })
 
-on('POST user/bindWeChat', ({ me, data }) => {
+route('POST user/bindWeChat', ({ me, data }) => {
   const wechat = wechatUser(String(data.code))
   if (!wechat) throw new Refusal('微信授权已失效，请重试')
   people.change(me.id, { wechat })
 })
-on('POST user/unbindWeChat', ({ me }) => {
+route('POST user/unbindWeChat', ({ me }) => {
   people.change(me.id, { wechat: undefined })
 })

@@ -9,7 +9,7 @@ import { COMMENT, forgetInteractions, GIVEN_COMMENT, GIVEN_LIKE, interact, inter
 import { profileOf, requireNormal } from './profiles'
 import { filesOf, likes, postBy, posts, remarks } from './square'
 
-const { on, open } = area('lnq')
+const { route, publicRoute } = area('lnq')
 
 /** Returns the name and picture of a user in the dating mini-app. */
 function faceOf(personId: string) {
@@ -32,13 +32,15 @@ function commentOf({ id, parentId, answered, personId, text, createdAt }: Commen
       : { commentNum: remarks.countReplies(id) }),
   }
 }
-open('GET squareComment/comments/:id', ({ context }) =>
+publicRoute('GET squareComment/comments/:id', ({ context }) =>
   remarks.list(postBy(context.req.param('id')).id, {}).map(commentOf),
 )
-open('GET squareComment/comments/replies/:id', ({ context }) => remarks.replies(context.req.param('id')).map(commentOf))
+publicRoute('GET squareComment/comments/replies/:id', ({ context }) =>
+  remarks.replies(context.req.param('id')).map(commentOf),
+)
 
 const MAX_LENGTH = 120
-on('POST squareComment/comments', ({ me, data }) => {
+route('POST squareComment/comments', ({ me, data }) => {
   requireNormal(me)
   const post = postBy(data.squareId)
   const thread = String(data.rootId || data.parentId || '')
@@ -53,7 +55,7 @@ on('POST squareComment/comments', ({ me, data }) => {
       comment.answered,
     ])
 })
-on('DELETE squareComment/comments/:id', ({ me, context }) => {
+route('DELETE squareComment/comments/:id', ({ me, context }) => {
   const id = context.req.param('id')
   const thread = remarks.replies(id).map(({ id }) => id)
   const removed = remarks.remove(me, id, (postId) => posts.get(postId)?.personId)
@@ -66,7 +68,7 @@ const words = {
   [COMMENT]: (_: string, isMine: boolean) => (isMine ? '评论了你的动态' : '回复了你的评论'),
   [GIVEN_COMMENT]: (author: string) => `评论了${author}的动态`,
 }
-on('POST user/interactionMessages', ({ me, data }) => {
+route('POST user/interactionMessages', ({ me, data }) => {
   const type = Number(data.messageType)
   const match = { personId: me.id, ...(type in words && { type: type as keyof typeof words }) }
   const records = interactions.find(match, { newest: true, ...pagination(data) }).map((line): Interaction => {

@@ -19,17 +19,19 @@ test('a post can be liked, commented and shared, and is deleted with all of that
     { squareFiles: Array(7).fill(picture) },
     { squareFiles: [{ ...picture, fileUrl: 'https://elsewhere.example/1.jpg' }] },
   ])
-    expect((await su.ask('lnqapi/teacher/publish', { ...post, ...wrong })).code, JSON.stringify(wrong)).not.toBe(200)
-  await su.ask('lnqapi/teacher/publish', post)
+    expect((await su.request('lnqapi/teacher/publish', { ...post, ...wrong })).code, JSON.stringify(wrong)).not.toBe(
+      200,
+    )
+  await su.request('lnqapi/teacher/publish', post)
   const feed = async (dictValue?: string) =>
-    (await song.ask('lnqapi/square/page', { currentPage: 1, pageSize: 7, dictValue })).data.records
+    (await song.request('lnqapi/square/page', { currentPage: 1, pageSize: 7, dictValue })).data.records
   const [{ squareId }] = await feed('3')
   expect((await feed('4'))[0].squareId).not.toBe(squareId)
 
-  expect((await song.ask(`lnqapi/square/likeOrCancel/${squareId}`)).data).toBe(true)
-  await song.ask(`lnqapi/square/share/${squareId}`)
+  expect((await song.request(`lnqapi/square/likeOrCancel/${squareId}`)).data).toBe(true)
+  await song.request(`lnqapi/square/share/${squareId}`)
   const comment = (who: typeof su, content: string, thread = {}) =>
-    who.ask('lnqapi/squareComment/comments', {
+    who.request('lnqapi/squareComment/comments', {
       squareId,
       content,
       parentId: null,
@@ -38,14 +40,14 @@ test('a post can be liked, commented and shared, and is deleted with all of that
       ...thread,
     })
   await comment(song, '周末去看')
-  const comments = async () => (await backends.ask(`lnqapi/squareComment/comments/${squareId}`)).data
+  const comments = async () => (await backends.request(`lnqapi/squareComment/comments/${squareId}`)).data
   const [{ commentId: parentId, userId }] = await comments()
   await comment(liu, '带上我', { parentId, rootId: parentId, replyToUserId: userId })
   expect(await comments()).toMatchObject([{ content: '周末去看', commentNum: 1 }])
   expect((await feed())[0]).toMatchObject({ squareId, likeNum: 1, commentNum: 2, shareCount: 1, lnqShareLikes: [{}] })
 
   const heard = async (who: typeof su, messageType = 5) =>
-    (await who.ask('lnqapi/user/interactionMessages', { currentPage: 1, pageSize: 10, messageType })).data.records
+    (await who.request('lnqapi/user/interactionMessages', { currentPage: 1, pageSize: 10, messageType })).data.records
       .filter((line: { squareId: string }) => line.squareId === squareId)
       .map((line: { messageTypeDesc: string }) => line.messageTypeDesc)
   expect(await heard(su)).toEqual(['评论了你的动态', '评论了你的动态', '赞了你的动态'])
@@ -53,42 +55,42 @@ test('a post can be liked, commented and shared, and is deleted with all of that
   expect(await heard(song, 3)).toEqual(['回复了你的评论'])
 
   // Guests only see the author's name and picture.
-  const guest = (await backends.ask('lnqapi/square/squareId', { squareId })).data
+  const guest = (await backends.request('lnqapi/square/squareId', { squareId })).data
   expect(guest).toMatchObject({ nickName: '苏婉清', userInfo: '', lnqShareLikes: [] })
 
-  expect((await liu.ask(`DELETE lnqapi/squareComment/comments/${parentId}`)).code).toBe(500)
-  expect((await song.ask(`lnqapi/square/delById/${squareId}`)).code).toBe(500)
-  expect((await su.ask(`DELETE lnqapi/squareComment/comments/${parentId}`)).code).toBe(200)
+  expect((await liu.request(`DELETE lnqapi/squareComment/comments/${parentId}`)).code).toBe(500)
+  expect((await song.request(`lnqapi/square/delById/${squareId}`)).code).toBe(500)
+  expect((await su.request(`DELETE lnqapi/squareComment/comments/${parentId}`)).code).toBe(200)
   expect(await heard(song)).toEqual(['赞了苏婉清的动态'])
-  await song.ask(`lnqapi/square/likeOrCancel/${squareId}`)
+  await song.request(`lnqapi/square/likeOrCancel/${squareId}`)
   expect(await heard(su)).toEqual([])
-  await su.ask(`lnqapi/square/delById/${squareId}`)
-  expect((await backends.ask('lnqapi/square/squareId', { squareId })).message).toBe('动态不存在或已删除')
+  await su.request(`lnqapi/square/delById/${squareId}`)
+  expect((await backends.request('lnqapi/square/squareId', { squareId })).message).toBe('动态不存在或已删除')
 })
 
 test('a ball can be thrown once a day, and is caught by one man', async () => {
   const [su, song, newcomer] = [await backends.logIn(SU), await backends.logIn(SONG), await backends.logIn(NEWCOMER)]
   balls.remove({ caughtBy: '' })
-  const { message: early, code } = await song.ask('lnqapi/ball/get')
+  const { message: early, code } = await song.request('lnqapi/ball/get')
   expect([early, code]).toEqual(['今天没抢到', 500])
-  expect((await song.ask('lnqapi/ball/get')).message).toBe('今日已抢过')
-  expect((await song.ask('lnqapi/ball/send')).message).toBe('绣球只能由女方来抛')
-  expect((await newcomer.ask('lnqapi/ball/is/send')).message).toBe('未设置性别')
+  expect((await song.request('lnqapi/ball/get')).message).toBe('今日已抢过')
+  expect((await song.request('lnqapi/ball/send')).message).toBe('绣球只能由女方来抛')
+  expect((await newcomer.request('lnqapi/ball/is/send')).message).toBe('未设置性别')
 
-  expect((await su.ask('lnqapi/ball/is/send')).data).toBe(true)
-  await su.ask('lnqapi/ball/send')
-  expect((await su.ask('lnqapi/ball/is/send')).message).toBe('当日已抛过')
+  expect((await su.request('lnqapi/ball/is/send')).data).toBe(true)
+  await su.request('lnqapi/ball/send')
+  expect((await su.request('lnqapi/ball/is/send')).message).toBe('当日已抛过')
   const luo = await backends.logIn(20)
-  expect((await luo.ask('lnqapi/ball/get')).data).toBe(userIdIn('lnq', seededPerson(SU).id))
-  expect((await (await backends.logIn(1)).ask('lnqapi/ball/get')).message).toBe('今天没抢到')
+  expect((await luo.request('lnqapi/ball/get')).data).toBe(userIdIn('lnq', seededPerson(SU).id))
+  expect((await (await backends.logIn(1)).request('lnqapi/ball/get')).message).toBe('今天没抢到')
 })
 
 test('members can search among available users, with a limit that depends on their grade', async () => {
   const [lin, song] = [await backends.logIn(1), await backends.logIn(SONG)]
   const search = (who: typeof lin, query: object) =>
-    who.ask('lnqapi/user/matchUserPage', { currentPage: 1, pageSize: 99, ...query })
+    who.request('lnqapi/user/matchUserPage', { currentPage: 1, pageSize: 99, ...query })
   expect((await search(song, {})).message).toBe('开通会员后可使用精准匹配')
-  expect((await lin.ask('lnqapi/user/matchUserPageQuery')).data).toBeNull()
+  expect((await lin.request('lnqapi/user/matchUserPageQuery')).data).toBeNull()
 
   const query = { province: '32', city: '05', minAge: 18, maxHeight: 163, education: '3' }
   const found = (await search(lin, query)).data.records
@@ -97,12 +99,12 @@ test('members can search among available users, with a limit that depends on the
     expect(one).toMatchObject({ gender: 2, education: 3, regName: expect.stringMatching('苏州') })
   expect(found.map(({ userId }: { userId: string }) => userId)).toContain(userIdIn('lnq', single('晚晴').id))
   expect(found.every((one: { height: number; wechatId?: string }) => one.height <= 163 && !one.wechatId)).toBe(true)
-  expect((await lin.ask('lnqapi/user/matchUserPageQuery')).data).toEqual(query)
+  expect((await lin.request('lnqapi/user/matchUserPageQuery')).data).toEqual(query)
 })
 
 test('users with a verified identity get ten suggestions', async () => {
   const [xu, su] = [await backends.logIn(XU), await backends.logIn(SU)]
-  const pick = (who: typeof xu) => who.ask('lnqapi/user/kstdUserPage', { currentPage: 1, pageSize: 10 })
+  const pick = (who: typeof xu) => who.request('lnqapi/user/kstdUserPage', { currentPage: 1, pageSize: 10 })
   expect((await pick(su)).message).toBe('请先进行实名认证')
   const { records } = (await pick(xu)).data
   expect(records).toHaveLength(10)

@@ -12,7 +12,7 @@ import { forgetInteractions, interact } from './interactions'
 import { profileOf, requireNormal, seen } from './profiles'
 import { teacherOf } from './teachers'
 
-const { on, open } = area('lnq')
+const { route, publicRoute } = area('lnq')
 
 /** Categories of posts, numbered from 1. */
 dictionary('2652198132416512123', ['日常', '兴趣', '旅行', '美食', '恋爱观', '心动瞬间', '情感课堂'])
@@ -91,20 +91,20 @@ export function pageOfPosts(data: Data, me?: Person, words?: unknown) {
   const records = posts.find(match, { newest: true, ...pagination(data) }).map((post) => postOf(post, me))
   return { records, total: posts.count(match) }
 }
-on('POST square/page', ({ me, data }) => pageOfPosts(data, me))
-on('GET square/squaresByUserId', ({ me, data }) =>
+route('POST square/page', ({ me, data }) => pageOfPosts(data, me))
+route('GET square/squaresByUserId', ({ me, data }) =>
   posts
     .find({ personId: findPerson(data.userId)?.id ?? '' }, { newest: true, ...pagination({}) })
     .map((post) => postOf(post, me)),
 )
-open('GET square/squareId', ({ me, data }) => postOf(postBy(data.squareId), me))
+publicRoute('GET square/squareId', ({ me, data }) => postOf(postBy(data.squareId), me))
 
 function fileIn({ fileType, fileUrl, thumbUrl }: Partial<SquareFile>): PostFile {
   const url = ownFile(fileUrl)
   if (!url) throw new Refusal('图片或视频有误，请重新上传')
   return { type: String(fileType) === VIDEO ? VIDEO : PICTURE, url, cover: ownFile(thumbUrl) || url }
 }
-on('POST teacher/publish', ({ me, data }) => {
+route('POST teacher/publish', ({ me, data }) => {
   requireNormal(me)
   const content = validText(data.content, MAX_LENGTH)
   if (!content) throw new Refusal('请输入内容')
@@ -114,23 +114,23 @@ on('POST teacher/publish', ({ me, data }) => {
   const files = given.map((file) => fileIn(file ?? {}))
   posts.add({ personId: me.id, category: validText(data.dictValue, 20), content, files, shares: 0 })
 })
-on('POST square/delById/:id', ({ me, context }) => {
+route('POST square/delById/:id', ({ me, context }) => {
   const { id } = requireOwn(posts, context.req.param('id'), me)
   posts.remove({ id })
   remarks.clear(id)
   forgetInteractions({ postId: id })
 })
 
-open('POST square/shareOrLikeNumber/:id', ({ context }) => {
+publicRoute('POST square/shareOrLikeNumber/:id', ({ context }) => {
   const { id, shares } = postBy(context.req.param('id'))
   return { likeNum: likes.count(id), shareNum: shares }
 })
 /** Only returns the caller's own like. */
-on('POST square/shareOrLikeList', ({ me, data }) => {
+route('POST square/shareOrLikeList', ({ me, data }) => {
   const records = likesOf(postBy(data.squareId), me.id)
   return { records, total: records.length }
 })
-on('POST square/likeOrCancel/:id', ({ me, context }) => {
+route('POST square/likeOrCancel/:id', ({ me, context }) => {
   const post = postBy(context.req.param('id'))
   const isLiked = !likes.has(me.id, post.id)
   likes.set(me.id, post.id, isLiked)
@@ -138,7 +138,7 @@ on('POST square/likeOrCancel/:id', ({ me, context }) => {
   else forgetInteractions({ postId: post.id, byId: me.id, commentId: '' })
   return isLiked
 })
-on('POST square/share/:id', ({ context }) => {
+route('POST square/share/:id', ({ context }) => {
   const { id, shares } = postBy(context.req.param('id'))
   posts.change(id, { shares: shares + 1 })
 })

@@ -6,7 +6,7 @@ import { advisersBy } from './advisers'
 import { rightsOf } from './membership'
 import { countVisit } from './visits'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 interface EmotionTeacher extends Row, Omit<Teacher, 'id' | 'teacherId' | 'userId' | 'name' | 'headImage' | 'gender'> {
   personId: string
@@ -37,20 +37,20 @@ export function teacherOf(personId: string): Teacher | undefined {
   return teacher && shown(teacher)
 }
 
-on('POST teacher/page', ({ data }) => {
+route('POST teacher/page', ({ data }) => {
   const asked = { level: data.level === '2' ? (2 as const) : (1 as const) }
   const rows = teachers.find(asked, pagination(data))
   return { records: rows.map(shown), total: teachers.count(asked) }
 })
 
-on('GET teacher/getTeacherById', ({ me, data }) => {
+route('GET teacher/getTeacherById', ({ me, data }) => {
   const teacher = teachers.get(String(data.teacherId))
   if (!teacher) throw new Refusal('该老师已离开平台')
   countVisit(me.id, teacher.personId)
   return shown(teacher)
 })
 
-on('POST teacher/randomTeacher', () => {
+route('POST teacher/randomTeacher', () => {
   const all = teachers.find({})
   return shown(all[Math.floor(Math.random() * all.length)])
 })

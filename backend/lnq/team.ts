@@ -7,11 +7,11 @@ import { dayText, monthOf, timeText } from '../shared/time/times'
 import { requireMatchmaker } from './clientele'
 import { profileOf, seen } from './profiles'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 const [USERS, MATCHMAKERS] = [1, 3]
 /** Users whom the caller has invited. Agents and brand officers belong to other mini-apps. */
-on('POST team/myTeam', ({ me, data }) => {
+route('POST team/myTeam', ({ me, data }) => {
   requireMatchmaker(me)
   const kind = Number(data.partnerType)
   const brought = {
@@ -32,7 +32,7 @@ function memberOf({ id, createdAt }: Person): TeamMember {
 }
 
 const DAY = 24 * 3600_000
-on('POST team/userCount', ({ me }) => {
+route('POST team/userCount', ({ me }) => {
   requireMatchmaker(me)
   const today = dayText(Date.now())
   const since = (from: number, to: number) => people.count({ invitedBy: me.id, createdAt: between(from, to) })

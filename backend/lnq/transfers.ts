@@ -2,13 +2,13 @@ import { payOwn, TRANSFER } from '../shared/money/orders'
 import { payeeAccounts, payeeCodes } from '../shared/money/payees'
 import { area, type Reply } from '../shared/request/area'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 /** Payment methods for a role's fee: payment apps, QR codes and bank accounts. */
-on('GET param/paywayList', ({ data }) =>
+route('GET param/paywayList', ({ data }) =>
   payeeCodes.map(({ tupian }) => ({ paySwitch: 1, codeUrl: Number(data.paymentWay) === 2 ? tupian : null })),
 )
-on('GET wallet/bankcardList', () =>
+route('GET wallet/bankcardList', () =>
   payeeAccounts.map(({ name, kaihu, yinhangka }, index) => ({
     cardId: String(index + 1),
     bank: yinhangka,
@@ -16,7 +16,7 @@ on('GET wallet/bankcardList', () =>
     cardNo: kaihu,
   })),
 )
-on('POST order/transImgList', ({ me, data }) => {
+route('POST order/transImgList', ({ me, data }) => {
   const pictures = Array.isArray(data.transImgs) ? data.transImgs : []
   return payOwn('lnq', data.orderId, TRANSFER.from, { prove: pictures.join() }, me) as Reply
 })

@@ -3,7 +3,7 @@ import { area } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
 import { roles } from '../shared/person/roles'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 type Telling = (me: Person) => Partial<OwnProfile>
 const subjects: Telling[] = []
@@ -13,8 +13,8 @@ const subjects: Telling[] = []
  */
 export const ownProfile = (tell: Telling) => void subjects.push(tell)
 export const ownProfileOf = (me: Person): OwnProfile => Object.assign({}, ...subjects.map((tell) => tell(me)))
-on('GET user/getMyInfo', ({ me }) => ownProfileOf(me))
+route('GET user/getMyInfo', ({ me }) => ownProfileOf(me))
 
-on('POST user/getUserAllRole', ({ me }) =>
+route('POST user/getUserAllRole', ({ me }) =>
   roles.has(me.id, 'matchmaker') ? [{ userType: '3', roleName: '月老', expireDate: '' }] : [],
 )

@@ -5,19 +5,19 @@ import { sendNews } from './events'
 import { cardOf } from './matchmakers'
 import { changeProfile, profileOf } from './profiles'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 /**
  * Identity verification of the account, shared by all mini-apps. Before it is done, returns the card from an
  * application as a matchmaker.
  */
-on('GET user/myUserAuth', ({ me }) => {
+route('GET user/myUserAuth', ({ me }) => {
   const known = identities.first({ personId: me.id })
   if (!known) return cardOf(me)
   const { name, idCard, positiveIdentity, negativeIdentity } = known
   return { realName: name, cardNo: idCard, cardPic1: positiveIdentity, cardPic2: negativeIdentity }
 })
-on('POST user/ocrIdcard', async (call) => {
+route('POST user/ocrIdcard', async (call) => {
   const { side, imageUrl } = call.data
   if (side !== 'back') return readCard(call, { positiveIdentity: imageUrl })
   if (!(await isCardBack(imageUrl, call))) throw new Refusal('请上传清晰的身份证国徽面')
@@ -25,7 +25,7 @@ on('POST user/ocrIdcard', async (call) => {
 })
 
 const SETTLED = 2
-on('POST user/removeSingle', ({ me }) => {
+route('POST user/removeSingle', ({ me }) => {
   if (Number(profileOf(me.id).isSingle) === SETTLED) throw new Refusal('您已脱单')
   changeProfile(me.id, { isSingle: SETTLED })
   // Delete pending requests from and to a user who is no longer single.

@@ -6,14 +6,14 @@ import { listed, mayFind, profileOf, seen, somebody } from './profiles'
 import { teacherOf } from './teachers'
 import { favourites, LIST, readBy, visits } from './visits'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 const visitor = ({ by, at }: { by: string; at: number }): Visitor => {
   const { userId, nickName, headImage, gender, isSingle } = seen(profileOf(by))
   return { userId, nickName, headImage, gender, isSingle, date: timeText(at).slice(0, 16) }
 }
-on('GET visit/visit', ({ me }) => readBy(me.id, 'visit').map(visitor))
-on('GET collect/collected', ({ me }) => readBy(me.id, 'collected').map(visitor))
+route('GET visit/visit', ({ me }) => readBy(me.id, 'visit').map(visitor))
+route('GET collect/collected', ({ me }) => readBy(me.id, 'collected').map(visitor))
 
 /**
  * Returns the profiles of these users. Leaves out users who are no longer visible, and teachers, who have their own
@@ -25,14 +25,14 @@ const members = (ids: string[], me: Person) =>
     .map(profileOf)
     .filter((profile) => mayFind(profile, me))
     .map(listed)
-on('GET visit/myVisit', ({ me }) => members(visits.of(me.id, LIST), me))
-on('GET collect/myCollect', ({ me }) => members(favourites.of(me.id, LIST), me))
+route('GET visit/myVisit', ({ me }) => members(visits.of(me.id, LIST), me))
+route('GET collect/myCollect', ({ me }) => members(favourites.of(me.id, LIST), me))
 
 const teachers = (ids: string[]) => ids.flatMap((id) => teacherOf(id) ?? [])
-on('GET teacher/visitTeacher', ({ me }) => teachers(visits.of(me.id, LIST)))
-on('GET collect/collectedTeacher', ({ me }) => teachers(favourites.of(me.id, LIST)))
+route('GET teacher/visitTeacher', ({ me }) => teachers(visits.of(me.id, LIST)))
+route('GET collect/collectedTeacher', ({ me }) => teachers(favourites.of(me.id, LIST)))
 
-on('POST collect/addOrDel', ({ me, data }) => {
+route('POST collect/addOrDel', ({ me, data }) => {
   const person = findPerson(data.userId)
   if (!person || person.id === me.id) throw new Refusal('用户不存在或已删除')
   const isKept = !favourites.has(me.id, person.id)

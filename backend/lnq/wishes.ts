@@ -8,7 +8,7 @@ import { mayFind, profileOf } from './profiles'
 import { codeOf, placeIn, placeName } from './regions'
 import { countVisit } from './visits'
 
-const { on } = area('lnq')
+const { route } = area('lnq')
 
 interface Wishes extends Omit<PartnerCriteria, 'province' | 'city' | 'region' | 'regName'>, Row {
   personId: string
@@ -44,9 +44,9 @@ export function setWishes(personId: string, data: Data) {
   if (known) all.change(known.id, wishes)
   else all.add(wishes as Wishes)
 }
-on('POST user/addOrUpdateRequire', ({ me, data }) => setWishes(me.id, data))
+route('POST user/addOrUpdateRequire', ({ me, data }) => setWishes(me.id, data))
 
-on('GET user/getRequireById/:id', ({ me, context }) => {
+route('GET user/getRequireById/:id', ({ me, context }) => {
   const ownerId = findPerson(context.req.param('id'))?.id ?? ''
   const profile = profileOf(ownerId)
   if (ownerId !== me.id && (profile.isSingle === 2 || !mayFind(profile, me))) return null

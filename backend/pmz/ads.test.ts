@@ -21,8 +21,8 @@ afterEach(() => {
 const [ADVERTISER, BY_VIEW, SEVEN_DAYS] = [19, 1, 3]
 const HANGZHOU = '330000,330100,330106'
 async function caller(position: number) {
-  const { ask } = await backends.logIn(position)
-  const call = (path: string, data: object | string = {}) => ask('pmz/' + path, data as object)
+  const { request } = await backends.logIn(position)
+  const call = (path: string, data: object | string = {}) => request('pmz/' + path, data as object)
   return { ask: call, adShown: async () => (await call('pmzAdvertisingPublish/selectByAdvVideo')).data.videoTitle }
 }
 type Caller = Awaited<ReturnType<typeof caller>>
@@ -130,7 +130,7 @@ test("each visit is charged once, until the advertiser's balance is used up", as
   const videoId = await show(guo, id)
   const watch = ({ ask }: Pick<Caller, 'ask'>) => ask('pmzAdvertisingPublish/advertisingClickExpense', { videoId })
   await watch(guo)
-  await watch({ ask: (path, data) => backends.ask('pmz/' + path, data as object) })
+  await watch({ ask: (path, data) => backends.request('pmz/' + path, data as object) })
   await watch(reader)
   await watch(reader)
   expect(adMoney.balance(personId)).toBe(50)

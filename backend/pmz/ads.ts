@@ -17,7 +17,7 @@ import { dictionary } from './dictionaries'
 import { hobbiesOf } from './users'
 import { placeOf, videoFor, videos } from './videos'
 
-const { on, open } = area('pmz')
+const { route, publicRoute } = area('pmz')
 
 /** Type of ads that are charged per view, from the advertiser's balance. */
 export const BY_VIEW = 1
@@ -38,7 +38,7 @@ function packageIn(type: unknown): Package {
   if (!known) throw new Refusal('请选择置顶天数')
   return known
 }
-open('POST pmzAdvertisingPublishCategory/selectList', () =>
+publicRoute('POST pmzAdvertisingPublishCategory/selectList', () =>
   packages.map(({ name, type, price }) => ({ name, type, price })),
 )
 
@@ -101,17 +101,17 @@ function adOf(ad: Placement): Ad {
   }
 }
 
-on('POST pmzAdvertisingPublish/selectPage', ({ me, data }) => {
+route('POST pmzAdvertisingPublish/selectPage', ({ me, data }) => {
   const paid = { personId: me.id, paidAt: between(1, Infinity) }
   const list = ads.find(paid, { newest: true, ...pagination(data) }).map(adOf)
   return { list, total: ads.count(paid) }
 })
-on('POST pmzAdvertisingPublish/selectById', ({ me, data }) => adOf(requireOwn(ads, data.text, me)))
+route('POST pmzAdvertisingPublish/selectById', ({ me, data }) => adOf(requireOwn(ads, data.text, me)))
 
 /** Start time of ads that are shown immediately. Requests contain it as "2000-01-01 00:00:00". */
 const AT_ONCE = Date.parse('2000-01-01T00:00:00+08:00')
 const PLACEMENT = 'advertisement'
-on('POST pmzAdvertisingPublish/save', ({ me, data }) => {
+route('POST pmzAdvertisingPublish/save', ({ me, data }) => {
   const { id: advertiserId } = admitted(me)
   const code = regionOfAd(
     String(data.area ?? '')
@@ -156,14 +156,14 @@ sell('pmz', PLACEMENT, {
   },
 })
 /** A paid ad can't be deleted, only taken down. */
-on('POST pmzAdvertisingPublish/delete', ({ me, data }) => {
+route('POST pmzAdvertisingPublish/delete', ({ me, data }) => {
   const { id } = requireOwn(ads, data.text, me)
   if (ownOrder('pmz', id, me).paidAt) throw new Refusal('广告已付款，可以在“广告投放”里下架')
   ads.remove({ id })
 })
 
 /** Adds the uploaded video to a paid ad. */
-on('POST pmzAdvertisingPublish/update', ({ me, data }) => {
+route('POST pmzAdvertisingPublish/update', ({ me, data }) => {
   const { id, paidAt, videoId } = requireOwn(ads, data.id, me)
   const video = requireOwn(videos, data.videoId, me)
   if (!paidAt) throw new Refusal('请先完成支付')
@@ -173,7 +173,7 @@ on('POST pmzAdvertisingPublish/update', ({ me, data }) => {
   return { ...adOf(ads.change(id, { videoId: video.id, text: video.title })!), status: 0 as const }
 })
 const [SHOWN, TAKEN_DOWN] = [0, 1]
-on('POST pmzAdvertisingPublish/putawayAndDelete', ({ me, data }) => {
+route('POST pmzAdvertisingPublish/putawayAndDelete', ({ me, data }) => {
   const ad = requireOwn(ads, data.id, me)
   if (Number(data.status) === TAKEN_DOWN) return void ads.change(ad.id, { isShown: false })
   if (Number(data.status) !== SHOWN) throw new Refusal('请选择上架或下架')
@@ -213,7 +213,7 @@ function adFor(me?: Person): Placement | undefined {
   asSideEffect(() => seen.forEach((id) => shownTo.set(me.id, id, false)))
   return ads.first(fitting, { newest: true })
 }
-open('POST pmzAdvertisingPublish/selectByAdvVideo', ({ me }) => {
+publicRoute('POST pmzAdvertisingPublish/selectByAdvVideo', ({ me }) => {
   const ad = adFor(me)
   if (!ad) return { id: null }
   if (me) asSideEffect(() => shownTo.set(me.id, ad.id, true))
@@ -223,7 +223,7 @@ open('POST pmzAdvertisingPublish/selectByAdvVideo', ({ me }) => {
 /** How long after a paid view further views by the same user are free, in ms. */
 const VISIT = 30 * 60_000
 const viewed = marks('children ad viewed')
-open('POST pmzAdvertisingPublish/advertisingClickExpense', ({ me, data }) => {
+publicRoute('POST pmzAdvertisingPublish/advertisingClickExpense', ({ me, data }) => {
   const ad = ads.first({ ...isRunning(), type: BY_VIEW, videoId: String(data.videoId) })
   // Guests' views are free, because there is no way to limit how often a guest is counted.
   if (!ad || !me || me.id === ad.personId) return

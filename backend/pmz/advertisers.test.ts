@@ -21,8 +21,11 @@ const licencesOf = (position: number) =>
     return address
   })
 async function caller(position: number) {
-  const { ask, map } = await backends.logIn(position)
-  return { ask: (path: string, data: object | string = {}) => ask('pmz/' + path, data as object), id: map.pmzUserId }
+  const { request, map } = await backends.logIn(position)
+  return {
+    ask: (path: string, data: object | string = {}) => request('pmz/' + path, data as object),
+    id: map.pmzUserId,
+  }
 }
 const company = {
   enterpriseName: '苏记绘本馆',

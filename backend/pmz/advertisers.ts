@@ -11,7 +11,7 @@ import { table, type Row } from '../shared/store'
 import { notify } from '../shared/talk/notices'
 import { reviews } from '../shared/time/reviews'
 
-const { on, open } = area('pmz')
+const { route, publicRoute } = area('pmz')
 
 /** Balances that advertisers use to pay for views. */
 export const adMoney = ledger('pmz ads')
@@ -29,7 +29,7 @@ export function categoryIn(kind: Kind, id: unknown): string {
   if (!known) throw new Refusal(kind === '入驻' ? '请选择分类' : '请选择广告分类')
   return known.id
 }
-open('POST pmzAdvertisingCategory/selectList', ({ data }) => entries(data.type === '发布' ? '发布' : '入驻'))
+publicRoute('POST pmzAdvertisingCategory/selectList', ({ data }) => entries(data.type === '发布' ? '发布' : '入驻'))
 
 const [WAITING, APPROVED, REFUSED] = [0, 1, 2] as const
 const LICENCES = 3
@@ -103,8 +103,8 @@ const shown = (company: Company): Advertiser => {
     userName: name,
   }
 }
-on('POST pmzAdvertiserEnter/selectList', ({ me }) => advertisers.find({ personId: me.id }).map(shown))
-on('POST pmzAdvertiserEnter/save', ({ me, data }) => {
+route('POST pmzAdvertiserEnter/selectList', ({ me }) => advertisers.find({ personId: me.id }).map(shown))
+route('POST pmzAdvertiserEnter/save', ({ me, data }) => {
   const company = { ...written(data, me), auditType: WAITING, remark: '' }
   const known = advertisers.first({ personId: me.id })
   if (known?.auditType === APPROVED) throw new Refusal('您已通过审核')
@@ -112,13 +112,13 @@ on('POST pmzAdvertiserEnter/save', ({ me, data }) => {
   else advertisers.add({ ...company, personId: me.id, isFrozen: false })
   apply(me)
 })
-on('POST pmzAdvertiserEnter/update', ({ me, data }) => {
+route('POST pmzAdvertiserEnter/update', ({ me, data }) => {
   const { id, auditType } = requireOwn(advertisers, data.id, me)
   if (auditType === APPROVED) throw new Refusal('您已通过审核')
   advertisers.change(id, { ...written(data, me), auditType: WAITING, remark: '' })
   apply(me)
 })
-on('POST pmzAdvertiserEnter/is/dongjie', ({ me }) => (advertisers.first({ personId: me.id })?.isFrozen ? 1 : 0))
+route('POST pmzAdvertiserEnter/is/dongjie', ({ me }) => (advertisers.first({ personId: me.id })?.isFrozen ? 1 : 0))
 
 /** Returns the user's company. Refuses if it can't publish ads at the moment. */
 export function admitted({ id: personId }: Person): Company {

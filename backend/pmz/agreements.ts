@@ -89,4 +89,4 @@ Pimzel是Novaru中为有孩子的家庭准备的地方：记录成长，和家�
 您可以在Pimzel的“官方客服”里留言，工作人员会在那里回复您。`),
 }
 
-area('pmz').open('POST pmzAgreement/selectById', () => agreements)
+area('pmz').publicRoute('POST pmzAgreement/selectById', () => agreements)

@@ -10,7 +10,7 @@ import { forgetComment, noteComment } from './interaction-log'
 import { answeredIn, saidIn } from './said'
 import { requireDecent } from './words'
 
-const { on, open } = area('pmz')
+const { route, publicRoute } = area('pmz')
 
 const likes = marks('parenting comment like')
 
@@ -22,11 +22,11 @@ const threadOf = (comment: Comment, me?: Person): ArticleComment => ({
   children: remarks.replies(comment.id).map(replyOf),
 })
 
-open('POST pmzArticleComment/selectTree', ({ data, me }) => {
+publicRoute('POST pmzArticleComment/selectTree', ({ data, me }) => {
   const { id } = readable(data.articleId, me)
   return { list: remarks.list(id, data).map((comment) => threadOf(comment, me)), total: remarks.count(id) }
 })
-on('POST pmzArticleComment/save', ({ me, data }) => {
+route('POST pmzArticleComment/save', ({ me, data }) => {
   const article = readable(data.articleId, me)
   const content = String(data.content ?? '').slice(0, 121)
   requireDecent(content)
@@ -34,11 +34,11 @@ on('POST pmzArticleComment/save', ({ me, data }) => {
   for (const hearer of noteComment(comment, { about: 'article', ...article }))
     notify(hearer, 'pmz', '新评论', `${me.nickname}在《${article.title}》下说：${content}`)
 })
-on('POST pmzArticleComment/delete', ({ me, data }) => {
+route('POST pmzArticleComment/delete', ({ me, data }) => {
   forgetComment(remarks.remove(me, data.text, (id) => articles.get(id)?.personId))
 })
-on('POST comment/like', ({ me, data }) => {
+route('POST comment/like', ({ me, data }) => {
   const comment = remarks.get(String(data.commentId))
   if (comment) likes.set(me.id, comment.id, true)
 })
-on('POST comment/like/unLike', ({ me, data }) => likes.set(me.id, String(data.commentId), false))
+route('POST comment/like/unLike', ({ me, data }) => likes.set(me.id, String(data.commentId), false))

@@ -1,15 +1,15 @@
 import { expect, test } from 'vitest'
 import { effortOf, openBackends } from '../testing'
 
-const { logIn, payOnPhone, ask: asGuest } = openBackends()
+const { logIn, payOnPhone, request: asGuest } = openBackends()
 const END = '最后一句'
 const long = `<p>${'这是一段足够长的正文。'.repeat(30)}</p><p>${END}</p>`
 
 async function reader(position: number) {
-  const { ask, map } = await logIn(position)
+  const { request, map } = await logIn(position)
   return {
     id: map.pmzUserId as string,
-    ask: (path: string, data: object | string = {}) => ask('pmz/' + path, data as object),
+    ask: (path: string, data: object | string = {}) => request('pmz/' + path, data as object),
   }
 }
 

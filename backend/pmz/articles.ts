@@ -19,7 +19,7 @@ import { forgetLike, interactions, noteLike } from './interaction-log'
 import { articleMoney, follows } from './users'
 import { requireDecent } from './words'
 
-const { on, open } = area('pmz')
+const { route, publicRoute } = area('pmz')
 
 /** Drafts and withdrawn articles have their own areas, so that lists of published articles don't contain them. */
 const [PUBLISHED, DRAFTS, WITHDRAWN] = ['pmz', 'pmz drafts', 'pmz withdrawn']
@@ -76,8 +76,11 @@ function shown(article: Written, me?: Person): Article {
   }
 }
 
-open('POST pmzArticleClassify/selectList', () => [...parentingTopics, { classifyId: QUESTIONS, classifyName: '问知' }])
-open('GET pmzHomeCarousel/selectEnabledList', () =>
+publicRoute('POST pmzArticleClassify/selectList', () => [
+  ...parentingTopics,
+  { classifyId: QUESTIONS, classifyName: '问知' },
+])
+publicRoute('GET pmzHomeCarousel/selectEnabledList', () =>
   ['baby-02', 'baby-04', 'baby-07'].map((name) => ({ imageUrl: `/seed/${name}.jpg` })),
 )
 
@@ -86,10 +89,10 @@ function page(match: Parameters<typeof articles.find>[0], data: Data, me?: Perso
   const rows = articles.find(match, { newest: true, ...pagination(data) })
   return { list: rows.map((article) => shown(article, me)), total: articles.count(match) }
 }
-open('POST pmzArticle/selectPmzarticlePage', ({ data, me }) =>
+publicRoute('POST pmzArticle/selectPmzarticlePage', ({ data, me }) =>
   page({ area: PUBLISHED, category: topicIn(data.type) }, data, me),
 )
-open('POST pmzArticle/selectPage', ({ data, me }) => {
+publicRoute('POST pmzArticle/selectPage', ({ data, me }) => {
   const author = data.createId ? findPerson(data.createId)?.id : undefined
   if (data.createId && !author) return { list: [], total: 0 }
   const isDraft = Number(data.status) === 1
@@ -107,8 +110,8 @@ const marked =
     const there = oneOf(ids.filter((id) => !gone.some((article) => article.id === id)))
     return page({ area: oneOf([PUBLISHED, WITHDRAWN]), id: there }, data, me)
   }
-open('POST pmzArticle/selectLikeVideoByUser', marked(articleLikes))
-open('POST pmzArticle/selectCollectVideoByUser', marked(favourites))
+publicRoute('POST pmzArticle/selectLikeVideoByUser', marked(articleLikes))
+publicRoute('POST pmzArticle/selectCollectVideoByUser', marked(favourites))
 
 export function published(id: unknown): Written {
   const article = articles.get(String(id))
@@ -120,7 +123,7 @@ export function readable(id: unknown, me?: Person): Written {
   const article = articles.get(String(id))
   return article?.area === WITHDRAWN && me && buyers.has(me.id, article.id) ? article : published(id)
 }
-open('POST pmzArticle/selectById', ({ data, me }) => {
+publicRoute('POST pmzArticle/selectById', ({ data, me }) => {
   const article = articles.get(String(data.text))
   const isOwnDraft = article?.area === DRAFTS && article.personId === me?.id
   return shown(isOwnDraft ? article : readable(data.text, me), me)
@@ -159,8 +162,8 @@ function ownArticle(me: Person, id: unknown): Written {
   if (article.area !== PUBLISHED && article.area !== DRAFTS) throw new Refusal('文章不存在或已删除')
   return article
 }
-on('POST pmzArticle/save', ({ me, data }) => void articles.add(articleIn(me, data)))
-on('POST pmzArticle/update', ({ me, data }) => {
+route('POST pmzArticle/save', ({ me, data }) => void articles.add(articleIn(me, data)))
+route('POST pmzArticle/update', ({ me, data }) => {
   const { id } = ownArticle(me, data.id)
   const article = articleIn(me, data)
   if (article.area === DRAFTS && buyers.count(id)) throw new Refusal('已有读者付费，不能转为草稿')
@@ -173,7 +176,7 @@ function withdraw({ id }: Written) {
   remarks.clear(id)
   interactions.remove({ aboutId: id })
 }
-on('POST pmzArticle/delete', ({ me, data }) => withdraw(ownArticle(me, data.text)))
+route('POST pmzArticle/delete', ({ me, data }) => withdraw(ownArticle(me, data.text)))
 // When an author deletes the account, free articles stay. Paid articles are withdrawn, because nobody could receive the
 // money.
 beforeAccountDeletion(({ id: personId }) => {
@@ -181,23 +184,23 @@ beforeAccountDeletion(({ id: personId }) => {
   written.filter((article) => article.area === DRAFTS || priceOf(article)).forEach(withdraw)
 })
 
-open('POST pmzArticle/addRead', ({ me, data }) => {
+publicRoute('POST pmzArticle/addRead', ({ me, data }) => {
   const { id, personId, views = 0 } = readable(data.id, me)
   if (!me) articles.change(id, { views: views + 1 })
   else if (personId !== me.id) articleReaders.set(me.id, id, true)
 })
-on('POST pmzArticle/updateShare', ({ me, data }) => shares.set(me.id, readable(data.id, me).id, true))
-on('POST pmzArticleLike/save', ({ me, data }) => {
+route('POST pmzArticle/updateShare', ({ me, data }) => shares.set(me.id, readable(data.id, me).id, true))
+route('POST pmzArticleLike/save', ({ me, data }) => {
   const article = readable(data.articleId, me)
   articleLikes.set(me.id, article.id, true)
   noteLike(me.id, { about: 'article', ...article })
 })
-on('POST pmzArticleLike/deleteByArticleId', ({ me, data }) => {
+route('POST pmzArticleLike/deleteByArticleId', ({ me, data }) => {
   articleLikes.set(me.id, String(data.text), false)
   forgetLike(me.id, String(data.text))
 })
-on('POST pmzArticleCollect/save', ({ me, data }) => favourites.set(me.id, readable(data.articleId, me).id, true))
-on('POST pmzArticleCollect/deleteByArticleId', ({ me, data }) => favourites.set(me.id, String(data.text), false))
+route('POST pmzArticleCollect/save', ({ me, data }) => favourites.set(me.id, readable(data.articleId, me).id, true))
+route('POST pmzArticleCollect/deleteByArticleId', ({ me, data }) => favourites.set(me.id, String(data.text), false))
 
 /** Gives the buyer access and credits the author. */
 export function addSale({ id, title, personId: author }: Written, buyerId: string, cents: number, createdAt?: number) {
@@ -218,7 +221,7 @@ sell('pmz', 'article', {
     notify(article.personId, 'pmz', '文章收益', `有人付费阅读了您的《${article.title}》，收益${yuan(cents)}元已到账。`)
   },
 })
-on('POST pmzArticleEarnings/saveDistributor', ({ me, data }) => {
+route('POST pmzArticleEarnings/saveDistributor', ({ me, data }) => {
   const { id } = placeOrder('pmz', 'article', { articleId: String(data.articleId) }, me)
   return { id }
 })

@@ -9,7 +9,7 @@ import { table, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { areRelated } from './family'
 
-const { on } = area('pmz')
+const { route } = area('pmz')
 
 type Baby = Row & Omit<BabyProfile, 'userId'> & { personId: string }
 export const babies = table<Baby>('babies', 'personId', 'headPhoto')
@@ -27,7 +27,7 @@ export function babyFor(me: Person, id: unknown): Baby {
 export const ownBaby = (me: Person, id: unknown): Baby => requireOwn(babies, id, me)
 
 /** Returns a parent's children. The child that is shown by default comes first. */
-on('POST pmzBabyInormation/selectList', ({ me, data }) => {
+route('POST pmzBabyInormation/selectList', ({ me, data }) => {
   const parentId = data.userId ? findPerson(data.userId)?.id : me.id
   if (!parentId || !areRelated(parentId, me.id)) return []
   const all = babies.find({ personId: parentId })
@@ -64,11 +64,11 @@ function babyIn(me: Person, data: Data): Omit<Baby, keyof Row | 'personId' | 'is
     sex: data.sex === '女' ? '女' : '男',
   } satisfies StoredFields<Children['POST /pmzBabyInormation/save' | 'POST /pmzBabyInormation/update'], 'isDefault'>
 }
-on('POST pmzBabyInormation/save', ({ me, data }) => {
+route('POST pmzBabyInormation/save', ({ me, data }) => {
   const isFirst = !babies.count({ personId: me.id })
   babies.add({ ...babyIn(me, data), personId: me.id, isDefault: isFirst ? 1 : 0 })
 })
-on('POST pmzBabyInormation/update', ({ me, data }) => {
+route('POST pmzBabyInormation/update', ({ me, data }) => {
   const { id, isDefault } = ownBaby(me, data.id)
   babies.change(id, babyIn(me, data))
   if (Number(data.isDefault) !== 1 || isDefault === 1) return

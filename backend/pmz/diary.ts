@@ -8,7 +8,7 @@ import { between, table, type Row } from '../shared/store'
 import { babyFor, ownBaby, pastDay } from './babies'
 import { areRelated, isFamily } from './family'
 
-const { on } = area('pmz')
+const { route } = area('pmz')
 
 type Entry = Row & DiaryEntry & { personId: string }
 export const diary = table<Entry>('baby_diary', 'babyId', 'personId', 'recordDate', 'image')
@@ -32,12 +32,12 @@ showPapersBy((image, viewer) =>
   diary.find({ image }).some((entry) => areRelated(entry.personId, viewer.id) && maySee(viewer, entry)),
 )
 
-on('POST pmzBabyDiary/selectList', ({ me, data }) => {
+route('POST pmzBabyDiary/selectList', ({ me, data }) => {
   const { id: babyId } = babyFor(me, data.babyId)
   const entries = diary.find({ babyId, recordDate: between(...daysIn(data)) }, { by: 'recordDate' })
   return entries.filter((entry) => maySee(me, entry)).map(shown)
 })
-on('POST pmzBabyDiary/selectById', ({ me, data }) => {
+route('POST pmzBabyDiary/selectById', ({ me, data }) => {
   const entry = diary.get(String(data.text))
   if (!entry || !babyFor(me, entry.babyId) || !maySee(me, entry)) throw new Refusal('日记不存在或已删除')
   return shown(entry)
@@ -57,9 +57,9 @@ function entryIn(me: Person, data: Data): Omit<Entry, keyof Row> {
     state: ([0, 1, 2] as const).find((state) => state === Number(data.state)) ?? 2,
   } satisfies StoredFields<Children['POST /pmzBabyDiary/save' | 'POST /pmzBabyDiary/update']>
 }
-on('POST pmzBabyDiary/save', ({ me, data }) => void diary.add(entryIn(me, data)))
-on('POST pmzBabyDiary/update', ({ me, data }) => {
+route('POST pmzBabyDiary/save', ({ me, data }) => void diary.add(entryIn(me, data)))
+route('POST pmzBabyDiary/update', ({ me, data }) => {
   const { id, babyId } = requireOwn(diary, data.id, me)
   diary.change(id, entryIn(me, { ...data, babyId }))
 })
-on('POST pmzBabyDiary/delete', ({ me, data }) => void diary.remove({ id: requireOwn(diary, data.text, me).id }))
+route('POST pmzBabyDiary/delete', ({ me, data }) => void diary.remove({ id: requireOwn(diary, data.text, me).id }))

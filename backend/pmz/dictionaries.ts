@@ -11,7 +11,7 @@ export const dictionary = (name: string, entries: Entry[]) =>
     entries.map((entry, index) => ({ dictId: `${name}-${index + 1}`, ...entry })),
   )
 
-area('pmz').open('GET app/getSelect', ({ data }) => dictionaries.get(String(data.dictName)) ?? [])
+area('pmz').publicRoute('GET app/getSelect', ({ data }) => dictionaries.get(String(data.dictName)) ?? [])
 
 dictionary('iospaystatus', [{ dictName: '1', dictDescribe: '苹果内购' }])
 dictionary('switch', [

@@ -10,15 +10,15 @@ import { giftOf, givenGifts, pictureOf, type Given } from './gifts'
 import { articleMoney, giftMoney, promotionMoney, wallet } from './users'
 import { withdrawals } from './withdrawals'
 
-const { on, open } = area('pmz')
+const { route, publicRoute } = area('pmz')
 
 /** Returns the user's promoter record in a list, or an empty list. Promoters can sell products with their videos. */
 const distributorsOf = (personId = '') =>
   roles.has(personId, 'promoter') ? [{ distributorId: userIdIn('pmz', personId), ifLiquidation: 0 }] : []
-open('POST pmzDistributor/selectList', ({ data }) => distributorsOf(findPerson(data.userId)?.id))
+publicRoute('POST pmzDistributor/selectList', ({ data }) => distributorsOf(findPerson(data.userId)?.id))
 
 /** Earnings from videos, articles and promotion, and whether the user advertises. */
-on('POST pmzUserOrder/getUserInfo', ({ me }) => {
+route('POST pmzUserOrder/getUserInfo', ({ me }) => {
   const pmzDistributor = distributorsOf(me.id)
   return {
     pmzVideoGiftEarnings: yuan(giftMoney.balance(me.id)),
@@ -71,7 +71,7 @@ const given = ({
   createTime: timeText(createdAt),
   updateTime: timeText(exchangedAt || createdAt),
 })
-on(
+route(
   'POST pmzVideoGift/selectPageEarnings',
   month(giftMoney, ({ id, text, about, createdAt }, earnings, paidOut): GivenGift => {
     const gift = givenGifts.get(about ?? '')
@@ -92,7 +92,7 @@ on(
 )
 
 const [SOLD, PAID_OUT] = [3, 4]
-on(
+route(
   'POST pmzArticleEarnings/selectPageEarnings',
   month(articleMoney, ({ text: title, about, createdAt }, earnings, paidOut): ArticleSale => {
     const isSale = paidOut === undefined
@@ -106,7 +106,7 @@ on(
     }
   }),
 )
-on(
+route(
   'POST pmzDistributionOrder/selectPageEarnings',
   month(promotionMoney, ({ text, kind, createdAt }, commission, paidOut): Commission => ({
     orderType: paidOut === undefined ? Number(kind) : text,
@@ -119,7 +119,7 @@ on(
 
 const [CAME, WENT] = [4, 1]
 const payWays: Record<string, number> = { wechat: 1, alipay: 2, apple: 4 }
-on(
+route(
   'POST pmzUserOrder/selectPage',
   month(wallet, ({ text, kind, cents, createdAt }, price): WalletMove => ({
     text,
@@ -131,7 +131,7 @@ on(
 )
 
 /** Returns the gifts that the user has given if `createId` is set, otherwise those that they have received. */
-on('POST pmzVideoGift/selectPage', ({ me, data }) => {
+route('POST pmzVideoGift/selectPage', ({ me, data }) => {
   const match = data.createId ? { personId: me.id } : { authorId: me.id }
   return {
     list: givenGifts.find(match, { newest: true, ...pagination(data) }).map(given),
@@ -143,7 +143,7 @@ export function exchange({ id, cents, giftId }: Given, exchangedAt = Date.now())
   const gift = givenGifts.change(id, { exchangedAt }, { exchangedAt: 0 })
   if (gift) giftMoney.add(gift.authorId, cents, `兑换${giftOf(giftId).name}`, { about: id, createdAt: exchangedAt })
 }
-on('POST pmzVideoGift/update', ({ me, data }) => {
+route('POST pmzVideoGift/update', ({ me, data }) => {
   const gift = givenGifts.get(String(data.id))
   if (gift?.authorId !== me.id) throw new Refusal('记录不存在或已删除')
   exchange(gift)
@@ -151,7 +151,7 @@ on('POST pmzVideoGift/update', ({ me, data }) => {
 
 const timeIn = (text: unknown) => Date.parse(`${String(text).replace(' ', 'T')}+08:00`)
 /** Returns the gifts on which the user has spent coins. Gifts from the user's stock cost none, so they are left out. */
-on('POST pmzGiftSendRecord/selectPage', ({ me, data }) => {
+route('POST pmzGiftSendRecord/selectPage', ({ me, data }) => {
   const [from, to] = [timeIn(data.startTime), timeIn(data.endTime)]
   if (!from || !to) throw new Refusal('请选择月份')
   const match = { personId: me.id, coins: between(1, Number.MAX_SAFE_INTEGER), createdAt: between(from, to + 999) }

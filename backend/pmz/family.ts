@@ -6,7 +6,7 @@ import { validText } from '../shared/request/typed'
 import { table, type Row } from '../shared/store'
 import { mayNotifyOfInvitation, notify } from '../shared/talk/notices'
 
-const { on } = area('pmz')
+const { route } = area('pmz')
 
 const [INVITED, MEMBER, REFUSED, STRANGER] = [0, 1, 2, 4] as const
 interface Bond extends Row {
@@ -45,7 +45,7 @@ function shown({ id, ownerId, personId, status }: Bond): Relative | [] {
   }
 }
 
-on('POST pmzBabyRelatives/selectList', ({ me, data: { createId, status, phoneOrNickName } }) => {
+route('POST pmzBabyRelatives/selectList', ({ me, data: { createId, status, phoneOrNickName } }) => {
   const isJoined = Boolean(createId)
   const words = String(phoneOrNickName ?? '').trim()
   const wanted = Number(status) === MEMBER ? MEMBER : INVITED
@@ -61,7 +61,7 @@ on('POST pmzBabyRelatives/selectList', ({ me, data: { createId, status, phoneOrN
     .flatMap(shown)
 })
 
-on('POST pmzBabyRelatives/update', ({ me, data }) => {
+route('POST pmzBabyRelatives/update', ({ me, data }) => {
   const bond = bonds.get(String(data.id))
   // Only the invited user can answer, and only once.
   if (bond?.personId !== me.id) throw new Refusal('邀请不存在或已取消')
@@ -72,13 +72,13 @@ on('POST pmzBabyRelatives/update', ({ me, data }) => {
   const answer = status === MEMBER ? '已加入您的亲友团' : '婉拒了您的亲友团邀请'
   notify(bond.ownerId, 'pmz', '亲友团', `${me.nickname}${answer}。`)
 })
-on('POST pmzBabyRelatives/delete', ({ me, data }) => {
+route('POST pmzBabyRelatives/delete', ({ me, data }) => {
   const bond = bonds.get(String(data.text))
   if (!bond || (bond.ownerId !== me.id && bond.personId !== me.id)) throw new Refusal('记录不存在或已删除')
   bonds.remove({ id: bond.id })
 })
 
-on('POST user/selectByRelatives', ({ me, data }) => {
+route('POST user/selectByRelatives', ({ me, data }) => {
   const name = validText(data.name, 50).trim()
   if (!name) throw new Refusal('请输入用户名或手机号')
   const byNumber = isNumber(name) ? ownerOf(name, me) : undefined
@@ -105,5 +105,5 @@ function invite(me: Person, userId: unknown) {
   const text = `${me.nickname}邀请您加入亲友团，一起守护宝贝成长。`
   if (mayNotifyOfInvitation('family', me.id, relative.id)) notify(relative.id, 'pmz', '亲友团邀请', text)
 }
-on('POST pmzBabyRelatives/invitationSave', ({ me, data }) => invite(me, data.userId))
-on('POST pmzBabyRelatives/updateByUserId', ({ me, data }) => invite(me, data.createId))
+route('POST pmzBabyRelatives/invitationSave', ({ me, data }) => invite(me, data.userId))
+route('POST pmzBabyRelatives/updateByUserId', ({ me, data }) => invite(me, data.createId))

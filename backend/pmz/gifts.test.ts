@@ -5,11 +5,11 @@ const { logIn, app, payOnPhone } = openBackends()
 const DINOSAUR = { giftId: '13', renqizhi: 880, earnings: 44, giveCount: 1 }
 
 async function viewer(position: number) {
-  const { ask, map, token } = await logIn(position)
+  const { request, map, token } = await logIn(position)
   return {
     id: map.pmzUserId as string,
     token,
-    ask: async (path: string, data: object | string = {}) => (await ask('pmz/' + path, data as object)).data,
+    ask: async (path: string, data: object | string = {}) => (await request('pmz/' + path, data as object)).data,
   }
 }
 

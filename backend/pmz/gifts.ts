@@ -7,7 +7,7 @@ import { addPopularity } from './popularity'
 import { coins } from './users'
 import { videoIn } from './videos'
 
-const { on, open } = area('pmz')
+const { route, publicRoute } = area('pmz')
 
 const TOO_FEW_COINS = 500
 
@@ -50,7 +50,7 @@ const EARNED = 5
 export const pictureOf = ({ id }: Kind) => `/seed/gifts/${id}.png`
 
 const [PICTURE, FILM] = [1, 2]
-open('POST pmzGift/selectList', () =>
+publicRoute('POST pmzGift/selectList', () =>
   gifts.map((gift): Gift => {
     const { id, name, price } = gift
     const isGreat = price >= GREAT
@@ -85,7 +85,7 @@ export const ownedGifts = {
     shelves.change(shelf.id, { count: shelf.count + count })
   },
 }
-on('POST pmzGiftOrder/selectCountByGiftType', ({ me }) =>
+route('POST pmzGiftOrder/selectCountByGiftType', ({ me }) =>
   ownedGifts.of(me.id).map(({ giftId, count }) => ({ giftId, giftCount: count })),
 )
 
@@ -138,7 +138,7 @@ export function give(
 }
 
 const MAX = 9999
-on('POST pmzVideoGift/giveVideoGift', ({ me, data }) => {
+route('POST pmzVideoGift/giveVideoGift', ({ me, data }) => {
   const gift = giftOf(data.giftId)
   const count = Number(data.giveCount)
   if (!Number.isInteger(count) || count < 1 || count > MAX) throw new Refusal('请选择礼物数量')

@@ -5,14 +5,19 @@ import { openBackends } from '../testing'
 const { app, logIn } = openBackends()
 
 async function parent(position: number) {
-  const { ask, map, token } = await logIn(position)
+  const { request, map, token } = await logIn(position)
   const id = map.pmzUserId as string
-  const babies = async (userId = id) => (await ask('pmz/pmzBabyInormation/selectList', { userId })).data
+  const babies = async (userId = id) => (await request('pmz/pmzBabyInormation/selectList', { userId })).data
   const opens = async (picture: string) => {
     const request = new Request(picture, { headers: { cookie: `session=${token}` } })
     return (await app.fetch(request)).status === 200
   }
-  return { id, babies, opens, ask: (path: string, data: object | string = {}) => ask('pmz/' + path, data as object) }
+  return {
+    id,
+    babies,
+    opens,
+    ask: (path: string, data: object | string = {}) => request('pmz/' + path, data as object),
+  }
 }
 
 test('the family can read entries for it, strangers none, and only the parent can write', async () => {

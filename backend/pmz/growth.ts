@@ -7,13 +7,13 @@ import { between, table, type Row } from '../shared/store'
 import { babyFor, ownBaby, pastDay } from './babies'
 import { daysIn } from './diary'
 
-const { on } = area('pmz')
+const { route } = area('pmz')
 
 type Measurement = Row & MeasurementForm & { personId: string }
 export const measurements = table<Measurement>('baby_growth', 'babyId', 'personId', 'recordDate')
 
 /** `dateOfBirthText` is the child's age on the day of the measurement, such as "2岁3个月". */
-on('POST pmzBabyHtWtRecord/selectList', ({ me, data }) => {
+route('POST pmzBabyHtWtRecord/selectList', ({ me, data }) => {
   const { id: babyId } = babyFor(me, data.babyId)
   const found = measurements.find({ babyId, recordDate: between(...daysIn(data)) }, { by: 'recordDate', newest: true })
   return found.map(({ personId: _, ...one }) => ({
@@ -41,12 +41,12 @@ function measurementIn(me: Person, data: Data): Omit<Measurement, keyof Row> {
     weight: numberIn(data.weight, 200, '请填写正确的体重'),
   } satisfies StoredFields<Children['POST /pmzBabyHtWtRecord/save' | 'POST /pmzBabyHtWtRecord/update']>
 }
-on('POST pmzBabyHtWtRecord/save', ({ me, data }) => void measurements.add(measurementIn(me, data)))
-on('POST pmzBabyHtWtRecord/update', ({ me, data }) => {
+route('POST pmzBabyHtWtRecord/save', ({ me, data }) => void measurements.add(measurementIn(me, data)))
+route('POST pmzBabyHtWtRecord/update', ({ me, data }) => {
   const { id, babyId } = requireOwn(measurements, data.id, me)
   measurements.change(id, measurementIn(me, { ...data, babyId }))
 })
-on(
+route(
   'POST pmzBabyHtWtRecord/delete',
   ({ me, data }) => void measurements.remove({ id: requireOwn(measurements, data.text, me).id }),
 )

@@ -9,7 +9,7 @@ import { interactions, type StoredInteraction } from './interaction-log'
 import { follows } from './users'
 import { videoComments, videos, maySee } from './videos'
 
-const { on } = area('pmz')
+const { route } = area('pmz')
 
 /** The page that a tap opens (`jump`) and the badge (`type`), by kind of interaction. */
 const ways = {
@@ -61,13 +61,13 @@ const page =
     const rows = interactions.find(own, { newest: true, ...pagination({ pageNo: pageNumber, pageSize }) })
     return { list: rows.map((interaction) => interactionFor(interaction, me)), total: interactions.count(own) }
   }
-on('POST like/all', page({}))
-on('POST like/my', page({ kind: 'like', isOwn: true }))
-on('POST like/give/me', page({ kind: 'like', isOwn: false }))
-on('POST like/my/comment', page({ kind: 'comment', isOwn: true }))
-on('POST like/give/me/comment', page({ kind: 'comment', isOwn: false }))
+route('POST like/all', page({}))
+route('POST like/my', page({ kind: 'like', isOwn: true }))
+route('POST like/give/me', page({ kind: 'like', isOwn: false }))
+route('POST like/my/comment', page({ kind: 'comment', isOwn: true }))
+route('POST like/give/me/comment', page({ kind: 'comment', isOwn: false }))
 
-on('POST pmzArticleComment/selectById', ({ data }) => {
+route('POST pmzArticleComment/selectById', ({ data }) => {
   const comment = remarks.get(String(data.id))
   if (!comment) throw new Refusal('该评论已删除')
   return { articleId: published(comment.targetId).id }

@@ -9,7 +9,7 @@ import { reviews } from '../shared/time/reviews'
 import { timeText } from '../shared/time/times'
 import { invoicePicture } from './invoice-picture'
 
-const { on } = area('pmz')
+const { route } = area('pmz')
 
 const [COMPANY, PERSON] = [1, 2] as const
 const [ISSUED, WAITING] = [1, 2] as const
@@ -21,7 +21,7 @@ const requests = reviews<Request>('children invoice', ({ personId, record }) =>
   notify(personId, 'pmz', '发票申请', `“${record.title}”的发票已开具，可在历史发票中查看。`),
 )
 
-on('POST pmzInvoice/save', ({ me, data }) => {
+route('POST pmzInvoice/save', ({ me, data }) => {
   const texts = validTexts(data, fields)
   const type = Number(data.type) === PERSON ? PERSON : COMPANY
   if (type === COMPANY && !texts.taxNumber) throw new Refusal('请填写税号')
@@ -35,7 +35,7 @@ on('POST pmzInvoice/save', ({ me, data }) => {
     texts.title,
   )
 })
-on('POST pmzInvoice/list', ({ me }) =>
+route('POST pmzInvoice/list', ({ me }) =>
   requests.of(me.id).map(({ id: number, createdAt, state, record }): Invoice => {
     const status = state === 'waiting' ? WAITING : ISSUED
     const { title, taxNumber } = record

@@ -6,7 +6,7 @@ const PAY_PASSWORD = '202612'
 const [WECHAT, ALIPAY, CARD] = [1, 2, 3]
 
 async function parent(position: number) {
-  const { ask: askAny, map } = await logIn(position)
+  const { request: askAny, map } = await logIn(position)
   const ask = async (path: string, data: object = {}) => {
     const { code, data: answer, message } = await askAny('pmz/' + path, data)
     return code === '200' ? answer : message

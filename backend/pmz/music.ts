@@ -1,7 +1,7 @@
 import { area, pagination } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
 
-const { open } = area('pmz')
+const { publicRoute } = area('pmz')
 
 interface Track extends Row {
   title: string
@@ -15,7 +15,7 @@ interface Track extends Row {
 export const tracks = table<Track>('children_tracks')
 tracks.searchBy(({ title, singerName }) => [title, singerName])
 
-open('POST pmzVideoMusic/selectPage', ({ data }) => {
+publicRoute('POST pmzVideoMusic/selectPage', ({ data }) => {
   const match = { words: data.title || undefined }
   return { list: tracks.find(match, pagination(data)), total: tracks.count(match) }
 })

@@ -5,14 +5,14 @@ import { plainHtml } from '../shared/text/html'
 import { timeText } from '../shared/time/times'
 import { interactions } from './interaction-log'
 
-const { on } = area('pmz')
+const { route } = area('pmz')
 
 const MESSAGE = 1
 const PLATFORM = 5
 /** Value of `jump` by the notice's title: 3 for articles, 4 for videos. */
 const jumps: Record<string, number> = { 新评论: 3, 文章收益: 3, 视频评论: 4, 收到礼物: 4 }
 
-on('GET notice/getAll', ({ me, data }) => {
+route('GET notice/getAll', ({ me, data }) => {
   const mine = { personId: me.id, area: 'pmz' } as const
   const list = notices
     .find(mine, { newest: true, ...pagination(data) })
@@ -26,14 +26,14 @@ on('GET notice/getAll', ({ me, data }) => {
     }))
   return { list }
 })
-on('POST notice/readAll', ({ me }) => {
+route('POST notice/readAll', ({ me }) => {
   for (const { id } of notices.find({ personId: me.id, area: 'pmz', read: false })) notices.change(id, { read: true })
 })
-on('POST notice/readNotice', ({ me, data }) => {
+route('POST notice/readNotice', ({ me, data }) => {
   const own = { personId: me.id, id: String(data.noticeId) }
   for (const { id } of notices.find(own)) notices.change(id, { read: true })
   for (const { id } of interactions.find(own)) interactions.change(id, { read: true })
 })
-on('POST notice/removeById', ({ me, data }) => {
+route('POST notice/removeById', ({ me, data }) => {
   notices.remove({ personId: me.id, id: String(data.noticeId) })
 })

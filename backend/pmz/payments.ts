@@ -16,7 +16,7 @@ import type { Person } from '../shared/request/people'
 import { notify } from '../shared/talk/notices'
 import { wallet } from './users'
 
-const { on } = area('pmz')
+const { route } = area('pmz')
 
 /** What is sold, by the order type in payment requests. */
 const kinds: Partial<Record<OrderType, string>> = {
@@ -49,7 +49,7 @@ export function wrongPassword(me: Person, digits: unknown): { code: string; msg:
   }
 }
 
-on('POST pmzUserOrder/balancePay', ({ me, data }) => {
+route('POST pmzUserOrder/balancePay', ({ me, data }) => {
   const order = due(me, data)
   if (wallet.balance(me.id) < order.cents) return { code: '91003', msg: '余额不足' }
   const wrong = wrongPassword(me, data.payPassword)
@@ -57,7 +57,7 @@ on('POST pmzUserOrder/balancePay', ({ me, data }) => {
   pay(order, 'pmz', { password: data.payPassword }, me)
   return { code: '200', msg: '购买成功' }
 })
-on('POST pmzUserOrder/gotoAppPay', ({ me, data }) => {
+route('POST pmzUserOrder/gotoAppPay', ({ me, data }) => {
   const prepayId = pay(due(me, data), PLATFORM.from, {}, me) as string
   const timeStamp = Math.floor(Date.now() / 1000)
   return {
@@ -69,7 +69,7 @@ on('POST pmzUserOrder/gotoAppPay', ({ me, data }) => {
     paySign: prepayId,
   }
 })
-on('POST alipay/getModelOrderInfoSign', ({ me, data }) => ({
+route('POST alipay/getModelOrderInfoSign', ({ me, data }) => ({
   orderStr: pay(due(me, data), PLATFORM.from, {}, me) as string,
 }))
 
@@ -77,7 +77,7 @@ on('POST alipay/getModelOrderInfoSign', ({ me, data }) => ({
  * A receipt counts once, for an order with the same price. If the order was already paid in another way, the amount
  * goes to the user's wallet.
  */
-on('POST pmzUserOrder/applePay', ({ me, data }) => {
+route('POST pmzUserOrder/applePay', ({ me, data }) => {
   const { id, cents, paidAt, subject } = ownOrder('pmz', data.orderId, me)
   const receipt = redeemReceipt(String(data.payload), id)
   if (receipt?.cents !== cents) throw new Refusal('苹果支付凭证无效')
@@ -96,6 +96,6 @@ on('POST pmzUserOrder/applePay', ({ me, data }) => {
 function requirePaid({ me, data }: { me: Person; data: Data }) {
   if (!ownOrder('pmz', data.orderId, me).paidAt) throw new Refusal('支付结果确认中，请稍后查看')
 }
-on('POST pmzUserOrder/pay', requirePaid)
-on('POST pmzUserOrder/topUp', requirePaid)
-on('POST pmzUserOrder/topUpToAdvertiserEnter', requirePaid)
+route('POST pmzUserOrder/pay', requirePaid)
+route('POST pmzUserOrder/topUp', requirePaid)
+route('POST pmzUserOrder/topUpToAdvertiserEnter', requirePaid)

@@ -3,7 +3,7 @@ import { area, pagination } from '../shared/request/area'
 import { authorOf, findPerson, userIdIn } from '../shared/request/people'
 import { between, table, type Row } from '../shared/store'
 
-const { open } = area('pmz')
+const { publicRoute } = area('pmz')
 
 /** Popularity for a new follower and for a like. Gifts add their own value. */
 export const [FOLLOWER, LIKE] = [10, 1]
@@ -27,7 +27,7 @@ function placeOf({ id, points }: Pick<Popularity, 'id' | 'points'>) {
   return above + popularity.count({ points, id: between(id, LAST_ID) })
 }
 
-open('POST pmzUserExtend/selectPageByRanking', ({ data }) =>
+publicRoute('POST pmzUserExtend/selectPageByRanking', ({ data }) =>
   popularity
     .find({ points: between(1, MOST) }, { ...best, ...pagination(data) })
     .map(({ personId, points }): RankedUser => {
@@ -35,7 +35,7 @@ open('POST pmzUserExtend/selectPageByRanking', ({ data }) =>
       return { userId: userIdIn('pmz', personId), userName, userImg, renqizhi: points }
     }),
 )
-open('POST pmzUserExtend/selectByMyRank', ({ me, data }): PopularityRank => {
+publicRoute('POST pmzUserExtend/selectByMyRank', ({ me, data }): PopularityRank => {
   const person = data.userId ? findPerson(data.userId) : me
   const own = person && popularity.first({ personId: person.id })
   if (!person || !own?.points) {

@@ -14,8 +14,8 @@ const film = (cover = 'JPEG') => box('ftyp', 'isom0000') + box('mdat', 'pictures
 const name = (end: string) => `20250303090507${end}.mp4`
 
 async function parent(position: number) {
-  const { ask, map } = await logIn(position)
-  const call = (path: string, data: object | string = {}) => ask('pmz/' + path, data as object)
+  const { request, map } = await logIn(position)
+  const call = (path: string, data: object | string = {}) => request('pmz/' + path, data as object)
   const { data: policy } = await call('pmzVideo/oss/policy')
   /** Uploads a file with the storage's form and returns its URL. */
   async function send(key: string, changes: object = {}, content = film()) {

@@ -10,7 +10,7 @@ import { validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { videos } from './videos'
 
-const { on, open } = area('pmz')
+const { route, publicRoute } = area('pmz')
 
 const names = ['萌娃日常', '唱歌跳舞', '才艺展示', '手工绘画', '亲子游戏', '绘本故事', '科普知识', '运动户外']
 const more = ['宝宝美食', '萌宠伙伴', '旅行见闻', '成长记录', '开心一刻', '育儿经验', '节日时光', '校园生活']
@@ -22,7 +22,7 @@ const categories: VideoCategory[] = [...names, ...more].map((nickname, index) =>
   header: `/seed/categories/${String(index + 1).padStart(2, '0')}.png`,
   status: 0,
 }))
-open('POST pmzVideoCategory/selectList', () => categories)
+publicRoute('POST pmzVideoCategory/selectList', () => categories)
 
 /**
  * Returns the beginning of the names of a user's video files. It contains the user's id, which keeps the users' files
@@ -30,7 +30,7 @@ open('POST pmzVideoCategory/selectList', () => categories)
  */
 const folderOf = (me: Person) => `${userIdIn('pmz', me.id)}-`
 beforeAccountDeletion((me) => removeFilms(folderOf(me)))
-on('GET pmzVideo/oss/policy', ({ me, context }) => uploadPolicy(siteOf(context), folderOf(me)))
+route('GET pmzVideo/oss/policy', ({ me, context }) => uploadPolicy(siteOf(context), folderOf(me)))
 
 const MAX_CATEGORIES = 3
 const MAX_LENGTH = 300
@@ -54,7 +54,7 @@ const coverIn = ({ image }: Data, address: string) =>
   String(image).startsWith(address + '?') ? String(image).slice(0, MAX_LENGTH) : ownFile(image)
 
 /** The backend sets the author and the time; what the page sends for them is ignored. */
-on('POST pmzVideo/save', ({ me, data }) => {
+route('POST pmzVideo/save', ({ me, data }) => {
   const address = ownFile(data.videoAddress)
   if (!isKeptFilm(address, folderOf(me))) throw new Refusal('视频上传未完成，请重新上传')
   const isAd = Number(data.isAdv) === 1

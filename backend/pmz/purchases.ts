@@ -6,7 +6,7 @@ import { adMoney } from './advertisers'
 import { COIN, giftOf, ownedGifts } from './gifts'
 import { coins, wallet } from './users'
 
-const { on } = area('pmz')
+const { route } = area('pmz')
 
 /** Coins and their price in yuan. Apple has a product for each of these prices. */
 const packs = [
@@ -37,7 +37,7 @@ sell('pmz', 'gift', {
   },
 })
 /** Orders for coins contain only the price, orders for gifts also the gift. */
-on('POST pmzGiftOrder/saveDistributor', ({ me, data }) => {
+route('POST pmzGiftOrder/saveDistributor', ({ me, data }) => {
   const { giftId, giftCount, price } = data
   const count = Number(giftCount)
   if (giftId && !(Number.isInteger(count) && count > 0 && count < 10_000)) throw new Refusal('请选择礼物数量')
@@ -47,7 +47,7 @@ on('POST pmzGiftOrder/saveDistributor', ({ me, data }) => {
 })
 
 /** Nothing is sold for babies yet. */
-on('POST pmzBabyOrder/save', () => {
+route('POST pmzBabyOrder/save', () => {
   throw new Refusal('该商品已下架')
 })
 
@@ -64,7 +64,7 @@ sell('pmz', 'advertiser top-up', {
   ways: [PLATFORM],
   paid: ({ personId, cents }) => void adMoney.add(personId, cents, '广告余额充值'),
 })
-on('POST pmzUserOrder/save', ({ me, data }) => {
+route('POST pmzUserOrder/save', ({ me, data }) => {
   const kind = Number(data.orderType) === 8 ? 'advertiser top-up' : 'top-up'
   const from = payWays[Number(data.type)]
   if (!from) throw new Refusal('请选择支付类型')

@@ -5,7 +5,7 @@ import { table, type Row } from '../shared/store'
 import { complainAbout } from './advertisers'
 import { videos } from './videos'
 
-const { on } = area('pmz')
+const { route } = area('pmz')
 
 interface Report extends Row {
   personId: string
@@ -20,7 +20,7 @@ const reports = table<Report>('children_reports', 'personId')
 
 const VIDEO = 0
 /** Reports of videos, articles and users. */
-on('POST pmzVideoContentReport/save', ({ me, data }) => {
+route('POST pmzVideoContentReport/save', ({ me, data }) => {
   const { content, videoId: reportedId } = validTexts(data, { content: 300, videoId: 20 })
   const pictures = ownProofs(data.img, me, 6)
   if (!reportedId) throw new Refusal('举报对象不存在')

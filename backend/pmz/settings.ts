@@ -1,7 +1,7 @@
 import { area } from '../shared/request/area'
 
 /** How often the feed shows ads, and whether WeChat is offered for withdrawals. */
-area('pmz').open('POST pmzGlobalSetting/selectById', () => ({
+area('pmz').publicRoute('POST pmzGlobalSetting/selectById', () => ({
   toufangcishu: 10,
   advertisingRefshTime: 90,
   tixianyincang: 0,

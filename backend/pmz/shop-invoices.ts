@@ -7,7 +7,7 @@ import { delayedJob } from '../shared/time/jobs'
 import { timeText } from '../shared/time/times'
 import { invoicePicture } from './invoice-picture'
 
-const { on } = area('pmz')
+const { route } = area('pmz')
 
 const [PERSON, COMPANY] = [0, 1] as const
 const ISSUED_AFTER = 15_000
@@ -40,7 +40,7 @@ function written(data: Data) {
 }
 const known = (personId: string, orderId: unknown) => shopInvoices.first({ personId, orderId: String(orderId) })
 
-on('POST pmzShopOrderInvoice/selectList', ({ me, data }): ShopInvoice[] => {
+route('POST pmzShopOrderInvoice/selectList', ({ me, data }): ShopInvoice[] => {
   const invoice = known(me.id, data.shopOrderId)
   if (!invoice) return []
   const { id: number, title, consigneeNumber: taxNumber, type, issuedAt: at } = invoice
@@ -56,7 +56,7 @@ on('POST pmzShopOrderInvoice/selectList', ({ me, data }): ShopInvoice[] => {
     },
   ]
 })
-on('POST pmzShopOrderInvoice/save', ({ me, data }) => {
+route('POST pmzShopOrderInvoice/save', ({ me, data }) => {
   const invoice = written(data)
   const orderId = String(data.shopOrderId ?? '')
   if (!/^\d{1,20}$/.test(orderId)) throw new Refusal('订单不存在')
@@ -64,7 +64,7 @@ on('POST pmzShopOrderInvoice/save', ({ me, data }) => {
   shopInvoices.change(id, invoice)
   issue(id, ISSUED_AFTER)
 })
-on('POST pmzShopOrderInvoice/update', ({ me, data }) => {
+route('POST pmzShopOrderInvoice/update', ({ me, data }) => {
   const invoice = known(me.id, data.shopOrderId)
   if (!invoice) throw new Refusal('记录不存在或已删除')
   shopInvoices.change(invoice.id, written(data))

@@ -6,7 +6,7 @@ import { thread, threadMessage } from '../shared/talk/thread'
 import { userIdIn, type Person } from '../shared/request/people'
 import { appeal } from './advertisers'
 
-const { on } = area('pmz')
+const { route } = area('pmz')
 
 const [TEXT, PICTURE] = [1, 2] as const
 const [BY_USER, BY_SERVICE] = [0, 2] as const
@@ -39,7 +39,7 @@ const answers: (AutoReply & { words: RegExp })[] = [
   },
 ]
 
-on('POST pmzAutoResponse/selectList', ({ data }): AutoReply[] => {
+route('POST pmzAutoResponse/selectList', ({ data }): AutoReply[] => {
   const asked = String(data.pmzTrigger ?? '').slice(0, LONGEST_QUESTION)
   return answers
     .filter(({ pmzTrigger, words }) => !asked || pmzTrigger === asked || words.test(asked))
@@ -47,7 +47,7 @@ on('POST pmzAutoResponse/selectList', ({ data }): AutoReply[] => {
 })
 
 /** The first page has the newest entries; within a page, the oldest comes first. */
-on('POST pmzCustomerService/selectPage', ({ me, data }) => {
+route('POST pmzCustomerService/selectPage', ({ me, data }) => {
   const entries = service.list(me.id)
   service.markRead(me.id)
   const list = pageOf(entries.toReversed(), data).toReversed()
@@ -68,7 +68,7 @@ on('POST pmzCustomerService/selectPage', ({ me, data }) => {
     }),
   }
 })
-on('POST pmzCustomerService/save', ({ me, data }) => {
+route('POST pmzCustomerService/save', ({ me, data }) => {
   const content = String(data.content ?? '')
   if (Number(data.replyType) !== BY_SERVICE) {
     return void service.say(
@@ -89,8 +89,8 @@ function tell(kind: string, me: Person, { message, phone, img }: Data) {
   service.say(me, { text: `${kind}：${text}\n联系方式：${phone}` })
   for (const picture of ownPapers(img, me, 6)) service.say(me, { picture })
 }
-on('POST pmzMessage/save', ({ me, data }) => tell('留言', me, data))
-on('POST pmzComplaint/save', ({ me, data }) => {
+route('POST pmzMessage/save', ({ me, data }) => tell('留言', me, data))
+route('POST pmzComplaint/save', ({ me, data }) => {
   tell('申诉', me, data)
   appeal(me.id)
 })

@@ -8,7 +8,7 @@ import { timeText } from '../shared/time/times'
 import { ownBaby } from './babies'
 import { sharedTasks } from './shared-tasks'
 
-const { on } = area('pmz')
+const { route } = area('pmz')
 
 const [STANDARD, CUSTOM] = [0, 1]
 /** Tasks that parents have added for a child. */
@@ -30,7 +30,7 @@ const tasksFor = (babyId: string): Task[] => [
   ...sharedTasks.map((title, index) => ({ id: String(index + 1), title, type: STANDARD })),
 ]
 
-on('POST pmzBabyPersonallyInterested/selectBabyTaskProgressList', ({ me, data }) => {
+route('POST pmzBabyPersonallyInterested/selectBabyTaskProgressList', ({ me, data }) => {
   const { id: babyId } = ownBaby(me, data.babyId)
   const taken = new Map(photos.find({ babyId }).map((photo) => [photo.taskId, photo]))
   const tasks = tasksFor(babyId).map((task): ParentChildTask => {
@@ -59,25 +59,25 @@ function keep(personId: string, babyId: string, taskId: string, image: string) {
   if (known) photos.change(known.id, { image })
   else photos.add({ personId, babyId, taskId, image })
 }
-on('POST pmzBabyPersonallyInterested/save', ({ me, data }) => {
+route('POST pmzBabyPersonallyInterested/save', ({ me, data }) => {
   const { id: babyId } = ownBaby(me, data.babyId)
   const taskId = String(data.personallyInterestedTaskId)
   if (!tasksFor(babyId).some(({ id }) => id === taskId)) throw new Refusal('该小事不存在')
   keep(me.id, babyId, taskId, photoIn(data.image, me))
 })
-on('POST pmzBabyPersonallyInterested/update', ({ me, data }) => {
+route('POST pmzBabyPersonallyInterested/update', ({ me, data }) => {
   const photo = photos.get(String(data.id))
   if (photo?.babyId !== ownBaby(me, data.babyId).id) throw new Refusal('记录不存在或已删除')
   photos.change(photo.id, { image: photoIn(data.image, me) })
 })
-on('POST pmzBabyPersonallyInterested/saveCustomTask', ({ me, data }) => {
+route('POST pmzBabyPersonallyInterested/saveCustomTask', ({ me, data }) => {
   const { id: babyId } = ownBaby(me, data.babyId)
   const title = validText(data.title, 50).trim()
   if (!title) throw new Refusal('请添加标题')
   const image = photoIn(data.image, me)
   keep(me.id, babyId, ownTasks.add({ personId: me.id, babyId, title }).id, image)
 })
-on('POST pmzBabyPersonallyInterested/deleteCustomTask', ({ me, data }) => {
+route('POST pmzBabyPersonallyInterested/deleteCustomTask', ({ me, data }) => {
   const { id: babyId } = ownBaby(me, data.babyId)
   const id = String(data.id)
   if (ownTasks.get(id)?.babyId !== babyId) throw new Refusal('该小事不存在')

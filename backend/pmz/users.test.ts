@@ -3,16 +3,19 @@ import { seededPerson } from '../seed/people'
 import { mayLeave } from '../shared/person/leaving'
 import { openBackends } from '../testing'
 
-const { ask, logIn } = openBackends()
+const { request, logIn } = openBackends()
 const parent = async (position: number) => {
-  const { ask, map } = await logIn(position)
-  return { id: map.pmzUserId as string, ask: (path: string, data: unknown = {}) => ask('pmz/' + path, data as object) }
+  const { request, map } = await logIn(position)
+  return {
+    id: map.pmzUserId as string,
+    ask: (path: string, data: unknown = {}) => request('pmz/' + path, data as object),
+  }
 }
 
 test("users can only follow in their own name, which raises the author's popularity", async () => {
   const [fan, author] = [await parent(3), await parent(9)]
-  const count = async (data: object) => (await ask('pmz/pmzAttention/selectCount', data)).data
-  const rank = async () => (await ask('pmz/pmzUserExtend/selectByMyRank', { userId: author.id })).data
+  const count = async (data: object) => (await request('pmz/pmzAttention/selectCount', data)).data
+  const rank = async () => (await request('pmz/pmzUserExtend/selectByMyRank', { userId: author.id })).data
   const between = { userId: author.id, createId: fan.id }
   const before = await rank()
 
@@ -27,15 +30,15 @@ test("users can only follow in their own name, which raises the author's popular
     { userId: author.id, createName: '陈' },
   ]
   for (const whose of lists) {
-    const answer = await ask('pmz/pmzAttention/selectPage', { pageNo: 1, pageSize: 10, ...whose })
+    const answer = await request('pmz/pmzAttention/selectPage', { pageNo: 1, pageSize: 10, ...whose })
     expect(answer).toMatchObject({ code: '', data: { total: 1, list: [{ ...between, ifAttention: 0 }] } })
   }
   // Searches by phone number only work in the user's own list.
   const byNumber = { pageNo: 1, pageSize: 10, createId: fan.id, userName: '13800000009' }
-  expect((await ask('pmz/pmzAttention/selectPage', byNumber)).data.total).toBe(0)
+  expect((await request('pmz/pmzAttention/selectPage', byNumber)).data.total).toBe(0)
   expect((await fan.ask('pmzAttention/selectPage', byNumber)).data.total).toBe(1)
   await author.ask('pmzAttention/save', { userId: fan.id, createId: author.id })
-  const { data } = await ask('pmz/pmzAttention/selectPage', { pageNo: 1, pageSize: 10, createId: fan.id })
+  const { data } = await request('pmz/pmzAttention/selectPage', { pageNo: 1, pageSize: 10, createId: fan.id })
   expect(data.list).toMatchObject([{ ifAttention: 1 }])
 
   await fan.ask('pmzAttention/deleteByVideoId', author.id)
@@ -45,7 +48,7 @@ test("users can only follow in their own name, which raises the author's popular
 
 test('a deleted account takes back the popularity of its follows and likes', async () => {
   const [fan, author] = [await parent(16), await parent(12)]
-  const points = async () => (await ask('pmz/pmzUserExtend/selectByMyRank', { userId: author.id })).data.renqizhi
+  const points = async () => (await request('pmz/pmzUserExtend/selectByMyRank', { userId: author.id })).data.renqizhi
   const { data } = await fan.ask('pmzVideo/selectPage', { userId: author.id, pageNo: 1, pageSize: 1 })
   const before = await points()
   await fan.ask('pmzAttention/save', { userId: author.id })
@@ -60,17 +63,17 @@ test('others only see the public profile of a user', async () => {
   await mother.ask('user/update', { hobby: '爬山', remark: '两个孩子' })
   const { data: own } = await mother.ask('user/getUserById', { userId: mother.id })
   expect(own).toMatchObject({ hobby: '爬山', birthday: '1993-05-21' })
-  const { data: seen } = await ask('pmz/user/getUserById', { userId: mother.id })
+  const { data: seen } = await request('pmz/user/getUserById', { userId: mother.id })
   expect(Object.keys(seen).sort()).toEqual(['birthday', 'buyerUserId', 'headImage', 'name', 'sex', 'site'])
   expect(seen.birthday).toMatch(/-01-01$/)
 })
 
 test('the ranking is sorted by points, and shows the distance to the next place', async () => {
-  const { data: best } = await ask('pmz/pmzUserExtend/selectPageByRanking', { pageNo: 1, pageSize: 10 })
+  const { data: best } = await request('pmz/pmzUserExtend/selectPageByRanking', { pageNo: 1, pageSize: 10 })
   expect(best).toHaveLength(10)
   for (const [index, { userId, renqizhi }] of best.entries()) {
     const gapRenqizhi = index ? best[index - 1].renqizhi - renqizhi : 0
     const place = { ranking: index + 1, renqizhi, gapRenqizhi }
-    expect((await ask('pmz/pmzUserExtend/selectByMyRank', { userId })).data).toMatchObject(place)
+    expect((await request('pmz/pmzUserExtend/selectByMyRank', { userId })).data).toMatchObject(place)
   }
 })

@@ -13,7 +13,7 @@ import { notices } from '../shared/talk/notices'
 import { dayText } from '../shared/time/times'
 import { addPopularity, FOLLOWER } from './popularity'
 
-const { on, open } = area('pmz')
+const { route, publicRoute } = area('pmz')
 
 const [FROZEN_OR_GONE, ACTIVE] = [0, 1]
 /** What users have written about themselves in the children's mini-app. */
@@ -47,7 +47,7 @@ const shown = (person: Person): UserProfile => ({
   site: Object.values(namesOf(person.regionCode)).filter(Boolean).join('-'),
 })
 const ownProfile = (me: Person): UserProfile => ({ ...shown(me), ...told.of(me.id), birthday: me.birthday })
-on('GET user/getUser', ({ me }): User => ({
+route('GET user/getUser', ({ me }): User => ({
   ...ownProfile(me),
   state: ACTIVE,
   notRead: notices.count({ personId: me.id, area: 'pmz', read: false }),
@@ -59,12 +59,12 @@ on('GET user/getUser', ({ me }): User => ({
   aliUserId: me.alipayAccount ? '1' : '',
 }))
 /** Returns the id "0" for a deleted account. */
-open('GET user/getUserById', ({ data, me }) => {
+publicRoute('GET user/getUserById', ({ data, me }) => {
   const person = findPerson(data.userId)
   if (!person) return { buyerUserId: String(FROZEN_OR_GONE), name: '已注销用户' }
   return person.id === me?.id ? ownProfile(me) : shown(person)
 })
-on('POST user/update', ({ me, data }) => {
+route('POST user/update', ({ me, data }) => {
   const regionCode = String(data.area ?? '')
     .split(',')
     .at(-1)!
@@ -84,15 +84,15 @@ export function follow(me: string, other: string, on: boolean, since?: number) {
 }
 /** When a follower deletes their account, take back the popularity, so that new accounts can't be used to raise it. */
 beforeAccountDeletion(({ id }) => follows.of(id).forEach((other) => follow(id, other, false)))
-on('POST pmzAttention/save', ({ me, data }) => {
+route('POST pmzAttention/save', ({ me, data }) => {
   const person = findPerson(data.userId)
   if (!person) throw new Refusal('该用户已注销！')
   follow(me.id, person.id, true)
 })
 // The followed account may have been deleted, so convert the id without loading the user.
-on('POST pmzAttention/deleteByVideoId', ({ me, data }) => follow(me.id, userIdIn('vj', String(data.text)), false))
+route('POST pmzAttention/deleteByVideoId', ({ me, data }) => follow(me.id, userIdIn('vj', String(data.text)), false))
 
-open('POST pmzAttention/selectCount', ({ data: { userId, createId } }) => {
+publicRoute('POST pmzAttention/selectCount', ({ data: { userId, createId } }) => {
   const [followed, follower] = [userId, createId].map((id) => (id ? userIdIn('vj', String(id)) : ''))
   if (followed && follower) return Number(follows.has(follower, followed))
   return followed ? follows.count(followed) : follows.countOf(follower)
@@ -106,7 +106,7 @@ function namedSo(words: string, me?: Person): string[] {
   const byNumber = me && isNumber(words) ? [ownerOf(words, me) ?? []].flat() : []
   return [...new Set([userIdIn('vj', words), ...[...byNumber, ...people.find({ words })].map(({ id }) => id)])]
 }
-open('POST pmzAttention/selectPage', ({ data, me }) => {
+publicRoute('POST pmzAttention/selectPage', ({ data, me }) => {
   const isFollower = Boolean(data.createId)
   const owner = userIdIn('vj', String(data.createId || data.userId))
   const words = String((isFollower ? data.userName : data.createName) ?? '').trim()

@@ -4,10 +4,10 @@ import { openBackends } from '../testing'
 const { logIn } = openBackends()
 
 async function parent(position: number) {
-  const { ask, map } = await logIn(position)
+  const { request, map } = await logIn(position)
   return {
     id: map.pmzUserId as string,
-    ask: async (path: string, data: object | string = {}) => ask('pmz/' + path, data as object),
+    ask: async (path: string, data: object | string = {}) => request('pmz/' + path, data as object),
   }
 }
 type Parent = Awaited<ReturnType<typeof parent>>

@@ -10,7 +10,7 @@ import { answeredIn, saidIn } from './said'
 import { videoComments, videoIn } from './videos'
 import { requireDecent } from './words'
 
-const { on, open } = area('pmz')
+const { route, publicRoute } = area('pmz')
 
 export const videoCommentLikes = marks('children video comment like')
 
@@ -29,7 +29,7 @@ function commentIn(id: unknown, me?: Person): Comment {
   return comment
 }
 
-open('POST pmzVideoComment/selectTree', ({ data, me }) => {
+publicRoute('POST pmzVideoComment/selectTree', ({ data, me }) => {
   if (Number(data.parentId)) {
     const replies = videoComments.replies(commentIn(data.parentId, me).id)
     return { list: replies.map((reply) => commentFor(reply, me)), total: replies.length }
@@ -37,7 +37,7 @@ open('POST pmzVideoComment/selectTree', ({ data, me }) => {
   const { id } = videoIn(data.videoId, me)
   return { list: videoComments.list(id).map((comment) => commentFor(comment, me)), total: videoComments.count(id) }
 })
-on('POST pmzVideoComment/save', ({ me, data }) => {
+route('POST pmzVideoComment/save', ({ me, data }) => {
   const film = videoIn(data.videoId, me)
   const content = validText(data.content, 300)
   requireDecent(content)
@@ -46,10 +46,12 @@ on('POST pmzVideoComment/save', ({ me, data }) => {
     notify(hearer, 'pmz', '视频评论', `${me.nickname}在视频《${film.title}》下说：${content}`)
   return { id: comment.id }
 })
-on('POST pmzVideoComment/delete', ({ me, data }) => {
+route('POST pmzVideoComment/delete', ({ me, data }) => {
   forgetComment(videoComments.remove(me, data.text, () => undefined))
 })
-on('POST pmzVideoCommentLike/save', ({ me, data }) =>
+route('POST pmzVideoCommentLike/save', ({ me, data }) =>
   videoCommentLikes.set(me.id, commentIn(data.videoCommentId, me).id, true),
 )
-on('POST pmzVideoCommentLike/deleteByVideoId', ({ me, data }) => videoCommentLikes.set(me.id, String(data.text), false))
+route('POST pmzVideoCommentLike/deleteByVideoId', ({ me, data }) =>
+  videoCommentLikes.set(me.id, String(data.text), false),
+)

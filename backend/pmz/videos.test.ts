@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { openBackends } from '../testing'
 
-const { logIn, ask: asGuest } = openBackends()
+const { logIn, request: asGuest } = openBackends()
 
 async function watcher(position: number) {
-  const { ask } = await logIn(position)
-  return (path: string, data: object | string = {}) => ask('pmz/' + path, data as object)
+  const { request } = await logIn(position)
+  return (path: string, data: object | string = {}) => request('pmz/' + path, data as object)
 }
 /** Ids of the watched videos; the history's rows have their own ids. */
 const watchedIn = ({ data }: { data: { list: { videoId: string }[] } }) => data.list.map(({ videoId }) => videoId)
@@ -34,14 +34,14 @@ test('a private video disappears from searches, trends and the histories of othe
 
 test('the search history contains each search once, newest first, until it is deleted', async () => {
   const me = await watcher(5)
-  const { ask } = await logIn(5)
-  const past = async () => (await ask('pmz/pmzVideo/searchUserHistory')).data
+  const { request } = await logIn(5)
+  const past = async () => (await request('pmz/pmzVideo/searchUserHistory')).data
   for (const videoTitle of ['小熊', '彩虹', ' 小熊 ', ''])
     await me('pmzVideo/selectPage', { videoTitle, pageNo: 1, pageSize: 5 })
   expect(await past()).toEqual(['小熊', '彩虹'])
   await me('pmzVideo/delSearchUserHistoryByValue', { videoTitle: '小熊' })
   expect(await past()).toEqual(['彩虹'])
-  await ask('pmz/pmzVideo/delSearchUserHistoryAll')
+  await request('pmz/pmzVideo/delSearchUserHistoryAll')
   expect(await past()).toEqual([])
 })
 

@@ -15,7 +15,7 @@ import { follows } from './users'
 import { videoSearches } from './video-searches'
 import { videoReaders, watchedBefore } from './watched'
 
-const { on, open } = area('pmz')
+const { route, publicRoute } = area('pmz')
 
 export interface Film extends Row {
   personId: string
@@ -106,7 +106,7 @@ function freshFirst(match: Match<Film>, { limit = 0, offset = 0 }: Order<Film>, 
 }
 
 const [FOLLOWED, NEARBY] = [0, 2]
-open('POST pmzVideo/selectPagePush', ({ data, me }) => {
+publicRoute('POST pmzVideo/selectPagePush', ({ data, me }) => {
   const match: Match<Film> = { isAd: false, isPrivate: false }
   if (Number(data.labelType ?? 1) === FOLLOWED) match.personId = oneOf(me ? follows.of(me.id) : [])
   if (Number(data.labelType) === NEARBY) {
@@ -117,7 +117,7 @@ open('POST pmzVideo/selectPagePush', ({ data, me }) => {
   const seen = me ? watchedBefore(me.id, Number(data.pageNo) === 1) : []
   return { list: freshFirst(match, pagination(data), seen).map((film) => videoFor(film, me)) }
 })
-open('POST pmzVideo/selectPage', ({ data, me }) => {
+publicRoute('POST pmzVideo/selectPage', ({ data, me }) => {
   const author = data.userId ? findPerson(data.userId)?.id : undefined
   if (data.userId && !author) return { list: [], total: 0 }
   // Authors also find their private videos.
@@ -130,7 +130,7 @@ open('POST pmzVideo/selectPage', ({ data, me }) => {
 
 const [NEWEST, SHOWN, DAY] = [100, 10, 86_400_000]
 /** Returns popular videos, by likes and comments weighted by age. */
-open('POST pmzVideo/trendingVideos', () => {
+publicRoute('POST pmzVideo/trendingVideos', () => {
   const heat = ({ id, createdAt }: Film) =>
     (videoLikes.count(id) + 2 * videoComments.count(id)) / (2 + (Date.now() - createdAt) / DAY)
   return videos
@@ -140,7 +140,7 @@ open('POST pmzVideo/trendingVideos', () => {
     .slice(0, SHOWN)
     .map(({ film }) => ({ id: film.id, videoTitle: film.title }))
 })
-open('POST pmzVideo/selectById', ({ data, me }) => videoFor(videoIn(data.text, me), me))
+publicRoute('POST pmzVideo/selectById', ({ data, me }) => videoFor(videoIn(data.text, me), me))
 
 /**
  * Creates a handler that returns the videos that a user has liked or favourited, without those that have become
@@ -155,8 +155,8 @@ function marked(kind: typeof videoLikes) {
     return { list: pageOf(shown, data).map((film) => videoFor(film, me)), total: shown.length }
   }
 }
-open('POST pmzVideo/selectLikeVideoByUser', marked(videoLikes))
-open('POST pmzVideo/selectCollectVideoByUser', marked(videoFavourites))
+publicRoute('POST pmzVideo/selectLikeVideoByUser', marked(videoLikes))
+publicRoute('POST pmzVideo/selectCollectVideoByUser', marked(videoFavourites))
 
 function like(me: Person, { id, personId }: Film, on: boolean) {
   if (videoLikes.has(me.id, id) === on) return
@@ -168,30 +168,30 @@ function like(me: Person, { id, personId }: Film, on: boolean) {
 beforeAccountDeletion((me) => {
   for (const film of videos.find({ id: oneOf(videoLikes.of(me.id)) })) like(me, film, false)
 })
-on('POST pmzVideoLike/save', ({ me, data }) => like(me, videoIn(data.videoId, me), true))
-on('POST pmzVideoLike/deleteByVideoId', ({ me, data }) => {
+route('POST pmzVideoLike/save', ({ me, data }) => like(me, videoIn(data.videoId, me), true))
+route('POST pmzVideoLike/deleteByVideoId', ({ me, data }) => {
   const film = videos.get(String(data.text))
   if (film) like(me, film, false)
 })
-open('POST pmzVideoLike/selectCountaLL', ({ data }) => {
+publicRoute('POST pmzVideoLike/selectCountaLL', ({ data }) => {
   const films = videos.find({ personId: findPerson(data.userId)?.id ?? '' })
   return films.reduce((sum, { id }) => sum + videoLikes.count(id), 0)
 })
-on('POST pmzVideoCollect/save', ({ me, data }) => videoFavourites.set(me.id, videoIn(data.videoId, me).id, true))
-on('POST pmzVideoCollect/deleteByVideoId', ({ me, data }) => videoFavourites.set(me.id, String(data.text), false))
-open('POST pmzVideo/updateRead', ({ me, data }) => {
+route('POST pmzVideoCollect/save', ({ me, data }) => videoFavourites.set(me.id, videoIn(data.videoId, me).id, true))
+route('POST pmzVideoCollect/deleteByVideoId', ({ me, data }) => videoFavourites.set(me.id, String(data.text), false))
+publicRoute('POST pmzVideo/updateRead', ({ me, data }) => {
   const { id, views = 0 } = videoIn(data.id, me)
   if (me) videoReaders.set(me.id, id, true)
   else videos.change(id, { views: views + 1 })
 })
-on('POST pmzVideo/updateShare', ({ me, data }) => shares.set(me.id, videoIn(data.id, me).id, true))
+route('POST pmzVideo/updateShare', ({ me, data }) => shares.set(me.id, videoIn(data.id, me).id, true))
 
-on('POST pmzVideo/update', ({ me, data }) => {
+route('POST pmzVideo/update', ({ me, data }) => {
   const { id } = requireOwn(videos, data.id, me)
   if (data.videoState !== '公开' && data.videoState !== '私密') throw new Refusal('请选择谁可以看')
   videos.change(id, { isPrivate: data.videoState === '私密' })
 })
-on('POST pmzVideo/delete', ({ me, data }) => {
+route('POST pmzVideo/delete', ({ me, data }) => {
   const { id, address } = requireOwn(videos, data.text, me)
   videos.remove({ id })
   videoComments.clear(id)
@@ -199,7 +199,7 @@ on('POST pmzVideo/delete', ({ me, data }) => {
   interactions.remove({ aboutId: id })
 })
 
-on('POST address/set', ({ me, data }) => {
+route('POST address/set', ({ me, data }) => {
   const code = String(data.areaId ?? data.citiesId ?? '')
   if (/^\d{6}$/.test(code)) places.change(me.id, { code })
 })

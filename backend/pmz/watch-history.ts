@@ -3,14 +3,14 @@ import { oneOf, secondId } from '../shared/store'
 import { maySee, videoFor, videoIn, videos } from './videos'
 import { noteWatched, watched } from './watched'
 
-const { on, open } = area('pmz')
+const { route, publicRoute } = area('pmz')
 
-open('POST pmzVideoRecord/save', ({ me, data }) => {
+publicRoute('POST pmzVideoRecord/save', ({ me, data }) => {
   if (me) noteWatched(me.id, videoIn(data.videoId, me).id)
 })
 
 /** The user's watch history, newest first, without videos that they may no longer see. */
-on('POST pmzVideoRecord/selectPage', ({ me, data }) => {
+route('POST pmzVideoRecord/selectPage', ({ me, data }) => {
   const ids = watched.find({ personId: me.id }, { newest: true }).map(({ videoId }) => videoId)
   const words = String(data.videoTitle ?? '').trim() || undefined
   const films = new Map(videos.find({ id: oneOf(ids), words }).map((film) => [film.id, film]))
@@ -23,6 +23,6 @@ on('POST pmzVideoRecord/selectPage', ({ me, data }) => {
     pages: Math.ceil(shown.length / limit),
   }
 })
-on('POST pmzVideoRecord/delAll', ({ me }) => {
+route('POST pmzVideoRecord/delAll', ({ me }) => {
   watched.remove({ personId: me.id })
 })

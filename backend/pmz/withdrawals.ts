@@ -11,7 +11,7 @@ import { dictionary } from './dictionaries'
 import { wrongPassword } from './payments'
 import { articleMoney, giftMoney, promotionMoney, wallet } from './users'
 
-const { on } = area('pmz')
+const { route } = area('pmz')
 
 const [WAITING, APPROVED] = [0, 1]
 const [WECHAT, ALIPAY, CARD] = [1, 2, 3]
@@ -51,7 +51,7 @@ beforeAccountDeletion(({ id: personId }) => {
 const handleSoon = delayedJob<string>('children withdrawal', handle)
 const SOON = 15_000
 
-on('POST pmzBuyerWithdrawal/save', ({ me, data }) => {
+route('POST pmzBuyerWithdrawal/save', ({ me, data }) => {
   const [source, way] = [Number(data.earningsType), Number(data.withdrawType)]
   const purse = [giftMoney, articleMoney, promotionMoney, wallet][source - 1]
   if (!purse) throw new Refusal('请选择提现余额')
@@ -71,11 +71,11 @@ on('POST pmzBuyerWithdrawal/save', ({ me, data }) => {
   handleSoon(id, SOON)
   return { withdrawalId: id }
 })
-on('POST pmzBuyerWithdrawal/autoHandle', ({ me, data }) => {
+route('POST pmzBuyerWithdrawal/autoHandle', ({ me, data }) => {
   const { id, way } = requireOwn(withdrawals, data.withdrawalId, me)
   if (way === ALIPAY) handle(id)
 })
-on('POST pmzBuyerWithdrawal/selectList', ({ me, data }) =>
+route('POST pmzBuyerWithdrawal/selectList', ({ me, data }) =>
   withdrawals
     .find({ personId: me.id, way: Number(data.withdrawType) }, { newest: true, limit: 100 })
     .map(({ state, card, cents, createdAt, handledAt }) => ({
@@ -86,7 +86,7 @@ on('POST pmzBuyerWithdrawal/selectList', ({ me, data }) =>
       handleTime: handledAt ? timeText(handledAt) : null,
     })),
 )
-on('GET bank/getAll', ({ me }) => {
+route('GET bank/getAll', ({ me }) => {
   const list = cards.find({ personId: me.id }).map(({ cardType, cardNumber }) => ({
     bankName: cardType,
     bankCard: cardNumber,

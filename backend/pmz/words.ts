@@ -6,6 +6,6 @@ export function requireDecent(text: string) {
   const found = refused.exec(text)
   if (found) throw new Refusal(`内容含有不适宜的词语“${found[0]}”，请修改后再发布`)
 }
-area('pmz').on('POST pmzAutoResponse/findSensitiveByWord', ({ data }) =>
+area('pmz').route('POST pmzAutoResponse/findSensitiveByWord', ({ data }) =>
   requireDecent(String(data.sensitiveWord ?? '')),
 )

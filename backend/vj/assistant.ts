@@ -2,8 +2,8 @@ import { answerTo, suggestions } from '../assistant'
 import { area } from '../shared/request/area'
 import { aiSocket } from '../shared/talk/ai'
 
-const { open, on } = area('vj')
+const { publicRoute, route } = area('vj')
 
-on('POST searchGetId', ({ me }) => ({ id: me.id }))
-open('GET chat/word', suggestions)
+route('POST searchGetId', ({ me }) => ({ id: me.id }))
+publicRoute('GET chat/word', suggestions)
 aiSocket('/vaxi-api/vj/gpt-websocket', (question, me, before) => answerTo(question, me, before))

@@ -3,7 +3,7 @@ import { people, type Person } from '../shared/request/people'
 import { push, socket } from '../shared/request/sockets'
 import { HOST_LIST, hostLists } from '../shared/talk/talk'
 
-const { on } = area('vj')
+const { route } = area('vj')
 
 /** A mini-app's conversations for the host's message tab. The last parameter selects the mini-app. */
 const rows = (person: Person, params: string[], newer?: number) => {
@@ -19,7 +19,7 @@ socket(HOST_LIST, ({ me, params, send }) => {
     },
   }
 })
-on('GET api/chat/refreshChatList', ({ data }) => {
+route('GET api/chat/refreshChatList', ({ data }) => {
   const person = people.first({ phone: String(data.phone) })
   if (person)
     push(person.id, HOST_LIST, (params) => (params[3] === String(data.objectType) ? rows(person, params) : undefined))

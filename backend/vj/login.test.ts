@@ -8,46 +8,47 @@ import { openBackends } from '../testing'
 
 const backends = openBackends()
 afterAll(() => backends.app.close())
-const logIn = (position: number, data: object) => backends.ask('vj/login', { username: phoneOf(position - 1), ...data })
+const logIn = (position: number, data: object) =>
+  backends.request('vj/login', { username: phoneOf(position - 1), ...data })
 
 test('a saved session opens its own account, even if the phone number belongs to somebody else now', async () => {
   const { token } = await backends.logIn(2)
   const change = (position: number) => logIn(position, { type: 'qiehuanzhanghao', access_token: token })
   for (const saved of [2, 2, 3])
     expect(await change(saved)).toMatchObject({ code: 200, data: token, map: { user: { phone: phoneOf(1) } } })
-  await backends.ask('vj/logout', {}, token)
+  await backends.request('vj/logout', {}, token)
   expect(await change(2)).toMatchObject({ code: 500, msg: '登录已失效，请重新登录该账号' })
 })
 
 test('a new password ends other sessions, and a deleted account removes its data', async () => {
   const [here, there] = [await backends.logIn(6), await backends.logIn(6)]
   const change = { password: 'Novaru2026', newPassword: 'another-one', confirmNewPassword: 'another-one' }
-  expect(await here.ask('vj/updateConfirmNewPassword', change)).toMatchObject({ code: 200 })
-  expect(await there.ask('vj/userInfo')).toMatchObject({ code: 401 })
+  expect(await here.request('vj/updateConfirmNewPassword', change)).toMatchObject({ code: 200 })
+  expect(await there.request('vj/userInfo')).toMatchObject({ code: 401 })
 
-  const companies = async () => (await backends.ask('vqapp/home/searchNearbyPage', { type: 2 })).data.length
+  const companies = async () => (await backends.request('vqapp/home/searchNearbyPage', { type: 2 })).data.length
   const before = await companies()
   const { id } = here.map.user
   const left = () => [history('services').list(id), favourites.of(id), thread('services 3').list(id)].flat().length
-  await here.ask('vqapp/home/searchHomePage', { str: '月嫂' })
-  await here.ask('vqapp/memberArticle/collecting', { aId: articles.first({ area: 'vq' })!.id })
-  await here.ask('vqapp/LiuYan/addLiuYan', { type: 3, content: '请问怎么注销？' })
+  await here.request('vqapp/home/searchHomePage', { str: '月嫂' })
+  await here.request('vqapp/memberArticle/collecting', { aId: articles.first({ area: 'vq' })!.id })
+  await here.request('vqapp/LiuYan/addLiuYan', { type: 3, content: '请问怎么注销？' })
   expect(left()).toBeGreaterThan(2)
-  expect(await here.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
-  expect(await here.ask('vj/userInfo')).toMatchObject({ code: 401 })
+  expect(await here.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+  expect(await here.request('vj/userInfo')).toMatchObject({ code: 401 })
   expect(await companies()).toBeLessThan(before)
   expect(left()).toBe(0)
 })
 
 const { frames } = backends.open('phone/inbox', '')
 async function askCode(phone: string, type: number) {
-  await backends.ask('vj/smsSend', { phone, type })
+  await backends.request('vj/smsSend', { phone, type })
   return /验证码是(\d{4})/.exec(frames.at(-1).text)![1]
 }
 
 test('guessing a password is stopped without locking out the owner on their own phone', async () => {
   const from = (device: string, password: string) =>
-    backends.ask('vj/login', { username: phoneOf(3), type: 'mima', password }, '', device)
+    backends.request('vj/login', { username: phoneOf(3), type: 'mima', password }, '', device)
   expect(await from('own', 'Novaru2026')).toMatchObject({ code: 200 })
   for (const guess of '12345') await from('stranger' + guess, guess)
   const stopped = { msg: '密码错误次数过多，请十分钟后再试' }
@@ -57,13 +58,13 @@ test('guessing a password is stopped without locking out the owner on their own 
   expect(await from('own', 'Novaru2026')).toMatchObject(stopped)
   const phone = phoneOf(3)
   const fresh = { password: 'remembered', confirmPassword: 'remembered' }
-  await backends.ask('vj/member/forgotPassword', { phone, codepass: await askCode(phone, 6), ...fresh })
+  await backends.request('vj/member/forgotPassword', { phone, codepass: await askCode(phone, 6), ...fresh })
   expect(await logIn(4, { type: 'mima', password: 'remembered' })).toMatchObject({ code: 200 })
 })
 
 test('passwords are hashed in the background, and simultaneous guesses are counted one by one', async () => {
   const guesses = Array.from({ length: 8 }, () => logIn(12, { type: 'mima', password: 'guess' }))
-  const first = await Promise.race([...guesses, backends.ask('vj/userInfo')])
+  const first = await Promise.race([...guesses, backends.request('vj/userInfo')])
   expect(first).toMatchObject({ code: 401 })
   const texts = (await Promise.all(guesses)).map(({ msg }) => msg)
   expect(texts.filter((text) => text === '手机号或密码错误')).toHaveLength(5)
@@ -72,7 +73,7 @@ test('passwords are hashed in the background, and simultaneous guesses are count
 test('a user who changes a password many times at once delays nobody else', async () => {
   const [su, chen] = [await backends.logIn(2), await backends.logIn(3)]
   const digits = { password: '202612', newPassword: '202612', confirmNewPassword: '202612' }
-  const change = ({ ask }: typeof su) => ask('vj/updateConfirmNewZhiFuPassword', digits)
+  const change = ({ request }: typeof su) => request('vj/updateConfirmNewZhiFuPassword', digits)
   let done = 0
   const all = Array.from({ length: 30 }, async () => {
     expect(await change(su)).toMatchObject({ code: 200 })
@@ -88,7 +89,7 @@ test('a code is valid for its purpose, for five minutes and once', async () => {
   const first = await askCode(phone, 8)
   const reset = { phone, codepass: first, password: 'another-one', confirmPassword: 'another-one' }
   const wrong = { code: 500, msg: '验证码错误或已过期' }
-  expect(await backends.ask('vj/member/forgotPassword', reset)).toMatchObject(wrong)
+  expect(await backends.request('vj/member/forgotPassword', reset)).toMatchObject(wrong)
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 5 * 60_000 + 1 })
   expect(await logIn(5, { type: 'yanzhengma', codepass: first })).toMatchObject(wrong)
   const codepass = await askCode(phone, 8)
@@ -102,13 +103,13 @@ test('a code belongs to the phone that requested it, with few attempts, a pause 
   const phone = phoneOf(10)
   const codepass = await askCode(phone, 8)
   const guess = (code: string, device?: string) =>
-    backends.ask('vj/login', { username: phone, type: 'yanzhengma', codepass: code }, '', device)
+    backends.request('vj/login', { username: phone, type: 'yanzhengma', codepass: code }, '', device)
   for (const wrong of '123456') await guess(wrong, 'stranger')
   expect(await guess(codepass, 'stranger')).toMatchObject({ msg: '验证码错误或已过期' })
   for (const wrong of '12345') await guess(wrong)
   expect(await guess(codepass)).toMatchObject({ msg: '验证码错误次数过多，请重新获取' })
 
-  const ask = () => backends.ask('vj/smsSend', { phone, type: 8 })
+  const ask = () => backends.request('vj/smsSend', { phone, type: 8 })
   expect(await ask()).toMatchObject({ msg: '验证码已发送，请稍后再试' })
   for (let sent = 1; sent < 10; sent++) {
     vi.setSystemTime(Date.now() + 60_000)
@@ -119,7 +120,7 @@ test('a code belongs to the phone that requested it, with few attempts, a pause 
   // The limit doesn't affect somebody who requests one code a day.
   for (let day = 0; day < 12; day++) {
     vi.setSystemTime(Date.now() + 23 * 3600_000)
-    expect(await backends.ask('vj/smsSend', { phone: phoneOf(12), type: 8 })).toMatchObject({ code: 200 })
+    expect(await backends.request('vj/smsSend', { phone: phoneOf(12), type: 8 })).toMatchObject({ code: 200 })
   }
   vi.useRealTimers()
 })
@@ -156,7 +157,7 @@ test('a phone only shows the messages of its current user', async () => {
 
   // The same applies to a phone that was offline when the message was sent.
   const enter = (position: number) =>
-    backends.ask('vj/login', { username: phoneOf(position - 1), type: 'mima', password: PASSWORD }, '', 'pocket')
+    backends.request('vj/login', { username: phoneOf(position - 1), type: 'mima', password: PASSWORD }, '', 'pocket')
   await enter(8)
   call()
   await enter(10)

@@ -14,7 +14,7 @@ import { closeSession, closeSessions, giveCookie, openSession, personOf } from '
 import { disconnect } from '../shared/request/sockets'
 import { removeAllOf } from '../shared/store'
 
-const { open, on } = area('vj')
+const { publicRoute, route } = area('vj')
 
 /** The ways to log in: each checks the user's identity and may return an existing session to continue. */
 const kinds: Record<string, (person: Person, data: Data, caller: Caller) => string | void> = {
@@ -46,7 +46,7 @@ function loginAnswer(person: Person, token: string) {
   return new Reply('登录成功', token, map)
 }
 
-open('POST login', ({ data, device, address, context }) => {
+publicRoute('POST login', ({ data, device, address, context }) => {
   const kind = String(data.type)
   const prove = Object.hasOwn(kinds, kind) ? kinds[kind] : undefined
   // A saved account is identified by its session: its saved phone number may belong to someone else now.
@@ -64,7 +64,7 @@ open('POST login', ({ data, device, address, context }) => {
   return loginAnswer(person, token)
 })
 
-open('POST smsSend', ({ data, device, address }) => {
+publicRoute('POST smsSend', ({ data, device, address }) => {
   const phone = mobileNumber(data.phone)
   const purpose = Number(data.type) as keyof typeof PURPOSES
   if (!(purpose in PURPOSES)) throw new Refusal('不支持的验证码类型')
@@ -75,7 +75,7 @@ open('POST smsSend', ({ data, device, address }) => {
   return new Reply('验证码已发送')
 })
 
-open('POST registerEnter/add', ({ data, device }) => {
+publicRoute('POST registerEnter/add', ({ data, device }) => {
   const { username, codepass, referralId } = (data.param ?? {}) as Data
   const phone = mobileNumber(username)
   if (people.first({ phone })) throw new Refusal('该手机号已注册，请直接登录')
@@ -84,7 +84,7 @@ open('POST registerEnter/add', ({ data, device }) => {
   return new Reply('注册成功')
 })
 
-open('POST member/forgotPassword', ({ data, device }) => {
+publicRoute('POST member/forgotPassword', ({ data, device }) => {
   const { phone, password, confirmPassword, codepass } = data as Data
   checkNewPassword(password, confirmPassword)
   const person = people.first({ phone: String(phone) })
@@ -95,7 +95,7 @@ open('POST member/forgotPassword', ({ data, device }) => {
 })
 
 /** With `cancel` 1 the account is deleted, and its phone number can register again. */
-on('POST logout', ({ me, token, device, data }) => {
+route('POST logout', ({ me, token, device, data }) => {
   if (Number(data.cancel) === 1) mayLeave(me)
   leavePhone(device)
   if (Number(data.cancel) !== 1) {

@@ -2,7 +2,7 @@ import { area, pagination } from '../shared/request/area'
 import { ledger, yuan, type Ledger } from '../shared/money/ledger'
 import { timeText } from '../shared/time/times'
 
-const { on } = area('vj')
+const { route } = area('vj')
 
 const vouchers = ledger('vouchers')
 
@@ -16,19 +16,19 @@ const groups: Record<string, Record<string, Ledger>> = {
 }
 
 /** The sum of all these balances. */
-on('POST getUserMoney', ({ me }) => {
+route('POST getUserMoney', ({ me }) => {
   const all = Object.values(groups).flatMap((group) => Object.values(group))
   return { money: yuan(all.reduce((sum, { balance }) => sum + balance(me.id), 0)) }
 })
 /** Balances without entries are left out. */
-on('GET myMoney', ({ me }) => {
+route('GET myMoney', ({ me }) => {
   const used = Object.entries(groups).map(([name, group]) => {
     const amounts = Object.entries(group).filter(([, { of }]) => of(me.id).length)
     return [name, Object.fromEntries(amounts.map(([key, { balance }]) => [key, yuan(balance(me.id))]))] as const
   })
   return Object.fromEntries(used.filter(([name, amounts]) => name === 'vqapp' || Object.keys(amounts).length))
 })
-on('POST getIncomeRecords', ({ me, data }) => {
+route('POST getIncomeRecords', ({ me, data }) => {
   const entries = vouchers.of(me.id)
   const { limit, offset } = pagination(data)
   const list = entries.slice(offset, offset + limit).map(({ text, cents, createdAt }) => ({

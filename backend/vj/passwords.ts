@@ -5,44 +5,44 @@ import { hashed } from '../shared/request/hashes'
 import { demand } from '../shared/person/secrets'
 import { changePassword, checkNewPassword } from './login'
 
-const { on } = area('vj')
+const { route } = area('vj')
 
 const sixDigits = (digits: unknown) => {
   if (typeof digits !== 'string' || !/^\d{6}$/.test(digits)) throw new Refusal('密码必须是6位数字')
   return digits
 }
-on('POST forgotCodepass', ({ me, data, device }) => {
+route('POST forgotCodepass', ({ me, data, device }) => {
   checkCode(device, me.phone, 6, data.codepass, { keep: true })
   return new Reply('验证成功')
 })
 
-on('POST setPassword', ({ me, data }) => {
+route('POST setPassword', ({ me, data }) => {
   if (me.passwordHash) throw new Refusal('已设置过登录密码，请先验证原密码')
   checkNewPassword(data.newPassword, data.confirmNewPassword)
   people.change(me.id, { passwordHash: hashed(String(data.newPassword)) })
   return new Reply('设置成功')
 })
-on('POST forgotPasswordNO', ({ me, token, data, device }) => {
+route('POST forgotPasswordNO', ({ me, token, data, device }) => {
   checkNewPassword(data.newPassword, data.confirmNewPassword)
   checkCode(device, me.phone, 6, data.codepass)
   changePassword(me, String(data.newPassword), token)
   return new Reply('修改成功')
 })
-on('POST updateConfirmNewPassword', ({ me, token, data }) => {
+route('POST updateConfirmNewPassword', ({ me, token, data }) => {
   checkNewPassword(data.newPassword, data.confirmNewPassword)
   demand(me, data.password, me.passwordHash, '原密码错误')
   changePassword(me, String(data.newPassword), token)
   return new Reply('修改成功')
 })
 
-on('POST setPayPassword', ({ me, data, device }) => {
+route('POST setPayPassword', ({ me, data, device }) => {
   const digits = sixDigits(data.password)
   if (digits !== data.confirmPassword) throw new Refusal('密码不一致')
   if (me.payHash) checkCode(device, me.phone, 6, data.codepass)
   people.change(me.id, { payHash: hashed(digits) })
   return new Reply('设置成功')
 })
-on('POST updateConfirmNewZhiFuPassword', ({ me, data }) => {
+route('POST updateConfirmNewZhiFuPassword', ({ me, data }) => {
   const digits = sixDigits(data.newPassword)
   if (digits !== data.confirmNewPassword) throw new Refusal('密码不一致')
   demand(me, data.password, me.payHash, '原密码错误')
@@ -51,7 +51,7 @@ on('POST updateConfirmNewZhiFuPassword', ({ me, data }) => {
 })
 
 /** Youth mode: `type` 1 turns it on with a new password, 2 with the existing one, 3 turns it off. */
-on('POST teen', ({ me, data }) => {
+route('POST teen', ({ me, data }) => {
   const type = Number(data.type)
   if (type === 1 && me.teenHash) throw new Refusal('已设置过密码')
   if (type !== 1 && !me.teenHash) throw new Refusal('请先设置密码')
@@ -62,7 +62,7 @@ on('POST teen', ({ me, data }) => {
   })
   return new Reply(type === 3 ? '青少年模式已关闭' : '青少年模式已开启')
 })
-on('POST teen/forgot', ({ me, data, device }) => {
+route('POST teen/forgot', ({ me, data, device }) => {
   const digits = sixDigits(data.password)
   checkCode(device, me.phone, 15, data.code)
   people.change(me.id, { teenHash: hashed(digits) })

@@ -6,7 +6,7 @@ import { validTexts } from '../shared/request/typed'
 import { people } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 
-const { on } = area('vj')
+const { route } = area('vj')
 
 type BankCard = Row & BankCardRecord & { personId: string }
 /** Bank cards, shared by all mini-apps. */
@@ -19,33 +19,33 @@ function cardFrom(data: Data): Omit<BankCardRecord, 'id'> {
   return card satisfies StoredFields<Account['POST userBankCard/add' | 'POST userBankCard/update']>
 }
 
-on('POST updateWxAccount', ({ me, data }) => {
+route('POST updateWxAccount', ({ me, data }) => {
   const wechat = wechatUser(String(data.code))
   if (!wechat) throw new Refusal('微信授权已失效，请重试')
   people.change(me.id, { wechat })
   return new Reply('绑定成功')
 })
-on('POST deleteWX', ({ me }) => {
+route('POST deleteWX', ({ me }) => {
   people.change(me.id, { wechat: undefined })
   return new Reply('已解除绑定')
 })
-on('POST bindAlipay', ({ me, data }) => {
+route('POST bindAlipay', ({ me, data }) => {
   const { alipayName, alipayAccount } = validTexts(data, { alipayName: 20, alipayAccount: 60 })
   if (!alipayName || !alipayAccount) throw new Refusal('请输入姓名和账号')
   people.change(me.id, { alipayName, alipayAccount })
   return new Reply('保存成功')
 })
 
-on('GET userBankCard/list', ({ me }) => cards.find({ personId: me.id }))
-on('POST userBankCard/add', ({ me, data }) => {
+route('GET userBankCard/list', ({ me }) => cards.find({ personId: me.id }))
+route('POST userBankCard/add', ({ me, data }) => {
   cards.add({ ...cardFrom(data), personId: me.id })
   return new Reply('添加成功')
 })
-on('POST userBankCard/update', ({ me, data }) => {
+route('POST userBankCard/update', ({ me, data }) => {
   cards.change(requireOwn(cards, data.id, me).id, cardFrom(data))
   return new Reply('修改成功')
 })
-on('POST userBankCard/delete', ({ me, data }) => {
+route('POST userBankCard/delete', ({ me, data }) => {
   cards.remove({ id: requireOwn(cards, data.id, me).id })
   return new Reply('删除成功')
 })

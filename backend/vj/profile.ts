@@ -6,7 +6,7 @@ import { findPerson, people, validNickname, type Person } from '../shared/reques
 import { namesOf } from '../shared/place/regions'
 import { ownFile } from '../shared/request/uploads'
 
-const { open, on, upload } = area('vj')
+const { publicRoute, route, upload } = area('vj')
 
 upload('api/image/imageUploadUrl')
 
@@ -44,15 +44,15 @@ function infoOf(person: Person): AccountUserInfo {
 /** Stock profile pictures under /seed/faces/ that no seeded user has. */
 const STOCK_FACES = Array.from({ length: 12 }, (_, index) => ({ header: `/seed/faces/${45 + index}.jpg` }))
 
-on('GET userInfo', ({ me }) => infoOf(me))
-on('POST member/selectMember', ({ me }) => infoOf(me))
-on('POST userInfoById', ({ data }) => {
+route('GET userInfo', ({ me }) => infoOf(me))
+route('POST member/selectMember', ({ me }) => infoOf(me))
+route('POST userInfoById', ({ data }) => {
   const person = findPerson(data.userId)
   return person ? { id: person.id, header: person.header, nickname: person.nickname } : null
 })
 
-open('GET redis/cache/getDefaultHeader', () => STOCK_FACES)
-on('POST updateUserById', ({ me, data }) => {
+publicRoute('GET redis/cache/getDefaultHeader', () => STOCK_FACES)
+route('POST updateUserById', ({ me, data }) => {
   const { birthday, cityCode } = data as Data
   const header = ownFile(data.header)
   if (!header) throw new Refusal('请上传头像')

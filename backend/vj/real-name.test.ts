@@ -9,12 +9,12 @@ test('an identity card is recognised from its text, and only for its owner', asy
   const form = new FormData()
   form.append('paper', '1')
   form.append('file', new Blob([readFileSync(join(import.meta.dirname, 'identity-card.test.jpg'))]), 'card.jpg')
-  const { data: positiveIdentity } = await ye.ask('file/imageUploadUrl', form)
+  const { data: positiveIdentity } = await ye.request('file/imageUploadUrl', form)
   const printed = { name: '张明远', idCard: '320599199305210020' }
-  expect((await ye.ask('vj/orcCard', { positiveIdentity })).data).toMatchObject(printed)
-  expect((await su.ask('vj/orcCard', { positiveIdentity })).data).toMatchObject({ name: '苏婉清' })
+  expect((await ye.request('vj/orcCard', { positiveIdentity })).data).toMatchObject(printed)
+  expect((await su.request('vj/orcCard', { positiveIdentity })).data).toMatchObject({ name: '苏婉清' })
   // The portrait side is refused where the emblem side is needed.
-  const back = await ye.ask('lnqapi/user/ocrIdcard', { imageUrl: positiveIdentity, side: 'back' })
+  const back = await ye.request('lnqapi/user/ocrIdcard', { imageUrl: positiveIdentity, side: 'back' })
   expect(back).toMatchObject({ code: 500, message: '请上传清晰的身份证国徽面' })
   backends.app.close()
 })

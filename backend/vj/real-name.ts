@@ -14,7 +14,7 @@ import { table, type Row } from '../shared/store'
 
 const paths = area('vj')
 
-const { on } = paths
+const { route } = paths
 
 /** The price of the identity check in cents, and the price without the discount. */
 const REAL_NAME = { now: 990, before: 1990 }
@@ -110,9 +110,9 @@ sell('vj', '12', {
 /** The fee is paid here, before the documents are checked. */
 serveCheckout(paths, { root: 'enterorder/' })
 
-on('POST getRenzhengByPhone', ({ me }) => identityOf(me))
-on('POST orcCard', (call) => readCard(call, call.data))
-on('POST renzheng', ({ me, data }) => {
+route('POST getRenzhengByPhone', ({ me }) => identityOf(me))
+route('POST orcCard', (call) => readCard(call, call.data))
+route('POST renzheng', ({ me, data }) => {
   const known = identities.first({ personId: me.id })
   if (known?.status === 1) throw new Refusal('您已完成实名认证')
   if (checks.of(me.id)[0]?.state === 'waiting') throw new Refusal('正在审核中，请耐心等待')

@@ -9,7 +9,7 @@ import { authorOf, userIdIn, type Person } from '../shared/request/people'
 import { oneOf, secondId } from '../shared/store'
 import { timeText } from '../shared/time/times'
 
-const { open } = area('vj')
+const { publicRoute } = area('vj')
 
 interface Call {
   data: Data
@@ -105,7 +105,7 @@ const sources: { [Type in keyof Relayed]: (call: Call) => Relayed[Type]['respons
     })),
   }),
 }
-open('POST ric/list', (call) => {
+publicRoute('POST ric/list', (call) => {
   const ricType = Number(call.data.ricType) as keyof Relayed
   return Object.hasOwn(sources, ricType) ? sources[ricType](call) : null
 })

@@ -2,9 +2,9 @@ import { area, Refusal } from '../shared/request/area'
 import { closeRequest, keyIn } from '../shared/request/idempotency'
 import { asSideEffect } from '../shared/store'
 
-const { on } = area('vj')
+const { route } = area('vj')
 
-on('POST requests/close', ({ me, data }) => {
+route('POST requests/close', ({ me, data }) => {
   const key = keyIn(String(data.key ?? ''))
   if (!key) throw new Refusal('请求有误，请重试')
   // Don't store this response, so that a repeated request gets the current state.

@@ -3,15 +3,15 @@ import { reportPresence } from '../shared/talk/notices'
 import { socket } from '../shared/request/sockets'
 import { planets } from '../shared/switches'
 
-const { open, on } = area('vj')
+const { publicRoute, route } = area('vj')
 
-open('GET redis/cache/getBootPage', () => ({ url: '/static/boot.jpg' }))
-open('GET redis/cache/xingqiu/open', () =>
+publicRoute('GET redis/cache/getBootPage', () => ({ url: '/static/boot.jpg' }))
+publicRoute('GET redis/cache/xingqiu/open', () =>
   Object.entries(planets).map(([dictValue, isOpen]) => ({ dictValue, dictLabel: isOpen ? '1' : '0' })),
 )
-open('POST AppVersion/appversion', () => ({ is_update: 0 }))
+publicRoute('POST AppVersion/appversion', () => ({ is_update: 0 }))
 
-on('POST realTimeArea/add', ({ me, data }) => reportPresence(me.id, data))
+route('POST realTimeArea/add', ({ me, data }) => reportPresence(me.id, data))
 
 // This socket only shows that the user is online. It is refused if the phone number in its path isn't the user's.
 socket('/vaxi-api/vj/websocket/:phone', ({ me, params }) => me.phone === params[0] && {})

@@ -6,7 +6,7 @@ import { namesOf } from '../shared/place/regions'
 import { table, type Row } from '../shared/store'
 import { validTexts } from '../shared/request/typed'
 
-const { on } = area('vq')
+const { route } = area('vq')
 
 interface Address extends Row, AddressEntry {
   id: string
@@ -14,10 +14,10 @@ interface Address extends Row, AddressEntry {
 }
 export const addresses = table<Address>('addresses', 'personId')
 
-on('GET address/get', ({ me }): AddressEntry[] =>
+route('GET address/get', ({ me }): AddressEntry[] =>
   addresses.find({ personId: me.id }, { newest: true }).map(({ personId: _, createdAt: __, ...entry }) => entry),
 )
-on('POST address/save', ({ me, data }) => {
+route('POST address/save', ({ me, data }) => {
   const { xianc, ...texts } = validTexts(data, {
     xianc: 6,
     title: 200,
@@ -46,7 +46,7 @@ on('POST address/save', ({ me, data }) => {
   else addresses.add({ ...address, personId: me.id })
   return new Reply('保存成功')
 })
-on('POST address/del', ({ me, data }) => {
+route('POST address/del', ({ me, data }) => {
   addresses.remove({ id: requireOwn(addresses, data.id, me).id })
   return new Reply('删除成功')
 })

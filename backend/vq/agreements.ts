@@ -103,4 +103,4 @@ Novaru依法经营，在下列范围内为您提供服务。
 客户的住址、家庭情况和联系方式属于隐私，公司和服务人员负有保密义务，服务结束后仍然有效。`),
 }
 
-area('vq').open('POST xieyi/searchXieYi', () => agreements)
+area('vq').publicRoute('POST xieyi/searchXieYi', () => agreements)

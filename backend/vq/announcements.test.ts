@@ -11,7 +11,7 @@ test('a new position notifies nearby users once, except those who have blocked t
   const recruiter = await backends.logIn(3)
   const [near, far, blocking] = [await backends.logIn(2), await backends.logIn(5), await backends.logIn(7)]
   const { id: companyId } = companies.first({ personId: seededPerson(3).id })!
-  await blocking.ask('vqapp/vitae/addDullCompanys', { list: [{ companyId }] })
+  await blocking.request('vqapp/vitae/addDullCompanys', { list: [{ companyId }] })
   const { id: pid } = positions.first({ companyId, settlementType: 2 })!
   const city = positions.get(pid)!.shownIn.slice(0, 4)
   const places = new Map([
@@ -20,18 +20,18 @@ test('a new position notifies nearby users once, except those who have blocked t
     [blocking, city + '08'],
   ])
   for (const [who, areaId] of places)
-    await who.ask('vj/realTimeArea/add', { latitude: 1, longitude: 1, areaId, cid: 'test' })
-  for (const who of [near, recruiter, recruiter]) await who.ask('vqapp/appMessage', { type: 5, pid })
+    await who.request('vj/realTimeArea/add', { latitude: 1, longitude: 1, areaId, cid: 'test' })
+  for (const who of [near, recruiter, recruiter]) await who.request('vqapp/appMessage', { type: 5, pid })
   expect(frames).toMatchObject([{ title: '新职位', payload: { type: '5', pid } }])
 })
 
 test('a user can notify everyone five times a day', async () => {
   const { frames } = backends.open('phone/inbox', '')
   const [writer, reader] = [await backends.logIn(16), await backends.logIn(2)]
-  await reader.ask('vj/realTimeArea/add', { latitude: 1, longitude: 1, areaId: '110105', cid: 'test' })
+  await reader.request('vj/realTimeArea/add', { latitude: 1, longitude: 1, areaId: '110105', cid: 'test' })
   for (let n = 0; n < 8; n++) {
-    const { map } = await writer.ask('vqapp/article/addArticle', { content: `第${n}篇`, type: 2 })
-    await writer.ask('vqapp/appMessage', { type: 7, articleId: map.articleId })
+    const { map } = await writer.request('vqapp/article/addArticle', { content: `第${n}篇`, type: 2 })
+    await writer.request('vqapp/appMessage', { type: 7, articleId: map.articleId })
   }
   const told = frames.filter(({ title }) => title === '新文章').map(({ payload }) => payload.articleId)
   expect(new Set(told).size).toBe(5)

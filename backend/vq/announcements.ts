@@ -15,7 +15,7 @@ import { DAY } from '../shared/time/paid-periods'
 import { not, oneOf } from '../shared/store'
 import { within } from '../shared/place/regions'
 
-const { open, on } = area('vq')
+const { publicRoute, route } = area('vq')
 
 interface Words {
   title: string
@@ -83,8 +83,8 @@ const announced = marks('announced')
 /** A user can send this many messages of one kind to everyone in a day. */
 const MAX_PER_DAY = 5
 const toldAll = countedFor(DAY)
-open('GET parameter/get', () => announcing.map((id) => ({ id, value: 1 })))
-on('POST appMessage', ({ me, data }) => {
+publicRoute('GET parameter/get', () => announcing.map((id) => ({ id, value: 1 })))
+route('POST appMessage', ({ me, data }) => {
   const type = String(data.type)
   const known = announcements.get(type)
   const news = `${type} ${known?.news(data)}`

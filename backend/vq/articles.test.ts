@@ -14,17 +14,17 @@ afterEach(() => {
 type Member = Awaited<ReturnType<typeof backends.logIn>>
 
 const publish = async (member: Member, more: object = {}) =>
-  (await member.ask('vqapp/article/addArticle', { content: '今天学会了换阀芯', type: 2, ...more })).map?.articleId
+  (await member.request('vqapp/article/addArticle', { content: '今天学会了换阀芯', type: 2, ...more })).map?.articleId
 const threadOf = async (aid: string): Promise<ServicesArticleComment[]> =>
-  (await backends.ask('vqapp/article/selectComment', { aid, parentId: -1 })).data
+  (await backends.request('vqapp/article/selectComment', { aid, parentId: -1 })).data
 const newsOf = async (member: Member): Promise<string[]> =>
-  (await member.ask('vqapp/message/searchByMid')).data.map(({ text }: { text: string }) => text)
+  (await member.request('vqapp/message/searchByMid')).data.map(({ text }: { text: string }) => text)
 
 test('a comment notifies everyone involved once', async () => {
   const [writer, reader, friend] = [await backends.logIn(16), await backends.logIn(2), await backends.logIn(4)]
   const aid = await publish(writer)
   const say = (member: Member, content: string, more: object = {}) =>
-    member.ask('vqapp/article/addArticleComments', { aid, content, parentId: -1, ...more })
+    member.request('vqapp/article/addArticleComments', { aid, content, parentId: -1, ...more })
 
   const stranger = await backends.logIn(19)
   const mids = `${friend.map.vqappUserId},${friend.map.vqappUserId},${stranger.map.vqappUserId},`
@@ -47,7 +47,7 @@ test('a comment notifies everyone involved once', async () => {
   expect((await newsOf(stranger)).join()).not.toContain('来看')
 
   const remove = (member: Member, under = aid) =>
-    member.ask('vqapp/article/removeByIdComment', { cid: first.id, aid: under })
+    member.request('vqapp/article/removeByIdComment', { cid: first.id, aid: under })
   expect((await remove(friend, await publish(friend))).code).not.toBe(0)
   expect((await remove(writer)).code).toBe(0)
   expect(await threadOf(aid)).toEqual([])
@@ -56,7 +56,7 @@ test('a comment notifies everyone involved once', async () => {
 test('an article appears in its lists, and only its author can delete it', async () => {
   const [writer, reader] = [await backends.logIn(16), await backends.logIn(2)]
   const feed = async (path: string, member = reader, data = {}): Promise<ServicesArticle[]> => {
-    const found = (await member.ask(`vqapp/${path}`, { _p_size: 3, ...data })).data
+    const found = (await member.request(`vqapp/${path}`, { _p_size: 3, ...data })).data
     return found.records ?? found
   }
   expect(await publish(writer, { leixing: 1 })).toBeUndefined()
@@ -68,11 +68,11 @@ test('an article appears in its lists, and only its author can delete it', async
   expect((await feed('article/yongHuGuanZhuWenZhangShiPin'))[0]).toMatchObject({ id, ...video, pictureList: [] })
   expect((await feed('article/wenZhangTuiJianynzz'))[0]).toMatchObject({ id: question, type: 1 })
 
-  await reader.ask('vqapp/memberArticle/collecting', { aId: id })
+  await reader.request('vqapp/memberArticle/collecting', { aId: id })
   expect(await feed('memberArticle/shouCangWenZhang', reader, { type: '2' })).toMatchObject([{ id, collectingFlag: 1 }])
   expect(await feed('memberArticle/shouCangWenZhang', reader, { type: '1' })).toEqual([])
-  expect((await reader.ask('vqapp/article/removeByIdArticle', { id })).code).not.toBe(0)
-  expect((await writer.ask('vqapp/article/removeByIdArticle', { id })).code).toBe(0)
+  expect((await reader.request('vqapp/article/removeByIdArticle', { id })).code).not.toBe(0)
+  expect((await writer.request('vqapp/article/removeByIdArticle', { id })).code).toBe(0)
   expect(await feed('memberArticle/shouCangWenZhang', reader, { type: '2' })).toEqual([])
 })
 
@@ -85,8 +85,8 @@ test('questions beyond the free ones are paid for, and one that got no answer co
     await vi.advanceTimersByTimeAsync(60_000)
     return frames.map((frame) => frame.output?.choices[0].message.content ?? '').join('')
   }
-  const left = () => lin.ask('vqapp/member/searchAiNum')
-  const money = async () => Number((await lin.ask('vqapp/member/selectMember')).data.money)
+  const left = () => lin.request('vqapp/member/searchAiNum')
+  const money = async () => Number((await lin.request('vqapp/member/selectMember')).data.money)
 
   for (const question of ['你好', '你好']) expect(await ask(question)).not.toContain('充值')
   // Asking the same question again before its answer is complete stops this answer, and doesn't count as another
@@ -98,7 +98,7 @@ test('questions beyond the free ones are paid for, and one that got no answer co
   expect(await ask('在吗')).toContain('充值')
 
   const before = await money()
-  const pay = (more: object) => lin.ask('vqapp/member/zhifuAiNum', { money: '1.00', payType: 1, ...more })
+  const pay = (more: object) => lin.request('vqapp/member/zhifuAiNum', { money: '1.00', payType: 1, ...more })
   expect(await pay({ paypassword: '000000' })).toMatchObject({ msg: '支付密码错误' })
   expect(await money()).toBe(before)
   await pay({ paypassword: '202612' })
@@ -118,8 +118,8 @@ test.each([
     send({ str, sessionId: '1' })
   }
   await vi.advanceTimersByTimeAsync(200)
-  expect((await su.ask('vqapp/member/searchAiNum')).code).toBe(0)
+  expect((await su.request('vqapp/member/searchAiNum')).code).toBe(0)
   send({ sessionId: '1', ...next })
   await vi.advanceTimersByTimeAsync(60_000)
-  expect((await su.ask('vqapp/member/searchAiNum')).code).toBe(500)
+  expect((await su.request('vqapp/member/searchAiNum')).code).toBe(500)
 })

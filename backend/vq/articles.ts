@@ -8,7 +8,7 @@ import { oneOf } from '../shared/store'
 import { recentText } from '../shared/time/times'
 import { ownFile } from '../shared/request/uploads'
 
-const { open, on } = area('vq')
+const { publicRoute, route } = area('vq')
 
 export const threads = comments('article')
 const MAX_LENGTH = 1000
@@ -114,7 +114,7 @@ function acquaintances(me: Person): Acquaintance[] {
 
 type Feed = 'wenzhangtuijian' | 'jinNengWenZhang' | 'yongHuGuanZhuWenZhangShiPin' | 'wenZhangTuiJianynzz'
 const feed = (path: Feed, ...categories: string[]) =>
-  open(`GET article/${path}`, ({ me, data }) => {
+  publicRoute(`GET article/${path}`, ({ me, data }) => {
     const rows = articles.find({ area: 'vq', category: oneOf(categories) }, { newest: true, ...pagination(data) })
     return { records: rows.map((article) => articleOf(article, me)) }
   })
@@ -123,14 +123,14 @@ feed('jinNengWenZhang', TEXT, CAREER)
 feed('yongHuGuanZhuWenZhangShiPin', VIDEO)
 feed('wenZhangTuiJianynzz', CAREER)
 
-on('GET article/woJiaoNiList', ({ me, data }) => {
+route('GET article/woJiaoNiList', ({ me, data }) => {
   const own = articles.find({ area: 'vq', category: CAREER, personId: me.id }, { newest: true, ...pagination(data) })
   return { records: own.map((article) => articleOf(article, me)) }
 })
-on('POST article/articleResultShiJians', ({ me }) =>
+route('POST article/articleResultShiJians', ({ me }) =>
   articles.find({ area: 'vq', personId: me.id }, { newest: true }).map((article) => articleOf(article, me)),
 )
-on('POST memberArticle/shouCangWenZhang', ({ me, data }) =>
+route('POST memberArticle/shouCangWenZhang', ({ me, data }) =>
   favourites
     .of(me.id)
     .flatMap((id) => articles.get(id) ?? [])
@@ -138,23 +138,23 @@ on('POST memberArticle/shouCangWenZhang', ({ me, data }) =>
     .map((article) => articleOf(article, me)),
 )
 
-open('GET article/selectByIdArticle', ({ me, data }) => articleOf(articleBy(data.id), me))
-on('POST article/addArticle', ({ me, data }) => new Reply('发布成功', null, { articleId: publish(me, data).id }))
-on('POST article/removeByIdArticle', ({ me, data }) => {
+publicRoute('GET article/selectByIdArticle', ({ me, data }) => articleOf(articleBy(data.id), me))
+route('POST article/addArticle', ({ me, data }) => new Reply('发布成功', null, { articleId: publish(me, data).id }))
+route('POST article/removeByIdArticle', ({ me, data }) => {
   const { id } = requireOwn(articles, articleBy(data.id).id, me)
   articles.remove({ id })
   threads.clear(id)
   return new Reply('删除成功')
 })
-on('POST memberArticle/collecting', ({ me, data }) => favourites.set(me.id, articleBy(data.aId).id, true))
-on('POST memberArticle/unCollecting', ({ me, data }) => favourites.set(me.id, String(data.aId), false))
+route('POST memberArticle/collecting', ({ me, data }) => favourites.set(me.id, articleBy(data.aId).id, true))
+route('POST memberArticle/unCollecting', ({ me, data }) => favourites.set(me.id, String(data.aId), false))
 
-open('POST article/selectComment', ({ data }) =>
+publicRoute('POST article/selectComment', ({ data }) =>
   threads
     .list(data.aid)
     .map((comment) => ({ ...commentOf(comment), children: threads.replies(comment.id).map(commentOf) })),
 )
-on('POST article/addArticleComments', ({ me, data }) => {
+route('POST article/addArticleComments', ({ me, data }) => {
   const article = articleBy(data.aid)
   const answerId = Number(data.parentId) > 0 ? String(data.parentId) : ''
   const before = threads.count(article.id)
@@ -165,8 +165,8 @@ on('POST article/addArticleComments', ({ me, data }) => {
   if (threads.count(article.id) > before) tell(me, article, comment, mentioned)
   return new Reply('评论成功')
 })
-on('POST article/removeByIdComment', ({ me, data }) => {
+route('POST article/removeByIdComment', ({ me, data }) => {
   threads.remove(me, data.cid, (articleId) => articles.get(articleId)?.personId)
   return new Reply('删除成功')
 })
-on('GET member/searchGuanZhuHeHuGuan', ({ me }) => acquaintances(me))
+route('GET member/searchGuanZhuHeHuGuan', ({ me }) => acquaintances(me))

@@ -6,7 +6,7 @@ import { placeOrder, requireShownPrice, sell } from '../shared/money/orders'
 import { yuan } from '../shared/money/ledger'
 import { BALANCE, payByNumber } from './checkout'
 
-const { open, on } = area('vq')
+const { publicRoute, route } = area('vq')
 
 const quota = questionQuota('vq', 3)
 /** Price of `PAID_FOR` questions, in cents. */
@@ -21,15 +21,18 @@ sell('vq', 'questions', {
   paid: ({ personId }) => quota.add(personId, PAID_FOR),
 })
 
-on('POST member/searchAiNum', ({ me }) => quota.mayAsk(me) || new Reply('免费次数已用完', yuan(PRICE), undefined, 500))
-on('POST member/zhifuAiNum', ({ me, data }) => {
+route(
+  'POST member/searchAiNum',
+  ({ me }) => quota.mayAsk(me) || new Reply('免费次数已用完', yuan(PRICE), undefined, 500),
+)
+route('POST member/zhifuAiNum', ({ me, data }) => {
   payByNumber(requireShownPrice(placeOrder('vq', 'questions', {}, me), data.money), data.payType, data, me)
   return new Reply('支付成功，可以继续提问了')
 })
-open('GET chat/word', suggestions)
+publicRoute('GET chat/word', suggestions)
 // Speech recognition isn't available: the result is always empty.
-on('POST voiceToText', () => new Reply(''))
-area('frs').on('POST file/voiceToText', () => new Reply(''))
+route('POST voiceToText', () => new Reply(''))
+area('frs').route('POST file/voiceToText', () => new Reply(''))
 aiSocket('/vaxi-api/vqapp/gpt-websocket', (question, me, before) =>
   quota.answer(me, question, () => answerTo(question, me, before)),
 )

@@ -4,14 +4,14 @@ import { area } from '../shared/request/area'
 import { articles } from '../shared/text/articles'
 import { companies, ENTERPRISE } from './companies'
 
-const { open, on } = area('vq')
+const { publicRoute, route } = area('vq')
 
 const APPROVED = 2
 const YEAR = 365 * 24 * 3600_000
 const MAX = 20
 
 /** Shown beside the conversations: recommended companies and the user's own articles. */
-open('GET home/companyRecommendations', () =>
+publicRoute('GET home/companyRecommendations', () =>
   companies
     .find({ businessType: ENTERPRISE, verifyStatus: APPROVED }, { limit: MAX })
     .map(({ id, fullName, companyImgs, companyIntro, createdAt }): RecommendedCompany => {
@@ -19,7 +19,7 @@ open('GET home/companyRecommendations', () =>
       return { id, fullName, companyImgs, companyIntro, enterYears: years ? `入驻${years}年` : '' }
     }),
 )
-on('GET article/getCreationRecord', ({ me }): CreationRecord => {
+route('GET article/getCreationRecord', ({ me }): CreationRecord => {
   const own = articles.find({ area: 'vq', personId: me.id }, { newest: true })
   return { images: own.flatMap(({ pictures }) => pictures).slice(0, 3), count: own.length }
 })

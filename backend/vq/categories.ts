@@ -1,7 +1,7 @@
 import type { HomeCategory } from 'contract/vq/categories'
 import { area, Refusal } from '../shared/request/area'
 
-const { open } = area('vq')
+const { publicRoute } = area('vq')
 
 const pictured = (icon: string) => `/seed/services/${icon}.png`
 
@@ -136,18 +136,18 @@ export const isRepair = (id: string) =>
 /** Popular services for the home page. A link to all services follows them. */
 const FAVOURITES = '日常保洁 空调维修 管道疏通 开锁 居民搬家 月嫂 家电清洗 水龙头维修 老人陪护'.split(' ')
 
-open('GET visitingCategory/searchAllList', () => groups)
+publicRoute('GET visitingCategory/searchAllList', () => groups)
 /** `isSpecial`: 1 only housekeeping, 2 only repairs, otherwise both. */
-open('GET visitingCategory/searchListYJ', ({ data: { isSpecial } }) =>
+publicRoute('GET visitingCategory/searchListYJ', ({ data: { isSpecial } }) =>
   groups
     .filter(({ id }) => ![1, 2].includes(Number(isSpecial)) || isRepair(id) === (Number(isSpecial) === 2))
     .map(({ id, nickname }) => ({ id, nickname })),
 )
-open('GET visitingCategory/searchListEJ', ({ data }) => all.filter(({ cid }) => cid === String(data.cid)))
-open('GET visitingCategory/eJ/nickName', ({ data }) =>
+publicRoute('GET visitingCategory/searchListEJ', ({ data }) => all.filter(({ cid }) => cid === String(data.cid)))
+publicRoute('GET visitingCategory/eJ/nickName', ({ data }) =>
   all.filter(({ nickname }) => nickname.includes(String(data.nickname ?? '').trim())),
 )
-open('GET home/sort', () => [
+publicRoute('GET home/sort', () => [
   ...FAVOURITES.map(categoryNamed),
   { id: '0', cid: '-1', nickname: '全部服务', icon: pictured('all') } satisfies HomeCategory,
 ])

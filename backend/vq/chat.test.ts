@@ -18,14 +18,14 @@ async function talkOf([first, myType]: [number, number], [second, yourType]: [nu
   const [one, other] = [await backends.logIn(first), await backends.logIn(second)]
   const ids = [one.map.vqappUserId, other.map.vqappUserId]
   const seat = { fromType: myType, toType: yourType, toMemberId: ids[1], operationId }
-  const { sessionId } = (await one.ask('vqapp/chat/getSession', seat)).data
+  const { sessionId } = (await one.request('vqapp/chat/getSession', seat)).data
   const open = (me: typeof one, id: string) => {
     const socket = backends.open(`vaxi-api/vqapp/websocket/chatLog/${id}/${sessionId}`, me.token)
     return {
       ...socket,
       last: () => socket.frames.at(-1),
       offer: (flag: number) => socket.send({ flag, title: '', content: '', isAgree: 0 }),
-      info: async () => (await me.ask('vqapp/chat/getChatOperationInfo', { sessionId })).data,
+      info: async () => (await me.request('vqapp/chat/getChatOperationInfo', { sessionId })).data,
     }
   }
   return { one: open(one, ids[0]), other: open(other, ids[1]), again: () => open(one, ids[0]) }
@@ -70,9 +70,9 @@ test('agreeing to exchange WeChat ids never reveals a résumé', async () => {
 
 test('recruiters see the shortened name of a job seeker who hides it, others the full name', async () => {
   const [su, recruiter, neighbour] = [await backends.logIn(2), await backends.logIn(3), await backends.logIn(4)]
-  await su.ask('vqapp/vitae/setPrivacyHome', { isShowName: false })
+  await su.request('vqapp/vitae/setPrivacyHome', { isShowName: false })
   const asked = { mId: su.map.vqappUserId, positionId: '' }
-  const nameFor = async (viewer: typeof su) => (await viewer.ask('vqapp/member/searchByMid', asked)).nickname
+  const nameFor = async (viewer: typeof su) => (await viewer.request('vqapp/member/searchByMid', asked)).nickname
   expect([await nameFor(recruiter), await nameFor(neighbour)]).toEqual(['苏女士', '苏婉清'])
   const { one: seeker } = await talkOf([2, SEEKER], [3, EMPLOYER])
   seeker.send({ flag: 3, title: '苏婉清', content: '', isAgree: 0 })
@@ -85,9 +85,9 @@ test('recruiters see the name of a job seeker once they can read the résumé', 
   const [su, recruiter] = [await backends.logIn(2), await backends.logIn(1)]
   people.change(seededPerson(2).id, { nickname: '新用户' })
   const asked = { mId: su.map.vqappUserId, positionId: '' }
-  const name = async () => (await recruiter.ask('vqapp/member/searchByMid', asked)).nickname
+  const name = async () => (await recruiter.request('vqapp/member/searchByMid', asked)).nickname
   expect(await name()).toBe('苏婉清')
-  await su.ask('vqapp/vitae/setPrivacyHome', { isPrivate: true })
+  await su.request('vqapp/vitae/setPrivacyHome', { isPrivate: true })
   expect(await name()).toBe('新用户')
   const { one: seeker } = await talkOf([2, SEEKER], [1, EMPLOYER])
   seeker.send({ flag: 3, title: '', content: '', isAgree: 0 })
@@ -120,11 +120,11 @@ test('nobody can read résumés in the name of another company', async () => {
   const [stranger, seeker] = [await backends.logIn(16), await backends.logIn(2)]
   const seat = { fromType: EMPLOYER, toType: SEEKER, toMemberId: seeker.map.vqappUserId, operationId: '' }
   const refused = { code: 500, msg: '您还没有入驻该身份' }
-  expect(await stranger.ask('vqapp/chat/getSession', seat)).toMatchObject(refused)
+  expect(await stranger.request('vqapp/chat/getSession', seat)).toMatchObject(refused)
   // The owner of a company can't, either, until the company is approved.
   const own = { id: undefined, personId: seededPerson(16).id, verifyStatus: 0 as const }
   companies.add({ ...companies.first({ businessType: ENTERPRISE })!, ...own })
-  expect(await stranger.ask('vqapp/chat/getSession', seat)).toMatchObject(refused)
+  expect(await stranger.request('vqapp/chat/getSession', seat)).toMatchObject(refused)
 })
 
 test('a user who was marked as unsuitable is notified, also after later messages', async () => {
@@ -140,9 +140,9 @@ test('a user who was marked as unsuitable is notified, also after later messages
 test('a master gets one push message from a customer until they have read it', async () => {
   const { frames } = backends.open('phone/inbox', '')
   const [customer, master] = [await backends.logIn(12), await backends.logIn(4)]
-  await master.ask('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
+  await master.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
   const seat = { fromType: SEEKER, toType: MASTER, toMemberId: master.map.vqappUserId, operationId: '7' }
-  const { sessionId } = (await customer.ask('vqapp/chat/getSession', seat)).data
+  const { sessionId } = (await customer.request('vqapp/chat/getSession', seat)).data
   const line = backends.open(
     `vaxi-api/vqapp/websocket/chatLog/${customer.map.vqappUserId}/${sessionId}`,
     customer.token,
@@ -157,7 +157,7 @@ test('a master gets one push message from a customer until they have read it', a
 test('messages stay unread until the phone has received them', async () => {
   const [seeker, employer] = [await backends.logIn(2), await backends.logIn(3)]
   const seat = { fromType: SEEKER, toType: EMPLOYER, toMemberId: employer.map.vqappUserId, operationId: '7' }
-  const { sessionId } = (await seeker.ask('vqapp/chat/getSession', seat)).data
+  const { sessionId } = (await seeker.request('vqapp/chat/getSession', seat)).data
   const pings: (() => void)[] = []
   const path = `/vaxi-api/vqapp/websocket/chatLog/${employer.map.vqappUserId}/${sessionId}`
   const peer = { send() {}, ping: (arrived: () => void) => void pings.push(arrived), close() {} }
@@ -175,7 +175,7 @@ test("an employer who was marked as unsuitable isn't recommended, but can be fou
   const count = positions.count({ companyId, status: RECRUITING })
   const su = await backends.logIn(2)
   const found = async (sousuo = '') =>
-    (await su.ask('vqapp/CompanyPosition/selectsuoyouzhiwei', { sousuo, pageNum: 1, pageSize: 100 })).data.length
+    (await su.request('vqapp/CompanyPosition/selectsuoyouzhiwei', { sousuo, pageNum: 1, pageSize: 100 })).data.length
   const [all, named] = [await found(), await found('客服专员')]
   const { one } = await talkOf([2, SEEKER], [3, EMPLOYER])
   one.offer(4)
@@ -184,25 +184,25 @@ test("an employer who was marked as unsuitable isn't recommended, but can be fou
 
 test('saved replies, reports and notices belong to one user', async () => {
   const [su, chen] = [await backends.logIn(2), await backends.logIn(3)]
-  const list = async () => (await su.ask('vqapp/usefulExpressions/get', { type: '8' })).data
+  const list = async () => (await su.request('vqapp/usefulExpressions/get', { type: '8' })).data
   const [{ id }] = await list()
   const change = { id, type: '8', content: ' A & B # C ' }
-  expect(await chen.ask('vqapp/usefulExpressions/saveUsefulExpressions', change)).not.toMatchObject({ code: 0 })
-  await chen.ask('vqapp/usefulExpressions/delUsefulExpressions', { id })
-  await su.ask('vqapp/usefulExpressions/saveUsefulExpressions', change)
+  expect(await chen.request('vqapp/usefulExpressions/saveUsefulExpressions', change)).not.toMatchObject({ code: 0 })
+  await chen.request('vqapp/usefulExpressions/delUsefulExpressions', { id })
+  await su.request('vqapp/usefulExpressions/saveUsefulExpressions', change)
   expect((await list())[0]).toMatchObject({ id, content: 'A & B # C' })
 
   const report = { waiterId: '1797980962968333395', type: '2', dictValue: '1', describe: '乱收费' }
-  const outcomes = [await su.ask('vqapp/waiterCollection/addReport', report)]
-  outcomes.push(await su.ask('vqapp/waiterCollection/addReport', report))
+  const outcomes = [await su.request('vqapp/waiterCollection/addReport', report)]
+  outcomes.push(await su.request('vqapp/waiterCollection/addReport', report))
   expect(outcomes.map(({ code }) => code)).toEqual([0, 500])
 
-  const dot = async () => (await su.ask('vqapp/home/redHits')).data.myPageInform
-  const notices = (await su.ask('vqapp/message/searchByMid')).data
+  const dot = async () => (await su.request('vqapp/home/redHits')).data.myPageInform
+  const notices = (await su.request('vqapp/message/searchByMid')).data
   const params = notices.map((notice: { id: string }) => notice.id)
-  await chen.ask('vqapp/message/updateIssurTrue', { params })
+  await chen.request('vqapp/message/updateIssurTrue', { params })
   expect(await dot()).toBe(true)
-  await su.ask('vqapp/message/updateIssurTrue', { params })
+  await su.request('vqapp/message/updateIssurTrue', { params })
   expect(await dot()).toBe(false)
 })
 
@@ -225,15 +225,15 @@ test('conversations stay readable after the other user has closed their account'
   const [me, peer] = [employer.map.vqappUserId, closed.map.vqappUserId]
   const { sessionId } = servicesTalk.session(seededPerson(16), SEEKER, me, EMPLOYER, '7')
   servicesTalk.say(servicesTalk.seat(seededPerson(16), sessionId), { content: '明天 10 点可以面试吗？' })
-  expect(await closed.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+  expect(await closed.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
 
   const { frames } = backends.open(`vaxi-api/vqapp/websocket/chatList/${me}/${EMPLOYER}/${SEEKER}`, employer.token)
   const row = frames[0].find(({ targetMemberId }: { targetMemberId: string }) => targetMemberId === peer)
   expect(row).toMatchObject({ nickname: '已注销用户', notReadNum: 1 })
-  expect(await employer.ask('vqapp/member/searchByMid', { mId: peer })).toMatchObject({ nickname: '已注销用户' })
+  expect(await employer.request('vqapp/member/searchByMid', { mId: peer })).toMatchObject({ nickname: '已注销用户' })
   const question = { fromType: EMPLOYER, toType: SEEKER, toMemberId: peer, operationId: '7' }
-  expect((await employer.ask('vqapp/chat/getSession', question)).data).toEqual({ sessionId })
-  expect(await employer.ask('vqapp/chat/getChatOperationInfo', { sessionId })).toMatchObject({ code: 0 })
+  expect((await employer.request('vqapp/chat/getSession', question)).data).toEqual({ sessionId })
+  expect(await employer.request('vqapp/chat/getChatOperationInfo', { sessionId })).toMatchObject({ code: 0 })
   const log = backends.open(`vaxi-api/vqapp/websocket/chatLog/${me}/${sessionId}`, employer.token)
   expect(log.frames[0]).toMatchObject([{ content: '明天 10 点可以面试吗？' }])
   log.send({ content: '可以' })
@@ -241,8 +241,8 @@ test('conversations stay readable after the other user has closed their account'
 })
 
 test('the dot of the job search counts only messages from employers', async () => {
-  const { map, ask } = await backends.logIn(16)
+  const { map, request } = await backends.logIn(16)
   const { sessionId } = servicesTalk.session(seededPerson(4), MASTER, map.vqappUserId, SEEKER)
   servicesTalk.say(servicesTalk.seat(seededPerson(4), sessionId), { content: '什么时候方便？' })
-  expect((await ask('vqapp/home/redHits')).data).toMatchObject({ homePageMessage: true, searchJobChat: false })
+  expect((await request('vqapp/home/redHits')).data).toMatchObject({ homePageMessage: true, searchJobChat: false })
 })

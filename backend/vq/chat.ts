@@ -20,7 +20,7 @@ import { permissions } from './permissions'
 import { nameFor, nameInTalks } from './resume-privacy'
 import { resumeOf } from './resumes'
 
-const { on } = area('vq')
+const { route } = area('vq')
 
 const WECHAT = 2
 const RESUME = 3
@@ -115,7 +115,7 @@ export const servicesTalk = talk({
   },
 })
 
-on('POST member/searchByMid', ({ me, data }) => {
+route('POST member/searchByMid', ({ me, data }) => {
   const id = personIdOf(data.mId)
   // Conversations stay readable after the other user has closed the account.
   if (!people.get(id) && !servicesTalk.known(me.id, id)) throw new Refusal('该用户不存在')
@@ -124,15 +124,15 @@ on('POST member/searchByMid', ({ me, data }) => {
   const phone = phoneFor(me.id, id)
   return new Bare({ id: userIdIn('vq', id), header, nickname, phone, positionId: String(data.positionId ?? '') })
 })
-on('GET chat/getSession', ({ me, data }) => {
+route('GET chat/getSession', ({ me, data }) => {
   const { fromType, toType, toMemberId, operationId } = data
   if (!speaksAs(me.id, Number(fromType))) throw new Refusal('您还没有入驻该身份')
   const participant = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), validText(operationId, 40))
   return { sessionId: participant.sessionId }
 })
 // Sent with each text to improve recommendations; not used here.
-on('POST jobExpect/addPutData', () => null)
-on('GET chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
+route('POST jobExpect/addPutData', () => null)
+route('GET chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
   const participant = servicesTalk.seat(me, data.sessionId)
   const [seeker, employer] = participant.myType === PERSONAL ? [me.id, participant.peerId] : [participant.peerId, me.id]
   // Returns 1 if these data were exchanged, or if the user `by` has an open request for them. After a refusal they can

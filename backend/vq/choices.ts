@@ -2,7 +2,7 @@ import { area } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
 import { companies, ENTERPRISE } from './companies'
 
-const { open } = area('vq')
+const { publicRoute } = area('vq')
 
 /** Amounts in yuan to choose from: salaries for positions, prices for services. */
 const steps = {
@@ -25,17 +25,17 @@ function stepsFor(me?: Person) {
 }
 
 /** Minimum amounts to choose from. The highest amount is left out, as the maximum has to be above the minimum. */
-open('GET zhaogongxinzi/getAll', ({ me }) =>
+publicRoute('GET zhaogongxinzi/getAll', ({ me }) =>
   stepsFor(me)
     .slice(0, -1)
     .map((money) => ({ id: String(money), money })),
 )
-open('POST zhaogongxinzi/getChildren', ({ me, data }) =>
+publicRoute('POST zhaogongxinzi/getChildren', ({ me, data }) =>
   stepsFor(me)
     .filter((money) => money > Number(data.id))
     .map((money) => ({ money })),
 )
-open('GET CompanyPosition/getPositionKeyWorkList', ({ me }) => {
+publicRoute('GET CompanyPosition/getPositionKeyWorkList', ({ me }) => {
   const { services, work } = offers(me)
   return [...new Set([...(work ? words.work : []), ...(services ? words.service : [])])]
 })

@@ -5,7 +5,7 @@ import { namesOf } from '../shared/place/regions'
 import { between, table, type Row } from '../shared/store'
 import { DAY } from '../shared/time/paid-periods'
 
-const { open } = area('vq')
+const { publicRoute } = area('vq')
 
 export const ENTERPRISE = 0
 export const HOUSEKEEPING = 1
@@ -77,7 +77,7 @@ export function companyRecord(company: Company) {
 }
 
 /** The public part of a company's record. */
-open('POST Company/companyxiangqing', ({ me, data }): CompanyDetail => {
+publicRoute('POST Company/companyxiangqing', ({ me, data }): CompanyDetail => {
   const company = companies.get(String(data.companyId))
   if (!company || (company.verifyStatus !== APPROVED && company.personId !== me?.id))
     throw new Refusal('没有找到这家公司')

@@ -40,7 +40,7 @@ const service = {
 test('a company is approved, pays for its listing, publishes, and gets a paid top place', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: new Date('2026-12-23T02:00:00Z') })
   const [he, customer] = [await backends.logIn(16), await backends.logIn(2)]
-  const ask = (path: string, data?: object) => he.ask('vqapp/' + path, data)
+  const ask = (path: string, data?: object) => he.request('vqapp/' + path, data)
   const state = async () => (await ask('house/myInfo')).map?.type
   expect(await ask('Company/companyno1', form)).toMatchObject({ code: 0 })
   expect(await ask('Company/companyno1', form)).toMatchObject({ msg: '您已经提交过入驻申请' })
@@ -63,15 +63,15 @@ test('a company is approved, pays for its listing, publishes, and gets a paid to
   expect((await ask('house/isBanding')).data).toMatchObject({ verifyStatus: 2, remainingDays: 90 })
 
   const { data: id } = await ask('house/addOrUpdService', { ...service, cid: company.id })
-  const { data: seen } = await customer.ask('vqapp/house/getServiceInfo', { id })
+  const { data: seen } = await customer.request('vqapp/house/getServiceInfo', { id })
   expect(seen).toMatchObject({ title: '日常保洁', company: { fullName: '新居家政' } })
   expect(JSON.stringify(seen)).not.toContain(form.shenFenZheng)
-  expect(await customer.ask('vqapp/house/addOrUpdService', { id, state: 1 })).toMatchObject({ code: 500 })
+  expect(await customer.request('vqapp/house/addOrUpdService', { id, state: 1 })).toMatchObject({ code: 500 })
 
   const { frames } = backends.open('phone/inbox', '')
   for (const who of [he, customer])
-    await who.ask('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
-  for (const who of [customer, he]) await who.ask('vqapp/appMessage', { type: 5, pid: id })
+    await who.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
+  for (const who of [customer, he]) await who.request('vqapp/appMessage', { type: 5, pid: id })
   expect(frames).toMatchObject([{ title: '新服务', payload: { type: '5', zhiweiId: id } }])
 
   const { data: order } = await he.order('vqapp/enterOrder/createOrder', { type: '4', params: { fwId: id, days: '2' } })
@@ -84,7 +84,7 @@ test('a company is approved, pays for its listing, publishes, and gets a paid to
   /** The first service in the home feed and in the list of services nearby. */
   async function first() {
     const rows = async (path: string, data: object): Promise<{ id: string; serviceId: string; type: number }[]> =>
-      (await customer.ask('vqapp/home/' + path, data)).data
+      (await customer.request('vqapp/home/' + path, data)).data
     const home = (await rows('homePage', { refresh: 1, address: '苏州市' })).find(({ type }) => type === 4)!
     const [near] = await rows('searchNearbyPage', { type: 2, latitude: 31.351, longitude: 120.621 })
     return [home.id, near.serviceId]
@@ -102,6 +102,6 @@ test('a company is approved, pays for its listing, publishes, and gets a paid to
   companies.change(company.id, { listedUntil })
 
   await ask('house/addOrUpdService', { id, state: 1 })
-  expect(await customer.ask('vqapp/house/getServiceInfo', { id })).toMatchObject({ msg: '该服务已下架' })
+  expect(await customer.request('vqapp/house/getServiceInfo', { id })).toMatchObject({ msg: '该服务已下架' })
   vi.useRealTimers()
 })

@@ -6,7 +6,7 @@ import { ownPapers } from '../shared/request/papers'
 import { table, type Row } from '../shared/store'
 import { validTexts } from '../shared/request/typed'
 
-const { on } = area('vq')
+const { route } = area('vq')
 
 interface Filed extends Row, Complaint {
   personId: string
@@ -15,7 +15,7 @@ const complaints = table<Filed>('complaints', 'personId')
 /** About a person (1) or about a company (2). */
 const kindOf = (status: unknown) => (Number(status) === 1 ? '1' : '2')
 
-on('POST complaintgeren/addComplaintgeren', ({ me, data }) => {
+route('POST complaintgeren/addComplaintgeren', ({ me, data }) => {
   const { img, ...texts } = validTexts(data, {
     beiComplaintRen: 20,
     complaintRen: 10,
@@ -33,7 +33,7 @@ on('POST complaintgeren/addComplaintgeren', ({ me, data }) => {
   } satisfies StoredFields<Services['POST complaintgeren/addComplaintgeren']>)
   return new Reply('投诉成功，我们会尽快核实处理')
 })
-on('GET complaintgeren/searchComplaintgeren', ({ me, data }) =>
+route('GET complaintgeren/searchComplaintgeren', ({ me, data }) =>
   complaints
     .find({ personId: me.id, status: kindOf(data.status) }, { newest: true })
     .map(({ beiComplaintRen, content, img }) => ({ beiComplaintRen, content, img })),

@@ -7,10 +7,10 @@ import { masterRow, masters } from './masters'
 import { favouriteServices } from './offering'
 import { CLOSED, houseServices } from './services'
 
-const { on } = area('vq')
+const { route } = area('vq')
 
 /** Masters who have stopped working stay in the favourites but aren't shown. */
-on('GET waiterCollection/getCollections', ({ me }) =>
+route('GET waiterCollection/getCollections', ({ me }) =>
   favouriteMasters.of(me.id).flatMap((id): FavouriteMaster[] => {
     const master = masters.get(id)
     if (!master?.approved) return []
@@ -18,7 +18,7 @@ on('GET waiterCollection/getCollections', ({ me }) =>
     return [{ ...row, age }]
   }),
 )
-on('GET waiterCollection/getHouseCollections', ({ me }) =>
+route('GET waiterCollection/getHouseCollections', ({ me }) =>
   favouriteServices.of(me.id).flatMap((id): FavouriteService[] => {
     const service = houseServices.get(id)
     if (!service || service.state === CLOSED) return []

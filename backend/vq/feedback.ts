@@ -5,7 +5,7 @@ import { parse } from '../shared/request/parse'
 import { thread, threadMessage, type ThreadEntry } from '../shared/talk/thread'
 import { readProgress } from './demand/order'
 
-const { on } = area('vq')
+const { route } = area('vq')
 
 const CUSTOMER_SERVICE = 3
 
@@ -37,7 +37,7 @@ function threadOf({ type }: Data) {
 /** Whether the customer service has sent something that the user hasn't read. */
 export const hasAnswer = (personId: string) => threads.get(String(CUSTOMER_SERVICE))!.hasAnswer(personId)
 
-on('POST LiuYan/queryLiuYan', ({ me, data }) => {
+route('POST LiuYan/queryLiuYan', ({ me, data }) => {
   const thread = threadOf(data)
   if (Number(data.type) === CUSTOMER_SERVICE) thread.greet(me, { text: '猜你想问', card: QUESTIONS })
   return thread.list(me.id).map((entry): ThreadMessage => ({
@@ -58,7 +58,7 @@ function cardOf(content: string): string {
   if (!name) throw new Refusal('订单信息有误')
   return JSON.stringify({ id: String(id), name: String(name), status: String(status), type: String(type) })
 }
-on('POST LiuYan/addLiuYan', ({ me, data }) => {
+route('POST LiuYan/addLiuYan', ({ me, data }) => {
   const content = String(data.content ?? '')
   const card = Number(data.type)
   if ([ORDER, CONSULTATION].includes(card))
@@ -66,7 +66,7 @@ on('POST LiuYan/addLiuYan', ({ me, data }) => {
   threadOf(data).say(me, Number(data.tupian) === 1 ? { picture: ownPaper(content, me) } : { text: content })
 })
 const ORDERS = 4
-on('POST msgAlert/readMsg', ({ me, data }) => {
+route('POST msgAlert/readMsg', ({ me, data }) => {
   if (Number(data.type) === ORDERS) readProgress(me.id)
   for (const [type, thread] of threads) if (dots[Number(type)] === Number(data.type)) thread.markRead(me.id)
 })

@@ -15,7 +15,7 @@ import { topPositions, topServices } from './placement'
 import { openPositions, positionRow, positions, type OpenPosition } from './positions'
 import { CLOSED, houseServices, type HouseService } from './services'
 
-const { open } = area('vq')
+const { publicRoute } = area('vq')
 
 const POSITION = 1
 const ARTICLE = 2
@@ -173,7 +173,7 @@ function nextPage({ me, device }: Reader, list: string, begins: boolean) {
 }
 
 /** The home feed of the services mini-app: a mix of all kinds. */
-open('POST home/homePage', ({ me, device, data }) => {
+publicRoute('POST home/homePage', ({ me, device, data }) => {
   const { limit, offset } = nextPage({ me, device }, 'home', Number(data.refresh) === 1)
   const end = offset + limit
   if (end > DEEPEST) return []
@@ -237,7 +237,7 @@ const aroundHere: Record<string, (order: Around, me?: Person) => NearbyItem[]> =
   2: (order) => openServices({}, order).map(nearbyService),
   3: (order) => openMasters({}, order).map(nearbyMaster),
 }
-open('POST home/searchNearbyPage', ({ me, data }) => {
+publicRoute('POST home/searchNearbyPage', ({ me, data }) => {
   const kinds = Object.hasOwn(aroundHere, String(data.type))
     ? [aroundHere[String(data.type)]]
     : Object.values(aroundHere)
@@ -246,16 +246,18 @@ open('POST home/searchNearbyPage', ({ me, data }) => {
 })
 
 const searches = history('services')
-open('GET home/searchHomePage', ({ me, device, data }) => {
+publicRoute('GET home/searchHomePage', ({ me, device, data }) => {
   const words = String(data.str ?? '').trim()
   if (me) searches.add(me.id, words)
   const type = Number(data.type) as keyof typeof kinds
   const page = nextPage({ me, device }, `search ${type}`, Number(data.refresh) === 1)
   return (kinds[type] ?? kinds[SERVICE])({ words }, page).map((draw) => draw())
 })
-open('GET home/homePageSearchHistory', ({ me }) => (me ? searches.list(me.id).map((keyword) => ({ keyword })) : []))
+publicRoute('GET home/homePageSearchHistory', ({ me }) =>
+  me ? searches.list(me.id).map((keyword) => ({ keyword })) : [],
+)
 
 /** Guests send their location, too, but only users can get messages. */
-open('POST yemiantupian/select2', ({ me, data }) => {
+publicRoute('POST yemiantupian/select2', ({ me, data }) => {
   if (me) reportPresence(me.id, data)
 })

@@ -2,7 +2,7 @@ import { area, Reply } from '../shared/request/area'
 import { between, either, oneOf } from '../shared/store'
 import { categoryGroups } from './position-categories'
 
-const { open } = area('vq')
+const { publicRoute } = area('vq')
 
 const [EDUCATION, EXPERIENCE, SIZE, SALARY, INDUSTRY] = ['1', '14', '30', '40', '50']
 const lists: Record<string, string[]> = {
@@ -18,7 +18,9 @@ export const isOffered = (list: 'education' | 'experience', content: unknown) =>
 
 const items = (list: string) => lists[list].map((content, index) => ({ id: `${list}-${index}`, content }))
 /** Lists of choices, by their ids. */
-open('POST shaiXuan/selectBySId', ({ data }) => (Object.hasOwn(lists, String(data.id)) ? items(String(data.id)) : []))
+publicRoute('POST shaiXuan/selectBySId', ({ data }) =>
+  Object.hasOwn(lists, String(data.id)) ? items(String(data.id)) : [],
+)
 
 const groups = [
   { title: '薪资待遇', name: '薪资待遇', list: SALARY },
@@ -26,7 +28,7 @@ const groups = [
   { title: '学历要求', name: '学历要求', list: EDUCATION },
   { title: '行业要求', name: '行业要求', list: INDUSTRY },
 ]
-open('GET shaiXuan/selectShaiXuanAll', () => {
+publicRoute('GET shaiXuan/selectShaiXuanAll', () => {
   const salaryRanges = groups.map(({ title, name, list }) => ({
     title,
     name,

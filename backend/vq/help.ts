@@ -1,7 +1,7 @@
 import type { Question, WelfareStory } from 'contract/vq/help'
 import { area } from '../shared/request/area'
 
-const { open } = area('vq')
+const { publicRoute } = area('vq')
 
 const questions: [problem: string, answer: string][] = [
   ['怎么预约师傅上门？', '在“上门服务”中选择服务类型，填写地址和时间并支付定金。有师傅接单后，您会马上收到通知。'],
@@ -19,7 +19,7 @@ const questions: [problem: string, answer: string][] = [
     '请不要付款。正规招聘不会收取押金、培训费或服装费。请在该职位或聊天页面举报，我们会核实处理。',
   ],
 ]
-open('GET commonProblem/get', () =>
+publicRoute('GET commonProblem/get', () =>
   questions.map(([problem, answer]): Question => ({
     problem,
     answer,
@@ -59,7 +59,7 @@ const stories: [image: string, title: string, day: string, ...paragraphs: string
     '其中六十二人在当月找到了离家更近的工作。',
   ],
 ]
-open('GET publicWelfare/get', () =>
+publicRoute('GET publicWelfare/get', () =>
   stories.map(([image, title, createTime, ...paragraphs]): WelfareStory => ({
     image: `/seed/${image}.jpg`,
     title,

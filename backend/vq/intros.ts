@@ -4,7 +4,7 @@ import { UNLOCK_CENTS, UNLOCK_POINTS } from './demand/master'
 import { FEE } from './mastering'
 import { HOUSEKEEPING_LISTING, offers, REPAIR_LISTING } from './placement'
 
-const { open } = area('vq')
+const { publicRoute } = area('vq')
 
 type Pair = [title: string, content: string]
 const pairs = (list: Pair[]) => list.map(([title, content]) => ({ title, content }))
@@ -292,7 +292,7 @@ const intros: Record<string, IntroRecord> = {
   },
 }
 
-open('GET home/getIntroPageList', ({ data }) => {
+publicRoute('GET home/getIntroPageList', ({ data }) => {
   if (!Object.hasOwn(intros, String(data.type))) throw new Refusal('暂无介绍')
   return intros[String(data.type)]
 })

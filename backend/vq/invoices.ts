@@ -7,7 +7,7 @@ import { reviews } from '../shared/time/reviews'
 import { timeText } from '../shared/time/times'
 import { validTexts } from '../shared/request/typed'
 
-const { on } = area('vq')
+const { route } = area('vq')
 
 interface Invoice {
   fptt: string
@@ -22,7 +22,7 @@ const requests = reviews<Invoice>('invoice', ({ personId, record: { fptt } }) =>
 )
 
 const [PERSON, ENTERPRISE] = [1, 2]
-on('POST invoice/addInvoice', ({ me, data }) => {
+route('POST invoice/addInvoice', ({ me, data }) => {
   const { type, image, ...texts } = validTexts(data, {
     fptt: 60,
     sh: 60,
@@ -49,7 +49,7 @@ on('POST invoice/addInvoice', ({ me, data }) => {
   )
   return new Reply('提交成功，我们会尽快为您开具')
 })
-on('POST invoice/searchList', ({ me, data }) =>
+route('POST invoice/searchList', ({ me, data }) =>
   requests
     .of(me.id)
     .filter(({ record }) => record.type === String(data.type || 1))

@@ -9,7 +9,7 @@ afterEach(() => backends.app.close())
 test('a closed position is only visible to its recruiter', async () => {
   const { id: zhiweiId, companyId } = positions.first({ postName: '客服专员' })!
   const names = async () =>
-    (await backends.ask('vqapp/CompanyPosition/searchByCompanyIdAll', { companyId })).data.map(
+    (await backends.request('vqapp/CompanyPosition/searchByCompanyIdAll', { companyId })).data.map(
       ({ postName }: { postName: string }) => postName,
     )
   expect(await names()).toContain('客服专员')
@@ -17,49 +17,53 @@ test('a closed position is only visible to its recruiter', async () => {
   positions.change(zhiweiId, { status: 3 })
   expect(await names()).not.toContain('客服专员')
   const read = 'vqapp/CompanyPosition/zhiweixaingqing'
-  expect(await backends.ask(read, { zhiweiId })).toMatchObject({ code: 500, msg: '该职位已停止招聘' })
-  expect(await (await backends.logIn(2)).ask(read, { zhiweiId })).toMatchObject({ code: 500 })
-  expect(await (await backends.logIn(3)).ask(read, { zhiweiId })).toMatchObject({ code: 0, data: { status: 3 } })
+  expect(await backends.request(read, { zhiweiId })).toMatchObject({ code: 500, msg: '该职位已停止招聘' })
+  expect(await (await backends.logIn(2)).request(read, { zhiweiId })).toMatchObject({ code: 500 })
+  expect(await (await backends.logIn(3)).request(read, { zhiweiId })).toMatchObject({ code: 0, data: { status: 3 } })
 })
 
 test("guests see a company's public data, but not the person behind it", async () => {
   const { companyId } = positions.first({ postName: '客服专员' })!
-  const { data } = await backends.ask('vqapp/Company/companyxiangqing', { companyId })
+  const { data } = await backends.request('vqapp/Company/companyxiangqing', { companyId })
   expect(data).toMatchObject({ fullName: '苏州禾木青科技有限公司', companyVideos: [{}] })
   expect(Object.keys(data).filter((field) => /phone|person|legal|member/i.test(field))).toEqual([])
 })
 
 test('a position is shown in its city or nationwide, until its last day', async () => {
   const chen = await backends.logIn(3)
-  const { map } = await chen.ask('vqapp/store/selectByMid')
+  const { map } = await chen.request('vqapp/store/selectByMid')
   const { id: companyId } = map.companyResult
   const written = { postId: '101', salaryLow: -1, expRequire: '1-3年', minEducation: '大专', descr: '规划产品' }
-  const { data: id } = await chen.ask('vqapp/CompanyPosition/addZhiwei', {
+  const { data: id } = await chen.request('vqapp/CompanyPosition/addZhiwei', {
     ...written,
     settlementType: 2,
     address: '上海市',
   })
   const own = async (status: number) =>
-    (await chen.ask('vqapp/Company/selectAll', { companyId, status })).data.find((row: { id: string }) => row.id === id)
+    (await chen.request('vqapp/Company/selectAll', { companyId, status })).data.find(
+      (row: { id: string }) => row.id === id,
+    )
   expect(await own(2)).toMatchObject({ address: '上海市', companyPcity: '苏州市' })
 
   positions.change(id, { endsAt: Date.now() - 1 })
   expect(await own(3)).toMatchObject({ status: 3 })
-  expect((await backends.ask('vqapp/CompanyPosition/zhiweixaingqing', { zhiweiId: id })).msg).toBe('该职位已停止招聘')
-  expect(await chen.ask('vqapp/CompanyPosition/updateStatusById', { id, status: 2 })).toMatchObject({
+  expect((await backends.request('vqapp/CompanyPosition/zhiweixaingqing', { zhiweiId: id })).msg).toBe(
+    '该职位已停止招聘',
+  )
+  expect(await chen.request('vqapp/CompanyPosition/updateStatusById', { id, status: 2 })).toMatchObject({
     msg: '招聘时间已结束，请重新发布',
   })
 
   const backwards = { settlementType: 1, startDate: '2099-01-02', endDate: '2099-01-01' }
-  expect(await chen.ask('vqapp/CompanyPosition/addZhiwei', { ...written, ...backwards })).toMatchObject({
+  expect(await chen.request('vqapp/CompanyPosition/addZhiwei', { ...written, ...backwards })).toMatchObject({
     msg: '结束日期不能早于起始日期',
   })
   // A position that has ended can't be paid for.
   const dates = { settlementType: 1, startDate: '2026-01-01', endDate: '2099-01-01' }
-  const { data: pId } = await chen.ask('vqapp/CompanyPosition/addZhiwei', { ...written, ...dates })
+  const { data: pId } = await chen.request('vqapp/CompanyPosition/addZhiwei', { ...written, ...dates })
   positions.change(pId, { endsAt: Date.now() - 1 })
   const payment = { pId, payType: 1, paypassword: '202612' }
-  expect(await chen.ask('vqapp/CompanyPosition/zhiFOrderPositionr', payment)).toMatchObject({
+  expect(await chen.request('vqapp/CompanyPosition/zhiFOrderPositionr', payment)).toMatchObject({
     msg: '招聘时间已结束，请重新发布',
   })
 })
@@ -71,12 +75,12 @@ test('data of a company or job seeker can only be changed and paid for by their 
     await backends.logIn(2),
     await backends.logIn(20),
   ]
-  const { map } = await chen.ask('vqapp/store/selectByMid')
+  const { map } = await chen.request('vqapp/store/selectByMid')
   const { id: companyId } = map.companyResult
   const { id } = positions.first({ postName: '客服专员' })!
-  const order = (await chen.ask('vqapp/zgorder/createZgOrder', { pId: '101', plId: '7' })).data.orderId
-  const [entry] = (await su.ask('vqapp/vitae/getVitaeJobExperienceList')).data
-  const { id: vitaeId } = (await su.ask('vqapp/vitae/getVitaeAdminInfo')).data
+  const order = (await chen.request('vqapp/zgorder/createZgOrder', { pId: '101', plId: '7' })).data.orderId
+  const [entry] = (await su.request('vqapp/vitae/getVitaeJobExperienceList')).data
+  const { id: vitaeId } = (await su.request('vqapp/vitae/getVitaeAdminInfo')).data
   const pay = { payType: 1, paypassword: '202612' }
   const refused: [path: string, data: object, by?: typeof lin][] = [
     ['Company/updategongsi', { ...map.companyResult, fullName: '别人' }],
@@ -90,6 +94,6 @@ test('data of a company or job seeker can only be changed and paid for by their 
     ['vitae/saveVitaeAdminInfo', { id: vitaeId, myInfo: '别人' }, luo],
   ]
   for (const [path, data, by = lin] of refused)
-    expect([path, await by.ask('vqapp/' + path, data)]).toEqual([path, expect.not.objectContaining({ code: 0 })])
-  expect((await lin.ask('vqapp/Company/selectAll', { companyId, status: 0 })).data).toEqual([])
+    expect([path, await by.request('vqapp/' + path, data)]).toEqual([path, expect.not.objectContaining({ code: 0 })])
+  expect((await lin.request('vqapp/Company/selectAll', { companyId, status: 0 })).data).toEqual([])
 })

@@ -23,7 +23,7 @@ import {
   type Position,
 } from './positions'
 
-const { open } = area('vq')
+const { publicRoute } = area('vq')
 
 function positionDetail(position: Position, company: Company): PositionDetail {
   const { companyId, descr, personId, postId, skill, settlementType, shownIn, startsAt, endsAt } = position
@@ -64,7 +64,7 @@ export const unwantedBy = ({ id }: { id: string }) => [
 /** A condition for the recruiters whose positions may be recommended to this user. */
 export const suitableFor = (me?: Person) => not(oneOf(me ? unwantedBy(me) : []))
 
-open('POST CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
+publicRoute('POST CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
   const words = String(data.sousuo ?? '').trim()
   const [city] = [data.pcity ?? []].flat()
   const match = {
@@ -86,7 +86,7 @@ open('POST CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
   return mixed.slice(page.offset - start, page.offset - start + page.limit).map(positionRow)
 })
 
-open('POST CompanyPosition/zhiweixaingqing', ({ me, data }) => {
+publicRoute('POST CompanyPosition/zhiweixaingqing', ({ me, data }) => {
   const position = positions.get(String(data.zhiweiId))
   const company = position && companies.get(position.companyId)
   if (!company) throw new Refusal('该职位不存在或已删除')
@@ -94,7 +94,7 @@ open('POST CompanyPosition/zhiweixaingqing', ({ me, data }) => {
   return positionDetail(position, company)
 })
 
-open('POST CompanyPosition/searchByCompanyIdAll', ({ data }) => {
+publicRoute('POST CompanyPosition/searchByCompanyIdAll', ({ data }) => {
   return openPositions({ companyId: String(data.companyId) }, { limit: MAX_OF_ONE }).map((open): CompanyPositionRow => {
     const { jieshaoHeader: header, jieshaoName: name, gongsiName: _company, ...row } = positionRow(open)
     return { ...row, header, name }

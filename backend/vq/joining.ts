@@ -5,7 +5,7 @@ import { checkCode, mobileNumber, sendCode } from '../shared/person/codes'
 import { notify } from '../shared/talk/notices'
 import { reviews } from '../shared/time/reviews'
 
-const { on } = area('vq')
+const { route } = area('vq')
 
 interface Application {
   name: string
@@ -20,11 +20,11 @@ const applications = reviews<Application>('joining', ({ personId, record }) =>
   notify(personId, 'vq', '合作申请', `您的${record.city}${record.type}申请已通过初审，工作人员会尽快与您联系。`),
 )
 
-on('GET member/smsSend', ({ data, device, address }) => {
+route('GET member/smsSend', ({ data, device, address }) => {
   sendCode({ device, address }, mobileNumber(data.phone), 'joining')
   return { code: 0, msg: '验证码已发送' }
 })
-on('POST joinInfo/saveJoinInfo', ({ me, data, device }) => {
+route('POST joinInfo/saveJoinInfo', ({ me, data, device }) => {
   const { name, city, cityCode } = validTexts(data, { name: 7, city: 20, cityCode: 6 })
   const phone = mobileNumber(data.phone)
   if (!name || !city) throw new Refusal('请填写完整的申请信息')

@@ -18,7 +18,7 @@ import { categoryOf } from './categories'
 import { masterRow, masters, type Master } from './masters'
 import { BALANCE, payByNumber } from './checkout'
 
-const { on, open } = area('vq')
+const { route, publicRoute } = area('vq')
 
 /** The registration fee, in cents. */
 export const FEE = 9900
@@ -66,7 +66,7 @@ function written(data: Data, me: Person) {
   >
 }
 
-on('GET waiter/search', ({ me, data }): OwnMaster | null => {
+route('GET waiter/search', ({ me, data }): OwnMaster | null => {
   const master = masters.first({ personId: me.id, isSpecial: kindOf(data) })
   if (!master) return null
   const { province, city, district } = namesOf(master.xianCode)
@@ -107,7 +107,7 @@ on('GET waiter/search', ({ me, data }): OwnMaster | null => {
   }
 })
 
-on('POST shifurenzheng/addShenfenzheng', ({ me, data }) => {
+route('POST shifurenzheng/addShenfenzheng', ({ me, data }) => {
   const isSpecial = kindOf(data)
   const known = masters.first({ personId: me.id, isSpecial })
   if (known?.hasPaid) throw new Refusal(known.approved ? '您已经是师傅了' : '正在审核中，请耐心等待')
@@ -131,11 +131,11 @@ sell('vq', 'master', {
     applications.file(personId, { id }, id)
   },
 })
-on('POST shifuorder/zhifushifujiedan', ({ me, data }) =>
+route('POST shifuorder/zhifushifujiedan', ({ me, data }) =>
   payByNumber(unpaidOrder('vq', 'master', data.orderNumber, me), data.paymentMethod, data, me),
 )
 
-on('POST waiter/update', ({ me, data }) => {
+route('POST waiter/update', ({ me, data }) => {
   const { id } = requireOwn(masters, data.id, me)
   if (applications.waits(me.id, id)) throw new Refusal('正在审核中，请耐心等待')
   masters.change(id, written(data, me))
@@ -143,7 +143,7 @@ on('POST waiter/update', ({ me, data }) => {
 })
 
 const MAX_CERTIFICATES = 6
-on('POST waiter/addOrUpdSkillIntro', ({ me, data }) => {
+route('POST waiter/addOrUpdSkillIntro', ({ me, data }) => {
   const master = masters.first({ personId: me.id, isSpecial: kindOf(data) }) ?? masters.first({ personId: me.id })
   if (!master) throw new Refusal('您还没有入驻师傅')
   const pictures = ownFiles(data.skillIntroImgs)
@@ -161,7 +161,7 @@ const publicMaster = (id: unknown): Master => {
   return master
 }
 
-open('GET waiter/waiterIntro', ({ me, data }): MasterProfile => {
+publicRoute('GET waiter/waiterIntro', ({ me, data }): MasterProfile => {
   const master = publicMaster(data.wId)
   const row = masterRow(master)
   return {
@@ -179,11 +179,11 @@ open('GET waiter/waiterIntro', ({ me, data }): MasterProfile => {
     isCollection: me && favouriteMasters.has(me.id, master.id) ? 1 : 0,
   }
 })
-on('POST waiterCollection/addCollection/:id', ({ me, context }) => {
+route('POST waiterCollection/addCollection/:id', ({ me, context }) => {
   favouriteMasters.set(me.id, publicMaster(context.req.param('id')).id, true)
   return new Reply('收藏成功')
 })
-on('POST waiterCollection/removeCollection/:id', ({ me, context }) => {
+route('POST waiterCollection/removeCollection/:id', ({ me, context }) => {
   favouriteMasters.set(me.id, context.req.param('id')!, false)
   return new Reply('已取消收藏')
 })

@@ -6,7 +6,7 @@ import { people, userIdIn } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
 import { holding, table, type Row } from '../shared/store'
 
-const { open } = area('vq')
+const { publicRoute } = area('vq')
 
 /** A person who offers home services. */
 export interface Master extends Row {
@@ -65,7 +65,7 @@ export function masterRow(master: Master) {
 const MAX_FEATURED = 100
 
 /** The newest masters in the given categories; without any, in all of them. */
-open('POST home/selectWaiter', ({ data }) => {
+publicRoute('POST home/selectWaiter', ({ data }) => {
   const wanted = Array.isArray(data.list)
     ? (data.list as (Partial<ServiceCategory> | null)[]).map((category) => String(category?.id))
     : []

@@ -12,7 +12,7 @@ import { hasAnswer } from './feedback'
 import { EMPLOYER, PERSONAL } from './operation-info'
 import { permissions, type Switch } from './permissions'
 
-const { on } = area('vq')
+const { route } = area('vq')
 
 const balance = ledger('vq')
 
@@ -36,10 +36,10 @@ function memberOf(person: Person): Member {
   }
 }
 
-on('POST member/selectMember', ({ me }) => memberOf(me))
+route('POST member/selectMember', ({ me }) => memberOf(me))
 // This response is the record itself, without code and message.
-on('POST member/searchGetId', ({ me }) => new Bare(memberOf(me)))
-on('POST member/updateMember', ({ me, data }) => {
+route('POST member/searchGetId', ({ me }) => new Bare(memberOf(me)))
+route('POST member/updateMember', ({ me, data }) => {
   const nickname = validNickname(data.nickname, me)
   if (!nickname) throw new Refusal('请输入用户名')
   const birthdate = String(data.birthdate)
@@ -48,18 +48,18 @@ on('POST member/updateMember', ({ me, data }) => {
   people.change(me.id, { nickname, birthday, sex: sex ?? me.sex, header: ownFile(data.header) || me.header })
   return new Reply('保存成功！')
 })
-on('GET member/myQrcode', ({ me, context }) => {
+route('GET member/myQrcode', ({ me, context }) => {
   const qrcode = userIdIn('vq', me.id)
   return { qrcode, qrcontent: new URL(`/share/#/pages/loginFenxiang?fromcode=${qrcode}`, siteOf(context)).href }
 })
 
 const asSwitch = (value: unknown): Switch => (Number(value) === 1 ? 1 : 0)
-on('POST member/updateYinTiShi', ({ me, data }) => {
+route('POST member/updateYinTiShi', ({ me, data }) => {
   if (data.message14 !== undefined) permissions.change(me.id, { message14: asSwitch(data.message14) })
   if (data.message16 !== undefined) permissions.change(me.id, { message16: asSwitch(data.message16) })
   return new Reply('设置成功')
 })
-on(
+route(
   'POST member/updateQuanXian',
   ({ me, data }) =>
     permissions.change(me.id, {
@@ -72,7 +72,7 @@ on(
 )
 
 /** Which entries have a red dot. */
-on('GET home/redHits', ({ me }) => {
+route('GET home/redHits', ({ me }) => {
   const written = (role: number, yourType?: number) => servicesTalk.unread(me.id, role, yourType) > 0
   const myPageInform = notices.count({ personId: me.id, area: 'vq', read: false }) > 0
   return {

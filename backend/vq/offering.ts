@@ -13,7 +13,7 @@ import { companies, REPAIR, type Company } from './companies'
 import { topServices } from './placement'
 import { CLOSED, houseServices, OFFERED, ON_TOP, type HouseService } from './services'
 
-const { on, open } = area('vq')
+const { route, publicRoute } = area('vq')
 
 /** The service of a company, with its current state and the time left at the top. */
 function ownService({ personId: _, createdAt: __, ...service }: HouseService): OwnService {
@@ -30,7 +30,7 @@ const lists: Record<number, (service: OwnService) => boolean> = {
   2: ({ state }) => state === ON_TOP,
   3: ({ state }) => state === CLOSED,
 }
-on('GET house/getList', ({ me, data }) => {
+route('GET house/getList', ({ me, data }) => {
   const own = houseServices.find({ personId: me.id, cid: String(data.cid) }, { newest: true })
   return own.map(ownService).filter(lists[Number(data.type)] ?? lists[1])
 })
@@ -68,7 +68,7 @@ function written(data: Data, { businessType }: Company) {
 }
 
 /** Publishes or changes a service. With only `state`, closes it or offers it again. */
-on('POST house/addOrUpdService', ({ me, data }) => {
+route('POST house/addOrUpdService', ({ me, data }) => {
   const known = data.id ? requireOwn(houseServices, data.id, me) : undefined
   if (known && data.title === undefined) {
     const closes = Number(data.state) === CLOSED
@@ -94,7 +94,7 @@ function visibleService(id: unknown, me?: Person): HouseService {
   if (!service || (service.state === CLOSED && service.personId !== me?.id)) throw new Refusal('该服务已下架')
   return service
 }
-open('GET house/getServiceInfo', ({ me, data }): ServiceDetail => {
+publicRoute('GET house/getServiceInfo', ({ me, data }): ServiceDetail => {
   const service = visibleService(data.id, me)
   const company = companies.get(service.cid)!
   const { logo, fullName, companyImgs, companyVideos = [], contactsPhone: phone } = company
@@ -118,11 +118,11 @@ open('GET house/getServiceInfo', ({ me, data }): ServiceDetail => {
       .map(({ id, serviceImgs, vcName }) => ({ id, serviceImgs, vcName })),
   }
 })
-on('POST waiterCollection/addHouse/:id', ({ me, context }) => {
+route('POST waiterCollection/addHouse/:id', ({ me, context }) => {
   favouriteServices.set(me.id, visibleService(context.req.param('id')).id, true)
   return new Reply('收藏成功')
 })
-on('POST waiterCollection/removeHouse/:id', ({ me, context }) => {
+route('POST waiterCollection/removeHouse/:id', ({ me, context }) => {
   favouriteServices.set(me.id, context.req.param('id')!, false)
   return new Reply('已取消收藏')
 })

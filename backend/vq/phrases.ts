@@ -2,7 +2,7 @@ import type { PhraseKind } from 'contract/vq/chat'
 import { area, Refusal, requireOwn } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
 
-const { on } = area('vq')
+const { route } = area('vq')
 
 interface Phrase extends Row {
   personId: string
@@ -15,14 +15,14 @@ const MAX = 150
 const kindOf = (type: unknown) => String(type) as PhraseKind
 
 /** Saved replies, one list for each kind of conversation. */
-on('GET usefulExpressions/get', ({ me, data }) => phrases.find({ personId: me.id, type: kindOf(data.type) }))
-on('POST usefulExpressions/saveUsefulExpressions', ({ me, data }) => {
+route('GET usefulExpressions/get', ({ me, data }) => phrases.find({ personId: me.id, type: kindOf(data.type) }))
+route('POST usefulExpressions/saveUsefulExpressions', ({ me, data }) => {
   const content = String(data.content ?? '').trim()
   if (!content) throw new Refusal('请添加常用语')
   if (content.length > MAX) throw new Refusal(`常用语最多${MAX}字`)
   if (data.id) phrases.change(requireOwn(phrases, data.id, me).id, { content })
   else phrases.add({ personId: me.id, type: kindOf(data.type), content })
 })
-on('POST usefulExpressions/delUsefulExpressions', ({ me, data }) => {
+route('POST usefulExpressions/delUsefulExpressions', ({ me, data }) => {
   phrases.remove({ id: requireOwn(phrases, data.id, me).id })
 })

@@ -10,7 +10,7 @@ import { positions, RECRUITING, statusOf } from './positions'
 import { CLOSED, houseServices } from './services'
 import { BALANCE } from './checkout'
 
-const { open } = area('vq')
+const { publicRoute } = area('vq')
 
 /** A number of days to pay for, for a company's listing or for the top place of a position or a service. */
 interface Offer {
@@ -44,7 +44,7 @@ export const offers: Record<number, Offer[]> = {
     { days: 15, intro: '15天', cents: 7500 },
   ],
 }
-open('GET companyTimeLimitMoney/getList', ({ data }) =>
+publicRoute('GET companyTimeLimitMoney/getList', ({ data }) =>
   (offers[Number(data.type)] ?? []).map(({ days, intro, cents }) => ({
     id: `${data.type}-${days}`,
     intro,
@@ -102,4 +102,4 @@ sell('vq', '4', {
   paid: ({ params }) => void topServices.add(String(params.fwId), Number(params.days), startOf(params.startTime)),
 })
 
-open('GET weixinzhifubao/searchList', () => payeeCodes)
+publicRoute('GET weixinzhifubao/searchList', () => payeeCodes)

@@ -1,7 +1,7 @@
 import type { PositionCategory } from 'contract/vq/positions'
 import { area } from '../shared/request/area'
 
-const { open } = area('vq')
+const { publicRoute } = area('vq')
 
 /** Names of positions, by groups. */
 const catalogue: Record<string, string> = {
@@ -35,7 +35,7 @@ export function categoryCalled(name: string): PositionCategory {
 }
 
 /** All groups, with the entries of the requested one, or of the first. */
-open(
+publicRoute(
   'POST resume/selectzhuanye1',
   ({ data }) => {
     const group = categoryGroups.find(({ id }) => id === String(data.id)) ?? categoryGroups[0]

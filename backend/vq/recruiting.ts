@@ -11,7 +11,7 @@ import { CLOSED, NATIONWIDE, positionRow, positions, RECRUITING, statusOf, type 
 import { mayRead, nameFor } from './resume-privacy'
 import { resumeLine, resumes } from './resumes'
 
-const { on } = area('vq')
+const { route } = area('vq')
 
 const ALL = 0
 const ON_TOP = 5
@@ -53,7 +53,7 @@ function offeredPosition(position: Position): OfferedPosition {
 }
 
 /** The company's positions, for its recruiting centre. */
-on('POST Company/selectAll', ({ me, data }) => {
+route('POST Company/selectAll', ({ me, data }) => {
   const status = Number(data.status ?? ALL)
   const fits = (position: Position) =>
     status === ALL || (status === ON_TOP ? isOnTop(position) : statusOf(position) === status)
@@ -61,7 +61,7 @@ on('POST Company/selectAll', ({ me, data }) => {
   return own.filter(fits).map(ownPosition)
 })
 
-on('POST CompanyPosition/updateStatusById', ({ me, data }) => {
+route('POST CompanyPosition/updateStatusById', ({ me, data }) => {
   const position = requireOwn(positions, data.id, me)
   const closing = Number(data.status) === CLOSED
   if (statusOf(position) !== (closing ? RECRUITING : CLOSED))
@@ -76,16 +76,16 @@ const recruitingOf = ({ id: personId }: Person, match: Match<Position> = {}) =>
     .find({ ...match, personId, status: RECRUITING }, { newest: true })
     .filter((one) => statusOf(one) === RECRUITING)
 
-on('POST jobExpect/getPullPostTypeList', ({ me }): PositionCategory[] => {
+route('POST jobExpect/getPullPostTypeList', ({ me }): PositionCategory[] => {
   const open = recruitingOf(me)
   return [...new Map(open.map(({ postId: id, postName: name }) => [id, { id, name }])).values()]
 })
 
-on('GET CompanyPosition/getPositionListByPostId', ({ me, data }) =>
+route('GET CompanyPosition/getPositionListByPostId', ({ me, data }) =>
   recruitingOf(me, { postId: String(data.postId) }).map(offeredPosition),
 )
 
-on('GET vitae/getVitaeList', ({ me, data }): Talent[] => {
+route('GET vitae/getVitaeList', ({ me, data }): Talent[] => {
   // The page sends a list with one id.
   const [postId] = /\d+/.exec(String(data.postId)) ?? ['']
   const days = recruitingDays.find({ personId: me.id, postId })

@@ -13,7 +13,7 @@ import { IN_ONE_CITY, NATIONWIDE, NO_END, positions, RECRUITING, type Position }
 import { recruitingDays } from './recruiting'
 import { BALANCE, payByNumber } from './checkout'
 
-const { on } = area('vq')
+const { route } = area('vq')
 
 const NOT_OPEN = 1
 /** The price for showing a position nationwide, in cents. */
@@ -63,7 +63,7 @@ function placement(data: Data): Pick<Position, 'settlementType' | 'shownIn' | 's
   return { settlementType: NATIONWIDE, shownIn: '', startsAt, endsAt, status: NOT_OPEN }
 }
 
-on('POST CompanyPosition/addZhiwei', ({ me, data }) => {
+route('POST CompanyPosition/addZhiwei', ({ me, data }) => {
   const company = companyOf(me)
   const place = placement(data)
   const { id } = positions.add({ ...written(data), ...place, personId: me.id, companyId: company.id })
@@ -72,12 +72,12 @@ on('POST CompanyPosition/addZhiwei', ({ me, data }) => {
     orderMoney: isFree ? undefined : yuan(NATIONWIDE_CENTS),
   })
 })
-on('POST CompanyPosition/updateZhiwei', ({ me, data }) => {
+route('POST CompanyPosition/updateZhiwei', ({ me, data }) => {
   const { id, postId } = requireOwn(positions, data.id, me)
   positions.change(id, written({ ...data, postId }))
   return new Reply('保存成功', id)
 })
-on('POST CompanyPosition/delZhiwei', ({ me, data }) => {
+route('POST CompanyPosition/delZhiwei', ({ me, data }) => {
   positions.remove({ id: requireOwn(positions, data.id, me).id })
   return new Reply('职位已删除')
 })
@@ -93,7 +93,7 @@ sell('vq', 'nationwide', {
   ways: [PLATFORM, BALANCE],
   paid: ({ params }) => void positions.change(String(params.pId), { status: RECRUITING }),
 })
-on('POST CompanyPosition/zhiFOrderPositionr', ({ me, data }) =>
+route('POST CompanyPosition/zhiFOrderPositionr', ({ me, data }) =>
   payByNumber(placeOrder('vq', 'nationwide', { pId: data.pId }, me), data.payType, data, me),
 )
 
@@ -103,7 +103,7 @@ const plans = [
   { id: '30', name: '30天', days: 30, cents: 8800 },
   { id: '90', name: '90天', days: 90, cents: 19_800 },
 ]
-on('POST storeAdvertisingPlacement/zglist', () =>
+route('POST storeAdvertisingPlacement/zglist', () =>
   plans.map(({ id, name, cents }) => ({ id, name, money: yuan(cents) })),
 )
 sell('vq', 'recruiting days', {
@@ -124,12 +124,12 @@ sell('vq', 'recruiting days', {
     else recruitingDays.add({ personId, postId, until })
   },
 })
-on('POST zgorder/createZgOrder', ({ me, data }) => {
+route('POST zgorder/createZgOrder', ({ me, data }) => {
   const order = placeOrder('vq', 'recruiting days', { plId: data.plId, pId: data.pId }, me)
   // Some pages don't send the price.
   if (Number(data.oAmount)) requireShownPrice(order, data.oAmount)
   return { orderId: order.id }
 })
-on('POST zgorder/zhiFuZsOrder', ({ me, data }) =>
+route('POST zgorder/zhiFuZsOrder', ({ me, data }) =>
   payByNumber(unpaidOrder('vq', 'recruiting days', data.outTradeNo, me), data.payType, data, me),
 )

@@ -3,7 +3,7 @@ import { validTexts } from '../shared/request/typed'
 import { dictionary } from '../shared/text/dictionaries'
 import { table, type Row } from '../shared/store'
 
-const { on } = area('vq')
+const { route } = area('vq')
 
 interface Report extends Row {
   personId: string
@@ -17,7 +17,7 @@ const all = table<Report>('services_reports', 'personId')
 
 /** Reasons for reports about masters, services and customers. */
 dictionary('2652198132416512124', ['虚假信息', '服务态度差', '乱收费', '诱导线下交易', '骚扰辱骂', '违法违规', '其他'])
-on('POST waiterCollection/addReport', ({ me, data }) => {
+route('POST waiterCollection/addReport', ({ me, data }) => {
   const { waiterId, type, dictValue, describe } = validTexts(data, {
     waiterId: 20,
     type: 1,

@@ -9,7 +9,7 @@ import { categoryGroups } from './position-categories'
 import { positions } from './positions'
 import { resumes, type Resume } from './resumes'
 
-const { on } = area('vq')
+const { route } = area('vq')
 
 /** Each job seeker's settings for who can see the résumé, and how much of it. */
 const privacy = profiles<Required<ResumePrivacy>>('resume_privacy', {
@@ -66,8 +66,8 @@ export function nameInTalks({ id: personId, nickname }: Pick<Person, 'id' | 'nic
   return !privacy.of(personId).isShowName || mayRead(resume, viewerId) ? nameFor(resume, viewerId) : nickname
 }
 
-on('GET vitae/privacyHome', ({ me }) => privacy.of(me.id))
-on('POST vitae/setPrivacyHome', ({ me, data }) => {
+route('GET vitae/privacyHome', ({ me }) => privacy.of(me.id))
+route('POST vitae/setPrivacyHome', ({ me, data }) => {
   const fields = ['isPrivate', 'isShowName', 'isNoTraining'] as const
   // Fields that are not sent keep their values.
   const sent = fields.filter((field) => data[field] !== undefined)
@@ -76,13 +76,13 @@ on('POST vitae/setPrivacyHome', ({ me, data }) => {
 })
 
 const companyRow = ({ id, fullName }: Company): BlockedCompany => ({ id, companyId: id, companyName: fullName })
-on('GET vitae/searchDullCompanyList', ({ me }) =>
+route('GET vitae/searchDullCompanyList', ({ me }) =>
   blockedCompanies.of(me.id).flatMap((id) => {
     const company = companies.get(id)
     return company ? companyRow(company) : []
   }),
 )
-on('GET vitae/searchCompanyList', ({ data }) => {
+route('GET vitae/searchCompanyList', ({ data }) => {
   const words = String(data.companyStr ?? '').trim()
   return words
     ? companies.find({ businessType: ENTERPRISE, verifyStatus: APPROVED, words }, { limit: 30 }).map(companyRow)
@@ -90,25 +90,25 @@ on('GET vitae/searchCompanyList', ({ data }) => {
 })
 const sentList = (list: unknown) => (Array.isArray(list) ? (list as (Record<string, unknown> | null)[]) : [])
 const MAX_COMPANIES = 10
-on('POST vitae/addDullCompanys', ({ me, data }) => {
+route('POST vitae/addDullCompanys', ({ me, data }) => {
   for (const row of sentList(data.list).slice(0, MAX_COMPANIES)) {
     const company = companies.get(String(row?.companyId))
     if (company) blockedCompanies.set(me.id, company.id, true)
   }
   return new Reply('屏蔽成功')
 })
-on('POST vitae/delDullCompanys', ({ me, data }) => {
+route('POST vitae/delDullCompanys', ({ me, data }) => {
   blockedCompanies.set(me.id, String(data.companyId), false)
   return new Reply('已取消屏蔽')
 })
 
-on('GET vitae/searchPostList', ({ me }): BlockedIndustry[] => {
+route('GET vitae/searchPostList', ({ me }): BlockedIndustry[] => {
   const blocked = blockedIndustries.of(me.id)
   return categoryGroups.map(({ id, name }) => ({ postId: id, postName: name, isCheck: blocked.includes(id) ? 1 : 0 }))
 })
 const MAX_INDUSTRIES = 5
 /** Replaces all blocked industries; the list may be empty. */
-on('POST vitae/addDullPosts', ({ me, data }) => {
+route('POST vitae/addDullPosts', ({ me, data }) => {
   const chosen = sentList(data.list).map((row) => String(row?.postId))
   if (chosen.length > MAX_INDUSTRIES) throw new Refusal('最多选择五个行业')
   for (const { id } of categoryGroups) blockedIndustries.set(me.id, id, chosen.includes(id))

@@ -11,7 +11,7 @@ import { categoryById } from './position-categories'
 import { mayRead, nameFor } from './resume-privacy'
 import { ageOf, resumeEntries, resumeOf, resumes, type Resume } from './resumes'
 
-const { on } = area('vq')
+const { route } = area('vq')
 
 const NO_RESUME = 500
 
@@ -45,11 +45,11 @@ const own = (me: Person) => {
   return resume
 }
 
-on('GET vitae/enterVitaeHome', ({ me }) => {
+route('GET vitae/enterVitaeHome', ({ me }) => {
   const { header, name, intentions, imageList = [], state } = own(me)
   return { header, name, state: state as JobState, intentions: intentions.join('、'), images: imageList }
 })
-on('GET vitae/getVitaeAdminInfo', ({ me }) => ownRecord(own(me), me))
+route('GET vitae/getVitaeAdminInfo', ({ me }) => ownRecord(own(me), me))
 
 const text = (data: Data, field: string, most: number) => validText(data[field], most)
 const among = (values: string[], value: unknown, reason: string) => {
@@ -85,7 +85,7 @@ const fields: Record<
 }
 const EMPTY = { name: '', birthday: '', education: '', joinJobTime: '', wxCode: '', annexVitae: '', intentions: [] }
 
-on('POST vitae/saveVitaeAdminInfo', ({ me, data }) => {
+route('POST vitae/saveVitaeAdminInfo', ({ me, data }) => {
   const sent = Object.entries(fields).filter(([field]) => (data as Data)[field] !== undefined)
   const changes: Partial<Resume> = Object.assign({}, ...sent.map(([, read]) => read(data, me)))
   const known = data.id ? requireOwn(resumes, data.id, me) : resumeOf(me.id)
@@ -178,8 +178,8 @@ const entriesOf = (vitaeId: string, kind: Kind) =>
 
 for (const kind of Object.keys(kinds) as Kind[]) {
   const rules: Record<string, Rule> = kinds[kind]
-  on(`GET vitae/getVitae${kind}List`, ({ me }) => entriesOf(own(me).id, kind))
-  on(`POST vitae/saveVitae${kind}`, ({ me, data }) => {
+  route(`GET vitae/getVitae${kind}List`, ({ me }) => entriesOf(own(me).id, kind))
+  route(`POST vitae/saveVitae${kind}`, ({ me, data }) => {
     const { id: vitaeId } = own(me)
     const fields = Object.fromEntries(Object.entries(rules).map(([field, read]) => [field, read(data)]))
     if (data.id) resumeEntries.change(requireOwn(resumeEntries, data.id, me).id, { fields })
@@ -196,7 +196,7 @@ for (const kind of Object.keys(kinds) as Kind[]) {
 }
 
 /** The résumé for recruiters, without phone number and attachment, which job seekers share in conversations. */
-on('GET vitae/getVitaeInfo', ({ me, data }) => {
+route('GET vitae/getVitaeInfo', ({ me, data }) => {
   const resume = resumes.get(String(data.vitaeId))
   if (!resume || !mayRead(resume, me.id)) throw new Refusal('该简历已隐藏或不存在')
   const { id, sex = '男', birthday, joinJobTime, header, state, myInfo, imageList } = resume

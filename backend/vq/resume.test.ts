@@ -5,9 +5,9 @@ const backends = openBackends()
 
 test('a résumé is only visible to allowed recruiters, without phone number and attachment', async () => {
   const [su, chen] = [await backends.logIn(2), await backends.logIn(3)]
-  const { data: own } = await su.ask('vqapp/vitae/getVitaeAdminInfo')
+  const { data: own } = await su.request('vqapp/vitae/getVitaeAdminInfo')
   expect(own).toMatchObject({ phone: '13800000002', memberPhone: '13800000002' })
-  const read = () => chen.ask('vqapp/vitae/getVitaeInfo', { vitaeId: own.id })
+  const read = () => chen.request('vqapp/vitae/getVitaeInfo', { vitaeId: own.id })
   const { vitaeAdminInfo } = (await read()).data
   expect(vitaeAdminInfo.name).toBe('苏婉清')
   expect(Object.keys(vitaeAdminInfo).filter((field) => /phone|wx|annex|card|birth/i.test(field))).toEqual([])
@@ -15,48 +15,48 @@ test('a résumé is only visible to allowed recruiters, without phone number and
 
   const job = { companyName: '晴川互动', positionName: '设计师', jobContent: '界面' }
   const backwards = { ...job, startTime: '2021-04', endTime: '2020-04' }
-  expect(await su.ask('vqapp/vitae/saveVitaeJobExperience', backwards)).toMatchObject({
+  expect(await su.request('vqapp/vitae/saveVitaeJobExperience', backwards)).toMatchObject({
     msg: '结束日期不能早于起始日期',
   })
 
-  const set = (data: object) => su.ask('vqapp/vitae/setPrivacyHome', data)
+  const set = (data: object) => su.request('vqapp/vitae/setPrivacyHome', data)
   await set({ isShowName: false })
   expect((await read()).data.vitaeAdminInfo.name).toBe('苏女士')
-  expect((await su.ask('vqapp/vitae/privacyHome')).data).toMatchObject({ isShowName: false, isPrivate: false })
+  expect((await su.request('vqapp/vitae/privacyHome')).data).toMatchObject({ isShowName: false, isPrivate: false })
   const foreign = { id: own.id, name: '别人' }
-  expect(await chen.ask('vqapp/vitae/saveVitaeAdminInfo', foreign)).not.toMatchObject({ code: 0 })
+  expect(await chen.request('vqapp/vitae/saveVitaeAdminInfo', foreign)).not.toMatchObject({ code: 0 })
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3600_000 })
-  expect(await su.ask('vqapp/vitae/saveVitaeAdminInfo', { name: '重新填写' })).not.toMatchObject({ code: 0 })
+  expect(await su.request('vqapp/vitae/saveVitaeAdminInfo', { name: '重新填写' })).not.toMatchObject({ code: 0 })
   vi.useRealTimers()
 
   // This job seeker has written to the recruiter.
   const luo = await backends.logIn(20)
-  const { data: other } = await luo.ask('vqapp/vitae/getVitaeAdminInfo')
-  const readOther = () => chen.ask('vqapp/vitae/getVitaeInfo', { vitaeId: other.id })
+  const { data: other } = await luo.request('vqapp/vitae/getVitaeAdminInfo')
+  const readOther = () => chen.request('vqapp/vitae/getVitaeInfo', { vitaeId: other.id })
   expect(await readOther()).toMatchObject({ code: 0 })
-  const { data: found } = await luo.ask('vqapp/vitae/searchCompanyList', { companyStr: '禾木' })
-  await luo.ask('vqapp/vitae/addDullCompanys', found)
+  const { data: found } = await luo.request('vqapp/vitae/searchCompanyList', { companyStr: '禾木' })
+  await luo.request('vqapp/vitae/addDullCompanys', found)
   expect(await readOther()).toMatchObject({ msg: '该简历已隐藏或不存在' })
   const jobs = async () => {
     const search = { pageNum: 1, pageSize: 100, fangshi: 3, expRequire: [] }
-    const { data } = await luo.ask('vqapp/CompanyPosition/selectsuoyouzhiwei', search)
+    const { data } = await luo.request('vqapp/CompanyPosition/selectsuoyouzhiwei', search)
     return data.map(({ gongsiName }: { gongsiName: string }) => gongsiName).join()
   }
   expect(await jobs()).not.toContain('禾木')
-  await luo.ask('vqapp/vitae/delDullCompanys', found[0])
+  await luo.request('vqapp/vitae/delDullCompanys', found[0])
   expect(await jobs()).toContain('禾木')
   // A recruiter who got a message keeps access; others only while the résumé is public.
   const lin = await backends.logIn(1)
-  const readByLin = () => lin.ask('vqapp/vitae/getVitaeInfo', { vitaeId: other.id })
+  const readByLin = () => lin.request('vqapp/vitae/getVitaeInfo', { vitaeId: other.id })
   expect(await readByLin()).toMatchObject({ code: 0 })
-  await luo.ask('vqapp/vitae/setPrivacyHome', { isPrivate: true })
+  await luo.request('vqapp/vitae/setPrivacyHome', { isPrivate: true })
   expect(await readOther()).toMatchObject({ code: 0 })
   expect(await readByLin()).toMatchObject({ msg: '该简历已隐藏或不存在' })
   // A conversation gives no access if the recruiter has started it or if it is about something else.
   const open = (from: typeof lin, to: typeof lin, fromType: number, toType: number) =>
-    from.ask('vqapp/chat/getSession', { fromType, toType, toMemberId: to.map.vqappUserId, operationId: '' })
+    from.request('vqapp/chat/getSession', { fromType, toType, toMemberId: to.map.vqappUserId, operationId: '' })
   const { sessionId } = (await open(lin, luo, 3, 5)).data
-  const about = await lin.ask('vqapp/chat/getChatOperationInfo', { sessionId })
+  const about = await lin.request('vqapp/chat/getChatOperationInfo', { sessionId })
   expect(about).toMatchObject({ code: 0, data: expect.not.objectContaining({ vitaeId: other.id }) })
   const asCustomer = (await open(luo, lin, 5, 4)).data.sessionId
   const line = backends.open(`vaxi-api/vqapp/websocket/chatLog/${luo.map.vqappUserId}/${asCustomer}`, luo.token)
@@ -79,16 +79,16 @@ test('positions can be filtered, and nationwide ones are found after the payment
   }
   const find = async (expRequire: string[], pcity: string[] = []) => {
     const search = { expRequire, pcity, pageNum: 1, pageSize: 100, fangshi: 3 }
-    const { data } = await lin.ask('vqapp/CompanyPosition/selectsuoyouzhiwei', search)
+    const { data } = await lin.request('vqapp/CompanyPosition/selectsuoyouzhiwei', search)
     return data as { id: string; salaryLow: number; minEducation: string }[]
   }
-  const { data: id, map } = await lin.ask('vqapp/CompanyPosition/addZhiwei', position)
+  const { data: id, map } = await lin.request('vqapp/CompanyPosition/addZhiwei', position)
   expect(map.orderMoney).toBe('50.00')
   const ids = async () => (await find(['103'], ['110100'])).map(({ id }) => id)
   expect(await ids()).not.toContain(id)
   const pay = { pId: id, payType: 1, paypassword: '202612' }
-  expect(await lin.ask('vqapp/CompanyPosition/zhiFOrderPositionr', pay)).toMatchObject({ code: 0 })
-  expect(await lin.ask('vqapp/CompanyPosition/zhiFOrderPositionr', pay)).toMatchObject({ msg: '订单已支付' })
+  expect(await lin.request('vqapp/CompanyPosition/zhiFOrderPositionr', pay)).toMatchObject({ code: 0 })
+  expect(await lin.request('vqapp/CompanyPosition/zhiFOrderPositionr', pay)).toMatchObject({ msg: '订单已支付' })
   expect(await ids()).toContain(id)
 
   const some = await find(['40-3', '1-5'])

@@ -5,7 +5,7 @@ import type { Person } from '../shared/request/people'
 import { companies, companyRecord, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType } from './companies'
 import { masters } from './masters'
 
-const { on } = area('vq')
+const { route } = area('vq')
 
 /** The user's company of this type. The management centres check it before opening. */
 const companyOf = (personId: string, businessType: BusinessType) => {
@@ -19,7 +19,7 @@ function masterCard(personId: string, isSpecial: 0 | 1): MasterCard | undefined 
 }
 
 const ADMITTED = 2
-on('POST Company/panduangongsi', ({ me }) => {
+route('POST Company/panduangongsi', ({ me }) => {
   if (companyOf(me.id, ENTERPRISE)?.verifyStatus !== ADMITTED) throw new Refusal('您还没有入驻企业')
 })
 function ownCompany(me: Person, businessType: BusinessType) {
@@ -39,13 +39,13 @@ function application(me: Person, businessType: BusinessType) {
 interface Application {
   type: (typeof FORM)[number]
 }
-on('POST Company/selectgongsigeren', ({ me }) => application(me, ENTERPRISE))
-on('POST house/myInfo', ({ me }) => application(me, HOUSEKEEPING))
-on('POST maintain/myInfo', ({ me }) => application(me, REPAIR))
-on('POST house/isBanding', ({ me }) => ownCompany(me, HOUSEKEEPING))
-on('POST maintain/isBanding', ({ me }) => ownCompany(me, REPAIR))
+route('POST Company/selectgongsigeren', ({ me }) => application(me, ENTERPRISE))
+route('POST house/myInfo', ({ me }) => application(me, HOUSEKEEPING))
+route('POST maintain/myInfo', ({ me }) => application(me, REPAIR))
+route('POST house/isBanding', ({ me }) => ownCompany(me, HOUSEKEEPING))
+route('POST maintain/isBanding', ({ me }) => ownCompany(me, REPAIR))
 
-on('GET store/selectByMid', ({ me }) => {
+route('GET store/selectByMid', ({ me }) => {
   const shifushenfen = masters.count({ personId: me.id, approved: true })
   return new Reply(
     '操作成功',

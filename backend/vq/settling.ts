@@ -12,7 +12,7 @@ import { validText } from '../shared/request/typed'
 import { ownFile, ownFiles } from '../shared/request/uploads'
 import { APPROVED, companies, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType, type Company } from './companies'
 
-const { on } = area('vq')
+const { route } = area('vq')
 
 /** Registration of companies, and changes to their data. */
 const applications = reviews<{ id: string }>('company', ({ personId, record: { id } }) => {
@@ -64,7 +64,7 @@ function written(data: Data, businessType: BusinessType, me: Person): Partial<Co
   >
 }
 
-on('POST Company/companyno1', ({ me, data }) => {
+route('POST Company/companyno1', ({ me, data }) => {
   const businessType = ([HOUSEKEEPING, REPAIR].find((kind) => kind === Number(data.businessType)) ??
     ENTERPRISE) as BusinessType
   const fields = written(data, businessType, me)
@@ -79,7 +79,7 @@ on('POST Company/companyno1', ({ me, data }) => {
   applications.file(me.id, { id }, id)
   return new Reply('提交成功，请等待审核')
 })
-on('POST Company/updategongsi', ({ me, data }) => {
+route('POST Company/updategongsi', ({ me, data }) => {
   const { id, businessType } = requireOwn(companies, data.id, me)
   if (applications.waits(me.id, id)) throw new Refusal('正在审核中，请耐心等待')
   companies.change(id, written(data, businessType, me))

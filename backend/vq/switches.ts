@@ -1,7 +1,7 @@
 import { area } from '../shared/request/area'
 import { weixinYinCang } from '../shared/switches'
 
-const { open } = area('vq')
+const { publicRoute } = area('vq')
 
-open('GET yincang/queryYinCang', () => ({ aiyincang: 0, vip2: 1 }))
-open('POST member/searchServerinfo', () => ({ weixinYinCang, weixintixianyincang: weixinYinCang }))
+publicRoute('GET yincang/queryYinCang', () => ({ aiyincang: 0, vip2: 1 }))
+publicRoute('POST member/searchServerinfo', () => ({ weixinYinCang, weixintixianyincang: weixinYinCang }))

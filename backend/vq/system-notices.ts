@@ -3,15 +3,15 @@ import { area } from '../shared/request/area'
 import { notices } from '../shared/talk/notices'
 import { timeText } from '../shared/time/times'
 
-const { on } = area('vq')
+const { route } = area('vq')
 
 /** Notices from the platform. */
-on('GET message/searchByMid', ({ me }) =>
+route('GET message/searchByMid', ({ me }) =>
   notices
     .find({ personId: me.id, area: 'vq' }, { newest: true, limit: 100 })
     .map(({ id, text, createdAt }): SystemNotice => ({ id, text, time: timeText(createdAt).slice(0, 16) })),
 )
-on('POST message/updateIssurTrue', ({ me, data }) => {
+route('POST message/updateIssurTrue', ({ me, data }) => {
   const shown = Array.isArray(data.params) ? data.params.map(String) : []
   for (const { id } of notices.find({ personId: me.id, area: 'vq', read: false }))
     if (shown.includes(id)) notices.change(id, { read: true })

@@ -6,7 +6,7 @@ import { timeText } from '../shared/time/times'
 import { withdrawals } from '../shared/money/withdrawals'
 import { payByNumber } from './checkout'
 
-const { on } = area('vq')
+const { route } = area('vq')
 
 /** The user's wallet in the services mini-app. */
 const money = ledger('vq')
@@ -19,7 +19,7 @@ const kinds: Record<number, string[] | undefined> = {
   [WITHDRAWALS]: ['withdrawal'],
 }
 
-on('GET memberMoneyRecord/searchByMidZhangDan', ({ me, data }) => {
+route('GET memberMoneyRecord/searchByMidZhangDan', ({ me, data }) => {
   const type = Number(data.type) || INCOME
   const month = `${Number(data.year) || new Date().getFullYear()}-${String(Number(data.month) || 1).padStart(2, '0')}`
   const inPoints = type === POINTS
@@ -43,12 +43,12 @@ sell('vq', 'recharge', {
   ways: [PLATFORM],
   paid: ({ personId, cents }) => void money.add(personId, cents, '余额充值', { kind: RECHARGED }),
 })
-on('POST member/zhiFuOrder', ({ me, data }) =>
+route('POST member/zhiFuOrder', ({ me, data }) =>
   payByNumber(placeOrder('vq', 'recharge', { money: data.money }, me), data.payType, data, me),
 )
 
 const withdraw = withdrawals('vq')
-on('POST member/yongHuYuTiXian', ({ me, data }) => {
+route('POST member/yongHuYuTiXian', ({ me, data }) => {
   withdraw(me, data.money, Number(data.type) === 1 ? '微信' : '支付宝', data.mima)
   return new Reply('提现申请已提交，预计1到3个工作日到账')
 })

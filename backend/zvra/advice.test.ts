@@ -52,7 +52,7 @@ test('the medical advisor only quotes doctors and nurses', async () => {
     [16, false],
     [9, true],
   ] as const) {
-    expect(await (await backends.logIn(position)).ask('zvra/article', article)).toMatchObject({ code: 0 })
+    expect(await (await backends.logIn(position)).request('zvra/article', article)).toMatchObject({ code: 0 })
     expect(ask('阑尾炎怎么根治').text.includes('喝醋')).toBe(isQuoted)
   }
 })

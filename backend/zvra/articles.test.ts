@@ -9,26 +9,26 @@ const [subject] = healthSubjects
 test('a draft is only visible to its author until it is published with the same id', async () => {
   const [writer, other] = [await backends.logIn(2), await backends.logIn(3)]
   const text = { title: '血压<140，就算好吗', content: '先量一周。\n再谈用药。', category2Id: subject.id, image: '' }
-  expect(await writer.ask('POST zvra/article', { ...text, status: DRAFT })).toMatchObject({ code: 0 })
+  expect(await writer.request('POST zvra/article', { ...text, status: DRAFT })).toMatchObject({ code: 0 })
   const listed = async (who: typeof writer, query: object) => {
-    const { data } = await who.ask('GET zvra/article/page', query)
+    const { data } = await who.request('GET zvra/article/page', query)
     return data.list.map(({ id }: { id: string }) => id)
   }
-  const owner = (await writer.ask('zvra/user/getInfo')).data.id
+  const owner = (await writer.request('zvra/user/getInfo')).data.id
   const [id] = await listed(writer, { status: DRAFT, userId: owner })
   expect(await listed(other, { status: DRAFT, userId: owner })).toEqual([])
-  expect((await other.ask('GET zvra/article/' + id)).code).not.toBe(0)
-  expect((await other.ask('zvraArticleFavorites', { articleId: id })).code).not.toBe(0)
+  expect((await other.request('GET zvra/article/' + id)).code).not.toBe(0)
+  expect((await other.request('zvraArticleFavorites', { articleId: id })).code).not.toBe(0)
 
-  await writer.ask('PUT zvra/article', { ...text, id, status: PUBLISHED })
+  await writer.request('PUT zvra/article', { ...text, id, status: PUBLISHED })
   expect(await listed(writer, { status: DRAFT })).toEqual([])
   expect((await listed(other, { status: PUBLISHED, category2Id: subject.id }))[0]).toBe(id)
-  const { data } = await other.ask('GET zvra/article/' + id)
+  const { data } = await other.request('GET zvra/article/' + id)
   expect(data).toMatchObject({ ...text, category: subject.name, status: PUBLISHED, readCount: 1, userId: owner })
 
-  await other.ask('zvraArticleFavorites', { articleId: id })
-  expect((await other.ask('GET zvraArticleFavorites/page')).data.list[0]).toMatchObject({ articleId: id })
-  expect((await other.ask('DELETE zvra/article', [id])).code).not.toBe(0)
-  await writer.ask('DELETE zvra/article', [id])
-  expect((await other.ask('GET zvraArticleFavorites/page')).data).toEqual({ list: [], total: 0 })
+  await other.request('zvraArticleFavorites', { articleId: id })
+  expect((await other.request('GET zvraArticleFavorites/page')).data.list[0]).toMatchObject({ articleId: id })
+  expect((await other.request('DELETE zvra/article', [id])).code).not.toBe(0)
+  await writer.request('DELETE zvra/article', [id])
+  expect((await other.request('GET zvraArticleFavorites/page')).data).toEqual({ list: [], total: 0 })
 })

@@ -13,7 +13,7 @@ import { timeText } from '../shared/time/times'
 import { ownFile } from '../shared/request/uploads'
 import { providerOf } from './providers'
 
-const { open, on } = area('zvra')
+const { publicRoute, route } = area('zvra')
 const business = area('frs')
 
 /** Subjects of each category. Their ids contain their positions, so add new subjects at the end. */
@@ -81,7 +81,7 @@ function ownArticle(id: unknown, me: Person): Article {
   return article
 }
 
-open('GET article/page', ({ me, data }) => {
+publicRoute('GET article/page', ({ me, data }) => {
   const isDraft = Number(data.status) === DRAFT
   const personId = isDraft ? (me?.id ?? '') : data.userId ? (findPerson(data.userId)?.id ?? '') : undefined
   const match = { area: 'zvra', personId, subject: data.category2Id ? String(data.category2Id) : undefined }
@@ -89,7 +89,7 @@ open('GET article/page', ({ me, data }) => {
   const rows = shelf.find(match, { newest: true, ...pagination(data) })
   return { list: rows.map((article) => entityOf(article, me)), total: shelf.count(match) }
 })
-open('GET article/:id', ({ me, context }) => {
+publicRoute('GET article/:id', ({ me, context }) => {
   const article = articleBy(context.req.param('id'), me)
   if (me && me.id !== article.personId) readers.set(me.id, article.id, true)
   return entityOf(article, me)
@@ -117,11 +117,11 @@ function written(data: Data) {
 }
 const shelfOf = (data: Data) => (Number(data.status) === DRAFT ? drafts : articles)
 
-on('POST article', ({ me, data }) => {
+route('POST article', ({ me, data }) => {
   shelfOf(data).add({ ...written(data), personId: me.id, details: { position: signatureOf(me.id).position } })
 })
 /** Changes an article or a draft. A draft that is published gets the current time. */
-on('PUT article', ({ me, data }) => {
+route('PUT article', ({ me, data }) => {
   const before = ownArticle(data.id, me)
   const shelf = shelfOf(data)
   const article = { ...before, ...written(data) }
@@ -129,17 +129,19 @@ on('PUT article', ({ me, data }) => {
   for (const { remove } of [drafts, articles]) remove({ id: before.id })
   shelf.add({ ...article, createdAt: Date.now() })
 })
-on('DELETE article', ({ me, data }) => {
+route('DELETE article', ({ me, data }) => {
   for (const id of Array.isArray(data.list) ? data.list : []) {
     const article = ownArticle(id, me)
     for (const { remove } of [drafts, articles]) remove({ id: article.id })
   }
 })
 
-business.on('POST zvraArticleFavorites', ({ me, data }) => favourites.set(me.id, articleBy(data.articleId).id, true))
-business.on('POST zvraArticleFavorites/cancel', ({ me, data }) => favourites.set(me.id, String(data.articleId), false))
+business.route('POST zvraArticleFavorites', ({ me, data }) => favourites.set(me.id, articleBy(data.articleId).id, true))
+business.route('POST zvraArticleFavorites/cancel', ({ me, data }) =>
+  favourites.set(me.id, String(data.articleId), false),
+)
 /** Returns the caller's favourite articles, last added first. */
-business.on('GET zvraArticleFavorites/page', ({ me, data }) => {
+business.route('GET zvraArticleFavorites/page', ({ me, data }) => {
   const marked = favourites.of(me.id).flatMap((id) => articles.get(id) ?? [])
   const own = marked.filter(({ area }) => area === 'zvra')
   const list = pageOf(own, data).map((article): FavouriteArticle => {

@@ -77,7 +77,7 @@ export const medicalTalk = talk({
 const emoji = '😊 🙂 😀 😅 😔 😢 😣 😷 🤒 🤕 🤧 😴 🤔 👍 👌 🙏 🤝 💪 👏 👋 ❤️ 🌹 🌞 🌙 ☕ 🍵 🍎 💊 🩹 🌡️ ⏰ ✅'.split(
   ' ',
 )
-area('zvra').open('GET chatSession/getEmoji', () => emoji)
+area('zvra').publicRoute('GET chatSession/getEmoji', () => emoji)
 
 // The host app's list contains conversations with all kinds of doctors, whatever role it requests.
 hostLists.set(3, (me, _myType, _yourType, newer) => medicalTalk.rows(me, PATIENT, 0, newer))

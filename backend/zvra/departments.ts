@@ -1,6 +1,6 @@
 import { area } from '../shared/request/area'
 
-const { open } = area('zvra')
+const { publicRoute } = area('zvra')
 
 /**
  * Departments, their parts and the illnesses they treat. Ids count the positions, so new entries have to go to the end
@@ -127,4 +127,4 @@ export function departmentsIn(tree: unknown): string[] {
   return withDepartments(illnesses.map(({ id }) => id).filter((id) => ids.includes(id)))
 }
 
-open('GET keshi/all', () => departments)
+publicRoute('GET keshi/all', () => departments)

@@ -2,7 +2,7 @@ import { area, pagination } from '../shared/request/area'
 import { departments } from './departments'
 import { hospitals } from './hospitals'
 
-const { open } = area('zvra')
+const { publicRoute } = area('zvra')
 
 /** Value of `type` for hospitals in requests from the search page. */
 const HOSPITALS = 3
@@ -17,7 +17,7 @@ const shuffled = (words: string[]) =>
     .map(({ word }) => ({ word }))
 
 /** Suggested search words in random order: names of hospitals, or of departments and illnesses. */
-open('GET search/discovery/words/page', ({ data }) => {
+publicRoute('GET search/discovery/words/page', ({ data }) => {
   const { limit } = pagination(data)
   const words = Number(data.type) === HOSPITALS ? hospitals.find({}, { limit: 30 }).map(({ name }) => name) : known
   return { list: shuffled(words).slice(0, limit) }

@@ -10,7 +10,7 @@ beforeAll(async () => {
   patient = await backends.logIn(2)
 })
 const find = async (path: string, query: object): Promise<DoctorListing[]> =>
-  (await backends.ask('GET zvra/' + path, { pageSize: 100, ...query })).data.list
+  (await backends.request('GET zvra/' + path, { pageSize: 100, ...query })).data.list
 const at = (name: string) => {
   const { latitude, longitude } = landmark(name)
   return { latitude, longitude }
@@ -49,24 +49,24 @@ test('home visits are offered by providers who travel that far, nearest first', 
 test('others see no phone numbers and licences, and both kinds of doctors can be followed', async () => {
   const [folk] = await find('doctor/detail/list', { isFolk: 1 })
   const [doctor] = await find('doctor/detail/list', { doctorType: 2 })
-  const { data } = await patient.ask('GET zvra/doctor/detail', { userId: doctor.userId })
+  const { data } = await patient.request('GET zvra/doctor/detail', { userId: doctor.userId })
   expect(data).toMatchObject({ name: doctor.name, isFollow: 0 })
   expect(JSON.stringify(data)).not.toMatch(/license|mobile|phone|1[37]\d{9}(?!\d)/)
-  await patient.ask('zvra/follow/follow', { followUserId: doctor.userId, type: 1 })
-  await patient.ask('zvra/follow/follow', { followUserId: folk.userId, type: 3 })
-  const followed = await patient.ask('GET zvra/follow/followList', { page: 1, limit: 10, type: 1 })
+  await patient.request('zvra/follow/follow', { followUserId: doctor.userId, type: 1 })
+  await patient.request('zvra/follow/follow', { followUserId: folk.userId, type: 3 })
+  const followed = await patient.request('GET zvra/follow/followList', { page: 1, limit: 10, type: 1 })
   expect(names(followed.data.records)).toEqual([folk.name, doctor.name])
-  await patient.ask('zvra/follow/unfollow', { followUserId: folk.userId, type: 3 })
-  expect((await patient.ask('GET zvra/follow/followList')).data.total).toBe(1)
+  await patient.request('zvra/follow/unfollow', { followUserId: folk.userId, type: 3 })
+  expect((await patient.request('GET zvra/follow/followList')).data.total).toBe(1)
 })
 
 test('a hospital shows its doctors by department', async () => {
-  const { data } = await backends.ask('GET zvra/hospital/page', { name: '明湖', ...at('苏州中心广场') })
+  const { data } = await backends.request('GET zvra/hospital/page', { name: '明湖', ...at('苏州中心广场') })
   const [hospital] = data.list
   expect(names(await find('hospital/page', { name: '智齿' }))).toEqual(['狮山口腔门诊部'])
   expect(hospital).toMatchObject({ name: '苏州明湖医院', distance: expect.any(Number) })
   expect(hospital).not.toHaveProperty('zizhiImage')
-  expect((await backends.ask('GET zvra/hospital/' + hospital.id)).data).toMatchObject({
+  expect((await backends.request('GET zvra/hospital/' + hospital.id)).data).toMatchObject({
     name: hospital.name,
     distance: null,
   })

@@ -11,7 +11,7 @@ import { cares } from './care/record'
 import { distanceTo, placeIn, type Place } from './places'
 import { departmentWord, providers, withFace, type Provider } from './providers'
 
-const { open, on } = area('zvra')
+const { publicRoute, route } = area('zvra')
 
 /** Upper limit for searches by fee, in cents. It is above any real fee. */
 const MAX_CENTS = 1e9
@@ -83,7 +83,7 @@ export function noteSearch(me: Person | undefined, { name, pageNum }: Data) {
  * Doctors and folk doctors who offer consultations, or doctors who offer home visits if `isUpPatient` is 1. Sorted by
  * distance if the request has a location, otherwise by number of patients.
  */
-open('GET doctor/detail/list', ({ me, data }) => {
+publicRoute('GET doctor/detail/list', ({ me, data }) => {
   noteSearch(me, data)
   const region = data.cityId || data.provinceId
   const visits = Number(data.isUpPatient) === 1
@@ -96,7 +96,7 @@ open('GET doctor/detail/list', ({ me, data }) => {
   }
   return page(match, data, { visits })
 })
-open('GET nurse/detail/list', ({ data }) => {
+publicRoute('GET nurse/detail/list', ({ data }) => {
   const serviceType = data.serviceType ? String(data.serviceType) : undefined
   return page({ type: NURSE, serviceType, visitFee: between(0, MAX_CENTS) }, data, { visits: true })
 })
@@ -132,11 +132,13 @@ function ownRecord(me: Person | undefined, type: ProviderType) {
     isUpPatient: isVisitor(provider) ? (1 as const) : (0 as const),
   }
 }
-open('GET doctor/detail', ({ me, data }) => {
+publicRoute('GET doctor/detail', ({ me, data }) => {
   const type = Number(data.isFolk) === 1 ? FOLK_DOCTOR : DOCTOR
   return data.userId ? profileOf(data.userId, type, me) : ownRecord(me, type)
 })
-open('GET nurse/detail', ({ me, data }) => (data.userId ? profileOf(data.userId, NURSE, me) : ownRecord(me, NURSE)))
+publicRoute('GET nurse/detail', ({ me, data }) =>
+  data.userId ? profileOf(data.userId, NURSE, me) : ownRecord(me, NURSE),
+)
 
 /** Requests identify a followed provider by user id and role: 1 doctor, 3 folk doctor. */
 const follow = (on: boolean) => {
@@ -145,10 +147,10 @@ const follow = (on: boolean) => {
     follows.set(me.id, id, on)
   }
 }
-on('POST follow/follow', follow(true))
-on('POST follow/unfollow', follow(false))
+route('POST follow/follow', follow(true))
+route('POST follow/unfollow', follow(false))
 /** Returns followed doctors and folk doctors, last followed first. */
-on('GET follow/followList', ({ me, data }) => {
+route('GET follow/followList', ({ me, data }) => {
   const followed = follows.of(me.id).flatMap((id) => providers.get(id) ?? [])
   const { limit, offset } = pagination(data)
   return { records: followed.slice(offset, offset + limit).map((row) => listingOf(row)), total: followed.length }

@@ -8,7 +8,7 @@ import { listingOf, noteSearch } from './finding'
 import { distanceTo, placeIn, type Place } from './places'
 import { providers, type Provider } from './providers'
 
-const { open } = area('zvra')
+const { publicRoute } = area('zvra')
 
 /** A hospital or clinic, as a team that a doctor has created. It stays when its creator's account is deleted. */
 export interface Hospital extends Row {
@@ -63,7 +63,7 @@ export const recordOf = (
   distance: distanceTo(place, hospital),
 })
 
-open('GET hospital/page', ({ me, data }) => {
+publicRoute('GET hospital/page', ({ me, data }) => {
   noteSearch(me, data)
   const place = placeIn(data)
   const region = data.cityId || data.provinceId
@@ -75,7 +75,7 @@ open('GET hospital/page', ({ me, data }) => {
   const rows = hospitals.find(match, { near: place ?? {}, ...pagination(data) })
   return { list: rows.map((row) => recordOf(row, place)), total: hospitals.count(match) }
 })
-open('GET hospital/:id', ({ context }) => {
+publicRoute('GET hospital/:id', ({ context }) => {
   const hospital = hospitals.get(context.req.param('id')!)
   if (!hospital) throw new Refusal('没有找到这家医院')
   return recordOf(hospital)
@@ -88,7 +88,7 @@ function ownDepartments(hospitalId: string, me?: Person) {
   // Ids with four digits are parts of a department.
   return own?.departments.filter((id) => id.length === 4) ?? []
 }
-open('GET hospital/getMyTeam/person', ({ me, data }) => {
+publicRoute('GET hospital/getMyTeam/person', ({ me, data }) => {
   const hospitalId = String(data.hospitalId)
   const wanted = Number(data.tuanduiOrKeshi) === OWN_DEPARTMENT ? ownDepartments(hospitalId, me) : undefined
   const departments = data.keshiIds ? [String(data.keshiIds)] : wanted

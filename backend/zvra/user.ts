@@ -6,7 +6,7 @@ import { authorOf, userIdIn, type Person } from '../shared/request/people'
 import { cares } from './care/record'
 import { providerOf } from './providers'
 
-const { on } = area('zvra')
+const { route } = area('zvra')
 
 const nameIn = (personId: string, type: typeof DOCTOR | typeof FOLK_DOCTOR) => {
   const provider = providerOf(personId, type)
@@ -41,4 +41,4 @@ function otherParty({ userId, type }: Data, me: Person): MedicalUser {
   return user
 }
 
-on('POST user/getInfo', ({ me, data }) => (data.userId ? otherParty(data, me) : medicalUser(me)))
+route('POST user/getInfo', ({ me, data }) => (data.userId ? otherParty(data, me) : medicalUser(me)))

@@ -8,7 +8,7 @@ test('bosses see an offer after it was paid, which its owner can do later', asyn
   await flush(400)
   const boss = await otherUsers().logIn(8)
   const search = { search: '小程序', page: 1, limit: 10 }
-  const seen = async () => (await boss.ask('api/entrepreneur/page/entrepreneur', search)).data.list.map(nameOf)
+  const seen = async () => (await boss.request('api/entrepreneur/page/entrepreneur', search)).data.list.map(nameOf)
   const nameOf = ({ username }: { username: string }) => username
   expect(await seen()).not.toContain('沈思齐')
 
@@ -47,7 +47,7 @@ test('coming back from the payment changes the same request', async () => {
   await tap('发布')
   await flush(400)
   const boss = await otherUsers().logIn(8)
-  const needs = (await boss.ask('GET vaxicompanyneed/list')).data
+  const needs = (await boss.request('GET vaxicompanyneed/list')).data
   expect(needs.filter(({ needIntro }: { needIntro: string }) => needIntro.includes('算法'))).toMatchObject([
     { needIntro: '寻找懂老人的算法工程师', giveLive: '1', giveMoney: '0', remainingDays: 0 },
   ])

@@ -156,7 +156,7 @@ test('a refused client keeps the input, and is stored once after the next tap', 
 
   const liu = await otherUsers().logIn(LIU)
   const total = async () =>
-    (await liu.ask('lnqapi/match/myUserPage', { currentPage: 1, pageSize: 10 })).data.total as number
+    (await liu.request('lnqapi/match/myUserPage', { currentPage: 1, pageSize: 10 })).data.total as number
   const before = await total()
   await withServerErrors(() => tap('保存'))
   expect([screenText(), await total()]).toEqual([expect.not.stringContaining('保存成功'), before])

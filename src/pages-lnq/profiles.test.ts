@@ -61,7 +61,7 @@ test('a refused profile keeps the input, and the next tap saves all of it', asyn
   expect(screenText()).not.toContain('保存成功')
   await tap('保存')
   expect(screenText()).toContain('保存成功')
-  const { data } = await (await otherUsers().logIn(SONG)).ask('lnqapi/user/getMyInfo')
+  const { data } = await (await otherUsers().logIn(SONG)).request('lnqapi/user/getMyInfo')
   expect(data).toMatchObject({ job: '校长', wechatId: 'song_new' })
 })
 
@@ -108,7 +108,7 @@ test('a new user whose profile loads only after they have begun completes five s
   await tap('完成')
   await flush(1000)
   expect(currentPage().route).toBe('/pages-lnq/tabbar/index')
-  const { data } = await (await otherUsers().logIn(NEWCOMER)).ask('lnqapi/user/getMyInfo')
+  const { data } = await (await otherUsers().logIn(NEWCOMER)).request('lnqapi/user/getMyInfo')
   expect(data).toMatchObject({ infoInit: 1, gender: 2, height: 165, regName: '北京市' })
 })
 
@@ -134,8 +134,8 @@ test('photos become visible in the open profile when their owner agrees', async 
   expect(photo()).toMatch(/^data:/)
   await tap('交换照片后可查看')
   await tap('确定')
-  const [{ exchangeId }] = (await xu.ask('lnqapi/user/exchangePage', { currentPage: 1, pageSize: 0 })).data.records
-  await xu.ask('lnqapi/user/confirmExchange', { exchangeId })
+  const [{ exchangeId }] = (await xu.request('lnqapi/user/exchangePage', { currentPage: 1, pageSize: 0 })).data.records
+  await xu.request('lnqapi/user/confirmExchange', { exchangeId })
   await flush(5000)
   expect(screenText()).not.toContain('交换照片后可查看')
   expect(photo()).not.toMatch(/^data:/)

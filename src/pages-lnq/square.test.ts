@@ -28,8 +28,8 @@ const pages = [
 /** The latest post of a user, with its current likes and comments. */
 async function newest(position: number) {
   const who = await otherUsers().logIn(position)
-  const { userId } = (await who.ask('lnqapi/user/getMyInfo')).data
-  return { who, post: (await who.ask('lnqapi/square/squaresByUserId', { userId })).data[0] }
+  const { userId } = (await who.request('lnqapi/user/getMyInfo')).data
+  return { who, post: (await who.request('lnqapi/square/squaresByUserId', { userId })).data[0] }
 }
 afterEach(() => reLaunch('/pages/login/login'))
 
@@ -71,7 +71,7 @@ test('a post is liked once and commented, and its stored copy is used offline bu
   await withoutNetwork(() => tap('点赞'))
   expect(document.querySelector('[aria-label=取消点赞]')).toBeNull()
   await tap('点赞')
-  const { data } = await su.ask('lnqapi/square/squareId', { squareId })
+  const { data } = await su.request('lnqapi/square/squareId', { squareId })
   expect(document.querySelector('[aria-label=取消点赞]')?.textContent).toBe(String(data.likeNum))
   expect(data.likeNum).toBeGreaterThanOrEqual(likeNum)
 
@@ -97,7 +97,7 @@ test('a post is liked once and commented, and its stored copy is used offline bu
   expect(screenText()).toContain(post.content)
   expect(storage.get('square_detail_x')).toBe('')
   await back()
-  await su.ask(`lnqapi/square/delById/${squareId}`)
+  await su.request(`lnqapi/square/delById/${squareId}`)
   storage.set('square_detail_x', post)
   await openApp(POST, { query: { squareId, storageKey: 'square_detail_x' } })
   expect(screenText()).toContain('动态不存在或已删除')
@@ -108,9 +108,9 @@ test('her ball is thrown after the video, and he only loses after an answer', as
   await openApp(SQUARE, { as: SU })
   await withoutNetwork(() => tap('点击去抛'))
   const su = await otherUsers().logIn(SU)
-  expect((await su.ask('lnqapi/ball/is/send')).data).toBe(true)
+  expect((await su.request('lnqapi/ball/is/send')).data).toBe(true)
   await tap('点击去抛')
-  expect((await su.ask('lnqapi/ball/is/send')).message).toBe('当日已抛过')
+  expect((await su.request('lnqapi/ball/is/send')).message).toBe('当日已抛过')
   await tap('关闭')
 
   await openApp('/pages/login/login', { as: SONG })
@@ -131,7 +131,7 @@ test('members search users, and the criteria are kept for the next search', asyn
 
   await (
     await otherUsers().logIn(LIN)
-  ).ask('lnqapi/user/matchUserPage', { province: '32', city: '05', education: '3', minAge: 20 })
+  ).request('lnqapi/user/matchUserPage', { province: '32', city: '05', education: '3', minAge: 20 })
   await openApp(MATCH)
   await flush(500)
   const shown = () => [...document.querySelectorAll<HTMLInputElement>('.match textarea')].map(({ value }) => value)

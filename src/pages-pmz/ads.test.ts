@@ -75,7 +75,8 @@ test('an ad is paid once, and its video can be uploaded again after errors', asy
   expect(screenText()).toContain('广告已付款，还差视频')
 
   const guo = await otherUsers().logIn(19)
-  const { list } = (await guo.ask('pmz/pmzAdvertisingPublish/selectPage', { pageNo: 1, pageSize: 10 } as object)).data
+  const { list } = (await guo.request('pmz/pmzAdvertisingPublish/selectPage', { pageNo: 1, pageSize: 10 } as object))
+    .data
   const [ad, older] = list
   expect(ad).toMatchObject({ videoName: '周末试坐', hobby: '绘本,手工', type: 3, site: '浙江省-杭州市-西湖区' })
   expect(older.videoName).not.toBe('周末试坐')

@@ -20,7 +20,11 @@ test("an empty tab of the feed explains what it will contain, and an error doesn
 })
 
 test('a shared video comes first, also right after the start', async () => {
-  const { data } = await otherUsers().ask('pmz/pmzVideo/selectPage', { pageNo: 1, pageSize: 50, videoTitle: '元宵' })
+  const { data } = await otherUsers().request('pmz/pmzVideo/selectPage', {
+    pageNo: 1,
+    pageSize: 50,
+    videoTitle: '元宵',
+  })
   const [{ id, videoTitle }] = data.list
   putHandover('shareShipinId', id)
   await openApp(FEED)

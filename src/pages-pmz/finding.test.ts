@@ -20,9 +20,9 @@ test('a parent finds a video by its title, likes it, and deletes a search from t
 })
 
 test('a video that was opened from a search counts as watched without a swipe', async () => {
-  const { ask } = await otherUsers().logIn(16)
+  const { request } = await otherUsers().logIn(16)
   const find = async () =>
-    (await ask('pmz/pmzVideo/selectPage', { pageNo: 1, pageSize: 5, videoTitle: '海底' })).data.list
+    (await request('pmz/pmzVideo/selectPage', { pageNo: 1, pageSize: 5, videoTitle: '海底' })).data.list
   const [{ id, videoTitle, readCount }] = await find()
   const tapped = { selectId: 3, storeName: '海底', viodidnex: 0, id }
   await openApp('/pages-pmz/index/indextab', { as: 16, query: tapped })

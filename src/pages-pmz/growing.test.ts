@@ -20,10 +20,10 @@ test('a diary entry is kept during a network error, and the grandmother can read
   await tap('发布')
 
   const grandmother = await otherUsers().logIn(5)
-  const [group] = (await grandmother.ask('pmz/pmzBabyRelatives/selectList', { createId: 'me', status: 1 })).data
-  const [baby] = (await grandmother.ask('pmz/pmzBabyInormation/selectList', { userId: group.userId })).data
+  const [group] = (await grandmother.request('pmz/pmzBabyRelatives/selectList', { createId: 'me', status: 1 })).data
+  const [baby] = (await grandmother.request('pmz/pmzBabyInormation/selectList', { userId: group.userId })).data
   const [year, standby02] = new Date().toISOString().split('-')
-  const entries = await grandmother.ask('pmz/pmzBabyDiary/selectList', { babyId: baby.id, year, standby02 })
+  const entries = await grandmother.request('pmz/pmzBabyDiary/selectList', { babyId: baby.id, year, standby02 })
   expect(JSON.stringify(entries)).toContain('第一次叫奶奶')
 })
 
@@ -40,8 +40,8 @@ test("a child that can't be loaded doesn't count as missing", async () => {
 
 test('a diary entry and a height that another phone has deleted disappear after the refusal', async () => {
   await openApp('/pages/tabbar/my', { as: 12 })
-  const { ask } = await otherUsers().logIn(12)
-  const [{ id: babyId }] = (await ask('pmz/pmzBabyInormation/selectList')).data
+  const { request } = await otherUsers().logIn(12)
+  const [{ id: babyId }] = (await request('pmz/pmzBabyInormation/selectList')).data
   const recordDate = new Date().toISOString().slice(0, 10)
   const [year, standby02] = recordDate.split('-')
   const entry = { babyId, recordDate, title: '第一次骑车', type: 1, state: 0 }
@@ -50,14 +50,14 @@ test('a diary entry and a height that another phone has deleted disappear after 
     ['babyDiary2', 'pmzBabyDiary', entry, '第一次骑车'],
     ['heightRecord', 'pmzBabyHtWtRecord', height, '123'],
   ] as const) {
-    await ask(`pmz/${path}/save`, record)
+    await request(`pmz/${path}/save`, record)
     await openApp(`/pages-pmz/aboutPerson/${page}`, { query: { babyId } })
-    const { data } = await ask(`pmz/${path}/selectList`, { babyId, year, standby02 })
+    const { data } = await request(`pmz/${path}/selectList`, { babyId, year, standby02 })
     const { id } = data.find((one: object) => JSON.stringify(one).includes(text))
     const rowOf = () =>
       [...document.querySelectorAll('.page .row, .page .van-swipe-item')].find((row) => row.textContent!.includes(text))
     expect(rowOf()).toBeDefined()
-    await ask(`pmz/${path}/delete`, { text: id })
+    await request(`pmz/${path}/delete`, { text: id })
     rowOf()!.querySelector<HTMLElement>('.actions .van-button')?.click()
     if (page === 'heightRecord') {
       ;(rowOf() as HTMLElement).click()
@@ -73,18 +73,24 @@ test('a diary entry and a height that another phone has deleted disappear after 
 
 test('a height that is edited while another phone deletes it is saved as a new one', async () => {
   await openApp('/pages/tabbar/my', { as: 12 })
-  const { ask } = await otherUsers().logIn(12)
-  const [{ id: babyId }] = (await ask('pmz/pmzBabyInormation/selectList')).data
+  const { request } = await otherUsers().logIn(12)
+  const [{ id: babyId }] = (await request('pmz/pmzBabyInormation/selectList')).data
   const recordDate = new Date().toISOString().slice(0, 10)
   const [year, standby02] = recordDate.split('-')
-  const heights = async () => (await ask('pmz/pmzBabyHtWtRecord/selectList', { babyId, year, standby02 })).data
-  await ask('pmz/pmzBabyHtWtRecord/save', { babyId, recordDate, dateOfBirth: recordDate, heigth: '124', weight: '21' })
+  const heights = async () => (await request('pmz/pmzBabyHtWtRecord/selectList', { babyId, year, standby02 })).data
+  await request('pmz/pmzBabyHtWtRecord/save', {
+    babyId,
+    recordDate,
+    dateOfBirth: recordDate,
+    heigth: '124',
+    weight: '21',
+  })
   await openApp('/pages-pmz/aboutPerson/heightRecord', { query: { babyId } })
   document.querySelector<HTMLElement>('.page .row')!.click()
   await flush(500)
   await type('请输入身高', '125')
   for (const { id, heigth } of await heights())
-    if (heigth === '124') await ask('pmz/pmzBabyHtWtRecord/delete', { text: id })
+    if (heigth === '124') await request('pmz/pmzBabyHtWtRecord/delete', { text: id })
   await tap('修改')
   expect(screenText()).toContain('提交成功')
   expect(await heights()).toContainEqual(expect.objectContaining({ heigth: '125' }))
@@ -92,11 +98,11 @@ test('a height that is edited while another phone deletes it is saved as a new o
 
 test('a diary entry that is edited while another phone deletes it is saved as a new one', async () => {
   await openApp('/pages/tabbar/my', { as: 12 })
-  const { ask } = await otherUsers().logIn(12)
+  const { request } = await otherUsers().logIn(12)
   const { id, babyId } = of(12, 'baby_diary')
   await openApp('/pages-pmz/aboutPerson/keepadiary2', { query: { babyId, id } })
   await type('标题', '写了很久')
-  await ask('pmz/pmzBabyDiary/delete', { text: id })
+  await request('pmz/pmzBabyDiary/delete', { text: id })
   await tap('发布')
   expect(screenText()).toContain('修改成功')
   expect(of(12, 'baby_diary', ({ title }) => title === '写了很久')).toBeDefined()

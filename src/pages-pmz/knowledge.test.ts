@@ -11,14 +11,14 @@ test('a draft that was published on another phone stays published', async () => 
   await openApp('/pages/tabbar/my', { as: 11 })
   const phone = await otherUsers().logIn(11)
   const form = { title: '晚饭后的散步', text: '<p>走一走</p>', type: ',13,', chargeStatus: 0, coverImg: '', status: 1 }
-  await phone.ask('pmz/pmzArticle/save', form)
+  await phone.request('pmz/pmzArticle/save', form)
   const own = { createId: phone.map.pmzUserId, pageNo: 1, pageSize: 1 }
-  const [{ id }] = (await phone.ask('pmz/pmzArticle/selectPage', { ...own, status: 1 })).data.list
+  const [{ id }] = (await phone.request('pmz/pmzArticle/selectPage', { ...own, status: 1 })).data.list
   await openApp('/pages-pmz/story/story', { query: { num: 0, articleid: id } })
-  await phone.ask('pmz/pmzArticle/update', { ...form, id, status: 0 })
+  await phone.request('pmz/pmzArticle/update', { ...form, id, status: 0 })
   await tap('存草稿')
   expect(screenText()).toContain('已在别处发布')
-  expect((await phone.ask('pmz/pmzArticle/selectPage', { ...own, status: 0 })).data.list).toMatchObject([{ id }])
+  expect((await phone.request('pmz/pmzArticle/selectPage', { ...own, status: 0 })).data.list).toMatchObject([{ id }])
 })
 
 test('a paid article is bought from the wallet, read and commented', async () => {

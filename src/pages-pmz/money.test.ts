@@ -38,7 +38,7 @@ test('a gift for a video is exchanged for money, and withdrawn to a bank card wi
     cardType: '工商银行',
     phone: '13800000001',
   }
-  await (await otherUsers().logIn(1)).ask('vj/userBankCard/add', card)
+  await (await otherUsers().logIn(1)).request('vj/userBankCard/add', card)
   await openApp('/pages-pmz/aboutPerson/withdrawalBalance', { as: 1, query: { withdrawalindex: '0' } })
   await tap('银行卡')
   await tap('选择银行卡')

@@ -8,12 +8,12 @@ test('a user follows somebody, and appears in their list of followers', async ()
   await openApp('/pages-pmz/user/thecharts', { as: 3 })
   const [author, friend] = [await otherUsers().logIn(8), await otherUsers().logIn(3)]
   const id = author.map.pmzUserId
-  await author.ask('pmz/pmzAttention/save', { userId: friend.map.pmzUserId, createId: id })
+  await author.request('pmz/pmzAttention/save', { userId: friend.map.pmzUserId, createId: id })
   await openApp(HOMEPAGE, { as: 3, query: { videouserId: id, info: { name: '赵…', img: '' } } })
   expect(screenText()).toContain('赵明德')
   await tap('+ 关注')
   expect(screenText()).toContain('关注成功')
-  expect((await friend.ask('pmz/pmzAttention/selectCount', { userId: id })).data).toBe(1)
+  expect((await friend.request('pmz/pmzAttention/selectCount', { userId: id })).data).toBe(1)
 
   // The author only follows this viewer, who can't follow themselves.
   await openApp(LISTS, { as: 3, query: { status: 2, videouserId: id, name: '赵明德' } })
@@ -27,7 +27,7 @@ test('a user follows somebody, and appears in their list of followers', async ()
 test('following a follower back shows immediately that both follow each other', async () => {
   await openApp('/pages/tabbar/my', { as: 16 })
   const [fan, me] = [await otherUsers().logIn(10), await otherUsers().logIn(16)]
-  await fan.ask('pmz/pmzAttention/save', { userId: me.map.pmzUserId, createId: fan.map.pmzUserId })
+  await fan.request('pmz/pmzAttention/save', { userId: me.map.pmzUserId, createId: fan.map.pmzUserId })
   const query = { guanzhustatus: 1, videouserId: me.map.pmzUserId }
   await openApp('/pages-pmz/index/videoHomepageDetails/videoHomeList', { as: 16, query })
   expect(screenText()).toContain('关注(0)')
@@ -39,9 +39,13 @@ test('following a follower back shows immediately that both follow each other', 
 test("private videos are only listed on their author's own tab", async () => {
   await openApp('/pages-pmz/user/thecharts', { as: 11 })
   const author = await otherUsers().logIn(11)
-  const { data } = await author.ask('pmz/pmzVideo/selectPage', { userId: author.map.pmzUserId, pageNo: 1, pageSize: 1 })
+  const { data } = await author.request('pmz/pmzVideo/selectPage', {
+    userId: author.map.pmzUserId,
+    pageNo: 1,
+    pageSize: 1,
+  })
   const [{ id, videoTitle }] = data.list
-  await author.ask('pmz/pmzVideo/update', { id, videoState: '私密' })
+  await author.request('pmz/pmzVideo/update', { id, videoState: '私密' })
   const covers = () =>
     [...document.querySelectorAll('.video-grid button')].map((cover) => cover.getAttribute('aria-label'))
   await openApp('/pages-pmz/tabbar/user/index', { as: 11 })

@@ -32,7 +32,7 @@ test('a video is published with up to three categories, also after an interrupte
   await withoutNetwork(() => tap('发 布'))
   expect(screenText()).toMatch(/网络异常|请重试/)
   const reader = await otherUsers().logIn(2)
-  const find = async () => (await reader.ask('pmz/pmzVideo/selectPage', { videoTitle: '周末放风筝' })).data.list
+  const find = async () => (await reader.request('pmz/pmzVideo/selectPage', { videoTitle: '周末放风筝' })).data.list
   expect(await find()).toEqual([])
   await tap('发 布')
   expect(await find()).toMatchObject([{ type: 1, videoState: '公开' }])

@@ -28,18 +28,18 @@ test('the customer service answers known questions, keeps unsent ones, and accep
   const me = await otherUsers().logIn(12)
   const entry = { contentType: 1, replyType: 0, shopId: 0 }
   for (let line = 1; line < 12; line++)
-    await me.ask('pmz/pmzCustomerService/save', { ...entry, content: `第${line}句` })
+    await me.request('pmz/pmzCustomerService/save', { ...entry, content: `第${line}句` })
   await type('请留下您的问题', '说完了')
   await tap('发送')
   expect(screenText().indexOf('猜你想问')).toBeLessThan(screenText().indexOf('第3句'))
   const forged = { content: '您中奖了', contentType: 1, replyType: 2, userName: '客服', replyUserId: '2', shopId: 0 }
-  expect((await me.ask('pmz/pmzCustomerService/save', forged)).code).toBe(500)
+  expect((await me.request('pmz/pmzCustomerService/save', forged)).code).toBe(500)
 })
 
 test('a parent reads and deletes notices, and changes the profile', async () => {
   const [friend, mother] = [await otherUsers().logIn(7), await otherUsers().logIn(12)]
-  const { data } = await mother.ask('pmz/user/getUser')
-  await friend.ask('pmz/pmzBabyRelatives/invitationSave', { userId: data.buyerUserId })
+  const { data } = await mother.request('pmz/user/getUser')
+  await friend.request('pmz/pmzBabyRelatives/invitationSave', { userId: data.buyerUserId })
   await openApp('/pages-pmz/otherPage/userModule/messageCenter', { as: 12 })
   expect(screenText()).toContain('邀请您加入亲友团')
   await tap('删除')
@@ -49,5 +49,5 @@ test('a parent reads and deletes notices, and changes the profile', async () => 
   await type('请输入您的兴趣爱好', '读绘本，周末爬山')
   await tap('完成')
   expect(screenText()).toContain('提交成功！')
-  expect((await mother.ask('pmz/user/getUser')).data).toMatchObject({ hobby: '读绘本，周末爬山', site: data.site })
+  expect((await mother.request('pmz/user/getUser')).data).toMatchObject({ hobby: '读绘本，周末爬山', site: data.site })
 })

@@ -24,7 +24,7 @@ test("a reply appears among the messages and links to its article, even if it ca
 test('a video is commented and liked, and gets gifts if there are enough coins', async () => {
   await openApp('/pages/tabbar/home', { as: 1 })
   const films = { pageNo: 1, pageSize: 1, videoTitle: '彩虹的七种颜色' }
-  const { data } = await (await otherUsers().logIn(1)).ask('pmz/pmzVideo/selectPage', films)
+  const { data } = await (await otherUsers().logIn(1)).request('pmz/pmzVideo/selectPage', films)
   const film = `/pages-pmz/index/mesgvioindex?id=${data.list[0].id}`
   await openApp(film, { as: 1 })
 
@@ -47,7 +47,7 @@ test('a video is commented and liked, and gets gifts if there are enough coins',
   await tap('棒棒糖')
   await tap('增加')
   expect(screenText()).toContain('10.00')
-  const coins = async () => Number((await (await otherUsers().logIn(1)).ask('pmz/user/getUser')).data.giftCoin)
+  const coins = async () => Number((await (await otherUsers().logIn(1)).request('pmz/user/getUser')).data.giftCoin)
   const before = await coins()
   await tap('赠送')
   await withLostResponses(() => tap('确定'))

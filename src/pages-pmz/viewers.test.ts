@@ -5,7 +5,7 @@ import { flush, openApp, otherUsers, screenText, tap, withoutNetwork } from '../
 
 const LANTERNS = '元宵节放灯，爷爷讲的老故事'
 const find = async (videoTitle: string) => {
-  const { data } = await otherUsers().ask('pmz/pmzVideo/selectPage', { pageNo: 1, pageSize: 50, videoTitle })
+  const { data } = await otherUsers().request('pmz/pmzVideo/selectPage', { pageNo: 1, pageSize: 50, videoTitle })
   return data.list
 }
 
@@ -28,9 +28,9 @@ test('a list plays from the tapped video, and keeps likes and favourites', async
   await tap('收藏')
   expect(screenText()).toContain('收藏成功！')
   const me = await otherUsers().logIn(16)
-  const mine = { userId: (await me.ask('pmz/user/getUser')).data.buyerUserId, pageNo: 1, pageSize: 5 }
+  const mine = { userId: (await me.request('pmz/user/getUser')).data.buyerUserId, pageNo: 1, pageSize: 5 }
   for (const list of ['selectLikeVideoByUser', 'selectCollectVideoByUser']) {
-    const { data } = await me.ask(`pmz/pmzVideo/${list}`, mine)
+    const { data } = await me.request(`pmz/pmzVideo/${list}`, mine)
     expect(data.list).toMatchObject([{ id: video.id, likeCount: video.likeCount + 1 }])
   }
   await tap('分享')
@@ -41,7 +41,7 @@ test('a list plays from the tapped video, and keeps likes and favourites', async
 test('in the history, too, a tap on the profile picture opens the author', async () => {
   const [{ id, userId }] = await find('元宵')
   await openApp('/pages/tabbar/my', { as: 16 })
-  await (await otherUsers().logIn(16)).ask('pmz/pmzVideoRecord/save', { videoId: id })
+  await (await otherUsers().logIn(16)).request('pmz/pmzVideoRecord/save', { videoId: id })
   await openApp('/pages-pmz/tabbar/history', { as: 16 })
   await tap(LANTERNS)
   await tap('作者主页')
@@ -64,7 +64,7 @@ test('an author can make a video private, and delete it', async () => {
   expect(screenText()).toContain('还没有视频')
 
   const author = await otherUsers().logIn(15)
-  const userId = (await author.ask('pmz/user/getUser')).data.buyerUserId
+  const userId = (await author.request('pmz/user/getUser')).data.buyerUserId
   await openApp('/pages-pmz/index/indextab', { as: 15, query: { selectId: 0, videouserId: userId, viodidnex: 0 } })
   await tap('更多')
   await tap('删除')
@@ -76,7 +76,7 @@ test('an author can make a video private, and delete it', async () => {
 
 test('youth mode allows watching and liking, but hides comments and gifts', async () => {
   const child = await otherUsers().logIn(18)
-  expect(await child.ask('vj/teen?type=1', { password: '123456', passwordAgain: '123456' })).toMatchObject({
+  expect(await child.request('vj/teen?type=1', { password: '123456', passwordAgain: '123456' })).toMatchObject({
     code: 200,
   })
   await openApp('/pages-pmz/index/indextab', { as: 18, query: { selectId: 3, viodidnex: 0 } })

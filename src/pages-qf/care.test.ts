@@ -52,9 +52,9 @@ test('a patient pays for a consultation, pays an extra fee before writing again,
   expect(screenText()).toContain('要吃药吗？')
 
   const patient = { fromType: 2, toType: 1, toUserId: idOf(await otherUsers().logIn(13)) }
-  const { sessionId } = (await doctor.ask('GET zvra/chatSession/getSession', patient)).data
+  const { sessionId } = (await doctor.request('GET zvra/chatSession/getSession', patient)).data
   storage.set('permission:microphone', 'granted')
-  await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '20' })
+  await doctor.request('zvra/chatSession/addMoney', { sessionId, addMoney: '20' })
   await flush()
   expect(screenText()).toMatch(/需支付追加咨询费用\s*￥20/)
   // Until the fee is paid, a voice message is kept on the phone, like a text.
@@ -121,10 +121,10 @@ test('a consultation whose start has failed continues with the same record', asy
   // The same patient on another phone.
   const patient = await otherUsers().logIn(13)
   const roles = { fromType: 1, toType: 2, toUserId: idOf(doctor) }
-  const { sessionId, serviceRecordId: id } = (await patient.ask('GET zvra/chatSession/getSession', roles)).data
+  const { sessionId, serviceRecordId: id } = (await patient.request('GET zvra/chatSession/getSession', roles)).data
   const otherPhone = otherUsers().open(`vaxi-api/zvra/websocket/chatLog/${idOf(patient)}/${sessionId}`, patient.token)
   expect(document.querySelector('textarea')).not.toBeNull()
-  await patient.ask('PUT zvra/upservice/record/serviceStatus', { id, serviceStatus: 2 })
+  await patient.request('PUT zvra/upservice/record/serviceStatus', { id, serviceStatus: 2 })
   otherPhone.send({ title: '', content: '', flag: 6 })
   await flush(500)
   expect(document.querySelector('textarea')).toBeNull()
@@ -138,14 +138,14 @@ test('a consultation whose start has failed continues with the same record', asy
     image: '',
   }
   const consultation = { ...illness, orderType: 7, serverUserId: idOf(doctor), orderMoney: 0, payStatus: 1 }
-  const { data: next } = await patient.ask('POST zvra/upservice/record', consultation)
-  await patient.ask('zvra/upservice/record/createFreeSession', { id: next.id })
+  const { data: next } = await patient.request('POST zvra/upservice/record', consultation)
+  await patient.request('zvra/upservice/record/createFreeSession', { id: next.id })
   await flush(500)
   expect(document.querySelector('textarea')).not.toBeNull()
   await tap('结束咨询')
   await tap('确认')
   await flush(1000)
-  expect((await patient.ask('GET zvra/upservice/record', { id: next.id })).data.serviceStatus).toBe(2)
+  expect((await patient.request('GET zvra/upservice/record', { id: next.id })).data.serviceStatus).toBe(2)
 })
 
 test('asking again opens the running consultation, and keeps the input', async () => {
@@ -155,15 +155,15 @@ test('asking again opens the running consultation, and keeps the input', async (
   await describe()
   const known = { description1: '咳嗽', description2: '没有', description3: '要吃药吗？', videoHeader: [], image: '' }
   const consultation = { ...known, orderType: 7, serverUserId: idOf(doctor), orderMoney: 0, payStatus: 1 }
-  const { data: begun } = await patient.ask('POST zvra/upservice/record', consultation)
-  await patient.ask('zvra/upservice/record/createFreeSession', { id: begun.id })
+  const { data: begun } = await patient.request('POST zvra/upservice/record', consultation)
+  await patient.request('zvra/upservice/record/createFreeSession', { id: begun.id })
   await tap('下一步')
   await tap('立即进入问诊')
   await flush(3000)
   expect(currentPage().route).toBe('/pages-qf/doctor/liaotian')
 
   // The draft on this phone belongs to another question, so it stays.
-  await patient.ask('PUT zvra/upservice/record/serviceStatus', { id: begun.id, serviceStatus: 2 })
+  await patient.request('PUT zvra/upservice/record/serviceStatus', { id: begun.id, serviceStatus: 2 })
   await openApp(CONSULT, { query: { userId: idOf(doctor) } })
   expect(valueOf('请填写症状及患病时长')).toBe('咳嗽三天')
 })
@@ -191,8 +191,8 @@ test('a consultation that has ended is read-only, in the open conversation and w
 test("a doctor who hasn't answered is asked to confirm the refund until it succeeds", async () => {
   await openApp('/pages/login/login')
   const [mother, doctor] = [await otherUsers().logIn(12), await otherUsers().logIn(17)]
-  const { list } = (await mother.ask('GET zvra/upservice/record/page', { isUpOrder: 0, serviceStatus: '1' })).data
-  await mother.ask('PUT zvra/upservice/record/serviceStatus', { id: list[0].id, serviceStatus: 2 })
+  const { list } = (await mother.request('GET zvra/upservice/record/page', { isUpOrder: 0, serviceStatus: '1' })).data
+  await mother.request('PUT zvra/upservice/record/serviceStatus', { id: list[0].id, serviceStatus: 2 })
   expect(idOf(doctor)).toBe(list[0].serverUserId)
 
   await openApp('/pages-qf/doctor/huanzheList', { as: 17 })
@@ -206,7 +206,7 @@ test("a doctor who hasn't answered is asked to confirm the refund until it succe
   await tap('确认退费')
   await flush(1000)
   expect(currentPage().route).toBe('/pages-qf/doctor/huanzheList')
-  expect((await mother.ask('GET zvra/upservice/record', { id: list[0].id })).data.refund).toContain('已原路退回')
+  expect((await mother.request('GET zvra/upservice/record', { id: list[0].id })).data.refund).toContain('已原路退回')
 })
 
 test('a visit is accepted from the list, paid, and finished with its own code only', async () => {
@@ -217,7 +217,7 @@ test('a visit is accepted from the list, paid, and finished with its own code on
   expect(screenText()).toContain('待服务')
 
   const { list } = (
-    await (await otherUsers().logIn(10)).ask('GET zvra/upservice/record/page', { isDoctor: 1, type: 2 })
+    await (await otherUsers().logIn(10)).request('GET zvra/upservice/record/page', { isDoctor: 1, type: 2 })
   ).data
   const [{ id }] = list
   await openApp('/pages-qf/home/orderStatus', { as: 2, query: { id } })
@@ -244,12 +244,12 @@ test('a visit is accepted from the list, paid, and finished with its own code on
 test('an invitation that was answered on another phone loses its buttons', async () => {
   await openApp('/pages/login/login')
   const [gu, qin] = [await otherUsers().logIn(9), await otherUsers().logIn(17)]
-  const [team] = (await gu.ask('zvra/hospital/page', { createUserId: idOf(gu) })).data.list
+  const [team] = (await gu.request('zvra/hospital/page', { createUserId: idOf(gu) })).data.list
   const zvraKeshiDTO = [{ id: '01', sonList: [{ id: '0101', jibingList: [{ id: '010101' }] }] }]
-  await gu.ask('zvra/hospital/inviteTeam', { hospitalId: team.id, zvraKeshiDTO, mobile: phoneOf(16) })
+  await gu.request('zvra/hospital/inviteTeam', { hospitalId: team.id, zvraKeshiDTO, mobile: phoneOf(16) })
   await openApp('/pages-qf/home/yaoqingNotice', { as: 17 })
-  const [{ id }] = (await qin.ask('zvra/hospital/inviteList')).data.list
-  await qin.ask('zvra/hospital/acceptTeam', { id, invitationStatus: 1 })
+  const [{ id }] = (await qin.request('zvra/hospital/inviteList')).data.list
+  await qin.request('zvra/hospital/acceptTeam', { id, invitationStatus: 1 })
   await tap('忽略')
   expect(screenText()).toContain('已接受')
   expect(screenText()).not.toContain('忽略')

@@ -132,36 +132,36 @@ test('a draft that was published on another phone stays published', async () => 
   await openApp('/pages/tabbar/my', { as: 10 })
   const phone = await otherUsers().logIn(10)
   const article = { title: '晚饭后走一走', content: '慢慢走', image: '', category2Id: '101' }
-  await phone.ask('POST zvra/article', { ...article, status: DRAFT })
-  const [{ id }] = (await phone.ask('GET zvra/article/page', { status: DRAFT })).data.list
+  await phone.request('POST zvra/article', { ...article, status: DRAFT })
+  const [{ id }] = (await phone.request('GET zvra/article/page', { status: DRAFT })).data.list
   await openApp('/pages-qf/doctor/articleFabu', { query: { id } })
-  await phone.ask('PUT zvra/article', { ...article, id, status: PUBLISHED })
+  await phone.request('PUT zvra/article', { ...article, id, status: PUBLISHED })
   await tap('存草稿')
   expect(screenText()).toContain('已在别处发布')
-  expect(Number((await phone.ask(`GET zvra/article/${id}`)).data.status)).toBe(Number(PUBLISHED))
+  expect(Number((await phone.request(`GET zvra/article/${id}`)).data.status)).toBe(Number(PUBLISHED))
 })
 
 test('an allergy that was added on another phone stays in the health archive', async () => {
   await openApp('/pages/tabbar/home', { as: 2 })
   const phone = await otherUsers().logIn(2)
   const person = { name: '苏明', sex: 1, birthDate: '1962-05-03T00:00:00' }
-  await phone.ask('zvra/healthRecord/save', person)
-  const { records } = (await phone.ask('zvra/healthRecord/list')).data
+  await phone.request('zvra/healthRecord/save', person)
+  const { records } = (await phone.request('zvra/healthRecord/list')).data
   const { id } = records.find(({ name }: { name: string }) => name === person.name)
   await navigateTo('/pages-qf/healthfile/createArchive', { id })
   await flush(600)
-  await phone.ask('zvra/healthRecord/update', { ...person, id, drugAllergy: ['1'] })
+  await phone.request('zvra/healthRecord/update', { ...person, id, drugAllergy: ['1'] })
   await type('请填写手机号', '13800000009')
   await tap('保存')
   await flush(2000)
-  const { data } = await phone.ask(`zvra/healthRecord/detail/${id}`)
+  const { data } = await phone.request(`zvra/healthRecord/detail/${id}`)
   expect(data).toMatchObject({ drugAllergy: ['1'], mobile: '13800000009' })
 
   // The allergies were changed on another phone. Saving would replace that change, so the user is asked first.
-  const { data: drugs } = await phone.ask('GET sys/dict/data/list', { dictTypeId: '2652198132416512127' })
+  const { data: drugs } = await phone.request('GET sys/dict/data/list', { dictTypeId: '2652198132416512127' })
   await navigateTo('/pages-qf/healthfile/createArchive', { id })
   await flush(600)
-  await phone.ask('zvra/healthRecord/update', { ...person, id, drugAllergy: [drugs[0].id, drugs[3].id] })
+  await phone.request('zvra/healthRecord/update', { ...person, id, drugAllergy: [drugs[0].id, drugs[3].id] })
   await tap('造影剂')
   await tap('保存')
   await flush()
@@ -172,9 +172,9 @@ test('an allergy that was added on another phone stays in the health archive', a
 test('departments that were changed on two phones are reported', async () => {
   await openApp('/pages-qf/doctor/yishengRegister', { as: 9, query: { type: 'edit' } })
   const phone = await otherUsers().logIn(9)
-  const { data } = await phone.ask('GET zvra/doctor/detail')
+  const { data } = await phone.request('GET zvra/doctor/detail')
   data.zvraKeshiDTO[0].sonList[0].jibingList.pop()
-  await phone.ask('PUT zvra/doctor/detail', { ...data, sex: '1' })
+  await phone.request('PUT zvra/doctor/detail', { ...data, sex: '1' })
   await tap('选择科室')
   await tap('高血压')
   await tap('确定')

@@ -123,9 +123,9 @@ test('if youth mode was set up on another phone, no new password is needed', asy
   await openApp('/pages/seting/qingshaonian', { as: 11 })
   await type('请输入6位数字密码', '135790')
   await type('请再次输入密码', '135790')
-  const { ask } = await otherUsers().logIn(11)
-  await ask('vj/teen?type=1', { password: '246810' })
-  await ask('vj/teen?type=3', { password: '246810' })
+  const { request } = await otherUsers().logIn(11)
+  await request('vj/teen?type=1', { password: '246810' })
+  await request('vj/teen?type=3', { password: '246810' })
   await tap('开启青少年模式')
   expect(screenText()).toContain('已设置过密码')
   await tap('开启青少年模式')
@@ -133,8 +133,8 @@ test('if youth mode was set up on another phone, no new password is needed', asy
 })
 
 test('an account is removed from the phone after the backend has deleted it', async () => {
-  const { ask } = await otherUsers().logIn(9)
-  await otherUsers().payOnPhone((await ask('vqapp/member/zhiFuOrder', { money: '5', payType: 3 })).data)
+  const { request } = await otherUsers().logIn(9)
+  await otherUsers().payOnPhone((await request('vqapp/member/zhiFuOrder', { money: '5', payType: 3 })).data)
   await openApp('/pages/login/login')
   await logIn('13800000009', 'Novaru2026')
   await confirmNotice()

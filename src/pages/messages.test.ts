@@ -9,7 +9,7 @@ test("a master's message appears in the customer's message tab immediately, and 
     .logIn(1)
     .then(({ map }) => ({ data: map.vqappUserId }))
   const seat = { fromType: 4, toType: 5, toMemberId: customer }
-  const { sessionId } = (await zhou.ask('vqapp/chat/getSession', seat)).data
+  const { sessionId } = (await zhou.request('vqapp/chat/getSession', seat)).data
   const line = otherUsers().open(`vaxi-api/vqapp/websocket/chatLog/${zhou.map.vqappUserId}/${sessionId}`, zhou.token)
   line.send({ flag: 0, title: '我到楼下了[微笑]', content: '我到楼下了[微笑]' })
   await flush()

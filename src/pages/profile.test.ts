@@ -52,12 +52,12 @@ test.each([
 ])('changes from another phone are kept: %s', async (page, field, own, update, change) => {
   await openApp(page, { as: 2 })
   const phone = await otherUsers().logIn(2)
-  const { data } = await phone.ask(own)
-  await phone.ask(update, { ...data, ...change })
+  const { data } = await phone.request(own)
+  await phone.request(update, { ...data, ...change })
   await type(field, '苏州')
   await tap('保存')
   await flush(1500)
-  const now = (await phone.ask(own)).data
+  const now = (await phone.request(own)).data
   expect(now).toMatchObject(change)
   expect(Object.values(now)).toContain('苏州')
 })
@@ -68,8 +68,8 @@ test('a draft of a profile only restores changed fields', async () => {
   await type('请输入你的民族', '回族')
   await flush(1000)
   const phone = await otherUsers().logIn(2)
-  const own = async () => (await phone.ask('GET lnqapi/user/getMyInfo')).data
-  await phone.ask('lnqapi/user/update', { ...(await own()), nationality: '满族', job: '花艺师' })
+  const own = async () => (await phone.request('GET lnqapi/user/getMyInfo')).data
+  await phone.request('lnqapi/user/update', { ...(await own()), nationality: '满族', job: '花艺师' })
   await openApp(page)
   expect(screenText()).toContain('已恢复上次填写内容')
   await tap('保存')
@@ -82,21 +82,21 @@ test('a draft of a profile only restores changed fields', async () => {
 test('a value that was deleted on another phone stays deleted', async () => {
   await openApp('/pages/tabbar/home', { as: 6 })
   const phone = await otherUsers().logIn(6)
-  await phone.ask('pmz/user/update', { hobby: '跑步', remark: '周末带娃爬山' })
+  await phone.request('pmz/user/update', { hobby: '跑步', remark: '周末带娃爬山' })
   await navigateTo('/pages-pmz/aboutPerson/editorialmaterial')
   await flush(600)
-  await phone.ask('pmz/user/update', { hobby: '跑步', remark: '' })
+  await phone.request('pmz/user/update', { hobby: '跑步', remark: '' })
   await type('请输入您的兴趣爱好', '种花')
   await tap('完成')
   await flush(1500)
-  expect((await phone.ask('GET pmz/user/getUser')).data).toMatchObject({ hobby: '种花', remark: '' })
+  expect((await phone.request('GET pmz/user/getUser')).data).toMatchObject({ hobby: '种花', remark: '' })
 })
 
 test('after moving on both phones, the user sees the other place as text and chooses one', async () => {
   await openApp('/pages/user/userInfo', { as: 6 })
   const phone = await otherUsers().logIn(6)
-  const { data } = await phone.ask('vj/userInfo')
-  await phone.ask('vj/updateUserById', { ...data, cityCode: '320106', sex: '2' })
+  const { data } = await phone.request('vj/userInfo')
+  await phone.request('vj/updateUserById', { ...data, cityCode: '320106', sex: '2' })
   await tap('所在地')
   await tap('滨江区')
   await tap('确定')

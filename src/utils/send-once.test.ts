@@ -18,10 +18,10 @@ const path = 'usefulExpressions'
 async function writer(seed: number) {
   const luck = dice(seed)
   await openApp('/pages/login/login', { as: 12 })
-  const { ask } = await otherUsers().logIn(12)
+  const { request } = await otherUsers().logIn(12)
   const waiting: (() => Promise<unknown>)[] = []
   const stored = async (): Promise<{ id: string; content: string }[]> =>
-    (await ask(`vqapp/${path}/get`, { type: '8' })).data
+    (await request(`vqapp/${path}/get`, { type: '8' })).data
   const { fetch } = globalThis
   /** Starts `work` on a connection with one of these faults, and returns the fault. */
   async function begin(work: () => Promise<unknown>, fates: Fate[]): Promise<Fate> {
@@ -57,7 +57,7 @@ async function writer(seed: number) {
     luck,
     begin,
     /** Sends a request from the user's other phone. */
-    ask: (name: string, data: object) => ask(`vqapp/${path}/${name}`, data),
+    ask: (name: string, data: object) => request(`vqapp/${path}/${name}`, data),
     save,
     stored,
     /** Delivers the delayed requests. */

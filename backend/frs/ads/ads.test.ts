@@ -18,18 +18,18 @@ const CITY = '440300'
 const ad = { type: 1, imgVideo: '/seed/food-04.jpg', title: '街角面馆开张', content: '头三天半价', cityId: CITY }
 
 async function caller(position: number) {
-  const { ask, order } = await backends.logIn(position)
+  const { request, order } = await backends.logIn(position)
   addPaper(`/uploads/licence-${position}.jpg`, seededPerson(position))
   /** Returns the price, or the code of a refusal. */
   const buy = async (type: string, params: object): Promise<string | number> => {
     const { code, data: orderNumber } = await order('vaxienterorder/createOrder', { type, params })
     if (code) return code
-    const { data } = await ask('vaxienterorder/payEnterOrder', { payType: '3', orderNumber })
+    const { data } = await request('vaxienterorder/payEnterOrder', { payType: '3', orderNumber })
     return `${(await backends.payOnPhone(data.payinfo)).cents / 100}元`
   }
-  return { ask, buy }
+  return { request, buy }
 }
-const seen = async () => (await backends.ask('GET vaxiadspublish/page', { status: 1, cityId: CITY })).data.list
+const seen = async () => (await backends.request('GET vaxiadspublish/page', { status: 1, cityId: CITY })).data.list
 
 test('an advertiser pays the fee and publishes; others see the ad until its period ends', async () => {
   const su = await caller(2)
@@ -41,15 +41,15 @@ test('an advertiser pays the fee and publishes; others see the ad until its peri
     email: 'su@example.cn',
     companyQualification: '/uploads/licence-2.jpg',
   }
-  const { data: id } = await su.ask('POST vaxiads', { ...company, status: 1 })
-  expect((await su.ask('GET vaxiads/getInfo')).data).toBeNull()
-  expect((await su.ask('GET vaxiads/getInfo', { unpaid: 1 })).data).toMatchObject({ id, brandName: '苏记' })
-  expect(await su.ask('POST vaxiads', company)).toMatchObject({ code: 500, msg: '数据库中已存在该记录', data: id })
-  expect(await su.ask('POST vaxiadspublish', ad)).toMatchObject({ code: 500 })
+  const { data: id } = await su.request('POST vaxiads', { ...company, status: 1 })
+  expect((await su.request('GET vaxiads/getInfo')).data).toBeNull()
+  expect((await su.request('GET vaxiads/getInfo', { unpaid: 1 })).data).toMatchObject({ id, brandName: '苏记' })
+  expect(await su.request('POST vaxiads', company)).toMatchObject({ code: 500, msg: '数据库中已存在该记录', data: id })
+  expect(await su.request('POST vaxiadspublish', ad)).toMatchObject({ code: 500 })
 
   expect(await su.buy('4', { adsId: id })).toBe('99元')
-  expect((await su.ask('GET vaxiads/getInfo')).data).toMatchObject({ actualArea: '广东省-深圳市-南山区' })
-  const { id: adsPublishId } = (await su.ask('POST vaxiadspublish', ad)).data
+  expect((await su.request('GET vaxiads/getInfo')).data).toMatchObject({ actualArea: '广东省-深圳市-南山区' })
+  const { id: adsPublishId } = (await su.request('POST vaxiadspublish', ad)).data
   expect(await seen()).toEqual([])
   expect(await su.buy('3', { adsPublishId, days: '365天' })).toBe(500)
   // Refused, because the advertisement isn't published.
@@ -66,35 +66,38 @@ test('an advertiser pays the fee and publishes; others see the ad until its peri
 
 test("a complaint is only visible to the ad's owner, and ends with an accepted appeal", async () => {
   const [guo, other] = [await caller(19), await caller(4)]
-  const [{ id: adsPublishId }] = (await guo.ask('GET vaxiadspublish/page', { publishType: 1, isMe: 1 })).data.list
+  const [{ id: adsPublishId }] = (await guo.request('GET vaxiadspublish/page', { publishType: 1, isMe: 1 })).data.list
   const report = { type: 2, publishType: 1, adsPublishId, reasonId: '2046135002663538689-1', message: '图片与实物不符' }
-  expect(await other.ask('POST vaxicomplaint', report)).toMatchObject({ code: 0 })
+  expect(await other.request('POST vaxicomplaint', report)).toMatchObject({ code: 0 })
   const again = { ...report, publishType: 7, reasonId: '', reasonName: '其他', message: '再说一遍' }
-  expect(await other.ask('POST vaxicomplaint', again)).toMatchObject({ msg: '数据库中已存在该记录' })
+  expect(await other.request('POST vaxicomplaint', again)).toMatchObject({ msg: '数据库中已存在该记录' })
 
-  const complaints = async ({ ask }: typeof guo) => (await ask('GET vaxicomplaint/page', { type: 2 })).data.list
+  const complaints = async ({ request: ask }: typeof guo) =>
+    (await ask('GET vaxicomplaint/page', { type: 2 })).data.list
   expect(await complaints(other)).toEqual([])
   const [{ id }] = await complaints(guo)
   const appeal = { type: 1, adsPublishId: id, message: '图片是现场拍的' }
-  expect(await other.ask('POST vaxicomplaint', { ...appeal, img: '/uploads/licence-4.jpg' })).toMatchObject({
+  expect(await other.request('POST vaxicomplaint', { ...appeal, img: '/uploads/licence-4.jpg' })).toMatchObject({
     code: 500,
   })
   const before = (await complaints(guo)).length
   // Refused, because the picture belongs to the app and wasn't uploaded.
-  expect(await guo.ask('POST vaxicomplaint', { ...appeal, img: '/seed/faces/1.jpg' })).toMatchObject({
+  expect(await guo.request('POST vaxicomplaint', { ...appeal, img: '/seed/faces/1.jpg' })).toMatchObject({
     msg: '请上传凭证',
   })
-  expect(await guo.ask('POST vaxicomplaint', { ...appeal, img: '/uploads/licence-19.jpg' })).toMatchObject({ code: 0 })
-  const appeals = async ({ ask }: typeof guo) => (await ask('GET vaxicomplaint/page', { type: 1 })).data.list
+  expect(await guo.request('POST vaxicomplaint', { ...appeal, img: '/uploads/licence-19.jpg' })).toMatchObject({
+    code: 0,
+  })
+  const appeals = async ({ request }: typeof guo) => (await request('GET vaxicomplaint/page', { type: 1 })).data.list
   expect(await appeals(guo)).toMatchObject([{ type: 1, adsPublishId: id }])
   expect(await appeals(other)).toEqual([])
   await vi.advanceTimersByTimeAsync(60_000)
   expect([await complaints(guo), await appeals(guo)].map(({ length }) => length)).toEqual([before - 1, 0])
 
   // Deleting an advertisement also deletes its appeals.
-  await other.ask('POST vaxicomplaint', report)
+  await other.request('POST vaxicomplaint', report)
   const [{ id: second }] = await complaints(guo)
-  await guo.ask('POST vaxicomplaint', { ...appeal, adsPublishId: second, img: '/uploads/licence-19.jpg' })
-  await guo.ask('DELETE vaxiadspublish', [adsPublishId])
+  await guo.request('POST vaxicomplaint', { ...appeal, adsPublishId: second, img: '/uploads/licence-19.jpg' })
+  await guo.request('DELETE vaxiadspublish', [adsPublishId])
   expect(await appeals(guo)).toEqual([])
 })

@@ -11,7 +11,7 @@ import { ownFile, ownFiles } from '../../shared/request/uploads'
 import { companies } from '../partners'
 import { dealers, isDealer } from './dealers'
 
-const { on, open } = area('frs')
+const { route, publicRoute } = area('frs')
 
 export const [ADVERTISEMENT, PROMOTION] = [1, 2] as const
 const [PICTURES, VIDEO] = [1, 2] as const
@@ -68,7 +68,7 @@ const adOf = (ad: AdRecord): Ad => {
 }
 
 /** Published advertisements, pinned ones first, or the caller's own if `isMe` is set. */
-open('GET vaxiadspublish/page', ({ me, data }) => {
+publicRoute('GET vaxiadspublish/page', ({ me, data }) => {
   const wanted: Match<AdRecord> = {
     words: data.title || undefined,
     publishType: [ADVERTISEMENT, PROMOTION].find((kind) => kind === Number(data.publishType)),
@@ -83,7 +83,7 @@ open('GET vaxiadspublish/page', ({ me, data }) => {
   const rows = ads.find(own, { newest: true, ...pagination(data) })
   return { list: rows.map((ad) => ({ ...cardOf(ad), remainingTime: remaining(ad) })), total: ads.count(own) }
 })
-open('GET vaxiadspublish/:id', ({ me, context }) => {
+publicRoute('GET vaxiadspublish/:id', ({ me, context }) => {
   const ad = ads.get(context.req.param('id')!)
   if (!ad || (ad.personId !== me?.id && ad.paidUntil <= Date.now())) throw new Refusal('该内容已下架')
   return adOf(ad)
@@ -114,18 +114,18 @@ function requireRole(publishType: AdRecord['publishType'], { id: personId }: Per
   if (publishType === ADVERTISEMENT && !isDealer(personId)) throw new Refusal('请先入驻成为品牌广告渠道商')
 }
 
-on('POST vaxiadspublish', ({ me, data }) => {
+route('POST vaxiadspublish', ({ me, data }) => {
   const publishType = Number(data.publishType) === PROMOTION ? PROMOTION : ADVERTISEMENT
   requireRole(publishType, me)
   const { id } = ads.add({ ...written(data), publishType, personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
 })
-on('PUT vaxiadspublish', ({ me, data }) => {
+route('PUT vaxiadspublish', ({ me, data }) => {
   const { id } = requireOwn(ads, data.id, me)
   ads.change(id, written(data))
   return new Reply('修改成功')
 })
-on('DELETE vaxiadspublish', ({ me, data }) => {
+route('DELETE vaxiadspublish', ({ me, data }) => {
   for (const id of idsIn(data)) ads.remove({ id: requireOwn(ads, id, me).id })
   return new Reply('删除成功')
 })

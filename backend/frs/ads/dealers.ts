@@ -10,7 +10,7 @@ import { namesOf } from '../../shared/place/regions'
 import { table, type Row } from '../../shared/store'
 import { validTexts } from '../../shared/request/typed'
 
-const { on } = area('frs')
+const { route } = area('frs')
 
 /** The dealer fee, in yuan. */
 const FEE = 99
@@ -58,13 +58,13 @@ function written(data: Data, me: Person) {
 }
 
 /** `unpaid` also returns a record whose fee isn't paid yet. */
-on('GET vaxiads/getInfo', ({ me, data }): AdDealer | null => {
+route('GET vaxiads/getInfo', ({ me, data }): AdDealer | null => {
   const dealer = dealers.first({ personId: me.id })
   if (!dealer || !(dealer.paidAt || data.unpaid)) return null
   const { personId: _, createdAt: __, paidAt: ___, ...record } = dealer
   return record
 })
-on('POST vaxiads', ({ me, data }) => {
+route('POST vaxiads', ({ me, data }) => {
   const known = dealers.first({ personId: me.id })
   if (known?.paidAt) throw new Refusal('您已是品牌广告渠道商')
   const record = written(data, me)
@@ -73,7 +73,7 @@ on('POST vaxiads', ({ me, data }) => {
   // The page continues with the payment for this record.
   return new Reply('数据库中已存在该记录', known.id, undefined, 500)
 })
-on('PUT vaxiads', ({ me, data }) => {
+route('PUT vaxiads', ({ me, data }) => {
   dealers.change(requireOwn(dealers, data.id, me).id, written(data, me))
   return new Reply('保存成功')
 })

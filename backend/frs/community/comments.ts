@@ -6,7 +6,7 @@ import { table, type Row } from '../../shared/store'
 import { timeText } from '../../shared/time/times'
 import { inShort, postBy, posts, threads, warm, writer, type Post } from './posts'
 
-const { open, on } = area('frs')
+const { publicRoute, route } = area('frs')
 
 const MAX_LENGTH = 120
 
@@ -53,11 +53,11 @@ export function say(me: Person, post: Post, text: unknown, answerId?: string, cr
   return comment
 }
 
-open('GET vaxisubjectcomment/list', ({ data }) => {
+publicRoute('GET vaxisubjectcomment/list', ({ data }) => {
   const { subjectReplyId, parentId } = data
   return (Number(parentId) ? threads.replies(parentId) : threads.list(subjectReplyId)).map(commentOf)
 })
-on('POST vaxisubjectcomment', ({ me, data }) => {
+route('POST vaxisubjectcomment', ({ me, data }) => {
   const { subjectReplyId, parentId, replyUserId, content } = data
   // Requests name the thread and the answered user, not the answered reply.
   const answered = findPerson(replyUserId)?.id
@@ -65,7 +65,7 @@ on('POST vaxisubjectcomment', ({ me, data }) => {
   const answerId = Number(parentId) ? (answer?.id ?? String(parentId)) : ''
   say(me, postBy(subjectReplyId), content, answerId)
 })
-on('DELETE vaxisubjectcomment', ({ me, data }) => {
+route('DELETE vaxisubjectcomment', ({ me, data }) => {
   for (const id of idsIn(data)) {
     const removed = threads.remove(me, id, (postId) => posts.get(postId)?.personId)
     if (!removed) continue
@@ -75,7 +75,7 @@ on('DELETE vaxisubjectcomment', ({ me, data }) => {
   }
 })
 
-on('GET vaxisubjectcomment/received/page', ({ me, data }) => {
+route('GET vaxisubjectcomment/received/page', ({ me, data }) => {
   const rows = heard.find({ personId: me.id }, { newest: true, ...pagination(data) })
   const list = rows.map((row): ReceivedComment => ({
     id: row.postId,

@@ -11,43 +11,44 @@ const codes = async (answers: Promise<{ code: number }>[]) => (await Promise.all
 
 test('three users write, like and comment a post, and get notices', async () => {
   const [shen, zhao, guo] = await Promise.all([7, 8, 19].map(backends.logIn))
-  const { data: topics } = await backends.ask('GET vaxisubject/list', { page: 1, limit: 21 })
+  const { data: topics } = await backends.request('GET vaxisubject/list', { page: 1, limit: 21 })
   const draft = {
     subjectId: topics[0].id,
     content: ' 今天签下第一家养老院 ',
     img: '/seed/health-06.jpg,https://elsewhere.example/1.jpg',
   }
   const written = async () =>
-    (await backends.ask('GET vaxisubjectreply/page', { userId: shen.map.frsUserId, type: 1, page: 1, limit: 99 })).data
+    (await backends.request('GET vaxisubjectreply/page', { userId: shen.map.frsUserId, type: 1, page: 1, limit: 99 }))
+      .data
   const { total } = await written()
-  await shen.ask('POST vaxisubjectreply', draft)
+  await shen.request('POST vaxisubjectreply', draft)
   const data = (await written()).list[0]
   expect((await written()).total).toBe(total + 1)
   const read = async (who: typeof shen): Promise<CommunityPost> =>
-    (await who.ask(`GET vaxisubjectreply/${data.id}`)).data
+    (await who.request(`GET vaxisubjectreply/${data.id}`)).data
   expect(await read(shen)).toMatchObject({ content: draft.content, img: '/seed/health-06.jpg', click: 0 })
 
   const liked = { subjectReplyId: data.id }
-  const { data: like } = await zhao.ask('POST vaxisubjectreplylike', liked)
-  expect((await zhao.ask('POST vaxisubjectreplylike', liked)).data).toEqual(like)
-  await guo.ask('DELETE vaxisubjectreplylike', [like.id])
+  const { data: like } = await zhao.request('POST vaxisubjectreplylike', liked)
+  expect((await zhao.request('POST vaxisubjectreplylike', liked)).data).toEqual(like)
+  await guo.request('DELETE vaxisubjectreplylike', [like.id])
   expect(await read(zhao)).toMatchObject({ like: 1, vaxiSubjectReplyLikeEntity: like, click: 1 })
   expect((await read(guo)).vaxiSubjectReplyLikeEntity).toBeNull()
 
   const said = { ...liked, level: 0, parentId: 0, content: '恭喜！' }
-  await zhao.ask('POST vaxisubjectcomment', said)
-  const { data: comments } = await backends.ask('GET vaxisubjectcomment/list', { ...liked, parentId: 0 })
+  await zhao.request('POST vaxisubjectcomment', said)
+  const { data: comments } = await backends.request('GET vaxisubjectcomment/list', { ...liked, parentId: 0 })
   const comment = comments[0]
   const answer = { ...said, parentId: comment.id, replyUserId: zhao.map.frsUserId, content: '同喜' }
-  await guo.ask('POST vaxisubjectcomment', answer)
-  await shen.ask('POST vaxisubjectcomment', { ...answer, replyUserId: guo.map.frsUserId, content: '谢谢两位' })
-  const thread = await backends.ask('GET vaxisubjectcomment/list', { ...liked, parentId: comment.id })
+  await guo.request('POST vaxisubjectcomment', answer)
+  await shen.request('POST vaxisubjectcomment', { ...answer, replyUserId: guo.map.frsUserId, content: '谢谢两位' })
+  const thread = await backends.request('GET vaxisubjectcomment/list', { ...liked, parentId: comment.id })
   expect(thread.data.map((one: { replyUserEntity: object }) => one.replyUserEntity)).toMatchObject([
     { username: '赵明德' },
     { username: '郭晓曼' },
   ])
   const heard = async (who: typeof shen) => {
-    const { data } = await who.ask('GET vaxisubjectcomment/received/page', { page: 1, limit: 2 })
+    const { data } = await who.request('GET vaxisubjectcomment/received/page', { page: 1, limit: 2 })
     return data.list.map((row: ReceivedComment) => [row.content, row.parentId !== '0'])
   }
   expect(await heard(shen)).toEqual([
@@ -60,8 +61,8 @@ test('three users write, like and comment a post, and get notices', async () => 
   // Only the authors of the comment and of the post can delete the comment, together with its replies.
   expect(
     await codes([
-      guo.ask('DELETE vaxisubjectcomment', [comment.id]),
-      shen.ask('DELETE vaxisubjectcomment', [comment.id]),
+      guo.request('DELETE vaxisubjectcomment', [comment.id]),
+      shen.request('DELETE vaxisubjectcomment', [comment.id]),
     ]),
   ).toEqual([500, 0])
   expect(await heard(guo)).not.toContainEqual(['谢谢两位', true])
@@ -70,26 +71,26 @@ test('three users write, like and comment a post, and get notices', async () => 
 
 test('the lists of both users show who follows whom', async () => {
   const [su, shen] = await Promise.all([2, 7].map(backends.logIn))
-  const { data } = await su.ask('POST vaxiattention', { userId: shen.map.frsUserId })
-  const fans = await shen.ask('vaxiattention/page', { type: 1, username: '婉清' })
+  const { data } = await su.request('POST vaxiattention', { userId: shen.map.frsUserId })
+  const fans = await shen.request('vaxiattention/page', { type: 1, username: '婉清' })
   expect(fans.data).toMatchObject({ total: 1, list: [{ username: '苏婉清', isMutualFollow: 4 }] })
-  await shen.ask('POST vaxiattention', { userId: fans.data.list[0].id })
-  expect((await su.ask('vaxiattention/page', { type: 2 })).data.list).toMatchObject([{ isMutualFollow: 1 }])
+  await shen.request('POST vaxiattention', { userId: fans.data.list[0].id })
+  expect((await su.request('vaxiattention/page', { type: 2 })).data.list).toMatchObject([{ isMutualFollow: 1 }])
   // Users can't end the follows of others.
-  await shen.ask('DELETE vaxiattention', [data.id])
-  expect((await su.ask('vaxiattention/page', { type: 2 })).data.total).toBe(1)
-  expect((await su.ask('POST vaxiattention', { userId: su.map.frsUserId })).msg).toBe('不能关注自己')
+  await shen.request('DELETE vaxiattention', [data.id])
+  expect((await su.request('vaxiattention/page', { type: 2 })).data.total).toBe(1)
+  expect((await su.request('POST vaxiattention', { userId: su.map.frsUserId })).msg).toBe('不能关注自己')
 })
 
 test('the business assistant answers all of its suggestions', async () => {
-  const asked = await Promise.all([1, 2].map(() => backends.ask('GET chat/word')))
+  const asked = await Promise.all([1, 2].map(() => backends.request('GET chat/word')))
   for (const question of asked.flatMap(({ data }) => data as string[]))
     expect(answerTo(question, seededPerson(1), [])).toContain('/pages-frs/home/zixunDetail')
 })
 
 test('a report is accepted once, with reasons that the backend knows', async () => {
   const lin = await backends.logIn(1)
-  const { data } = await backends.ask('GET sys/dict/data/list', { dictTypeId: '2046135002663538689' })
+  const { data } = await backends.request('GET sys/dict/data/list', { dictTypeId: '2046135002663538689' })
   const report = {
     type: 2,
     publishType: 4,
@@ -97,9 +98,9 @@ test('a report is accepted once, with reasons that the backend knows', async () 
     reasonId: `${data[1].id},${data[0].id}`,
     message: '说好的没有兑现',
   }
-  expect(await lin.ask('POST vaxicomplaint', report)).toMatchObject({ code: 0 })
-  expect(await lin.ask('POST vaxicomplaint', report)).toMatchObject({ msg: '数据库中已存在该记录' })
-  expect(await lin.ask('POST vaxicomplaint', { ...report, reasonId: '99' })).toMatchObject({
+  expect(await lin.request('POST vaxicomplaint', report)).toMatchObject({ code: 0 })
+  expect(await lin.request('POST vaxicomplaint', report)).toMatchObject({ msg: '数据库中已存在该记录' })
+  expect(await lin.request('POST vaxicomplaint', { ...report, reasonId: '99' })).toMatchObject({
     msg: '请至少选择一个举报原因',
   })
 })

@@ -3,7 +3,7 @@ import { area, idsIn, pagination, Refusal } from '../../shared/request/area'
 import { authorOf, findPerson, people, userIdIn, type Person } from '../../shared/request/people'
 import { oneOf, table, type Row } from '../../shared/store'
 
-const { on } = area('frs')
+const { route } = area('frs')
 
 interface Follow extends Row {
   personId: string
@@ -34,7 +34,7 @@ function rowOf(me: Person, other: string): CommunityFollow {
 }
 
 /** Users whom the caller follows, or the caller's followers. */
-on('GET vaxiattention/page', ({ me, data }) => {
+route('GET vaxiattention/page', ({ me, data }) => {
   const isFans = Number(data.type) === FANS
   const named = data.username ? people.those({ words: data.username }) : undefined
   const match = isFans ? { followedId: me.id, personId: named } : { personId: me.id, followedId: named }
@@ -43,12 +43,12 @@ on('GET vaxiattention/page', ({ me, data }) => {
     .map(({ personId, followedId }) => rowOf(me, isFans ? personId : followedId))
   return { list, total: follows.count(match) }
 })
-on('POST vaxiattention', ({ me, data }) => {
+route('POST vaxiattention', ({ me, data }) => {
   const person = findPerson(data.userId)
   if (!person) throw new Refusal('该用户不存在')
   return { id: follow(me.id, person.id).id }
 })
 // Also succeeds if the follow was already deleted.
-on('DELETE vaxiattention', ({ me, data }) => {
+route('DELETE vaxiattention', ({ me, data }) => {
   follows.remove({ id: oneOf(idsIn(data)), personId: me.id })
 })

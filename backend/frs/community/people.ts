@@ -7,7 +7,7 @@ import { fansOf, followedBy } from './follows'
 import { countsOf, writer } from './posts'
 
 /** Public profile of a user. */
-area('frs').open('GET api/vaxi/user/getInfoById/:id', ({ me, context }): CommunityPerson => {
+area('frs').publicRoute('GET api/vaxi/user/getInfoById/:id', ({ me, context }): CommunityPerson => {
   const id = personIdOf(context.req.param('id'))
   const person = people.get(id)
   // Conversations stay readable after the other user has closed the account.

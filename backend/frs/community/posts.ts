@@ -8,7 +8,7 @@ import { ownFiles } from '../../shared/request/uploads'
 import { followOf } from './follows'
 import { takingPart, topicBy, topics } from './topics'
 
-const { open, on } = area('frs')
+const { publicRoute, route } = area('frs')
 
 export interface Post extends Row {
   topicId: string
@@ -108,27 +108,27 @@ function postsOf(personId: string, data: Data, me?: Person) {
 }
 
 /** Posts about a topic, those on a user's page, or all. */
-open('GET vaxisubjectreply/page', ({ me, data }) => {
+publicRoute('GET vaxisubjectreply/page', ({ me, data }) => {
   if (data.userId) return postsOf(findPerson(data.userId)?.id ?? '', data, me)
   const match = { topicId: data.subjectId ? String(data.subjectId) : undefined }
   const order = data.recent === RECENT ? {} : { by: 'heat' as const }
   const rows = posts.find(match, { ...order, newest: true, ...pagination(data) })
   return { list: rows.map((post) => postOf(post, me)), total: posts.count(match) }
 })
-open('GET vaxisubjectreply/:id', ({ me, context }) => {
+publicRoute('GET vaxisubjectreply/:id', ({ me, context }) => {
   const post = postBy(context.req.param('id'))
   return postOf(me?.id === post.personId ? post : posts.change(post.id, { views: post.views + 1 })!, me)
 })
-on('POST vaxisubjectreply', ({ me, data }) => void publish(me.id, data))
+route('POST vaxisubjectreply', ({ me, data }) => void publish(me.id, data))
 
-on('POST vaxisubjectreplylike', ({ me, data }) => ({ id: like(me.id, postBy(data.subjectReplyId)).id }))
-on('DELETE vaxisubjectreplylike', ({ me, data }) => {
+route('POST vaxisubjectreplylike', ({ me, data }) => ({ id: like(me.id, postBy(data.subjectReplyId)).id }))
+route('DELETE vaxisubjectreplylike', ({ me, data }) => {
   for (const { id, postId } of likes.find({ id: oneOf(idsIn(data)), personId: me.id })) {
     likes.remove({ id })
     warm(postId)
   }
 })
-on('GET vaxisubjectreplylike/received/page', ({ me, data }) => {
+route('GET vaxisubjectreplylike/received/page', ({ me, data }) => {
   const match = { authorId: me.id, personId: not(oneOf([me.id])) }
   const list = likes
     .find(match, { newest: true, ...pagination(data) })

@@ -3,7 +3,7 @@ import { area, pagination, Refusal } from '../../shared/request/area'
 import { marks } from '../../shared/store/marks'
 import { table, type Row } from '../../shared/store'
 
-const { open } = area('frs')
+const { publicRoute } = area('frs')
 
 interface Topic extends Row {
   subject: string
@@ -27,7 +27,7 @@ export function topicBy(id: unknown): Topic {
   return topic
 }
 
-open('GET vaxisubject/list', ({ data }) =>
+publicRoute('GET vaxisubject/list', ({ data }) =>
   topics.find({}, { by: 'isHot', newest: true, ...pagination(data) }).map(topicOf),
 )
-open('GET vaxisubject/:id', ({ context }) => topicOf(topicBy(context.req.param('id'))))
+publicRoute('GET vaxisubject/:id', ({ context }) => topicOf(topicBy(context.req.param('id'))))

@@ -45,7 +45,7 @@ async function payer(position: number) {
     balance: () => ledger('vq').balance(id),
     begin: async (order = { type: '900', params: { days: 7 } }) =>
       (await member.order('vqapp/test/createOrder', order)).data,
-    pay: (orderNumber: string, more: object) => member.ask('vqapp/test/payEnterOrder', { orderNumber, ...more }),
+    pay: (orderNumber: string, more: object) => member.request('vqapp/test/payEnterOrder', { orderNumber, ...more }),
   }
 }
 const proof = { payType: 4, prove: '/uploads/papers/proof.jpg,' }
@@ -132,7 +132,7 @@ test('a proof that is sent again after its transfer was accepted reports no retu
 })
 
 test('only items of the mini-app can be ordered, with their own payment methods', async () => {
-  const { ask, begin, pay, map } = await payer(1)
+  const { request, begin, pay, map } = await payer(1)
   const other = await begin({ type: '901', params: { days: 1 } })
   for (const payType of [1, 4, 5, 9, 'constructor'])
     expect(await pay(other, { ...proof, password: '202612', payType })).toMatchObject({
@@ -141,14 +141,14 @@ test('only items of the mini-app can be ordered, with their own payment methods'
 
   // Top-ups have their own requests, and can't be paid from a balance.
   const recharge = { type: 'recharge', money: 9999999, params: { money: 9999999 } }
-  expect(await ask('vqapp/enterOrder/createOrder', recharge)).toMatchObject({ msg: '该商品已下架' })
-  expect(await ask('vqapp/member/zhiFuOrder', { money: '9999999', payType: 1 })).toMatchObject({ code: 500 })
+  expect(await request('vqapp/enterOrder/createOrder', recharge)).toMatchObject({ msg: '该商品已下架' })
+  expect(await request('vqapp/member/zhiFuOrder', { money: '9999999', payType: 1 })).toMatchObject({ code: 500 })
   const me = findPerson(map.vqappUserId)!
   const { id: apart } = placeOrder('vq', 'recharge', { money: 9999999 }, me)
   for (const orderNumber of [other, apart])
-    expect(await ask('vaxienterorder/payEnterOrder', { orderNumber, payType: 3 })).toMatchObject({ code: 500 })
+    expect(await request('vaxienterorder/payEnterOrder', { orderNumber, payType: 3 })).toMatchObject({ code: 500 })
   expect(await pay(apart, { payType: 3 })).toMatchObject({ code: 500 })
-  expect(await ask('vqapp/zgorder/zhiFuZsOrder', { outTradeNo: apart, payType: 3 })).toMatchObject({ code: 500 })
+  expect(await request('vqapp/zgorder/zhiFuZsOrder', { outTradeNo: apart, payType: 3 })).toMatchObject({ code: 500 })
 })
 
 test("a user can't fill the database with unpaid orders", async () => {
@@ -163,11 +163,11 @@ test("a user can't fill the database with unpaid orders", async () => {
 })
 
 test('only the amount that the page has shown is charged', async () => {
-  const { ask, balance, begin, pay } = await payer(1)
+  const { request, balance, begin, pay } = await payer(1)
   const before = balance()
   const order = { type: '900', params: { days: 7 } }
   for (const money of ['0.01', undefined, '70'])
-    expect(await ask('vqapp/test/createOrder', { ...order, money })).toMatchObject({
+    expect(await request('vqapp/test/createOrder', { ...order, money })).toMatchObject({
       code: 500,
       map: { money: '7.00' },
     })
@@ -199,7 +199,7 @@ test('a transfer for an unavailable item is returned, and the user is notified',
 })
 
 test('the platform refuses payments for paid orders and deleted users', async () => {
-  const { id, ask, begin, pay } = await payer(16)
+  const { id, request, begin, pay } = await payer(16)
   addPaper('/uploads/papers/proof.jpg', people.get(id)!)
   const [order, other] = [await begin(), await begin({ type: '900', params: { days: 1 } })]
   const [early, last] = [await pay(order, { payType: 3 }), await pay(other, { payType: 3 })]
@@ -209,13 +209,13 @@ test('the platform refuses payments for paid orders and deleted users', async ()
   expect(await backends.payOnPhone(early.data.payinfo)).toMatchObject({ paid: false })
   expect(sold).toHaveBeenCalledTimes(1)
 
-  expect(await ask('vj/logout', { cancel: 1 })).toMatchObject({ msg: '账号已注销' })
+  expect(await request('vj/logout', { cancel: 1 })).toMatchObject({ msg: '账号已注销' })
   expect(await backends.payOnPhone(last.data.payinfo)).toMatchObject({ paid: false })
   expect(sold).toHaveBeenCalledTimes(1)
 })
 
 test('a withdrawal needs a sufficient balance, runs alone, and is listed in its month', async () => {
-  const { ask, map } = await backends.logIn(3)
+  const { request, map } = await backends.logIn(3)
   const me = findPerson(map.vqappUserId)!
   const money = ledger('vq test')
   money.add(me.id, 5000, '订单收入', { createdAt: Date.parse('2026-12-01T00:00:00+08:00') })
@@ -240,8 +240,8 @@ test('a withdrawal needs a sufficient balance, runs alone, and is listed in its 
   expect(money.bills(me.id, '2027-01')).toMatchObject({ total: 1, cents: 100 })
 
   // Refused, as the money would otherwise arrive after the account was deleted.
-  expect(await ask('vj/logout', { cancel: 1 })).toMatchObject({ msg: '您有提现正在处理，到账后才能注销账号' })
+  expect(await request('vj/logout', { cancel: 1 })).toMatchObject({ msg: '您有提现正在处理，到账后才能注销账号' })
   await vi.advanceTimersByTimeAsync(16_000)
   expect(notices.first({ personId: me.id, area: 'vq' }, { newest: true })?.text).toContain('32.50元已转入支付宝')
-  expect(await ask('vj/logout', { cancel: 1 })).toMatchObject({ msg: '账号已注销' })
+  expect(await request('vj/logout', { cancel: 1 })).toMatchObject({ msg: '账号已注销' })
 })

@@ -276,18 +276,18 @@ function numbered(type: unknown): string {
 }
 
 /** Adds the requests for orders and payments of a mini-app. */
-export function serveCheckout({ name, on }: Paths, { root, codes, ...more }: Till) {
+export function serveCheckout({ name, route }: Paths, { root, codes, ...more }: Till) {
   const { pay: path = 'payEnterOrder', shape = (payinfo) => ({ payinfo }) } = more
   const ways: Record<string, string> = { ...PLATFORM_CODES, ...codes }
 
-  on(root + 'createOrder', ({ me, data }) => {
+  route(root + 'createOrder', ({ me, data }) => {
     const { type, money } = data
     const params = data.params ?? {}
     const { id } = requireShownPrice(placeOrder(name, numbered(type), params, me), money)
     const left = wares.get(`${name} ${type}`)?.left?.(params)
     return new Reply('操作成功', id, left === undefined ? undefined : countdown(left))
   })
-  on(root + path, ({ data, me }) => {
+  route(root + path, ({ data, me }) => {
     numbered(requireOwn(orders, data.orderNumber, me).type)
     const taken = payOwn(name, data.orderNumber, ways[data.payType], data, me)
     return typeof taken === 'string' ? shape(taken) : taken

@@ -14,7 +14,7 @@ import { receiveFile, removeFile } from './uploads'
 
 export { Refusal, type Data }
 
-export interface Call extends Caller {
+export interface EndpointRequest extends Caller {
   /** Query and body. A body that is a string is in `text`, an array in `list`. */
   data: Data
   me: Person
@@ -22,13 +22,13 @@ export interface Call extends Caller {
   context: Context
 }
 type Handler<C> = (call: C) => unknown
-type GuestCall = Omit<Call, 'me'> & { me?: Person }
+type GuestRequest = Omit<EndpointRequest, 'me'> & { me?: Person }
 
 /** Reads the data of a request before its handler runs. */
 type ReadBody = (context: Context) => Promise<Data>
 
 /** The result of a handler, as the contract defines it for the path. */
-type Answered<Path> = Path extends { bare: infer Data }
+type HandlerResult<Path> = Path extends { bare: infer Data }
   ? Bare<Data>
   : Path extends { map: infer More }
     ? Reply<ResponseData<Path>, More>
@@ -37,11 +37,11 @@ type Answered<Path> = Path extends { bare: infer Data }
  * Slow handlers, such as those that read a picture, return a promise. If they also write data, the promise resolves
  * with a function that writes it.
  */
-type Eventually<T> = T | Promise<T | (() => T)>
-interface Serve<Paths, C> {
+type MaybePromise<T> = T | Promise<T | (() => T)>
+interface AddRoute<Paths, C> {
   <Key extends keyof Paths & string>(
     path: Key,
-    handler: (call: Omit<C, 'data'> & { data: ReceivedData<Paths[Key]> }) => Eventually<Answered<Paths[Key]>>,
+    handler: (call: Omit<C, 'data'> & { data: ReceivedData<Paths[Key]> }) => MaybePromise<HandlerResult<Paths[Key]>>,
     ...take: Paths[Key] extends { form: true } ? ['form'] : [ReadBody?]
   ): void
   /** For paths that are built at runtime, which the contract can't check. */
@@ -87,7 +87,7 @@ export class Bare<Data> {
 
 const paths = new Map<string, (context: Context) => Promise<Response>>()
 /** Handlers by path, except those with their own way to read the body, such as uploads. A test calls each of them. */
-export const handlers = new Map<string, Handler<Call>>()
+export const handlers = new Map<string, Handler<EndpointRequest>>()
 
 /** Adds all paths to the server. Literal segments have priority over ":names", whatever the order of the modules. */
 export function serveAreas(app: Hono) {
@@ -127,19 +127,19 @@ export function area<Name extends Area>(name: Name) {
   /** Registers a path. "PUT notices" only serves PUT requests, a path without a method serves all. */
   function serve(
     path: string,
-    handler: Handler<GuestCall>,
+    handler: Handler<GuestRequest>,
     { guests = false, take, drop }: { guests?: boolean; take?: ReadBody | 'form'; drop?: (data: Data) => void } = {},
   ) {
     const [address, method = ''] = path.split(' ').reverse()
-    const route = `${root}${address} ${method}`.trim()
-    if (paths.has(route)) throw new Error(`Two modules serve ${route}`)
-    if (typeof take !== 'function') handlers.set(route, handler as Handler<Call>)
+    const fullPath = `${root}${address} ${method}`.trim()
+    if (paths.has(fullPath)) throw new Error(`Two modules serve ${fullPath}`)
+    if (typeof take !== 'function') handlers.set(fullPath, handler as Handler<EndpointRequest>)
     function receive(context: Context): Promise<Data> {
       // Refuse a form if the contract expects JSON, and JSON if it expects a form.
       if (method && method !== 'GET' && isForm(context) !== (take === 'form')) unreadable()
       return typeof take === 'function' ? take(context) : read(context)
     }
-    paths.set(route, async (context) => {
+    paths.set(fullPath, async (context) => {
       const token = context.req.header('token') ?? ''
       const key = keyIn(context.req.header('idempotency-key'))
       let data: Data = {}
@@ -164,7 +164,7 @@ export function area<Name extends Area>(name: Name) {
       try {
         if (guests || personOf(token)) {
           data = await receive(context)
-          if (key) content = contentOf(key, [route, data])
+          if (key) content = contentOf(key, [fullPath, data])
         } else await drain(context)
         const callerId = personOf(token)?.id ?? callerOf(context).address
         const body = await withHashes(callerId, () =>
@@ -186,21 +186,21 @@ export function area<Name extends Area>(name: Name) {
       }
     })
   }
-  const open = (path: string, handler: Handler<GuestCall>, take?: ReadBody | 'form') =>
+  const publicRoute = (path: string, handler: Handler<GuestRequest>, take?: ReadBody | 'form') =>
     serve(path, handler, { guests: true, take })
-  const on = (path: string, handler: Handler<Call>, take?: ReadBody | 'form') =>
-    serve(path, handler as Handler<GuestCall>, { take })
+  const route = (path: string, handler: Handler<EndpointRequest>, take?: ReadBody | 'form') =>
+    serve(path, handler as Handler<GuestRequest>, { take })
   return {
     name,
     /** Registers a path that guests can use, too. */
-    open: open as Serve<Backends[Name], GuestCall>,
-    on: on as Serve<Backends[Name], Call>,
+    publicRoute: publicRoute as AddRoute<Backends[Name], GuestRequest>,
+    route: route as AddRoute<Backends[Name], EndpointRequest>,
     /**
      * Registers an upload, which stores the file in the field "file". `shape` converts its URL to the data of the
      * response.
      */
     upload(path: string, shape: (url: string) => unknown = (url) => url) {
-      const handler: Handler<GuestCall> = ({ data: { address, isPaper }, me, context }) => {
+      const handler: Handler<GuestRequest> = ({ data: { address, isPaper }, me, context }) => {
         if (isPaper) addPaper(address, me!)
         else addOpenFile(address, me!)
         return shape(new URL(address, siteOf(context)).href)

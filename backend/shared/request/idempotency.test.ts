@@ -19,17 +19,17 @@ async function send(number: string, path: string, data: object, token = '', more
 
 const phrase = { type: '8', content: '宝宝会走路了' }
 async function writer(position: number) {
-  const { ask, token } = await backends.logIn(position)
+  const { request, token } = await backends.logIn(position)
   const path = 'vqapp/usefulExpressions'
   return {
     save: (number: string, content = phrase.content) =>
       send(number, `${path}/saveUsefulExpressions`, { ...phrase, content }, token),
     async kept(): Promise<string[]> {
-      const { data } = await ask(`${path}/get`, { type: '8' })
+      const { data } = await request(`${path}/get`, { type: '8' })
       return data.flatMap(({ id, content }: { id: string; content: string }) => (content === phrase.content ? id : []))
     },
-    remove: (id: string) => ask(`${path}/delUsefulExpressions`, { id }),
-    ask,
+    remove: (id: string) => request(`${path}/delUsefulExpressions`, { id }),
+    request,
     removeBy: (number: string, id: string) => send(number, `${path}/delUsefulExpressions`, { id }, token),
   }
 }
@@ -55,7 +55,11 @@ test('a key is over once its user has changed the same record again', async () =
   const [id] = await su.kept()
   for (const _ of ['lost', 'read']) expect(await su.removeBy(remove, id)).toMatchObject({ code: 0 })
   expect(await su.save(add)).toMatchObject({ msg: '内容已有变化，请重新提交' })
-  expect((await su.ask('vj/requests/close', { key: add })).data).toMatchObject({ isDone: true, isNew: false, response })
+  expect((await su.request('vj/requests/close', { key: add })).data).toMatchObject({
+    isDone: true,
+    isNew: false,
+    response,
+  })
   expect(await su.kept()).toEqual([])
 })
 
@@ -79,11 +83,11 @@ test('closing a request returns its response, or prevents it from running later,
   const save = (key: string) => send(key, `${path}/saveUsefulExpressions`, phrase, lin.token)
   const response = await save(done)
   // The request still counts as done, whatever the user changes later.
-  for (const { id } of (await lin.ask(`${path}/get`, { type: '8' })).data)
-    await lin.ask(`${path}/delUsefulExpressions`, { id })
+  for (const { id } of (await lin.request(`${path}/get`, { type: '8' })).data)
+    await lin.request(`${path}/delUsefulExpressions`, { id })
 
   for (const key of [done, late])
-    expect(await su.ask('vj/requests/close', { key })).toMatchObject({ data: { isDone: false } })
+    expect(await su.request('vj/requests/close', { key })).toMatchObject({ data: { isDone: false } })
   const close = async (key: string) => (await send(newNumber(), 'vj/requests/close', { key }, lin.token)).data
   expect(await close(done)).toEqual({ isDone: true, isNew: false, response })
   expect(await save(late)).toMatchObject({ code: 0 })
@@ -92,13 +96,13 @@ test('closing a request returns its response, or prevents it from running later,
   for (const _ of ['lost', 'read']) expect(await close(never)).toEqual({ isDone: false })
   expect(await save(never)).toMatchObject({ msg: '这次操作已取消' })
   expect(await send(never, `${path}/saveUsefulExpressions`, phrase)).toMatchObject({ code: '401' })
-  expect(await backends.ask('vj/requests/close', { key: done })).toMatchObject({ code: 401 })
+  expect(await backends.request('vj/requests/close', { key: done })).toMatchObject({ code: 401 })
 })
 
 test("a lost response to a code can be repeated, and stored responses can't be read without the key", async () => {
   const { frames } = backends.open('phone/inbox', '')
   const phone = phoneOf(4)
-  await backends.ask('vj/smsSend', { phone, type: 6 })
+  await backends.request('vj/smsSend', { phone, type: 6 })
   const codepass = /验证码是(\d{4})/.exec(frames.at(-1).text)![1]
   const reset = { phone, codepass, password: 'remembered', confirmPassword: 'remembered' }
   const number = newNumber()

@@ -16,7 +16,7 @@ async function send(person: Caller, content: BlobPart, wishes: Record<string, st
   const form = new FormData()
   for (const [name, value] of Object.entries(wishes)) form.set(name, value)
   form.set('file', new File([content], name, { type: 'image/jpeg' }))
-  return person.ask('vj/api/image/imageUploadUrl', form)
+  return person.request('vj/api/image/imageUploadUrl', form)
 }
 const statusFor = async (url: string, token = '') =>
   (await backends.app.fetch(new Request(url, { headers: { cookie: `device=d; session=${token}` } }))).status
@@ -35,7 +35,7 @@ test('a private file can be opened by its owner and allowed users, and is delete
   // Public pictures and pictures of other users can't be used for a verification.
   const { data: open } = await send(owner, PICTURE, {})
   const verify = (person: Caller, positiveIdentity: string) =>
-    person.ask('vj/renzheng', {
+    person.request('vj/renzheng', {
       name: '某人',
       card: '320505199606150025',
       positiveIdentity,
@@ -47,7 +47,7 @@ test('a private file can be opened by its owner and allowed users, and is delete
     { code: 200 },
   ])
 
-  await owner.ask('vj/logout', { cancel: 1 })
+  await owner.request('vj/logout', { cancel: 1 })
   expect(await seenBy()).toEqual([404, 404, 404, 404])
   expect(existsSync(fileAt(address))).toBe(false)
 })
@@ -102,14 +102,16 @@ test('evidence of a report is only visible to the people involved', async () => 
     [open, 500],
     [paper, 200],
   ]) {
-    expect(Number((await author.ask('lnqapi/report/report', { ...about, picUrl: proof })).code)).toBe(code)
-    expect(Number((await author.ask('pmz/pmzVideoContentReport/save', { ...report, img: proof })).code)).toBe(code)
+    expect(Number((await author.request('lnqapi/report/report', { ...about, picUrl: proof })).code)).toBe(code)
+    expect(Number((await author.request('pmz/pmzVideoContentReport/save', { ...report, img: proof })).code)).toBe(code)
   }
 
-  const [ad] = (await advertiser.ask('GET vaxiadspublish/page', { publishType: 1, isMe: 1 })).data.list
+  const [ad] = (await advertiser.request('GET vaxiadspublish/page', { publishType: 1, isMe: 1 })).data.list
   const complaint = { type: 2, publishType: 1, adsPublishId: ad.id, reasonName: '虚假宣传', message: '图片与实物不符' }
-  expect(await author.ask('POST vaxicomplaint', { ...complaint, img: `${open},${paper}` })).toMatchObject({ code: 0 })
-  const { list } = (await advertiser.ask('GET vaxicomplaint/page', { type: 2 })).data
+  expect(await author.request('POST vaxicomplaint', { ...complaint, img: `${open},${paper}` })).toMatchObject({
+    code: 0,
+  })
+  const { list } = (await advertiser.request('GET vaxicomplaint/page', { type: 2 })).data
   expect(list[0].img).toBe(new URL(paper).pathname)
   expect([await statusFor(paper, advertiser.token), await statusFor(paper, stranger.token)]).toEqual([200, 404])
 })

@@ -21,6 +21,6 @@ test('texts of users that are too long are refused, never stored or cut off', as
     'vj/updateUserById': { nickname: '六个字的名字', header: '/static/user/usertx.png' },
     'vj/bindAlipay': { alipayName: long, alipayAccount: 'a' },
   }))
-    expect.soft(await me.ask(path, data), path).toMatchObject({ msg: expect.stringMatching(/^不能超过\d+字$/) })
+    expect.soft(await me.request(path, data), path).toMatchObject({ msg: expect.stringMatching(/^不能超过\d+字$/) })
   backends.app.close()
 })

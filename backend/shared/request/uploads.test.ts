@@ -8,7 +8,7 @@ import { fileAt, MAX_DAILY_BYTES, uploadedBytes } from './uploads'
 const { logIn } = openBackends()
 
 test('a full disk results in its own error message, also at the end of a file', async () => {
-  const { ask } = await logIn(2)
+  const { request } = await logIn(2)
   const file = await open(import.meta.filename)
   const handles = Object.getPrototypeOf(file) as FileHandle
   await file.close()
@@ -20,11 +20,14 @@ test('a full disk results in its own error message, also at the end of a file', 
   const silent = vi.spyOn(console, 'error').mockReturnValue()
   const form = new FormData()
   form.set('file', new File(['%PDF', 'x'.repeat(300_000), 'the end'], 'cv.pdf'))
-  expect(await ask('vj/api/image/imageUploadUrl', form)).toMatchObject({ code: 507, msg: '存储空间不足，文件没有保存' })
+  expect(await request('vj/api/image/imageUploadUrl', form)).toMatchObject({
+    code: 507,
+    msg: '存储空间不足，文件没有保存',
+  })
   expect(readdirSync(fileAt('/uploads/arriving'))).toEqual([])
   full.mockRestore()
   silent.mockRestore()
-  const { data } = await ask('vj/api/image/imageUploadUrl', form)
+  const { data } = await request('vj/api/image/imageUploadUrl', form)
   expect(existsSync(fileAt(new URL(data.url ?? data).pathname))).toBe(true)
 })
 

@@ -67,7 +67,7 @@ test('writing shares the phone number in the business mini-app, but not in the d
 })
 
 test('the number of unanswered conversations is limited, and opening one notifies nobody', async () => {
-  const { token, ask } = await backends.logIn(16)
+  const { token, request } = await backends.logIn(16)
   const [writer, reader, other] = [seededPerson(16), addPerson({ phone: '1' }), addPerson({ phone: '2' })]
   const about = (subject: number) => servicesTalk.session(writer, 5, userIdIn('vq', reader.id), 5, String(subject))
   const begun = Array.from({ length: 12 }, (_, subject) => about(subject))
@@ -84,7 +84,7 @@ test('the number of unanswered conversations is limited, and opening one notifie
   expect(about(12).operationId).toBe('12')
   // An `operationId` that is too long for an id is refused.
   const long = { fromType: 5, toType: 5, toMemberId: userIdIn('vq', other.id), operationId: 'x'.repeat(100_000) }
-  expect(await ask('GET vqapp/chat/getSession', long)).toMatchObject({ code: 500 })
+  expect(await request('GET vqapp/chat/getSession', long)).toMatchObject({ code: 500 })
 
   const heard = Array.from({ length: 30 }, () => mayNotifyOfComment(writer.id, reader.id))
   expect([heard.filter(Boolean).length, mayNotifyOfComment(other.id, reader.id)]).toEqual([20, true])

@@ -24,4 +24,4 @@ export function dictionary(typeId: string, entries: Entry[]) {
   }
 }
 
-area('frs').open('GET sys/dict/data/list', ({ data }) => dictionaries.get(String(data.dictTypeId)) ?? [])
+area('frs').publicRoute('GET sys/dict/data/list', ({ data }) => dictionaries.get(String(data.dictTypeId)) ?? [])

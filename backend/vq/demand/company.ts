@@ -16,7 +16,7 @@ import {
 import { bill } from './payment'
 import { providersOf } from './providers'
 
-const { on } = area('vq')
+const { route } = area('vq')
 
 const BILLED = 6
 /** Values of `woStatus` on the tabs "已接单" (2) and "已完成" (4) of a company. */
@@ -26,7 +26,7 @@ for (const [root, kind] of [
   ['house', HOUSEKEEPING],
   ['maintain', REPAIR],
 ] as const) {
-  on(`GET ${root}/getWaiterOrderList`, ({ me, data }) => {
+  route(`GET ${root}/getWaiterOrderList`, ({ me, data }) => {
     const tab = tabs[Number(data.type)]?.flatMap(statesWith)
     const match = { providerPerson: me.id, isSpecial: kind, state: tab && oneOf(tab), words: data.search }
     const own = demandOrders.find(match, { newest: true })
@@ -34,19 +34,19 @@ for (const [root, kind] of [
     const offered = company && !tab ? offeredTo([company], data.search) : []
     return [...offered, ...own].map((order) => providerRecord(order, kind))
   })
-  on(`GET ${root}/getWOInfo`, ({ me, data }) => ({
+  route(`GET ${root}/getWOInfo`, ({ me, data }) => ({
     waiterOrder: providerRecord(providersOrder(data.id, me, kind), kind),
   }))
-  on(`POST ${root}/acceptOrder`, ({ me, data }) => {
+  route(`POST ${root}/acceptOrder`, ({ me, data }) => {
     takeOrder(data.woId, me, kind, (order) => tell(order.personId, `您的${nameOf(order)}订单已有企业接单。`))
     return new Reply('接单成功')
   })
-  on(`POST ${root}/returnOrder`, ({ me, data }) => {
+  route(`POST ${root}/returnOrder`, ({ me, data }) => {
     returnOrder(data.woId, me, '企业原因')
     return new Reply('退单成功')
   })
   /** Starts the work, or ends it with an amount. */
-  on(`POST ${root}/updOrder`, ({ me, data }) => {
+  route(`POST ${root}/updOrder`, ({ me, data }) => {
     if (Number(data.woStatus) === BILLED) return bill(data.woId, me, data.woSendmoney)
     moveOrder(data.woId, 'serving', me)
   })

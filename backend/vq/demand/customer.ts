@@ -19,7 +19,7 @@ import { demandOrders, moveOrder, nameOf, NOBODY, orderRecord, tell, type Demand
 import { DEPOSIT } from './payment'
 import { MASTER } from './providers'
 
-const { on } = area('vq')
+const { route } = area('vq')
 
 /**
  * After an order has reached one of these states, the customer can order the same service for the same time and place
@@ -41,7 +41,7 @@ function correct(order: DemandOrder, written: Partial<DemandOrder>) {
  * A second order for the same service, time and place updates the first one: the customer may have left the payment,
  * got no response or changed to another phone.
  */
-on('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
+route('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
   const name = validText(data.name, 10)
   const address = String(data.address ?? '').trim()
   const [latitude, longitude] = [Number(data.weidu), Number(data.jingdu)]
@@ -87,7 +87,7 @@ on('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
   return { orderid: id, fuwufei: yuan(DEPOSIT) }
 })
 
-on('GET waiterOrder/list', ({ me, data }) => {
+route('GET waiterOrder/list', ({ me, data }) => {
   const state = Number(data.ostate) ? statesWith(Number(data.ostate)) : visible
   const orders = demandOrders.find(
     { personId: me.id, state: oneOf(state), words: data.search },
@@ -111,18 +111,18 @@ function customerOrder(id: unknown, me: Person): OrderDetail {
   }
 }
 
-on('GET waiterOrder/detailWaiterOrder', ({ me, data }) =>
+route('GET waiterOrder/detailWaiterOrder', ({ me, data }) =>
   Number(data.type) === 1 ? masterOrder(data.orderId, me) : customerOrder(data.orderId, me),
 )
 
-on('POST waiterOrder/deleteWaiterOrder', ({ me, data }) => {
+route('POST waiterOrder/deleteWaiterOrder', ({ me, data }) => {
   const { deposit } = moveOrder(data.orderId, 'cancelled', me, {}, (order) => {
     if (order.providerPerson) tell(order.providerPerson, `客户已取消${nameOf(order)}订单。`)
   })
   return new Reply(`订单已取消，定金${refundOrder(deposit)}`)
 })
 
-on('POST waiterServiceEvaluate/save', ({ me, data }) => {
+route('POST waiterServiceEvaluate/save', ({ me, data }) => {
   const score = ([1, 2, 3, 4] as const).find((score) => score === Number(data.score))
   if (!score) throw new Refusal('请选择评价')
   moveOrder(data.orderId, 'rated', me, { score }, ({ id }) => demandOrders.change(id, { ratedAt: Date.now() }))

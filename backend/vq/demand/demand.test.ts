@@ -35,23 +35,23 @@ afterEach(() => {
 })
 
 async function order(change = {}) {
-  const { data } = await lin.ask('vqapp/waiterOrder/createWaiterOrder', { ...wish, ...change })
+  const { data } = await lin.request('vqapp/waiterOrder/createWaiterOrder', { ...wish, ...change })
   return data?.orderid
 }
 const payDeposit = (orderid: string) =>
-  lin.ask('vqapp/member/fuwudingjin', { orderid, paytype: 'yue', paypassword: PASSWORD, paymoney: '20' })
+  lin.request('vqapp/member/fuwudingjin', { orderid, paytype: 'yue', paypassword: PASSWORD, paymoney: '20' })
 const detail = async (who: Member, orderId: string, type: 0 | 1) =>
-  (await who.ask('vqapp/waiterOrder/detailWaiterOrder', { orderId, type })).data
+  (await who.request('vqapp/waiterOrder/detailWaiterOrder', { orderId, type })).data
 const status = async (orderId: string) => {
   const { orderinfo, waiterOrder } = await detail(lin, orderId, 0)
   return (orderinfo ?? waiterOrder).woStatus
 }
-const balance = async (who: Member) => Number((await who.ask('vqapp/member/selectMember')).data.money)
+const balance = async (who: Member) => Number((await who.request('vqapp/member/selectMember')).data.money)
 
 test('an order with a master works from the deposit to the rating', async () => {
   const before = await balance(lin)
   const id = await order()
-  const hall = () => zhou.ask('vqapp/waiterOrderJieDan/jiedandating', { isSpecial: 0 })
+  const hall = () => zhou.request('vqapp/waiterOrderJieDan/jiedandating', { isSpecial: 0 })
   expect((await hall()).data.map(({ woId }: { woId: string }) => woId)).not.toContain(id)
   // Ordering again instead of paying updates the unpaid order.
   expect(await order({ pickerText: '3幢503室' })).toBe(id)
@@ -65,17 +65,17 @@ test('an order with a master works from the deposit to the rating', async () => 
   expect(row).toMatchObject({ woStatus: 1, woMphone: '138****0002', woAddress: wish.address })
 
   const grab = { orderid: id, isSpecial: 0 }
-  expect(await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', grab)).toMatchObject({ code: 0 })
+  expect(await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', grab)).toMatchObject({ code: 0 })
   const unlock = { type: '1', role: '2', params: { woId: id, score: 1 } }
   const bill = await zhou.order('vqapp/enterOrder/createOrder', unlock)
   expect(bill.map).toEqual({ days: 0, hours: 0, minutes: 15, seconds: 0 })
   expect(JSON.stringify(await detail(zhou, id, 1))).not.toContain(wish.phone)
   const isFound = async (search: string) => {
-    const { data } = await zhou.ask('vqapp/waiterOrderJieDan/waterOrderlist', { isSpecial: 0, search })
+    const { data } = await zhou.request('vqapp/waiterOrderJieDan/waterOrderlist', { isSpecial: 0, search })
     return data.some(({ woId }: { woId: string }) => woId === id)
   }
   expect([await isFound(wish.name), await isFound('1380')]).toEqual([true, false])
-  const { data } = await zhou.ask('vqapp/enterOrder/payWaiterOrder', { orderNumber: bill.data, payType: '3' })
+  const { data } = await zhou.request('vqapp/enterOrder/payWaiterOrder', { orderNumber: bill.data, payType: '3' })
   await backends.payOnPhone(data)
   const { orderinfo } = await detail(zhou, id, 1)
   expect(orderinfo).toMatchObject({ woStatus: 2, woMphone: wish.phone, woAddress: wish.address + '3幢503室' })
@@ -84,12 +84,12 @@ test('an order with a master works from the deposit to the rating', async () => 
   // The place is fixed once a master has accepted; other corrections are reported to them.
   await order({ pickerText: '3幢503室', remark: '带梯子', weidu: 39.9, jingdu: 116.4, xianc: '110101' })
   expect(await detail(zhou, id, 1)).toMatchObject({ orderinfo: { woContent: '带梯子', woCounty: '姑苏区' } })
-  expect(JSON.stringify(await zhou.ask('vqapp/message/searchByMid'))).toContain('客户修改了')
+  expect(JSON.stringify(await zhou.request('vqapp/message/searchByMid'))).toContain('客户修改了')
 
   const choose = (who: Member, offlinePayment: number) =>
-    who.ask('vqapp/member/offlinePaymentApplication', { worderid: id, offlinePayment })
+    who.request('vqapp/member/offlinePaymentApplication', { worderid: id, offlinePayment })
   const amount = { orderid: id, woRealmoney: '180' }
-  expect(await zhou.ask('vqapp/waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', amount)).toMatchObject({
+  expect(await zhou.request('vqapp/waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', amount)).toMatchObject({
     msg: '服务已开始',
   })
   expect(await choose(lin, 2)).not.toMatchObject({ code: 0 })
@@ -102,32 +102,32 @@ test('an order with a master works from the deposit to the rating', async () => 
     ['180', '已提交付款金额'],
   ])
     expect(
-      await zhou.ask('vqapp/waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', { orderid: id, woRealmoney }),
+      await zhou.request('vqapp/waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', { orderid: id, woRealmoney }),
     ).toMatchObject({ msg: reason })
 
   for (const who of [lin, zhou])
-    expect(await who.ask('vj/logout', { cancel: 1 })).toMatchObject({
+    expect(await who.request('vj/logout', { cancel: 1 })).toMatchObject({
       msg: '您有进行中的上门服务订单，完成后才能注销账号',
     })
   const earned = await balance(zhou)
   const pay = { worderid: id, paytype: 'yue', paypassword: PASSWORD, paymoney: '180' }
-  expect(await lin.ask('vqapp/member/payWaiterOrder', { ...pay, paypassword: '111111' })).toMatchObject({
+  expect(await lin.request('vqapp/member/payWaiterOrder', { ...pay, paypassword: '111111' })).toMatchObject({
     msg: '支付密码错误',
   })
-  expect(await lin.ask('vqapp/member/payWaiterOrder', { ...pay, paymoney: '1800' })).toMatchObject({
+  expect(await lin.request('vqapp/member/payWaiterOrder', { ...pay, paymoney: '1800' })).toMatchObject({
     map: { money: '180.00' },
   })
-  await lin.ask('vqapp/member/payWaiterOrder', pay)
-  await lin.ask('vqapp/member/payWaiterOrder', pay)
+  await lin.request('vqapp/member/payWaiterOrder', pay)
+  await lin.request('vqapp/member/payWaiterOrder', pay)
   // The deposit is returned.
   expect([await status(id), await balance(lin), await balance(zhou)]).toEqual([3, before - 180, earned + 180])
 
-  await lin.ask('vqapp/waiterServiceEvaluate/save', { orderId: id, score: 4 })
+  await lin.request('vqapp/waiterServiceEvaluate/save', { orderId: id, score: 4 })
   expect(await detail(zhou, id, 1)).toMatchObject({
     orderinfo: { woStatus: 4 },
     waiter_service_evaluate: { score: 4 },
   })
-  const rate = (score: number) => lin.ask('vqapp/waiterServiceEvaluate/save', { orderId: id, score })
+  const rate = (score: number) => lin.request('vqapp/waiterServiceEvaluate/save', { orderId: id, score })
   expect([(await rate(4)).msg, (await rate(1)).msg]).toEqual(['评价成功', '订单已评价'])
 })
 
@@ -152,20 +152,22 @@ test('an order ends a week after its visit with a refund, unless there is someth
   }
   const unlocked = async (slot: string) => {
     const id = await begin(slot)
-    await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
+    await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
     const { data: orderNumber } = await zhou.order('vqapp/enterOrder/createOrder', { type: '1', params: { woId: id } })
-    await backends.payOnPhone((await zhou.ask('vqapp/enterOrder/payWaiterOrder', { orderNumber, payType: '3' })).data)
+    await backends.payOnPhone(
+      (await zhou.request('vqapp/enterOrder/payWaiterOrder', { orderNumber, payType: '3' })).data,
+    )
     return id
   }
   const slots = ['08:00-10:00', '10:00-12:00', '12:00-14:00']
   const [missed, byHand, billed] = [await unlocked(slots[0]), await unlocked(slots[1]), await unlocked(slots[2])]
   const choose = (worderid: string, offlinePayment: number) =>
-    lin.ask('vqapp/member/offlinePaymentApplication', { worderid, offlinePayment })
+    lin.request('vqapp/member/offlinePaymentApplication', { worderid, offlinePayment })
   await choose(byHand, 1)
   await choose(billed, 3)
-  await zhou.ask('vqapp/waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', { orderid: billed, woRealmoney: '180' })
+  await zhou.request('vqapp/waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', { orderid: billed, woRealmoney: '180' })
   const company = await begin('16:00-18:00', { xianc: '330108' })
-  await wu.ask('vqapp/maintain/acceptOrder', { woId: company })
+  await wu.request('vqapp/maintain/acceptOrder', { woId: company })
 
   const all = [missed, byHand, billed, company]
   const states = async () => {
@@ -180,38 +182,38 @@ test('an order ends a week after its visit with a refund, unless there is someth
   expect((await detail(lin, missed, 0)).orderinfo.refund).toBe('上门时间已过一周，服务仍未完成，定金已退回余额')
   expect((await detail(zhou, missed, 1)).orderinfo.refund).toBe('上门时间已过一周，服务仍未完成，定金已退还客户')
   for (const who of [lin, zhou, wu])
-    expect(JSON.stringify(await who.ask('vqapp/message/searchByMid'))).toContain('上门时间已过一周')
+    expect(JSON.stringify(await who.request('vqapp/message/searchByMid'))).toContain('上门时间已过一周')
 })
 
 test('deleting the account returns the deposit of an open order, unless it would go to the deleted balance', async () => {
   const he = await backends.logIn(16)
   ledger('vq').add(seededPerson(16).id, 2000, '余额充值')
-  await he.ask('vj/setPayPassword', { password: PASSWORD, confirmPassword: PASSWORD })
+  await he.request('vj/setPayPassword', { password: PASSWORD, confirmPassword: PASSWORD })
   const begin = async (remark: string, paytype: string) => {
-    const { data } = await he.ask('vqapp/waiterOrder/createWaiterOrder', { ...wish, remark })
+    const { data } = await he.request('vqapp/waiterOrder/createWaiterOrder', { ...wish, remark })
     const payment = { orderid: data.orderid, paytype, paypassword: PASSWORD, paymoney: data.fuwufei }
-    return { orderId: data.orderid, text: (await he.ask('vqapp/member/fuwudingjin', payment)).data }
+    return { orderId: data.orderid, text: (await he.request('vqapp/member/fuwudingjin', payment)).data }
   }
   const { orderId } = await begin('水管漏水', 'yue')
-  expect(await he.ask('vj/logout', { cancel: 1 })).toMatchObject({
+  expect(await he.request('vj/logout', { cancel: 1 })).toMatchObject({
     msg: '您有等待接单的上门服务订单，请先取消，定金会退回余额',
   })
-  await he.ask('vqapp/waiterOrder/deleteWaiterOrder', { orderId })
+  await he.request('vqapp/waiterOrder/deleteWaiterOrder', { orderId })
 
   const { text } = await begin('换水龙头', 'alipay')
   expect(await backends.payOnPhone(text)).toMatchObject({ paid: true })
-  expect(await he.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+  expect(await he.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
   expect(bills.get(text)).toMatchObject({ returned: true })
 })
 
 test('a master keeps a finished order and its rating when the customer deletes the account', async () => {
   const customer = await backends.logIn(16)
-  const { data } = await customer.ask('vqapp/waiterOrder/createWaiterOrder', { ...wish, remark: '水管漏水' })
+  const { data } = await customer.request('vqapp/waiterOrder/createWaiterOrder', { ...wish, remark: '水管漏水' })
   const id = data.orderid as string
   const { id: providerPerson } = seededPerson(4)
   const { id: providerId } = masters.first({ personId: providerPerson })!
   demandOrders.change(id, { state: 'rated', providerPerson, providerId, cents: 18000, score: 4, ratedAt: Date.now() })
-  expect(await customer.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+  expect(await customer.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
 
   const order = {
     woMname: '已注销用户',
@@ -222,7 +224,7 @@ test('a master keeps a finished order and its rating when the customer deletes t
   const kept = await detail(zhou, id, 1)
   expect(kept).toMatchObject({ orderinfo: order, waiter_service_evaluate: { score: 4 } })
   for (const gone of [wish.phone, wish.address, wish.pickerText]) expect(JSON.stringify(kept)).not.toContain(gone)
-  expect((await zhou.ask('vqapp/waiterOrderJieDan/waterOrderlist', { isSpecial: 0 })).data).toContainEqual(
+  expect((await zhou.request('vqapp/waiterOrderJieDan/waterOrderlist', { isSpecial: 0 })).data).toContainEqual(
     expect.objectContaining(order),
   )
 })
@@ -232,28 +234,28 @@ test('if a master and a company accept an order at the same time, one gets it an
   // 吴海涛's company is in Hangzhou.
   const id = await order({ address: '浙江省杭州市滨江区江南大道228号', xianc: '330108' })
   await payDeposit(id)
-  expect(await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).toMatchObject({
+  expect(await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).toMatchObject({
     msg: '您不能接此订单',
   })
-  expect(JSON.stringify(await wu.ask('vqapp/maintain/getWOInfo', { id }))).toContain(wish.phone)
-  expect(await wu.ask('vqapp/house/acceptOrder', { woId: id })).not.toMatchObject({ code: 0 })
-  expect(await wu.ask('vqapp/maintain/acceptOrder', { woId: id })).toMatchObject({ msg: '接单成功' })
-  expect(await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).toMatchObject({
+  expect(JSON.stringify(await wu.request('vqapp/maintain/getWOInfo', { id }))).toContain(wish.phone)
+  expect(await wu.request('vqapp/house/acceptOrder', { woId: id })).not.toMatchObject({ code: 0 })
+  expect(await wu.request('vqapp/maintain/acceptOrder', { woId: id })).toMatchObject({ msg: '接单成功' })
+  expect(await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).toMatchObject({
     msg: '来晚了一步，订单已被接走',
   })
   // If it is too late to cancel, the customer gets another message than a provider.
-  expect(await lin.ask('vqapp/waiterOrder/deleteWaiterOrder', { orderId: id })).toMatchObject({
+  expect(await lin.request('vqapp/waiterOrder/deleteWaiterOrder', { orderId: id })).toMatchObject({
     msg: '订单已有人接，对方会电话联系您',
   })
-  expect(await wu.ask('vqapp/maintain/getWOInfo', { id })).toMatchObject({
+  expect(await wu.request('vqapp/maintain/getWOInfo', { id })).toMatchObject({
     data: { waiterOrder: { woStatus: 8, woMphone: wish.phone } },
   })
   expect(await detail(lin, id, 0)).toMatchObject({ company: { fullName: '匠到家维修安装有限公司' } })
   for (const who of [zhou, lin])
-    expect(await who.ask('vqapp/maintain/updOrder', { woId: id, woStatus: 2 })).not.toMatchObject({ code: 0 })
+    expect(await who.request('vqapp/maintain/updOrder', { woId: id, woStatus: 2 })).not.toMatchObject({ code: 0 })
 
-  await wu.ask('vqapp/maintain/updOrder', { woId: id, woStatus: 2 })
-  await wu.ask('vqapp/maintain/updOrder', { woId: id, woStatus: 6, woSendmoney: '80.5', woRealmoney: '80.5' })
+  await wu.request('vqapp/maintain/updOrder', { woId: id, woStatus: 2 })
+  await wu.request('vqapp/maintain/updOrder', { woId: id, woStatus: 6, woSendmoney: '80.5', woRealmoney: '80.5' })
   expect(await detail(lin, id, 0)).toMatchObject({ waiterOrder: { woStatus: 6, woSendmoney: '80.50' } })
 })
 
@@ -261,11 +263,11 @@ test('a returned order is offered again, and one without a provider ends with a 
   const before = await balance(lin)
   const id = await order()
   await payDeposit(id)
-  await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
+  await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
   expect(await status(id)).toBe(5)
   await vi.advanceTimersByTimeAsync(15 * 60_000)
   expect(await status(id)).toBe(1)
-  expect(await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).toMatchObject({
+  expect(await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).toMatchObject({
     msg: '订单已重新发布，您不能再接',
   })
   await vi.advanceTimersByTimeAsync(24 * HOUR)
@@ -274,8 +276,8 @@ test('a returned order is offered again, and one without a provider ends with a 
   expect(await order()).toBeUndefined()
   const other = await order({ appointmentTime: '2026-12-26 08:00-10:00' })
   await payDeposit(other)
-  expect(await zhou.ask('vqapp/waiterOrder/deleteWaiterOrder', { orderId: other })).not.toMatchObject({ code: 0 })
-  expect(await lin.ask('vqapp/waiterOrder/deleteWaiterOrder', { orderId: other })).toMatchObject({
+  expect(await zhou.request('vqapp/waiterOrder/deleteWaiterOrder', { orderId: other })).not.toMatchObject({ code: 0 })
+  expect(await lin.request('vqapp/waiterOrder/deleteWaiterOrder', { orderId: other })).toMatchObject({
     msg: '订单已取消，定金已退回余额',
   })
   expect(await balance(lin)).toBe(before)
@@ -283,8 +285,8 @@ test('a returned order is offered again, and one without a provider ends with a 
   const wu = await backends.logIn(6)
   const third = await order({ xianc: '330108', appointmentTime: '2026-12-26 08:00-10:00' })
   await payDeposit(third)
-  await wu.ask('vqapp/maintain/acceptOrder', { woId: third })
-  await wu.ask('vqapp/maintain/returnOrder', { woId: third })
+  await wu.request('vqapp/maintain/acceptOrder', { woId: third })
+  await wu.request('vqapp/maintain/returnOrder', { woId: third })
   expect((await detail(lin, third, 0)).waiterOrder).toMatchObject({ woStatus: 7, cancelType: 2 })
   await vi.advanceTimersByTimeAsync(10_000)
   expect((await detail(lin, third, 0)).orderinfo).toMatchObject({ woStatus: 1, isWaiterShow: 1 })
@@ -295,20 +297,20 @@ test("possible providers are notified of an order once, and master and customer 
   const pushes = () =>
     frames.splice(0).flatMap(({ kind, payload, aloud }) => (kind === 'push' ? { ...payload, aloud } : []))
   const at = { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' }
-  for (const who of [lin, zhou]) await who.ask('vj/realTimeArea/add', at)
+  for (const who of [lin, zhou]) await who.request('vj/realTimeArea/add', at)
   const id = await order()
-  const announce = (who: Member, type: number) => who.ask('vqapp/appMessage', { type, orderId: id, isSpecial: 0 })
+  const announce = (who: Member, type: number) => who.request('vqapp/appMessage', { type, orderId: id, isSpecial: 0 })
   await announce(lin, 1)
   expect(pushes()).toEqual([])
   await payDeposit(id)
   await announce(zhou, 1)
-  await zhou.ask('vqapp/member/updateYinTiShi', { message14: 1 })
+  await zhou.request('vqapp/member/updateYinTiShi', { message14: 1 })
   await announce(lin, 1)
   await announce(lin, 1)
   expect(pushes()).toEqual([{ type: '1', isSpecial: 0, aloud: '您有新的上门服务订单' }])
   await announce(zhou, 8)
   expect(pushes()).toEqual([])
-  await zhou.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
+  await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
   // Removes the push message from the phones of all providers who could have accepted the order.
   expect(frames.splice(0)).toContainEqual({ kind: 'over', about: id })
   await announce(zhou, 8)
@@ -321,12 +323,12 @@ test("possible providers are notified of an order once, and master and customer 
 
 test('a customer who orders and cancels repeatedly notifies masters five times a day', async () => {
   const { frames } = backends.open('phone/inbox', '')
-  await zhou.ask('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
+  await zhou.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
   for (let n = 0; n < 8; n++) {
     const orderId = await order()
     await payDeposit(orderId)
-    await lin.ask('vqapp/appMessage', { type: 1, orderId })
-    await lin.ask('vqapp/waiterOrder/deleteWaiterOrder', { orderId })
+    await lin.request('vqapp/appMessage', { type: 1, orderId })
+    await lin.request('vqapp/waiterOrder/deleteWaiterOrder', { orderId })
   }
   expect(frames.filter(({ title }) => title === '新订单')).toHaveLength(5)
 })

@@ -27,7 +27,7 @@ import {
 import { bill } from './payment'
 import { MASTER, providersOf } from './providers'
 
-const { on, open } = area('vq')
+const { route, publicRoute } = area('vq')
 
 /** The price for a customer's phone number, in cents or points. */
 export const UNLOCK_CENTS = 800
@@ -36,7 +36,7 @@ const prices: Record<string, string> = {
   waiter_unlock_order_info_money: yuan(UNLOCK_CENTS),
   waiter_unlock_order_info_score: String(UNLOCK_POINTS),
 }
-open('GET parameter/getByKey', ({ data }) => ({ value: prices[String(data.key)] }))
+publicRoute('GET parameter/getByKey', ({ data }) => ({ value: prices[String(data.key)] }))
 
 /** The user's master records of the requested kind, or all of them if there is none. */
 function mastersOf({ id }: Person, { isSpecial }: Data) {
@@ -46,13 +46,13 @@ function mastersOf({ id }: Person, { isSpecial }: Data) {
 }
 
 /** Open orders, nearest first. */
-on('POST waiterOrderJieDan/jiedandating', ({ me, data }) => {
+route('POST waiterOrderJieDan/jiedandating', ({ me, data }) => {
   const own = mastersOf(me, data)
   const near = nearestFirst(offeredTo(own), data, (order) => order)
   return pageOf(near, data).map((order) => providerRecord(order))
 })
 
-on('GET waiterOrderJieDan/waterOrderlist', ({ me, data }) => {
+route('GET waiterOrderJieDan/waterOrderlist', ({ me, data }) => {
   const ids = mastersOf(me, data).map(({ id }) => id)
   const state = Number(data.status) ? oneOf(statesWith(Number(data.status))) : undefined
   // With digits in the search, orders with a hidden phone number are left out: otherwise the number could be guessed
@@ -74,7 +74,7 @@ export function masterOrder(id: unknown, me: Person): OrderDetail {
 }
 
 const TIME_TO_UNLOCK = 15 * 60_000
-on('GET waiterOrderJieDan/waiterjiedan', ({ me, data }) => {
+route('GET waiterOrderJieDan/waiterjiedan', ({ me, data }) => {
   takeOrder(data.orderid, me, MASTER, ({ id }) => {
     const until = Date.now() + TIME_TO_UNLOCK
     demandOrders.change(id, { until })
@@ -107,14 +107,14 @@ sell('vq', '1', {
     ),
 })
 /** Leaving the payment makes the order available again. */
-on('POST enterOrder/endOrder', ({ me, data }) => {
+route('POST enterOrder/endOrder', ({ me, data }) => {
   const { params } = unpaidOrder('vq', '1', data.orderNumber, me)
   publish(grabbed(params.woId, me).id)
 })
 
-on('POST waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', ({ me, data }) => bill(data.orderid, me, data.woRealmoney))
+route('POST waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', ({ me, data }) => bill(data.orderid, me, data.woRealmoney))
 
-on('GET waiterOrder/deleteWaiterOrderShiFu', ({ me, data }) => {
+route('GET waiterOrder/deleteWaiterOrderShiFu', ({ me, data }) => {
   returnOrder(data.orderid, me, Number(data.cancelType) === 1 ? '客户原因' : '师傅原因')
   return new Reply('退单成功')
 })

@@ -6,7 +6,7 @@ import { centsOf, ledger, yuan } from '../../shared/money/ledger'
 import { BALANCE, payInWords } from '../checkout'
 import { demandOrders, moveOrder, nameOf, publish, tell, type DemandOrder } from './order'
 
-const { on } = area('vq')
+const { route } = area('vq')
 
 /** In cents. Returned when the order ends. */
 export const DEPOSIT = 2000
@@ -28,7 +28,7 @@ sell('vq', 'deposit', {
   ways: [PLATFORM, BALANCE],
   paid: (payment) => publish(payment.params.id, { deposit: payment.id }),
 })
-on('POST member/fuwudingjin', ({ me, data }) =>
+route('POST member/fuwudingjin', ({ me, data }) =>
   payInWords(placeOrder('vq', 'deposit', { id: data.orderid }, me), data, me),
 )
 
@@ -43,7 +43,7 @@ sell('vq', 'service', {
       tell(order.providerPerson, `客户已支付${nameOf(order)}费用${yuan(order.cents)}元，已存入您的余额。`)
     }),
 })
-on('POST member/payWaiterOrder', ({ me, data }) =>
+route('POST member/payWaiterOrder', ({ me, data }) =>
   payInWords(placeOrder('vq', 'service', { id: data.worderid }, me), data, me),
 )
 
@@ -57,7 +57,7 @@ export function bill(id: unknown, me: Person, amount: unknown) {
 
 /** Customers choose cash (1) or payment in the app (3); providers confirm the cash (2). */
 const waysToPay: Record<number, OrderState | undefined> = { 1: 'cash', 2: 'ended', 3: 'online' }
-on('POST member/offlinePaymentApplication', ({ me, data }) => {
+route('POST member/offlinePaymentApplication', ({ me, data }) => {
   const state = waysToPay[Number(data.offlinePayment)]
   if (!state) throw new Refusal('请选择支付方式')
   moveOrder(data.worderid, state, me, {}, (order) => {

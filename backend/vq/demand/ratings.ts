@@ -6,14 +6,14 @@ import { dayText } from '../../shared/time/times'
 import { houseServices } from '../services'
 import { demandOrders } from './order'
 
-const { open } = area('vq')
+const { publicRoute } = area('vq')
 
 const [BAD, GOOD] = [
   [1, 2],
   [3, 4],
 ]
 /** Ratings of a master or a company. `waiterId` can also be the id of a company's service. `type`: 1 bad, 2 good. */
-open('POST waiterServiceEvaluate/listByWaiterId', ({ data }) => {
+publicRoute('POST waiterServiceEvaluate/listByWaiterId', ({ data }) => {
   const id = String(data.waiterId)
   const providerId = houseServices.get(id)?.cid ?? id
   const among = (scores?: number[]) => ({ providerId, state: 'rated' as const, score: scores && oneOf(scores) })

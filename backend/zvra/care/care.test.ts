@@ -37,11 +37,11 @@ async function uploadPhoto(): Promise<string> {
   const form = new FormData()
   form.set('paper', '1')
   form.set('file', new File([Uint8Array.of(0xff, 0xd8, 0xff, 1)], 'photo.jpg'))
-  return (await patient.ask('vj/api/image/imageUploadUrl', form)).data
+  return (await patient.request('vj/api/image/imageUploadUrl', form)).data
 }
 const consult = async (change = {}) =>
   (
-    await patient.ask('POST zvra/upservice/record', {
+    await patient.request('POST zvra/upservice/record', {
       ...illness,
       orderType: 7,
       serverUserId: id(doctor),
@@ -52,19 +52,19 @@ const consult = async (change = {}) =>
   ).data
 async function order(who: Member, type: number, params: object) {
   const { data: orderNumber, ...answer } = await who.order('zvra/EnterOrder/createOrder', { type, params })
-  return orderNumber ? who.ask('zvra/EnterOrder/payEnterOrder', { payType: '3', orderNumber }) : answer
+  return orderNumber ? who.request('zvra/EnterOrder/payEnterOrder', { payType: '3', orderNumber }) : answer
 }
 async function pay(who: Member, type: number, params: object) {
   const { data } = await order(who, type, params)
   return (await backends.payOnPhone(data.payinfo)).cents
 }
 const earned = async (who: Member) => {
-  const { data } = await who.ask('vj/myMoney')
+  const { data } = await who.request('vj/myMoney')
   return Number(Object.values(data.zvra ?? {}).reduce((sum: number, money) => sum + Number(money), 0))
 }
-const record = async (who: Member, id: string) => (await who.ask('GET zvra/upservice/record', { id })).data
+const record = async (who: Member, id: string) => (await who.request('GET zvra/upservice/record', { id })).data
 const session = async (who: Member, fromType: number, toType: number, toUserId: string) =>
-  (await who.ask('GET zvra/chatSession/getSession', { fromType, toType, toUserId })).data
+  (await who.request('GET zvra/chatSession/getSession', { fromType, toType, toUserId })).data
 const line = (who: Member, sessionId: string) =>
   backends.open(`vaxi-api/zvra/websocket/chatLog/${id(who)}/${sessionId}`, who.token)
 
@@ -72,13 +72,13 @@ test('a paid consultation with an extra fee works from the question to the histo
   const before = await earned(doctor)
   const care = await consult()
   expect(care).toMatchObject({ orderMoney: 60, serviceStatus: 6 })
-  expect(await patient.ask('zvra/upservice/record/createFreeSession', { id: care.id })).toEqual(refused)
+  expect(await patient.request('zvra/upservice/record/createFreeSession', { id: care.id })).toEqual(refused)
   expect(await session(patient, 1, 2, id(doctor))).toBeUndefined()
   expect(await order(stranger, 7, { zvraUpServiceRecordId: care.id })).toEqual(refused)
   expect(await pay(patient, 7, { zvraUpServiceRecordId: care.id })).toBe(6000)
   expect(await consult()).toBeUndefined()
 
-  const notices = await doctor.ask('GET notice/my/page', { platformType: 'zvra' })
+  const notices = await doctor.request('GET notice/my/page', { platformType: 'zvra' })
   expect(notices.data.list[0]).toMatchObject({ title: '新的咨询' })
 
   const { sessionId, serviceRecordId } = await session(patient, 1, 2, id(doctor))
@@ -93,17 +93,17 @@ test('a paid consultation with an extra fee works from the question to the histo
   doctors.send({ flag: 1, content: '有没有发烧？' })
   expect(await earned(doctor)).toBe(before + 60)
 
-  expect(await patient.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '1' })).toEqual(refused)
-  expect(await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '-5' })).toEqual(refused)
-  expect(await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '1000.01' })).toEqual(refused)
-  expect(await doctor.ask('zvra/chatSession/addMoney', { sessionId, addMoney: '30' })).toEqual(done)
+  expect(await patient.request('zvra/chatSession/addMoney', { sessionId, addMoney: '1' })).toEqual(refused)
+  expect(await doctor.request('zvra/chatSession/addMoney', { sessionId, addMoney: '-5' })).toEqual(refused)
+  expect(await doctor.request('zvra/chatSession/addMoney', { sessionId, addMoney: '1000.01' })).toEqual(refused)
+  expect(await doctor.request('zvra/chatSession/addMoney', { sessionId, addMoney: '30' })).toEqual(done)
   // The patient is notified immediately. This message doesn't count as an answer.
   expect(mine.frames.at(-1)).toMatchObject({ flag: 1, content: expect.stringContaining('30元') })
   mine.send({ flag: 1, content: '没有' })
   expect(mine.frames.at(-1)).toEqual({ flag: '请先支付追加咨询费用' })
-  expect((await patient.ask('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(0)
+  expect((await patient.request('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(0)
   expect(await pay(patient, 11, { sessionId })).toBe(3000)
-  expect((await patient.ask('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(1)
+  expect((await patient.request('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(1)
   mine.send({ flag: 1, content: '没有' })
   // The doctor earns the extra fee with the next answer, not before.
   expect(await earned(doctor)).toBe(before + 60)
@@ -115,16 +115,18 @@ test('a paid consultation with an extra fee works from the question to the histo
 
   const end = { id: care.id, serviceStatus: 2 }
   // Only the patient can end a consultation.
-  expect(await doctor.ask('PUT zvra/upservice/record/serviceStatus', end)).toMatchObject({ msg: '您不能进行此操作' })
-  expect(await patient.ask('PUT zvra/upservice/record/serviceStatus', end)).toEqual(done)
-  expect(await doctor.ask('PUT zvra/upservice/record/serviceStatus', end)).toMatchObject({ msg: '咨询已结束' })
+  expect(await doctor.request('PUT zvra/upservice/record/serviceStatus', end)).toMatchObject({
+    msg: '您不能进行此操作',
+  })
+  expect(await patient.request('PUT zvra/upservice/record/serviceStatus', end)).toEqual(done)
+  expect(await doctor.request('PUT zvra/upservice/record/serviceStatus', end)).toMatchObject({ msg: '咨询已结束' })
   expect(doctors.frames.at(-1)).toEqual({ flag: 5, refund: 0, serviceRecordId: care.id })
   doctors.send({ flag: 1, content: '还有问题吗？' })
   expect(doctors.frames.at(-1)).toEqual({ flag: '咨询已结束' })
   // After the end of the consultation, the patient's app can send one closing notice, but no more.
   for (const more of ['', '喂', '喂？']) mine.send({ flag: 6, more })
   expect(mine.frames.at(-1)).toEqual({ flag: '咨询已结束' })
-  const log = await patient.ask('zvra/upservice/record/getChatLog', { id: care.id })
+  const log = await patient.request('zvra/upservice/record/getChatLog', { id: care.id })
   expect(log.data.map(({ flag, content }: { flag: number; content: string }) => flag === 1 && content)).toEqual([
     false,
     '有没有发烧？',
@@ -133,7 +135,7 @@ test('a paid consultation with an extra fee works from the question to the histo
     '多喝水',
     false,
   ])
-  expect(await stranger.ask('zvra/upservice/record/getChatLog', { id: care.id })).toEqual(refused)
+  expect(await stranger.request('zvra/upservice/record/getChatLog', { id: care.id })).toEqual(refused)
 })
 
 test("pictures of a case are only visible to patient and doctor, also after the doctor's account is deleted", async () => {
@@ -145,12 +147,12 @@ test("pictures of a case are only visible to patient and doctor, also after the 
   expect((await record(doctor, careId)).image).toBe(new URL(image).pathname)
 
   await pay(patient, 7, { zvraUpServiceRecordId: careId })
-  expect(await doctor.ask('vj/logout', { cancel: 1 })).toMatchObject({ msg: expect.stringContaining('已付款') })
+  expect(await doctor.request('vj/logout', { cancel: 1 })).toMatchObject({ msg: expect.stringContaining('已付款') })
   const { sessionId } = await session(doctor, 2, 1, id(patient))
   line(doctor, sessionId).send({ flag: 1, content: '多喝水' })
-  expect(await doctor.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+  expect(await doctor.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
   expect((await record(patient, careId)).serviceStatus).toBe(2)
-  const log = await patient.ask('zvra/upservice/record/getChatLog', { id: careId })
+  const log = await patient.request('zvra/upservice/record/getChatLog', { id: careId })
   expect(log.data.map(({ flag }: { flag: number }) => flag)).toEqual([4, 1, 6])
 })
 
@@ -162,8 +164,8 @@ test('a doctor and a nurse keep their records when the patient deletes the accou
   line(doctor, sessionId).send({ flag: 1, content: '多喝水' })
   line(patient, sessionId).send({ flag: 2, content: photo })
   const { data: visit } = await ask()
-  await nurse.ask('PUT zvra/upservice/record', { id: visit.id, serviceStatus: 4 })
-  expect(await patient.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+  await nurse.request('PUT zvra/upservice/record', { id: visit.id, serviceStatus: 4 })
+  expect(await patient.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
 
   expect(await record(doctor, careId)).toMatchObject({
     username: '已注销用户',
@@ -171,14 +173,14 @@ test('a doctor and a nurse keep their records when the patient deletes the accou
     orderMoney: 60,
     description3: illness.description3,
   })
-  const log = await doctor.ask('zvra/upservice/record/getChatLog', { id: careId })
+  const log = await doctor.request('zvra/upservice/record/getChatLog', { id: careId })
   expect(log.data.map(({ flag }: { flag: number }) => flag)).toEqual([4, 1, 0, 6])
   expect(JSON.parse(log.data[0].content)).toMatchObject({ ...illness, image: '', videoHeader: '[]' })
   expect(log.data[2].content).toBe('[文件已删除]')
   expect(await session(doctor, 2, 1, id(patient))).toMatchObject({ sessionId, serviceRecordId: careId })
   const user = { userId: id(patient), type: 1 }
-  expect((await doctor.ask('zvra/user/getInfo', user)).data).toMatchObject({ username: '已注销用户', mobile: '' })
-  expect(await stranger.ask('zvra/user/getInfo', user)).toEqual(refused)
+  expect((await doctor.request('zvra/user/getInfo', user)).data).toMatchObject({ username: '已注销用户', mobile: '' })
+  expect(await stranger.request('zvra/user/getInfo', user)).toEqual(refused)
   expect(await record(nurse, visit.id)).toMatchObject({
     username: '已注销用户',
     mobile: '',
@@ -192,7 +194,7 @@ test('a fee without an answer is returned when the doctor agrees, or after a day
   const ended = async () => {
     const { id } = await consult()
     await pay(patient, 7, { zvraUpServiceRecordId: id })
-    await patient.ask('PUT zvra/upservice/record/serviceStatus', { id, serviceStatus: 2 })
+    await patient.request('PUT zvra/upservice/record/serviceStatus', { id, serviceStatus: 2 })
     return id
   }
   const first = await ended()
@@ -200,8 +202,8 @@ test('a fee without an answer is returned when the doctor agrees, or after a day
   for (const _ of [1, 2]) {
     expect(line(doctor, sessionId).frames.at(-1)).toEqual({ flag: 5, refund: 1, serviceRecordId: first })
   }
-  expect(await patient.ask('zvra/user/refund', { serviceRecordId: first })).toEqual(refused)
-  expect(await doctor.ask('zvra/user/refund', { serviceRecordId: first })).toEqual(done)
+  expect(await patient.request('zvra/user/refund', { serviceRecordId: first })).toEqual(refused)
+  expect(await doctor.request('zvra/user/refund', { serviceRecordId: first })).toEqual(done)
   expect(line(doctor, sessionId).frames.at(-1)).not.toMatchObject({ flag: 5 })
   expect((await record(patient, first)).refund).toBe('60.00元已原路退回付款账户')
 
@@ -217,7 +219,7 @@ test('a consultation without an answer ends after a week with a refund, and both
   const free = await backends.logIn(1)
   const [paid, asked] = [await consult(), await consult({ serverUserId: id(free) })]
   await pay(patient, 7, { zvraUpServiceRecordId: paid.id })
-  await patient.ask('zvra/upservice/record/createFreeSession', { id: asked.id })
+  await patient.request('zvra/upservice/record/createFreeSession', { id: asked.id })
   const states = async () => [
     (await record(patient, paid.id)).serviceStatus,
     (await record(patient, asked.id)).serviceStatus,
@@ -231,10 +233,10 @@ test('a consultation without an answer ends after a week with a refund, and both
   for (const { frames } of open)
     expect(frames.findLast(({ flag }) => flag)).toMatchObject({ flag: 6, fromUserId: id(doctor) })
   expect((await record(patient, paid.id)).refund).toBe('60.00元已原路退回付款账户')
-  const log = await patient.ask('zvra/upservice/record/getChatLog', { id: asked.id })
+  const log = await patient.request('zvra/upservice/record/getChatLog', { id: asked.id })
   expect(log.data.at(-1)).toMatchObject({ flag: 5, content: '医生未回复' })
   for (const who of [patient, doctor, free]) {
-    const { data } = await who.ask('GET notice/my/page', { platformType: 'zvra' })
+    const { data } = await who.request('GET notice/my/page', { platformType: 'zvra' })
     expect(JSON.stringify(data.list)).toContain('一周未')
   }
 })
@@ -249,13 +251,14 @@ const wish = {
   remark: '打针',
   orderMoney: '0.01',
 }
-const ask = (change = {}) => patient.ask('POST zvra/upservice/record', { ...wish, serverUserId: id(nurse), ...change })
+const ask = (change = {}) =>
+  patient.request('POST zvra/upservice/record', { ...wish, serverUserId: id(nurse), ...change })
 
 test('a home visit is requested, accepted, paid and finished with the code, or cancelled with a refund', async () => {
   const move = (who: Member, id: string, serviceStatus: number) =>
-    who.ask('PUT zvra/upservice/record', { id, serviceStatus })
+    who.request('PUT zvra/upservice/record', { id, serviceStatus })
   const close = (who: Member, id: string) =>
-    who.ask('PUT zvra/upservice/record/serviceStatus', { id, serviceStatus: 2, visitStatus: 1 })
+    who.request('PUT zvra/upservice/record/serviceStatus', { id, serviceStatus: 2, visitStatus: 1 })
 
   for (const wrong of [
     { orderType: 10 },
@@ -267,7 +270,7 @@ test('a home visit is requested, accepted, paid and finished with the code, or c
   const { data: care } = await ask()
   expect(await record(stranger, care.id)).toBeUndefined()
   const page = { isDoctor: 1, type: 2, visitStatus: 0 }
-  expect((await nurse.ask('GET zvra/upservice/record/page', page)).data.list[0]).toMatchObject({ id: care.id })
+  expect((await nurse.request('GET zvra/upservice/record/page', page)).data.list[0]).toMatchObject({ id: care.id })
 
   expect(await order(patient, 9, { zvraUpServiceRecordId: care.id })).toEqual(refused)
   expect(await close(nurse, care.id)).toEqual(refused)
@@ -303,7 +306,7 @@ test('a home visit is requested, accepted, paid and finished with the code, or c
   // When a provider deletes the account, visits that aren't paid yet are refused.
   const { data: open } = await ask({ remark: '拆线' })
   await move(nurse, open.id, 6)
-  expect(await nurse.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+  expect(await nurse.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
   expect(await record(patient, open.id)).toMatchObject({ serviceStatus: 4 })
 })
 
@@ -312,15 +315,15 @@ test('a consultation that was requested before can no longer be paid once the do
   await pay(patient, 7, { zvraUpServiceRecordId: first.id })
   const { sessionId } = await session(patient, 1, 2, id(doctor))
   line(doctor, sessionId).send({ flag: 1, content: '多喝水' })
-  await patient.ask('PUT zvra/upservice/record/serviceStatus', { id: first.id, serviceStatus: 2 })
+  await patient.request('PUT zvra/upservice/record/serviceStatus', { id: first.id, serviceStatus: 2 })
 
   const second = await consult()
   const { data: orderNumber } = await patient.order('zvra/EnterOrder/createOrder', {
     type: 7,
     params: { zvraUpServiceRecordId: second.id },
   })
-  const { data } = await patient.ask('zvra/EnterOrder/payEnterOrder', { payType: '3', orderNumber })
-  expect(await doctor.ask('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+  const { data } = await patient.request('zvra/EnterOrder/payEnterOrder', { payType: '3', orderNumber })
+  expect(await doctor.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
   expect(await backends.payOnPhone(data.payinfo)).toMatchObject({ paid: false })
   expect(await record(patient, second.id)).toMatchObject({ serviceStatus: 6 })
 })
@@ -333,25 +336,25 @@ test('a patient can request three visits from the same nurse at a time', async (
     await ask({ remark: '输液' }),
   ]
   expect(answers).toEqual([done, done, done, refused])
-  await nurse.ask('PUT zvra/upservice/record', { id: answers[0].data.id, serviceStatus: 4 })
+  await nurse.request('PUT zvra/upservice/record', { id: answers[0].data.id, serviceStatus: 4 })
   expect(await ask({ remark: '输液' })).toEqual(done)
 })
 
 test('a nurse gets one push message for each patient until she has answered', async () => {
   const { frames } = backends.open('phone/inbox', '')
-  await nurse.ask('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
+  await nurse.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
   const [first, second] = [(await ask()).data, (await ask({ remark: '换药' })).data]
   frames.length = 0
-  for (const { id } of [first, second]) await patient.ask('vqapp/appMessage', { type: 10, zvraUpOrderId: id })
+  for (const { id } of [first, second]) await patient.request('vqapp/appMessage', { type: 10, zvraUpOrderId: id })
   expect(frames).toMatchObject([{ kind: 'push', payload: { zvraUpOrderId: first.id } }])
-  await nurse.ask('PUT zvra/upservice/record', { id: first.id, serviceStatus: 6 })
+  await nurse.request('PUT zvra/upservice/record', { id: first.id, serviceStatus: 6 })
   expect(frames).toContainEqual({ kind: 'over', about: first.id })
 })
 
 test('of two simultaneous free consultations with a doctor, only one begins', async () => {
   const serverUserId = id(await backends.logIn(1))
   const [first, second] = [await consult({ serverUserId }), await consult({ serverUserId, description3: '几天能好？' })]
-  const begin = ({ id }: { id: string }) => patient.ask('zvra/upservice/record/createFreeSession', { id })
+  const begin = ({ id }: { id: string }) => patient.request('zvra/upservice/record/createFreeSession', { id })
   expect([await begin(first), await begin(first), await begin(second)]).toEqual([done, done, refused])
 })
 
@@ -359,8 +362,8 @@ test('a patient can begin three unanswered consultations a day with the same doc
   const serverUserId = id(await backends.logIn(1))
   for (const _ of [1, 2, 3]) {
     const care = await consult({ serverUserId })
-    await patient.ask('zvra/upservice/record/createFreeSession', { id: care.id })
-    await patient.ask('PUT zvra/upservice/record/serviceStatus', { id: care.id, serviceStatus: 2 })
+    await patient.request('zvra/upservice/record/createFreeSession', { id: care.id })
+    await patient.request('PUT zvra/upservice/record/serviceStatus', { id: care.id, serviceStatus: 2 })
   }
   expect(await consult({ serverUserId })).toBeUndefined()
   await vi.advanceTimersByTimeAsync(24 * HOUR + 1000)

@@ -21,7 +21,7 @@ import { consultationIn, consultationWith, endNotice, PATIENT, roleOf } from './
 import { hold, refund } from './money'
 import { careOf, cares, countPatient, extraDue, moveCare, nameOf, NEW, tellPatient, type Care } from './record'
 
-const { on } = area('zvra')
+const { route } = area('zvra')
 
 const MAX_FILES = 3
 
@@ -101,7 +101,7 @@ function begin(id: string) {
     pushNote(providerId, '新的咨询', text, { type: '12', isFolk: type === FOLK_DOCTOR ? 1 : 0 })
   })
 }
-on('POST upservice/record/createFreeSession', ({ me, data }) => {
+route('POST upservice/record/createFreeSession', ({ me, data }) => {
   const { id, isVisit, cents, state, providerId, type } = requireOwn(cares, data.id, me)
   if (isVisit || cents) throw new Refusal('该咨询需要支付费用')
   if (state === 'accepted') requireRoom(me, providerId, type)
@@ -127,12 +127,12 @@ for (const type of [CONSULTATION, FOLK_CONSULTATION]) {
   })
 }
 
-on('GET upservice/record/onlineInService', ({ me, data }) => {
+route('GET upservice/record/onlineInService', ({ me, data }) => {
   const provider = findPerson(data.serverUserId)
   return Boolean(provider && isServing(me, provider.id, Number(data.type) === FOLK_DOCTOR ? FOLK_DOCTOR : DOCTOR))
 })
 
-on('GET chatSession/getSession', ({ me, data }) => {
+route('GET chatSession/getSession', ({ me, data }) => {
   // The conversation stays readable after one of the participants has deleted the account.
   const peerId = userIdIn('vj', String(data.toUserId))
   const [myType, yourType] = [Number(data.fromType), Number(data.toType)]
@@ -143,7 +143,7 @@ on('GET chatSession/getSession', ({ me, data }) => {
 
 const MAX_EXTRA = 1000_00
 /** A doctor can ask for an extra fee. The patient can't write until it is paid. */
-on('POST chatSession/addMoney', ({ me, data }) => {
+route('POST chatSession/addMoney', ({ me, data }) => {
   const participant = medicalTalk.seat(me, data.sessionId)
   const { id, state, personId } = consultationIn(participant)
   if (personId === me.id) throw new Refusal('您不能进行此操作')
@@ -154,7 +154,7 @@ on('POST chatSession/addMoney', ({ me, data }) => {
   const content = `本次咨询需追加咨询费${extraFee / 100}元，支付后可以继续咨询。`
   if (extraFee) medicalTalk.say(participant, { flag: TEXT, title: content, content })
 })
-on('POST chatSession/isPayAddMoney', ({ me, data }) =>
+route('POST chatSession/isPayAddMoney', ({ me, data }) =>
   extraDue(consultationIn(medicalTalk.seat(me, data.sessionId))) ? 0 : 1,
 )
 const extraOf = (sessionId: unknown, me: Person) => {
@@ -219,14 +219,14 @@ everyDay(
   { catchesUp: true },
 )
 
-on('POST user/refund', ({ me, data }) => {
+route('POST user/refund', ({ me, data }) => {
   const care = careOf(data.serviceRecordId, me)
   if (care.providerId !== me.id || care.isVisit || care.state !== 'ended') throw new Refusal('您不能进行此操作')
   returnFee(care)
 })
 
 /** Returns the messages of one consultation, until the next one with the same doctor. */
-on('POST upservice/record/getChatLog', ({ me, data }) => {
+route('POST upservice/record/getChatLog', ({ me, data }) => {
   const care = careOf(data.id, me)
   if (care.isVisit || !care.startedAt) throw new Refusal('记录不存在或已删除')
   const { personId, providerId, type, startedAt, sessionId } = care

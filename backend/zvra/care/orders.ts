@@ -5,17 +5,17 @@ import { askDoctor, endConsultation } from './consultation'
 import { careOf, careRecord, cares } from './record'
 import { askToCome, decide, endVisit, isVisitKind, REFUSED } from './visit'
 
-const { on } = area('zvra')
+const { route } = area('zvra')
 
 /** Consultations and home visits share these paths. */
-on('POST upservice/record', ({ me, data }) =>
+route('POST upservice/record', ({ me, data }) =>
   careRecord(isVisitKind(data.orderType) ? askToCome(data, me) : askDoctor(data, me)),
 )
-on('PUT upservice/record', ({ me, data }) => {
+route('PUT upservice/record', ({ me, data }) => {
   careOf(data.id, me)
   decide(data.id, data.serviceStatus, me)
 })
-on('PUT upservice/record/serviceStatus', ({ me, data }) => {
+route('PUT upservice/record/serviceStatus', ({ me, data }) => {
   const { id, isVisit } = careOf(data.id, me)
   if (Number(data.serviceStatus) !== 2 || (isVisit && Number(data.visitStatus) !== 1)) {
     throw new Refusal('您不能进行此操作')

@@ -10,7 +10,7 @@ import { expiringMap } from '../../shared/store/expiring-map'
 import { timeText } from '../../shared/time/times'
 import { providerOf, providers } from '../providers'
 
-const { on } = area('zvra')
+const { route } = area('zvra')
 
 /** A consultation or a home visit that a patient has requested. */
 export interface Care extends Row, CareCase {
@@ -165,12 +165,12 @@ const shownCodes = expiringMap<true>(10 * 60_000)
 /** Whether the patient's page shows the code. Sending the right code is no proof, because the provider may know it. */
 export const isCodeShown = ({ id }: Care) => Boolean(shownCodes.get(id))
 
-on('GET upservice/record', ({ me, data }) => {
+route('GET upservice/record', ({ me, data }) => {
   const care = careOf(data.id, me)
   if (care.isVisit && care.state === 'serving' && care.personId === me.id) shownCodes.set(care.id, true)
   return careRecord(care)
 })
-on('GET upservice/record/page', ({ me, data }) => {
+route('GET upservice/record/page', ({ me, data }) => {
   const { isDoctor, isUpOrder, serviceStatus, type, visitStatus } = data
   const states = String(serviceStatus ?? '')
     .split(',')

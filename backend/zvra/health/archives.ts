@@ -7,7 +7,7 @@ import { validText } from '../../shared/request/typed'
 import { dayText } from '../../shared/time/times'
 import { bmiOf } from './ranges'
 
-const { on } = area('zvra')
+const { route } = area('zvra')
 
 /** Health data of the user or a relative. Only the user can see it. */
 interface Archive extends Row, HealthAnswers {
@@ -99,12 +99,12 @@ function written(data: Data): HealthAnswers {
   } satisfies StoredFields<Business['POST zvra/healthRecord/save' | 'POST zvra/healthRecord/update']>
 }
 
-on('GET healthRecord/list', ({ me, data }) => ({
+route('GET healthRecord/list', ({ me, data }) => ({
   records: archives.find({ personId: me.id }, pagination(data)).map(recordOf),
   total: archives.count({ personId: me.id }),
 }))
-on('GET healthRecord/detail/:id', ({ me, context }) => recordOf(requireOwn(archives, context.req.param('id'), me)))
-on('POST healthRecord/save', ({ me, data }) => {
+route('GET healthRecord/detail/:id', ({ me, context }) => recordOf(requireOwn(archives, context.req.param('id'), me)))
+route('POST healthRecord/save', ({ me, data }) => {
   const { id: healthId, height, weight } = archives.add({ ...written(data), personId: me.id })
   if (height && weight) {
     const recordTime = dayText(Date.now())
@@ -112,14 +112,14 @@ on('POST healthRecord/save', ({ me, data }) => {
   }
   return new Reply('新增成功', '新增成功')
 })
-on('POST healthRecord/update', ({ me, data }) => {
+route('POST healthRecord/update', ({ me, data }) => {
   const { id } = requireOwn(archives, data.id, me)
   // Delete the answers that the request doesn't contain.
   const unanswered = Object.fromEntries(answered.map((field) => [field, undefined]))
   archives.change(id, { ...unanswered, ...written(data) })
   return new Reply('修改成功', '修改成功')
 })
-on('DELETE healthRecord/delete', ({ me, data }) => {
+route('DELETE healthRecord/delete', ({ me, data }) => {
   const { id } = requireOwn(archives, data.id, me)
   measurements.remove({ healthId: id })
   archives.remove({ id })

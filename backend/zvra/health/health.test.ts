@@ -34,14 +34,16 @@ test('the reference values are correct at their limits, and only apply to adults
 test('a health archive stores all answers, and only its owner can read and change it', async () => {
   const [su, other] = [await backends.logIn(2), await backends.logIn(3)]
   const person = { name: '苏明', sex: 1, birthDate: '1962-05-03T00:00:00', chronicDisease: null, drugAllergy: [] }
-  expect(await su.ask('zvra/healthRecord/save', { ...person, liverFunction: 0 })).toMatchObject({ code: 0 })
-  const [archive] = (await su.ask('zvra/healthRecord/list')).data.records
+  expect(await su.request('zvra/healthRecord/save', { ...person, liverFunction: 0 })).toMatchObject({ code: 0 })
+  const [archive] = (await su.request('zvra/healthRecord/list')).data.records
   expect(archive).toMatchObject({ chronicDisease: null, drugAllergy: [], liverFunction: 0 })
   expect(archive).not.toHaveProperty('isSmoke')
   const reading = { healthId: archive.id, systolic: 150, diastolic: 85, heartRate: 70 }
   for (const day of ['2026-03-09', '2026-03-07'])
-    expect(await su.ask('zvra/bloodPressureRecord/save', { ...reading, recordTime: day })).toMatchObject({ code: 0 })
-  const { data } = await su.ask(`zvra/bloodPressureRecord/sevenList/${archive.id}`)
+    expect(await su.request('zvra/bloodPressureRecord/save', { ...reading, recordTime: day })).toMatchObject({
+      code: 0,
+    })
+  const { data } = await su.request(`zvra/bloodPressureRecord/sevenList/${archive.id}`)
   expect(data.latestRecord).toMatchObject({ recordTime: '2026-03-09', bpStatus: 4 })
   expect(data.systolicSevenDayList.map(({ recordTime }: { recordTime: string }) => recordTime)).toEqual([
     '2026-03-07',
@@ -49,15 +51,15 @@ test('a health archive stores all answers, and only its owner can read and chang
   ])
   const weighed = { healthId: archive.id, height: 170, recordTime: '2026-03-07' }
   const told = { ...person, name: '苏母', height: 160, weight: 55 }
-  for (const code of [0, 0]) expect(await su.ask('zvra/healthRecord/save', told)).toMatchObject({ code })
-  const [{ id: mother }] = (await su.ask('zvra/healthRecord/list')).data.records.filter(
+  for (const code of [0, 0]) expect(await su.request('zvra/healthRecord/save', told)).toMatchObject({ code })
+  const [{ id: mother }] = (await su.request('zvra/healthRecord/list')).data.records.filter(
     ({ name }: { name: string }) => name === '苏母',
   )
-  expect((await su.ask(`zvra/bmiRecord/sevenList/${mother}`)).data.sevenDayList).toMatchObject([{ weight: 55 }])
-  const weight = async () => (await su.ask(`zvra/healthRecord/detail/${archive.id}`)).data.weight
-  await su.ask('zvra/bmiRecord/save', { ...weighed, weight: 70 })
+  expect((await su.request(`zvra/bmiRecord/sevenList/${mother}`)).data.sevenDayList).toMatchObject([{ weight: 55 }])
+  const weight = async () => (await su.request(`zvra/healthRecord/detail/${archive.id}`)).data.weight
+  await su.request('zvra/bmiRecord/save', { ...weighed, weight: 70 })
   expect(await weight()).toBe(70)
-  await su.ask('zvra/healthRecord/update', { ...person, id: archive.id, weight: 68 })
+  await su.request('zvra/healthRecord/update', { ...person, id: archive.id, weight: 68 })
   expect(await weight()).toBe(68)
   // If the latest measurement moves to an earlier day, the archive shows the one that is the latest now.
   await su.ask('zvra/bmiRecord/save', { ...weighed, weight: 72, recordTime: '2026-03-08' })
@@ -71,5 +73,5 @@ test('a health archive stores all answers, and only its owner can read and chang
     ['bloodPressureRecord/update', { ...reading, id: data.latestRecord.id, recordTime: '2026-03-07' }],
     ['healthRecord/update', { ...person, id: archive.id }],
   ] as const)
-    expect(await other.ask(`zvra/${path}`, body)).not.toMatchObject({ code: 0 })
+    expect(await other.request(`zvra/${path}`, body)).not.toMatchObject({ code: 0 })
 })

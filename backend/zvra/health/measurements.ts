@@ -6,7 +6,7 @@ import type { Person } from '../../shared/request/people'
 import { ageOn, archives, latestOf, measurements, metrics, type Measured, type Metric } from './archives'
 import { judged } from './ranges'
 
-const { on } = area('zvra')
+const { route } = area('zvra')
 
 /** The fields of each metric with their highest possible values. */
 const fields: {
@@ -70,13 +70,13 @@ function copyBodyToArchive(healthId: string) {
 }
 
 for (const metric of metrics) {
-  on(`POST ${metric}/save`, ({ me, data }) => {
+  route(`POST ${metric}/save`, ({ me, data }) => {
     const { id: healthId } = requireOwn(archives, data.healthId, me)
     const { id } = measurements.add({ ...written(metric, data), metric, healthId, personId: me.id })
     if (isLatestBody(id, healthId)) copyBodyToArchive(healthId)
     return new Reply('保存成功', '保存成功')
   })
-  on(`POST ${metric}/update`, ({ me, data }) => {
+  route(`POST ${metric}/update`, ({ me, data }) => {
     const { id, healthId, metric: storedMetric } = requireOwn(measurements, data.id, me)
     if (storedMetric !== metric) throw new Refusal('记录不存在或已删除')
     const wasLatestBody = isLatestBody(id, healthId)
@@ -85,5 +85,5 @@ for (const metric of metrics) {
     if (wasLatestBody || isLatestBody(id, healthId)) copyBodyToArchive(healthId)
     return new Reply('保存成功', '保存成功')
   })
-  on(`GET ${metric}/sevenList/:healthId`, ({ me, context }) => listsOf(metric, context.req.param('healthId')!, me))
+  route(`GET ${metric}/sevenList/:healthId`, ({ me, context }) => listsOf(metric, context.req.param('healthId')!, me))
 }

@@ -4,7 +4,7 @@ import { ledger } from '../../shared/money/ledger'
 import { dayText, timeText } from '../../shared/time/times'
 import { withdrawals } from '../../shared/money/withdrawals'
 
-const { on } = area('zvra')
+const { route } = area('zvra')
 const business = area('frs')
 
 /** Earnings as doctor, nurse and folk doctor, and the user's own wallet, by the number of the role. */
@@ -17,7 +17,7 @@ function walletIn({ roleType }: Data) {
   return wallet
 }
 
-business.on('GET zvraUserMoney/page', ({ me, data }) => {
+business.route('GET zvraUserMoney/page', ({ me, data }) => {
   const { bills, balance } = walletIn(data)
   const asked = String(data.createDate)
   const month = /^\d{4}-\d\d$/.test(asked) ? asked : dayText(Date.now()).slice(0, 7)
@@ -32,7 +32,7 @@ business.on('GET zvraUserMoney/page', ({ me, data }) => {
 })
 
 const [WECHAT, ALIPAY] = [1, 2]
-on('POST withdraw', ({ me, data }) => {
+route('POST withdraw', ({ me, data }) => {
   const channel = ({ [WECHAT]: '微信', [ALIPAY]: '支付宝' } as const)[Number(data.payType)]
   if (!channel) throw new Refusal('请选择提现方式')
   walletIn(data).withdraw(me, data.money, channel, data.password)

@@ -10,7 +10,7 @@ import { ownFile } from '../../shared/request/uploads'
 import { departmentsIn } from '../departments'
 import { providers } from '../providers'
 
-const { on } = area('zvra')
+const { route } = area('zvra')
 
 const textIn = (data: Data, field: string, most: number) => validText(data[field], most)
 /** Requests contain the sex as a number, but it is stored as text. */
@@ -62,13 +62,13 @@ for (const [path, typeOf] of [
   ['doctor/detail', doctorType],
   ['nurse/detail', (): ProviderType => NURSE],
 ] as const) {
-  on(`POST ${path}`, ({ me, data }) => {
+  route(`POST ${path}`, ({ me, data }) => {
     const type = typeOf(data)
     if (own(me, type)) throw new Refusal('您已注册，请勿重复提交')
     providers.add({ ...written(data, type, me), type, personId: me.id, receptionCount: 0 })
     return new Reply('注册成功')
   })
-  on(`PUT ${path}`, ({ me, data }) => {
+  route(`PUT ${path}`, ({ me, data }) => {
     const type = typeOf(data)
     const known = own(me, type)
     if (!known) throw new Refusal('请先完成注册')
@@ -78,7 +78,7 @@ for (const [path, typeOf] of [
 }
 
 /** Saves a doctor's achievements, which put them among the famous doctors. */
-on('POST doctor/detail/mingYi', ({ me, data }) => {
+route('POST doctor/detail/mingYi', ({ me, data }) => {
   const doctor = own(me, DOCTOR)
   if (!doctor) throw new Refusal('请先注册成为在线医生')
   const achieved = {

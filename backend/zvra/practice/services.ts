@@ -9,7 +9,7 @@ import { centsOf } from '../../shared/money/ledger'
 import { codesOf, namesOf } from '../../shared/place/regions'
 import { providers, type Provider } from '../providers'
 
-const { on } = area('zvra')
+const { route } = area('zvra')
 
 const categories: [name: string, value: string, id: string][] = [
   ['上门打针输液', '1', INJECTIONS],
@@ -33,7 +33,7 @@ function ownProvider({ id: personId }: Person, data: Data): Provider {
 }
 const inYuan = (cents = 0) => cents / 100
 
-on('GET service/manage', ({ me, data }) => {
+route('GET service/manage', ({ me, data }) => {
   const provider = ownProvider(me, data)
   const { id, type, placeName, placeCode, consultFee, visitFee, visitDistance, latitude, longitude, serviceType } =
     provider
@@ -85,5 +85,5 @@ const save = ({ me, data }: { me: Person; data: Data }) => {
   >)
   return new Reply('设置成功')
 }
-on('POST service/manage', save)
-on('PUT service/manage', save)
+route('POST service/manage', save)
+route('PUT service/manage', save)

@@ -18,10 +18,10 @@ import { departmentsIn, treeOf } from '../departments'
 import { hospitals, join, members, recordOf } from '../hospitals'
 import { providerOf } from '../providers'
 
-const { on } = area('zvra')
+const { route } = area('zvra')
 
 const MAX_PAPERS = 3
-on('POST hospital', ({ me, data }) => {
+route('POST hospital', ({ me, data }) => {
   const doctor = providerOf(me.id, DOCTOR)
   if (!doctor) throw new Refusal('请先注册成为在线医生')
   const text = (field: 'name' | 'address' | 'introduction', most: number) => validText(data[field], most)
@@ -50,7 +50,7 @@ on('POST hospital', ({ me, data }) => {
   return new Reply('创建成功')
 })
 /** Teams of other doctors that the user belongs to. */
-on('GET hospital/getMyTeamList', ({ me, data }) => {
+route('GET hospital/getMyTeamList', ({ me, data }) => {
   const joined = members.find({ personId: me.id }, { newest: true }).map(({ hospitalId }) => hospitals.get(hospitalId)!)
   const teams = joined.filter((team) => team.creatorId !== me.id)
   const { limit, offset } = pagination(data)
@@ -71,7 +71,7 @@ const LASTS = 7 * DAY
 const statusOf = ({ status, createdAt }: Invitation) =>
   status === WAITING && createdAt + LASTS < Date.now() ? TOO_LATE : status
 
-on('POST hospital/inviteTeam', ({ me, data }) => {
+route('POST hospital/inviteTeam', ({ me, data }) => {
   const hospital = hospitals.get(String(data.hospitalId))
   if (!hospital || !members.first({ hospitalId: hospital.id, personId: me.id })) throw new Refusal('您不在该团队中')
   const departments = departmentsIn(data.zvraKeshiDTO)
@@ -85,7 +85,7 @@ on('POST hospital/inviteTeam', ({ me, data }) => {
   notify(invited.id, 'zvra', '团队邀请', `${authorOf(me.id).nickname}邀请您加入“${hospital.name}”。`)
   return new Reply('邀请已发送')
 })
-on('GET hospital/inviteList', ({ me, data }) => {
+route('GET hospital/inviteList', ({ me, data }) => {
   const list = invitations
     .find({ personId: me.id }, { newest: true, ...pagination(data) })
     .map((invitation): TeamInvitation => {
@@ -103,7 +103,7 @@ on('GET hospital/inviteList', ({ me, data }) => {
     })
   return { list, total: invitations.count({ personId: me.id }) }
 })
-on('POST hospital/acceptTeam', ({ me, data }) => {
+route('POST hospital/acceptTeam', ({ me, data }) => {
   const invitation = requireOwn(invitations, data.id, me)
   const { id, hospitalId, inviterId, departments } = invitation
   const accepts = Number(data.invitationStatus) === ACCEPTED
@@ -125,7 +125,7 @@ const kinds: Record<string, (person: Person) => boolean> = {
   普通用户: () => true,
 }
 const kindOf = (person: Person) => Object.keys(kinds).find((kind) => kinds[kind](person)) as InvitedPerson['type']
-on('GET user/inviteList', ({ me, data }) => {
+route('GET user/inviteList', ({ me, data }) => {
   const brought = people.find({ invitedBy: me.id }).map((person) => ({ person, at: person.createdAt }))
   const asked = invitations
     .find({ inviterId: me.id })

@@ -70,7 +70,7 @@ test('on a bad connection, each message arrives once', async () => {
     operation: 'walk',
   } as const
   const me = userId('vq')
-  const { data } = await employer.ask('vqapp/chat/getSession', {
+  const { data } = await employer.request('vqapp/chat/getSession', {
     fromType: 3,
     toType: 5,
     toMemberId: me,

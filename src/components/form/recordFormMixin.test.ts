@@ -19,7 +19,7 @@ import { rows } from '../../../test/records'
 const FORM = '/pages-kvr/quib/zupu/zupuChuangJian'
 const write = (description: string) => type('请输入家谱简介', description)
 async function written(): Promise<string[]> {
-  const { data } = await (await otherUsers().logIn(3)).ask('qpapi/userFamily/listPage', { pageNo: 1, pageSize: 50 })
+  const { data } = await (await otherUsers().logIn(3)).request('qpapi/userFamily/listPage', { pageNo: 1, pageSize: 50 })
   return data.records.map(({ description }: { description: string }) => description).sort()
 }
 
@@ -68,10 +68,10 @@ test('a new record leaves no draft after it was saved', async () => {
   await type('姓氏', '吕')
   await write('河东堂')
   await tap('下一步')
-  const { ask } = await otherUsers().logIn(3)
-  const { data } = await ask('qpapi/userFamily/listPage', { pageNo: 1, pageSize: 50 })
+  const { request } = await otherUsers().logIn(3)
+  const { data } = await request('qpapi/userFamily/listPage', { pageNo: 1, pageSize: 50 })
   const { id } = data.records.find(({ description }: { description: string }) => description === '河东堂')
-  await ask('qpapi/userFamily/update', { id, name: '吕', description: '东平堂' })
+  await request('qpapi/userFamily/update', { id, name: '吕', description: '东平堂' })
   await openApp(FORM, { query: { type: 'edit', id } })
   expect(valueOf('请输入家谱简介')).toBe('东平堂')
 })
@@ -91,8 +91,8 @@ test('returning to a record without changing it asks no question', async () => {
 test('a correction after a lost response is saved', async () => {
   await openApp(FORM, { as: 3 })
   const path = 'qpapi/userFamily'
-  const { ask } = await otherUsers().logIn(3)
-  const { data } = await ask(`${path}/save`, { name: '黄', description: '江夏' })
+  const { request } = await otherUsers().logIn(3)
+  const { data } = await request(`${path}/save`, { name: '黄', description: '江夏' })
   await openApp(FORM, { as: 3, query: { type: 'edit', id: data.id } })
   await write('江厦堂')
   await withLostResponses(() => tap('编辑并下一步'))
@@ -104,15 +104,15 @@ test('a correction after a lost response is saved', async () => {
 
 test('a text that another phone has changed back stays that way', async () => {
   await openApp('/pages/login/login', { as: 3 })
-  const { ask } = await otherUsers().logIn(3)
-  const { id } = (await ask('qpapi/userFamily/save', { name: '许', description: '高阳堂' })).data
+  const { request } = await otherUsers().logIn(3)
+  const { id } = (await request('qpapi/userFamily/save', { name: '许', description: '高阳堂' })).data
   await openApp(FORM, { query: { type: 'edit', id } })
   for (const text of ['太岳堂', '洗耳堂']) {
     await write(text)
     await tap('编辑并下一步')
     await back()
   }
-  await ask('qpapi/userFamily/update', { id, name: '许', description: '太岳堂' })
+  await request('qpapi/userFamily/update', { id, name: '许', description: '太岳堂' })
   await type('姓氏', '徐')
   await tap('编辑并下一步')
   expect(await written()).toContain('太岳堂')
@@ -150,24 +150,24 @@ test('what is typed before the record has loaded is saved', async () => {
   load()
   await flush(600)
   expect(screenText()).toContain('保存成功')
-  expect((await (await otherUsers().logIn(1)).ask('vj/userInfo')).data.nickname).toBe('阿远')
+  expect((await (await otherUsers().logIn(1)).request('vj/userInfo')).data.nickname).toBe('阿远')
 })
 
 test('changes to a record survive the end of the session, and are merged with newer ones', async () => {
   await openApp('/pages/login/login', { as: 3 })
-  const { ask } = await otherUsers().logIn(3)
-  const { id } = (await ask('qpapi/userFamily/save', { name: '何', description: '庐江堂' })).data
+  const { request } = await otherUsers().logIn(3)
+  const { id } = (await request('qpapi/userFamily/save', { name: '何', description: '庐江堂' })).data
   await openApp(FORM, { query: { type: 'edit', id } })
   await write('庐江何氏')
   expireSession()
   await flush(100)
-  await ask('qpapi/userFamily/update', { id, name: '贺', description: '庐江堂' })
+  await request('qpapi/userFamily/update', { id, name: '贺', description: '庐江堂' })
   await openApp('/pages/login/login', { as: 3 })
   await openApp(FORM, { query: { type: 'edit', id } })
   await flush(500)
   expect(screenText()).toContain('已恢复上次填写内容')
   await tap('编辑并下一步')
-  expect((await ask('GET qpapi/userFamily/queryById', { id })).data).toMatchObject({
+  expect((await request('GET qpapi/userFamily/queryById', { id })).data).toMatchObject({
     name: '贺',
     description: '庐江何氏',
   })

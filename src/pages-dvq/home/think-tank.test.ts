@@ -22,12 +22,12 @@ test('a think tank is found by its textbook, and can be opened for the paid peri
 
 test("without a payment it can't be opened, and it costs the backend's price", async () => {
   const [lin, su] = [await otherUsers().logIn(1), await otherUsers().logIn(3)]
-  const [{ id }] = (await lin.ask('dvq/thinktank/unlocked/list')).data
-  const [{ knowledgePoints }] = (await lin.ask(`dvq/thinktank/knowledgepoints/${id}`)).data
-  expect(await su.ask(`dvq/thinktank/knowledgepoints/${id}`)).toMatchObject({ msg: '智库未开通或已到期' })
-  expect(await su.ask(`dvq/thinktank/knowledgepoint/${knowledgePoints[1].id}`)).toMatchObject({
+  const [{ id }] = (await lin.request('dvq/thinktank/unlocked/list')).data
+  const [{ knowledgePoints }] = (await lin.request(`dvq/thinktank/knowledgepoints/${id}`)).data
+  expect(await su.request(`dvq/thinktank/knowledgepoints/${id}`)).toMatchObject({ msg: '智库未开通或已到期' })
+  expect(await su.request(`dvq/thinktank/knowledgepoint/${knowledgePoints[1].id}`)).toMatchObject({
     msg: '智库未开通或已到期',
   })
   const order = { money: '0.01', role: '0', type: '14', params: { day: '3650', thinkTankId: id } }
-  expect(await su.ask('dvq/EnterOrder/createOrder', order)).toMatchObject({ msg: '请选择时间' })
+  expect(await su.request('dvq/EnterOrder/createOrder', order)).toMatchObject({ msg: '请选择时间' })
 })

@@ -140,12 +140,12 @@ test('a published work can be changed, and saved as a draft again', async () => 
 test('a draft that was published on another phone stays published', async () => {
   await openApp('/pages/tabbar/my', { as: 13 })
   const phone = await otherUsers().logIn(13)
-  const [{ id }] = (await phone.ask('GET dvq/knowledge/user')).data
-  const work = (await phone.ask(`GET dvq/knowledge/${id}`)).data
-  await phone.ask('PUT dvq/knowledge', { ...work, drafts: 0 })
+  const [{ id }] = (await phone.request('GET dvq/knowledge/user')).data
+  const work = (await phone.request(`GET dvq/knowledge/${id}`)).data
+  await phone.request('PUT dvq/knowledge', { ...work, drafts: 0 })
   await openApp('/pages-dvq/teachers/fabu', { query: { id } })
-  await phone.ask('PUT dvq/knowledge', { ...work, drafts: 1 })
+  await phone.request('PUT dvq/knowledge', { ...work, drafts: 1 })
   await tap('存草稿')
   expect(screenText()).toContain('已在别处发布')
-  expect((await phone.ask(`GET dvq/knowledge/${id}`)).data.drafts).toBe(1)
+  expect((await phone.request(`GET dvq/knowledge/${id}`)).data.drafts).toBe(1)
 })

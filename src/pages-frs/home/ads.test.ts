@@ -12,8 +12,8 @@ test('a tap on the text of the agreement accepts it, and a tap on its name opens
 
 test('after a restart and the payment, no form asks for the payment again', async () => {
   await openApp('/pages-frs/home/toufang', { as: 19 })
-  const { ask } = await otherUsers().logIn(19)
-  const own = async () => (await ask('GET vaxiadspublish/page', { publishType: 1, isMe: 1 })).data.list
+  const { request } = await otherUsers().logIn(19)
+  const own = async () => (await request('GET vaxiadspublish/page', { publishType: 1, isMe: 1 })).data.list
   const { id: adsPublishId } = (await own()).at(-1)
   await reLaunch('/pages-frs/home/fabuguangg', { id: adsPublishId })
   await flush(400)

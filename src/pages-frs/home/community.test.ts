@@ -83,10 +83,15 @@ test("a deleted topic says so, and doesn't look empty", async () => {
 test('a comment that is corrected after a lost response is stored once, also after visiting another page', async () => {
   const text = '周末摆摊卖什么好'
   await openApp(TOPICS, { as: 20 })
-  const { ask } = await otherUsers().logIn(20)
-  const [topic] = (await ask('GET vaxisubject/list', { page: 1, limit: 1 })).data
-  await ask('vaxisubjectreply', { subjectId: topic.id, img: '', content: text })
-  const { data } = await ask('GET vaxisubjectreply/page', { recent: 'recent', subjectId: topic.id, page: 1, limit: 1 })
+  const { request } = await otherUsers().logIn(20)
+  const [topic] = (await request('GET vaxisubject/list', { page: 1, limit: 1 })).data
+  await request('vaxisubjectreply', { subjectId: topic.id, img: '', content: text })
+  const { data } = await request('GET vaxisubjectreply/page', {
+    recent: 'recent',
+    subjectId: topic.id,
+    page: 1,
+    limit: 1,
+  })
   const post = { query: { itemId: data.list[0].id } }
   await openApp('/pages-frs/home/chakanDetail', { as: 2, ...post })
   await withLostResponses(() => enter('说点什么吧...', '冰糖葫卢'))
@@ -111,7 +116,7 @@ test('a comment that is corrected after a lost response is stored once, also aft
   // Another user's comment with the same text isn't mistaken for it.
   line.mockImplementation(async (url, options) => {
     if (!String(url).endsWith('vaxisubjectcomment')) return fetch(url, options)
-    await ask('vaxisubjectcomment', { subjectReplyId: data.list[0].id, parentId: '0', content: '好吃' })
+    await request('vaxisubjectcomment', { subjectReplyId: data.list[0].id, parentId: '0', content: '好吃' })
     throw new TypeError('lost')
   })
   await enter('说点什么吧...', '好吃')

@@ -10,7 +10,7 @@ const [LIN, SU] = [1, 2]
 async function openAltar(as = LIN) {
   await openApp('/pages-kvr/message/jbjilu', { as })
   const other = await otherUsers().logIn(as === LIN ? SU : LIN)
-  const { data } = await other.ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '沈佩兰', type: 0 })
+  const { data } = await other.request('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '沈佩兰', type: 0 })
   const hall: string = data[0].ji_si_tang_id
   const reopen = () => openApp(ALTAR, { query: { type: 1, citangID: hall, isXiugai: 1, types: 9 } })
   await reopen()
@@ -25,7 +25,7 @@ test('lights of a relative on another phone appear here, too', async () => {
   expect([candles(), screenText()]).toEqual([0, expect.stringContaining('沈佩兰')])
   const candle = { goodsId: 'candle', goodsNum: 1, money: 2, goods: null, type: 1, fruitTray: 0 }
   const payment = { payType: '8', password: '202612', address: '' }
-  await other.ask('qpapi/JST/addItemOrder', { ...candle, ...payment, ciTangId: '0', jiSiTangId: hall })
+  await other.request('qpapi/JST/addItemOrder', { ...candle, ...payment, ciTangId: '0', jiSiTangId: hall })
   await flush(9000)
   expect(candles()).toBe(2)
   // A short list isn't repeated.

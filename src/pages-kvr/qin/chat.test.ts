@@ -12,7 +12,8 @@ test('two relatives write to each other, and unsent messages can be sent later',
   await tap('发送')
   const ye = await otherUsers().logIn(YE)
   const line = otherUsers().open(`vaxi-api/qpapi/chat/${await idOf(YE)}`, ye.token)
-  const history = async () => (await ye.ask('qpapi/chat/privateHistory', { friendId: await idOf(LIN), limit: 10 })).data
+  const history = async () =>
+    (await ye.request('qpapi/chat/privateHistory', { friendId: await idOf(LIN), limit: 10 })).data
   expect((await history()).at(-1).payload.text).toBe('周六几点到？')
 
   const answer = { messageId: 'x', type: 'text', payload: { text: '十点' }, receiverId: await idOf(LIN) }
@@ -37,8 +38,8 @@ test('two relatives write to each other, and unsent messages can be sent later',
 
 test("line breaks are kept, and a removed member reads why messages can't be sent", async () => {
   const ye = await otherUsers().logIn(YE)
-  await ye.ask('GET qpapi/qinyouqun/createQun', { userid: '', list: JSON.stringify([await idOf(LIN)]) })
-  const [{ id }] = (await ye.ask('qpapi/qinyouqun/searchByUserId')).data
+  await ye.request('GET qpapi/qinyouqun/createQun', { userid: '', list: JSON.stringify([await idOf(LIN)]) })
+  const [{ id }] = (await ye.request('qpapi/qinyouqun/searchByUserId')).data
   await openApp('/pages-kvr/qin/qinyouqun', { as: LIN, query: { shuju: id } })
   await flush(500)
   await type('发送消息', '周六聚餐')
@@ -47,9 +48,9 @@ test("line breaks are kept, and a removed member reads why messages can't be sen
   expect(enter.defaultPrevented).toBe(false)
   await tap('发送')
   await flush(500)
-  expect((await ye.ask('qpapi/chat/history', { groupId: id, last: 0 })).data).toHaveLength(1)
+  expect((await ye.request('qpapi/chat/history', { groupId: id, last: 0 })).data).toHaveLength(1)
 
-  await ye.ask('GET qpapi/qinyouqun/deleteByUser', { userId: await idOf(LIN), qunId: id })
+  await ye.request('GET qpapi/qinyouqun/deleteByUser', { userId: await idOf(LIN), qunId: id })
   await type('发送消息', '几点？')
   await tap('发送')
   await flush(500)
@@ -60,10 +61,10 @@ test("line breaks are kept, and a removed member reads why messages can't be sen
   await tap('删除')
   expect(screenText()).not.toContain('几点？')
 
-  await ye.ask('GET qpapi/qinyouqun/addQunUser', { qunId: id, userId: JSON.stringify([await idOf(LIN)]) })
+  await ye.request('GET qpapi/qinyouqun/addQunUser', { qunId: id, userId: JSON.stringify([await idOf(LIN)]) })
   await flush(5000)
   await type('发送消息', '我回来了')
   await tap('发送')
   await flush(500)
-  expect((await ye.ask('qpapi/chat/history', { groupId: id, last: 0 })).data).toHaveLength(2)
+  expect((await ye.request('qpapi/chat/history', { groupId: id, last: 0 })).data).toHaveLength(2)
 })

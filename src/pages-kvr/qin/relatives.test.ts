@@ -41,7 +41,7 @@ test('a user is found by number, becomes a relative, and joins a group', async (
   await back()
   expect(screenText()).toContain('老同学')
   const song = await otherUsers().logIn(13)
-  expect((await song.ask('qpapi/qinyouqun/searchByUserId')).data[0].qunName).toBe('老同学')
+  expect((await song.request('qpapi/qinyouqun/searchByUserId')).data[0].qunName).toBe('老同学')
 })
 
 test('a relative is invited to a hall from their profile, and can open it after accepting', async () => {
@@ -57,6 +57,6 @@ test('a relative is invited to a hall from their profile, and can open it after 
   await tap('同意')
   expect(screenText()).toContain('已同意')
   const su = await otherUsers().logIn(2)
-  const { data } = await su.ask('qpapi/ct/queryCondition', { condition: '', type: 1 })
+  const { data } = await su.request('qpapi/ct/queryCondition', { condition: '', type: 1 })
   expect(data).toContainEqual(expect.objectContaining({ name: '林' }))
 })

@@ -23,7 +23,7 @@ test('the language changes immediately, also in shared components, and is used o
   await tap('Complete ￥1')
   expect(screenText()).toContain('Please fill in Ancestral Hall Name')
   const ye = await otherUsers().logIn(12)
-  expect((await ye.ask('qpapi/user/queryUserCharset')).data.charset).toBe('English')
+  expect((await ye.request('qpapi/user/queryUserCharset')).data.charset).toBe('English')
   await openApp('/pages-kvr/zor/user/shezhi/yuyan')
   await tap('简体中文')
 })

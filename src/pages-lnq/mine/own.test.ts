@@ -70,7 +70,7 @@ test('a saved account stays in the list while its backend is busy, and disappear
   expect(screenText()).toContain('系统异常')
   expect(song()).toBeDefined()
 
-  await otherUsers().ask('vj/logout', {}, token)
+  await otherUsers().request('vj/logout', {}, token)
   await open()
   expect(screenText()).toContain('账号信息已过期，请重新登录')
   await tap('确定')

@@ -15,8 +15,8 @@ import {
 const [SU, SONG, NEW_HERE] = [2, 13, 20]
 const CHAT = '/pages-lnq/news/chatFrame/chatFrame'
 const song = async () => {
-  const { map, ask, token } = await otherUsers().logIn(SONG)
-  return { id: map.lnqUserId as string, ask, token }
+  const { map, request, token } = await otherUsers().logIn(SONG)
+  return { id: map.lnqUserId as string, request, token }
 }
 const write = async (text: string) => {
   await type('发消息...', text)
@@ -29,14 +29,14 @@ test('two users write to each other, and an unsent message arrives once when it 
   await tap('宋子墨')
   await write('好呀，几点？')
   const peer = await song()
-  const su = (await peer.ask('lnqapi/friend/list')).data[0].id
+  const su = (await peer.request('lnqapi/friend/list')).data[0].id
   const heard = async () =>
-    (await peer.ask('lnqapi/message/private/history', { friendId: su, page: 1, size: 20 })).data.map(
+    (await peer.request('lnqapi/message/private/history', { friendId: su, page: 1, size: 20 })).data.map(
       ({ content }: { content: string }) => content,
     )
   expect((await heard())[0]).toBe('好呀，几点？')
   const answer = (content: string) =>
-    peer.ask('lnqapi/message/private/send', { tmpId: content, recvId: su, content, type: 0 })
+    peer.request('lnqapi/message/private/send', { tmpId: content, recvId: su, content, type: 0 })
   await answer('十点，南门见')
   await flush()
   expect(screenText()).toContain('十点，南门见')
@@ -60,17 +60,22 @@ test('two users write to each other, and an unsent message arrives once when it 
 })
 
 test('the welcome is shown once, above the first messages', async () => {
-  const { map, ask } = await otherUsers().logIn(NEW_HERE)
+  const { map, request } = await otherUsers().logIn(NEW_HERE)
   const peer = await song()
-  await peer.ask('lnqapi/message/private/send', { tmpId: 'first', recvId: map.lnqUserId, content: '你好呀', type: 0 })
+  await peer.request('lnqapi/message/private/send', {
+    tmpId: 'first',
+    recvId: map.lnqUserId,
+    content: '你好呀',
+    type: 0,
+  })
   await openApp(CHAT, { as: NEW_HERE, query: { recvId: peer.id } })
   const film = () => document.querySelector('video[src*="kaiping"]')
   expect(screenText()).toContain('你好呀')
   expect(film()).not.toBeNull()
-  await peer.ask('lnqapi/message/private/send', { tmpId: 'next', recvId: map.lnqUserId, content: '在吗', type: 0 })
+  await peer.request('lnqapi/message/private/send', { tmpId: 'next', recvId: map.lnqUserId, content: '在吗', type: 0 })
   await flush()
   expect(film()).toBeNull()
-  expect((await ask('lnqapi/user/toHello')).data).toBe(false)
+  expect((await request('lnqapi/user/toHello')).data).toBe(false)
 })
 
 test('a phone number is visible on the other phone after its owner has agreed', async () => {
@@ -80,15 +85,15 @@ test('a phone number is visible on the other phone after its owner has agreed', 
   expect(screenText()).toContain('是否申请交换手机号？')
   await tap('确定')
   expect(screenText()).toMatch(/我想要和您交换手机号[^]*等待通过/)
-  const [{ applyId }] = (await peer.ask('lnqapi/user/applyPage', { currentPage: 1, pageSize: 0 })).data.records
-  await peer.ask(`lnqapi/user/passApply?applyId=${applyId}&status=2`)
+  const [{ applyId }] = (await peer.request('lnqapi/user/applyPage', { currentPage: 1, pageSize: 0 })).data.records
+  await peer.request(`lnqapi/user/passApply?applyId=${applyId}&status=2`)
   await flush()
   expect(screenText()).toContain('宋子墨的手机号: 138')
 })
 
 test("exchanging WeChat ids needs one of one's own", async () => {
   const [peer, me] = [await song(), await otherUsers().logIn(SU)]
-  for (const { ask } of [peer, me]) await ask('lnqapi/user/addWx?wx=')
+  for (const { request } of [peer, me]) await request('lnqapi/user/addWx?wx=')
   await openApp(CHAT, { as: SU, query: { recvId: peer.id } })
   await tap('交换微信')
   await tap('确定')
@@ -96,18 +101,18 @@ test("exchanging WeChat ids needs one of one's own", async () => {
   await type('请输入微信号', 'su_wanqing')
   await tap('确定')
   expect(screenText()).toMatch(/我想要和您交换微信[^]*等待通过/)
-  const [{ applyId }] = (await peer.ask('lnqapi/user/applyPage', { currentPage: 1, pageSize: 0 })).data.records
-  const agree = () => peer.ask(`lnqapi/user/passApply?applyId=${applyId}&status=2`)
+  const [{ applyId }] = (await peer.request('lnqapi/user/applyPage', { currentPage: 1, pageSize: 0 })).data.records
+  const agree = () => peer.request(`lnqapi/user/passApply?applyId=${applyId}&status=2`)
   expect((await agree()).message).toContain('添加我的微信号')
-  await peer.ask('lnqapi/user/addWx?wx=song_zimo')
+  await peer.request('lnqapi/user/addWx?wx=song_zimo')
   await agree()
   await flush()
   expect(screenText()).toContain('宋子墨的微信号: song_zimo')
 })
 
 test('a request for photos is answered in the notices, and both see the result', async () => {
-  const { ask, id: userId } = await song()
-  await (await otherUsers().logIn(SU)).ask('lnqapi/user/exchangePhoto', { userId })
+  const { request: ask, id: userId } = await song()
+  await (await otherUsers().logIn(SU)).request('lnqapi/user/exchangePhoto', { userId })
   // Like after a restart: no other page has opened the socket.
   await openApp('/pages-lnq/news/systemMessage/systemMessage', { as: SU })
   expect(screenText()).toContain('您申请查看对方的照片')
@@ -126,7 +131,7 @@ test('a conversation with a user who is no longer single closes once, without cl
   const peer = await song()
   await openApp('/pages-lnq/news/news', { as: SU })
   await tap('宋子墨')
-  await peer.ask('lnqapi/user/removeSingle', {})
+  await peer.request('lnqapi/user/removeSingle', {})
   const [, talk] = pageStack().slice(-2)
   for (let time = 0; time < 2; time++) {
     appHidden()
@@ -146,7 +151,7 @@ test('a conversation with a user who is no longer single closes once, without cl
 test('users who are no longer single can read their conversations, but not write', async () => {
   await openApp('/pages-lnq/news/news', { as: SU })
   const me = await otherUsers().logIn(SU)
-  await me.ask('lnqapi/user/removeSingle', {})
+  await me.request('lnqapi/user/removeSingle', {})
   await tap('阿澈')
   expect(screenText()).toContain('您已脱单')
   await tap('查看聊天记录')

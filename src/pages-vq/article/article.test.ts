@@ -51,7 +51,7 @@ test('an article survives a network error, is published once, and gets a comment
   const { fetch } = globalThis
   const line = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
     if (!String(url).endsWith('addArticleComments')) return fetch(url, options)
-    await su.ask('vqapp/article/addArticleComments', JSON.parse(String(options!.body)))
+    await su.request('vqapp/article/addArticleComments', JSON.parse(String(options!.body)))
     throw new TypeError('lost')
   })
   await enter('说点什么吧...', '加油')

@@ -24,7 +24,7 @@ test('a master accepts an order, pays for the phone number and asks for the paym
   expect(screenText()).toContain('退单')
 
   const zhou = await otherUsers().logIn(4)
-  const { data } = await zhou.ask('vqapp/waiterOrderJieDan/waterOrderlist', { isSpecial: 0, status: 2 })
+  const { data } = await zhou.request('vqapp/waiterOrderJieDan/waterOrderlist', { isSpecial: 0, status: 2 })
   const [{ woId: worderid, woMphone }] = data
   expect(woMphone).toMatch(/^1\d{10}$/)
   expect(worderid).toBeTruthy()
@@ -35,17 +35,17 @@ test('an order that was accepted by somebody else disappears from the list', asy
   const cards = () => document.querySelectorAll('.order-card').length
   const before = cards()
   const su = await otherUsers().logIn(2)
-  const { data } = await su.ask('vqapp/waiterOrder/list', { ostate: 1 })
+  const { data } = await su.request('vqapp/waiterOrder/list', { ostate: 1 })
   const lin = await otherUsers().logIn(1)
   const grab = { orderid: data.records[0].woId, isSpecial: 0 }
-  expect(await lin.ask('vqapp/waiterOrderJieDan/waiterjiedan', grab)).toMatchObject({ code: 0 })
+  expect(await lin.request('vqapp/waiterOrderJieDan/waiterjiedan', grab)).toMatchObject({ code: 0 })
   await flush(5000)
   expect(cards()).toBe(before - 1)
 })
 
 test("skills that couldn't be loaded aren't overwritten", async () => {
   const zhou = await otherUsers().logIn(4)
-  const skills = async () => (await zhou.ask('vqapp/waiter/search', { isSpecial: 0 })).data.skillIntro
+  const skills = async () => (await zhou.request('vqapp/waiter/search', { isSpecial: 0 })).data.skillIntro
   const before = await skills()
   await openApp('/pages-vq/master/index', { as: 4 })
   await withServerErrors(async () => {
@@ -77,7 +77,7 @@ const application = {
 
 test('any change to an unpaid application is offered again after leaving', async () => {
   await openApp('/pages/tabbar/home', { as: 16 })
-  await (await otherUsers().logIn(16)).ask('vqapp/shifurenzheng/addShenfenzheng', { ...application, isSpecial: 0 })
+  await (await otherUsers().logIn(16)).request('vqapp/shifurenzheng/addShenfenzheng', { ...application, isSpecial: 0 })
   await openApp('/pages-vq/master/settled?isSpecial=0')
   await tap('女')
   await back()
@@ -88,9 +88,9 @@ test('any change to an unpaid application is offered again after leaving', async
 
 test('a housekeeping master gets their own record, however the page was opened', async () => {
   const su = await otherUsers().logIn(2)
-  const { data } = await su.ask('vqapp/shifurenzheng/addShenfenzheng', application)
+  const { data } = await su.request('vqapp/shifurenzheng/addShenfenzheng', application)
   const { orderNumber } = data
-  const { data: order } = await su.ask('vqapp/shifuorder/zhifushifujiedan', { orderNumber, paymentMethod: 3 })
+  const { data: order } = await su.request('vqapp/shifuorder/zhifushifujiedan', { orderNumber, paymentMethod: 3 })
   await fetch('/phone/pay', { method: 'POST', body: JSON.stringify({ order, provider: 'alipay' }) })
   await flush(16_000)
   await openApp('/pages-vq/master/index', { as: 2, query: { isSpecial: 0 } })

@@ -95,7 +95,7 @@ test('on a bad connection, a job seeker and an employer get each message once', 
   const { author, operationId } = currentPage().query
   const employer = await otherUsers().logIn(3)
   const seat = { fromType: 3, toType: 5, toMemberId: userId('vq'), operationId }
-  const { sessionId } = (await employer.ask('vqapp/chat/getSession', seat)).data
+  const { sessionId } = (await employer.request('vqapp/chat/getSession', seat)).data
   const line = otherUsers().open(`vaxi-api/vqapp/websocket/chatLog/${author}/${sessionId}`, employer.token)
   // A message is sent again with the same id when it was read.
   const heard = () => [...new Map(line.frames.slice(1).map(({ id, content }) => [id, content])).values()]

@@ -48,17 +48,17 @@ test('an address belongs to its user, and a withdrawal needs the pay password', 
   for (const digit of '202612') await tap(digit)
   await flush(1500)
   const [lin, su] = [await otherUsers().logIn(1), await otherUsers().logIn(2)]
-  const { map } = await lin.ask('vqapp/memberMoneyRecord/searchByMidZhangDan', { type: 4 })
+  const { map } = await lin.request('vqapp/memberMoneyRecord/searchByMidZhangDan', { type: 4 })
   // The entry was a top-up, which doesn't count as income.
   expect(map).toMatchObject({ money: '400.00', shouru: '0.00' })
-  expect(await lin.ask('vqapp/member/yongHuYuTiXian', { type: 0, money: '1', mima: '000000' })).toMatchObject({
+  expect(await lin.request('vqapp/member/yongHuYuTiXian', { type: 0, money: '1', mima: '000000' })).toMatchObject({
     msg: '支付密码错误',
   })
   const invoice = { ttlx: 1, type: 1, fptt: '林知远' }
-  expect(await lin.ask('vqapp/invoice/addInvoice', invoice)).toMatchObject({ msg: '请上传付费凭证' })
-  const [{ id, ...address }] = (await lin.ask('vqapp/address/get')).data
-  expect(await su.ask('vqapp/address/del', { id })).not.toMatchObject({ code: 0 })
-  expect(await su.ask('vqapp/address/save', { ...address, id })).not.toMatchObject({ code: 0 })
+  expect(await lin.request('vqapp/invoice/addInvoice', invoice)).toMatchObject({ msg: '请上传付费凭证' })
+  const [{ id, ...address }] = (await lin.request('vqapp/address/get')).data
+  expect(await su.request('vqapp/address/del', { id })).not.toMatchObject({ code: 0 })
+  expect(await su.request('vqapp/address/save', { ...address, id })).not.toMatchObject({ code: 0 })
 })
 
 test('an address without a name stays without one', async () => {

@@ -31,7 +31,7 @@ test("a job seeker's wishes are chosen on three pages, and recruiters find them"
   await flush(1500)
   expect(screenText()).toMatch(/测试工程师.*杭州市/s)
   const luo = await otherUsers().logIn(20)
-  expect((await luo.ask('vqapp/vitae/enterVitaeHome')).data.intentions).toContain('测试工程师')
+  expect((await luo.request('vqapp/vitae/enterVitaeHome')).data.intentions).toContain('测试工程师')
 })
 
 test('the filters of a list of positions are restored', async () => {
@@ -64,7 +64,7 @@ test('a period can be confirmed without turning the picker, and users without a 
   await tap('保存')
   await flush(1000)
   const su = await otherUsers().logIn(2)
-  const { data } = await su.ask('vqapp/vitae/getVitaeEducationExperienceList')
+  const { data } = await su.request('vqapp/vitae/getVitaeEducationExperienceList')
   expect(data[0]).toMatchObject({ schoolName: '苏州大学', startTime: expect.stringMatching(/^\d{4}-\d\d$/) })
 
   await openApp('/pages-vq/worker/fujian', { as: 16 })
@@ -88,11 +88,11 @@ test("a résumé that couldn't be loaded is never replaced by an empty form", as
 
 test('blocking an industry keeps those that another phone has blocked', async () => {
   await openApp('/pages-vq/worker/hangye', { as: 2 })
-  const { ask } = await otherUsers().logIn(2)
-  const industries = async () => (await ask('GET vqapp/vitae/searchPostList')).data as Record<string, unknown>[]
+  const { request } = await otherUsers().logIn(2)
+  const industries = async () => (await request('GET vqapp/vitae/searchPostList')).data as Record<string, unknown>[]
   const blocked = async () => (await industries()).filter(({ isCheck }) => isCheck).map(({ postName }) => postName)
   const [first, second] = await industries()
-  await ask('vqapp/vitae/addDullPosts', [second])
+  await request('vqapp/vitae/addDullPosts', [second])
   await tap(String(first.postName))
   await tap('确定1/5')
   expect(await blocked()).toEqual([first.postName, second.postName])

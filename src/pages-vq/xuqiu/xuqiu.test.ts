@@ -41,14 +41,14 @@ test('an order survives a network error, is paid once, and shows who has accepte
   await flush(1500)
 
   const lin = await otherUsers().logIn(1)
-  const { data } = await lin.ask('vqapp/waiterOrder/list', { ostate: 1 })
+  const { data } = await lin.request('vqapp/waiterOrder/list', { ostate: 1 })
   expect(data.records).toHaveLength(1)
   const [{ woId: id }] = data.records
 
   await openApp('/pages-vq/xuqiu/orderDetail', { query: { id } })
   expect(screenText()).toContain('等待抢单中...')
   const wei = await otherUsers().logIn(4)
-  await wei.ask('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
+  await wei.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
   await flush(1000)
   expect(screenText()).toContain('订单师傅处理中')
   await tap('取消订单')

@@ -17,7 +17,7 @@ async function digits(password: string) {
 }
 const hallOf = async (position: number, surname: string): Promise<string> => {
   const caller = await otherUsers().logIn(position)
-  const { data } = await caller.ask('qpapi/ct/queryCondition', { condition: '', type: 0, state: 1 })
+  const { data } = await caller.request('qpapi/ct/queryCondition', { condition: '', type: 0, state: 1 })
   return data.find(({ name }: { name: string }) => name === surname).ciTangId
 }
 
@@ -90,11 +90,11 @@ test("two managers who change a hall at the same time see each other's changes",
   await openApp('/pages/login/login', { as: 1 })
   const ciTangId = await hallOf(15, '黄')
   const lu = await otherUsers().logIn(15)
-  const hall = async () => (await lu.ask('qpapi/ct/queryCTById', { id: ciTangId })).data
+  const hall = async () => (await lu.request('qpapi/ct/queryCTById', { id: ciTangId })).data
   const { name, addr } = await hall()
   await openApp('/pages-kvr/zor/jiazutang/chaxunchuangjiancitang', { query: { citangId: ciTangId } })
   await type('家族祠堂简介', '黄香温席。')
-  await lu.ask('qpapi/ct/updateCT', { ciTangId, name, addr: '湖北省-孝感市-云梦县', content: '江夏黄氏。' })
+  await lu.request('qpapi/ct/updateCT', { ciTangId, name, addr: '湖北省-孝感市-云梦县', content: '江夏黄氏。' })
   await tap('完成')
   expect(screenText()).toMatch(/这里刚才已有修改.*江夏黄氏。/s)
   await tap('返回修改')

@@ -33,9 +33,9 @@ test('a family tree is entered person by person and stored', async () => {
   expect(screenText()).toContain('苏婉清')
 
   const su = await otherUsers().logIn(2)
-  const [book] = (await su.ask('qpapi/userFamily/listPage', { page: 1, limit: 10 })).data.records
+  const [book] = (await su.request('qpapi/userFamily/listPage', { page: 1, limit: 10 })).data.records
   expect(book.name).toBe('苏')
-  const tree = () => su.ask('qpapi/userFamilyMember/queryFamilyMemberTree', { familyId: book.id })
+  const tree = () => su.request('qpapi/userFamilyMember/queryFamilyMemberTree', { familyId: book.id })
   const [first] = (await tree()).data
   expect(first).toMatchObject({ spouseName: '顾，兰', children: [{ name: '苏婉清', generation: 1 }] })
 
@@ -48,13 +48,13 @@ test('a family tree is entered person by person and stored', async () => {
 
 test('adding a spouse keeps the one that another phone has added', async () => {
   await openApp('/pages/login/login', { as: 3 })
-  const { ask } = await otherUsers().logIn(3)
-  const { id: familyId } = (await ask('qpapi/userFamily/save', { name: '陈', description: '颍川' })).data
+  const { request } = await otherUsers().logIn(3)
+  const { id: familyId } = (await request('qpapi/userFamily/save', { name: '陈', description: '颍川' })).data
   const first = { familyId, name: '陈文', sex: '男', generation: 0, parentId: 0 }
-  const { id } = (await ask('qpapi/userFamilyMember/save', first)).data
+  const { id } = (await request('qpapi/userFamilyMember/save', first)).data
   await openApp('/pages-kvr/quib/zupu/card', { query: { zupuId: familyId } })
   await flush(500)
-  await ask('qpapi/userFamilyMember/update', { id, spouseName: '顾兰' })
+  await request('qpapi/userFamilyMember/update', { id, spouseName: '顾兰' })
   await tap('陈文')
   await tap('添加配偶')
   await type('请输入姓名', '沈梅')
@@ -62,17 +62,17 @@ test('adding a spouse keeps the one that another phone has added', async () => {
   await withLostChange(() => tap('确认'))
   await tap('确认')
   await flush(500)
-  expect((await ask('qpapi/userFamilyMember/queryFamilyMemberTree', { familyId })).data).toMatchObject([
+  expect((await request('qpapi/userFamilyMember/queryFamilyMemberTree', { familyId })).data).toMatchObject([
     { spouseName: '沈梅,顾兰' },
   ])
 })
 
 test('two spouses who are added at the same moment both stay', async () => {
   await openApp('/pages/login/login', { as: 3 })
-  const { ask } = await otherUsers().logIn(3)
-  const { id: familyId } = (await ask('qpapi/userFamily/save', { name: '陈', description: '颍川' })).data
+  const { request } = await otherUsers().logIn(3)
+  const { id: familyId } = (await request('qpapi/userFamily/save', { name: '陈', description: '颍川' })).data
   const first = { familyId, name: '陈武', sex: '男', generation: 0, parentId: 0 }
-  const { id } = (await ask('qpapi/userFamilyMember/save', first)).data
+  const { id } = (await request('qpapi/userFamilyMember/save', first)).data
   await openApp('/pages-kvr/quib/zupu/card', { query: { zupuId: familyId } })
   await flush(500)
   const { fetch } = globalThis
@@ -80,7 +80,7 @@ test('two spouses who are added at the same moment both stay', async () => {
     const response = await fetch(...call)
     if (!String(call[0]).includes('userFamilyMember/update')) return response
     globalThis.fetch = fetch
-    await ask('qpapi/userFamilyMember/update', { id, spouseName: '顾兰' })
+    await request('qpapi/userFamilyMember/update', { id, spouseName: '顾兰' })
     return response
   }
   await tap('陈武')
@@ -88,21 +88,22 @@ test('two spouses who are added at the same moment both stay', async () => {
   await type('请输入姓名', '沈梅')
   await tap('确认')
   await flush(500)
-  expect((await ask('qpapi/userFamilyMember/queryFamilyMemberTree', { familyId })).data).toMatchObject([
+  expect((await request('qpapi/userFamilyMember/queryFamilyMemberTree', { familyId })).data).toMatchObject([
     { spouseName: '沈梅,顾兰' },
   ])
 })
 
 test('a relative whom another phone has removed disappears after the refusal', async () => {
   await openApp('/pages/login/login', { as: 3 })
-  const { ask } = await otherUsers().logIn(3)
-  const { id: familyId } = (await ask('qpapi/userFamily/save', { name: '陈', description: '颍川' })).data
+  const { request } = await otherUsers().logIn(3)
+  const { id: familyId } = (await request('qpapi/userFamily/save', { name: '陈', description: '颍川' })).data
   const first = { familyId, name: '陈文', sex: '男', generation: 0, parentId: 0 }
-  const { id: parentId } = (await ask('qpapi/userFamilyMember/save', first)).data
-  const { id } = (await ask('qpapi/userFamilyMember/save', { ...first, name: '陈武', parentId, generation: 1 })).data
+  const { id: parentId } = (await request('qpapi/userFamilyMember/save', first)).data
+  const { id } = (await request('qpapi/userFamilyMember/save', { ...first, name: '陈武', parentId, generation: 1 }))
+    .data
   await openApp('/pages-kvr/quib/zupu/card', { query: { zupuId: familyId } })
   await flush(500)
-  await ask('qpapi/userFamilyMember/delete', { id })
+  await request('qpapi/userFamilyMember/delete', { id })
   await tap('陈武')
   await tap('删除')
   await tap('确认')
@@ -112,12 +113,14 @@ test('a relative whom another phone has removed disappears after the refusal', a
 
 test('only its owner can read and change a book, and removing a branch needs a confirmation', async () => {
   const [lin, su] = [await otherUsers().logIn(1), await otherUsers().logIn(3)]
-  const [{ id }] = (await lin.ask('qpapi/userFamily/listPage', { page: 1, limit: 10 })).data.records
-  const [first] = (await lin.ask('qpapi/userFamilyMember/queryFamilyMemberTree', { familyId: id })).data
+  const [{ id }] = (await lin.request('qpapi/userFamily/listPage', { page: 1, limit: 10 })).data.records
+  const [first] = (await lin.request('qpapi/userFamilyMember/queryFamilyMemberTree', { familyId: id })).data
   const [heir] = first.children
-  expect(await lin.ask('qpapi/userFamilyMember/delete', { id: heir.id })).toMatchObject({ msg: '请先删除该成员的子女' })
+  expect(await lin.request('qpapi/userFamilyMember/delete', { id: heir.id })).toMatchObject({
+    msg: '请先删除该成员的子女',
+  })
   const member = { familyId: id, name: '林一', sex: '男', generation: 0, parentId: 0 }
-  expect(await lin.ask('qpapi/userFamilyMember/save', member)).toMatchObject({ msg: '该家谱已有始祖' })
+  expect(await lin.request('qpapi/userFamilyMember/save', member)).toMatchObject({ msg: '该家谱已有始祖' })
   for (const [path, data] of Object.entries({
     'GET userFamily/queryById': { id },
     'userFamily/delete': { id },
@@ -126,14 +129,14 @@ test('only its owner can read and change a book, and removing a branch needs a c
     'userFamilyMember/delete': { id: first.id },
   })) {
     const [method, address] = path.includes(' ') ? path.split(' ') : ['POST', path]
-    expect((await su.ask(`${method} qpapi/${address}`, data)).code).not.toBe(200)
+    expect((await su.request(`${method} qpapi/${address}`, data)).code).not.toBe(200)
   }
 })
 
 test('a book can be read without its tree, which can be loaded again', async () => {
   await openApp('/pages/login/login', { as: 1 })
   const lin = await otherUsers().logIn(1)
-  const [{ id, description }] = (await lin.ask('qpapi/userFamily/listPage', { page: 1, limit: 10 })).data.records
+  const [{ id, description }] = (await lin.request('qpapi/userFamily/listPage', { page: 1, limit: 10 })).data.records
   const { fetch } = globalThis
   const line = vi
     .spyOn(globalThis, 'fetch')

@@ -5,7 +5,7 @@ import { of, rows, table, withLostChange } from '../../../../test/records'
 
 const hallsOf = async (person: number) => {
   const someone = await otherUsers().logIn(person)
-  const { data } = await someone.ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })
+  const { data } = await someone.request('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })
   return data as { ji_si_tang_id: string; name: string }[]
 }
 
@@ -155,7 +155,7 @@ test('a spouse whom another manager has removed disappears, and a repeated remov
   await flush(500)
   await type('逝者简介', '一生勤俭')
   const { id } = spouses().at(-1)!
-  await (await otherUsers().logIn(1)).ask('qpapi/JST/deleteJSTSpouseById', { id })
+  await (await otherUsers().logIn(1)).request('qpapi/JST/deleteJSTSpouseById', { id })
   await remove()
   expect(screenText()).not.toContain('孙兰')
   await tap('完成')

@@ -20,9 +20,9 @@ const lit = () => [...document.querySelectorAll('.tablet.lit')].map(({ textConte
 async function hallOfLin() {
   await openApp('/pages-kvr/quib/zupu/zupuList', { as: 1 })
   const creator = await otherUsers().logIn(1)
-  const { data } = await creator.ask('qpapi/ct/queryCondition', { condition: '林', type: 0, state: 1 })
+  const { data } = await creator.request('qpapi/ct/queryCondition', { condition: '林', type: 0, state: 1 })
   const hall = data[0].ciTangId as string
-  const wall = async () => (await creator.ask('qpapi/ct/queryDeadCT', { id: hall })).data as Tablet[]
+  const wall = async () => (await creator.request('qpapi/ct/queryDeadCT', { id: hall })).data as Tablet[]
   return { hall, wall }
 }
 

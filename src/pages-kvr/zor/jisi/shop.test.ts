@@ -11,11 +11,11 @@ let hall = ''
 async function openShop() {
   await openApp('/pages-kvr/message/jbjilu', { as: 1 })
   lin = await otherUsers().logIn(1)
-  const { data: halls } = await lin.ask('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })
+  const { data: halls } = await lin.request('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })
   hall = halls[0].ji_si_tang_id
   await openApp(SHOP, { query: { type: 1, types: 0, num: 1, citangID: hall, jstId: hall } })
 }
-const vouchers = async () => (await lin.ask('qpapi/tgy/tgyMoneySum')).data.voucher
+const vouchers = async () => (await lin.request('qpapi/tgy/tgyMoneySum')).data.voucher
 async function type(digits: string) {
   for (const digit of digits) await tap(digit)
 }

@@ -31,7 +31,7 @@ test('the almanac changes by days and months, and keeps the current day after an
 
 test('the solar terms begin with the current one and continue into the next year', async () => {
   await openAt(new Date(2026, 11, 23, 12), 'jieqixiangqing')
-  const { data: terms } = await otherUsers().ask('qpapi/JieQi/queryJieQi')
+  const { data: terms } = await otherUsers().request('qpapi/JieQi/queryJieQi')
   expect(terms).toHaveLength(24)
   expect(terms[0]).toMatchObject({ title: '冬至', date: '12月22日', isCurrentTerm: 1 })
   expect(terms[1]).toMatchObject({ title: '小寒', date: '1月5日', isCurrentTerm: 0 })

@@ -19,7 +19,7 @@ test('a story is found by kind and words, and a double tap adds it to the favour
   await flush(600)
   expect(screenText()).toContain('取消收藏')
   const su = await otherUsers().logIn(2)
-  const collected = await su.ask('qpapi/article/queryArticleCollect', { condition: '' })
+  const collected = await su.request('qpapi/article/queryArticleCollect', { condition: '' })
   expect(collected.data).toHaveLength(1)
 
   await openApp(`${place}/gushishouchang`, { as: 2 })
