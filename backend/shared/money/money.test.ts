@@ -152,14 +152,14 @@ test('only items of the mini-app can be ordered, with their own payment methods'
 })
 
 test("a user can't fill the database with unpaid orders", async () => {
-  const { ask, map } = await payer(1)
+  const { request, map } = await payer(1)
   const me = findPerson(map.vqappUserId)!
   const late = '未支付的订单太多，请明天再试'
   expect(() => placeOrder('vq', '901', { text: 'x'.repeat(20_000) }, me)).toThrow(late)
   for (let number = 0; number < 1000; number++) placeOrder('vq', '901', { number }, me)
   const order = { type: '901', money: '1.00', params: { number: 1000 } }
-  expect(await ask('vqapp/test/createOrder', order)).toMatchObject({ msg: late })
-  expect(await ask('vqapp/test/createOrder', { ...order, params: { number: 7 } })).toMatchObject({ code: 0 })
+  expect(await request('vqapp/test/createOrder', order)).toMatchObject({ msg: late })
+  expect(await request('vqapp/test/createOrder', { ...order, params: { number: 7 } })).toMatchObject({ code: 0 })
 })
 
 test('only the amount that the page has shown is charged', async () => {

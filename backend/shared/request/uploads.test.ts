@@ -34,10 +34,10 @@ test('a full disk results in its own error message, also at the end of a file', 
 test('a user can upload a limited amount in a day', async () => {
   const [su, lin] = [await logIn(2), await logIn(1)]
   uploadedBytes.add(findPerson(su.map.vqappUserId)!.id, MAX_DAILY_BYTES)
-  const send = ({ ask }: typeof su) => {
+  const send = ({ request }: typeof su) => {
     const form = new FormData()
     form.set('file', new File(['%PDF'], 'cv.pdf'))
-    return ask('vj/api/image/imageUploadUrl', form)
+    return request('vj/api/image/imageUploadUrl', form)
   }
   expect(await send(su)).toMatchObject({ msg: '今天上传的文件太多，请明天再试' })
   expect(await send(lin)).toMatchObject({ code: 200 })

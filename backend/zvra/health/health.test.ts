@@ -62,9 +62,9 @@ test('a health archive stores all answers, and only its owner can read and chang
   await su.request('zvra/healthRecord/update', { ...person, id: archive.id, weight: 68 })
   expect(await weight()).toBe(68)
   // If the latest measurement moves to an earlier day, the archive shows the one that is the latest now.
-  await su.ask('zvra/bmiRecord/save', { ...weighed, weight: 72, recordTime: '2026-03-08' })
-  const [, { id }] = (await su.ask(`zvra/bmiRecord/sevenList/${archive.id}`)).data.sevenDayList
-  await su.ask('zvra/bmiRecord/update', { ...weighed, id, weight: 72, recordTime: '2026-03-06' })
+  await su.request('zvra/bmiRecord/save', { ...weighed, weight: 72, recordTime: '2026-03-08' })
+  const [, { id }] = (await su.request(`zvra/bmiRecord/sevenList/${archive.id}`)).data.sevenDayList
+  await su.request('zvra/bmiRecord/update', { ...weighed, id, weight: 72, recordTime: '2026-03-06' })
   expect(await weight()).toBe(70)
   for (const [path, body] of [
     [`healthRecord/detail/${archive.id}`, {}],
