@@ -30,7 +30,7 @@ test('a transfer for a need that another phone pays in the meantime is returned'
   const phone = await otherUsers().logIn(1)
   const order = { type: '2', params: { dateChoice: '30天', companyId } }
   const { data: orderNumber } = await phone.order('vaxienterorder/createOrder', order)
-  await phone.ask('vaxienterorder/payEnterOrder', { payType: '5', orderNumber })
+  await phone.request('vaxienterorder/payEnterOrder', { payType: '5', orderNumber })
   await tap('下一步')
   await addPictures()
   await tap('提交')

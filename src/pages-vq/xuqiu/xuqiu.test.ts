@@ -66,7 +66,7 @@ test('the payment of a deposit closes if another phone has paid it', async () =>
   const orderid = String(rows('demand_orders').at(-1)!.id)
   const phone = await otherUsers().logIn(1)
   const deposit = { orderid, paytype: 'yue', paypassword: '202612', paymoney: '20' }
-  expect(await phone.ask('vqapp/member/fuwudingjin', deposit)).toMatchObject({ code: 0 })
+  expect(await phone.request('vqapp/member/fuwudingjin', deposit)).toMatchObject({ code: 0 })
   await tap('确定')
   for (const digit of '202612') await tap(digit)
   expect(screenText()).toContain('订单已支付')
