@@ -3,7 +3,7 @@ import { currentPage } from '@/platform/navigation'
 import { openComponent } from '../../../test/component'
 import { back, flush, openApp, screenText, tap, type, withoutNetwork } from '../../../test/app'
 import chatComposer from './chat-composer.vue'
-import { withFrame } from './chatListSocket'
+import { applyFrame } from './chatListSocket'
 import { EmojiDecoder } from './emoji'
 
 const ASK = '发消息...'
@@ -21,12 +21,12 @@ test('a frame replaces the row of its conversation or is added at the top, and a
     { targetMemberId: '2', targetType: 4, operationId: '7', title: '几点到？' },
   ]
   const newer = { ...lin, title: '明天见' }
-  expect(withFrame([su, lin], newer)).toEqual([su, newer])
-  expect(withFrame([su, lin], linAsMaster)).toEqual([linAsMaster, su, lin])
-  expect(withFrame([su], [])).toEqual([])
+  expect(applyFrame([su, lin], newer)).toEqual([su, newer])
+  expect(applyFrame([su, lin], linAsMaster)).toEqual([linAsMaster, su, lin])
+  expect(applyFrame([su], [])).toEqual([])
   const part = [{ ...newer, hasOlder: true }]
-  expect(withFrame([su, lin], part)).toEqual([...part, su])
-  for (const odd of ['ok', 42, null]) expect(withFrame([su], odd)).toEqual([su])
+  expect(applyFrame([su, lin], part)).toEqual([...part, su])
+  for (const odd of ['ok', 42, null]) expect(applyFrame([su], odd)).toEqual([su])
 })
 
 test('codes become pictures, and other text stays unchanged', () => {

@@ -29,42 +29,42 @@ function participant(user: any): Participant {
   return { id: String(id), name: nickname ?? username, face, phone: phone ?? mobile }
 }
 
-const frsRoot = BASE_URL.frsWs + '/vaxi-api/'
+const FRS_SOCKETS = BASE_URL.frsWs + '/vaxi-api/'
 
 /** How each backend opens a conversation, and how its messages differ. */
 export const chatLogAreas = {
   vq: {
-    root: BASE_URL.vqWs + '/websocket/chatLog/',
-    from: 'fromMemberId',
-    to: 'toMemberId',
+    socketUrl: BASE_URL.vqWs + '/websocket/chatLog/',
+    senderField: 'fromMemberId',
+    recipientField: 'toMemberId',
     /** Values of `flag` for plain text. The app sends the first one. */
-    texts: [0],
+    textFlags: [0],
     /**
-     * For the request that refreshes the host's list of conversations after a message. `of` is the participant whose
+     * For the request that refreshes the host's list of conversations after a message. `phoneOf` is the participant whose
      * phone number it needs.
      */
-    hostList: { objectType: 1, of: 'peer' } as const,
+    hostList: { objectType: 1, phoneOf: 'peer' } as const,
     // These two requests return the record without code and message.
-    peer: async ({ peer }: Conversation) =>
+    loadPeer: async ({ peer }: Conversation) =>
       participant(await requset({ url: 'member/searchByMid', data: { mId: peer, positionId: '' } })),
-    me: async () => participant(await requset({ url: 'member/searchGetId' })),
-    session({ myType, yourType, peer: toMemberId, operation: operationId = '' }: Conversation) {
+    loadMe: async () => participant(await requset({ url: 'member/searchGetId' })),
+    openSession({ myType, yourType, peer: toMemberId, operation: operationId = '' }: Conversation) {
       const data = { fromType: myType as Party, toType: yourType as Party, toMemberId, operationId }
       return requset({ url: 'chat/getSession', method: 'GET', data })
     },
   },
   frs: {
-    root: frsRoot + 'websocket/chatLog/',
-    from: 'fromUserId',
-    to: 'toUserId',
-    texts: [1, 0],
-    hostList: { objectType: 2, of: 'me' } as const,
-    async peer({ peer }: Conversation) {
+    socketUrl: FRS_SOCKETS + 'websocket/chatLog/',
+    senderField: 'fromUserId',
+    recipientField: 'toUserId',
+    textFlags: [1, 0],
+    hostList: { objectType: 2, phoneOf: 'me' } as const,
+    async loadPeer({ peer }: Conversation) {
       const url = `api/vaxi/user/getInfoById/${encodeURIComponent(peer)}` as const
       return participant((await requsetFrs({ url, method: 'GET' })).data)
     },
-    me: async () => participant((await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data),
-    session({ myType, yourType, peer: toUserId }: Conversation) {
+    loadMe: async () => participant((await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data),
+    openSession({ myType, yourType, peer: toUserId }: Conversation) {
       const data = { fromType: `${myType}`, toType: `${yourType}`, toUserId } as RequestData<
         Business['GET chatSession/getSession']
       >
@@ -72,19 +72,19 @@ export const chatLogAreas = {
     },
   },
   zvra: {
-    root: frsRoot + 'zvra/websocket/chatLog/',
-    from: 'fromUserId',
-    to: 'toUserId',
-    texts: [1, 0],
+    socketUrl: FRS_SOCKETS + 'zvra/websocket/chatLog/',
+    senderField: 'fromUserId',
+    recipientField: 'toUserId',
+    textFlags: [1, 0],
     hostList: undefined,
-    async peer({ peer: userId, yourType: type }: Conversation) {
+    async loadPeer({ peer: userId, yourType: type }: Conversation) {
       const { data: user } = await requsetFrs({ url: 'zvra/user/getInfo', data: { userId, type: type as ConsultRole } })
       // Doctors have a name for their practice.
       const doctor = { 2: user?.zvraDoctorDetailEntity, 3: user?.zvraDoctorDetailEntityFolk }[type]
       return participant(doctor?.name ? { ...user, nickname: doctor.name } : user)
     },
-    me: async () => participant((await requsetFrs({ url: 'zvra/user/getInfo' })).data),
-    session({ myType, yourType, peer: toUserId }: Conversation) {
+    loadMe: async () => participant((await requsetFrs({ url: 'zvra/user/getInfo' })).data),
+    openSession({ myType, yourType, peer: toUserId }: Conversation) {
       const data = { fromType: myType as ConsultRole, toType: yourType as ConsultRole, toUserId }
       return requsetFrs({ url: 'zvra/chatSession/getSession', method: 'GET', data })
     },

@@ -60,7 +60,14 @@ const comparable = (content: string) => content.trim().replace(/^https?:\/\/[^/]
 
 function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage) => void = () => {}) {
   const { area, peer, myType, yourType, operation } = conversation
-  const { root, from, to, texts, hostList, ...requests } = chatLogAreas[area]
+  const {
+    socketUrl: root,
+    senderField: from,
+    recipientField: to,
+    textFlags: texts,
+    hostList,
+    ...requests
+  } = chatLogAreas[area]
   const draft = [area, peer, myType, yourType, operation].join('-')
 
   /** Stored, because the app may close before a message is shown. */
@@ -74,9 +81,9 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     async url() {
       try {
         const [peer, me, response] = await Promise.all([
-          requests.peer(conversation),
-          requests.me(),
-          requests.session(conversation),
+          requests.loadPeer(conversation),
+          requests.loadMe(),
+          requests.openSession(conversation),
         ])
         if (!response.data) throw response
         Object.assign(log, { peer, me, session: response.data })
@@ -194,7 +201,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
   }
 
   function refreshHostList() {
-    const phone = hostList && log[hostList.of]?.phone
+    const phone = hostList && log[hostList.phoneOf]?.phone
     if (!phone) return
     const data = { phone, objectType: hostList.objectType, myType, yourType }
     void requsetVj({ url: 'api/chat/refreshChatList', method: 'GET', data }).catch(() => undefined)

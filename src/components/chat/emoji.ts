@@ -36,12 +36,12 @@ export class EmojiDecoder {
 }
 
 /** Recognises the app's own emoji and those in `first`, which have priority. */
-export const decoderOf = (first: Emoji[] = []) => {
+export const decoderOf = (preferred: Emoji[] = []) => {
   // If several pictures have the same code, the first one is used.
-  const all = [...first, ...ownEmoji.flat()].reverse()
+  const all = [...preferred, ...ownEmoji.flat()].reverse()
   return new EmojiDecoder('', Object.fromEntries(all.map(({ alt, url }) => [alt, url!])))
 }
-export const emojis = decoderOf()
+export const ownDecoder = decoderOf()
 
 export interface EmojiSet {
   /** The emoji of a panel in pages. */

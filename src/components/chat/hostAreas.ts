@@ -10,7 +10,7 @@ import type {
 import { withoutPictures } from 'records/stickers'
 import type { Query } from '@/platform/addresses'
 import type { ChatRow } from './chat-row.vue'
-import { conversationOf } from './chatListSocket'
+import { conversationKey } from './chatListSocket'
 
 /** A filter in the host's message tab, with the conversations of one mini-app. */
 export interface HostArea {
@@ -22,14 +22,14 @@ export interface HostArea {
   /** Only shows entries of this type. */
   targetType?: number
   /** Ids of staff accounts, which are hidden. */
-  hidden?: string[]
-  row(entry: HostChatListEntry): Omit<ChatRow, 'id' | 'time' | 'unread'>
+  hiddenIds?: string[]
+  toRow(entry: HostChatListEntry): Omit<ChatRow, 'id' | 'time' | 'unread'>
   /** The page of the mini-app with the conversation. */
-  page(entry: HostChatListEntry, level: number): [string, Query]
+  pageOf(entry: HostChatListEntry, level: number): [string, Query]
 }
 export type HostRow = ChatRow & { entry: HostChatListEntry }
 
-const NOTHING = '暂无消息'
+const NO_MESSAGES = '暂无消息'
 
 /** The preview of the last message in a services conversation. `text` is used for plain texts. */
 export function servicesPreview(flag: unknown, text: string): string {
@@ -53,12 +53,12 @@ const services = (text: string, icon: string, targetType: number, tip: string, t
   targetType,
   color: '#408EF7',
   wsParams: '5/0/1',
-  row(entry) {
+  toRow(entry) {
     const { header, nickname, flag, content } = entry as HostServicesChatListEntry
-    const preview = content ? servicesPreview(flag, content) : NOTHING
+    const preview = content ? servicesPreview(flag, content) : NO_MESSAGES
     return { avatar: header, name: nickname, preview, tip, tipColor }
   },
-  page(entry) {
+  pageOf(entry) {
     const { targetMemberId: author, targetType: toshenfen, operationId, phone } = entry as HostServicesChatListEntry
     return ['/pages-vq/message/privateChat', { author, shenfen: 5, toshenfen, operationId, phone }]
   },
@@ -73,15 +73,15 @@ export const hostAreas = (level: number): HostArea[] => [
     icon: '/static/roles/yuelao.png',
     color: '#FF5B69',
     wsParams: '1/1/4',
-    hidden: ['1', '2'],
-    row(entry) {
+    hiddenIds: ['1', '2'],
+    toRow(entry) {
       const { headImage, nickName, lastContent, lastMsgType, lastType, type } = entry as DatingChatListEntry
       const kind = String(lastMsgType ?? lastType ?? type)
       const media = { 1: '【图片】', image: '【图片】', 3: '【语音】', voice: '【语音】' }[kind]
-      const preview = lastContent ? (media ?? withoutPictures(lastContent)) : NOTHING
+      const preview = lastContent ? (media ?? withoutPictures(lastContent)) : NO_MESSAGES
       return { avatar: headImage, name: nickName, preview, tipColor: '#00B276' }
     },
-    page(entry) {
+    pageOf(entry) {
       const { id, userType, type, teacherId } = entry as DatingChatListEntry
       const isTeacher = String(userType) === '2' && String(type) !== '2'
       const query = { recvId: id, liuheyi: 1, ...(isTeacher && { type: 'teacher', ...(teacherId && { teacherId }) }) }
@@ -93,11 +93,11 @@ export const hostAreas = (level: number): HostArea[] => [
     icon: '/static/roles/entrepreneur.png',
     color: '#2257E9',
     wsParams: level === 1 ? '2/1/2' : '1/2/2',
-    row(entry) {
+    toRow(entry) {
       const { header, username, content } = entry as BusinessChatListEntry
-      return { avatar: header, name: username, preview: content || NOTHING, tip: '未读', tipColor: '#2257E9' }
+      return { avatar: header, name: username, preview: content || NO_MESSAGES, tip: '未读', tipColor: '#2257E9' }
     },
-    page(entry) {
+    pageOf(entry) {
       const { targetUserId: author, mobile: phone } = entry as BusinessChatListEntry
       const [shenfen, toshenfen] = level === 1 ? [2, 1] : [1, 2]
       return ['/pages-frs/message/privateChat', { author, shenfen, toshenfen, phone }]
@@ -108,12 +108,12 @@ export const hostAreas = (level: number): HostArea[] => [
     icon: '/static/roles/doctor.png',
     color: '#FE9F33',
     wsParams: '1/3/3',
-    row(entry) {
+    toRow(entry) {
       const { header, username, keshiInfo, flag, content } = entry as MedicalChatListEntry
-      const preview = !content ? NOTHING : Number(flag) === 4 ? '[患者病情]' : content
+      const preview = !content ? NO_MESSAGES : Number(flag) === 4 ? '[患者病情]' : content
       return { avatar: header, name: username, label: keshiInfo, preview, tipColor: '#00B276' }
     },
-    page(entry) {
+    pageOf(entry) {
       const {
         serviceStatus,
         serviceRecordId: id,
@@ -131,11 +131,11 @@ export const hostAreas = (level: number): HostArea[] => [
     icon: '/static/my/qinren.png',
     color: '#FF3D0E',
     wsParams: '0/0/5',
-    row(entry) {
+    toRow(entry) {
       const { avatar, name, content } = entry as FamilyChatListEntry
-      return { avatar, name, preview: content ? withoutPictures(content) : NOTHING, tipColor: '#00B276' }
+      return { avatar, name, preview: content ? withoutPictures(content) : NO_MESSAGES, tipColor: '#00B276' }
     },
-    page(entry) {
+    pageOf(entry) {
       const { id, isGroup } = entry as FamilyChatListEntry
       return isGroup ? ['/pages-kvr/qin/qinyouqun', { shuju: id }] : ['/pages-kvr/qin/liaotian', { author: id }]
     },
@@ -143,13 +143,13 @@ export const hostAreas = (level: number): HostArea[] => [
 ]
 
 /** Converts a mini-app's conversations for `ChatList`. */
-export function hostRows({ targetType, hidden, row }: HostArea, entries: HostChatListEntry[]): HostRow[] {
+export function hostRows({ targetType, hiddenIds, toRow }: HostArea, entries: HostChatListEntry[]): HostRow[] {
   return entries
     .filter((entry) => !targetType || Number((entry as HostServicesChatListEntry).targetType) === targetType)
-    .filter((entry) => !hidden?.includes(String((entry as DatingChatListEntry).id)))
+    .filter((entry) => !hiddenIds?.includes(String((entry as DatingChatListEntry).id)))
     .map((entry) => ({
-      ...row(entry),
-      id: conversationOf(entry),
+      ...toRow(entry),
+      id: conversationKey(entry),
       time: entry.createTime,
       unread: Number(entry.isRead) === 2 ? entry.notReadNum || 1 : 0,
       entry,

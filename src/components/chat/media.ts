@@ -11,14 +11,14 @@ export const PICTURE = 2
 export const VOICE = 3
 
 /** Repeats sending until it succeeds or the user gives up. */
-export async function insist(send: () => Promise<boolean>): Promise<boolean> {
+export async function retryUntilSent(send: () => Promise<boolean>): Promise<boolean> {
   while (!(await send().catch(() => false))) {
     if (!(await confirm({ text: '发送失败，请重试', confirmText: '重试' }))) return false
   }
   return true
 }
 
-const sizeOf = (url: string) =>
+const imageSize = (url: string) =>
   new Promise<{ width: number; height: number }>((resolve, reject) => {
     const picture = new Image()
     picture.onload = () => resolve({ width: picture.naturalWidth, height: picture.naturalHeight })
@@ -26,13 +26,13 @@ const sizeOf = (url: string) =>
     picture.src = url
   })
 
-interface Wishes {
+interface UploadOptions {
   /** Whether only the two participants can open the file. */
   paper?: boolean
 }
 
 /** Sends a picture from the camera or the album. */
-export async function sendPicture(log: Log, from: MediaSource, { paper }: Wishes = {}) {
+export async function sendPicture(log: Log, from: MediaSource, { paper }: UploadOptions = {}) {
   if (!(await askPermission(from))) return
   const [file] = await chooseImages({ source: [from] })
   if (!file) return
@@ -42,18 +42,18 @@ export async function sendPicture(log: Log, from: MediaSource, { paper }: Wishes
     // `false` is a refusal, which another attempt wouldn't change.
     return url !== undefined
   }
-  if (!(await insist(store)) || !url) return
+  if (!(await retryUntilSent(store)) || !url) return
   const content = url
   const after = log.lastId()
-  const isSent = await insist(async () => {
-    const size = await sizeOf(content)
+  const isSent = await retryUntilSent(async () => {
+    const size = await imageSize(content)
     return log.send(content, { title: `${log.me?.name}发来一张图片`, flag: PICTURE, ...size }, after)
   })
   if (isSent) toast('发送成功', { icon: 'success' })
 }
 
 /** A voice message that was uploaded but not sent yet. */
-export interface Spoken {
+export interface UploadedVoice {
   content: string
   /** In seconds, such as "3.4". */
   duration: string
@@ -61,18 +61,18 @@ export interface Spoken {
   after: string
 }
 /** Uploads a voice message. Returns `undefined` if the user has given up. */
-export async function storeVoice(log: Log, file: File, seconds: number, { paper }: Wishes = {}) {
+export async function uploadVoice(log: Log, file: File, seconds: number, { paper }: UploadOptions = {}) {
   const upload = () => uploadFile(log.area, file, { takes: 'sound', paper, fields: { type: 'audio' } })
   let content = ''
   const store = async () => Boolean((content = (await log.withUpload('语音发送中…', upload())) || ''))
-  return (await insist(store))
-    ? ({ content, duration: seconds.toFixed(1), after: log.lastId() } satisfies Spoken)
+  return (await retryUntilSent(store))
+    ? ({ content, duration: seconds.toFixed(1), after: log.lastId() } satisfies UploadedVoice)
     : undefined
 }
-export const sendStored = (log: Log, { content, duration, after }: Spoken) =>
-  insist(() => log.send(content, { title: `${log.me?.name}发来一段语音`, flag: VOICE, duration }, after))
+export const sendUploadedVoice = (log: Log, { content, duration, after }: UploadedVoice) =>
+  retryUntilSent(() => log.send(content, { title: `${log.me?.name}发来一段语音`, flag: VOICE, duration }, after))
 
 export async function sendVoice(log: Log, file: File, seconds: number) {
-  const spoken = await storeVoice(log, file, seconds)
-  if (spoken) await sendStored(log, spoken)
+  const voice = await uploadVoice(log, file, seconds)
+  if (voice) await sendUploadedVoice(log, voice)
 }

@@ -16,7 +16,7 @@ vi.mock('@/platform/sound', () => ({
 test('a voice message is only sent when the button is released, not after an interruption', async () => {
   storage.set('permission:microphone', 'granted')
   const recorded = vi.fn()
-  await openComponent(voiceButton, { most: 60, onRecorded: recorded })
+  await openComponent(voiceButton, { maxSeconds: 60, onRecorded: recorded })
   const button = document.querySelector('button')!
   Object.assign(button, { setPointerCapture() {} })
   const finger = async (event: string) => {

@@ -4,15 +4,15 @@ import { storage } from '@/platform/storage'
 import { BASE_URL } from '@/utils/base-url'
 
 /** The URL and parameters of speech recognition. The business backend expects the medical mini-app as the source. */
-const ears = {
+const endpoints = {
   vq: { url: BASE_URL.vq + 'voiceToText' },
   frs: { url: BASE_URL.frs + 'file/voiceToText', formData: { source: 'zvra' } },
 }
 
 /** Returns the text of a recording, or shows why there is none. */
-export async function voiceToText(file: File, area: keyof typeof ears): Promise<string | undefined> {
+export async function voiceToText(file: File, area: keyof typeof endpoints): Promise<string | undefined> {
   const header = { token: storage.get('access_token') }
-  const answer = await uploadFile({ ...ears[area], file, header }).catch(() => undefined)
+  const answer = await uploadFile({ ...endpoints[area], file, header }).catch(() => undefined)
   if (!answer) return toast('上传失败，请重试！')
   if (answer.statusCode !== 200) return toast('网络错误，上传超时！')
   const { msg } = JSON.parse(answer.data) as { msg?: string }

@@ -8,29 +8,29 @@ export interface Comment {
   text: string
   time: string
   /** In a thread: the name of the user who is answered. */
-  to?: string
+  replyTo?: string
   /** Whether the user has written it and can delete it. */
-  isOwn?: boolean
+  isMine?: boolean
   /** Whether it belongs to the user's own content, so that they can delete it. */
-  isUnderOwn?: boolean
+  isOnMyContent?: boolean
   /** The number of likes, if comments can be liked. */
   likes?: number
   isLiked?: boolean
   /** The number of replies, if they are loaded separately. */
-  answers?: number
+  replyCount?: number
   /** The replies, oldest first. */
-  children?: Comment[]
+  replies?: Comment[]
 }
 
 /** The requests for the comments on one article, video or post. They reject if the backend refuses. */
 export interface CommentSource {
-  list(page: number): Promise<Comment[]>
+  load(page: number): Promise<Comment[]>
   /** The number of comments per page. Without it, `list` returns all comments at once. */
-  size?: number
+  pageSize?: number
   /** Loads the replies to a comment, if `list` only returns their number (`answers`). */
-  replies?(comment: Comment): Promise<Comment[]>
-  save(text: string, answered?: Comment): Promise<unknown>
-  like?(comment: Comment, on: boolean): Promise<unknown>
+  loadReplies?(comment: Comment): Promise<Comment[]>
+  save(text: string, replyTo?: Comment): Promise<unknown>
+  like?(comment: Comment, isLiked: boolean): Promise<unknown>
   /** Asks for confirmation and returns true if the comment was deleted. */
   remove(comment: Comment): Promise<boolean>
 }

@@ -19,7 +19,7 @@ async function wordsOf({ field, label, kind = 'text', options }: FormRow<Fields>
 }
 /** Returns a text for the user about what was changed elsewhere. */
 export async function describe({ fields, latest, list, row }: Conflict, known: FormRow<Fields>[]) {
-  const rows = list ? known.find(({ field }) => field === list)!.rows! : known
+  const rows = list ? known.find(({ field }) => field === list)!.itemRows! : known
   const name = row ? String(row[rows[0].field]) : ''
   if (!latest) return `${name} 已删除`
   const changed = rows.filter((one) => fieldsOf(one).some((field) => fields.includes(field)))

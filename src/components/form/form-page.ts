@@ -6,16 +6,16 @@ import type { FormRow } from './rows'
 /** Functions of the fields with uploads: each finishes its uploads and returns whether all have succeeded. */
 export type FormUploads = Set<() => Promise<boolean>>
 /** Reports to the form which rows are shown for a record. */
-export type NoteRows = (form: object, rows: FormRow<Fields>[]) => void
+export type RegisterRows = (form: object, rows: FormRow<Fields>[]) => void
 /** Why a form's record couldn't be loaded. Shown instead of the fields. */
-export interface Unread {
-  why: boolean | string
+export interface LoadFailure {
+  reason: boolean | string
   retry: () => void
 }
 
 /** What a page provides besides its `form`. The type check reports missing parts at the name of the mixin. */
-export interface FormPage<Form extends object = object, Ruled = keyof Form> {
-  formRules: Rules<Form> & { [misspelt in Exclude<Ruled, keyof Form> & string]?: never }
+export interface FormPage<Form extends object = object, RuledField = keyof Form> {
+  formRules: Rules<Form> & { [misspelt in Exclude<RuledField, keyof Form> & string]?: never }
   /** Rows for fields that the page renders itself. */
   formRows?: FormRow<Form>[]
   /** Loads the record, `undefined` if there is none yet. It is loaded again before it is saved. */
@@ -41,5 +41,5 @@ export interface FormDraft<Form extends object = object> {
   /** The draft is only stored if one of these fields is filled in. */
   essential?: (keyof Form)[]
   /** Keeps the draft after saving, until the page removes it, for example after a payment. */
-  stays?: boolean
+  keepAfterSave?: boolean
 }

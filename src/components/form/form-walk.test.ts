@@ -24,7 +24,7 @@ const formRows: FormRow<Form>[] = [
   { field: 'title', label: '标题' },
   { field: 'text', label: '正文' },
   { field: 'region', label: '地区', codes: ['code'] },
-  { field: 'people', label: '', rows: people },
+  { field: 'people', label: '', itemRows: people },
 ]
 
 /** Returns the texts in a record. Each text is only written once, so that it can be traced. */

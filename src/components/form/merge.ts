@@ -1,4 +1,4 @@
-import { differs, isEmpty, saysSame, type Fields } from './content'
+import { differs, isEmpty, hasSameContent, type Fields } from './content'
 
 export interface Versions<Content> {
   /** As the user has seen it. */
@@ -33,8 +33,8 @@ interface Options {
  * leave out fields that follow from the group's first one.
  */
 const contains = (latest: Fields, [first, ...others]: string[], record: Fields) =>
-  saysSame(record[first], latest[first]) &&
-  others.every((field) => isEmpty(latest[field]) || saysSame(record[field], latest[field]))
+  hasSameContent(record[first], latest[first]) &&
+  others.every((field) => isEmpty(latest[field]) || hasSameContent(record[field], latest[field]))
 
 /**
  * Merges the user's changes with changes from elsewhere. If both have changed a group, it is a conflict: `merged` has
@@ -74,7 +74,7 @@ export function merge({ base, latest, form }: Versions<Fields>, { sent, groups, 
 function mergeRows({ base, latest, form }: Versions<Fields[]>, sent: Fields[], name: string) {
   const result = { merged: [] as Fields[], base: [...latest], conflicts: [] as Conflict[] }
   const find = (rows: Fields[], { id }: Fields) => rows.find((row) => id && String(row.id) === String(id))
-  const namesake = (rows: Fields[], row: Fields) => rows.find((one) => saysSame(one[name], row[name]))
+  const namesake = (rows: Fields[], row: Fields) => rows.find((one) => hasSameContent(one[name], row[name]))
   // New records that the user has sent and the backend has stored, perhaps without a response.
   const added = sent.filter(({ id }) => !id)
   const stored = latest.filter((row) => !find(base, row) && !find(form, row) && namesake(added, row))

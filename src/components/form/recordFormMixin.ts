@@ -6,10 +6,10 @@ import type { Body } from '@/utils/client'
 import { sendOnce } from '@/utils/send-once'
 import { differs, isEmpty, type Fields } from './content'
 import { draftStore, loadDraft, type Changes } from './drafts'
-import type { FormPage, FormUploads, NoteRows, Unread } from './form-page'
+import type { FormPage, FormUploads, RegisterRows, LoadFailure } from './form-page'
 import { leavePage } from './leave'
 import { merge } from './merge'
-import { restored } from './restored'
+import { restoredDrafts } from './restored'
 import { fieldsOf, type FormRow } from './rows'
 import { describe } from './describe'
 
@@ -30,13 +30,13 @@ const filled = (record: Fields, empty: Fields): Fields => {
 export const recordFormMixin = defineComponent({
   provide(): {
     formUploads: FormUploads
-    noteRows: NoteRows
-    unread: ComputedRef<Unread | undefined>
+    noteRows: RegisterRows
+    unread: ComputedRef<LoadFailure | undefined>
   } {
     return {
       formUploads: this.formUploads,
       noteRows: this.noteRows,
-      unread: computed(() => (this.formUnread ? { why: this.formUnread, retry: () => this.readForm() } : undefined)),
+      unread: computed(() => (this.formUnread ? { reason: this.formUnread, retry: () => this.readForm() } : undefined)),
     }
   },
   data: () => ({
@@ -86,7 +86,7 @@ export const recordFormMixin = defineComponent({
     this.loadForm().catch((error) => (this.formUnread = loadError(error)))
   },
   unmounted() {
-    restored.delete(this.page.id)
+    restoredDrafts.delete(this.page.id)
   },
   methods: {
     noteRows(form: object, rows: FormRow<Fields>[]) {
@@ -165,13 +165,13 @@ export const recordFormMixin = defineComponent({
       this.formDrafts.save()
       const response = await sendOnce(this.draftKey(), saveRecord)
       if (response && !succeeded(response)) throw response
-      if (!formDraft?.stays) {
+      if (!formDraft?.keepAfterSave) {
         this.removeDraft()
         this.formBase = copyOf(this.form) as Fields
       }
       // A new record may get its id here.
       await formSaved?.(response as Body)
-      if (!formDraft?.stays) this.formBase = copyOf(this.form) as Fields
+      if (!formDraft?.keepAfterSave) this.formBase = copyOf(this.form) as Fields
       this.formStored ||= Boolean(readRecord)
       if (formSaved) return true
       toast(formEnd?.text ?? (response?.message || response?.msg || '保存成功'))
@@ -187,7 +187,7 @@ export const recordFormMixin = defineComponent({
       if (!record) return true
       const latest = filled(record, this.formEmpty)
       const lists: Record<string, string> = {}
-      for (const { field, rows } of this.knownRows()) if (rows) lists[field] = rows[0].field
+      for (const { field, itemRows: rows } of this.knownRows()) if (rows) lists[field] = rows[0].field
       const { formConflict } = this
       // The user has seen that version of the record, so the fields they have edited since then replace it.
       if (formConflict) Object.assign(this.formBase, pick(formConflict.latest, this.changedFields(formConflict.form)))
@@ -243,7 +243,7 @@ export const recordFormMixin = defineComponent({
       return { data, base, sent: this.formSent && pick(this.formSent, fields) }
     },
     removeDraft() {
-      restored.delete(this.page.id)
+      restoredDrafts.delete(this.page.id)
       this.formDrafts.remove()
     },
     async restoreDraft() {
@@ -265,7 +265,7 @@ export const recordFormMixin = defineComponent({
       this.formSent = draft.sent
       this.formBase = { ...before.base, ...pick(draft.base ?? {}, fields) }
       this.form = { ...before.form, ...pick(draft.data, fields) }
-      if (!formDraft?.question) restored.set(this.page.id, () => this.beginAnew(before))
+      if (!formDraft?.question) restoredDrafts.set(this.page.id, () => this.beginAnew(before))
     },
     async beginAnew({ form, base }: { form: object; base: Fields }) {
       if (!(await confirm({ text: '清空已填写的内容？' }))) return

@@ -13,7 +13,7 @@ export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'me
   back?: Field<Form>
   label: string
   /** The kind of input; by default text. */
-  kind?: keyof typeof asks
+  kind?: keyof typeof placeholders
   /** The choices of `options` and `chips`, or a function that loads them. */
   options?: Option[] | (() => Promise<Option[]>)
   /** The initial position of the `options` picker. */
@@ -30,12 +30,12 @@ export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'me
    */
   secret?: boolean
   /** Fields that change together with this one: ids behind a name, or what a switch controls. */
-  with?: Field<Form>[]
+  linkedFields?: Field<Form>[]
   /** For a list of records: the rows of each record. The first row contains the record's name. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the records have fields of their own
-  rows?: FormRow<any>[]
+  itemRows?: FormRow<any>[]
   /** The question before a picture is removed. */
-  ask?: string
+  removeQuestion?: string
   /** The placeholder. */
   hint?: string
   /** Read-only. */
@@ -43,7 +43,7 @@ export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'me
 }
 
 /** The kinds of input with the beginning of their placeholders. */
-const asks = {
+const placeholders = {
   text: '请输入',
   area: '请输入',
   digits: '请输入',
@@ -64,7 +64,8 @@ const asks = {
   /** A text with formatting. */
   html: '请输入',
 }
-export const ask = ({ kind = 'text', locked }: Pick<FormRow<object>, 'kind' | 'locked'>) => (locked ? '' : asks[kind])
+export const placeholderOf = ({ kind = 'text', locked }: Pick<FormRow<object>, 'kind' | 'locked'>) =>
+  locked ? '' : placeholders[kind]
 
 export const PHONE = /^1[3-9]\d{9}$/
 export const ID_NUMBER = { test: isIdNumber }
@@ -89,8 +90,8 @@ export const contactPhone = {
 } as const
 
 /** All fields that a row fills in. */
-export const fieldsOf = ({ field, back, names = [], codes = [], with: others = [] }: FormRow<Fields>) =>
-  [field, back ?? [], names, codes, others].flat()
+export const fieldsOf = ({ field, back, names = [], codes = [], linkedFields = [] }: FormRow<Fields>) =>
+  [field, back ?? [], names, codes, linkedFields].flat()
 
 /** Creates the rules that follow from a form's rows, in their order. */
 export const rulesOf = <Form extends object>(rows: FormRow<Form>[]) =>
@@ -103,7 +104,7 @@ export const rulesOf = <Form extends object>(rows: FormRow<Form>[]) =>
           [field, { required, message: '请上传身份证正面' }],
           [back, { required, message: '请上传身份证反面' }],
         ]
-      const message = typeof need === 'string' ? need : ask(row) + label
+      const message = typeof need === 'string' ? need : placeholderOf(row) + label
       return [field, ...(back ? [back] : [])].map((name) => [name, { required, message, pattern, message1 }])
     }),
   ) as Rules<Form>

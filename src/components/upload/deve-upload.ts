@@ -4,14 +4,14 @@ import { actionSheet } from '@/platform/dialogs'
 import type { MediaSource } from '@/platform/media'
 import { askPermission } from '@/platform/permissions'
 
-const STOCK = '系统默认头像'
+const DEFAULT_PICTURE = '系统默认头像'
 
 /**
  * Asks for the source of a picture, and for the permission that it needs. `more` contains further choices, which are
  * returned unchanged.
  */
-export async function azUpload(more: string[] = []): Promise<MediaSource | string | undefined> {
-  const choices = ['拍摄', '从相册中选择', ...more]
+export async function azUpload(extraChoices: string[] = []): Promise<MediaSource | string | undefined> {
+  const choices = ['拍摄', '从相册中选择', ...extraChoices]
   const choice = await actionSheet(choices)
   if (choice > 1) return choices[choice]
   const source = (['camera', 'album'] as const)[choice]
@@ -26,8 +26,8 @@ export async function deveUpload(
   area: Area,
   { count = 1, showDefaultAvatar = false, paper = false } = {},
 ): Promise<string[] | 'default'> {
-  const source = await azUpload(showDefaultAvatar ? [STOCK] : [])
-  if (source === STOCK) return 'default'
+  const source = await azUpload(showDefaultAvatar ? [DEFAULT_PICTURE] : [])
+  if (source === DEFAULT_PICTURE) return 'default'
   return source
     ? selectImg(area, { count: source === 'camera' ? 1 : count, source: [source as MediaSource], paper })
     : []

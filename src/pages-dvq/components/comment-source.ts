@@ -28,22 +28,22 @@ export function knowledgeComments(knowledgeId: string): CommentSource {
     name: comment.userNickname,
     text: comment.content,
     time: formatDate(updateTime ?? createTime),
-    isOwn: comment.userId === userId('dvq'),
+    isMine: comment.userId === userId('dvq'),
   })
   return {
-    async list() {
+    async load() {
       const { rows } = rowsOf(await requsetFrs({ url: `dvq/knowledge/comments/${knowledgeId}`, method: 'GET' }))
       return rows.map((comment) => ({
         ...remarkOf(comment),
         answers: Number(comment.commentNum) || 0,
       }))
     },
-    async replies(first) {
+    async loadReplies(first) {
       const { rows } = rowsOf(await requsetFrs({ url: `dvq/knowledge/comment/${first.id}`, method: 'GET' }))
       return rows.map((reply): Remark => {
         const isByFirst = reply.userId === (first as Remark).userId
         const to = isByFirst ? undefined : (reply.replyToUserNickname ?? undefined)
-        return { ...remarkOf(reply), parentId: first.id, to }
+        return { ...remarkOf(reply), parentId: first.id, replyTo: to }
       })
     },
     save(content, answered) {

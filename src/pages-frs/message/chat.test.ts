@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { putHandover } from '@/common/handover'
 import { chatLogSocket } from '@/components/chat/chatLogSocket'
-import { sendStored, VOICE } from '@/components/chat/media'
+import { sendUploadedVoice, VOICE } from '@/components/chat/media'
 import { addQuestions } from '../../../backend/frs/assistant'
 import { seededPerson } from '../../../backend/seed/people'
 import { userIdIn } from '../../../backend/shared/request/people'
@@ -76,7 +76,7 @@ test('a recording that arrives late is sent only once', async () => {
   const recording = { content, duration: '3.4', after: log.lastId() }
   let sent: Promise<boolean> | undefined
   await withLateFrames(7000, () => {
-    sent = sendStored(log, recording)
+    sent = sendUploadedVoice(log, recording)
     return flush(14_000)
   })
   await tap('重试')

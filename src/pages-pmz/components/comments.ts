@@ -24,8 +24,8 @@ const remarkOf = (comment: ArticleReply | ArticleComment | VideoComment, parentI
   name: comment.userName,
   text: comment.content,
   time: comment.time || ageOf(comment.createTime),
-  to: ('replyUserName' in comment && comment.replyUserName) || undefined,
-  isOwn: comment.userId === userId('pmz'),
+  replyTo: ('replyUserName' in comment && comment.replyUserName) || undefined,
+  isMine: comment.userId === userId('pmz'),
 })
 
 const MINUTE = 60_000
@@ -66,8 +66,8 @@ export function articleComments(articleId: Id, tellTotal: (total: number) => voi
     return remarkOf(isNew ? { ...comment, time: '刚刚' } : comment, parentId)
   }
   return {
-    size: PAGE,
-    async list(pageNo) {
+    pageSize: PAGE,
+    async load(pageNo) {
       const ask = { pageNo, pageSize: PAGE, articleId, parentId: 0 } as const
       const { rows, total } = rowsOf(await request(pmzApi.pmzArticleComment, ask, 'POST'))
       tellTotal(total ?? rows.length)
@@ -78,7 +78,7 @@ export function articleComments(articleId: Id, tellTotal: (total: number) => voi
         return { ...said(comment), ...likes, answers: thread.length }
       })
     },
-    replies: async ({ id }) => threads.get(id) ?? [],
+    loadReplies: async ({ id }) => threads.get(id) ?? [],
     async save(text, answered) {
       requireLogin()
       const { id, parentId, userId: replyUserId, name: replyUserName } = (answered ?? {}) as Partial<Remark>
@@ -112,14 +112,14 @@ export function videoComments(video: Video, viewer: Viewer): CommentSource {
     isLiked: Number(comment.isLike) === 1,
   })
   return {
-    async list() {
+    async load() {
       const ask = { parentId: 0, videoId: video.id } as const
       const { rows, total } = rowsOf(await request(pmzApi.pmzVideoCommentListTree, ask, 'POST'))
       video.commentCount = total ?? rows.length
       keepCommentCount(video)
       return rows.map((comment) => ({ ...likable(comment), answers: Number(comment.childrenNum) || 0 }))
     },
-    async replies({ id }) {
+    async loadReplies({ id }) {
       const ask = { parentId: id, videoId: null }
       const { rows } = rowsOf(await request(pmzApi.pmzVideoCommentListTree, ask, 'POST'))
       return rows.map((reply) => likable(reply, id))

@@ -3,7 +3,7 @@ import { mayBeDeath, splitDate } from 'records/kvr/death-date'
 import { toastError, withErrorToast } from '@/common/answers'
 import { unlessBusy } from '@/common/calls'
 import { t } from '@/common/translator'
-import { saysSame } from '@/components/form/content'
+import { hasSameContent } from '@/components/form/content'
 import type { FormRow } from '@/components/form/rows'
 import { toast } from '@/platform/dialogs'
 import { requsetKvr } from '@/utils/requset'
@@ -52,7 +52,7 @@ export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
     if (spouse.id || page.formSent) {
       const record = await page.readRecord().catch(toastError)
       if (!record) return
-      const isThem = (one: Spouse) => (spouse.id ? one.id === spouse.id : saysSame(one, spouse))
+      const isThem = (one: Spouse) => (spouse.id ? one.id === spouse.id : hasSameContent(one, spouse))
       const stored = record.spouses.find(isThem)
       // Another manager may have deleted the spouse already.
       if (stored) {

@@ -35,7 +35,7 @@ export const personalImage: Row = {
   label: '简介配图',
   kind: 'pictures',
   max: 1,
-  ask: '确定删除？',
+  removeQuestion: '确定删除？',
 }
 export const license = (label: string): Row => ({
   field: 'licenseImage',
@@ -43,7 +43,7 @@ export const license = (label: string): Row => ({
   kind: 'pictures',
   max: 1,
   paper: true,
-  ask: `确定删除${label}？`,
+  removeQuestion: `确定删除${label}？`,
   need: true,
 })
 export const specialty: Row = { field: 'specialty', label: '专业擅长', kind: 'area', max: 200, need: true }
@@ -60,5 +60,5 @@ export const departments = (label: string, need: string | boolean): Row => ({
   kind: 'own',
   need,
   // Compares the ids, too, as the name can stay the same while the illnesses change.
-  with: ['zvraKeshiDTO'],
+  linkedFields: ['zvraKeshiDTO'],
 })

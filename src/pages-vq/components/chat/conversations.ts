@@ -1,7 +1,7 @@
 import type { ServicesChatListEntry } from 'contract/vq/chat'
 import type { Chip } from '@/components/chat/ChatList.vue'
 import type { ChatRow } from '@/components/chat/chat-row.vue'
-import { conversationOf } from '@/components/chat/chatListSocket'
+import { conversationKey } from '@/components/chat/chatListSocket'
 import { servicesPreview } from '@/components/chat/hostAreas'
 import { navigateTo } from '@/platform/navigation'
 
@@ -12,14 +12,14 @@ const tagged = (tag: number) => (row: ChatRow) => Number((row as ServicesRow).en
 /** For job seekers and employers, the tag says who has written first. */
 export const begunBy: Chip[] = [
   { text: '全部' },
-  { text: '新消息', has: tagged(TO_ME) },
-  { text: '我发起的', has: tagged(BY_ME) },
+  { text: '新消息', matches: tagged(TO_ME) },
+  { text: '我发起的', matches: tagged(BY_ME) },
 ]
 
 /** Converts conversations for `ChatList`. */
 export const rowsOf = (entries: ServicesChatListEntry[]): ServicesRow[] =>
   entries.map((entry) => ({
-    id: conversationOf(entry),
+    id: conversationKey(entry),
     avatar: entry.header,
     name: entry.nickname,
     label: entry.title1,
