@@ -7,14 +7,14 @@ import { yuan } from '../shared/money/ledger'
 import { either, oneOf, table, type Match, type Row } from '../shared/store'
 import { filter, validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
-import { bought, hasBought, isOpenTo, isSold, priceOf, sellWorks } from './sales'
+import { buyers, hasBought, isOpenTo, isSold, priceOf, sellWorks } from './sales'
 import { subjects } from './subjects'
 import { requireTeacher } from './teachers'
 
 const { route, publicRoute } = area('dvq')
 
-type Kept = Pick<CourseRecord, 'title' | 'detail' | 'video' | 'cover' | 'videoCover' | 'subject'>
-interface Course extends Row, Kept {
+type CourseFields = Pick<CourseRecord, 'title' | 'detail' | 'video' | 'cover' | 'videoCover' | 'subject'>
+interface Course extends Row, CourseFields {
   /** Length of the free preview, in seconds. */
   tryLookTime: number
   personId: string
@@ -51,8 +51,8 @@ function courseOf({ personId, cents, ...course }: Course, me?: Person): CourseRe
 
 /** Matching courses, and those that the caller has bought, even if they are no longer on sale. */
 const withBought = (match: Match<Course>, me?: Person) =>
-  either(courses.those(match), oneOf(me ? bought.of(me.id) : []))
-function visible(id: unknown, me?: Person): Course {
+  either(courses.those(match), oneOf(me ? buyers.of(me.id) : []))
+function visibleCourse(id: unknown, me?: Person): Course {
   const course = courses.get(String(id))
   const isVisible =
     course && (course.state === ON_SALE || course.personId === me?.id || hasBought(me?.id ?? '', course.id))
@@ -76,15 +76,15 @@ route('GET teacher/course/my', ({ me, data }) =>
     .map((course) => courseOf(course, me)),
 )
 publicRoute('GET teacher/course/:id', ({ me, context }) => {
-  const course = visible(context.req.param('id'), me)
+  const course = visibleCourse(context.req.param('id'), me)
   if (!me || me.id === course.personId || viewers.has(me.id, course.id)) return courseOf(course, me)
   viewers.set(me.id, course.id, true)
   return courseOf(courses.change(course.id, { hits: course.hits + 1 })!, me)
 })
 
-const LONGEST_TRIAL = 3600
-function written(data: Data): Kept & Pick<Course, 'tryLookTime' | 'cents'> {
-  const text = (field: string, most: number) => validText(data[field], most)
+const MAX_TRIAL_SECONDS = 3600
+function parseCourse(data: Data): CourseFields & Pick<Course, 'tryLookTime' | 'cents'> {
+  const text = (field: string, maxLength: number) => validText(data[field], maxLength)
   const seconds = Math.floor(Number(data.tryLookTime)) || 0
   const course = {
     title: text('title', 30),
@@ -93,7 +93,7 @@ function written(data: Data): Kept & Pick<Course, 'tryLookTime' | 'cents'> {
     cover: ownFile(data.cover),
     videoCover: ownFile(data.videoCover),
     subject: text('subject', 10),
-    tryLookTime: data.canPreview ? Math.min(Math.max(seconds, 0), LONGEST_TRIAL) : 0,
+    tryLookTime: data.canPreview ? Math.min(Math.max(seconds, 0), MAX_TRIAL_SECONDS) : 0,
     cents: data.isPaid ? priceOf(data.amount) : 0,
   } satisfies StoredFields<Business['POST dvq/teacher/course'], 'canPreview isPaid amount'>
   if (!course.title || !course.detail) throw new Refusal('请填写课程标题和详情')
@@ -104,16 +104,17 @@ function written(data: Data): Kept & Pick<Course, 'tryLookTime' | 'cents'> {
 }
 route('POST teacher/course', ({ me, data }) => {
   requireTeacher(me)
-  courses.add({ ...written(data), personId: me.id, state: ON_SALE, hits: 0 })
+  courses.add({ ...parseCourse(data), personId: me.id, state: ON_SALE, hits: 0 })
   return new Reply('发布成功')
 })
 route('PUT teacher/course', ({ me, data }) => {
-  courses.change(requireOwn(courses, data.id, me).id, written(data))
+  courses.change(requireOwn(courses, data.id, me).id, parseCourse(data))
   return new Reply('发布成功')
 })
-const move = (state: number) => (call: { me: Person; context: { req: { param(name: string): string | undefined } } }) =>
-  void courses.change(requireOwn(courses, call.context.req.param('id'), call.me).id, { state })
-route('PUT teacher/course/online/:id', move(ON_SALE))
-route('PUT teacher/course/offline/:id', move(TAKEN_DOWN))
+const setState =
+  (state: number) => (call: { me: Person; context: { req: { param(name: string): string | undefined } } }) =>
+    void courses.change(requireOwn(courses, call.context.req.param('id'), call.me).id, { state })
+route('PUT teacher/course/online/:id', setState(ON_SALE))
+route('PUT teacher/course/offline/:id', setState(TAKEN_DOWN))
 
 sellWorks('12', '课程', ({ courseId }) => courses.first({ id: String(courseId), state: ON_SALE }))

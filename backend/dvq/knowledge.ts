@@ -40,27 +40,27 @@ knowledge.keepAfterDeletion(({ id, cents, publishedAt }) => {
 })
 /** Don't search the text, because it may be paid content. */
 knowledge.searchBy(({ title, subject }) => [title, subject], { personId: people })
-export const remarks = comments('education knowledge')
+export const knowledgeComments = comments('education knowledge')
 /**
  * `reads` is the reading history, from which users can delete entries. `readers` keeps all readers, so that each is
  * only counted once.
  */
-const reads = marks('education read')
+const readingHistory = marks('education read')
 const readers = marks('education reader')
 
 const published = between(1, Number.MAX_SAFE_INTEGER)
 
-const SHORT = 60
-const begin = (text: string, most: number) =>
-  [...text].length > most ? [...text].slice(0, most).join('').trimEnd() + '…' : text
+const EXCERPT_LENGTH = 60
+const shorten = (text: string, maxLength: number) =>
+  [...text].length > maxLength ? [...text].slice(0, maxLength).join('').trimEnd() + '…' : text
 /** Returns the free preview of a paid text: at most a third of it. */
-const sample = (text: string) => begin(text, Math.min(2 * SHORT, Math.floor([...text].length / 3)))
+const previewOf = (text: string) => shorten(text, Math.min(2 * EXCERPT_LENGTH, Math.floor([...text].length / 3)))
 
-function itemOf(item: Item, me: Person | undefined, { whole = false } = {}): KnowledgeRecord {
+function itemOf(item: Item, me: Person | undefined, { isFull = false } = {}): KnowledgeRecord {
   const { id, personId, type, title, subject, cents, publishedAt, createdAt, hits } = item
   const isOpen = isOpenTo(item, me)
   // For videos, the player limits the preview instead.
-  const text = isOpen || type === VIDEO ? item.description : sample(item.description)
+  const text = isOpen || type === VIDEO ? item.description : previewOf(item.description)
   const { userId, name, header } = cardOf(personId)
   return {
     id,
@@ -69,10 +69,10 @@ function itemOf(item: Item, me: Person | undefined, { whole = false } = {}): Kno
     header,
     type,
     title,
-    description: whole ? text : begin(text, SHORT),
+    description: isFull ? text : shorten(text, EXCERPT_LENGTH),
     subject,
-    imgList: !whole ? item.imgList.slice(0, 1) : isOpen ? item.imgList : [],
-    video: { video: whole ? item.video : '', cover: item.cover },
+    imgList: !isFull ? item.imgList.slice(0, 1) : isOpen ? item.imgList : [],
+    video: { video: isFull ? item.video : '', cover: item.cover },
     acount: cents ? yuan(cents) : '',
     drafts: publishedAt ? 1 : 0,
     createTime: timeText(publishedAt || createdAt).slice(0, 16),
@@ -84,56 +84,56 @@ function itemOf(item: Item, me: Person | undefined, { whole = false } = {}): Kno
 /** Unpublished works are only visible to their author and to those who have bought them. */
 const isVisible = ({ id, personId, publishedAt }: Item, me?: Person) =>
   Boolean(publishedAt || (me && (personId === me.id || hasBought(me.id, id))))
-export function visible(id: unknown, me?: Person): Item {
+export function visibleItem(id: unknown, me?: Person): Item {
   const item = knowledge.get(String(id))
   if (!item || !isVisible(item, me)) throw new Refusal('内容不存在或已删除')
   return item
 }
 
-const kindIn = (data: Data) => ({ type: filter(data.type) as KnowledgeType, subject: filter(data.subject) })
-const list = (match: Parameters<typeof knowledge.find>[0], data: Data, me?: Person) =>
+const filtersIn = (data: Data) => ({ type: filter(data.type) as KnowledgeType, subject: filter(data.subject) })
+const listItems = (match: Parameters<typeof knowledge.find>[0], data: Data, me?: Person) =>
   knowledge
-    .find({ ...kindIn(data), ...match }, { by: 'publishedAt', newest: true, ...pagination(data) })
+    .find({ ...filtersIn(data), ...match }, { by: 'publishedAt', newest: true, ...pagination(data) })
     .map((item) => itemOf(item, me))
 
 publicRoute('GET knowledge/list', ({ me, data }) => {
   if (data.drafts !== undefined && !Number(data.drafts))
-    return me ? list({ personId: me.id, publishedAt: 0 }, data, me) : []
-  return list({ personId: findPerson(data.userId)?.id ?? '', publishedAt: published }, data, me)
+    return me ? listItems({ personId: me.id, publishedAt: 0 }, data, me) : []
+  return listItems({ personId: findPerson(data.userId)?.id ?? '', publishedAt: published }, data, me)
 })
-route('GET knowledge/user', ({ me, data }) => list({ personId: me.id, publishedAt: published }, data, me))
+route('GET knowledge/user', ({ me, data }) => listItems({ personId: me.id, publishedAt: published }, data, me))
 publicRoute('GET knowledge/list/other', ({ me, data }) => {
   const personId = me && not(oneOf([me.id]))
-  return list({ personId, publishedAt: published, words: data.title || undefined }, data, me)
+  return listItems({ personId, publishedAt: published, words: data.title || undefined }, data, me)
 })
 
 /** Last viewed first. */
 route('GET knowledge/read', ({ me, data }) => {
-  const ids = reads.of(me.id)
-  const match = { id: oneOf(ids), ...kindIn(data) }
-  const found = new Map(knowledge.find(match).map((item) => [item.id, item]))
+  const ids = readingHistory.of(me.id)
+  const match = { id: oneOf(ids), ...filtersIn(data) }
+  const items = new Map(knowledge.find(match).map((item) => [item.id, item]))
   const { limit, offset } = pagination(data)
   return ids
-    .flatMap((id) => found.get(id) ?? [])
+    .flatMap((id) => items.get(id) ?? [])
     .filter((item) => isVisible(item, me))
     .slice(offset, offset + limit)
     .map((item) => itemOf(item, me))
 })
-route('DELETE knowledge/read', ({ me, data }) => reads.set(me.id, String(data.knowledgeId), false))
+route('DELETE knowledge/read', ({ me, data }) => readingHistory.set(me.id, String(data.knowledgeId), false))
 
 publicRoute('GET knowledge/:id', ({ me, context }) => {
-  const item = visible(context.req.param('id'), me)
-  if (!me || me.id === item.personId) return itemOf(item, me, { whole: true })
-  reads.set(me.id, item.id, false)
-  reads.set(me.id, item.id, true)
+  const item = visibleItem(context.req.param('id'), me)
+  if (!me || me.id === item.personId) return itemOf(item, me, { isFull: true })
+  readingHistory.set(me.id, item.id, false)
+  readingHistory.set(me.id, item.id, true)
   const isNew = !readers.has(me.id, item.id)
   readers.set(me.id, item.id, true)
-  return itemOf(isNew ? knowledge.change(item.id, { hits: item.hits + 1 })! : item, me, { whole: true })
+  return itemOf(isNew ? knowledge.change(item.id, { hits: item.hits + 1 })! : item, me, { isFull: true })
 })
 
 const MAX_PICTURES = 6
-function written(data: Data, type: KnowledgeType) {
-  const text = (field: string, most: number) => validText(data[field], most)
+function parseItem(data: Data, type: KnowledgeType) {
+  const text = (field: string, maxLength: number) => validText(data[field], maxLength)
   const isVideo = type === VIDEO
   const pictures: unknown[] = Array.isArray(data.imgList) ? data.imgList : []
   const item = {
@@ -150,24 +150,24 @@ function written(data: Data, type: KnowledgeType) {
   if (!subjects.has(item.subject)) throw new Refusal('请选择教材分类')
   return item
 }
-const outcome = (data: Data) => new Reply(Number(data.drafts) ? '发布成功' : '已存入草稿箱')
+const savedReply = (data: Data) => new Reply(Number(data.drafts) ? '发布成功' : '已存入草稿箱')
 route('POST knowledge', ({ me, data }) => {
   requireTeacher(me)
   const type = data.type === VIDEO ? VIDEO : ARTICLE
   const publishedAt = Number(data.drafts) ? Date.now() : 0
-  knowledge.add({ ...written(data, type), type, personId: me.id, publishedAt, hits: 0 })
-  return outcome(data)
+  knowledge.add({ ...parseItem(data, type), type, personId: me.id, publishedAt, hits: 0 })
+  return savedReply(data)
 })
 route('PUT knowledge', ({ me, data }) => {
   const { id, type, publishedAt } = requireOwn(knowledge, data.id, me)
-  knowledge.change(id, { ...written(data, type), publishedAt: Number(data.drafts) ? publishedAt || Date.now() : 0 })
-  return outcome(data)
+  knowledge.change(id, { ...parseItem(data, type), publishedAt: Number(data.drafts) ? publishedAt || Date.now() : 0 })
+  return savedReply(data)
 })
 route('DELETE knowledge/:id', ({ me, context }) => {
   const { id } = requireOwn(knowledge, context.req.param('id'), me)
   if (isSold(id)) throw new Refusal('已有同学购买，不能删除；可以存为草稿，不再展示')
   knowledge.remove({ id })
-  remarks.clear(id)
+  knowledgeComments.clear(id)
 })
 
 sellWorks('13', '付费阅读', ({ knowledgeId }) => knowledge.first({ id: String(knowledgeId), publishedAt: published }))

@@ -7,7 +7,7 @@ import { plainHtml } from '../shared/text/html'
 import { inkOfPhoto, type Line, type Print, readPrint, readSum, sizeOfPhoto } from '../shared/text/print'
 import { solve, solveSum, solveText, type Solution } from './answers'
 import { type Region, regionsOf } from './answers/regions'
-import { translated } from './translation'
+import { translatePhoto } from './translation'
 
 const { route } = area('dvq')
 
@@ -22,18 +22,18 @@ export function photoAt(url: unknown): string {
 }
 
 /** Exercises on the last photo of each user, because a cropped exercise lacks its surroundings. Latest user last. */
-const pages = new Map<string, Region[]>()
-const MAX_PAGES = 500
-function remember(me: Person, regions: Region[]) {
-  pages.delete(me.id)
-  pages.set(me.id, regions)
-  if (pages.size > MAX_PAGES) pages.delete(pages.keys().next().value!)
+const regionsByUser = new Map<string, Region[]>()
+const MAX_USERS = 500
+function rememberRegions(me: Person, regions: Region[]) {
+  regionsByUser.delete(me.id)
+  regionsByUser.set(me.id, regions)
+  if (regionsByUser.size > MAX_USERS) regionsByUser.delete(regionsByUser.keys().next().value!)
 }
 
 route('GET open/qietu', async (call) => {
   const photo = photoAt(call.data.fileUrl)
   const regions = regionsOf(await readPrint(photo, call), await inkOfPhoto(photo, call))
-  remember(call.me, regions)
+  rememberRegions(call.me, regions)
   // Corners clockwise from the top left.
   const corners = regions.map(({ left, top, right, bottom }) => [left, top, right, top, right, bottom, left, bottom])
   return JSON.stringify({ Result: { regions: corners.map((numbers) => ({ boundingBox: numbers.join() })) } })
@@ -43,7 +43,7 @@ route('GET open/qietu', async (call) => {
 const SCALE = 2
 const numbersIn = (text: string) => (text.normalize('NFKC').match(/\d+(?:\.\d+)?/g) ?? []).join(' ')
 /** Formats a calculation like a textbook: "3x + 5 = 20". */
-const inPrint = (sum: string) =>
+const formatSum = (sum: string) =>
   sum
     .replace(/(?<=[^-+×÷=(])[-+×÷=]/g, ' $& ')
     .replaceAll('-', '−')
@@ -52,14 +52,19 @@ const textOf = (lines: Line[]) => lines.map(({ text }) => text).join('\n')
 
 const isHan = (sign?: Print) => /\p{Script=Han}/u.test(sign?.text ?? '')
 /** Solves a calculation after a text, such as "解方程：2x + 5 = 17". */
-async function solveAsked(lines: Line[], photo: string, requester: Requester, size: { width: number; height: number }) {
+async function solveAfterText(
+  lines: Line[],
+  photo: string,
+  requester: Requester,
+  size: { width: number; height: number },
+) {
   const { signs, top, bottom } = lines.at(-1)!
   // A single Chinese character may be a misread operator.
   const end = signs.findLastIndex((sign, at) => isHan(sign) && isHan(signs[at - 1])) + 1
   const start = end && /[:：]/.test(signs[end]?.text ?? '') ? end + 1 : end
   const [before, first] = [signs[start - 1], signs[start]]
-  const joined = (some: Print[]) => some.map(({ text }) => text).join('')
-  const words = joined([...lines.slice(0, -1).flatMap((line) => line.signs), ...signs.slice(0, start)])
+  const joinTexts = (signs: Print[]) => signs.map(({ text }) => text).join('')
+  const words = joinTexts([...lines.slice(0, -1).flatMap((line) => line.signs), ...signs.slice(0, start)])
   if (!first || !/[\p{Script=Han}:：]$/u.test(words)) return
   const margin = (bottom - top) >> 2
   const [x, y] = [before ? (before.right + first.left) >> 1 : 0, Math.max(0, top - margin)]
@@ -67,37 +72,38 @@ async function solveAsked(lines: Line[], photo: string, requester: Requester, si
   const sum = await readSum(photo, requester, part)
   // Check that no digit was taken for text. A calculation at the start of a line may include the number of the
   // exercise.
-  const isWhole = sum && numbersIn(sum) === numbersIn(joined(signs.slice(start)))
+  const isWhole = sum && numbersIn(sum) === numbersIn(joinTexts(signs.slice(start)))
   if (!isWhole || (!before && /^(\d+[./]\d|\(\d+\))/.test(sum))) return
   const solution = solve(words + sum)
-  return solution && { text: words + inPrint(sum), solution }
+  return solution && { text: words + formatSum(sum), solution }
 }
 
 /** Reads a cropped exercise. Returns a solution only if it is certain. */
 export async function solvePhoto(photo: string, requester: Requester): Promise<{ text: string; solution?: Solution }> {
   const { width, height } = await sizeOfPhoto(photo, requester)
-  const isAs = (size: number, other: number) => Math.abs(size - other * SCALE) <= SCALE
-  const asLarge = (pages.get(requester.me.id) ?? []).filter(
-    ({ left, top, right, bottom }) => isAs(width, right - left) && isAs(height, bottom - top),
+  const isScaled = (size: number, other: number) => Math.abs(size - other * SCALE) <= SCALE
+  const sameSize = (regionsByUser.get(requester.me.id) ?? []).filter(
+    ({ left, top, right, bottom }) => isScaled(width, right - left) && isScaled(height, bottom - top),
   )
   /** Exercises of this size whose text, as recognised on the whole photo, ends with the same numbers. */
-  const regionsWith = (read: string) => asLarge.filter(({ text }) => numbersIn(text).endsWith(numbersIn(read)))
+  const regionsWith = (numbers: string) =>
+    sameSize.filter((region) => numbersIn(region.text).endsWith(numbersIn(numbers)))
   const lines = await readPrint(photo, requester, 'block')
   const text = textOf(lines)
   const sum = await readSum(photo, requester)
   if (sum?.includes('=')) {
     // "3.5+2=" and "3/5+2=" may contain the exercise number 3, unless the whole photo shows otherwise.
-    const regions = regionsWith(sum).length ? regionsWith(sum) : asLarge
+    const regions = regionsWith(sum).length ? regionsWith(sum) : sameSize
     const isWhole = !/^\d+[./]\d/.test(sum) || (regions.length && regions.every(({ isClear }) => isClear))
     // In "(2)(2+8)", the first "(2)" may be the number of the exercise.
     const isClear = isWhole && !/^\(\d+\)/.test(sum) && !regions.some(({ isDoubtful }) => isDoubtful)
     const solution = isClear ? solveSum(sum) : undefined
-    return { text: solution ? inPrint(sum) : text, solution }
+    return { text: solution ? formatSum(sum) : text, solution }
   }
-  const isSame = !asLarge.length || regionsWith(text).length
+  const isSame = !sameSize.length || regionsWith(text).length
   const solution = isSame ? solveText(text) : undefined
   if (solution || !lines.length) return { text, solution }
-  return (await solveAsked(lines, photo, requester, { width, height })) ?? { text }
+  return (await solveAfterText(lines, photo, requester, { width, height })) ?? { text }
 }
 
 route('GET open/souti', async (call) => {
@@ -111,5 +117,5 @@ route('GET open/souti', async (call) => {
 
 route('GET open/fanyi', async (call) => {
   const photo = photoAt(call.data.fileUrl)
-  return JSON.stringify({ render_image: await translated(photo, call, String(call.data.to)) })
+  return JSON.stringify({ render_image: await translatePhoto(photo, call, String(call.data.to)) })
 })

@@ -10,18 +10,18 @@ export const authors = table<Row & PoemAuthor>('poem_authors', 'author')
 authors.searchBy(({ author }) => [author])
 
 /** Removes punctuation, which users leave out in searches. */
-const withoutSigns = (text: unknown) => String(text ?? '').replace(/[^\p{L}\p{N}\s]/gu, '')
+const withoutPunctuation = (text: unknown) => String(text ?? '').replace(/[^\p{L}\p{N}\s]/gu, '')
 export const poems = table<Row & PoemRecord>('poems', 'classScope', 'author')
 poems.searchBy(({ name, author, context }) =>
-  [name, author, context].map((text) => withoutSigns(text).replace(/\n/g, '')),
+  [name, author, context].map((text) => withoutPunctuation(text).replace(/\n/g, '')),
 )
 
-publicRoute('GET home/authorList', ({ data }) => authors.find({ words: withoutSigns(data.author) }))
+publicRoute('GET home/authorList', ({ data }) => authors.find({ words: withoutPunctuation(data.author) }))
 publicRoute('GET home/poemList', ({ data }) => {
   const match = {
     classScope: filter(data.classScope) as ClassScope,
     author: filter(data.author),
-    words: withoutSigns([data.keyWord, data.name, data.context].join(' ')),
+    words: withoutPunctuation([data.keyWord, data.name, data.context].join(' ')),
   }
   return { list: poems.find(match, pagination(data)), total: poems.count(match) }
 })

@@ -4,7 +4,7 @@ import { notify } from '../shared/talk/notices'
 import { alreadyPaid, PLATFORM, sell, serveCheckout } from '../shared/money/orders'
 import type { Person } from '../shared/request/people'
 import { centsOf } from '../shared/money/ledger'
-import { earned } from './wallet'
+import { earnings } from './wallet'
 
 serveCheckout(area('dvq'), { root: 'EnterOrder/' })
 
@@ -17,23 +17,23 @@ interface Work {
 }
 
 /** Users who have bought a work. */
-export const bought = marks('education work')
-export const hasBought = (personId: string, id: string) => bought.has(personId, id)
-export const isSold = (id: string) => bought.count(id) > 0
+export const buyers = marks('education work')
+export const hasBought = (personId: string, id: string) => buyers.has(personId, id)
+export const isSold = (id: string) => buyers.count(id) > 0
 
 /** Whether a user may see the whole work: it is free, bought or their own. */
 export const isOpenTo = ({ id, personId, cents }: Work, me?: Person) =>
   !cents || (Boolean(me) && (personId === me!.id || hasBought(me!.id, id)))
 
 /** Parses a price. Missing and 0 mean free, anything invalid is refused. */
-export const priceOf = (typed: unknown) => (Number(typed ?? 0) === 0 ? 0 : centsOf(typed))
+export const priceOf = (price: unknown) => (Number(price ?? 0) === 0 ? 0 : centsOf(price))
 
 /** Sells works. The price goes to the teacher. `find` returns a work that is on sale. */
-export function sellWorks(type: string, subject: string, find: (params: Data) => Work | undefined) {
+export function sellWorks(type: string, subject: string, findWork: (params: Data) => Work | undefined) {
   sell('dvq', type, {
     subject,
     price(params, me) {
-      const work = find(params)
+      const work = findWork(params)
       if (!work) throw new Refusal('该内容已下架')
       if (hasBought(me.id, work.id)) throw alreadyPaid('该内容已支付')
       if (isOpenTo(work, me)) throw new Refusal('该内容无需购买')
@@ -41,9 +41,9 @@ export function sellWorks(type: string, subject: string, find: (params: Data) =>
     },
     ways: [PLATFORM],
     paid({ personId, params, cents }) {
-      const { id, personId: teacherId, title } = find(params)!
-      bought.set(personId, id, true)
-      earned.add(teacherId, cents, `${subject}收入`)
+      const { id, personId: teacherId, title } = findWork(params)!
+      buyers.set(personId, id, true)
+      earnings.add(teacherId, cents, `${subject}收入`)
       notify(teacherId, 'dvq', `${subject}收入`, `有同学购买了《${title}》。`)
     },
   })

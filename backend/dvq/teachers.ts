@@ -15,15 +15,15 @@ const { route, publicRoute } = area('dvq')
 type Teacher = Row & Omit<TeacherRecord, 'header'> & { personId: string }
 /** Teachers and applicants. */
 export const teachers = table<Teacher>('education_teachers', 'personId')
-const teacherBy = (personId: string) => teachers.first({ personId, state: APPROVED })
-export const isTeacher = (personId: string) => Boolean(teacherBy(personId))
+const approvedTeacher = (personId: string) => teachers.first({ personId, state: APPROVED })
+export const isTeacher = (personId: string) => Boolean(approvedTeacher(personId))
 export function requireTeacher({ id }: Person) {
   if (!isTeacher(id)) throw new Refusal('请先申请入驻名师')
 }
 
 export function cardOf(personId: string) {
   const { nickname, header } = authorOf(personId)
-  const { name = nickname, intro = '' } = teacherBy(personId) ?? {}
+  const { name = nickname, intro = '' } = approvedTeacher(personId) ?? {}
   return { userId: userIdIn('dvq', personId), name, header, intro }
 }
 
@@ -33,16 +33,16 @@ publicRoute('GET teacher', ({ me, data }) => {
     if (!person || !isTeacher(person.id)) throw new Refusal('该老师不存在或已离开')
     return cardOf(person.id)
   }
-  const own = me && teachers.first({ personId: me.id })
-  if (!own) throw new Refusal('您还没有申请入驻')
-  return own
+  const application = me && teachers.first({ personId: me.id })
+  if (!application) throw new Refusal('您还没有申请入驻')
+  return application
 })
 
 const MAX_HONOURS = 5
 /** Checks the form and returns its fields, without those that only the backend may set. */
-function written(data: Data, me: Person): Omit<TeacherRecord, 'id' | 'state' | 'header'> {
+function parseApplication(data: Data, me: Person): Omit<TeacherRecord, 'id' | 'state' | 'header'> {
   if (!verifiedName(me.id)) throw new Refusal('请进行实名认证')
-  const text = (field: string, most: number) => validText(data[field], most)
+  const text = (field: string, maxLength: number) => validText(data[field], maxLength)
   const honours: unknown[] = Array.isArray(data.honorCertificateList) ? data.honorCertificateList : []
   const record = {
     name: text('name', 20),
@@ -63,24 +63,24 @@ function written(data: Data, me: Person): Omit<TeacherRecord, 'id' | 'state' | '
 
 const applications = reviews<{ id: string }>('teacher', ({ personId, record: { id } }) => {
   const { name } = teachers.get(id)!
-  const isKnown = name === verifiedName(personId)
-  teachers.change(id, { state: isKnown ? APPROVED : REJECTED })
-  const outcome = isKnown
+  const isNameVerified = name === verifiedName(personId)
+  teachers.change(id, { state: isNameVerified ? APPROVED : REJECTED })
+  const text = isNameVerified
     ? '您的名师入驻申请已通过，现在可以发表知识、发布课程了。'
     : '您的名师入驻申请未通过：姓名与实名认证不一致，请修改后重新提交。'
-  notify(personId, 'dvq', '名师入驻', outcome)
+  notify(personId, 'dvq', '名师入驻', text)
 })
 
 route('POST teacher/apply', ({ me, data }) => {
   if (teachers.first({ personId: me.id })) throw new Refusal('您已经提交过入驻申请')
-  const { id } = teachers.add({ ...written(data, me), personId: me.id, state: WAITING })
+  const { id } = teachers.add({ ...parseApplication(data, me), personId: me.id, state: WAITING })
   applications.file(me.id, { id })
   return new Reply('提交成功')
 })
 route('PUT teacher/update', ({ me, data }) => {
-  const own = teachers.first({ personId: me.id })
-  if (own?.state !== REJECTED) throw new Refusal(own ? '申请正在审核中或已通过' : '您还没有申请入驻')
-  teachers.change(own.id, { ...written(data, me), state: WAITING })
-  applications.file(me.id, { id: own.id })
+  const application = teachers.first({ personId: me.id })
+  if (application?.state !== REJECTED) throw new Refusal(application ? '申请正在审核中或已通过' : '您还没有申请入驻')
+  teachers.change(application.id, { ...parseApplication(data, me), state: WAITING })
+  applications.file(me.id, { id: application.id })
   return new Reply('提交成功')
 })

@@ -8,14 +8,14 @@ const { route } = area('dvq')
 type Book = Row & Textbook & { code: string }
 /** Textbooks with their barcode in `code`. */
 export const textbooks = table<Book>('textbooks', 'code')
-const kept = marks('textbook')
+const favourites = marks('textbook')
 
 route('GET thinktank/textbook/code/:code', ({ me, context }) => {
   const book = textbooks.first({ code: context.req.param('code') })
-  return book ? { id: book.id, url: book.url, isCollection: kept.has(me.id, book.id) ? 1 : 0 } : null
+  return book ? { id: book.id, url: book.url, isCollection: favourites.has(me.id, book.id) ? 1 : 0 } : null
 })
 route('GET thinktank/textbook/collect/list', ({ me }) =>
-  kept.of(me.id).flatMap((id): Textbook[] => {
+  favourites.of(me.id).flatMap((id): Textbook[] => {
     const { name, cover, url } = textbooks.get(id) ?? {}
     return name && url ? [{ id, name, cover, url }] : []
   }),
@@ -23,6 +23,8 @@ route('GET thinktank/textbook/collect/list', ({ me }) =>
 route('GET thinktank/textbook/collect/:id', ({ me, context }) => {
   const book = textbooks.get(context.req.param('id')!)
   if (!book) throw new Refusal('教材不存在或已下架')
-  kept.set(me.id, book.id, true)
+  favourites.set(me.id, book.id, true)
 })
-route('DELETE thinktank/textbook/collect/:id', ({ me, context }) => kept.set(me.id, context.req.param('id')!, false))
+route('DELETE thinktank/textbook/collect/:id', ({ me, context }) =>
+  favourites.set(me.id, context.req.param('id')!, false),
+)

@@ -31,7 +31,7 @@ interface Access extends Row {
 }
 export const access = table<Access>('think_tank_access', 'personId')
 /** Paid access. The key consists of the ids of the user and the think tank, separated by a space. */
-export const days = paidPeriods('dvq', 'think tank')
+export const accessPeriods = paidPeriods('dvq', 'think tank')
 const favourites = marks('think tank')
 
 dictionary('2062418130860273666', ['语文', '数学', '英语'])
@@ -50,16 +50,16 @@ dictionary(
   packages.map(([label, price, remark]) => [label, price, undefined, remark]),
 )
 
-function tankBy(id: unknown) {
+function requireTank(id: unknown) {
   const tank = thinkTanks.get(String(id))
   if (!tank) throw new Refusal('智库不存在或已下架')
   return tank
 }
-const shownTo = (me: Person) => (tank: Omit<ThinkTank, 'isCollect'>) => ({
+const withFavourite = (me: Person) => (tank: Omit<ThinkTank, 'isCollect'>) => ({
   ...tank,
   isCollect: Number(favourites.has(me.id, tank.id)),
 })
-export const isOpen = (me: Person, tankId: string) => days.left(`${me.id} ${tankId}`) > 0
+export const isOpen = (me: Person, tankId: string) => accessPeriods.left(`${me.id} ${tankId}`) > 0
 function requireOpen(me: Person, tankId: string) {
   if (!isOpen(me, tankId)) throw new Refusal('智库未开通或已到期')
 }
@@ -67,14 +67,14 @@ function requireOpen(me: Person, tankId: string) {
 sell('dvq', '14', {
   subject: '智库',
   price({ day, thinkTankId }) {
-    tankBy(thinkTankId)
-    const chosen = packages.find(([, , days]) => days === String(day))
-    if (!chosen) throw new Refusal('请选择时间')
-    return centsOf(chosen[1])
+    requireTank(thinkTankId)
+    const selected = packages.find(([, , accessPeriods]) => accessPeriods === String(day))
+    if (!selected) throw new Refusal('请选择时间')
+    return centsOf(selected[1])
   },
   ways: [PLATFORM],
   paid({ personId, params: { day, thinkTankId } }) {
-    days.add(`${personId} ${thinkTankId}`, Number(day))
+    accessPeriods.add(`${personId} ${thinkTankId}`, Number(day))
     if (!access.first({ personId, thinkTankId })) access.add({ personId, thinkTankId, views: 0, viewedAt: 0 })
   },
 })
@@ -88,35 +88,35 @@ route('GET thinktank/one', ({ data }) => {
 })
 
 /** What each "compositeOrder" sorts by: the first purchase, the last view, or the number of views. */
-const orders: ((access: Access) => number)[] = [
+const sortValues: ((access: Access) => number)[] = [
   ({ createdAt }) => createdAt,
   ({ viewedAt }) => viewedAt,
   ({ views }) => views,
 ]
 route('GET thinktank/unlocked/list', ({ me, data }) => {
-  const valueOf = orders[Number(data.compositeOrder)] ?? orders[0]
+  const valueOf = sortValues[Number(data.compositeOrder)] ?? sortValues[0]
   return access
     .find({ personId: me.id }, { newest: true })
     .filter(({ thinkTankId }) => isOpen(me, thinkTankId))
     .sort((a, b) => valueOf(b) - valueOf(a))
-    .map(({ thinkTankId }) => shownTo(me)(tankBy(thinkTankId)))
+    .map(({ thinkTankId }) => withFavourite(me)(requireTank(thinkTankId)))
 })
 route('GET thinktank/updateSelectTime', ({ me, data }) => {
-  const own = access.first({ personId: me.id, thinkTankId: String(data.thinkTankId) })
-  if (own) access.change(own.id, { views: own.views + 1, viewedAt: Date.now() })
+  const tankAccess = access.first({ personId: me.id, thinkTankId: String(data.thinkTankId) })
+  if (tankAccess) access.change(tankAccess.id, { views: tankAccess.views + 1, viewedAt: Date.now() })
 })
 
-route('POST thinktank/favorite', ({ me, data }) => favourites.set(me.id, tankBy(data.thinkTankId).id, true))
+route('POST thinktank/favorite', ({ me, data }) => favourites.set(me.id, requireTank(data.thinkTankId).id, true))
 route('POST thinktank/unfavorite', ({ me, data }) => favourites.set(me.id, String(data.thinkTankId), false))
 route('GET thinktank/favorite/list', ({ me }) =>
   favourites.of(me.id).flatMap((id) => {
     const tank = thinkTanks.get(id)
-    return tank ? shownTo(me)(tank) : []
+    return tank ? withFavourite(me)(tank) : []
   }),
 )
 
 route('GET thinktank/knowledgepoints/:id', ({ me, context }): ThinkTankUnit[] => {
-  const tank = tankBy(context.req.param('id'))
+  const tank = requireTank(context.req.param('id'))
   requireOpen(me, tank.id)
   const units = new Map<string, KnowledgePoint[]>()
   for (const { unit, id, type, title, detail, cover, fileUrl } of knowledgePoints.find({ thinkTankId: tank.id })) {

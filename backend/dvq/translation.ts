@@ -8,14 +8,14 @@ import { words } from './words'
 /** Common texts on signs, menus and notices. */
 export const phrases = table<Row & { chinese: string; english: string }>('phrases_to_translate')
 
-const bare = (text: string) =>
+const normalise = (text: string) =>
   text
     .normalize('NFKC')
     .toLowerCase()
     .replace(/[^\p{L}\p{N}]/gu, '')
 
 /** Returns all known translations: phrases, words and example sentences. */
-function known(): [chinese: string, english: string][] {
+function allTranslations(): [chinese: string, english: string][] {
   return [
     ...phrases.find().map(({ chinese, english }): [string, string] => [chinese, english]),
     ...words
@@ -31,24 +31,24 @@ const HAN = /\p{Script=Han}/u
 const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 
 /** Returns the picture with translations over all known lines, or an empty string if there are none. */
-export async function translated(address: string, requester: Requester, to: string): Promise<string> {
+export async function translatePhoto(address: string, requester: Requester, to: string): Promise<string> {
   const [from, into] = to === 'en' ? [0, 1] : [1, 0]
-  const pairs = new Map(known().map((pair) => [bare(pair[from]), pair[into]]))
-  const found = (await readPrint(address, requester)).flatMap((line) => {
-    const text = HAN.test(line.text) === (to === 'en') && pairs.get(bare(line.text))
+  const pairs = new Map(allTranslations().map((pair) => [normalise(pair[from]), pair[into]]))
+  const translatedLines = (await readPrint(address, requester)).flatMap((line) => {
+    const text = HAN.test(line.text) === (to === 'en') && pairs.get(normalise(line.text))
     return text ? { ...line, text } : []
   })
-  if (!found.length) return ''
+  if (!translatedLines.length) return ''
   const file = await readFile(fileAt(address))
   const { width, height } = await sizeOfPhoto(address, requester)
-  const labels = found.map(({ text, left, top, right, bottom }) => {
+  const labels = translatedLines.map(({ text, left, top, right, bottom }) => {
     const [wide, high] = [right - left, bottom - top]
-    const natural = [...text].reduce((sum, letter) => sum + (HAN.test(letter) ? 1 : 0.56), 0) * high
+    const naturalWidth = [...text].reduce((sum, letter) => sum + (HAN.test(letter) ? 1 : 0.56), 0) * high
     // Longer texts extend to the right, and get smaller at the edge of the picture.
-    const size = high * Math.max(0.5, Math.min(1, (width - left - high) / natural))
-    const room = Math.max(wide, (natural * size) / high)
-    const edge = high / 8
-    return `<rect x="${left - edge}" y="${top - edge}" width="${room + 2 * edge}" height="${high + 2 * edge}" rx="${edge}" fill="#fffef2"/><text x="${left}" y="${top + high / 2}" font-size="${size}" dominant-baseline="central" font-family="system-ui, sans-serif" fill="#1f2430">${escaped(text)}</text>`
+    const size = high * Math.max(0.5, Math.min(1, (width - left - high) / naturalWidth))
+    const labelWidth = Math.max(wide, (naturalWidth * size) / high)
+    const margin = high / 8
+    return `<rect x="${left - margin}" y="${top - margin}" width="${labelWidth + 2 * margin}" height="${high + 2 * margin}" rx="${margin}" fill="#fffef2"/><text x="${left}" y="${top + high / 2}" font-size="${size}" dominant-baseline="central" font-family="system-ui, sans-serif" fill="#1f2430">${escaped(text)}</text>`
   })
   const photo = `<image width="${width}" height="${height}" href="data:image/${address.split('.').at(-1)!.replace('jpg', 'jpeg')};base64,${file.toString('base64')}"/>`
   const picture = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${photo}${labels.join('')}</svg>`

@@ -2,12 +2,12 @@ import type { EducationUser } from 'contract/dvq/user'
 import { businessUser } from '../frs/user'
 import { area } from '../shared/request/area'
 import { isTeacher } from './teachers'
-import { earned } from './wallet'
+import { earnings } from './wallet'
 
 const { route } = area('dvq')
 
 route('POST user/getInfo', ({ me }): EducationUser => ({
   ...businessUser(me),
-  money: earned.balance(me.id) / 100,
+  money: earnings.balance(me.id) / 100,
   isTeacher: isTeacher(me.id) ? 1 : 0,
 }))

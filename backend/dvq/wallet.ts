@@ -5,14 +5,14 @@ import { timeText } from '../shared/time/times'
 import { withdrawals } from '../shared/money/withdrawals'
 
 /** Income from teaching. */
-export const earned = ledger('dvq')
+export const earnings = ledger('dvq')
 
 area('frs').route('GET dvqUserMoney/list', ({ me, data }) => {
-  const { rows } = earned.bills(me.id, String(data.date), undefined, pagination(data))
-  let left = rows.length ? earned.balance(me.id, rows[0].createdAt) : 0
+  const { rows } = earnings.bills(me.id, String(data.date), undefined, pagination(data))
+  let balance = rows.length ? earnings.balance(me.id, rows[0].createdAt) : 0
   return rows.map(({ text, cents, createdAt }): EducationBill => {
-    const blance = left / 100
-    left -= cents
+    const blance = balance / 100
+    balance -= cents
     return { name: text, createDate: timeText(createdAt), num: cents / 100, blance }
   })
 })

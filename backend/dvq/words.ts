@@ -7,8 +7,8 @@ import { table, type Row } from '../shared/store'
 const { publicRoute } = area('dvq')
 
 /** All fields are set. Missing values are empty strings. */
-type Whole<Fields> = { [Field in keyof Fields]-?: NonNullable<Fields[Field]> }
-interface WordRow extends Row, Whole<Word> {
+type AllRequired<Fields> = { [Field in keyof Fields]-?: NonNullable<Fields[Field]> }
+interface WordRow extends Row, AllRequired<Word> {
   /** Category of the word. For irregular words, this is their type, and `group` is the group within it. */
   type: string
   group: string
@@ -21,22 +21,22 @@ export const sections = table<Row & GrammarSection>('grammar_sections')
 const wordClasses = ['名词', '动词', '形容词', '副词', '代词', '介词', '连词', '数词']
 dictionary('2057280139321937922', wordClasses)
 
-const missing = () => {
+const throwNotFound = () => {
   throw new Refusal('内容不存在或已删除')
 }
 
 publicRoute('GET home/kqWord/wordList', ({ data }) => words.find({ type: String(data.type) }))
 publicRoute('GET home/kqWord/irregularWordsType', () => irregularTypes.find())
 publicRoute('GET home/kqWord/irregularWordList', ({ data }) => {
-  const { name, children } = irregularTypes.get(String(data.wordTypeId)) ?? missing()
-  const all = words.find({ type: name })
-  return children.map((child) => ({ name: child.name, words: all.filter(({ group }) => group === child.name) }))
+  const { name, children } = irregularTypes.get(String(data.wordTypeId)) ?? throwNotFound()
+  const ofType = words.find({ type: name })
+  return children.map((child) => ({ name: child.name, words: ofType.filter(({ group }) => group === child.name) }))
 })
 publicRoute('GET home/kqWord/englishGrammar', () => ({ sections: sections.find() }))
-publicRoute('GET home/kqWord/:id', ({ context }) => words.get(context.req.param('id')!) ?? missing())
+publicRoute('GET home/kqWord/:id', ({ context }) => words.get(context.req.param('id')!) ?? throwNotFound())
 
 publicRoute('GET home/furtherReading/page', ({ data }) => ({
   list: readings.find({}, pagination(data)),
   total: readings.count(),
 }))
-publicRoute('GET home/furtherReading/:id', ({ context }) => readings.get(context.req.param('id')!) ?? missing())
+publicRoute('GET home/furtherReading/:id', ({ context }) => readings.get(context.req.param('id')!) ?? throwNotFound())

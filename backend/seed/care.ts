@@ -6,10 +6,10 @@ import { paidByPlatform, placeOrder } from '../shared/money/orders'
 import { userIdIn } from '../shared/request/people'
 import { seed } from '../shared/store/seeds'
 import { medicalTalk } from '../zvra/chat'
-import { askDoctor } from '../zvra/care/consultation'
+import { requestConsultation } from '../zvra/care/consultation'
 import { PATIENT, roleOf } from '../zvra/care/conversation'
-import { cares, NEW, type Care } from '../zvra/care/record'
-import { askToCome } from '../zvra/care/visit'
+import { cares, EMPTY_CARE, type Care } from '../zvra/care/record'
+import { requestVisit } from '../zvra/care/visit'
 import { providerOf } from '../zvra/providers'
 import { seededPerson } from './people'
 import './medicine'
@@ -97,7 +97,7 @@ function consult({ by, of, type, ago, ended, case: [description1, description2, 
     medicalTalk.session(doctor, role, patient.id, PATIENT),
   ]
   cares.add({
-    ...NEW,
+    ...EMPTY_CARE,
     ...known,
     personId: patient.id,
     providerId: doctor.id,
@@ -135,7 +135,7 @@ seed(() => {
     const patient = seededPerson(by)
     const place = landmark('平江路')
     cares.add({
-      ...NEW,
+      ...EMPTY_CARE,
       personId: patient.id,
       providerId: seededPerson(of).id,
       type,
@@ -157,7 +157,7 @@ seed(() => {
 
   // A consultation that was just paid and waits for the doctor.
   const mother = seededPerson(12)
-  const care = askDoctor(
+  const care = requestConsultation(
     {
       orderType: CONSULTATION,
       serverUserId: userIdIn('zvra', seededPerson(17).id),
@@ -171,7 +171,7 @@ seed(() => {
 
   for (const of of [9, 10]) {
     const place = landmark(of === 9 ? '月光码头' : '平江路')
-    askToCome(
+    requestVisit(
       {
         orderType: of === 9 ? HOME_DIAGNOSIS : HOME_INJECTION,
         serverUserId: userIdIn('zvra', seededPerson(of).id),

@@ -3,7 +3,7 @@ import { DOCTOR, FOLK_DOCTOR } from 'records/zvra/providers'
 import { lookUp } from '../assistant/library'
 import type { Answer } from '../shared/talk/ai'
 import { between, oneOf } from '../shared/store'
-import { namedIn } from './departments'
+import { namesInText } from './departments'
 import { listingOf } from './finding'
 import { providers } from './providers'
 
@@ -23,16 +23,16 @@ const emergencies = [
   /误服|误食|吃错药|中毒|农药|药.{0,4}(吃多|过量|一整?瓶)|(一整?瓶|几十(片|粒)|过量).{0,6}药|煤气|一氧化碳/,
   /噎住|呛住|卡住?.{0,2}(喉|嗓|气管)|溺水|触电|电击|车祸|(楼|高处).{0,3}(摔|掉|坠)|(蛇|毒蜂).{0,2}咬/,
 ]
-const HELP =
+const EMERGENCY_ANSWER =
   '**这可能是急症，请现在就拨打 120。**\n\n等救护车的时候：\n\n1. 停下一切活动，不要自己开车或走去医院\n2. 松开衣领，坐着或半躺；叫不醒但有呼吸，让他侧躺\n3. 不要吃东西、喝水，也不要自己加药\n4. 记下从几点开始不舒服，把门打开，身边留一个人'
 
-const unseen = {
+const unreadable = {
   photo:
     '照片收到了，但我还看不懂图片，不能凭它判断病情，也不想猜。\n\n- **检查报告**：请把项目名称、数值和参考范围打出来，我帮您找相关的文章\n- **皮肤、舌苔等部位**：请直接发给医生看，并说明出现了多久、痛不痛、痒不痒',
   document:
     '报告收到了，但我还读不了文件里的内容，不能替您解读，也不想猜。\n\n请把标了箭头的项目、数值和参考范围打出来，我帮您找相关的文章；要看整份报告，请发给医生。',
 }
-const UNKNOWN =
+const UNKNOWN_ANSWER =
   '这个问题我没有找到可靠的内容，不想随便回答您。\n\n您可以换个说法，写清哪里不舒服、多久了；拿不准的时候，请问医生。突然加重或很难受，请拨打 **120**。'
 const wantsDoctor = /推荐|医生|大夫|名医|(看|挂).{0,4}科/
 
@@ -46,10 +46,10 @@ function recommend(name = ''): { then: DoctorRecommendation } | undefined {
     consultFee: between(0, Number.MAX_SAFE_INTEGER),
     words: name || undefined,
   }
-  const found = providers.find(match, { by: 'receptionCount', newest: true, limit: 3 })
-  if (!found.length) return
+  const providersFound = providers.find(match, { by: 'receptionCount', newest: true, limit: 3 })
+  if (!providersFound.length) return
   const map = { content: name ? `擅长${name}的医生` : '这些医生可以在线咨询', str: name }
-  return { then: { code: 0, data: { map, list: found.map((provider) => listingOf(provider)) } } }
+  return { then: { code: 0, data: { map, list: providersFound.map((provider) => listingOf(provider)) } } }
 }
 
 /**
@@ -58,20 +58,20 @@ function recommend(name = ''): { then: DoctorRecommendation } | undefined {
  */
 export function advise(question: string, { img, file }: { img?: unknown; file?: unknown }): Answer {
   if (img || file) {
-    const text = img ? unseen.photo : unseen.document
+    const text = img ? unreadable.photo : unreadable.document
     const doctors = recommend()
     return doctors ? { text, ...doctors } : text
   }
-  if (emergencies.some((signs) => signs.test(question))) return HELP
-  const [name] = namedIn(question)
+  if (emergencies.some((pattern) => pattern.test(question))) return EMERGENCY_ANSWER
+  const [name] = namesInText(question)
   if (wantsDoctor.test(question)) {
     const doctors = recommend(name) ?? recommend()
     if (doctors) return { text: name ? `您可以问问擅长**${name}**的医生：` : '您可以问问这些医生：', ...doctors }
   }
-  const known = lookUp(question, 'zvra')
-  if (known) return known
+  const quote = lookUp(question, 'zvra')
+  if (quote) return quote
   const doctors = name && recommend(name)
-  return doctors ? { text: UNKNOWN, ...doctors } : UNKNOWN
+  return doctors ? { text: UNKNOWN_ANSWER, ...doctors } : UNKNOWN_ANSWER
 }
 
 const questions = [
@@ -82,7 +82,8 @@ const questions = [
   '反酸烧心，晚上怎么睡？',
   '颈椎病看什么科？',
 ]
-const SHOWN = 3
-let turn = 0
+const QUESTION_COUNT = 3
+let nextQuestion = 0
 /** Returns the next questions on each call. */
-export const healthQuestions = () => Array.from({ length: SHOWN }, () => questions[turn++ % questions.length])
+export const healthQuestions = () =>
+  Array.from({ length: QUESTION_COUNT }, () => questions[nextQuestion++ % questions.length])

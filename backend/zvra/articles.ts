@@ -17,20 +17,20 @@ const { publicRoute, route } = area('zvra')
 const business = area('frs')
 
 /** Subjects of each category. Their ids contain their positions, so add new subjects at the end. */
-const parts = [
+const subjectNames = [
   ['急救处理', '慢病管理', '用药常识'],
   ['养胃护胃', '四季食养', '三高饮食'],
   ['运动健身', '睡眠作息', '居家照护'],
   ['就医指南', '看懂检查', '儿童健康'],
 ]
 export const healthSubjects = healthCategories.flatMap(({ id, dictTypeId: category }, index) =>
-  parts[index].map((name, part) => ({ name, category, id: `${id}0${part + 1}` })),
+  subjectNames[index].map((name, subjectIndex) => ({ name, category, id: `${id}0${subjectIndex + 1}` })),
 )
 for (const { dictTypeId } of healthCategories) {
-  const own = healthSubjects.filter(({ category }) => category === dictTypeId)
+  const subjects = healthSubjects.filter(({ category }) => category === dictTypeId)
   dictionary(
     dictTypeId,
-    own.map(({ name, id }) => [name, id, id]),
+    subjects.map(({ name, id }) => [name, id, id]),
   )
 }
 
@@ -41,10 +41,14 @@ export const readers = marks('health article')
 /** Returns the author's name with their profession, if known. */
 export function signatureOf(personId: string) {
   const [doctor, nurse, folk] = [DOCTOR, NURSE, FOLK_DOCTOR].map((type) => providerOf(personId, type as typeof DOCTOR))
-  const known = doctor ?? nurse ?? folk
+  const provider = doctor ?? nurse ?? folk
   const department = partsOf(doctor?.zvraKeshiDTO)[0] ?? ''
-  const position = known ? (folk === known ? '民间医生' : department + known.position) : ''
-  return { name: known?.name ?? authorOf(personId).nickname, position, isDoctor: doctor ? (1 as const) : (0 as const) }
+  const position = provider ? (folk === provider ? '民间医生' : department + provider.position) : ''
+  return {
+    name: provider?.name ?? authorOf(personId).nickname,
+    position,
+    isDoctor: doctor ? (1 as const) : (0 as const),
+  }
 }
 
 function entityOf(article: Article, me?: Person): ArticleEntity {
@@ -69,14 +73,14 @@ function entityOf(article: Article, me?: Person): ArticleEntity {
   }
 }
 
-function articleBy(id: unknown, me?: Person): Article {
+function visibleArticle(id: unknown, me?: Person): Article {
   const article = articles.get(String(id)) ?? drafts.get(String(id))
-  const isOpen = article?.area === 'zvra' && (article.personId === me?.id || !drafts.get(article.id))
-  if (!isOpen) throw new Refusal('文章不存在或已删除')
+  const isVisible = article?.area === 'zvra' && (article.personId === me?.id || !drafts.get(article.id))
+  if (!isVisible) throw new Refusal('文章不存在或已删除')
   return article
 }
 function ownArticle(id: unknown, me: Person): Article {
-  const article = articleBy(id, me)
+  const article = visibleArticle(id, me)
   if (article.personId !== me.id) throw new Refusal('文章不存在或已删除')
   return article
 }
@@ -85,20 +89,20 @@ publicRoute('GET article/page', ({ me, data }) => {
   const isDraft = Number(data.status) === DRAFT
   const personId = isDraft ? (me?.id ?? '') : data.userId ? (findPerson(data.userId)?.id ?? '') : undefined
   const match = { area: 'zvra', personId, subject: data.category2Id ? String(data.category2Id) : undefined }
-  const shelf = isDraft ? drafts : articles
-  const rows = shelf.find(match, { newest: true, ...pagination(data) })
-  return { list: rows.map((article) => entityOf(article, me)), total: shelf.count(match) }
+  const target = isDraft ? drafts : articles
+  const rows = target.find(match, { newest: true, ...pagination(data) })
+  return { list: rows.map((article) => entityOf(article, me)), total: target.count(match) }
 })
 publicRoute('GET article/:id', ({ me, context }) => {
-  const article = articleBy(context.req.param('id'), me)
+  const article = visibleArticle(context.req.param('id'), me)
   if (me && me.id !== article.personId) readers.set(me.id, article.id, true)
   return entityOf(article, me)
 })
 
-function written(data: Data) {
-  const text = (value: unknown, most: number, missing: string) => {
-    if (typeof value !== 'string' || !value) throw new Refusal(missing)
-    if ([...value].length > most) throw new Refusal(`不能超过${most}字`)
+function parseArticle(data: Data) {
+  const text = (value: unknown, maxLength: number, errorIfEmpty: string) => {
+    if (typeof value !== 'string' || !value) throw new Refusal(errorIfEmpty)
+    if ([...value].length > maxLength) throw new Refusal(`不能超过${maxLength}字`)
     return value
   }
   const title = text(data.title, TITLE_LETTERS, '请输入标题')
@@ -115,19 +119,19 @@ function written(data: Data) {
     pictures: image ? [image] : [],
   } satisfies StoredFields<Business['POST zvra/article' | 'PUT zvra/article'], 'image category1Id category2Id status'>
 }
-const shelfOf = (data: Data) => (Number(data.status) === DRAFT ? drafts : articles)
+const tableFor = (data: Data) => (Number(data.status) === DRAFT ? drafts : articles)
 
 route('POST article', ({ me, data }) => {
-  shelfOf(data).add({ ...written(data), personId: me.id, details: { position: signatureOf(me.id).position } })
+  tableFor(data).add({ ...parseArticle(data), personId: me.id, details: { position: signatureOf(me.id).position } })
 })
 /** Changes an article or a draft. A draft that is published gets the current time. */
 route('PUT article', ({ me, data }) => {
-  const before = ownArticle(data.id, me)
-  const shelf = shelfOf(data)
-  const article = { ...before, ...written(data) }
-  if (shelf.get(before.id)) return void shelf.change(before.id, article)
-  for (const { remove } of [drafts, articles]) remove({ id: before.id })
-  shelf.add({ ...article, createdAt: Date.now() })
+  const stored = ownArticle(data.id, me)
+  const target = tableFor(data)
+  const article = { ...stored, ...parseArticle(data) }
+  if (target.get(stored.id)) return void target.change(stored.id, article)
+  for (const { remove } of [drafts, articles]) remove({ id: stored.id })
+  target.add({ ...article, createdAt: Date.now() })
 })
 route('DELETE article', ({ me, data }) => {
   for (const id of Array.isArray(data.list) ? data.list : []) {
@@ -136,20 +140,22 @@ route('DELETE article', ({ me, data }) => {
   }
 })
 
-business.route('POST zvraArticleFavorites', ({ me, data }) => favourites.set(me.id, articleBy(data.articleId).id, true))
+business.route('POST zvraArticleFavorites', ({ me, data }) =>
+  favourites.set(me.id, visibleArticle(data.articleId).id, true),
+)
 business.route('POST zvraArticleFavorites/cancel', ({ me, data }) =>
   favourites.set(me.id, String(data.articleId), false),
 )
 /** Returns the caller's favourite articles, last added first. */
 business.route('GET zvraArticleFavorites/page', ({ me, data }) => {
-  const marked = favourites.of(me.id).flatMap((id) => articles.get(id) ?? [])
-  const own = marked.filter(({ area }) => area === 'zvra')
-  const list = pageOf(own, data).map((article): FavouriteArticle => {
+  const favouriteArticles = favourites.of(me.id).flatMap((id) => articles.get(id) ?? [])
+  const subjects = favouriteArticles.filter(({ area }) => area === 'zvra')
+  const list = pageOf(subjects, data).map((article): FavouriteArticle => {
     const articleEntity = entityOf(article, me)
     const { zvraUserEntity, zvraDoctorDetailEntity, isDoctor } = articleEntity
     const { header } = zvraUserEntity!
     const userEntity = { header, isDoctor, zvraDoctorDetailEntity, username: authorOf(article.personId).nickname }
     return { articleId: article.id, articleEntity, userEntity }
   })
-  return { list, total: own.length }
+  return { list, total: subjects.length }
 })

@@ -14,7 +14,7 @@ import { consultationWith, endNotice, FOLK_DOCTOR, PATIENT } from './care/conver
 import { payOut } from './care/money'
 import { careRecord, cares, extraDue } from './care/record'
 
-const wordsOf = (message: Message) => (message.flag === ENDED ? '咨询已结束' : previewOf(message))
+const previewText = (message: Message) => (message.flag === ENDED ? '咨询已结束' : previewOf(message))
 
 /** Conversations of patients and doctors, open for writing during a consultation. */
 export const medicalTalk = talk({
@@ -35,19 +35,20 @@ export const medicalTalk = talk({
       header: peer.header,
       keshiInfo: participant.myType === PATIENT ? partsOf(zvraKeshiDTO).join('、') : '',
       flag: last.flag as ConsultChatListEntry['flag'],
-      content: wordsOf(last),
+      content: previewText(last),
       isRead: participant.unread ? 2 : 1,
       notReadNum: participant.unread,
       createTime: recentText(last.createdAt),
       time1: last.createdAt,
     }
   },
-  prepare(draft, { personId, peerId, ...seat }) {
-    const care = consultationWith({ ...seat, personId, peerId })
-    const isPatient = seat.myType === PATIENT
+  prepare(draft, { personId, peerId, ...roles }) {
+    const care = consultationWith({ ...roles, personId, peerId })
+    const isPatient = roles.myType === PATIENT
     // Whether the conversation already ends with the closing notice. The patient's app may send it once after the end.
-    const isOver = () => medicalTalk.latest(seat.sessionId, { limit: 1 })[0]?.flag === ENDED
-    if (draft.flag === ENDED && isPatient && care?.state === 'ended' && !isOver()) return { title: '', content: '' }
+    const hasEndMessage = () => medicalTalk.latest(roles.sessionId, { limit: 1 })[0]?.flag === ENDED
+    if (draft.flag === ENDED && isPatient && care?.state === 'ended' && !hasEndMessage())
+      return { title: '', content: '' }
     if (care?.state !== 'serving') return '咨询已结束'
     if (isPatient && extraDue(care)) return '请先支付追加咨询费用'
     const isFile = [PICTURE, VOICE].includes(draft.flag)
@@ -70,7 +71,7 @@ export const medicalTalk = talk({
       myType === PATIENT
         ? { type: '16', author: userIdIn('zvra', peerId), toshenfen }
         : { type: '12', isFolk: myType === FOLK_DOCTOR ? 1 : 0 }
-    pushNote(personId, people.get(peerId)!.nickname, wordsOf(message), opens)
+    pushNote(personId, people.get(peerId)!.nickname, previewText(message), opens)
   },
 })
 /** In a text, "[3]" stands for the emoji at this position. */

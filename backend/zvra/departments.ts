@@ -6,7 +6,7 @@ const { publicRoute } = area('zvra')
  * Departments, their parts and the illnesses they treat. Ids count the positions, so new entries have to go to the end
  * of their line.
  */
-const known: Record<string, Record<string, string>> = {
+const illnessesByDepartment: Record<string, Record<string, string>> = {
   内科: {
     心血管内科: '高血压 冠心病 心律失常 心力衰竭 高脂血症 心肌炎',
     呼吸内科: '感冒 支气管炎 肺炎 哮喘 慢阻肺 慢性咳嗽',
@@ -76,25 +76,27 @@ const known: Record<string, Record<string, string>> = {
   },
 }
 
-const two = (index: number) => String(index + 1).padStart(2, '0')
+const twoDigits = (index: number) => String(index + 1).padStart(2, '0')
 /** Each level adds two digits: "02" is surgery, "0203" proctology, "020301" an illness. */
-export const departments = Object.entries(known).map(([name, parts], index) => ({
-  id: two(index),
+export const departments = Object.entries(illnessesByDepartment).map(([name, parts], index) => ({
+  id: twoDigits(index),
   name,
   sonList: Object.entries(parts).map(([name, illnesses], part) => ({
-    id: two(index) + two(part),
+    id: twoDigits(index) + twoDigits(part),
     name,
-    jibingList: illnesses.split(' ').map((name, illness) => ({ id: two(index) + two(part) + two(illness), name })),
+    jibingList: illnesses
+      .split(' ')
+      .map((name, illness) => ({ id: twoDigits(index) + twoDigits(part) + twoDigits(illness), name })),
   })),
 }))
 type Tree = typeof departments
 
 /** Returns the part of the tree with these ids. */
 export const treeOf = (ids: string[]): Tree => {
-  const within = <T extends { id: string }>(nodes: T[]) => nodes.filter(({ id }) => ids.includes(id))
-  return within(departments).map((department) => ({
+  const selected = <T extends { id: string }>(nodes: T[]) => nodes.filter(({ id }) => ids.includes(id))
+  return selected(departments).map((department) => ({
     ...department,
-    sonList: within(department.sonList).map((part) => ({ ...part, jibingList: within(part.jibingList) })),
+    sonList: selected(department.sonList).map((part) => ({ ...part, jibingList: selected(part.jibingList) })),
   }))
 }
 
@@ -106,7 +108,7 @@ export const namesIn = (tree: Tree): string[] =>
   ])
 
 /** Returns the names from the tree that a text contains, longest first: "2型糖尿病" is more precise than "内科". */
-export const namedIn = (text: string): string[] =>
+export const namesInText = (text: string): string[] =>
   namesIn(departments)
     .filter((name) => text.includes(name))
     .sort((a, b) => b.length - a.length)
@@ -116,14 +118,14 @@ export const withDepartments = (illnesses: string[]) => [
   ...new Set(illnesses.flatMap((id) => [id.slice(0, 2), id.slice(0, 4), id])),
 ]
 const illnesses = departments.flatMap(({ sonList }) => sonList.flatMap(({ jibingList }) => jibingList))
-export const illnessNamed = (name: string): string => illnesses.find((illness) => illness.name === name)!.id
+export const illnessId = (name: string): string => illnesses.find((illness) => illness.name === name)!.id
 
 /** Returns the known ids in a tree that a page has sent. */
 export function departmentsIn(tree: unknown): string[] {
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- it comes from outside
   const list = (nodes: any): any[] => (Array.isArray(nodes) ? nodes.filter(Boolean) : [])
-  const sent = list(tree).flatMap(({ sonList }) => list(sonList).flatMap(({ jibingList }) => list(jibingList)))
-  const ids = sent.map(({ id }) => String(id))
+  const sentIllnesses = list(tree).flatMap(({ sonList }) => list(sonList).flatMap(({ jibingList }) => list(jibingList)))
+  const ids = sentIllnesses.map(({ id }) => String(id))
   return withDepartments(illnesses.map(({ id }) => id).filter((id) => ids.includes(id)))
 }
 

@@ -6,19 +6,20 @@ const { publicRoute } = area('zvra')
 
 /** Value of `type` for hospitals in requests from the search page. */
 const HOSPITALS = 3
-const known = departments.flatMap(({ sonList }) => [
+const departmentWords = departments.flatMap(({ sonList }) => [
   ...sonList.map(({ name }) => name),
   ...sonList.flatMap(({ jibingList }) => jibingList.slice(0, 2).map(({ name }) => name)),
 ])
 const shuffled = (words: string[]) =>
   words
-    .map((word) => ({ word, place: Math.random() }))
-    .sort((a, b) => a.place - b.place)
+    .map((word) => ({ word, order: Math.random() }))
+    .sort((a, b) => a.order - b.order)
     .map(({ word }) => ({ word }))
 
 /** Suggested search words in random order: names of hospitals, or of departments and illnesses. */
 publicRoute('GET search/discovery/words/page', ({ data }) => {
   const { limit } = pagination(data)
-  const words = Number(data.type) === HOSPITALS ? hospitals.find({}, { limit: 30 }).map(({ name }) => name) : known
+  const words =
+    Number(data.type) === HOSPITALS ? hospitals.find({}, { limit: 30 }).map(({ name }) => name) : departmentWords
   return { list: shuffled(words).slice(0, limit) }
 })

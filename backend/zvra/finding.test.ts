@@ -2,7 +2,7 @@ import type { DoctorListing } from 'contract/zvra/providers'
 import { beforeAll, expect, test } from 'vitest'
 import { openBackends } from '../testing'
 import { landmark } from '../shared/place/landmarks'
-import { illnessNamed } from './departments'
+import { illnessId } from './departments'
 
 const backends = openBackends()
 let patient: Awaited<ReturnType<typeof backends.logIn>>
@@ -18,7 +18,7 @@ const at = (name: string) => {
 const names = (rows: { name: string }[]) => rows.map(({ name }) => name)
 
 test('doctors are found by department, illness, city, title and words', async () => {
-  const gastritis = illnessNamed('慢性胃炎')
+  const gastritis = illnessId('慢性胃炎')
   for (const query of [
     { jibingId: gastritis },
     { industryId: gastritis.slice(0, 4) },
@@ -72,6 +72,6 @@ test('a hospital shows its doctors by department', async () => {
   })
   const team = { hospitalId: hospital.id, type: 1, tuanduiOrKeshi: 1 }
   expect(names(await find('hospital/getMyTeam/person', team))).toHaveLength(5)
-  const diabetes = illnessNamed('2型糖尿病').slice(0, 4)
+  const diabetes = illnessId('2型糖尿病').slice(0, 4)
   expect(names(await find('hospital/getMyTeam/person', { ...team, keshiIds: diabetes }))).toEqual(['方雅琴'])
 })

@@ -9,14 +9,14 @@ import { isOpen } from '../shared/request/sockets'
 import { between, oneOf, type Match } from '../shared/store'
 import { cares } from './care/record'
 import { distanceTo, placeIn, type Place } from './places'
-import { departmentWord, providers, withFace, type Provider } from './providers'
+import { departmentWord, providers, withProfile, type Provider } from './providers'
 
 const { publicRoute, route } = area('zvra')
 
 /** Upper limit for searches by fee, in cents. It is above any real fee. */
 const MAX_CENTS = 1e9
 /** The longest distance for home visits, in kilometres. */
-const FARTHEST = 100
+const MAX_DISTANCE = 100
 
 const inYuan = (cents?: number) => (cents === undefined ? null : cents / 100)
 const isOnline = (personId: string) => isOpen(personId, '/vaxi-api/vj/websocket/:phone', () => true)
@@ -24,7 +24,7 @@ const isOnline = (personId: string) => isOpen(personId, '/vaxi-api/vj/websocket/
 /** Returns the public part of a provider's record. */
 function cardOf(provider: Provider) {
   const { id, personId, type, name, position, workAddress, specialty } = provider
-  const { header, zvraKeshiDTO } = withFace(provider)
+  const { header, zvraKeshiDTO } = withProfile(provider)
   return {
     id,
     userId: userIdIn('zvra', personId),
@@ -49,33 +49,39 @@ export const listingOf = (provider: Provider, place?: Place): DoctorListing => (
 })
 
 /** Returns providers who offer visits at this place, nearest first. */
-function comingTo(place: Place, match: Match<Provider>, { limit, offset }: { limit: number; offset: number }) {
-  const found: Provider[] = []
+function visitorsNear(place: Place, match: Match<Provider>, { limit, offset }: { limit: number; offset: number }) {
+  const reachable: Provider[] = []
   for (const ids of providers.around(place)) {
-    const near = providers
+    const byDistance = providers
       .find({ ...match, id: oneOf(ids) })
-      .map((provider) => ({ provider, far: kilometres(place, provider as Place) }))
-      .sort((a, b) => a.far - b.far)
-    found.push(...near.filter(({ provider, far }) => far <= provider.visitDistance!).map(({ provider }) => provider))
-    if (found.length >= offset + limit || kilometres(place, providers.get(ids.at(-1)!) as Place) > FARTHEST) break
+      .map((provider) => ({ provider, distance: kilometres(place, provider as Place) }))
+      .sort((a, b) => a.distance - b.distance)
+    reachable.push(
+      ...byDistance
+        .filter(({ provider, distance }) => distance <= provider.visitDistance!)
+        .map(({ provider }) => provider),
+    )
+    if (reachable.length >= offset + limit || kilometres(place, providers.get(ids.at(-1)!) as Place) > MAX_DISTANCE)
+      break
   }
-  return found.slice(offset, offset + limit)
+  return reachable.slice(offset, offset + limit)
 }
 
-function page(match: Match<Provider>, data: Data, { visits = false } = {}) {
+function listProviders(match: Match<Provider>, data: Data, { visits = false } = {}) {
   const place = placeIn(data)
   const department = data.jibingId || data.industryId || data.keshiIds
   const words = [data.name, data.str, department && departmentWord(department)]
-  const asked = { ...match, words: words.filter(Boolean).join(' ') || undefined }
-  if (visits && place) return { list: comingTo(place, asked, pagination(data)).map((row) => listingOf(row, place)) }
+  const filters = { ...match, words: words.filter(Boolean).join(' ') || undefined }
+  if (visits && place)
+    return { list: visitorsNear(place, filters, pagination(data)).map((row) => listingOf(row, place)) }
   const order = place ? { near: place } : { by: 'receptionCount' as const, newest: true }
-  const rows = providers.find(asked, { ...order, ...pagination(data) })
+  const rows = providers.find(filters, { ...order, ...pagination(data) })
   return { list: rows.map((row) => listingOf(row, place)) }
 }
 
 const searches = history('doctors')
 /** Adds a searched name to the search history. */
-export function noteSearch(me: Person | undefined, { name, pageNum }: Data) {
+export function addToHistory(me: Person | undefined, { name, pageNum }: Data) {
   if (me && name && Number(pageNum) === 1) searches.add(me.id, String(name))
 }
 
@@ -84,7 +90,7 @@ export function noteSearch(me: Person | undefined, { name, pageNum }: Data) {
  * distance if the request has a location, otherwise by number of patients.
  */
 publicRoute('GET doctor/detail/list', ({ me, data }) => {
-  noteSearch(me, data)
+  addToHistory(me, data)
   const region = data.cityId || data.provinceId
   const visits = Number(data.isUpPatient) === 1
   const isFamous = Number(data.doctorType) === 2 || undefined
@@ -94,11 +100,11 @@ publicRoute('GET doctor/detail/list', ({ me, data }) => {
     areaId: region ? within(String(region)) : undefined,
     [visits ? 'visitFee' : 'consultFee']: between(0, MAX_CENTS),
   }
-  return page(match, data, { visits })
+  return listProviders(match, data, { visits })
 })
 publicRoute('GET nurse/detail/list', ({ data }) => {
   const serviceType = data.serviceType ? String(data.serviceType) : undefined
-  return page({ type: NURSE, serviceType, visitFee: between(0, MAX_CENTS) }, data, { visits: true })
+  return listProviders({ type: NURSE, serviceType, visitFee: between(0, MAX_CENTS) }, data, { visits: true })
 })
 
 const follows = marks('doctor')
@@ -112,7 +118,7 @@ function profileOf(userId: unknown, type: ProviderType, me?: Person): ProviderPr
   return { ...cardOf(provider), personalInfo, personalImage, isFollow }
 }
 /** Whether a provider offers home visits, or still has some to complete. */
-const isVisitor = ({ personId: providerId, type, visitFee }: Provider) =>
+const hasVisits = ({ personId: providerId, type, visitFee }: Provider) =>
   Boolean(
     visitFee || cares.first({ providerId, type, isVisit: true, state: oneOf(['waiting', 'accepted', 'serving']) }),
   )
@@ -129,7 +135,7 @@ function ownRecord(me: Person | undefined, type: ProviderType) {
     cityId,
     sex: provider.sex || null,
     fuwuAddress: provider.serviceArea,
-    isUpPatient: isVisitor(provider) ? (1 as const) : (0 as const),
+    isUpPatient: hasVisits(provider) ? (1 as const) : (0 as const),
   }
 }
 publicRoute('GET doctor/detail', ({ me, data }) => {
@@ -141,10 +147,10 @@ publicRoute('GET nurse/detail', ({ me, data }) =>
 )
 
 /** Requests identify a followed provider by user id and role: 1 doctor, 3 folk doctor. */
-const follow = (on: boolean) => {
+const follow = (isFollowed: boolean) => {
   return ({ me, data }: { me: Person; data: Data }) => {
     const { id } = profileOf(data.followUserId, Number(data.type) === FOLK_DOCTOR ? FOLK_DOCTOR : DOCTOR)
-    follows.set(me.id, id, on)
+    follows.set(me.id, id, isFollowed)
   }
 }
 route('POST follow/follow', follow(true))

@@ -4,7 +4,7 @@ import { findPerson, type Person } from '../shared/request/people'
 import { within } from '../shared/place/regions'
 import { holding, table, type Row } from '../shared/store'
 import { namesIn, treeOf } from './departments'
-import { listingOf, noteSearch } from './finding'
+import { listingOf, addToHistory } from './finding'
 import { distanceTo, placeIn, type Place } from './places'
 import { providers, type Provider } from './providers'
 
@@ -48,10 +48,10 @@ interface Member extends Row {
 export const members = table<Member>('hospital_members', 'hospitalId', 'personId')
 
 /** Adds a doctor to a hospital. */
-export function join(hospitalId: string, { id: providerId, personId }: Provider, departments: string[]) {
+export function addMember(hospitalId: string, { id: providerId, personId }: Provider, departments: string[]) {
   members.add({ hospitalId, providerId, personId, departments })
-  const known = hospitals.get(hospitalId)!.departments
-  hospitals.change(hospitalId, { departments: [...new Set([...known, ...departments])] })
+  const current = hospitals.get(hospitalId)!.departments
+  hospitals.change(hospitalId, { departments: [...new Set([...current, ...departments])] })
 }
 
 /** Returns a hospital's public data, without its licences. */
@@ -64,7 +64,7 @@ export const recordOf = (
 })
 
 publicRoute('GET hospital/page', ({ me, data }) => {
-  noteSearch(me, data)
+  addToHistory(me, data)
   const place = placeIn(data)
   const region = data.cityId || data.provinceId
   const match = {
@@ -84,14 +84,14 @@ publicRoute('GET hospital/:id', ({ context }) => {
 /** Value of `tuanduiOrKeshi` for the page's second tab: doctors who share a department with the user. */
 const OWN_DEPARTMENT = 2
 function ownDepartments(hospitalId: string, me?: Person) {
-  const own = me && members.first({ hospitalId, personId: me.id })
+  const membership = me && members.first({ hospitalId, personId: me.id })
   // Ids with four digits are parts of a department.
-  return own?.departments.filter((id) => id.length === 4) ?? []
+  return membership?.departments.filter((id) => id.length === 4) ?? []
 }
 publicRoute('GET hospital/getMyTeam/person', ({ me, data }) => {
   const hospitalId = String(data.hospitalId)
-  const wanted = Number(data.tuanduiOrKeshi) === OWN_DEPARTMENT ? ownDepartments(hospitalId, me) : undefined
-  const departments = data.keshiIds ? [String(data.keshiIds)] : wanted
+  const ownDepartmentIds = Number(data.tuanduiOrKeshi) === OWN_DEPARTMENT ? ownDepartments(hospitalId, me) : undefined
+  const departments = data.keshiIds ? [String(data.keshiIds)] : ownDepartmentIds
   const match = { hospitalId, departments: departments && holding(departments) }
   const rows = members.find(match, pagination(data)).flatMap(({ providerId }) => providers.get(providerId) ?? [])
   return { list: rows.map((row) => listingOf(row)), total: members.count(match) }

@@ -75,9 +75,9 @@ providers.searchBy(({ name, specialty, workAddress, position, departments }) => 
 /** Returns the user's record in this role, with profile picture and departments, or `undefined` if there is none. */
 export function providerOf(personId: string, type: ProviderType) {
   const provider = people.get(personId) && providers.first({ personId, type })
-  return provider && withFace(provider)
+  return provider && withProfile(provider)
 }
-export const withFace = (provider: Provider) => ({
+export const withProfile = (provider: Provider) => ({
   ...provider,
   header: authorOf(provider.personId).header,
   zvraKeshiDTO: treeOf(provider.departments),

@@ -8,12 +8,12 @@ import { providerOf } from './providers'
 
 const { route } = area('zvra')
 
-const nameIn = (personId: string, type: typeof DOCTOR | typeof FOLK_DOCTOR) => {
+const providerName = (personId: string, type: typeof DOCTOR | typeof FOLK_DOCTOR) => {
   const provider = providerOf(personId, type)
   return provider ? { name: provider.name } : null
 }
 function medicalUser(person: Pick<Person, 'id' | 'phone' | 'nickname' | 'header'>): MedicalUser {
-  const [doctor, folkDoctor] = [nameIn(person.id, DOCTOR), nameIn(person.id, FOLK_DOCTOR)]
+  const [doctor, folkDoctor] = [providerName(person.id, DOCTOR), providerName(person.id, FOLK_DOCTOR)]
   return {
     ...businessUser(person),
     status: 1,
@@ -31,13 +31,13 @@ function medicalUser(person: Pick<Person, 'id' | 'phone' | 'nickname' | 'header'
 function otherParty({ userId, type }: Data, me: Person): MedicalUser {
   const id = userIdIn('vj', String(userId))
   const user = medicalUser({ ...authorOf(id), id, phone: '' })
-  const hasHelped = () => Boolean(cares.first({ personId: me.id, providerId: id }))
-  const isKnown = {
+  const wasProvider = () => Boolean(cares.first({ personId: me.id, providerId: id }))
+  const mayRead = {
     1: () => Boolean(cares.first({ personId: id, providerId: me.id })),
-    2: () => Boolean(user.zvraDoctorDetailEntity) || hasHelped(),
-    3: () => Boolean(user.zvraDoctorDetailEntityFolk) || hasHelped(),
+    2: () => Boolean(user.zvraDoctorDetailEntity) || wasProvider(),
+    3: () => Boolean(user.zvraDoctorDetailEntityFolk) || wasProvider(),
   }[Number(type)]
-  if (!isKnown?.()) throw new Refusal('该用户不存在')
+  if (!mayRead?.()) throw new Refusal('该用户不存在')
   return user
 }
 

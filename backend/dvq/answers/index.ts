@@ -17,7 +17,7 @@ const NUMBER = /^\s*(?:\d{1,2}\s*(?:[、)）]|[.．](?!\d))|[(（]\s*\d{1,2}\s*[
 const withoutNumber = (question: string) => question.replace(NUMBER, '').trim()
 
 /** Characters that text recognition confuses. No two exercises differ only in these. */
-const ALIKE = [
+const CONFUSABLE = [
   '己已巳',
   '末未',
   '0oO〇○',
@@ -32,18 +32,20 @@ const ALIKE = [
   '析折',
   '兔免',
 ]
-const alike = new Map(ALIKE.flatMap((signs) => [...signs].map((sign) => [sign, signs[0]])))
+const firstConfusable = new Map(
+  CONFUSABLE.flatMap((characters) => [...characters].map((character) => [character, characters[0]])),
+)
 /** Normalises a text for comparison: keeps letters, digits, operators and decimal points. */
-const essence = (text: string) =>
+const normalise = (text: string) =>
   [...text.normalize('NFKC').replace(/(?!(?<=\d)\.(?=\d))[^\p{L}\p{N}+×÷<>%]/gu, '')]
-    .map((sign) => alike.get(sign) ?? sign)
+    .map((character) => firstConfusable.get(character) ?? character)
     .join('')
 
 /** Returns the solution of a known exercise with the same text. Only differences that `essence` removes are ignored. */
 function solveKnown(text: string): Solution | undefined {
-  const asked = essence(text)
-  const found = asked && exercises.find().find(({ question }) => essence(question) === asked)
-  return found ? { answer: found.answer, analysis: found.analysis } : undefined
+  const normalised = normalise(text)
+  const exercise = normalised && exercises.find().find(({ question }) => normalise(question) === normalised)
+  return exercise ? { answer: exercise.answer, analysis: exercise.analysis } : undefined
 }
 
 /** Answers a text question, or returns `undefined` unless the answer is certain. */

@@ -32,7 +32,7 @@ const [COLUMN_GAP, GAP, GAP_OF_NUMBERED] = [1.5, 1.1, 2.5]
 const MARGIN = 0.25
 
 /** Minimum length of a sequence of numbers that can't be a coincidence. */
-const ENOUGH = 3
+const MIN_RUN = 3
 
 const NUMBER = /^[(（]?(\d{1,2})[.．,，、)）/]/
 /**
@@ -42,13 +42,13 @@ const NUMBER = /^[(（]?(\d{1,2})[.．,，、)）/]/
 const isSum = ({ text }: Print) => /[=＝]/.test(text) && !/[^\P{Script=Han}〇]{2}/u.test(text)
 
 function pieceOf(signs: Print[], { top, bottom }: Print): Piece {
-  const place = { left: signs[0].left, right: signs.at(-1)!.right, top, bottom }
+  const box = { left: signs[0].left, right: signs.at(-1)!.right, top, bottom }
   const [number, value] = NUMBER.exec(signs.map(({ text }) => text).join('')) ?? []
-  const text = textOf(signs, place)
-  if (!number || /^[(（]\d+[)）]\s*[-+×÷]/.test(text)) return { ...place, signs, text }
+  const text = textOf(signs, box)
+  if (!number || /^[(（]\d+[)）]\s*[-+×÷]/.test(text)) return { ...box, signs, text }
   const isUnsure = /^\d+(?:[./．]\d|[,，])/.test(text.replace(/\s/g, ''))
   return {
-    ...place,
+    ...box,
     signs,
     text,
     number: { value: Number(value), digits: value.length, length: number.length, isUnsure },
@@ -63,40 +63,41 @@ function piecesOf(line: Line, height: number, columns: number[] = []): Piece[] {
   const parts: Print[][] = [[]]
   for (const sign of line.signs) {
     const part = parts.at(-1)!
-    const before = part.at(-1)
+    const previous = part.at(-1)
     const isColumn = columns.some((left) => Math.abs(sign.left - left) < height / 2)
     const gap = height * (isColumn ? COLUMN_GAP / 4 : COLUMN_GAP)
-    const isApart = before && sign.left - before.right > gap && !/[(（【[]/.test(before.text)
-    if (isApart && !/[)）】\]]/.test(sign.text)) parts.push([sign])
+    const isFar = previous && sign.left - previous.right > gap && !/[(（【[]/.test(previous.text)
+    if (isFar && !/[)）】\]]/.test(sign.text)) parts.push([sign])
     else part.push(sign)
   }
   const pieces: Piece[] = []
   for (const part of parts.filter(({ length }) => length)) {
     const piece = pieceOf(part, line)
-    const before = pieces.at(-1)
+    const previous = pieces.at(-1)
     const isColumn = columns.some((left) => Math.abs(piece.left - left) < height / 2)
-    const isOwn = before && before.number?.length !== before.signs.length && (piece.number || isColumn || isSum(before))
-    if (!before || isOwn) pieces.push(piece)
-    else pieces[pieces.length - 1] = pieceOf([...before.signs, ...part], line)
+    const startsNew =
+      previous && previous.number?.length !== previous.signs.length && (piece.number || isColumn || isSum(previous))
+    if (!previous || startsNew) pieces.push(piece)
+    else pieces[pieces.length - 1] = pieceOf([...previous.signs, ...part], line)
   }
   return pieces
 }
 
 /** Returns the left edges at which several numbers are aligned. */
 function columnsOf(pieces: Piece[], height: number): number[] {
-  const lefts = pieces.filter(({ number }) => number).map(({ left }) => left)
-  return lefts.filter((left) => lefts.filter((other) => Math.abs(other - left) < height / 2).length >= ENOUGH)
+  const leftEdges = pieces.filter(({ number }) => number).map(({ left }) => left)
+  return leftEdges.filter((left) => leftEdges.filter((other) => Math.abs(other - left) < height / 2).length >= MIN_RUN)
 }
 
 /**
  * Returns the length of the sequence that each number belongs to. A column of 1., 2., 3. consists of exercise numbers,
  * not decimals.
  */
-function runsIn(order: Piece[]): Map<Piece, number> {
+function runLengths(order: Piece[]): Map<Piece, number> {
   const runs: Piece[][] = []
   for (const piece of order.filter(({ number }) => number)) {
-    const before = runs.at(-1)?.at(-1)
-    if (before && before.number!.value + 1 === piece.number!.value) runs.at(-1)!.push(piece)
+    const previous = runs.at(-1)?.at(-1)
+    if (previous && previous.number!.value + 1 === piece.number!.value) runs.at(-1)!.push(piece)
     else runs.push([piece])
   }
   return new Map(runs.flatMap((run) => run.map((piece) => [piece, run.length] as const)))
@@ -114,11 +115,13 @@ function orders(rows: Piece[], height: number): Piece[][] {
 }
 
 /** Maximum size of noise in a photo, relative to the line height. */
-const GRAIN = 0.09
+const MAX_NOISE = 0.09
 /** Returns the first characters of a line, which include the exercise's number if there is one. */
-function beginningOf(ink: Ink, { left, top, right, bottom }: Print, height: number): Sign[] {
+function startOf(ink: Ink, { left, top, right, bottom }: Print, height: number): Sign[] {
   const start = { left: left - Math.round(height / 8), right: Math.min(right, left + 4 * height), top, bottom }
-  return signsOf(ink, start).filter((sign) => Math.max(sign.right - sign.left, sign.bottom - sign.top) > height * GRAIN)
+  return signsOf(ink, start).filter(
+    (sign) => Math.max(sign.right - sign.left, sign.bottom - sign.top) > height * MAX_NOISE,
+  )
 }
 
 /**
@@ -129,13 +132,14 @@ function endOfNumber(signs: Sign[], digits?: number): number | undefined {
   const [first] = signs
   const heightOf = ({ top, bottom }: Sign) => bottom - top
   const widthOf = ({ left, right }: Sign) => right - left
-  const usual = signs.map(heightOf).sort((a, b) => a - b)[signs.length >> 1]
+  const medianHeight = signs.map(heightOf).sort((a, b) => a - b)[signs.length >> 1]
   const isLowMark = (sign?: Sign) => Boolean(sign && (sign.shape === '.' || sign.top > (first.top + first.bottom) / 2))
   /** Small brackets may not be recognised. They are narrow and taller than digits. */
   const isBracket = (sign: Sign | undefined, shape: '(' | ')') =>
     Boolean(
       sign &&
-      (sign.shape === shape || (!sign.shape && heightOf(sign) > usual * 1.12 && widthOf(sign) < heightOf(sign) * 0.4)),
+      (sign.shape === shape ||
+        (!sign.shape && heightOf(sign) > medianHeight * 1.12 && widthOf(sign) < heightOf(sign) * 0.4)),
     )
   const isOpened = isBracket(first, '(')
   let last = 0
@@ -156,14 +160,14 @@ function endOfNumber(signs: Sign[], digits?: number): number | undefined {
  * Minimum share of lines that have to begin with the next number if there is no punctuation behind it, as in "1 25+3"
  * or "2-14+5".
  */
-const MOSTLY = 0.6
-function areCounted(texts: string[]): boolean {
+const MIN_SHARE = 0.6
+function areNumberedInOrder(texts: string[]): boolean {
   const isNumber = (text: string, number: number) => {
     const rest = text.startsWith(String(number)) ? text.slice(String(number).length) : ''
     return /^[-/:.·]?[\d(x□]/.test(rest) && /\D/.test(rest.slice(1).replace(/[=?]/g, ''))
   }
   // Text recognition may read the character "一" as a dash.
-  const bare = texts.map((text) =>
+  const normalised = texts.map((text) =>
     text
       .normalize('NFKC')
       .replace(/\s/g, '')
@@ -172,17 +176,17 @@ function areCounted(texts: string[]): boolean {
   // Some numbers may be missing in a row: one below 10, up to three from 10 on, as two digits hardly match by
   // coincidence.
   let [next, found] = [1, 0]
-  for (const text of bare) {
+  for (const text of normalised) {
     const step = [0, 1, 2, 3].slice(0, next < 10 ? 2 : 4).find((step) => isNumber(text, next + step))
     if (step === undefined) continue
     next += step + 1
     found++
   }
-  return found >= Math.max(ENOUGH, bare.length * MOSTLY)
+  return found >= Math.max(MIN_RUN, normalised.length * MIN_SHARE)
 }
 
 /** Brightness below which a pixel belongs to the text. */
-const FAINT = 0.85
+const MAX_BRIGHTNESS = 0.85
 /**
  * Returns the real end of a line (`step` 1) or its beginning (`step` -1). Text recognition often misses characters
  * there, especially "=".
@@ -190,7 +194,8 @@ const FAINT = 0.85
 function edgeOf(ink: Ink, { left, right, top, bottom }: Piece, height: number, step: 1 | -1): number {
   let edge = step > 0 ? right : left
   for (let x = edge; x >= 0 && x < ink.width && Math.abs(x - edge) < height * 0.6; x += step) {
-    for (let y = top; y < bottom; y++) if (ink.light(x, y) < FAINT && ink.light(x - step, y) < FAINT) edge = x + step
+    for (let y = top; y < bottom; y++)
+      if (ink.light(x, y) < MAX_BRIGHTNESS && ink.light(x - step, y) < MAX_BRIGHTNESS) edge = x + step
   }
   return edge
 }
@@ -204,21 +209,22 @@ export function regionsOf(lines: Line[], ink: Ink): Region[] {
     height,
   )
   const rows = lines.flatMap((line) => piecesOf(line, height, columns))
-  const counted = orders(rows, height).map((order) => ({ order, runs: runsIn(order) }))
+  const rankedOrders = orders(rows, height).map((order) => ({ order, runs: runLengths(order) }))
   const longest = (runs: Map<Piece, number>) => Math.max(0, ...runs.values())
-  const [{ order, runs }] = counted.sort((a, b) => longest(b.runs) - longest(a.runs))
+  const [{ order, runs }] = rankedOrders.sort((a, b) => longest(b.runs) - longest(a.runs))
   // Whether most numbers belong to a sequence. Otherwise the sequences may be a coincidence.
   const lengths = [...runs.values()]
   const areRuns = lengths.filter((run) => run > 1).length > lengths.length / 2
-  const isNumbered = ({ number }: Piece, run = 0) => Boolean(number && (!number.isUnsure || (areRuns && run >= ENOUGH)))
-  const beginnings = new Map(
+  const isNumbered = ({ number }: Piece, run = 0) =>
+    Boolean(number && (!number.isUnsure || (areRuns && run >= MIN_RUN)))
+  const starts = new Map(
     rows.map((piece) => {
       const left = edgeOf(ink, piece, height, -1)
-      return [piece, { left, signs: beginningOf(ink, { ...piece, left }, height) }] as const
+      return [piece, { left, signs: startOf(ink, { ...piece, left }, height) }] as const
     }),
   )
-  const isRinged = (piece: Piece) => Boolean(beginnings.get(piece)!.signs[0]?.isRing)
-  const numbered = new Set(rows.filter((piece) => isNumbered(piece, runs.get(piece)) || isRinged(piece)))
+  const hasCircle = (piece: Piece) => Boolean(starts.get(piece)!.signs[0]?.isRing)
+  const numbered = new Set(rows.filter((piece) => isNumbered(piece, runs.get(piece)) || hasCircle(piece)))
   // Text above the first number is a heading, unless it is a calculation.
   const first = Math.min(...[...numbered].map(({ top }) => top))
   const gap = height * (numbered.size ? GAP_OF_NUMBERED : GAP)
@@ -227,12 +233,12 @@ export function regionsOf(lines: Line[], ink: Ink): Region[] {
     const above = regions
       .filter(({ last }) => last.top < piece.top && last.left < piece.right && piece.left < last.right)
       .sort((a, b) => b.last.bottom - a.last.bottom)[0]
-    const isOwn =
+    const startsNew =
       !above || numbered.has(piece) || piece.top - above.last.bottom > gap || (isSum(piece) && isSum(above.last))
     const { text, top, bottom } = piece
-    const { left, signs } = beginnings.get(piece)!
+    const { left, signs } = starts.get(piece)!
     const right = edgeOf(ink, piece, height, 1)
-    if (!isOwn) {
+    if (!startsNew) {
       const { region } = above
       region.text += `\n${text}`
       Object.assign(region, { left: Math.min(left, region.left), right: Math.max(right, region.right), bottom })
@@ -240,7 +246,7 @@ export function regionsOf(lines: Line[], ink: Ink): Region[] {
       continue
     }
     const end = numbered.has(piece) ? endOfNumber(signs, piece.number?.digits) : undefined
-    const isClear = end ? true : !numbered.size && !areRuns && rows.length >= ENOUGH && runs.get(piece)! < ENOUGH
+    const isClear = end ? true : !numbered.size && !areRuns && rows.length >= MIN_RUN && runs.get(piece)! < MIN_RUN
     regions.push({
       piece,
       last: piece,
@@ -250,7 +256,7 @@ export function regionsOf(lines: Line[], ink: Ink): Region[] {
   }
   const margin = Math.round(height * MARGIN)
   regions.sort((a, b) => order.indexOf(a.piece) - order.indexOf(b.piece))
-  const isCounted = areCounted(regions.flatMap(({ isCut, region }) => (isCut ? [] : region.text)))
+  const isCounted = areNumberedInOrder(regions.flatMap(({ isCut, region }) => (isCut ? [] : region.text)))
   return regions.map(({ isCut, region }) => ({
     ...region,
     isDoubtful: region.isDoubtful || (isCounted && !isCut),

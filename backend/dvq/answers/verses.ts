@@ -4,20 +4,20 @@ import type { Solution } from '.'
 type Poem = NonNullable<ReturnType<typeof poems.get>>
 
 /** Minimum length of a quoted verse. Shorter ones occur in many texts. */
-const LEAST = 4
+const MIN_LENGTH = 4
 /** Titles that several poems share. Only a quoted verse identifies them. */
-const SHARED_NAMES =
+const SHARED_TITLES =
   /^(风|江南|江南春|相思|绝句|春日|梅花|墨梅|清明|元日|登高|望岳|村居|所见|杂诗|饮酒|出塞|从军行|塞下曲|凉州词|行路难|长歌行|渔歌子|浪淘沙|忆江南|虞美人|水调歌头|定风波|如梦令|长相思)$/
 /** Collections that are given as the author of anonymous poems. */
-const NOBODY = /^(诗经|汉乐府|北朝民歌)$/
+const ANONYMOUS = /^(诗经|汉乐府|北朝民歌)$/
 /** Blanks. Text recognition returns various brackets for them. */
 const BLANK = /[(（【[]\s*[)）】\]]|[(（〔《【〈〖[][\s()（）〔〕《》【】〈〉〖〗[\]]*(?![\s\p{L}\p{N}])|_{2,}|…+/gu
 
 const sourceOf = ({ dynasty, author, name }: Poem) => `出自${dynasty}${author}的《${name}》。`
 const versesOf = ({ context }: Poem) => context.split(/[，。？！；、\s]+/).filter(Boolean)
 /** Returns a result only if all candidates agree. */
-function agreed<T>(found: T[], said: (one: T) => string): T | undefined {
-  return new Set(found.map(said)).size === 1 ? found[0] : undefined
+function unanimous<T>(candidates: T[], answerOf: (one: T) => string): T | undefined {
+  return new Set(candidates.map(answerOf)).size === 1 ? candidates[0] : undefined
 }
 
 /** Fills in the blanks in a quoted poem. */
@@ -28,23 +28,26 @@ function fillIn(text: string): Solution | undefined {
     .replace(/□+/g, '□')
     .replace(/[^\p{Script=Han}□]+/gu, '|')
     .replace(/^\|+|\|+$/g, '')
-  if (!quoted.includes('□') || quoted.replace(/[□|]/g, '').length < LEAST) return
+  if (!quoted.includes('□') || quoted.replace(/[□|]/g, '').length < MIN_LENGTH) return
   // One pattern per verse: a single one for all would try every combination of their blanks.
   const patterns = quoted.split('|').map((verse) => new RegExp(`^${verse.replaceAll('□', '(.+)')}$`, 'u'))
-  const found = poems.find().flatMap((poem) => {
+  const candidates = poems.find().flatMap((poem) => {
     const verses = versesOf(poem)
     return verses.flatMap((_, start) => {
-      const isQuoted = patterns.every((pattern, at) => pattern.test(verses[start + at] ?? ''))
+      const isQuoted = patterns.every((pattern, index) => pattern.test(verses[start + index] ?? ''))
       if (!isQuoted) return []
-      return { poem, answer: patterns.flatMap((pattern, at) => pattern.exec(verses[start + at])!.slice(1)).join('；') }
+      return {
+        poem,
+        answer: patterns.flatMap((pattern, index) => pattern.exec(verses[start + index])!.slice(1)).join('；'),
+      }
     })
   })
-  const match = agreed(found, ({ answer }) => answer)
+  const match = unanimous(candidates, ({ answer }) => answer)
   return match && { answer: match.answer, analysis: sourceOf(match.poem) + match.poem.context.replace(/\n/g, '') }
 }
 
 const NEXT = /^的?(?:下|后)(?:面)?一?句(?:诗)?(?:是|呢)?(?:什么|哪句|哪一句)?$/
-const BEFORE = /^的?(?:上|前)(?:面)?一?句(?:诗)?(?:是|呢)?(?:什么|哪句|哪一句)?$/
+const PREVIOUS = /^的?(?:上|前)(?:面)?一?句(?:诗)?(?:是|呢)?(?:什么|哪句|哪一句)?$/
 const AUTHOR =
   /^(?:这首诗|这句诗|这首词|一诗|一词|一句)?的?(?:作者|诗人|词人)(?:是|叫)?(?:谁|什么名字)?$|^(?:这首诗|这句诗|这首词)?是?(?:谁|哪位诗人)(?:写|作)的(?:诗|词)?$/
 const DYNASTY =
@@ -56,33 +59,33 @@ const MEANING = /^(?:这句诗|一句)?的?(?:意思|含义|翻译)(?:是|是什
  * Answers a question about a poem that is named or quoted. Returns `undefined` unless the whole question is understood.
  */
 export function solveVerse(text: string): Solution | undefined {
-  const filled = fillIn(text)
-  if (filled) return filled
+  const completed = fillIn(text)
+  if (completed) return completed
   const names = [...text.matchAll(/《([^《》]+)》/g)].map(([, name]) => name.trim())
   if (names.length > 1) return
   const [name] = names
   const characters = text.replace(/《[^《》]*》/g, '').replace(/[^\p{Script=Han}]/gu, '')
-  const found = poems.find().flatMap((poem) => {
+  const candidates = poems.find().flatMap((poem) => {
     if (name && poem.name !== name) return []
     const lines = versesOf(poem)
-    const quoted = lines.flatMap((line, at) => (line.length >= LEAST && characters.includes(line) ? at : []))
-    const asked = quoted.reduce((rest, at) => rest.replace(lines[at], ''), characters)
-    const isKnown = quoted.length > 0 || (name && !SHARED_NAMES.test(name))
-    const answer = isKnown && answerAbout(poem, lines, quoted, asked.replace(/^(?:请问|古诗|诗句|中|里|的)+/, ''))
+    const quoted = lines.flatMap((line, index) => (line.length >= MIN_LENGTH && characters.includes(line) ? index : []))
+    const question = quoted.reduce((rest, index) => rest.replace(lines[index], ''), characters)
+    const isKnown = quoted.length > 0 || (name && !SHARED_TITLES.test(name))
+    const answer = isKnown && answerAbout(poem, lines, quoted, question.replace(/^(?:请问|古诗|诗句|中|里|的)+/, ''))
     return answer ? { poem, answer } : []
   })
-  const match = agreed(found, ({ answer }) => answer)
+  const match = unanimous(candidates, ({ answer }) => answer)
   return match && { answer: match.answer, analysis: sourceOf(match.poem) + match.poem.appreciate }
 }
 
-function answerAbout(poem: Poem, lines: string[], quoted: number[], asked: string): string | undefined {
-  if (AUTHOR.test(asked)) return NOBODY.test(poem.author) ? undefined : poem.author
-  if (DYNASTY.test(asked)) return poem.dynasty
+function answerAbout(poem: Poem, lines: string[], quoted: number[], question: string): string | undefined {
+  if (AUTHOR.test(question)) return ANONYMOUS.test(poem.author) ? undefined : poem.author
+  if (DYNASTY.test(question)) return poem.dynasty
   if (!quoted.length) return
-  if (SOURCE.test(asked)) return `《${poem.name}》`
-  if (NEXT.test(asked)) return lines[quoted.at(-1)! + 1]
-  if (BEFORE.test(asked)) return lines[quoted[0] - 1]
-  if (!MEANING.test(asked)) return
-  const sentences = poem.translationList.filter(({ context }) => quoted.some((at) => context.includes(lines[at])))
+  if (SOURCE.test(question)) return `《${poem.name}》`
+  if (NEXT.test(question)) return lines[quoted.at(-1)! + 1]
+  if (PREVIOUS.test(question)) return lines[quoted[0] - 1]
+  if (!MEANING.test(question)) return
+  const sentences = poem.translationList.filter(({ context }) => quoted.some((index) => context.includes(lines[index])))
   return sentences.length === 1 ? sentences[0].translation : undefined
 }

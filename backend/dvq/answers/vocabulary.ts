@@ -20,25 +20,25 @@ const forms: Record<string, { field: Form; type: RegExp }> = {
 
 function solution(word: Word, answer: string): Solution {
   const [{ sentence, translation }] = word.exampleSentences
-  const all = [word.word, word.word1, word.word2].filter(Boolean).join(' → ')
-  return { answer, analysis: `${all} [${word.usphone}] ${word.common}\n${sentence}\n${translation}` }
+  const allForms = [word.word, word.word1, word.word2].filter(Boolean).join(' → ')
+  return { answer, analysis: `${allForms} [${word.usphone}] ${word.common}\n${sentence}\n${translation}` }
 }
 
 /** Answers questions about the meaning, translation or form of a word. */
 export function solveWord(text: string): Solution | undefined {
-  const asked = text.toLowerCase().replace(/[\s“”"'‘’？?。.,，：:]/g, '')
-  const [, changed, form] = FORM.exec(asked) ?? []
+  const question = text.toLowerCase().replace(/[\s“”"'‘’？?。.,，：:]/g, '')
+  const [, base, form] = FORM.exec(question) ?? []
   if (form) {
     const { field, type } = forms[form]
-    const word = words.find({}).find((one) => one.word === changed && one[field] && type.test(one.type))
+    const word = words.find({}).find((entry) => entry.word === base && entry[field] && type.test(entry.type))
     return word && solution(word, word[field])
   }
-  const [, english] = MEANING.exec(asked) ?? []
+  const [, english] = MEANING.exec(question) ?? []
   if (english) {
-    const word = words.find({}).find((one) => one.word === english)
+    const word = words.find({}).find((entry) => entry.word === english)
     return word && solution(word, word.common)
   }
-  const [, chinese] = ENGLISH.exec(asked) ?? []
+  const [, chinese] = ENGLISH.exec(question) ?? []
   const word = chinese && words.find({}).find(({ common }) => common.split(/[；（]/).includes(chinese))
   return word ? solution(word, word.word) : undefined
 }

@@ -1,6 +1,6 @@
 import { courses, ON_SALE } from '../../dvq/courses'
-import { bought } from '../../dvq/sales'
-import { earned } from '../../dvq/wallet'
+import { buyers as buyersOfWorks } from '../../dvq/sales'
+import { earnings } from '../../dvq/wallet'
 import { seed } from '../../shared/store/seeds'
 import { seededPerson } from '../people'
 import './teachers'
@@ -139,8 +139,8 @@ seed(() => {
       state: ON_SALE,
     })
     for (const [buyer, position] of buyers.entries()) {
-      bought.set(seededPerson(position).id, id, true)
-      earned.add(personId, cents, '课程收入', { createdAt: createdAt + (buyer + 1) * 1.7 * DAY })
+      buyersOfWorks.set(seededPerson(position).id, id, true)
+      earnings.add(personId, cents, '课程收入', { createdAt: createdAt + (buyer + 1) * 1.7 * DAY })
     }
   }
 })

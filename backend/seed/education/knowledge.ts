@@ -1,7 +1,7 @@
 import { ARTICLE, VIDEO } from 'records/dvq/knowledge'
-import { knowledge, remarks } from '../../dvq/knowledge'
-import { bought } from '../../dvq/sales'
-import { earned } from '../../dvq/wallet'
+import { knowledge, knowledgeComments } from '../../dvq/knowledge'
+import { buyers as buyersOfWorks } from '../../dvq/sales'
+import { earnings } from '../../dvq/wallet'
 import { seed } from '../../shared/store/seeds'
 import { seededPerson } from '../people'
 import './teachers'
@@ -223,14 +223,14 @@ seed(() => {
       cover: isVideo ? picture(name) : '',
     })
     for (const [buyer, position] of buyers.entries()) {
-      bought.set(seededPerson(position).id, id, true)
-      earned.add(personId, cents, '付费阅读收入', { createdAt: publishedAt + (buyer + 1) * 0.4 * DAY })
+      buyersOfWorks.set(seededPerson(position).id, id, true)
+      earnings.add(personId, cents, '付费阅读收入', { createdAt: publishedAt + (buyer + 1) * 0.4 * DAY })
     }
     let time = publishedAt + DAY / 3
     for (const [position, text, answers = []] of said) {
-      const first = remarks.add(seededPerson(position), id, text, '', (time += DAY / 9))
+      const first = knowledgeComments.add(seededPerson(position), id, text, '', (time += DAY / 9))
       for (const [answerer, answer] of answers)
-        remarks.add(seededPerson(answerer), id, answer, first.id, (time += DAY / 11))
+        knowledgeComments.add(seededPerson(answerer), id, answer, first.id, (time += DAY / 11))
     }
   }
 })

@@ -6,8 +6,8 @@ import { addPerson, people, type Person } from '../../shared/request/people'
 import { namesOf } from '../../shared/place/regions'
 import { seed } from '../../shared/store/seeds'
 import { healthSubjects, readers, signatureOf } from '../../zvra/articles'
-import { illnessNamed, withDepartments } from '../../zvra/departments'
-import { hospitals, join } from '../../zvra/hospitals'
+import { illnessId, withDepartments } from '../../zvra/departments'
+import { hospitals, addMember } from '../../zvra/hospitals'
 import { providers, type Provider } from '../../zvra/providers'
 import { seededPerson } from '../people'
 import { healthTexts } from './articles'
@@ -60,7 +60,7 @@ function addProvider(type: ProviderType, known: Known, more: Partial<Provider>) 
     personalImage: '',
     licenseImage: '/seed/papers/practice.jpg',
     serviceArea: Object.values(namesOf(areaId)).join('-'),
-    departments: withDepartments(known.treats.split(' ').map(illnessNamed)),
+    departments: withDepartments(known.treats.split(' ').map(illnessId)),
     receptionCount: known.patients,
     goodCount: known.content,
     visitDistance,
@@ -106,7 +106,7 @@ seed(() => {
         { ...known, place, workplace: name },
         { position, graduateSchool, isFamous: Boolean(success), successCase1: success, consultFee: fee * 100 },
       )
-      join(hospitalId, doctor, doctor.departments)
+      addMember(hospitalId, doctor, doctor.departments)
     }
   })
   for (const { fee, ...known } of folkDoctors) addProvider(FOLK_DOCTOR, known, { consultFee: fee * 100 })

@@ -13,45 +13,48 @@ import { centsOf } from '../../shared/money/ledger'
 import { between, oneOf } from '../../shared/store'
 import { DAY } from '../../shared/time/paid-periods'
 import { timeText } from '../../shared/time/times'
-import { validText } from '../../shared/request/typed'
 import { notify, pushNote } from '../../shared/talk/notices'
 import { medicalTalk } from '../chat'
 import { providerOf } from '../providers'
 import { consultationIn, consultationWith, endNotice, PATIENT, roleOf } from './conversation'
-import { hold, refund } from './money'
-import { careOf, cares, countPatient, extraDue, moveCare, nameOf, NEW, tellPatient, type Care } from './record'
+import { holdPayment, refund } from './money'
+import {
+  careOf,
+  cares,
+  countPatient,
+  extraDue,
+  moveCare,
+  providerNameOf,
+  EMPTY_CARE,
+  notifyPatient,
+  requiredText,
+  type Care,
+} from './record'
 
 const { route } = area('zvra')
 
 const MAX_FILES = 3
 
-/** Returns a text from the patient, cut to `most` characters. Refuses with the message `missing` if it is empty. */
-function told(text: unknown, most: number, missing: string): string {
-  const known = validText(text, most)
-  if (!known) throw new Refusal(missing)
-  return known
-}
-
 /**
  * Records what a patient wants to ask a doctor. The consultation begins after the payment, or immediately if it is
  * free.
  */
-export function askDoctor(data: Data, me: Person): Care {
+export function requestConsultation(data: Data, me: Person): Care {
   const type = Number(data.orderType) === FOLK_CONSULTATION ? FOLK_DOCTOR : DOCTOR
   const provider = providerOf(findPerson(data.serverUserId)?.id ?? '', type)
   if (provider?.consultFee === undefined) throw new Refusal('该医生暂未开通咨询')
   if (provider.personId === me.id) throw new Refusal('当前信息为自己')
-  requireRoom(me, provider.personId, type)
+  requireNewConsultation(me, provider.personId, type)
 
   const images = String(data.image ?? '').split(',')
   const videos: CareVideo[] = Array.isArray(data.videoHeader) ? data.videoHeader.filter(Boolean) : []
-  const shown = (address: unknown) => {
+  const shareWithDoctor = (address: unknown) => {
     const paper = ownPaper(address, me)
     showPaper(paper, me.id, provider.personId)
     return paper
   }
   return cares.add({
-    ...NEW,
+    ...EMPTY_CARE,
     personId: me.id,
     providerId: provider.personId,
     type,
@@ -59,36 +62,36 @@ export function askDoctor(data: Data, me: Person): Care {
     isVisit: false,
     state: 'accepted',
     cents: provider.consultFee,
-    description1: told(data.description1, 100, '请输入症状及患病时长'),
-    description2: told(data.description2, 200, '请输入就医及用药情况'),
-    description3: told(data.description3, 500, '请输入需要解答的问题'),
-    image: images.slice(0, MAX_FILES).map(shown).filter(Boolean).join(),
+    description1: requiredText(data.description1, 100, '请输入症状及患病时长'),
+    description2: requiredText(data.description2, 200, '请输入就医及用药情况'),
+    description3: requiredText(data.description3, 500, '请输入需要解答的问题'),
+    image: images.slice(0, MAX_FILES).map(shareWithDoctor).filter(Boolean).join(),
     videos: videos
       .slice(0, MAX_FILES)
-      .map(({ cover, video }) => ({ cover: shown(cover), video: shown(video) }))
+      .map(({ cover, video }) => ({ cover: shareWithDoctor(cover), video: shareWithDoctor(video) }))
       .filter(({ video }) => video),
   } satisfies StoredFields<
     Business['POST zvra/upservice/record'],
     'isUpOrder videoHeader orderMoney serverUserId payStatus remark'
   >)
 }
-const isServing = ({ id: personId }: Person, providerId: string, type: Care['type']) =>
+const isConsulting = ({ id: personId }: Person, providerId: string, type: Care['type']) =>
   Boolean(cares.first({ personId, providerId, type, isVisit: false, state: 'serving' }))
 /**
  * How many consultations with the same doctor a patient can begin in a day without getting an answer. Each one notifies
  * the doctor.
  */
 const MAX_UNANSWERED = 3
-function requireRoom(me: Person, providerId: string, type: Care['type']) {
+function requireNewConsultation(me: Person, providerId: string, type: Care['type']) {
   if (!people.get(providerId)) throw new Refusal('该医生已注销账号')
-  if (isServing(me, providerId, type)) throw new Refusal('您与该医生的咨询正在进行中')
+  if (isConsulting(me, providerId, type)) throw new Refusal('您与该医生的咨询正在进行中')
   const startedAt = between(Date.now() - DAY, Infinity)
-  const begun = { personId: me.id, providerId, type, isVisit: false, isAnswered: false, startedAt }
-  if (cares.count(begun) >= MAX_UNANSWERED) throw new Refusal('该医生还未回复您，请明天再咨询')
+  const unanswered = { personId: me.id, providerId, type, isVisit: false, isAnswered: false, startedAt }
+  if (cares.count(unanswered) >= MAX_UNANSWERED) throw new Refusal('该医生还未回复您，请明天再咨询')
 }
 
 /** Begins a consultation: sends the patient's case to the doctor and notifies them. */
-function begin(id: string) {
+function startConsultation(id: string) {
   const { personId, providerId, type } = cares.get(id)!
   const participant = medicalTalk.session(people.get(personId)!, PATIENT, userIdIn('zvra', providerId), roleOf(type))
   moveCare(id, 'serving', undefined, { sessionId: participant.sessionId }, (care) => {
@@ -104,8 +107,8 @@ function begin(id: string) {
 route('POST upservice/record/createFreeSession', ({ me, data }) => {
   const { id, isVisit, cents, state, providerId, type } = requireOwn(cares, data.id, me)
   if (isVisit || cents) throw new Refusal('该咨询需要支付费用')
-  if (state === 'accepted') requireRoom(me, providerId, type)
-  begin(id)
+  if (state === 'accepted') requireNewConsultation(me, providerId, type)
+  startConsultation(id)
 })
 for (const type of [CONSULTATION, FOLK_CONSULTATION]) {
   sell('zvra', String(type), {
@@ -115,21 +118,21 @@ for (const type of [CONSULTATION, FOLK_CONSULTATION]) {
       if (care.orderType !== type || !care.cents) throw new Refusal('该商品已下架')
       if (['serving', 'ended'].includes(care.state)) throw alreadyPaid()
       if (care.state !== 'accepted') throw new Refusal('订单已失效，无需支付')
-      requireRoom(me, care.providerId, care.type)
+      requireNewConsultation(me, care.providerId, care.type)
       return care.cents
     },
     ways: [PLATFORM],
     paid(order) {
       const id = String(order.params.zvraUpServiceRecordId)
-      begin(id)
-      hold(cares.get(id)!, order)
+      startConsultation(id)
+      holdPayment(cares.get(id)!, order)
     },
   })
 }
 
 route('GET upservice/record/onlineInService', ({ me, data }) => {
   const provider = findPerson(data.serverUserId)
-  return Boolean(provider && isServing(me, provider.id, Number(data.type) === FOLK_DOCTOR ? FOLK_DOCTOR : DOCTOR))
+  return Boolean(provider && isConsulting(me, provider.id, Number(data.type) === FOLK_DOCTOR ? FOLK_DOCTOR : DOCTOR))
 })
 
 route('GET chatSession/getSession', ({ me, data }) => {
@@ -141,7 +144,7 @@ route('GET chatSession/getSession', ({ me, data }) => {
   return { sessionId: care.sessionId, addMoney: care.extraFee / 100, serviceRecordId: care.id }
 })
 
-const MAX_EXTRA = 1000_00
+const MAX_EXTRA_FEE = 1000_00
 /** A doctor can ask for an extra fee. The patient can't write until it is paid. */
 route('POST chatSession/addMoney', ({ me, data }) => {
   const participant = medicalTalk.seat(me, data.sessionId)
@@ -149,7 +152,7 @@ route('POST chatSession/addMoney', ({ me, data }) => {
   if (personId === me.id) throw new Refusal('您不能进行此操作')
   if (state !== 'serving') throw new Refusal('咨询已结束')
   const extraFee = centsOf(data.addMoney)
-  if (extraFee > MAX_EXTRA) throw new Refusal(`追加咨询费不能超过${MAX_EXTRA / 100}元`)
+  if (extraFee > MAX_EXTRA_FEE) throw new Refusal(`追加咨询费不能超过${MAX_EXTRA_FEE / 100}元`)
   cares.change(id, { extraFee, isExtraPaid: false })
   const content = `本次咨询需追加咨询费${extraFee / 100}元，支付后可以继续咨询。`
   if (extraFee) medicalTalk.say(participant, { flag: TEXT, title: content, content })
@@ -157,7 +160,7 @@ route('POST chatSession/addMoney', ({ me, data }) => {
 route('POST chatSession/isPayAddMoney', ({ me, data }) =>
   extraDue(consultationIn(medicalTalk.seat(me, data.sessionId))) ? 0 : 1,
 )
-const extraOf = (sessionId: unknown, me: Person) => {
+const payableConsultation = (sessionId: unknown, me: Person) => {
   const care = consultationIn(medicalTalk.seat(me, sessionId))
   if (care.personId !== me.id || care.state !== 'serving') throw new Refusal('咨询已结束')
   return care
@@ -165,19 +168,19 @@ const extraOf = (sessionId: unknown, me: Person) => {
 sell('zvra', String(EXTRA_FEE), {
   subject: '追加咨询费',
   price({ sessionId }, me) {
-    const due = extraDue(extraOf(sessionId, me))
+    const due = extraDue(payableConsultation(sessionId, me))
     if (!due) throw alreadyPaid('追加咨询费已支付')
     return due
   },
   ways: [PLATFORM],
   paid(order) {
-    const { id } = extraOf(order.params.sessionId, people.get(order.personId)!)
-    hold(cares.change(id, { isExtraPaid: true })!, order)
+    const { id } = payableConsultation(order.params.sessionId, people.get(order.personId)!)
+    holdPayment(cares.change(id, { isExtraPaid: true })!, order)
   },
 })
 
 /** Refunds what the patient has paid since the doctor's last answer. */
-const returnFee = (care: Care) => refund(care, care.isAnswered ? '未回复您的追加咨询' : '未回复您的咨询')
+const refundUnanswered = (care: Care) => refund(care, care.isAnswered ? '未回复您的追加咨询' : '未回复您的咨询')
 /**
  * Ends a consultation, by the patient or automatically. A fee that the doctor hasn't earned is refunded when the doctor
  * agrees, or after a day.
@@ -186,15 +189,15 @@ export const endConsultation = (id: string, me?: Person) =>
   moveCare(id, 'ended', me, { extraFee: 0 }, (care) => {
     const { providerId, personId, sessionId } = care
     if (care.isAnswered) countPatient(care)
-    if (care.held) returnSoon(care.id, DAY)
+    if (care.held) refundLater(care.id, DAY)
     if (!me) return void medicalTalk.say(medicalTalk.seat(people.get(providerId)!, sessionId), { flag: ENDED })
     medicalTalk.tell(providerId, sessionId, endNotice(care))
     medicalTalk.refreshLists(providerId)
     medicalTalk.refreshLists(personId)
   })
-const returnSoon = delayedJob<string>('consultation: nobody answered', (id) => {
+const refundLater = delayedJob<string>('consultation: nobody answered', (id) => {
   const care = cares.get(id)
-  if (care) returnFee(care)
+  if (care) refundUnanswered(care)
 })
 
 const WEEK = 7 * DAY
@@ -204,16 +207,16 @@ everyDay(
   'consultations: nobody answers',
   NIGHT,
   () => {
-    const before = Date.now() - WEEK
-    for (const care of cares.find({ isVisit: false, state: 'serving', startedAt: between(0, before) })) {
+    const aWeekAgo = Date.now() - WEEK
+    for (const care of cares.find({ isVisit: false, state: 'serving', startedAt: between(0, aWeekAgo) })) {
       const { id, personId, providerId, isAnswered, held, heldAt = 0 } = care
-      if ((isAnswered && !held) || heldAt > before) continue
-      const why = `一周未回复您的${isAnswered ? '追加咨询' : '咨询'}，咨询已结束`
-      if (held) refund(care, why)
-      else tellPatient(care, '咨询已结束', `${nameOf(care)}${why}。`)
+      if ((isAnswered && !held) || heldAt > aWeekAgo) continue
+      const reason = `一周未回复您的${isAnswered ? '追加咨询' : '咨询'}，咨询已结束`
+      if (held) refund(care, reason)
+      else notifyPatient(care, '咨询已结束', `${providerNameOf(care)}${reason}。`)
       endConsultation(id)
-      const end = `已自动结束${held ? '，费用已退还患者' : ''}`
-      notify(providerId, 'zvra', '咨询已结束', `${authorOf(personId).nickname}的咨询一周未得到您的回复，${end}。`)
+      const outcome = `已自动结束${held ? '，费用已退还患者' : ''}`
+      notify(providerId, 'zvra', '咨询已结束', `${authorOf(personId).nickname}的咨询一周未得到您的回复，${outcome}。`)
     }
   },
   { catchesUp: true },
@@ -222,7 +225,7 @@ everyDay(
 route('POST user/refund', ({ me, data }) => {
   const care = careOf(data.serviceRecordId, me)
   if (care.providerId !== me.id || care.isVisit || care.state !== 'ended') throw new Refusal('您不能进行此操作')
-  returnFee(care)
+  refundUnanswered(care)
 })
 
 /** Returns the messages of one consultation, until the next one with the same doctor. */
@@ -230,10 +233,13 @@ route('POST upservice/record/getChatLog', ({ me, data }) => {
   const care = careOf(data.id, me)
   if (care.isVisit || !care.startedAt) throw new Refusal('记录不存在或已删除')
   const { personId, providerId, type, startedAt, sessionId } = care
-  const others = cares.find({ personId, providerId, type, isVisit: false, state: oneOf(['serving', 'ended']) })
-  const next = Math.min(...others.map((other) => other.startedAt).filter((time) => time > startedAt), Infinity)
-  const said = medicalTalk
-    .during(sessionId, startedAt, Math.min(next - 1, Number.MAX_SAFE_INTEGER))
+  const consultations = cares.find({ personId, providerId, type, isVisit: false, state: oneOf(['serving', 'ended']) })
+  const nextStart = Math.min(
+    ...consultations.map((other) => other.startedAt).filter((time) => time > startedAt),
+    Infinity,
+  )
+  const messages = medicalTalk
+    .during(sessionId, startedAt, Math.min(nextStart - 1, Number.MAX_SAFE_INTEGER))
     .map((message, index): ConsultLogEntry => ({
       ...businessMessage(message),
       flag: message.flag as ConsultLogEntry['flag'],
@@ -242,6 +248,6 @@ route('POST upservice/record/getChatLog', ({ me, data }) => {
       isPosition: index ? 0 : 1,
     }))
   const content = [care.isAnswered ? '' : '医生未回复', care.refund].filter(Boolean).join('，')
-  if (care.state !== 'ended' || !content) return said
-  return [...said, { flag: END_NOTICE, content, fromUserId: userIdIn('zvra', providerId), createTime: '' }]
+  if (care.state !== 'ended' || !content) return messages
+  return [...messages, { flag: END_NOTICE, content, fromUserId: userIdIn('zvra', providerId), createTime: '' }]
 })

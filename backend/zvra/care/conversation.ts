@@ -23,8 +23,8 @@ export function consultationWith({
   const [patient, provider, role] = myType === PATIENT ? [personId, peerId, yourType] : [peerId, personId, myType]
   if (![DOCTOR, FOLK_DOCTOR].includes(role) || ![myType, yourType].includes(PATIENT)) return
   const type: ProviderType = role === FOLK_DOCTOR ? FOLK : DOCTORS
-  const begun = { personId: patient, providerId: provider, type, isVisit: false, state: oneOf(['serving', 'ended']) }
-  return cares.first(begun, { by: 'startedAt', newest: true })
+  const match = { personId: patient, providerId: provider, type, isVisit: false, state: oneOf(['serving', 'ended']) }
+  return cares.first(match, { by: 'startedAt', newest: true })
 }
 export function consultationIn(participant: Participant): Care {
   const care = consultationWith(participant)

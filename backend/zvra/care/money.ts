@@ -4,7 +4,7 @@ import { beforeAccountDeletion } from '../../shared/person/leaving'
 import { refundOrder, serveCheckout, type Order } from '../../shared/money/orders'
 import { ledger, yuan } from '../../shared/money/ledger'
 import { between } from '../../shared/store'
-import { cares, nameOf, tellPatient, type Care } from './record'
+import { cares, providerNameOf, notifyPatient, type Care } from './record'
 
 serveCheckout(area('zvra'), { root: 'EnterOrder/' })
 
@@ -15,7 +15,7 @@ const earnings: Record<ProviderType, [purse: string, text: string]> = {
 }
 
 /** Keeps a patient's payment until the provider has earned it or it is returned. */
-export const hold = ({ id, paidOrders, held }: Care, order: Order) =>
+export const holdPayment = ({ id, paidOrders, held }: Care, order: Order) =>
   cares.change(id, { paidOrders: [...paidOrders, order.id], held: held + order.cents, heldAt: Date.now() })!
 
 /** Credits the kept money to the provider. */
@@ -27,12 +27,12 @@ export function payOut({ id, providerId, type, isVisit, held }: Care) {
 }
 
 /** Refunds the kept money to the patient's payment method, and notifies the patient. */
-export function refund(care: Care, why: string) {
+export function refund(care: Care, reason: string) {
   const { id, paidOrders, held } = care
   if (!held) return
-  const where = paidOrders.map(refundOrder).at(-1)!
-  const text = `${yuan(held)}元${where}`
-  tellPatient(care, '退款通知', `${nameOf(care)}${why}，${text}。`)
+  const destination = paidOrders.map(refundOrder).at(-1)!
+  const text = `${yuan(held)}元${destination}`
+  notifyPatient(care, '退款通知', `${providerNameOf(care)}${reason}，${text}。`)
   cares.change(id, { paidOrders: [], held: 0, refund: text })
 }
 

@@ -1,19 +1,19 @@
 import { area, Refusal } from '../../shared/request/area'
 import { beforeAccountDeletion } from '../../shared/person/leaving'
 import { oneOf } from '../../shared/store'
-import { askDoctor, endConsultation } from './consultation'
+import { requestConsultation, endConsultation } from './consultation'
 import { careOf, careRecord, cares } from './record'
-import { askToCome, decide, endVisit, isVisitKind, REFUSED } from './visit'
+import { requestVisit, decideVisit, endVisit, isVisitKind, REFUSED } from './visit'
 
 const { route } = area('zvra')
 
 /** Consultations and home visits share these paths. */
 route('POST upservice/record', ({ me, data }) =>
-  careRecord(isVisitKind(data.orderType) ? askToCome(data, me) : askDoctor(data, me)),
+  careRecord(isVisitKind(data.orderType) ? requestVisit(data, me) : requestConsultation(data, me)),
 )
 route('PUT upservice/record', ({ me, data }) => {
   careOf(data.id, me)
-  decide(data.id, data.serviceStatus, me)
+  decideVisit(data.id, data.serviceStatus, me)
 })
 route('PUT upservice/record/serviceStatus', ({ me, data }) => {
   const { id, isVisit } = careOf(data.id, me)
@@ -30,7 +30,7 @@ route('PUT upservice/record/serviceStatus', ({ me, data }) => {
  */
 beforeAccountDeletion((me) => {
   for (const { id } of cares.find({ providerId: me.id, isVisit: true, state: oneOf(['waiting', 'accepted']) }))
-    decide(id, REFUSED, me)
+    decideVisit(id, REFUSED, me)
   for (const own of [{ providerId: me.id }, { personId: me.id }])
     for (const { id } of cares.find({ ...own, isVisit: false, state: 'serving' })) endConsultation(id)
 })

@@ -7,6 +7,7 @@ import { endNotes, notify, pushNote } from '../../shared/talk/notices'
 import { authorOf, userIdIn, type Person } from '../../shared/request/people'
 import { not, oneOf, table, type Row } from '../../shared/store'
 import { expiringMap } from '../../shared/store/expiring-map'
+import { validText } from '../../shared/request/typed'
 import { timeText } from '../../shared/time/times'
 import { providerOf, providers } from '../providers'
 
@@ -56,7 +57,7 @@ cares.keepAfterDeletion(({ isVisit, state, startedAt }) => {
   if (isVisit ? ['waiting', 'accepted'].includes(state) : !startedAt) return undefined
   return { username: '', mobile: '', address: '', latitude: 0, longitude: 0, image: '', videos: [] }
 })
-export const NEW = {
+export const EMPTY_CARE = {
   image: '',
   videos: [],
   username: '',
@@ -103,6 +104,12 @@ export const moveCare = moves(cares, {
   moved: ({ id }) => endNotes(id),
 })
 
+export function requiredText(value: unknown, maxLength: number, errorIfEmpty: string): string {
+  const text = validText(value, maxLength)
+  if (!text) throw new Refusal(errorIfEmpty)
+  return text
+}
+
 /** Returns a consultation or visit of the user, as patient or provider. */
 export function careOf(id: unknown, me: Person): Care {
   const care = cares.get(String(id))
@@ -111,12 +118,12 @@ export function careOf(id: unknown, me: Person): Care {
 }
 
 /** Notifies the patient. For home visits, also sends a push message that opens the visit. */
-export function tellPatient({ id, personId, isVisit }: Care, title: string, text: string) {
+export function notifyPatient({ id, personId, isVisit }: Care, title: string, text: string) {
   notify(personId, 'zvra', title, text)
   if (isVisit) pushNote(personId, title, text, { type: '9', zvraUpOrderId: id })
 }
 
-export const nameOf = ({ providerId, type }: Care) =>
+export const providerNameOf = ({ providerId, type }: Care) =>
   providerOf(providerId, type)?.name ?? authorOf(providerId).nickname
 
 /** Adds one to the provider's number of patients. */
@@ -149,7 +156,7 @@ export function careRecord(care: Care) {
     remark: description3,
     serviceStatus: careStates.indexOf(state) as ServiceStatus,
     visitStatus: isVisit && state === 'ended' ? 1 : 0,
-    doctorName: nameOf(care),
+    doctorName: providerNameOf(care),
     doctorHeader: authorOf(providerId).header,
     header: patient.header,
     zvraKeshiDTO: providerOf(providerId, type)?.zvraKeshiDTO ?? [],
@@ -175,15 +182,15 @@ route('GET upservice/record/page', ({ me, data }) => {
   const states = String(serviceStatus ?? '')
     .split(',')
     .flatMap((code) => (code && careStates[Number(code)]) || [])
-  const made = oneOf(['ended'])
+  const completed = oneOf(['ended'])
   // `visitStatus` 0 returns visits that aren't completed, 1 completed ones, 3 all.
-  const visited = String(visitStatus) === '0' ? not(made) : String(visitStatus) === '1' ? made : undefined
+  const visitState = String(visitStatus) === '0' ? not(completed) : String(visitStatus) === '1' ? completed : undefined
   const match = {
     ...(Number(isDoctor) ? { providerId: me.id } : { personId: me.id }),
     // Providers only see visits in this list; consultations are among the conversations.
     isVisit: Boolean(Number(isDoctor) || Number(isUpOrder)),
     type: type ? (Number(type) as ProviderType) : undefined,
-    state: states.length ? oneOf(states) : visited,
+    state: states.length ? oneOf(states) : visitState,
     words: String(data.search ?? '').trim() || undefined,
   }
   const list = cares.find(match, { newest: true, ...pagination(data) }).map(careRecord)

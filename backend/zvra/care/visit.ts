@@ -11,12 +11,21 @@ import { ownPaper, showPaper } from '../../shared/request/papers'
 import { findPerson, type Person } from '../../shared/request/people'
 import { yuan } from '../../shared/money/ledger'
 import { DAY } from '../../shared/time/paid-periods'
-import { validText } from '../../shared/request/typed'
 import { announcement } from '../../vq/announcements'
 import { distanceTo } from '../places'
 import { providerOf } from '../providers'
-import { hold, payOut, refund } from './money'
-import { cares, countPatient, isCodeShown, moveCare, nameOf, NEW, tellPatient, type Care } from './record'
+import { holdPayment, payOut, refund } from './money'
+import {
+  cares,
+  countPatient,
+  isCodeShown,
+  moveCare,
+  providerNameOf,
+  EMPTY_CARE,
+  notifyPatient,
+  requiredText,
+  type Care,
+} from './record'
 
 /** The provider type for each kind of visit, and the service that a nurse has to offer for it. */
 const visits: Partial<Record<CareKind, { type: ProviderType; service?: string; subject: string }>> = {
@@ -29,26 +38,20 @@ export const isVisitKind = (orderType: unknown) => Boolean(visits[Number(orderTy
 /**
  * How long a visit can wait in each state before it expires, in ms: for the provider, for the payment and for its end.
  */
-const patience: Partial<Record<CareState, number>> = { waiting: DAY, accepted: DAY, serving: 7 * DAY }
-const giveUp = delayedJob<{ id: string; state: CareState }>('home visit: too late', ({ id, state }) => {
+const timeouts: Partial<Record<CareState, number>> = { waiting: DAY, accepted: DAY, serving: 7 * DAY }
+const expireLater = delayedJob<{ id: string; state: CareState }>('home visit: too late', ({ id, state }) => {
   const care = cares.get(id)
   if (care?.state !== state) return
   moveCare(id, 'late')
   if (care.held) refund(care, '未按时上门')
-  else tellPatient(care, '上门订单已超时', `您邀请${nameOf(care)}上门的订单已超时，请选择其他医护人员。`)
+  else notifyPatient(care, '上门订单已超时', `您邀请${providerNameOf(care)}上门的订单已超时，请选择其他医护人员。`)
 })
-const waitFor = ({ id, state }: Care) => giveUp({ id, state }, patience[state]!)
-
-const needed = (text: unknown, most: number, missing: string) => {
-  const known = validText(text, most)
-  if (!known) throw new Refusal(missing)
-  return known
-}
+const startTimeout = ({ id, state }: Care) => expireLater({ id, state }, timeouts[state]!)
 
 /** How many visits a patient can request from the same provider before an answer. */
-const MAX_ASKED = 3
+const MAX_OPEN_REQUESTS = 3
 /** Requests a home visit by a doctor or nurse. */
-export function askToCome(data: Data, me: Person): Care {
+export function requestVisit(data: Data, me: Person): Care {
   const orderType = Number(data.orderType) as CareKind
   const { type, service } = visits[orderType]!
   const provider = providerOf(findPerson(data.serverUserId)?.id ?? '', type)
@@ -56,26 +59,26 @@ export function askToCome(data: Data, me: Person): Care {
     throw new Refusal('暂不提供该上门服务')
   if (provider.personId === me.id) throw new Refusal('当前信息为自己')
 
-  const wish = {
-    username: needed(data.username, 7, '请输入姓名'),
+  const visitDetails = {
+    username: requiredText(data.username, 7, '请输入姓名'),
     mobile: mobileNumber(data.mobile),
-    address: needed(data.address, 200, '请选择上门地址'),
+    address: requiredText(data.address, 200, '请选择上门地址'),
     latitude: Number(data.latitude) || 0,
     longitude: Number(data.longitude) || 0,
-    description3: needed(data.remark, 200, '请输入患者病况'),
+    description3: requiredText(data.remark, 200, '请输入患者病况'),
   }
-  const distance = distanceTo(wish, provider)
+  const distance = distanceTo(visitDetails, provider)
   if (distance !== null && provider.visitDistance && distance > provider.visitDistance)
     throw new Refusal(`该地址超出上门范围（${provider.visitDistance}公里）`)
 
-  const asked = { personId: me.id, providerId: provider.personId, isVisit: true, state: 'waiting' as const }
-  if (cares.count(asked) >= MAX_ASKED) throw new Refusal('您的邀请还未得到答复，请耐心等待')
+  const openRequests = { personId: me.id, providerId: provider.personId, isVisit: true, state: 'waiting' as const }
+  if (cares.count(openRequests) >= MAX_OPEN_REQUESTS) throw new Refusal('您的邀请还未得到答复，请耐心等待')
   const image = ownPaper(data.image, me)
   showPaper(image, me.id, provider.personId)
   const care = cares.add({
-    ...NEW,
-    ...asked,
-    ...wish,
+    ...EMPTY_CARE,
+    ...openRequests,
+    ...visitDetails,
     type,
     orderType,
     image,
@@ -83,8 +86,8 @@ export function askToCome(data: Data, me: Person): Care {
     description1: '',
     description2: '',
   })
-  notify(provider.personId, 'zvra', '上门邀请', `${wish.username}邀请您上门：${wish.description3}`)
-  waitFor(care)
+  notify(provider.personId, 'zvra', '上门邀请', `${visitDetails.username}邀请您上门：${visitDetails.description3}`)
+  startTimeout(care)
   return care
 }
 
@@ -98,8 +101,8 @@ announcement(10, {
     const care = cares.get(String(zvraUpOrderId))
     if (care?.personId !== me.id || !care.isVisit || care.state !== 'waiting') return []
     // The provider has already got a message about another unanswered invitation from this patient.
-    const asked = cares.find({ personId: me.id, providerId: care.providerId, isVisit: true, state: 'waiting' })
-    if (asked.some(({ id }) => id < care.id)) return []
+    const openRequests = cares.find({ personId: me.id, providerId: care.providerId, isVisit: true, state: 'waiting' })
+    if (openRequests.some(({ id }) => id < care.id)) return []
     return [{ personId: care.providerId, opens: { type: '10', zvraUpOrderId: care.id } }]
   },
 })
@@ -117,8 +120,8 @@ for (const [orderType, { subject }] of Object.entries(visits)) {
     ways: [PLATFORM],
     paid(order) {
       const care = moveCare(order.params.zvraUpServiceRecordId, 'serving')
-      hold(care, order)
-      waitFor(care)
+      holdPayment(care, order)
+      startTimeout(care)
       const { username, cents, providerId } = care
       notify(providerId, 'zvra', '上门订单已支付', `${username}已支付${yuan(cents)}元，请按时上门。`)
     },
@@ -131,17 +134,17 @@ const decisions: Record<string, { to: CareState; work(care: Care): void }> = {
   6: {
     to: 'accepted',
     work(care) {
-      waitFor(care)
-      tellPatient(care, '已接受上门邀请', `${nameOf(care)}已接受您的上门邀请，请支付${yuan(care.cents)}元。`)
+      startTimeout(care)
+      notifyPatient(care, '已接受上门邀请', `${providerNameOf(care)}已接受您的上门邀请，请支付${yuan(care.cents)}元。`)
     },
   },
   [REFUSED]: {
     to: 'refused',
-    work: (care) => tellPatient(care, '上门邀请未接受', `${nameOf(care)}暂时未能上门，请选择其他医护人员。`),
+    work: (care) => notifyPatient(care, '上门邀请未接受', `${providerNameOf(care)}暂时未能上门，请选择其他医护人员。`),
   },
   3: { to: 'cancelled', work: (care) => refund(care, '取消了上门服务') },
 }
-export function decide(id: unknown, code: unknown, me: Person) {
+export function decideVisit(id: unknown, code: unknown, me: Person) {
   const decision = decisions[Number(code)]
   if (!decision) throw new Refusal('您不能进行此操作')
   moveCare(id, decision.to, me, {}, decision.work)
@@ -153,5 +156,5 @@ export const endVisit = (id: string, me: Person) =>
     if (!isCodeShown(care)) throw new Refusal('请患者打开订单页，出示核销码')
     payOut(care)
     countPatient(care)
-    tellPatient(care, '上门服务已完成', `${nameOf(care)}的上门服务已完成，祝您早日康复。`)
+    notifyPatient(care, '上门服务已完成', `${providerNameOf(care)}的上门服务已完成，祝您早日康复。`)
   })

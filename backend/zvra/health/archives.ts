@@ -17,13 +17,13 @@ export const archives = table<Archive>('health_archives', 'personId')
 
 export const metrics = ['bmiRecord', 'bloodGlucoseRecord', 'bloodPressureRecord', 'heartRateRecord'] as const
 export type Metric = (typeof metrics)[number]
-export interface Measured extends Row, Omit<Measurement, keyof Row | 'healthId' | 'recordTime'> {
+export interface StoredMeasurement extends Row, Omit<Measurement, keyof Row | 'healthId' | 'recordTime'> {
   personId: string
   healthId: string
   recordTime: string
   metric: Metric
 }
-export const measurements = table<Measured>('health_measurements', 'personId', 'healthId')
+export const measurements = table<StoredMeasurement>('health_measurements', 'personId', 'healthId')
 /** Returns the latest measurement. If several have the same day, the time of entry decides. */
 export const latestOf = (healthId: string, metric: Metric) =>
   measurements.first({ healthId, metric }, { by: 'recordTime', newest: true })
@@ -51,7 +51,7 @@ function recordOf({ personId, createdAt: _, ...archive }: Archive): HealthRecord
   }
 }
 
-const answered = [
+const numberFields = [
   'isSmoke',
   'isWine',
   'liverFunction',
@@ -62,20 +62,22 @@ const answered = [
   'weight',
   'waistNum',
 ] as const
-const MAX = 500
-function numbersIn(data: Data) {
-  const given = answered.filter((field) => data[field] !== undefined && data[field] !== null && data[field] !== '')
+const MAX_VALUE = 500
+function parseNumbers(data: Data) {
+  const filledFields = numberFields.filter(
+    (field) => data[field] !== undefined && data[field] !== null && data[field] !== '',
+  )
   return Object.fromEntries(
-    given.map((field) => {
+    filledFields.map((field) => {
       const value = Number(data[field])
-      if (!(value >= 0 && value <= MAX)) throw new Refusal('请检查填写的数值')
+      if (!(value >= 0 && value <= MAX_VALUE)) throw new Refusal('请检查填写的数值')
       return [field, value]
     }),
-  ) as { [Field in (typeof answered)[number]]: HealthAnswers[Field] }
+  ) as { [Field in (typeof numberFields)[number]]: HealthAnswers[Field] }
 }
 const idsOf = (list: unknown) => (Array.isArray(list) ? list.map(String).filter(Boolean) : [])
 const idsOrNone = (list: unknown) => (list === null ? null : idsOf(list))
-function written(data: Data): HealthAnswers {
+function parseArchive(data: Data): HealthAnswers {
   const name = validText(data.name, 20)
   const sex = Number(data.sex)
   const birthDate = String(data.birthDate ?? '')
@@ -84,7 +86,7 @@ function written(data: Data): HealthAnswers {
   if (!/^\d{4}-\d\d-\d\d/.test(birthDate) || !(Date.parse(birthDate.slice(0, 10)) <= Date.now()))
     throw new Refusal('请选择出生日期')
   return {
-    ...numbersIn(data),
+    ...parseNumbers(data),
     isDefault: Number(data.isDefault ?? 1),
     name,
     sex,
@@ -105,7 +107,7 @@ route('GET healthRecord/list', ({ me, data }) => ({
 }))
 route('GET healthRecord/detail/:id', ({ me, context }) => recordOf(requireOwn(archives, context.req.param('id'), me)))
 route('POST healthRecord/save', ({ me, data }) => {
-  const { id: healthId, height, weight } = archives.add({ ...written(data), personId: me.id })
+  const { id: healthId, height, weight } = archives.add({ ...parseArchive(data), personId: me.id })
   if (height && weight) {
     const recordTime = dayText(Date.now())
     measurements.add({ metric: 'bmiRecord', healthId, height, weight, recordTime, personId: me.id })
@@ -115,8 +117,8 @@ route('POST healthRecord/save', ({ me, data }) => {
 route('POST healthRecord/update', ({ me, data }) => {
   const { id } = requireOwn(archives, data.id, me)
   // Delete the answers that the request doesn't contain.
-  const unanswered = Object.fromEntries(answered.map((field) => [field, undefined]))
-  archives.change(id, { ...unanswered, ...written(data) })
+  const emptyFields = Object.fromEntries(numberFields.map((field) => [field, undefined]))
+  archives.change(id, { ...emptyFields, ...parseArchive(data) })
   return new Reply('修改成功', '修改成功')
 })
 route('DELETE healthRecord/delete', ({ me, data }) => {

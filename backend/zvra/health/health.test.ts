@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openBackends } from '../../testing'
-import { judged } from './ranges'
+import { withStatus } from './ranges'
 
 let backends: ReturnType<typeof openBackends>
 beforeEach(() => void (backends = openBackends()))
@@ -9,7 +9,7 @@ afterEach(() => backends.app.close())
 test('the reference values are correct at their limits, and only apply to adults', () => {
   const measured = { id: '1', healthId: '1', recordTime: '2026-03-07' }
   const status = (values: object, age = 40) => {
-    const { bodyStatus, glucoseStatus, bpStatus, heartRateStatus } = judged({ ...measured, ...values }, age)
+    const { bodyStatus, glucoseStatus, bpStatus, heartRateStatus } = withStatus({ ...measured, ...values }, age)
     return bodyStatus ?? glucoseStatus ?? bpStatus ?? heartRateStatus
   }
   const cases: [object, number][] = [

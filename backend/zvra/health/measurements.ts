@@ -3,13 +3,13 @@ import type { Measurement } from 'contract/zvra/health'
 import { AFTER_MEAL, FASTING, RANDOM } from 'records/zvra/health'
 import { area, Refusal, Reply, requireOwn, type Data } from '../../shared/request/area'
 import type { Person } from '../../shared/request/people'
-import { ageOn, archives, latestOf, measurements, metrics, type Measured, type Metric } from './archives'
-import { judged } from './ranges'
+import { ageOn, archives, latestOf, measurements, metrics, type StoredMeasurement, type Metric } from './archives'
+import { withStatus } from './ranges'
 
 const { route } = area('zvra')
 
 /** The fields of each metric with their highest possible values. */
-const fields: {
+const maxValues: {
   [Name in Metric]: Record<FieldsOf<Business[`POST zvra/${Name}/save`], 'healthId recordTime type'>, number>
 } = {
   bmiRecord: { height: 250, weight: 400 },
@@ -17,30 +17,30 @@ const fields: {
   bloodPressureRecord: { systolic: 300, diastolic: 200, heartRate: 300 },
   heartRateRecord: { heartRate: 300 },
 }
-const types = [FASTING, AFTER_MEAL, RANDOM]
+const glucoseTypes = [FASTING, AFTER_MEAL, RANDOM]
 
 type Readings = Partial<Record<'height' | 'weight' | 'bloodGlucose' | 'systolic' | 'diastolic' | 'heartRate', number>>
-function written(metric: Metric, data: Data) {
+function parseMeasurement(metric: Metric, data: Data) {
   const recordTime = String(data.recordTime ?? '')
   // In the phone's time zone, the next day may have begun.
   const latest = Date.now() + 24 * 3600_000
   if (!/^\d{4}-\d\d-\d\d$/.test(recordTime) || !(Date.parse(recordTime) <= latest)) throw new Refusal('请选择测量时间')
-  const numbers = Object.entries(fields[metric]).map(([field, most]) => {
+  const numbers = Object.entries(maxValues[metric]).map(([field, max]) => {
     const value = Number(data[field])
-    if (!(value > 0 && value <= most)) throw new Refusal('测量值有误，请核对后再保存')
+    if (!(value > 0 && value <= max)) throw new Refusal('测量值有误，请核对后再保存')
     return [field, value]
   })
   const { systolic, diastolic } = Object.fromEntries(numbers)
   if (systolic <= diastolic) throw new Refusal('收缩压应高于舒张压，请核对后再保存')
-  const type = types.find((type) => type === Number(data.type))
+  const type = glucoseTypes.find((type) => type === Number(data.type))
   if (metric === 'bloodGlucoseRecord' && !type) throw new Refusal('请选择类型')
   return { ...(Object.fromEntries(numbers) as Readings), recordTime, type }
 }
 
 /** Maximum number of measurements in a list: three months, morning and evening. */
-const LAST = 180
+const MAX_LISTED = 180
 /** The names of the lists in which pages expect the last measurements. */
-const lists = {
+const listNames = {
   bmiRecord: ['sevenDayList'],
   bloodGlucoseRecord: ['fastingSevenDayList', 'afterMealSevenDayList', 'randomSevenDayList'],
   bloodPressureRecord: ['systolicSevenDayList', 'diastolicSevenDayList', 'heartRateSevenDayList'],
@@ -48,19 +48,22 @@ const lists = {
 } satisfies Record<Metric, string[]>
 function listsOf(metric: Metric, healthId: string, me: Person) {
   const archive = requireOwn(archives, healthId, me)
-  const told = ({ personId: _, createdAt: __, metric: ___, ...measured }: Measured) =>
-    judged(measured, ageOn(archive, new Date(measured.recordTime)))
-  const last = (type?: number) =>
+  const toResponse = ({ personId: _, createdAt: __, metric: ___, ...measured }: StoredMeasurement) =>
+    withStatus(measured, ageOn(archive, new Date(measured.recordTime)))
+  const recentOfType = (type?: number) =>
     measurements
-      .find({ healthId, metric, type: type as Measurement['type'] }, { by: 'recordTime', newest: true, limit: LAST })
+      .find(
+        { healthId, metric, type: type as Measurement['type'] },
+        { by: 'recordTime', newest: true, limit: MAX_LISTED },
+      )
       .reverse()
-      .map(told)
+      .map(toResponse)
   const latest = latestOf(healthId, metric)
-  const all = lists[metric].map((name, index) => [
+  const filledLists = listNames[metric].map((name, index) => [
     name,
-    last(metric === 'bloodGlucoseRecord' ? types[index] : undefined),
+    recentOfType(metric === 'bloodGlucoseRecord' ? glucoseTypes[index] : undefined),
   ])
-  return { ...Object.fromEntries(all), latestRecord: latest ? told(latest) : null }
+  return { ...Object.fromEntries(filledLists), latestRecord: latest ? toResponse(latest) : null }
 }
 
 const isLatestBody = (id: string, healthId: string) => latestOf(healthId, 'bmiRecord')?.id === id
@@ -72,7 +75,7 @@ function copyBodyToArchive(healthId: string) {
 for (const metric of metrics) {
   route(`POST ${metric}/save`, ({ me, data }) => {
     const { id: healthId } = requireOwn(archives, data.healthId, me)
-    const { id } = measurements.add({ ...written(metric, data), metric, healthId, personId: me.id })
+    const { id } = measurements.add({ ...parseMeasurement(metric, data), metric, healthId, personId: me.id })
     if (isLatestBody(id, healthId)) copyBodyToArchive(healthId)
     return new Reply('保存成功', '保存成功')
   })
@@ -80,7 +83,7 @@ for (const metric of metrics) {
     const { id, healthId, metric: storedMetric } = requireOwn(measurements, data.id, me)
     if (storedMetric !== metric) throw new Refusal('记录不存在或已删除')
     const wasLatestBody = isLatestBody(id, healthId)
-    measurements.change(id, written(metric, data))
+    measurements.change(id, parseMeasurement(metric, data))
     // With a new day, another measurement may be the latest.
     if (wasLatestBody || isLatestBody(id, healthId)) copyBodyToArchive(healthId)
     return new Reply('保存成功', '保存成功')

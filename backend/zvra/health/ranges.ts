@@ -31,13 +31,13 @@ const heartRateStatus = (value: number) => (value < 60 ? 1 : value > 100 ? 3 : 2
 
 const ADULT = 18
 /** Adds the status for adults. Children have other ranges and get none. */
-export function judged(measured: Measurement, age: number): Measurement {
-  const bmi = bmiOf(measured)
-  const { bloodGlucose, type, systolic, diastolic, heartRate } = measured
-  const known = { ...measured, bmi }
-  if (age < ADULT) return known
+export function withStatus(measurement: Measurement, age: number): Measurement {
+  const bmi = bmiOf(measurement)
+  const { bloodGlucose, type, systolic, diastolic, heartRate } = measurement
+  const withBmi = { ...measurement, bmi }
+  if (age < ADULT) return withBmi
   return {
-    ...known,
+    ...withBmi,
     bodyStatus: bmi && bodyStatus(bmi),
     glucoseStatus: bloodGlucose && glucoseStatus(bloodGlucose, type),
     bpStatus: systolic && diastolic && bpStatus(systolic, diastolic),

@@ -8,9 +8,9 @@ const { route } = area('zvra')
 const business = area('frs')
 
 /** Earnings as doctor, nurse and folk doctor, and the user's own wallet, by the number of the role. */
-const names = ['zvra doctor', 'zvra nurse', 'zvra folk doctor', 'zvra user'] as const
-const LEAST = 20
-const wallets = names.map((name) => ({ ...ledger(name), withdraw: withdrawals(name, { least: LEAST }) }))
+const ledgerNames = ['zvra doctor', 'zvra nurse', 'zvra folk doctor', 'zvra user'] as const
+const MIN_WITHDRAWAL = 20
+const wallets = ledgerNames.map((name) => ({ ...ledger(name), withdraw: withdrawals(name, { least: MIN_WITHDRAWAL }) }))
 function walletIn({ roleType }: Data) {
   const wallet = wallets[Number(roleType) - 1]
   if (!wallet) throw new Refusal('请重新打开页面')
@@ -19,8 +19,8 @@ function walletIn({ roleType }: Data) {
 
 business.route('GET zvraUserMoney/page', ({ me, data }) => {
   const { bills, balance } = walletIn(data)
-  const asked = String(data.createDate)
-  const month = /^\d{4}-\d\d$/.test(asked) ? asked : dayText(Date.now()).slice(0, 7)
+  const requestedMonth = String(data.createDate)
+  const month = /^\d{4}-\d\d$/.test(requestedMonth) ? requestedMonth : dayText(Date.now()).slice(0, 7)
   const { rows, total } = bills(me.id, month, undefined, pagination(data))
   const list = rows.map(({ text, cents, createdAt }): ProviderBill => ({
     name: text,

@@ -12,7 +12,7 @@ import { providers } from '../providers'
 
 const { route } = area('zvra')
 
-const textIn = (data: Data, field: string, most: number) => validText(data[field], most)
+const textIn = (data: Data, field: string, maxLength: number) => validText(data[field], maxLength)
 /** Requests contain the sex as a number, but it is stored as text. */
 const sexOf = (sex: unknown) => ({ 1: '男' as const, 2: '女' as const })[Number(sex)]
 
@@ -20,7 +20,7 @@ const sexOf = (sex: unknown) => ({ 1: '男' as const, 2: '女' as const })[Numbe
  * Returns a provider's data from the registration form or a later change. Folk doctors have no job title, and
  * departments are optional for them.
  */
-function written(data: Data, type: ProviderType, me: Person) {
+function parseProvider(data: Data, type: ProviderType, me: Person) {
   const sex = sexOf(data.sex)
   const areaId = String(data.areaId || data.cityId || '')
   const { province, city, district } = namesOf(areaId)
@@ -56,7 +56,7 @@ function written(data: Data, type: ProviderType, me: Person) {
 }
 
 const doctorType = ({ isFolk }: Data): ProviderType => (Number(isFolk) === 1 ? FOLK_DOCTOR : DOCTOR)
-const own = ({ id: personId }: Person, type: ProviderType) => providers.first({ personId, type })
+const ownProvider = ({ id: personId }: Person, type: ProviderType) => providers.first({ personId, type })
 
 for (const [path, typeOf] of [
   ['doctor/detail', doctorType],
@@ -64,33 +64,33 @@ for (const [path, typeOf] of [
 ] as const) {
   route(`POST ${path}`, ({ me, data }) => {
     const type = typeOf(data)
-    if (own(me, type)) throw new Refusal('您已注册，请勿重复提交')
-    providers.add({ ...written(data, type, me), type, personId: me.id, receptionCount: 0 })
+    if (ownProvider(me, type)) throw new Refusal('您已注册，请勿重复提交')
+    providers.add({ ...parseProvider(data, type, me), type, personId: me.id, receptionCount: 0 })
     return new Reply('注册成功')
   })
   route(`PUT ${path}`, ({ me, data }) => {
     const type = typeOf(data)
-    const known = own(me, type)
-    if (!known) throw new Refusal('请先完成注册')
-    providers.change(known.id, written(data, type, me))
+    const provider = ownProvider(me, type)
+    if (!provider) throw new Refusal('请先完成注册')
+    providers.change(provider.id, parseProvider(data, type, me))
     return new Reply('修改成功')
   })
 }
 
 /** Saves a doctor's achievements, which put them among the famous doctors. */
 route('POST doctor/detail/mingYi', ({ me, data }) => {
-  const doctor = own(me, DOCTOR)
+  const doctor = ownProvider(me, DOCTOR)
   if (!doctor) throw new Refusal('请先注册成为在线医生')
-  const achieved = {
+  const achievements = {
     successCase1: textIn(data, 'successCase1', 200),
     successCase2: textIn(data, 'successCase2', 200),
     successCase3: textIn(data, 'successCase3', 200),
     personalStrength: textIn(data, 'personalStrength', 200),
     awardCertImage: ownPaper(data.awardCertImage, me),
   } satisfies StoredFields<Business['POST zvra/doctor/detail/mingYi'], 'acceptOnlineConsult'>
-  if (!achieved.awardCertImage) throw new Refusal('请上传获奖证书')
-  if (!Object.values(achieved).every(Boolean)) throw new Refusal('请完善成功案例和个人特长')
+  if (!achievements.awardCertImage) throw new Refusal('请上传获奖证书')
+  if (!Object.values(achievements).every(Boolean)) throw new Refusal('请完善成功案例和个人特长')
   const acceptOnlineConsult = Number(data.acceptOnlineConsult) === 0 ? 0 : 1
-  providers.change(doctor.id, { ...achieved, acceptOnlineConsult, isFamous: true })
+  providers.change(doctor.id, { ...achievements, acceptOnlineConsult, isFamous: true })
   return new Reply('注册成功')
 })

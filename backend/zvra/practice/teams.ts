@@ -15,7 +15,7 @@ import { dayText } from '../../shared/time/times'
 import { validText } from '../../shared/request/typed'
 import { ownFile } from '../../shared/request/uploads'
 import { departmentsIn, treeOf } from '../departments'
-import { hospitals, join, members, recordOf } from '../hospitals'
+import { hospitals, addMember, members, recordOf } from '../hospitals'
 import { providerOf } from '../providers'
 
 const { route } = area('zvra')
@@ -24,7 +24,7 @@ const MAX_PAPERS = 3
 route('POST hospital', ({ me, data }) => {
   const doctor = providerOf(me.id, DOCTOR)
   if (!doctor) throw new Refusal('请先注册成为在线医生')
-  const text = (field: 'name' | 'address' | 'introduction', most: number) => validText(data[field], most)
+  const text = (field: 'name' | 'address' | 'introduction', maxLength: number) => validText(data[field], maxLength)
   const papers = ownPapers(data.zizhiImage, me)
   const hospital = {
     name: text('name', 40),
@@ -46,13 +46,15 @@ route('POST hospital', ({ me, data }) => {
     creatorId: me.id,
     departments: [],
   })
-  join(hospitalId, doctor, doctor.departments)
+  addMember(hospitalId, doctor, doctor.departments)
   return new Reply('创建成功')
 })
 /** Teams of other doctors that the user belongs to. */
 route('GET hospital/getMyTeamList', ({ me, data }) => {
-  const joined = members.find({ personId: me.id }, { newest: true }).map(({ hospitalId }) => hospitals.get(hospitalId)!)
-  const teams = joined.filter((team) => team.creatorId !== me.id)
+  const myTeams = members
+    .find({ personId: me.id }, { newest: true })
+    .map(({ hospitalId }) => hospitals.get(hospitalId)!)
+  const teams = myTeams.filter((team) => team.creatorId !== me.id)
   const { limit, offset } = pagination(data)
   return { list: teams.slice(offset, offset + limit).map((team) => recordOf(team)), total: teams.length }
 })
@@ -66,10 +68,10 @@ interface Invitation extends Row {
   status: 0 | 1 | 2
 }
 const invitations = table<Invitation>('team_invitations', 'personId', 'inviterId', 'hospitalId')
-const [WAITING, ACCEPTED, IGNORED, TOO_LATE] = [0, 1, 2, 3] as const
-const LASTS = 7 * DAY
+const [WAITING, ACCEPTED, IGNORED, EXPIRED] = [0, 1, 2, 3] as const
+const VALID_MS = 7 * DAY
 const statusOf = ({ status, createdAt }: Invitation) =>
-  status === WAITING && createdAt + LASTS < Date.now() ? TOO_LATE : status
+  status === WAITING && createdAt + VALID_MS < Date.now() ? EXPIRED : status
 
 route('POST hospital/inviteTeam', ({ me, data }) => {
   const hospital = hospitals.get(String(data.hospitalId))
@@ -79,8 +81,8 @@ route('POST hospital/inviteTeam', ({ me, data }) => {
   const invited = ownerOf(data.mobile, me)
   if (!invited || !providerOf(invited.id, DOCTOR)) throw new Refusal('没有找到使用该手机号的在线医生')
   if (members.first({ hospitalId: hospital.id, personId: invited.id })) throw new Refusal('该医生已在团队中')
-  const known = invitations.find({ personId: invited.id, hospitalId: hospital.id })
-  if (known.some((invitation) => statusOf(invitation) === WAITING)) throw new Refusal('已经邀请过该医生，请等待回复')
+  const earlier = invitations.find({ personId: invited.id, hospitalId: hospital.id })
+  if (earlier.some((invitation) => statusOf(invitation) === WAITING)) throw new Refusal('已经邀请过该医生，请等待回复')
   invitations.add({ personId: invited.id, inviterId: me.id, hospitalId: hospital.id, departments, status: WAITING })
   notify(invited.id, 'zvra', '团队邀请', `${authorOf(me.id).nickname}邀请您加入“${hospital.name}”。`)
   return new Reply('邀请已发送')
@@ -106,42 +108,44 @@ route('GET hospital/inviteList', ({ me, data }) => {
 route('POST hospital/acceptTeam', ({ me, data }) => {
   const invitation = requireOwn(invitations, data.id, me)
   const { id, hospitalId, inviterId, departments } = invitation
-  const accepts = Number(data.invitationStatus) === ACCEPTED
+  const isAccepted = Number(data.invitationStatus) === ACCEPTED
   // Repeating the same answer is no error.
-  if (invitation.status === (accepts ? ACCEPTED : IGNORED)) return
+  if (invitation.status === (isAccepted ? ACCEPTED : IGNORED)) return
   if (statusOf(invitation) !== WAITING) throw new Refusal('该邀请已处理或已过期')
   const doctor = providerOf(me.id, DOCTOR)
-  if (accepts && !doctor) throw new Refusal('请先注册成为在线医生')
-  invitations.change(id, { status: accepts ? ACCEPTED : IGNORED })
-  if (!accepts) return
-  join(hospitalId, doctor!, departments)
+  if (isAccepted && !doctor) throw new Refusal('请先注册成为在线医生')
+  invitations.change(id, { status: isAccepted ? ACCEPTED : IGNORED })
+  if (!isAccepted) return
+  addMember(hospitalId, doctor!, departments)
   notify(inviterId, 'zvra', '团队邀请', `${doctor!.name}已加入“${hospitals.get(hospitalId)!.name}”。`)
 })
 
 /** Roles of invited users. The first one that applies is shown. */
-const kinds: Record<string, (person: Person) => boolean> = {
+const roles: Record<string, (person: Person) => boolean> = {
   医生: ({ id }) => Boolean(providerOf(id, DOCTOR)),
   护士: ({ id }) => Boolean(providerOf(id, NURSE)),
   普通用户: () => true,
 }
-const kindOf = (person: Person) => Object.keys(kinds).find((kind) => kinds[kind](person)) as InvitedPerson['type']
+const roleOf = (person: Person) => Object.keys(roles).find((kind) => roles[kind](person)) as InvitedPerson['type']
 route('GET user/inviteList', ({ me, data }) => {
-  const brought = people.find({ invitedBy: me.id }).map((person) => ({ person, at: person.createdAt }))
-  const asked = invitations
+  const registered = people.find({ invitedBy: me.id }).map((person) => ({ person, invitedAt: person.createdAt }))
+  const toTeams = invitations
     .find({ inviterId: me.id })
-    .flatMap(({ personId, createdAt: at }) => people.find({ id: personId }).map((person) => ({ person, at })))
-  const invited = [...brought, ...asked].sort((a, b) => a.at - b.at)
-  const all = [...new Map(invited.map((one) => [one.person.id, one])).values()]
+    .flatMap(({ personId, createdAt: invitedAt }) =>
+      people.find({ id: personId }).map((person) => ({ person, invitedAt })),
+    )
+  const invited = [...registered, ...toTeams].sort((a, b) => a.invitedAt - b.invitedAt)
+  const all = [...new Map(invited.map((entry) => [entry.person.id, entry])).values()]
     .reverse()
-    .filter(({ person }) => !data.type || kindOf(person) === data.type)
+    .filter(({ person }) => !data.type || roleOf(person) === data.type)
   const { limit, offset } = pagination(data)
-  const list = all.slice(offset, offset + limit).map(({ person, at }): InvitedPerson => ({
+  const list = all.slice(offset, offset + limit).map(({ person, invitedAt }): InvitedPerson => ({
     id: person.id,
     avatar: person.header,
     name: person.nickname,
-    type: kindOf(person),
+    type: roleOf(person),
     phone: phoneFor(me.id, person.id) || maskedPhone(person.phone),
-    date: dayText(at),
+    date: dayText(invitedAt),
   }))
   return { list, total: all.length }
 })

@@ -1,5 +1,5 @@
 import { FILM } from 'records/dvq/think-tanks'
-import { access, days, knowledgePoints, thinkTanks } from '../../../dvq/think-tanks'
+import { access, accessPeriods, knowledgePoints, thinkTanks } from '../../../dvq/think-tanks'
 import { seed } from '../../../shared/store/seeds'
 import { seededPerson } from '../../people'
 import { pictureOf, type Slide } from '../shown'
@@ -73,6 +73,6 @@ seed(() => {
   for (const [person, tank] of bought) {
     const { id: personId } = seededPerson(person)
     access.add({ personId, thinkTankId: tanks[tank], views: 0, viewedAt: 0 })
-    days.add(`${personId} ${tanks[tank]}`, 365)
+    accessPeriods.add(`${personId} ${tanks[tank]}`, 365)
   }
 })
