@@ -6,7 +6,7 @@ import { ledger } from '../shared/money/ledger'
 import { seed } from '../shared/store/seeds'
 import { DAY } from '../shared/time/paid-periods'
 import { categoryNamed } from '../vq/categories'
-import { demandOrders, NOBODY } from '../vq/demand/order'
+import { demandOrders, NO_PROVIDER } from '../vq/demand/order'
 import { providersOf } from '../vq/demand/providers'
 import { vip } from '../vq/member'
 import { seededPerson } from './people'
@@ -62,7 +62,7 @@ function order([by, service, place, door, remark]: Known, turn: number, createdA
   const customer = who(by)
   const { code, latitude, longitude } = landmark(place)
   const { id } = demandOrders.add({
-    ...NOBODY,
+    ...NO_PROVIDER,
     personId: customer.id,
     state: 'unpaid',
     vcId: categoryNamed(service).id,

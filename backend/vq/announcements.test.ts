@@ -19,9 +19,9 @@ test('a new position notifies nearby users once, except those who have blocked t
     [far, '110105'],
     [blocking, city + '08'],
   ])
-  for (const [who, areaId] of places)
-    await who.request('vj/realTimeArea/add', { latitude: 1, longitude: 1, areaId, cid: 'test' })
-  for (const who of [near, recruiter, recruiter]) await who.request('vqapp/appMessage', { type: 5, pid })
+  for (const [user, areaId] of places)
+    await user.request('vj/realTimeArea/add', { latitude: 1, longitude: 1, areaId, cid: 'test' })
+  for (const user of [near, recruiter, recruiter]) await user.request('vqapp/appMessage', { type: 5, pid })
   expect(frames).toMatchObject([{ title: '新职位', payload: { type: '5', pid } }])
 })
 
@@ -33,6 +33,6 @@ test('a user can notify everyone five times a day', async () => {
     const { map } = await writer.request('vqapp/article/addArticle', { content: `第${n}篇`, type: 2 })
     await writer.request('vqapp/appMessage', { type: 7, articleId: map.articleId })
   }
-  const told = frames.filter(({ title }) => title === '新文章').map(({ payload }) => payload.articleId)
-  expect(new Set(told).size).toBe(5)
+  const articleIds = frames.filter(({ title }) => title === '新文章').map(({ payload }) => payload.articleId)
+  expect(new Set(articleIds).size).toBe(5)
 })

@@ -6,7 +6,7 @@ import type { Person } from '../shared/request/people'
 import { presences, pushNote } from '../shared/talk/notices'
 import { announcing } from '../shared/switches'
 import { permissions } from './permissions'
-import { unwantedBy } from './jobs'
+import { recruitersRejectedBy } from './jobs'
 import { positions, RECRUITING, statusOf } from './positions'
 import { CLOSED, houseServices } from './services'
 import { countedFor } from '../shared/store/expiring-map'
@@ -17,88 +17,90 @@ import { within } from '../shared/place/regions'
 
 const { publicRoute, route } = area('vq')
 
-interface Words {
+interface Message {
   title: string
   text: string
 }
-interface Announcement extends Words {
+interface Announcement extends Message {
   /** A text that phones read out if the user has switched this on. */
   aloud?: string
-  /** Returns a key for the news. A user can announce news with the same key only once. */
-  news(data: Data): string
+  /** Returns a key. Each user can send one announcement per key. */
+  key(data: Data): string
   /** Returns the id of a record that only one receiver can take. Once it is taken, `endNotes` removes the messages. */
   about?(data: Data): string
   /** Whether it also reaches users who don't know the sender. The number of such messages in a day is limited. */
   toAll?: true
-  /** The receivers, each with the page that a tap opens and, if needed, their own text. */
-  receivers(data: Data, me: Person): ({ personId: string; opens: PushPayload } & Partial<Words>)[]
+  /** The receivers. `payload` describes the page that a tap opens. */
+  receivers(data: Data, me: Person): ({ personId: string; payload: PushPayload } & Partial<Message>)[]
 }
 const announcements = new Map<string, Announcement>()
 
-/** Adds a kind of push message that pages can ask for. */
-export const announcement = (type: RequestData<Services['POST appMessage']>['type'], known: Announcement) =>
-  void announcements.set(String(type), known)
+/** Adds a push message that pages can request. */
+export const announcement = (type: RequestData<Services['POST appMessage']>['type'], definition: Announcement) =>
+  void announcements.set(String(type), definition)
 
 /** Returns all other users, in one city or everywhere. Empty unless the caller owns the announced record. */
-const others = (own: { personId: string }, me: Person, opens: PushPayload, city?: string) =>
-  own.personId === me.id
+const otherUsers = (record: { personId: string }, me: Person, payload: PushPayload, city?: string) =>
+  record.personId === me.id
     ? presences
         .find({ personId: not(oneOf([me.id])), areaId: city ? within(city) : undefined })
-        .map(({ personId }) => ({ personId, opens }))
+        .map(({ personId }) => ({ personId, payload }))
     : []
 /** Leaves out receivers who have blocked the owner of the offer or marked them as unsuitable. */
-const whoWants = <Receiver extends { personId: string }>(offer: { personId: string }, receivers: Receiver[]) =>
-  receivers.filter(({ personId }) => !unwantedBy({ id: personId }).includes(offer.personId))
+const excludeUninterested = <Receiver extends { personId: string }>(
+  offer: { personId: string },
+  receivers: Receiver[],
+) => receivers.filter(({ personId }) => !recruitersRejectedBy({ id: personId }).includes(offer.personId))
 
 announcement(5, {
   title: '新职位',
   text: '有新的招聘职位发布，点击查看',
   toAll: true,
-  news: ({ pid }) => pid,
+  key: ({ pid }) => pid,
   receivers({ pid }, me) {
     const position = positions.get(String(pid))
     if (position) {
       if (statusOf(position) !== RECRUITING) return []
-      return whoWants(position, others(position, me, { type: '5', pid: position.id }, position.shownIn))
+      return excludeUninterested(position, otherUsers(position, me, { type: '5', pid: position.id }, position.shownIn))
     }
     const service = houseServices.get(String(pid))
     if (!service || service.state === CLOSED) return []
-    const words = { title: '新服务', text: '附近有新的上门服务发布，点击查看' }
-    const reached = others(service, me, { type: '5', zhiweiId: service.id }, service.serviceCode)
-    return whoWants(service, reached).map((one) => ({ ...one, ...words }))
+    const message = { title: '新服务', text: '附近有新的上门服务发布，点击查看' }
+    const receivers = otherUsers(service, me, { type: '5', zhiweiId: service.id }, service.serviceCode)
+    return excludeUninterested(service, receivers).map((receiver) => ({ ...receiver, ...message }))
   },
 })
 announcement(7, {
   title: '新文章',
   text: '有人分享了新的生活经验，点击查看',
   toAll: true,
-  news: ({ articleId }) => articleId,
+  key: ({ articleId }) => articleId,
   receivers({ articleId }, me) {
     const article = articles.get(String(articleId))
-    return article ? others(article, me, { type: '7', articleId: article.id }) : []
+    return article ? otherUsers(article, me, { type: '7', articleId: article.id }) : []
   },
 })
 
 const announced = marks('announced')
-/** A user can send this many messages of one kind to everyone in a day. */
+/** Maximum number of messages of one kind that a user can send to everyone in a day. */
 const MAX_PER_DAY = 5
-const toldAll = countedFor(DAY)
+const sentToday = countedFor(DAY)
 publicRoute('GET parameter/get', () => announcing.map((id) => ({ id, value: 1 })))
 route('POST appMessage', ({ me, data }) => {
   const type = String(data.type)
-  const known = announcements.get(type)
-  const news = `${type} ${known?.news(data)}`
-  if (!known || announced.has(me.id, news)) return
-  const kind = `${me.id} ${type}`
-  if (known.toAll && toldAll.of(kind) >= MAX_PER_DAY) return
-  const receivers = known.receivers(data, me)
+  const definition = announcements.get(type)
+  const key = `${type} ${definition?.key(data)}`
+  if (!definition || announced.has(me.id, key)) return
+  const counterKey = `${me.id} ${type}`
+  if (definition.toAll && sentToday.of(counterKey) >= MAX_PER_DAY) return
+  const receivers = definition.receivers(data, me)
   if (!receivers.length) return
-  announced.set(me.id, news, true)
-  if (known.toAll) toldAll.add(kind)
-  const about = known.about?.(data)
-  for (const { personId, opens, title = known.title, text = known.text } of receivers) {
+  announced.set(me.id, key, true)
+  if (definition.toAll) sentToday.add(counterKey)
+  const about = definition.about?.(data)
+  for (const { personId, payload, title = definition.title, text = definition.text } of receivers) {
     const { message14, message16 } = permissions.of(personId)
-    const aloud = message14 ? known.aloud : undefined
-    if (message16) pushNote(personId, title, text, opens, { aloud, about })
+    const aloud = message14 ? definition.aloud : undefined
+    if (message16) pushNote(personId, title, text, payload, { aloud, about })
   }
 })

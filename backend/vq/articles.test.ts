@@ -46,8 +46,8 @@ test('a comment notifies everyone involved once', async () => {
   // Only users to whom the writer has replied before can be mentioned. Otherwise one comment could notify everyone.
   expect((await newsOf(stranger)).join()).not.toContain('来看')
 
-  const remove = (member: Member, under = aid) =>
-    member.request('vqapp/article/removeByIdComment', { cid: first.id, aid: under })
+  const remove = (member: Member, articleId = aid) =>
+    member.request('vqapp/article/removeByIdComment', { cid: first.id, aid: articleId })
   expect((await remove(friend, await publish(friend))).code).not.toBe(0)
   expect((await remove(writer)).code).toBe(0)
   expect(await threadOf(aid)).toEqual([])
@@ -56,8 +56,8 @@ test('a comment notifies everyone involved once', async () => {
 test('an article appears in its lists, and only its author can delete it', async () => {
   const [writer, reader] = [await backends.logIn(16), await backends.logIn(2)]
   const feed = async (path: string, member = reader, data = {}): Promise<ServicesArticle[]> => {
-    const found = (await member.request(`vqapp/${path}`, { _p_size: 3, ...data })).data
-    return found.records ?? found
+    const response = (await member.request(`vqapp/${path}`, { _p_size: 3, ...data })).data
+    return response.records ?? response
   }
   expect(await publish(writer, { leixing: 1 })).toBeUndefined()
   const video = { leixing: 1, videosUrl: '/uploads/1.mp4', image: '/uploads/1.png' }

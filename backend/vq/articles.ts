@@ -17,7 +17,7 @@ const MAX_COMMENT_LENGTH = 120
 /** The `type` that pages for career questions send. Other pages show all kinds. */
 const QUESTIONS = '1'
 
-function writer(personId: string) {
+function writerOf(personId: string) {
   const { nickname, header } = authorOf(personId)
   return { mid: userIdIn('vq', personId), nickname, header }
 }
@@ -29,7 +29,7 @@ function articleOf(article: Article, me?: Person): ServicesArticle {
     id,
     title,
     content,
-    ...writer(personId),
+    ...writerOf(personId),
     createTime: recentText(createdAt),
     leixing: isVideo ? 1 : 0,
     pictureList: isVideo ? [] : pictures,
@@ -51,23 +51,23 @@ const commentOf = ({
 }: Comment): ServicesArticleComment => ({
   id,
   aid: targetId,
-  ...writer(personId),
+  ...writerOf(personId),
   parentId: parentId || '-1',
   content: text,
   times: recentText(createdAt),
-  message3: answered && writer(answered).nickname,
+  message3: answered && writerOf(answered).nickname,
 })
 
-function articleBy(id: unknown): Article {
+function requireArticle(id: unknown): Article {
   const article = articles.get(String(id))
   if (article?.area !== 'vq') throw new Refusal('文章不存在或已删除')
   return article
 }
 const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
-/** Returns a trimmed text. Refuses it if it is too long. An emoji counts as one character, as in the input fields. */
-function textWithin(most: number, value: unknown): string {
+/** Returns the trimmed text. Refuses it if it is too long. An emoji counts as one character, as in the input fields. */
+function textWithin(maxLength: number, value: unknown): string {
   const text = textOf(value)
-  if ([...text].length > most) throw new Refusal(`不能超过${most}字`)
+  if ([...text].length > maxLength) throw new Refusal(`不能超过${maxLength}字`)
   return text
 }
 
@@ -77,8 +77,8 @@ function publish(me: Person, data: Data): Article {
   const video = ownFile(data.videosUrl)
   if (isVideo && !video) throw new Refusal('请上传视频')
   if (!content) throw new Refusal('请输入正文')
-  const given = isVideo ? [data.image] : Array.isArray(data.picture) ? data.picture : []
-  const pictures = given.map(ownFile).filter(Boolean)
+  const images = isVideo ? [data.image] : Array.isArray(data.picture) ? data.picture : []
+  const pictures = images.map(ownFile).filter(Boolean)
   if (pictures.length > MAX_PICTURES) throw new Refusal(`最多${MAX_PICTURES}张图片`)
 
   const category = isVideo ? VIDEO : String(data.type) === QUESTIONS ? CAREER : TEXT
@@ -86,17 +86,16 @@ function publish(me: Person, data: Data): Article {
   return articles.add({ area: 'vq', category, personId: me.id, title: '', content, pictures, details })
 }
 
-/** Notifies the article's author, the user who is answered and those who are mentioned. */
-function tell(me: Person, article: Article, { answered, text }: Comment, mentioned: string[]) {
-  const news = new Map([
+function notifyInvolved(me: Person, article: Article, { answered, text }: Comment, mentioned: string[]) {
+  const messages = new Map([
     [article.personId, '评论了您的文章'],
     [answered, '回复了您'],
     ...mentioned.map((id): [string, string] => [id, '在评论中提到了您']),
   ])
-  news.delete(me.id)
-  for (const [personId, what] of news) {
+  messages.delete(me.id)
+  for (const [personId, action] of messages) {
     if (!people.get(personId) || !mayNotifyOfComment(me.id, personId)) continue
-    notify(personId, 'vq', '文章评论', `${me.nickname}${what}：${text}`)
+    notify(personId, 'vq', '文章评论', `${me.nickname}${action}：${text}`)
   }
 }
 
@@ -105,8 +104,8 @@ function tell(me: Person, article: Article, { answered, text }: Comment, mention
  * follow each other here.
  */
 function acquaintances(me: Person): Acquaintance[] {
-  const met = threads.by(me.id).map(({ answered, targetId }) => answered || articles.get(targetId)?.personId)
-  return [...new Set(met)].flatMap((id) => {
+  const personIds = threads.by(me.id).map(({ answered, targetId }) => answered || articles.get(targetId)?.personId)
+  return [...new Set(personIds)].flatMap((id) => {
     const person = id && id !== me.id && people.get(id)
     return person ? { id: userIdIn('vq', person.id), nickname: person.nickname, header: person.header } : []
   })
@@ -124,8 +123,11 @@ feed('yongHuGuanZhuWenZhangShiPin', VIDEO)
 feed('wenZhangTuiJianynzz', CAREER)
 
 route('GET article/woJiaoNiList', ({ me, data }) => {
-  const own = articles.find({ area: 'vq', category: CAREER, personId: me.id }, { newest: true, ...pagination(data) })
-  return { records: own.map((article) => articleOf(article, me)) }
+  const ownArticles = articles.find(
+    { area: 'vq', category: CAREER, personId: me.id },
+    { newest: true, ...pagination(data) },
+  )
+  return { records: ownArticles.map((article) => articleOf(article, me)) }
 })
 route('POST article/articleResultShiJians', ({ me }) =>
   articles.find({ area: 'vq', personId: me.id }, { newest: true }).map((article) => articleOf(article, me)),
@@ -138,15 +140,15 @@ route('POST memberArticle/shouCangWenZhang', ({ me, data }) =>
     .map((article) => articleOf(article, me)),
 )
 
-publicRoute('GET article/selectByIdArticle', ({ me, data }) => articleOf(articleBy(data.id), me))
+publicRoute('GET article/selectByIdArticle', ({ me, data }) => articleOf(requireArticle(data.id), me))
 route('POST article/addArticle', ({ me, data }) => new Reply('发布成功', null, { articleId: publish(me, data).id }))
 route('POST article/removeByIdArticle', ({ me, data }) => {
-  const { id } = requireOwn(articles, articleBy(data.id).id, me)
+  const { id } = requireOwn(articles, requireArticle(data.id).id, me)
   articles.remove({ id })
   threads.clear(id)
   return new Reply('删除成功')
 })
-route('POST memberArticle/collecting', ({ me, data }) => favourites.set(me.id, articleBy(data.aId).id, true))
+route('POST memberArticle/collecting', ({ me, data }) => favourites.set(me.id, requireArticle(data.aId).id, true))
 route('POST memberArticle/unCollecting', ({ me, data }) => favourites.set(me.id, String(data.aId), false))
 
 publicRoute('POST article/selectComment', ({ data }) =>
@@ -155,14 +157,14 @@ publicRoute('POST article/selectComment', ({ data }) =>
     .map((comment) => ({ ...commentOf(comment), children: threads.replies(comment.id).map(commentOf) })),
 )
 route('POST article/addArticleComments', ({ me, data }) => {
-  const article = articleBy(data.aid)
+  const article = requireArticle(data.aid)
   const answerId = Number(data.parentId) > 0 ? String(data.parentId) : ''
-  const before = threads.count(article.id)
+  const countBefore = threads.count(article.id)
   const comment = threads.add(me, article.id, textWithin(MAX_COMMENT_LENGTH, data.content), answerId)
   // Only users in `acquaintances` can be mentioned. Others get no notice.
-  const named = textOf(data.mids).split(',')
-  const mentioned = acquaintances(me).flatMap(({ id }) => (named.includes(id) ? findPerson(id)!.id : []))
-  if (threads.count(article.id) > before) tell(me, article, comment, mentioned)
+  const mentionedIds = textOf(data.mids).split(',')
+  const mentioned = acquaintances(me).flatMap(({ id }) => (mentionedIds.includes(id) ? findPerson(id)!.id : []))
+  if (threads.count(article.id) > countBefore) notifyInvolved(me, article, comment, mentioned)
   return new Reply('评论成功')
 })
 route('POST article/removeByIdComment', ({ me, data }) => {

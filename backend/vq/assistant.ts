@@ -4,21 +4,21 @@ import { questionQuota } from '../shared/talk/ai-quota'
 import { area, Reply } from '../shared/request/area'
 import { placeOrder, requireShownPrice, sell } from '../shared/money/orders'
 import { yuan } from '../shared/money/ledger'
-import { BALANCE, payByNumber } from './checkout'
+import { BALANCE, payByCode } from './checkout'
 
 const { publicRoute, route } = area('vq')
 
 const quota = questionQuota('vq', 3)
-/** Price of `PAID_FOR` questions, in cents. */
+/** Price of `QUESTIONS_PER_PAYMENT` questions, in cents. */
 const PRICE = 100
-const PAID_FOR = 10
+const QUESTIONS_PER_PAYMENT = 10
 
-/** The writing assistant: a few free questions a day, more for money from the balance. */
+/** Questions beyond the free ones, paid from the balance. */
 sell('vq', 'questions', {
   subject: 'AI提问',
   price: () => PRICE,
   ways: [BALANCE],
-  paid: ({ personId }) => quota.add(personId, PAID_FOR),
+  paid: ({ personId }) => quota.add(personId, QUESTIONS_PER_PAYMENT),
 })
 
 route(
@@ -26,7 +26,7 @@ route(
   ({ me }) => quota.mayAsk(me) || new Reply('免费次数已用完', yuan(PRICE), undefined, 500),
 )
 route('POST member/zhifuAiNum', ({ me, data }) => {
-  payByNumber(requireShownPrice(placeOrder('vq', 'questions', {}, me), data.money), data.payType, data, me)
+  payByCode(requireShownPrice(placeOrder('vq', 'questions', {}, me), data.money), data.payType, data, me)
   return new Reply('支付成功，可以继续提问了')
 })
 publicRoute('GET chat/word', suggestions)

@@ -8,18 +8,18 @@ const { publicRoute, route } = area('vq')
 
 const APPROVED = 2
 const YEAR = 365 * 24 * 3600_000
-const MAX = 20
+const MAX_COMPANIES = 20
 
-/** Shown beside the conversations: recommended companies and the user's own articles. */
+/** Companies that are recommended beside the conversations. */
 publicRoute('GET home/companyRecommendations', () =>
   companies
-    .find({ businessType: ENTERPRISE, verifyStatus: APPROVED }, { limit: MAX })
+    .find({ businessType: ENTERPRISE, verifyStatus: APPROVED }, { limit: MAX_COMPANIES })
     .map(({ id, fullName, companyImgs, companyIntro, createdAt }): RecommendedCompany => {
       const years = Math.floor((Date.now() - createdAt) / YEAR)
       return { id, fullName, companyImgs, companyIntro, enterYears: years ? `入驻${years}年` : '' }
     }),
 )
 route('GET article/getCreationRecord', ({ me }): CreationRecord => {
-  const own = articles.find({ area: 'vq', personId: me.id }, { newest: true })
-  return { images: own.flatMap(({ pictures }) => pictures).slice(0, 3), count: own.length }
+  const ownArticles = articles.find({ area: 'vq', personId: me.id }, { newest: true })
+  return { images: ownArticles.flatMap(({ pictures }) => pictures).slice(0, 3), count: ownArticles.length }
 })

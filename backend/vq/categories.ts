@@ -3,9 +3,8 @@ import { area, Refusal } from '../shared/request/area'
 
 const { publicRoute } = area('vq')
 
-const pictured = (icon: string) => `/seed/services/${icon}.png`
+const iconUrl = (icon: string) => `/seed/services/${icon}.png`
 
-/** Groups of services, each with its entries and their pictures. */
 const catalogue: [group: string, entries: [name: string, picture: string][]][] = [
   [
     '保洁收纳',
@@ -105,25 +104,25 @@ const groups = catalogue.map(([nickname, entries], index) => {
   return {
     id: String(id),
     nickname,
-    subList: entries.map(([name, picture], entry): HomeCategory => ({
-      id: String(id + entry + 1),
+    subList: entries.map(([name, picture], entryIndex): HomeCategory => ({
+      id: String(id + entryIndex + 1),
       cid: String(id),
       nickname: name,
-      icon: pictured(picture),
+      icon: iconUrl(picture),
     })),
   }
 })
-const all = groups.flatMap(({ subList }) => subList)
+const categories = groups.flatMap(({ subList }) => subList)
 
 export const categoryNamed = (name: string) => {
-  const found = all.find(({ nickname }) => nickname === name)
+  const found = categories.find(({ nickname }) => nickname === name)
   if (!found) throw new Error(`There is no service ${name}`)
   return found
 }
 
 /** A category with the name of its group. */
 export function categoryOf(id: unknown) {
-  const found = all.find((category) => category.id === String(id))
+  const found = categories.find((category) => category.id === String(id))
   if (!found) throw new Refusal('服务类型不存在')
   return { ...found, group: groups.find((group) => group.id === found.cid)!.nickname }
 }
@@ -133,8 +132,7 @@ const REPAIRS = ['家电维修', '水电管道', '房屋修缮', '开锁安防',
 export const isRepair = (id: string) =>
   REPAIRS.includes(groups.find((group) => group.id === id.slice(0, 1) + '00')!.nickname)
 
-/** Popular services for the home page. A link to all services follows them. */
-const FAVOURITES = '日常保洁 空调维修 管道疏通 开锁 居民搬家 月嫂 家电清洗 水龙头维修 老人陪护'.split(' ')
+const POPULAR = '日常保洁 空调维修 管道疏通 开锁 居民搬家 月嫂 家电清洗 水龙头维修 老人陪护'.split(' ')
 
 publicRoute('GET visitingCategory/searchAllList', () => groups)
 /** `isSpecial`: 1 only housekeeping, 2 only repairs, otherwise both. */
@@ -143,11 +141,11 @@ publicRoute('GET visitingCategory/searchListYJ', ({ data: { isSpecial } }) =>
     .filter(({ id }) => ![1, 2].includes(Number(isSpecial)) || isRepair(id) === (Number(isSpecial) === 2))
     .map(({ id, nickname }) => ({ id, nickname })),
 )
-publicRoute('GET visitingCategory/searchListEJ', ({ data }) => all.filter(({ cid }) => cid === String(data.cid)))
+publicRoute('GET visitingCategory/searchListEJ', ({ data }) => categories.filter(({ cid }) => cid === String(data.cid)))
 publicRoute('GET visitingCategory/eJ/nickName', ({ data }) =>
-  all.filter(({ nickname }) => nickname.includes(String(data.nickname ?? '').trim())),
+  categories.filter(({ nickname }) => nickname.includes(String(data.nickname ?? '').trim())),
 )
 publicRoute('GET home/sort', () => [
-  ...FAVOURITES.map(categoryNamed),
-  { id: '0', cid: '-1', nickname: '全部服务', icon: pictured('all') } satisfies HomeCategory,
+  ...POPULAR.map(categoryNamed),
+  { id: '0', cid: '-1', nickname: '全部服务', icon: iconUrl('all') } satisfies HomeCategory,
 ])

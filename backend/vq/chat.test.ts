@@ -15,11 +15,11 @@ const [SEEKER, EMPLOYER, MASTER] = [5, 3, 4]
 
 /** Two users in a conversation, each with an open socket. */
 async function talkOf([first, myType]: [number, number], [second, yourType]: [number, number], operationId = '7') {
-  const [one, other] = [await backends.logIn(first), await backends.logIn(second)]
-  const ids = [one.map.vqappUserId, other.map.vqappUserId]
-  const seat = { fromType: myType, toType: yourType, toMemberId: ids[1], operationId }
-  const { sessionId } = (await one.request('vqapp/chat/getSession', seat)).data
-  const open = (me: typeof one, id: string) => {
+  const [caller, peer] = [await backends.logIn(first), await backends.logIn(second)]
+  const ids = [caller.map.vqappUserId, peer.map.vqappUserId]
+  const participants = { fromType: myType, toType: yourType, toMemberId: ids[1], operationId }
+  const { sessionId } = (await caller.request('vqapp/chat/getSession', participants)).data
+  const open = (me: typeof caller, id: string) => {
     const socket = backends.open(`vaxi-api/vqapp/websocket/chatLog/${id}/${sessionId}`, me.token)
     return {
       ...socket,
@@ -28,21 +28,26 @@ async function talkOf([first, myType]: [number, number], [second, yourType]: [nu
       info: async () => (await me.request('vqapp/chat/getChatOperationInfo', { sessionId })).data,
     }
   }
-  return { one: open(one, ids[0]), other: open(other, ids[1]), again: () => open(one, ids[0]) }
+  return { caller: open(caller, ids[0]), peer: open(peer, ids[1]), reconnect: () => open(caller, ids[0]) }
 }
 
 test('once a phone has connected again, its earlier connection sends nothing more', async () => {
-  const { one, other, again } = await talkOf([2, SEEKER], [3, EMPLOYER])
-  one.send({ content: '在吗' })
-  const later = again()
-  one.send({ content: '您好' })
-  expect(one.isClosed()).toBe(true)
-  for (const socket of [later, later, other]) socket.send({ content: '您好' })
-  expect(again().frames[0].map(({ content }: { content: string }) => content)).toEqual(['在吗', '您好', '您好', '您好'])
+  const { caller, peer, reconnect } = await talkOf([2, SEEKER], [3, EMPLOYER])
+  caller.send({ content: '在吗' })
+  const later = reconnect()
+  caller.send({ content: '您好' })
+  expect(caller.isClosed()).toBe(true)
+  for (const socket of [later, later, peer]) socket.send({ content: '您好' })
+  expect(reconnect().frames[0].map(({ content }: { content: string }) => content)).toEqual([
+    '在吗',
+    '您好',
+    '您好',
+    '您好',
+  ])
 })
 
 test('a requested attachment reaches the employer only when the job seeker agrees', async () => {
-  const { one: seeker, other: employer } = await talkOf([2, SEEKER], [3, EMPLOYER])
+  const { caller: seeker, peer: employer } = await talkOf([2, SEEKER], [3, EMPLOYER])
   employer.offer(3)
   const { id, content } = seeker.last()
   expect([content, employer.last().content]).toEqual(['/seed/resumes/02.pdf', ''])
@@ -61,7 +66,7 @@ test('a requested attachment reaches the employer only when the job seeker agree
 })
 
 test('agreeing to exchange WeChat ids never reveals a résumé', async () => {
-  const { one: seeker, other: employer } = await talkOf([2, SEEKER], [3, EMPLOYER])
+  const { caller: seeker, peer: employer } = await talkOf([2, SEEKER], [3, EMPLOYER])
   employer.send({ flag: '2', title: '', content: '', isAgree: 0 })
   seeker.send({ id: seeker.last().id, isAgree: 1 })
   // A recruiter's WeChat is that of the company.
@@ -71,10 +76,10 @@ test('agreeing to exchange WeChat ids never reveals a résumé', async () => {
 test('recruiters see the shortened name of a job seeker who hides it, others the full name', async () => {
   const [su, recruiter, neighbour] = [await backends.logIn(2), await backends.logIn(3), await backends.logIn(4)]
   await su.request('vqapp/vitae/setPrivacyHome', { isShowName: false })
-  const asked = { mId: su.map.vqappUserId, positionId: '' }
-  const nameFor = async (viewer: typeof su) => (await viewer.request('vqapp/member/searchByMid', asked)).nickname
+  const params = { mId: su.map.vqappUserId, positionId: '' }
+  const nameFor = async (viewer: typeof su) => (await viewer.request('vqapp/member/searchByMid', params)).nickname
   expect([await nameFor(recruiter), await nameFor(neighbour)]).toEqual(['苏女士', '苏婉清'])
-  const { one: seeker } = await talkOf([2, SEEKER], [3, EMPLOYER])
+  const { caller: seeker } = await talkOf([2, SEEKER], [3, EMPLOYER])
   seeker.send({ flag: 3, title: '苏婉清', content: '', isAgree: 0 })
   expect(seeker.last().title).toBe('苏女士')
   const list = backends.open(`vaxi-api/vqapp/websocket/chatList/${recruiter.map.vqappUserId}/3/5`, recruiter.token)
@@ -84,12 +89,12 @@ test('recruiters see the shortened name of a job seeker who hides it, others the
 test('recruiters see the name of a job seeker once they can read the résumé', async () => {
   const [su, recruiter] = [await backends.logIn(2), await backends.logIn(1)]
   people.change(seededPerson(2).id, { nickname: '新用户' })
-  const asked = { mId: su.map.vqappUserId, positionId: '' }
-  const name = async () => (await recruiter.request('vqapp/member/searchByMid', asked)).nickname
+  const params = { mId: su.map.vqappUserId, positionId: '' }
+  const name = async () => (await recruiter.request('vqapp/member/searchByMid', params)).nickname
   expect(await name()).toBe('苏婉清')
   await su.request('vqapp/vitae/setPrivacyHome', { isPrivate: true })
   expect(await name()).toBe('新用户')
-  const { one: seeker } = await talkOf([2, SEEKER], [1, EMPLOYER])
+  const { caller: seeker } = await talkOf([2, SEEKER], [1, EMPLOYER])
   seeker.send({ flag: 3, title: '', content: '', isAgree: 0 })
   expect(seeker.last().title).toBe('苏婉清')
   expect(await name()).toBe('苏婉清')
@@ -97,8 +102,8 @@ test('recruiters see the name of a job seeker once they can read the résumé', 
 
 test('a conversation shows that its position was closed or deleted', async () => {
   const { id } = positions.first({ personId: seededPerson(3).id, status: RECRUITING })!
-  const { one, other } = await talkOf([2, SEEKER], [3, EMPLOYER], id)
-  const remarks = async () => [(await one.info()).userCpRemark, (await other.info()).cpUserRemark]
+  const { caller, peer } = await talkOf([2, SEEKER], [3, EMPLOYER], id)
+  const remarks = async () => [(await caller.info()).userCpRemark, (await peer.info()).cpUserRemark]
   expect(String(await remarks())).not.toMatch(/停止|删除/)
   positions.change(id, { status: 3 })
   expect(await remarks()).toEqual([expect.stringContaining('已停止招聘'), expect.stringContaining('已停止招聘')])
@@ -107,7 +112,7 @@ test('a conversation shows that its position was closed or deleted', async () =>
 })
 
 test('a phone number becomes visible after its owner has written, also for companies', async () => {
-  const { one: seeker, other: employer } = await talkOf([5, SEEKER], [3, EMPLOYER])
+  const { caller: seeker, peer: employer } = await talkOf([5, SEEKER], [3, EMPLOYER])
   const seen = async () => [(await employer.info()).vitaePhone, (await seeker.info()).userCompanyPhone]
   expect(await seen()).toEqual(['', ''])
   seeker.send({ content: '您好' })
@@ -118,36 +123,36 @@ test('a phone number becomes visible after its owner has written, also for compa
 
 test('nobody can read résumés in the name of another company', async () => {
   const [stranger, seeker] = [await backends.logIn(16), await backends.logIn(2)]
-  const seat = { fromType: EMPLOYER, toType: SEEKER, toMemberId: seeker.map.vqappUserId, operationId: '' }
+  const participants = { fromType: EMPLOYER, toType: SEEKER, toMemberId: seeker.map.vqappUserId, operationId: '' }
   const refused = { code: 500, msg: '您还没有入驻该身份' }
-  expect(await stranger.request('vqapp/chat/getSession', seat)).toMatchObject(refused)
+  expect(await stranger.request('vqapp/chat/getSession', participants)).toMatchObject(refused)
   // The owner of a company can't, either, until the company is approved.
   const own = { id: undefined, personId: seededPerson(16).id, verifyStatus: 0 as const }
   companies.add({ ...companies.first({ businessType: ENTERPRISE })!, ...own })
-  expect(await stranger.request('vqapp/chat/getSession', seat)).toMatchObject(refused)
+  expect(await stranger.request('vqapp/chat/getSession', participants)).toMatchObject(refused)
 })
 
 test('a user who was marked as unsuitable is notified, also after later messages', async () => {
-  const { one, other } = await talkOf([2, SEEKER], [4, MASTER])
-  const notices = () => one.frames.filter(({ flag }) => flag === '对方标记了不合适').length
-  other.offer(4)
+  const { caller, peer } = await talkOf([2, SEEKER], [4, MASTER])
+  const notices = () => caller.frames.filter(({ flag }) => flag === '对方标记了不合适').length
+  peer.offer(4)
   expect(notices()).toBe(1)
-  one.send({ content: '好的' })
+  caller.send({ content: '好的' })
   expect(notices()).toBe(2)
-  expect(other.last()).toMatchObject({ content: '好的' })
+  expect(peer.last()).toMatchObject({ content: '好的' })
 })
 
 test('a master gets one push message from a customer until they have read it', async () => {
   const { frames } = backends.open('phone/inbox', '')
   const [customer, master] = [await backends.logIn(12), await backends.logIn(4)]
   await master.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
-  const seat = { fromType: SEEKER, toType: MASTER, toMemberId: master.map.vqappUserId, operationId: '7' }
-  const { sessionId } = (await customer.request('vqapp/chat/getSession', seat)).data
-  const line = backends.open(
+  const participants = { fromType: SEEKER, toType: MASTER, toMemberId: master.map.vqappUserId, operationId: '7' }
+  const { sessionId } = (await customer.request('vqapp/chat/getSession', participants)).data
+  const socket = backends.open(
     `vaxi-api/vqapp/websocket/chatLog/${customer.map.vqappUserId}/${sessionId}`,
     customer.token,
   )
-  for (const content of ['师傅在吗？', '水管漏了']) line.send({ content })
+  for (const content of ['师傅在吗？', '水管漏了']) socket.send({ content })
   const opens = { author: customer.map.vqappUserId, shenfen: MASTER, toshenfen: SEEKER, operationId: '7' }
   expect(frames).toMatchObject([
     { title: '叶小满', text: '师傅在吗？', payload: { type: '2', flag1: MASTER, ...opens } },
@@ -156,8 +161,8 @@ test('a master gets one push message from a customer until they have read it', a
 
 test('messages stay unread until the phone has received them', async () => {
   const [seeker, employer] = [await backends.logIn(2), await backends.logIn(3)]
-  const seat = { fromType: SEEKER, toType: EMPLOYER, toMemberId: employer.map.vqappUserId, operationId: '7' }
-  const { sessionId } = (await seeker.request('vqapp/chat/getSession', seat)).data
+  const participants = { fromType: SEEKER, toType: EMPLOYER, toMemberId: employer.map.vqappUserId, operationId: '7' }
+  const { sessionId } = (await seeker.request('vqapp/chat/getSession', participants)).data
   const pings: (() => void)[] = []
   const path = `/vaxi-api/vqapp/websocket/chatLog/${employer.map.vqappUserId}/${sessionId}`
   const peer = { send() {}, ping: (arrived: () => void) => void pings.push(arrived), close() {} }
@@ -177,8 +182,8 @@ test("an employer who was marked as unsuitable isn't recommended, but can be fou
   const found = async (sousuo = '') =>
     (await su.request('vqapp/CompanyPosition/selectsuoyouzhiwei', { sousuo, pageNum: 1, pageSize: 100 })).data.length
   const [all, named] = [await found(), await found('客服专员')]
-  const { one } = await talkOf([2, SEEKER], [3, EMPLOYER])
-  one.offer(4)
+  const { caller } = await talkOf([2, SEEKER], [3, EMPLOYER])
+  caller.offer(4)
   expect([await found(), await found('客服专员')]).toEqual([all - count, named])
 })
 
@@ -207,13 +212,13 @@ test('saved replies, reports and notices belong to one user', async () => {
 })
 
 test('the list of conversations loads in pages, newest first', async () => {
-  const one = await backends.logIn(2)
+  const caller = await backends.logIn(2)
   const seat = (company: number) =>
-    servicesTalk.session(addPerson({ phone: `136${company}` }), EMPLOYER, one.map.vqappUserId, SEEKER)
+    servicesTalk.session(addPerson({ phone: `136${company}` }), EMPLOYER, caller.map.vqappUserId, SEEKER)
   for (let talk = 0; talk < 130; talk++) servicesTalk.add(seat(talk), { content: `第${talk}次` }, Date.now() + talk)
   const list = backends.open(
-    `vaxi-api/vqapp/websocket/chatList/${one.map.vqappUserId}/${SEEKER}/${EMPLOYER}`,
-    one.token,
+    `vaxi-api/vqapp/websocket/chatList/${caller.map.vqappUserId}/${SEEKER}/${EMPLOYER}`,
+    caller.token,
   )
   list.send({ older: 100 })
   const [newest, { older }] = list.frames
@@ -231,8 +236,8 @@ test('conversations stay readable after the other user has closed their account'
   const row = frames[0].find(({ targetMemberId }: { targetMemberId: string }) => targetMemberId === peer)
   expect(row).toMatchObject({ nickname: '已注销用户', notReadNum: 1 })
   expect(await employer.request('vqapp/member/searchByMid', { mId: peer })).toMatchObject({ nickname: '已注销用户' })
-  const question = { fromType: EMPLOYER, toType: SEEKER, toMemberId: peer, operationId: '7' }
-  expect((await employer.request('vqapp/chat/getSession', question)).data).toEqual({ sessionId })
+  const params = { fromType: EMPLOYER, toType: SEEKER, toMemberId: peer, operationId: '7' }
+  expect((await employer.request('vqapp/chat/getSession', params)).data).toEqual({ sessionId })
   expect(await employer.request('vqapp/chat/getChatOperationInfo', { sessionId })).toMatchObject({ code: 0 })
   const log = backends.open(`vaxi-api/vqapp/websocket/chatLog/${me}/${sessionId}`, employer.token)
   expect(log.frames[0]).toMatchObject([{ content: '明天 10 点可以面试吗？' }])

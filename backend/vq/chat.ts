@@ -15,9 +15,9 @@ import { phoneFor } from '../shared/person/phone-numbers'
 import { pushNote } from '../shared/talk/notices'
 import { talk, type Message, type Participant } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
-import { companyOf, EMPLOYER, PERSONAL, speaksAs, subjectOf, titlesOf } from './operation-info'
+import { companyOf, EMPLOYER, PERSONAL, canActAs, subjectOf, titlesOf } from './operation-info'
 import { permissions } from './permissions'
-import { nameFor, nameInTalks } from './resume-privacy'
+import { nameFor, nameInChats } from './resume-privacy'
 import { resumeOf } from './resumes'
 
 const { route } = area('vq')
@@ -77,7 +77,7 @@ export const servicesTalk = talk({
     operationId: participant.operationId,
     phone: phoneFor(participant.personId, peer.id),
     header: peer.header,
-    nickname: nameInTalks(peer, participant.personId),
+    nickname: nameInChats(peer, participant.personId),
     ...titlesOf(participant),
     content: previewOf(last),
     title: last.title,
@@ -107,10 +107,10 @@ export const servicesTalk = talk({
   },
   ring({ personId, peerId, myType: shenfen, yourType: toshenfen, operationId }, message) {
     if (message.flag === UNSUITABLE || !permissions.of(personId).message16) return
-    // The list of conversations to open. Job seekers have their own, with number 2.
+    // Selects the list of conversations to which the chat leads back: 2 for job seekers, otherwise the user's role.
     const flag1 = toshenfen === EMPLOYER ? 2 : shenfen
     const conversation = { author: userIdIn('vq', peerId), shenfen, toshenfen, operationId }
-    const name = nameInTalks(people.get(peerId)!, personId)
+    const name = nameInChats(people.get(peerId)!, personId)
     pushNote(personId, name, previewOf(message), { type: '2', flag1, ...conversation })
   },
 })
@@ -120,13 +120,13 @@ route('POST member/searchByMid', ({ me, data }) => {
   // Conversations stay readable after the other user has closed the account.
   if (!people.get(id) && !servicesTalk.known(me.id, id)) throw new Refusal('该用户不存在')
   const { nickname: name, header } = authorOf(id)
-  const nickname = nameInTalks({ id, nickname: name }, me.id)
+  const nickname = nameInChats({ id, nickname: name }, me.id)
   const phone = phoneFor(me.id, id)
   return new Bare({ id: userIdIn('vq', id), header, nickname, phone, positionId: String(data.positionId ?? '') })
 })
 route('GET chat/getSession', ({ me, data }) => {
   const { fromType, toType, toMemberId, operationId } = data
-  if (!speaksAs(me.id, Number(fromType))) throw new Refusal('您还没有入驻该身份')
+  if (!canActAs(me.id, Number(fromType))) throw new Refusal('您还没有入驻该身份')
   const participant = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), validText(operationId, 40))
   return { sessionId: participant.sessionId }
 })
@@ -143,14 +143,14 @@ route('GET chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
       .some(({ isAgree, fromId }) => isAgree === ACCEPTED || (!isAgree && fromId === by))
       ? 1
       : 0
-  const marked = (by: string) => (servicesTalk.hasSent(by, participant.sessionId, UNSUITABLE) ? 1 : 0)
+  const hasMarked = (by: string) => (servicesTalk.hasSent(by, participant.sessionId, UNSUITABLE) ? 1 : 0)
   return {
     ...subjectOf(participant),
     flag1: exchanged(RESUME, seeker),
     flag11: exchanged(RESUME, employer),
     flag2: exchanged(WECHAT, seeker),
     flag22: exchanged(WECHAT, employer),
-    flag3: marked(seeker),
-    flag33: marked(employer),
+    flag3: hasMarked(seeker),
+    flag33: hasMarked(employer),
   }
 })

@@ -9,18 +9,18 @@ export const inPoints = (points: number): Way => ({ from: 'vq points', points })
 const codes = { 1: BALANCE.from, 4: TRANSFER.from, 5: inPoints(0).from }
 serveCheckout(area('vq'), { root: 'enterOrder/', pay: 'payWaiterOrder', codes, shape: (text) => text })
 
-const words: Record<string, string> = { yue: BALANCE.from, wxpay: PLATFORM.from, alipay: PLATFORM.from }
+const methodsByWord: Record<string, string> = { yue: BALANCE.from, wxpay: PLATFORM.from, alipay: PLATFORM.from }
 /** Pays an order for pages that send the payment method as a word, such as "alipay". */
-export const payInWords = (order: Order, data: Data, me: Person) =>
-  pay(order, words[data.paytype], { ...data, password: data.paypassword }, me)
+export const payByWord = (order: Order, data: Data, me: Person) =>
+  pay(order, methodsByWord[data.paytype], { ...data, password: data.paypassword }, me)
 
 const WECHAT_PAY = 2
-const numbers: Record<string, string> = { ...PLATFORM_CODES, ...codes }
+const methodsByCode: Record<string, string> = { ...PLATFORM_CODES, ...codes }
 /**
  * Pays an order for pages that send the payment method as a number. The text for the payment app is in the field
  * `payinfo` for WeChat Pay, but is the whole response for Alipay.
  */
-export function payByNumber(order: Order, payType: unknown, data: Data, me: Person) {
-  const taken = pay(order, numbers[String(payType)], { ...data, password: data.paypassword }, me)
-  return typeof taken === 'string' && Number(payType) === WECHAT_PAY ? { payinfo: taken } : taken
+export function payByCode(order: Order, payType: unknown, data: Data, me: Person) {
+  const payment = pay(order, methodsByCode[String(payType)], { ...data, password: data.paypassword }, me)
+  return typeof payment === 'string' && Number(payType) === WECHAT_PAY ? { payinfo: payment } : payment
 }

@@ -29,7 +29,7 @@ export interface Company extends Row {
   citycode: string
   staffSize: string
   companyIntro: string
-  /** Separated by commas. */
+  /** Comma-separated URLs. */
   companyImgs: string
   companyVideos?: CompanyVideo[]
   /** 0: waiting for approval, 2: approved. */
@@ -50,15 +50,14 @@ export const APPROVED = 2
 /** Companies whose paid listing has ended. */
 export const unlisted = () => companies.those({ listedUntil: between(1, Date.now()) })
 
-/** States for the owner's pages: waiting for approval, fee unpaid, or active. */
-const [LOOKED_AT, TO_PAY, ADMITTED] = [0, 1, 2] as const
+/** Values of `verifyStatus` for the owner. */
+const [IN_REVIEW, UNPAID, ACTIVE] = [0, 1, 2] as const
 function stageOf({ verifyStatus, businessType, listedUntil }: Company) {
-  if (verifyStatus !== APPROVED) return LOOKED_AT
-  return businessType === ENTERPRISE || listedUntil ? ADMITTED : TO_PAY
+  if (verifyStatus !== APPROVED) return IN_REVIEW
+  return businessType === ENTERPRISE || listedUntil ? ACTIVE : UNPAID
 }
 
-/** The company, as shown to its owner. */
-export function companyRecord(company: Company) {
+export function companyForOwner(company: Company) {
   const { listedUntil, personId: _owner, citycode, shenFenZheng = '', businessLicense = '', ...more } = company
   const { province, city: pcity, district: city } = namesOf(citycode)
   return {

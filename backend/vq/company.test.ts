@@ -63,15 +63,15 @@ test('a company is approved, pays for its listing, publishes, and gets a paid to
   expect((await ask('house/isBanding')).data).toMatchObject({ verifyStatus: 2, remainingDays: 90 })
 
   const { data: id } = await ask('house/addOrUpdService', { ...service, cid: company.id })
-  const { data: seen } = await customer.request('vqapp/house/getServiceInfo', { id })
-  expect(seen).toMatchObject({ title: '日常保洁', company: { fullName: '新居家政' } })
-  expect(JSON.stringify(seen)).not.toContain(form.shenFenZheng)
+  const { data: details } = await customer.request('vqapp/house/getServiceInfo', { id })
+  expect(details).toMatchObject({ title: '日常保洁', company: { fullName: '新居家政' } })
+  expect(JSON.stringify(details)).not.toContain(form.shenFenZheng)
   expect(await customer.request('vqapp/house/addOrUpdService', { id, state: 1 })).toMatchObject({ code: 500 })
 
   const { frames } = backends.open('phone/inbox', '')
-  for (const who of [he, customer])
-    await who.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
-  for (const who of [customer, he]) await who.request('vqapp/appMessage', { type: 5, pid: id })
+  for (const user of [he, customer])
+    await user.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
+  for (const user of [customer, he]) await user.request('vqapp/appMessage', { type: 5, pid: id })
   expect(frames).toMatchObject([{ title: '新服务', payload: { type: '5', zhiweiId: id } }])
 
   const { data: order } = await he.order('vqapp/enterOrder/createOrder', { type: '4', params: { fwId: id, days: '2' } })
@@ -81,24 +81,23 @@ test('a company is approved, pays for its listing, publishes, and gets a paid to
   await backends.payOnPhone(text)
   expect(await top()).toBe(0)
   const { data: newer } = await ask('house/addOrUpdService', { ...service, cid: company.id })
-  /** The first service in the home feed and in the list of services nearby. */
-  async function first() {
+  async function firstServices() {
     const rows = async (path: string, data: object): Promise<{ id: string; serviceId: string; type: number }[]> =>
       (await customer.request('vqapp/home/' + path, data)).data
     const home = (await rows('homePage', { refresh: 1, address: '苏州市' })).find(({ type }) => type === 4)!
     const [near] = await rows('searchNearbyPage', { type: 2, latitude: 31.351, longitude: 120.621 })
     return [home.id, near.serviceId]
   }
-  expect(await first()).toEqual([newer, newer])
+  expect(await firstServices()).toEqual([newer, newer])
   vi.setSystemTime(new Date('2026-12-24T16:00:01Z'))
   expect(await top()).toBe(1)
-  expect(await first()).toEqual([id, id])
+  expect(await firstServices()).toEqual([id, id])
   vi.setSystemTime(new Date('2026-12-25T16:00:01Z'))
   expect(await top()).toBe(0)
 
   const { listedUntil } = companies.get(company.id)!
   companies.change(company.id, { listedUntil: Date.now() - 1 })
-  expect(await first()).not.toContain(newer)
+  expect(await firstServices()).not.toContain(newer)
   companies.change(company.id, { listedUntil })
 
   await ask('house/addOrUpdService', { id, state: 1 })

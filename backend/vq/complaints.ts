@@ -8,10 +8,10 @@ import { validTexts } from '../shared/request/typed'
 
 const { route } = area('vq')
 
-interface Filed extends Row, Complaint {
+interface StoredComplaint extends Row, Complaint {
   personId: string
 }
-const complaints = table<Filed>('complaints', 'personId')
+const complaints = table<StoredComplaint>('complaints', 'personId')
 /** About a person (1) or about a company (2). */
 const kindOf = (status: unknown) => (Number(status) === 1 ? '1' : '2')
 

@@ -3,7 +3,7 @@ import { area, Refusal, type Data } from '../shared/request/area'
 import { ownPaper } from '../shared/request/papers'
 import { parse } from '../shared/request/parse'
 import { thread, threadMessage, type ThreadEntry } from '../shared/talk/thread'
-import { readProgress } from './demand/order'
+import { markProgressRead } from './demand/order'
 
 const { route } = area('vq')
 
@@ -18,8 +18,8 @@ const [ROLE, QUESTIONS, ORDER, CONSULTATION] = [4, 5, 6, 7]
 /** Names of roles in questions about joining, in the order of the cards that answer them. */
 const roles = '医生 护士 老板 创业 家政 维修 师傅 企业 Pimzel Faroshi 月老 老师'.split(' ')
 function roleCard({ text, card }: ThreadEntry) {
-  const place = !card && text.includes('入驻') ? roles.findIndex((name) => text.includes(name)) : -1
-  return place < 0 ? undefined : { text: `type${place + 1}`, card: ROLE }
+  const index = !card && text.includes('入驻') ? roles.findIndex((name) => text.includes(name)) : -1
+  return index < 0 ? undefined : { text: `type${index + 1}`, card: ROLE }
 }
 const threads = new Map(
   Object.keys(dots).map((type) => [
@@ -35,7 +35,7 @@ function threadOf({ type }: Data) {
 }
 
 /** Whether the customer service has sent something that the user hasn't read. */
-export const hasAnswer = (personId: string) => threads.get(String(CUSTOMER_SERVICE))!.hasAnswer(personId)
+export const hasUnreadReply = (personId: string) => threads.get(String(CUSTOMER_SERVICE))!.hasAnswer(personId)
 
 route('POST LiuYan/queryLiuYan', ({ me, data }) => {
   const thread = threadOf(data)
@@ -67,6 +67,6 @@ route('POST LiuYan/addLiuYan', ({ me, data }) => {
 })
 const ORDERS = 4
 route('POST msgAlert/readMsg', ({ me, data }) => {
-  if (Number(data.type) === ORDERS) readProgress(me.id)
+  if (Number(data.type) === ORDERS) markProgressRead(me.id)
   for (const [type, thread] of threads) if (dots[Number(type)] === Number(data.type)) thread.markRead(me.id)
 })

@@ -23,7 +23,7 @@ const MASTER = 3
 const SERVICE = 4
 
 /** "8000-12000元"; negative prices mean negotiable. */
-const money = (low: number, up: number) => (low < 0 ? '面议' : `${low}-${up}元`)
+const priceText = (low: number, up: number) => (low < 0 ? '面议' : `${low}-${up}元`)
 const placeText = (code: string) => {
   const { city, district } = namesOf(code)
   return [city, district].filter(Boolean).join('·')
@@ -32,7 +32,7 @@ const placeText = (code: string) => {
 const card = (
   type: HomeFeedItem['type'],
   { id, createdAt }: Row,
-  more: Partial<HomeFeedItem> & Pick<HomeFeedItem, 'title'>,
+  fields: Partial<HomeFeedItem> & Pick<HomeFeedItem, 'title'>,
 ): HomeFeedItem => ({
   id,
   type,
@@ -43,16 +43,16 @@ const card = (
   header: '',
   nickname: '',
   cover: '',
-  image: more.cover ?? '',
+  image: fields.cover ?? '',
   createTime: timeText(createdAt),
-  ...more,
+  ...fields,
 })
 
 function positionCard({ position, company }: OpenPosition) {
   const row = positionRow({ position, company })
   return card(POSITION, position, {
     title: row.postName,
-    subtitle: money(row.salaryLow, row.salaryUp),
+    subtitle: priceText(row.salaryLow, row.salaryUp),
     address: placeText(company.citycode),
     addressInfo: company.addressName,
     tags: [row.expRequire, row.minEducation, ...position.skill],
@@ -86,7 +86,7 @@ function serviceCard(service: HouseService) {
   const company = companies.get(service.cid)!
   return card(SERVICE, service, {
     title: service.title,
-    subtitle: money(service.salaryLow, service.salaryUp),
+    subtitle: priceText(service.salaryLow, service.salaryUp),
     address: placeText(company.citycode),
     tags: service.keyWords,
     header: company.logo,
@@ -96,42 +96,42 @@ function serviceCard(service: HouseService) {
 }
 
 type Page = { limit: number; offset?: number }
-interface Wanted {
+interface FeedQuery {
   words?: string
   /** A condition for the six-digit region code. */
   code?: Test
   me?: Person
 }
-type Listed = Page & { near?: Data }
+type PageOrder = Page & { near?: Data }
 
 /** Returns the ids of entries with a paid top place. With a location, only those in the nearest city. */
-function firstNear(paid: string[], inCity: (code: Test) => Row[], near?: Data): string[] {
+function topNear(paidIds: string[], inCity: (code: Test) => Row[], near?: Data): string[] {
   const place = { latitude: Number(near?.latitude), longitude: Number(near?.longitude) }
-  if (!place.latitude || !paid.length) return paid
+  if (!place.latitude || !paidIds.length) return paidIds
   return inCity(within(nearestCity(place))).map(({ id }) => id)
 }
 
 /** Services that match, newest first or sorted by distance. */
-function openServices({ words, code }: Wanted, { near, ...page }: Listed) {
-  const paid = topServices.running()
-  const first = firstNear(paid, (serviceCode) => houseServices.find({ id: oneOf(paid), serviceCode }), near)
+function openServices({ words, code }: FeedQuery, { near, ...page }: PageOrder) {
+  const paidIds = topServices.running()
+  const topIds = topNear(paidIds, (serviceCode) => houseServices.find({ id: oneOf(paidIds), serviceCode }), near)
   const find = (id: Test, page: Page) =>
     houseServices.find(
       { id, cid: not(unlisted()), state: not(oneOf([CLOSED])), words, serviceCode: code },
       { newest: true, near, at: { cid: companies }, ...page },
     )
-  return topFirst(first, find, page)
+  return topFirst(topIds, find, page)
 }
-const openMasters = ({ words, code }: Wanted, order: Order<Master>) =>
+const openMasters = ({ words, code }: FeedQuery, order: Order<Master>) =>
   masters.find({ approved: true, words, xianCode: code }, { newest: true, ...order })
-function suitablePositions({ words, code, me }: Wanted, { near, ...page }: Listed) {
-  const paid = topPositions.running()
-  const from = (code?: Test) => code && companies.those({ citycode: code })
-  const first = firstNear(paid, (code) => positions.find({ id: oneOf(paid), companyId: from(code) }), near)
-  const match = { words, companyId: from(code), personId: suitableFor(me) }
-  return topFirst(first, (id, page) => openPositions({ ...match, id }, { near, ...page }), page)
+function suitablePositions({ words, code, me }: FeedQuery, { near, ...page }: PageOrder) {
+  const paidIds = topPositions.running()
+  const companiesIn = (code?: Test) => code && companies.those({ citycode: code })
+  const topIds = topNear(paidIds, (code) => positions.find({ id: oneOf(paidIds), companyId: companiesIn(code) }), near)
+  const match = { words, companyId: companiesIn(code), personId: suitableFor(me) }
+  return topFirst(topIds, (id, page) => openPositions({ ...match, id }, { near, ...page }), page)
 }
-const servicesArticles = ({ words }: Wanted, order: Order<Article>) =>
+const servicesArticles = ({ words }: FeedQuery, order: Order<Article>) =>
   articles.find({ area: 'vq', words }, { newest: true, ...order })
 
 /**
@@ -139,9 +139,9 @@ const servicesArticles = ({ words }: Wanted, order: Order<Article>) =>
  * most cards are never shown.
  */
 const cards =
-  <T>(find: (wanted: Wanted, order: Page) => T[], draw: (row: T) => HomeFeedItem) =>
-  (wanted: Wanted, order: Page) =>
-    find(wanted, order).map((row) => () => draw(row))
+  <T>(find: (query: FeedQuery, order: Page) => T[], render: (row: T) => HomeFeedItem) =>
+  (query: FeedQuery, order: Page) =>
+    find(query, order).map((row) => () => render(row))
 const kinds = {
   [POSITION]: cards(suitablePositions, positionCard),
   [ARTICLE]: cards(servicesArticles, articleCard),
@@ -149,49 +149,47 @@ const kinds = {
   [SERVICE]: cards(openServices, serviceCard),
 }
 
-/** Merges lists by taking one entry from each in turn. */
-function inTurn<T>(...lists: T[][]): T[] {
+function interleave<T>(...lists: T[][]): T[] {
   const longest = Math.max(...lists.map(({ length }) => length))
   return Array.from({ length: longest }, (_, index) => lists.flatMap((list) => list.slice(index, index + 1))).flat()
 }
 
 /** Maximum number of entries in the home feed, as each page reads all kinds from their start. */
-const DEEPEST = 2000
+const MAX_ENTRIES = 2000
 const PAGE = 10
 
 type Reader = { me?: Person; device: string }
 /** How far each reader has scrolled, as pages only ask for the next entries. */
-const reached = new Map<string, number>()
+const offsets = new Map<string, number>()
 const MAX_READERS = 10_000
-function nextPage({ me, device }: Reader, list: string, begins: boolean) {
+function nextPage({ me, device }: Reader, list: string, isFirst: boolean) {
   const reader = [list, me?.id, device].join()
-  const offset = begins ? 0 : (reached.get(reader) ?? 0)
-  reached.delete(reader)
-  reached.set(reader, offset + PAGE)
-  if (reached.size > MAX_READERS) reached.delete(reached.keys().next().value!)
+  const offset = isFirst ? 0 : (offsets.get(reader) ?? 0)
+  offsets.delete(reader)
+  offsets.set(reader, offset + PAGE)
+  if (offsets.size > MAX_READERS) offsets.delete(offsets.keys().next().value!)
   return { limit: PAGE, offset }
 }
 
-/** The home feed of the services mini-app: a mix of all kinds. */
 publicRoute('POST home/homePage', ({ me, device, data }) => {
   const { limit, offset } = nextPage({ me, device }, 'home', Number(data.refresh) === 1)
   const end = offset + limit
-  if (end > DEEPEST) return []
+  if (end > MAX_ENTRIES) return []
   const city = cityCode(data.address)
   /** Entries in the chosen city come first. */
-  const cityFirst = <T>(find: (wanted: Wanted, order: Page) => T[]) => {
+  const cityFirst = <T>(find: (query: FeedQuery, order: Page) => T[]) => {
     const near = find({ me, code: city ? within(city) : undefined }, { limit: end })
     if (!city || near.length === end) return near
     return [...near, ...find({ me, code: not(within(city)) }, { limit: end - near.length })]
   }
-  return inTurn(
+  return interleave(
     cityFirst(kinds[POSITION]),
     kinds[ARTICLE]({}, { limit: end }),
     cityFirst(kinds[MASTER]),
     cityFirst(kinds[SERVICE]),
   )
     .slice(offset, end)
-    .map((draw) => draw())
+    .map((render) => render())
 })
 
 const nearbyPosition = (open: OpenPosition): NearbyItem => {
@@ -231,18 +229,18 @@ const nearbyMaster = (master: Master): NearbyItem => ({
 })
 
 const MAX_NEARBY = 40
-type Around = { near: Data; limit: number }
-const aroundHere: Record<string, (order: Around, me?: Person) => NearbyItem[]> = {
+type NearbyOrder = { near: Data; limit: number }
+const nearbyLists: Record<string, (order: NearbyOrder, me?: Person) => NearbyItem[]> = {
   1: (order, me) => suitablePositions({ me }, order).map(nearbyPosition),
   2: (order) => openServices({}, order).map(nearbyService),
   3: (order) => openMasters({}, order).map(nearbyMaster),
 }
 publicRoute('POST home/searchNearbyPage', ({ me, data }) => {
-  const kinds = Object.hasOwn(aroundHere, String(data.type))
-    ? [aroundHere[String(data.type)]]
-    : Object.values(aroundHere)
+  const kinds = Object.hasOwn(nearbyLists, String(data.type))
+    ? [nearbyLists[String(data.type)]]
+    : Object.values(nearbyLists)
   const limit = Math.ceil(MAX_NEARBY / kinds.length)
-  return inTurn(...kinds.map((list) => list({ near: data, limit }, me)))
+  return interleave(...kinds.map((list) => list({ near: data, limit }, me)))
 })
 
 const searches = history('services')
@@ -251,7 +249,7 @@ publicRoute('GET home/searchHomePage', ({ me, device, data }) => {
   if (me) searches.add(me.id, words)
   const type = Number(data.type) as keyof typeof kinds
   const page = nextPage({ me, device }, `search ${type}`, Number(data.refresh) === 1)
-  return (kinds[type] ?? kinds[SERVICE])({ words }, page).map((draw) => draw())
+  return (kinds[type] ?? kinds[SERVICE])({ words }, page).map((render) => render())
 })
 publicRoute('GET home/homePageSearchHistory', ({ me }) =>
   me ? searches.list(me.id).map((keyword) => ({ keyword })) : [],

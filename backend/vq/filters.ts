@@ -13,11 +13,10 @@ const lists: Record<string, string[]> = {
   [INDUSTRY]: categoryGroups.map(({ name }) => name),
 }
 const SALARIES = [0, 3000, 5000, 8000, 12_000, 20_000, 1_000_000]
-export const isOffered = (list: 'education' | 'experience', content: unknown) =>
+export const isChoice = (list: 'education' | 'experience', content: unknown) =>
   lists[list === 'education' ? EDUCATION : EXPERIENCE].includes(String(content))
 
 const items = (list: string) => lists[list].map((content, index) => ({ id: `${list}-${index}`, content }))
-/** Lists of choices, by their ids. */
 publicRoute('POST shaiXuan/selectBySId', ({ data }) =>
   Object.hasOwn(lists, String(data.id)) ? items(String(data.id)) : [],
 )
@@ -37,22 +36,24 @@ publicRoute('GET shaiXuan/selectShaiXuanAll', () => {
   return new Reply('操作成功', null, { salaryRanges })
 })
 
-const MAX_CHOSEN = 200
-/** Filters for positions: chosen entries of the lists above, and ids of position categories. */
-export function filtersOf(given: unknown) {
-  const chosen = Array.isArray(given) ? [...new Set(given.slice(0, MAX_CHOSEN).map(String))] : []
-  const placesIn = (list: string) =>
-    chosen
+const MAX_SELECTED = 200
+/**
+ * Returns conditions for positions. `selection` contains ids of entries in the lists above, and of position categories.
+ */
+export function filtersOf(selection: unknown) {
+  const ids = Array.isArray(selection) ? [...new Set(selection.slice(0, MAX_SELECTED).map(String))] : []
+  const indexesIn = (list: string) =>
+    ids
       .filter((id) => id.startsWith(`${list}-`))
       .flatMap((id) => (id.endsWith('all') ? [] : Number(id.slice(list.length + 1))))
   const contents = (list: string) => {
-    const wanted = placesIn(list).map((place) => lists[list][place])
-    return wanted.length ? oneOf(wanted) : undefined
+    const selected = indexesIn(list).map((index) => lists[list][index])
+    return selected.length ? oneOf(selected) : undefined
   }
-  const salaries = placesIn(SALARY).map((place) => between(SALARIES[place], SALARIES[place + 1] - 1))
+  const salaries = indexesIn(SALARY).map((index) => between(SALARIES[index], SALARIES[index + 1] - 1))
   const categories = [
-    ...placesIn(INDUSTRY).flatMap((place) => categoryGroups[place]?.entries.map(({ id }) => id) ?? []),
-    ...chosen.filter((id) => !id.includes('-')),
+    ...indexesIn(INDUSTRY).flatMap((index) => categoryGroups[index]?.entries.map(({ id }) => id) ?? []),
+    ...ids.filter((id) => !id.includes('-')),
   ]
   return {
     minEducation: contents(EDUCATION),

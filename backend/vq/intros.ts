@@ -15,8 +15,8 @@ const story = (title: string, name: string, cover: string, content: string): Int
   cover: `/seed/${cover}.jpg`,
 })
 
-const money = (cents: number) => `${cents / 100}元`
-const feesOf = (list: number) => offers[list].map(({ intro, cents }) => intro + money(cents)).join('、')
+const priceText = (cents: number) => `${cents / 100}元`
+const feesOf = (list: number) => offers[list].map(({ intro, cents }) => intro + priceText(cents)).join('、')
 
 /** Introductions of the roles, by the number that the mini-apps send. */
 const intros: Record<string, IntroRecord> = {
@@ -83,7 +83,7 @@ const intros: Record<string, IntroRecord> = {
       ['需要哪些资料？', '身份证、一张清晰的头像，以及您擅长的服务类型。有技能证书的，入驻后可以在技能简介里展示。'],
       [
         '怎么收费？',
-        `入驻时付一次${money(FEE)}。抢到订单后，获取客户电话每单${money(UNLOCK_CENTS)}，也可以用${UNLOCK_POINTS}积分。此外不收别的。`,
+        `入驻时付一次${priceText(FEE)}。抢到订单后，获取客户电话每单${priceText(UNLOCK_CENTS)}，也可以用${UNLOCK_POINTS}积分。此外不收别的。`,
       ],
       ['审核要多久？', '付款后开始审核，结果会通过消息通知您。'],
       ['可以只在周末接单吗？', '可以。有空的时候看看抢单大厅，忙的时候不用理会。'],

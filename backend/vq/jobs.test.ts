@@ -33,9 +33,9 @@ test('a position is shown in its city or nationwide, until its last day', async 
   const chen = await backends.logIn(3)
   const { map } = await chen.request('vqapp/store/selectByMid')
   const { id: companyId } = map.companyResult
-  const written = { postId: '101', salaryLow: -1, expRequire: '1-3年', minEducation: '大专', descr: '规划产品' }
+  const fields = { postId: '101', salaryLow: -1, expRequire: '1-3年', minEducation: '大专', descr: '规划产品' }
   const { data: id } = await chen.request('vqapp/CompanyPosition/addZhiwei', {
-    ...written,
+    ...fields,
     settlementType: 2,
     address: '上海市',
   })
@@ -55,12 +55,12 @@ test('a position is shown in its city or nationwide, until its last day', async 
   })
 
   const backwards = { settlementType: 1, startDate: '2099-01-02', endDate: '2099-01-01' }
-  expect(await chen.request('vqapp/CompanyPosition/addZhiwei', { ...written, ...backwards })).toMatchObject({
+  expect(await chen.request('vqapp/CompanyPosition/addZhiwei', { ...fields, ...backwards })).toMatchObject({
     msg: '结束日期不能早于起始日期',
   })
   // A position that has ended can't be paid for.
   const dates = { settlementType: 1, startDate: '2026-01-01', endDate: '2099-01-01' }
-  const { data: pId } = await chen.request('vqapp/CompanyPosition/addZhiwei', { ...written, ...dates })
+  const { data: pId } = await chen.request('vqapp/CompanyPosition/addZhiwei', { ...fields, ...dates })
   positions.change(pId, { endsAt: Date.now() - 1 })
   const payment = { pId, payType: 1, paypassword: '202612' }
   expect(await chen.request('vqapp/CompanyPosition/zhiFOrderPositionr', payment)).toMatchObject({

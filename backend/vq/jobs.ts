@@ -53,16 +53,16 @@ function positionDetail(position: Position, company: Company): PositionDetail {
 
 const NEAREST = 2
 const NEWEST = 3
-const MIXED = 10
-const MAX_OF_ONE = 200
+const MIXED_PAGES = 10
+const MAX_PER_COMPANY = 200
 
 /** Recruiters whom a job seeker has marked as unsuitable or blocked. */
-export const unwantedBy = ({ id }: { id: string }) => [
+export const recruitersRejectedBy = ({ id }: { id: string }) => [
   ...servicesTalk.peersSent(id, PERSONAL, UNSUITABLE),
   ...blockedRecruiters(id),
 ]
 /** A condition for the recruiters whose positions may be recommended to this user. */
-export const suitableFor = (me?: Person) => not(oneOf(me ? unwantedBy(me) : []))
+export const suitableFor = (me?: Person) => not(oneOf(me ? recruitersRejectedBy(me) : []))
 
 publicRoute('POST CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
   const words = String(data.sousuo ?? '').trim()
@@ -75,14 +75,14 @@ publicRoute('POST CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
   }
   const page = pagination(data)
   const order = Number(data.fangshi)
-  const top = topPositions.running()
-  if (Number(data.isTop) === 1) return openPositions({ ...match, id: oneOf(top) }, page).map(positionRow)
+  const topIds = topPositions.running()
+  if (Number(data.isTop) === 1) return openPositions({ ...match, id: oneOf(topIds) }, page).map(positionRow)
   if (order === NEAREST) return openPositions(match, { near: data, ...page }).map(positionRow)
   if (order === NEWEST) return openPositions(match, page).map(positionRow)
-  if (words || city) return topFirst(top, (id, page) => openPositions({ ...match, id }, page), page).map(positionRow)
+  if (words || city) return topFirst(topIds, (id, page) => openPositions({ ...match, id }, page), page).map(positionRow)
   // Recommendations take one position of each company in turn, within blocks of ten pages.
-  const start = page.offset - (page.offset % (MIXED * page.limit))
-  const mixed = companiesInTurn(openPositions(match, { limit: MIXED * page.limit, offset: start }))
+  const start = page.offset - (page.offset % (MIXED_PAGES * page.limit))
+  const mixed = interleaveCompanies(openPositions(match, { limit: MIXED_PAGES * page.limit, offset: start }))
   return mixed.slice(page.offset - start, page.offset - start + page.limit).map(positionRow)
 })
 
@@ -95,21 +95,23 @@ publicRoute('POST CompanyPosition/zhiweixaingqing', ({ me, data }) => {
 })
 
 publicRoute('POST CompanyPosition/searchByCompanyIdAll', ({ data }) => {
-  return openPositions({ companyId: String(data.companyId) }, { limit: MAX_OF_ONE }).map((open): CompanyPositionRow => {
-    const { jieshaoHeader: header, jieshaoName: name, gongsiName: _company, ...row } = positionRow(open)
-    return { ...row, header, name }
-  })
+  return openPositions({ companyId: String(data.companyId) }, { limit: MAX_PER_COMPANY }).map(
+    (open): CompanyPositionRow => {
+      const { jieshaoHeader: header, jieshaoName: name, gongsiName: _company, ...row } = positionRow(open)
+      return { ...row, header, name }
+    },
+  )
 })
 
 /** Takes one position of each company in turn, newest first. */
-function companiesInTurn(found: OpenPosition[]) {
-  const met = new Map<string, number>()
+function interleaveCompanies(rows: OpenPosition[]) {
+  const counts = new Map<string, number>()
   const turns = new Map(
-    found.map(({ position: { id, companyId } }) => {
-      const turn = met.get(companyId) ?? 0
-      met.set(companyId, turn + 1)
+    rows.map(({ position: { id, companyId } }) => {
+      const turn = counts.get(companyId) ?? 0
+      counts.set(companyId, turn + 1)
       return [id, turn]
     }),
   )
-  return found.toSorted((a, b) => turns.get(a.position.id)! - turns.get(b.position.id)!)
+  return rows.toSorted((a, b) => turns.get(a.position.id)! - turns.get(b.position.id)!)
 }

@@ -15,7 +15,6 @@ interface Application {
   type: '代理商' | '合伙人'
 }
 
-/** Applications of city agents and promotion partners. */
 const applications = reviews<Application>('joining', ({ personId, record }) =>
   notify(personId, 'vq', '合作申请', `您的${record.city}${record.type}申请已通过初审，工作人员会尽快与您联系。`),
 )

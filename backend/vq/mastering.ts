@@ -16,7 +16,7 @@ import { validText } from '../shared/request/typed'
 import { ownFile, ownFiles } from '../shared/request/uploads'
 import { categoryOf } from './categories'
 import { masterRow, masters, type Master } from './masters'
-import { BALANCE, payByNumber } from './checkout'
+import { BALANCE, payByCode } from './checkout'
 
 const { route, publicRoute } = area('vq')
 
@@ -30,18 +30,18 @@ const applications = reviews<{ id: string }>('master', ({ personId, record: { id
   notify(personId, 'vq', '师傅入驻', '您的师傅入驻申请已通过，现在可以去抢单了。')
 })
 
-function written(data: Data, me: Person) {
-  const text = (field: string, most: number) => validText(data[field], most)
+function validForm(data: Data, me: Person) {
+  const text = (field: string, maxLength: number) => validText(data[field], maxLength)
   const xianCode = text('xianCode', 6)
   const identity = text('identity', 18).toUpperCase()
-  const papers = [ownPaper(data.positiveldentity, me), ownPaper(data.negativeldentity, me)]
+  const idCardUrls = [ownPaper(data.positiveldentity, me), ownPaper(data.negativeldentity, me)]
   const wtSidList = (Array.isArray(data.wtSidList) ? data.wtSidList : [])
     .slice(0, MAX_SERVICES)
     .map((category: { id?: unknown } | null) => categoryOf(category?.id))
   if (!text('name', 7) || !text('experience', 500)) throw new Refusal('请填写姓名和工作经验')
   if (!isIdNumber(identity)) throw new Refusal('请输入正确身份证号')
   if (!namesOf(xianCode).district) throw new Refusal('请选择所在地区')
-  if (papers.includes('')) throw new Refusal('请上传身份证正反面')
+  if (idCardUrls.includes('')) throw new Refusal('请上传身份证正反面')
   if (!wtSidList.length) throw new Refusal('请选择服务类型')
   const xueli = educations.find((education) => education === data.xueli)
   if (!xueli) throw new Refusal('请选择学历')
@@ -57,8 +57,8 @@ function written(data: Data, me: Person) {
     longitude,
     xueli,
     experience: text('experience', 500),
-    positiveldentity: papers[0],
-    negativeldentity: papers[1],
+    positiveldentity: idCardUrls[0],
+    negativeldentity: idCardUrls[1],
     wtSidList,
   } satisfies StoredFields<
     Services['POST shifurenzheng/addShenfenzheng' | 'POST waiter/update'],
@@ -109,12 +109,12 @@ route('GET waiter/search', ({ me, data }): OwnMaster | null => {
 
 route('POST shifurenzheng/addShenfenzheng', ({ me, data }) => {
   const isSpecial = kindOf(data)
-  const known = masters.first({ personId: me.id, isSpecial })
-  if (known?.hasPaid) throw new Refusal(known.approved ? '您已经是师傅了' : '正在审核中，请耐心等待')
+  const existing = masters.first({ personId: me.id, isSpecial })
+  if (existing?.hasPaid) throw new Refusal(existing.approved ? '您已经是师傅了' : '正在审核中，请耐心等待')
   // If the user has applied before without paying, update that application.
-  const application = written(data, me)
-  const { id } = known
-    ? masters.change(known.id, application)!
+  const application = validForm(data, me)
+  const { id } = existing
+    ? masters.change(existing.id, application)!
     : masters.add({ ...application, personId: me.id, isSpecial, skillIntro: '', approved: false })
   const order = placeOrder('vq', 'master', { id }, me)
   return new Reply('提交成功，请支付入驻费用', { orderNumber: order.id, money: yuan(order.cents) })
@@ -132,13 +132,13 @@ sell('vq', 'master', {
   },
 })
 route('POST shifuorder/zhifushifujiedan', ({ me, data }) =>
-  payByNumber(unpaidOrder('vq', 'master', data.orderNumber, me), data.paymentMethod, data, me),
+  payByCode(unpaidOrder('vq', 'master', data.orderNumber, me), data.paymentMethod, data, me),
 )
 
 route('POST waiter/update', ({ me, data }) => {
   const { id } = requireOwn(masters, data.id, me)
   if (applications.waits(me.id, id)) throw new Refusal('正在审核中，请耐心等待')
-  masters.change(id, written(data, me))
+  masters.change(id, validForm(data, me))
   return new Reply('保存成功')
 })
 
@@ -155,14 +155,14 @@ route('POST waiter/addOrUpdSkillIntro', ({ me, data }) => {
 })
 
 export const favouriteMasters = marks('favourite master')
-const publicMaster = (id: unknown): Master => {
+const requirePublicMaster = (id: unknown): Master => {
   const master = masters.get(String(id))
   if (!master?.approved) throw new Refusal('该师傅已停止服务')
   return master
 }
 
 publicRoute('GET waiter/waiterIntro', ({ me, data }): MasterProfile => {
-  const master = publicMaster(data.wId)
+  const master = requirePublicMaster(data.wId)
   const row = masterRow(master)
   return {
     wid: master.id,
@@ -180,7 +180,7 @@ publicRoute('GET waiter/waiterIntro', ({ me, data }): MasterProfile => {
   }
 })
 route('POST waiterCollection/addCollection/:id', ({ me, context }) => {
-  favouriteMasters.set(me.id, publicMaster(context.req.param('id')).id, true)
+  favouriteMasters.set(me.id, requirePublicMaster(context.req.param('id')).id, true)
   return new Reply('收藏成功')
 })
 route('POST waiterCollection/removeCollection/:id', ({ me, context }) => {

@@ -66,9 +66,9 @@ const MAX_FEATURED = 100
 
 /** The newest masters in the given categories; without any, in all of them. */
 publicRoute('POST home/selectWaiter', ({ data }) => {
-  const wanted = Array.isArray(data.list)
+  const categoryIds = Array.isArray(data.list)
     ? (data.list as (Partial<ServiceCategory> | null)[]).map((category) => String(category?.id))
     : []
-  const wtSidList = wanted.length ? holding(wanted) : undefined
+  const wtSidList = categoryIds.length ? holding(categoryIds) : undefined
   return masters.find({ approved: true, wtSidList }, { newest: true, limit: MAX_FEATURED }).map(masterRow)
 })

@@ -8,7 +8,7 @@ import { paidPeriods } from '../shared/time/paid-periods'
 import { dayText } from '../shared/time/times'
 import { ownFile } from '../shared/request/uploads'
 import { servicesTalk } from './chat'
-import { hasAnswer } from './feedback'
+import { hasUnreadReply } from './feedback'
 import { EMPLOYER, PERSONAL } from './operation-info'
 import { permissions, type Switch } from './permissions'
 
@@ -73,17 +73,17 @@ route(
 
 /** Which entries have a red dot. */
 route('GET home/redHits', ({ me }) => {
-  const written = (role: number, yourType?: number) => servicesTalk.unread(me.id, role, yourType) > 0
+  const hasUnread = (role: number, yourType?: number) => servicesTalk.unread(me.id, role, yourType) > 0
   const myPageInform = notices.count({ personId: me.id, area: 'vq', read: false }) > 0
   return {
     myPageInform,
     // This dot covers notices and messages.
-    homePageMessage: myPageInform || written(PERSONAL),
-    searchJobChat: written(PERSONAL, EMPLOYER),
-    houseServiceChat: written(1),
-    maintainServiceChat: written(2),
-    companyChat: written(3),
-    waiterChat: written(4),
-    advise: hasAnswer(me.id),
+    homePageMessage: myPageInform || hasUnread(PERSONAL),
+    searchJobChat: hasUnread(PERSONAL, EMPLOYER),
+    houseServiceChat: hasUnread(1),
+    maintainServiceChat: hasUnread(2),
+    companyChat: hasUnread(3),
+    waiterChat: hasUnread(4),
+    advise: hasUnreadReply(me.id),
   }
 })

@@ -25,19 +25,19 @@ function ownService({ personId: _, createdAt: __, ...service }: HouseService): O
   return { ...service, ...shared, state, isTop: left ? 1 : 0, remainingTimeMap: countdown(left) }
 }
 
-const lists: Record<number, (service: OwnService) => boolean> = {
+const tabFilters: Record<number, (service: OwnService) => boolean> = {
   1: () => true,
   2: ({ state }) => state === ON_TOP,
   3: ({ state }) => state === CLOSED,
 }
 route('GET house/getList', ({ me, data }) => {
-  const own = houseServices.find({ personId: me.id, cid: String(data.cid) }, { newest: true })
-  return own.map(ownService).filter(lists[Number(data.type)] ?? lists[1])
+  const ownServices = houseServices.find({ personId: me.id, cid: String(data.cid) }, { newest: true })
+  return ownServices.map(ownService).filter(tabFilters[Number(data.type)] ?? tabFilters[1])
 })
 
-const [MOST_WORDS, MOST_PICTURES] = [5, 6]
-function written(data: Data, { businessType }: Company) {
-  const text = (field: string, most: number) => validText(data[field], most)
+const [MAX_KEYWORDS, MAX_PICTURES] = [5, 6]
+function validForm(data: Data, { businessType }: Company) {
+  const text = (field: string, maxLength: number) => validText(data[field], maxLength)
   const category = categoryOf(data.vcId)
   if (isRepair(category.id) !== (businessType === REPAIR)) throw new Refusal('请选择本企业的服务类型')
   const serviceCode = cityCode(data.serviceCity) ?? ''
@@ -54,8 +54,8 @@ function written(data: Data, { businessType }: Company) {
     serviceCode,
     serviceCity: namesOf(serviceCode).city,
     title: text('title', 40),
-    keyWords: wordsOf(data.keyWords, MOST_WORDS, 20),
-    serviceImgs: serviceImgs.slice(0, MOST_PICTURES),
+    keyWords: wordsOf(data.keyWords, MAX_KEYWORDS, 20),
+    serviceImgs: serviceImgs.slice(0, MAX_PICTURES),
     vcId: category.id,
     vcName: category.nickname,
     serviceDate: text('serviceDate', 10),
@@ -69,36 +69,36 @@ function written(data: Data, { businessType }: Company) {
 
 /** Publishes or changes a service. With only `state`, closes it or offers it again. */
 route('POST house/addOrUpdService', ({ me, data }) => {
-  const known = data.id ? requireOwn(houseServices, data.id, me) : undefined
-  if (known && data.title === undefined) {
-    const closes = Number(data.state) === CLOSED
-    houseServices.change(known.id, { state: closes ? CLOSED : OFFERED })
-    return new Reply(closes ? '服务已关闭' : '服务已重新上架', known.id)
+  const existing = data.id ? requireOwn(houseServices, data.id, me) : undefined
+  if (existing && data.title === undefined) {
+    const isClosing = Number(data.state) === CLOSED
+    houseServices.change(existing.id, { state: isClosing ? CLOSED : OFFERED })
+    return new Reply(isClosing ? '服务已关闭' : '服务已重新上架', existing.id)
   }
-  const company = requireOwn(companies, known?.cid ?? data.cid, me)
+  const company = requireOwn(companies, existing?.cid ?? data.cid, me)
   if (company.listedUntil < Date.now()) throw new Refusal('企业服务已到期，请先续费')
-  const service = written(data, company)
-  const { id } = known
-    ? houseServices.change(known.id, service)!
+  const service = validForm(data, company)
+  const { id } = existing
+    ? houseServices.change(existing.id, service)!
     : houseServices.add({ ...service, cid: company.id, personId: me.id, state: OFFERED })
-  return new Reply(known ? '保存成功' : '发布成功', id)
+  return new Reply(existing ? '保存成功' : '发布成功', id)
 })
 
 export const favouriteServices = marks('favourite service')
 const YEAR = 365 * 24 * 3600_000
-const yearsHere = ({ createdAt }: Company) => `${Math.max(1, Math.ceil((Date.now() - createdAt) / YEAR))}年`
+const yearsListed = ({ createdAt }: Company) => `${Math.max(1, Math.ceil((Date.now() - createdAt) / YEAR))}年`
 
 /** A closed service is only visible to its own company. */
-function visibleService(id: unknown, me?: Person): HouseService {
+function requireVisibleService(id: unknown, me?: Person): HouseService {
   const service = houseServices.get(String(id))
   if (!service || (service.state === CLOSED && service.personId !== me?.id)) throw new Refusal('该服务已下架')
   return service
 }
 publicRoute('GET house/getServiceInfo', ({ me, data }): ServiceDetail => {
-  const service = visibleService(data.id, me)
+  const service = requireVisibleService(data.id, me)
   const company = companies.get(service.cid)!
   const { logo, fullName, companyImgs, companyVideos = [], contactsPhone: phone } = company
-  const others = houseServices.find({ cid: company.id, state: oneOf([OFFERED, ON_TOP]) }, { newest: true })
+  const openServices = houseServices.find({ cid: company.id, state: oneOf([OFFERED, ON_TOP]) }, { newest: true })
   return {
     ...ownService(service),
     isCollection: me && favouriteServices.has(me.id, service.id) ? 1 : 0,
@@ -110,16 +110,16 @@ publicRoute('GET house/getServiceInfo', ({ me, data }): ServiceDetail => {
       companyVideos,
       memberId: userIdIn('vq', company.personId),
       businessType: company.businessType as 1 | 2,
-      enterYears: yearsHere(company),
+      enterYears: yearsListed(company),
       serviceCity: service.serviceCity,
     },
-    otherServices: others
+    otherServices: openServices
       .filter(({ id }) => id !== service.id)
       .map(({ id, serviceImgs, vcName }) => ({ id, serviceImgs, vcName })),
   }
 })
 route('POST waiterCollection/addHouse/:id', ({ me, context }) => {
-  favouriteServices.set(me.id, visibleService(context.req.param('id')).id, true)
+  favouriteServices.set(me.id, requireVisibleService(context.req.param('id')).id, true)
   return new Reply('收藏成功')
 })
 route('POST waiterCollection/removeHouse/:id', ({ me, context }) => {

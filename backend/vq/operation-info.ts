@@ -4,7 +4,7 @@ import type { Participant } from '../shared/talk/talk'
 import { APPROVED, companies, ENTERPRISE, type BusinessType } from './companies'
 import { masterRow, masters } from './masters'
 import { positions, RECRUITING, statusOf, type Position } from './positions'
-import { mayRead } from './resume-privacy'
+import { canReadResume } from './resume-privacy'
 import { resumeLine, resumeOf } from './resumes'
 import { houseServices } from './services'
 
@@ -19,7 +19,7 @@ export const companyOf = (personId: string, role: number) =>
   companies.first({ personId, businessType: (role === EMPLOYER ? ENTERPRISE : role) as BusinessType })
 
 /** Whether a user may write in a role: masters and companies have to be approved. */
-export const speaksAs = (personId: string, role: number) =>
+export const canActAs = (personId: string, role: number) =>
   role === PERSONAL ||
   (role === MASTER
     ? Boolean(masters.first({ personId, approved: true }))
@@ -38,7 +38,7 @@ export function subjectOf({ personId, myType, peerId, yourType, operationId }: P
     vitaePhone: phoneFor(personId, peerId),
     // A résumé that is hidden from this employer is left out.
     ...(resume &&
-      mayRead(resume, personId) && {
+      canReadResume(resume, personId) && {
         vitaeId: resume.id,
         header: resume.header,
         intentionNames: resume.intentions.join('、'),
@@ -46,13 +46,13 @@ export function subjectOf({ personId, myType, peerId, yourType, operationId }: P
       }),
     cpUserRemark: position
       ? `沟通职位：${position.postName}${isOpen(position) ? '' : '（已停止招聘）'}`
-      : gone(operationId),
+      : deletedRemark(operationId),
   }
 }
 
 const isOpen = (position: Position) => statusOf(position) === RECRUITING
 /** Returns a remark if the conversation was about a position that was deleted. */
-const gone = (operationId: string) => (operationId ? '沟通的职位已删除' : undefined)
+const deletedRemark = (operationId: string) => (operationId ? '沟通的职位已删除' : undefined)
 
 function positionOf(operationId: string, employerId: string, viewerId: string): Subject {
   const company = companyOf(employerId, EMPLOYER)
@@ -60,7 +60,7 @@ function positionOf(operationId: string, employerId: string, viewerId: string): 
   return {
     userCompanyName: company?.fullName,
     userCompanyPhone: phoneFor(viewerId, employerId, company?.contactsPhone),
-    userCpRemark: gone(operationId),
+    userCpRemark: deletedRemark(operationId),
     ...(position && {
       userCpId: position.id,
       userCpName: position.postName,

@@ -11,15 +11,14 @@ interface Phrase extends Row {
 }
 export const phrases = table<Phrase>('phrases', 'personId')
 
-const MAX = 150
+const MAX_LENGTH = 150
 const kindOf = (type: unknown) => String(type) as PhraseKind
 
-/** Saved replies, one list for each kind of conversation. */
 route('GET usefulExpressions/get', ({ me, data }) => phrases.find({ personId: me.id, type: kindOf(data.type) }))
 route('POST usefulExpressions/saveUsefulExpressions', ({ me, data }) => {
   const content = String(data.content ?? '').trim()
   if (!content) throw new Refusal('请添加常用语')
-  if (content.length > MAX) throw new Refusal(`常用语最多${MAX}字`)
+  if (content.length > MAX_LENGTH) throw new Refusal(`常用语最多${MAX_LENGTH}字`)
   if (data.id) phrases.change(requireOwn(phrases, data.id, me).id, { content })
   else phrases.add({ personId: me.id, type: kindOf(data.type), content })
 })

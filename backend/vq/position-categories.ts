@@ -3,7 +3,6 @@ import { area } from '../shared/request/area'
 
 const { publicRoute } = area('vq')
 
-/** Names of positions, by groups. */
 const catalogue: Record<string, string> = {
   产品运营: '产品经理 产品总监 运营专员 运营实习生 活动策划 新媒体运营',
   设计影像: '用户界面设计师 视觉设计师 平面设计师 摄影师 短视频剪辑',
@@ -18,18 +17,18 @@ const catalogue: Record<string, string> = {
 }
 
 /** Ids of groups are multiples of 100; their entries count on from there. */
-export const categoryGroups = Object.entries(catalogue).map(([name, entries], place) => ({
-  id: String((place + 1) * 100),
+export const categoryGroups = Object.entries(catalogue).map(([name, entries], groupIndex) => ({
+  id: String((groupIndex + 1) * 100),
   name,
   entries: entries.split(' ').map((entry, index): PositionCategory => ({
-    id: String((place + 1) * 100 + index + 1),
+    id: String((groupIndex + 1) * 100 + index + 1),
     name: entry,
   })),
 }))
-const all = categoryGroups.flatMap(({ entries }) => entries)
-export const categoryById = (id: unknown) => all.find((category) => category.id === String(id))
+const categories = categoryGroups.flatMap(({ entries }) => entries)
+export const categoryById = (id: unknown) => categories.find((category) => category.id === String(id))
 export function categoryCalled(name: string): PositionCategory {
-  const found = all.find((category) => category.name === name)
+  const found = categories.find((category) => category.name === name)
   if (!found) throw new Error(`There is no position ${name}`)
   return found
 }

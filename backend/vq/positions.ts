@@ -10,7 +10,6 @@ export const CLOSED = 3
 export const NATIONWIDE = 1
 export const IN_ONE_CITY = 2
 
-/** A position that a company offers. */
 export interface Position extends Row {
   /** The recruiter. */
   personId: string
@@ -51,11 +50,11 @@ export const statusOf = ({ status, endsAt }: Position) =>
 
 /** Open positions with their companies, newest first or sorted by distance. */
 export function openPositions(match: Match<Position>, order: Order<Position>): OpenPosition[] {
-  const found = positions.find(
+  const rows = positions.find(
     { ...match, status: RECRUITING, startsAt: between(0, Date.now()), endsAt: between(Date.now(), NO_END) },
     { newest: true, at: { companyId: companies }, ...order },
   )
-  return found.flatMap((position) => {
+  return rows.flatMap((position) => {
     const company = companies.get(position.companyId)
     return company ? { position, company } : []
   })

@@ -8,7 +8,7 @@ import { companies } from './companies'
 import { categoryById } from './position-categories'
 import { topOf, topPositions } from './placement'
 import { CLOSED, NATIONWIDE, positionRow, positions, RECRUITING, statusOf, type Position } from './positions'
-import { mayRead, nameFor } from './resume-privacy'
+import { canReadResume, nameFor } from './resume-privacy'
 import { resumeLine, resumes } from './resumes'
 
 const { route } = area('vq')
@@ -39,10 +39,10 @@ function ownPosition(position: Position): OwnPosition {
     address: settlementType === NATIONWIDE ? '' : namesOf(shownIn).city,
   }
 }
-const [STANDS_ON_TOP, WILL_STAND_ON_TOP] = [5, 6] as const
+const [TOP_NOW, TOP_LATER] = [5, 6] as const
 function offeredPosition(position: Position): OfferedPosition {
   const { isTop, remainingTime } = topOf(position)
-  const status = [statusOf(position), STANDS_ON_TOP, WILL_STAND_ON_TOP][isTop]
+  const status = [statusOf(position), TOP_NOW, TOP_LATER][isTop]
   const { settlementType } = position
   return {
     ...positionRow({ position, company: companies.get(position.companyId)! }),
@@ -52,48 +52,47 @@ function offeredPosition(position: Position): OfferedPosition {
   }
 }
 
-/** The company's positions, for its recruiting centre. */
 route('POST Company/selectAll', ({ me, data }) => {
   const status = Number(data.status ?? ALL)
-  const fits = (position: Position) =>
+  const matches = (position: Position) =>
     status === ALL || (status === ON_TOP ? isOnTop(position) : statusOf(position) === status)
-  const own = positions.find({ personId: me.id, companyId: String(data.companyId) }, { newest: true })
-  return own.filter(fits).map(ownPosition)
+  const ownPositions = positions.find({ personId: me.id, companyId: String(data.companyId) }, { newest: true })
+  return ownPositions.filter(matches).map(ownPosition)
 })
 
 route('POST CompanyPosition/updateStatusById', ({ me, data }) => {
   const position = requireOwn(positions, data.id, me)
-  const closing = Number(data.status) === CLOSED
-  if (statusOf(position) !== (closing ? RECRUITING : CLOSED))
-    throw new Refusal(closing ? '该职位没有在招聘' : '该职位不能重新上架')
-  if (!closing && position.endsAt < Date.now()) throw new Refusal('招聘时间已结束，请重新发布')
-  positions.change(position.id, { status: closing ? CLOSED : RECRUITING })
-  return new Reply(closing ? '职位已关闭' : '职位已重新上架')
+  const isClosing = Number(data.status) === CLOSED
+  if (statusOf(position) !== (isClosing ? RECRUITING : CLOSED))
+    throw new Refusal(isClosing ? '该职位没有在招聘' : '该职位不能重新上架')
+  if (!isClosing && position.endsAt < Date.now()) throw new Refusal('招聘时间已结束，请重新发布')
+  positions.change(position.id, { status: isClosing ? CLOSED : RECRUITING })
+  return new Reply(isClosing ? '职位已关闭' : '职位已重新上架')
 })
 
-const recruitingOf = ({ id: personId }: Person, match: Match<Position> = {}) =>
+const openPositionsOf = ({ id: personId }: Person, match: Match<Position> = {}) =>
   positions
     .find({ ...match, personId, status: RECRUITING }, { newest: true })
-    .filter((one) => statusOf(one) === RECRUITING)
+    .filter((position) => statusOf(position) === RECRUITING)
 
 route('POST jobExpect/getPullPostTypeList', ({ me }): PositionCategory[] => {
-  const open = recruitingOf(me)
+  const open = openPositionsOf(me)
   return [...new Map(open.map(({ postId: id, postName: name }) => [id, { id, name }])).values()]
 })
 
 route('GET CompanyPosition/getPositionListByPostId', ({ me, data }) =>
-  recruitingOf(me, { postId: String(data.postId) }).map(offeredPosition),
+  openPositionsOf(me, { postId: String(data.postId) }).map(offeredPosition),
 )
 
 route('GET vitae/getVitaeList', ({ me, data }): Talent[] => {
   // The page sends a list with one id.
   const [postId] = /\d+/.exec(String(data.postId)) ?? ['']
-  const days = recruitingDays.find({ personId: me.id, postId })
-  if (!days.some(({ until }) => until > Date.now())) throw new Refusal('请先购买招工天数')
-  const category = categoryById(postId)?.name ?? ''
+  const periods = recruitingDays.find({ personId: me.id, postId })
+  if (!periods.some(({ until }) => until > Date.now())) throw new Refusal('请先购买招工天数')
+  const categoryName = categoryById(postId)?.name ?? ''
   return resumes
-    .find({ intentions: holding([category]), personId: not(oneOf([me.id])) }, { newest: true, limit: MAX_TALENTS })
-    .filter((resume) => mayRead(resume, me.id))
+    .find({ intentions: holding([categoryName]), personId: not(oneOf([me.id])) }, { newest: true, limit: MAX_TALENTS })
+    .filter((resume) => canReadResume(resume, me.id))
     .map((resume) => ({
       vitaeId: resume.id,
       name: nameFor(resume, me.id),

@@ -12,9 +12,9 @@ const lists = cityLists('vq')
 /** Data for the city pages. */
 publicRoute('GET cities/selectCitiesListByInitialEntry', () => ({ provincesList: lists.provinces.map(province) }))
 publicRoute('GET cities/selectCitiesListByProvinces', ({ me, data }) => {
-  const found = lists.of(String(data.pCode), me)
-  if (Array.isArray(found)) return found.map(city)
-  return { hotCitys: found.hot.map(city), recentVisitList: found.visited.map(city) }
+  const result = lists.of(String(data.pCode), me)
+  if (Array.isArray(result)) return result.map(city)
+  return { hotCitys: result.hot.map(city), recentVisitList: result.visited.map(city) }
 })
 publicRoute('GET cities/cearchCities', ({ data }) => lists.found(data.cStr).map(city))
 route('POST cities/clinkRecord', ({ me, data }) => lists.visit(me, data.cityid))

@@ -7,11 +7,11 @@ import { yuan } from '../shared/money/ledger'
 import { cityCode, namesOf } from '../shared/place/regions'
 import { DAY } from '../shared/time/paid-periods'
 import { APPROVED, companies, ENTERPRISE } from './companies'
-import { isOffered } from './filters'
+import { isChoice } from './filters'
 import { categoryById } from './position-categories'
 import { IN_ONE_CITY, NATIONWIDE, NO_END, positions, RECRUITING, type Position } from './positions'
 import { recruitingDays } from './recruiting'
-import { BALANCE, payByNumber } from './checkout'
+import { BALANCE, payByCode } from './checkout'
 
 const { route } = area('vq')
 
@@ -19,20 +19,20 @@ const NOT_OPEN = 1
 /** The price for showing a position nationwide, in cents. */
 const NATIONWIDE_CENTS = 5000
 
-const companyOf = (me: Person) => {
+const requireCompany = (me: Person) => {
   const company = companies.first({ personId: me.id, businessType: ENTERPRISE, verifyStatus: APPROVED })
   if (!company) throw new Refusal('您还没有入驻企业')
   return company
 }
 
-function written(data: Data) {
+function validForm(data: Data) {
   const category = categoryById(data.postId)
   const [salaryLow, salaryUp] = [Number(data.salaryLow), Number(data.salaryUp)]
   const descr = validText(data.descr, 20_000)
   if (!category) throw new Refusal('请选择职位名称')
   if (salaryLow !== -1 && !(salaryLow > 0 && salaryUp >= salaryLow)) throw new Refusal('请选择薪资范围')
-  if (!isOffered('experience', data.expRequire)) throw new Refusal('请选择经验要求')
-  if (!isOffered('education', data.minEducation)) throw new Refusal('请选择最低学历')
+  if (!isChoice('experience', data.expRequire)) throw new Refusal('请选择经验要求')
+  if (!isChoice('education', data.minEducation)) throw new Refusal('请选择最低学历')
   if (!descr.replace(/<[^<>]+>/g, '').trim()) throw new Refusal('请输入职位描述')
   return {
     postId: category.id,
@@ -64,9 +64,9 @@ function placement(data: Data): Pick<Position, 'settlementType' | 'shownIn' | 's
 }
 
 route('POST CompanyPosition/addZhiwei', ({ me, data }) => {
-  const company = companyOf(me)
+  const company = requireCompany(me)
   const place = placement(data)
-  const { id } = positions.add({ ...written(data), ...place, personId: me.id, companyId: company.id })
+  const { id } = positions.add({ ...validForm(data), ...place, personId: me.id, companyId: company.id })
   const isFree = place.settlementType === IN_ONE_CITY
   return new Reply(isFree ? '发布成功' : '保存成功，支付后开始招聘', id, {
     orderMoney: isFree ? undefined : yuan(NATIONWIDE_CENTS),
@@ -74,7 +74,7 @@ route('POST CompanyPosition/addZhiwei', ({ me, data }) => {
 })
 route('POST CompanyPosition/updateZhiwei', ({ me, data }) => {
   const { id, postId } = requireOwn(positions, data.id, me)
-  positions.change(id, written({ ...data, postId }))
+  positions.change(id, validForm({ ...data, postId }))
   return new Reply('保存成功', id)
 })
 route('POST CompanyPosition/delZhiwei', ({ me, data }) => {
@@ -94,7 +94,7 @@ sell('vq', 'nationwide', {
   paid: ({ params }) => void positions.change(String(params.pId), { status: RECRUITING }),
 })
 route('POST CompanyPosition/zhiFOrderPositionr', ({ me, data }) =>
-  payByNumber(placeOrder('vq', 'nationwide', { pId: data.pId }, me), data.payType, data, me),
+  payByCode(placeOrder('vq', 'nationwide', { pId: data.pId }, me), data.payType, data, me),
 )
 
 const plans = [
@@ -109,7 +109,7 @@ route('POST storeAdvertisingPlacement/zglist', () =>
 sell('vq', 'recruiting days', {
   subject: '招工天数',
   price({ plId, pId }, me) {
-    companyOf(me)
+    requireCompany(me)
     const plan = plans.find(({ id }) => id === String(plId))
     if (!plan || !categoryById(pId)) throw new Refusal('请选择招工天数')
     return plan.cents
@@ -118,9 +118,9 @@ sell('vq', 'recruiting days', {
   paid({ personId, params: { plId, pId } }) {
     const { days } = plans.find(({ id }) => id === String(plId))!
     const postId = String(pId)
-    const known = recruitingDays.first({ personId, postId })
-    const until = Math.max(known?.until ?? 0, Date.now()) + days * DAY
-    if (known) recruitingDays.change(known.id, { until })
+    const existing = recruitingDays.first({ personId, postId })
+    const until = Math.max(existing?.until ?? 0, Date.now()) + days * DAY
+    if (existing) recruitingDays.change(existing.id, { until })
     else recruitingDays.add({ personId, postId, until })
   },
 })
@@ -131,5 +131,5 @@ route('POST zgorder/createZgOrder', ({ me, data }) => {
   return { orderId: order.id }
 })
 route('POST zgorder/zhiFuZsOrder', ({ me, data }) =>
-  payByNumber(unpaidOrder('vq', 'recruiting days', data.outTradeNo, me), data.payType, data, me),
+  payByCode(unpaidOrder('vq', 'recruiting days', data.outTradeNo, me), data.payType, data, me),
 )

@@ -13,7 +13,7 @@ interface Report extends Row {
   dictValue: string
   describe: string
 }
-const all = table<Report>('services_reports', 'personId')
+const reports = table<Report>('services_reports', 'personId')
 
 /** Reasons for reports about masters, services and customers. */
 dictionary('2652198132416512124', ['虚假信息', '服务态度差', '乱收费', '诱导线下交易', '骚扰辱骂', '违法违规', '其他'])
@@ -27,7 +27,7 @@ route('POST waiterCollection/addReport', ({ me, data }) => {
   if (!Number(waiterId)) throw new Refusal('举报对象不存在')
   if (!describe) throw new Refusal('请输入举报描述')
   const report = { personId: me.id, type, targetId: waiterId, dictValue }
-  if (all.first(report)) throw new Refusal('您已举报过，请等待平台处理')
-  all.add({ ...report, describe })
+  if (reports.first(report)) throw new Refusal('您已举报过，请等待平台处理')
+  reports.add({ ...report, describe })
   return new Reply('举报成功，我们会尽快核实处理')
 })

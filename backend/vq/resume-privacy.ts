@@ -25,10 +25,10 @@ export const blockedRecruiters = (personId: string) =>
 
 const sellsTrainings = ({ fullName, companyIntro }: Company) => /培训|职业技能/.test(fullName + companyIntro)
 function recruitsIn(recruiterId: string, industries: string[]) {
-  const wanted = new Set(
+  const postIds = new Set(
     industries.flatMap((id) => categoryGroups.find((group) => group.id === id)?.entries ?? []).map(({ id }) => id),
   )
-  return wanted.size > 0 && positions.find({ personId: recruiterId }).some(({ postId }) => wanted.has(postId))
+  return postIds.size > 0 && positions.find({ personId: recruiterId }).some(({ postId }) => postIds.has(postId))
 }
 
 const [JOB_SEEKER, EMPLOYER] = [5, 3]
@@ -40,7 +40,7 @@ const hasApplied = (personId: string, peerId: string) =>
  * Whether a recruiter can see a résumé. After the job seeker has written to the recruiter, the only privacy setting
  * that still counts is a blocked company.
  */
-export function mayRead({ personId }: Resume, recruiterId: string): boolean {
+export function canReadResume({ personId }: Resume, recruiterId: string): boolean {
   if (personId === recruiterId) return true
   const company = companies.first({ personId: recruiterId, businessType: ENTERPRISE, verifyStatus: APPROVED })
   if (!company || blockedCompanies.has(personId, company.id)) return false
@@ -59,11 +59,11 @@ export function nameFor({ personId, name, sex }: Resume, viewerId: string): stri
  * The name in conversations. Recruiters see the name in the résumé if they may read it, and always a shortened one if
  * the job seeker hides the full name. Others see the nickname.
  */
-export function nameInTalks({ id: personId, nickname }: Pick<Person, 'id' | 'nickname'>, viewerId: string): string {
+export function nameInChats({ id: personId, nickname }: Pick<Person, 'id' | 'nickname'>, viewerId: string): string {
   const resume = resumes.first({ personId })
-  const recruits = companies.first({ personId: viewerId, businessType: ENTERPRISE })
-  if (!resume?.name || !recruits) return nickname
-  return !privacy.of(personId).isShowName || mayRead(resume, viewerId) ? nameFor(resume, viewerId) : nickname
+  const isRecruiter = companies.first({ personId: viewerId, businessType: ENTERPRISE })
+  if (!resume?.name || !isRecruiter) return nickname
+  return !privacy.of(personId).isShowName || canReadResume(resume, viewerId) ? nameFor(resume, viewerId) : nickname
 }
 
 route('GET vitae/privacyHome', ({ me }) => privacy.of(me.id))
@@ -88,10 +88,10 @@ route('GET vitae/searchCompanyList', ({ data }) => {
     ? companies.find({ businessType: ENTERPRISE, verifyStatus: APPROVED, words }, { limit: 30 }).map(companyRow)
     : []
 })
-const sentList = (list: unknown) => (Array.isArray(list) ? (list as (Record<string, unknown> | null)[]) : [])
+const rowsIn = (list: unknown) => (Array.isArray(list) ? (list as (Record<string, unknown> | null)[]) : [])
 const MAX_COMPANIES = 10
 route('POST vitae/addDullCompanys', ({ me, data }) => {
-  for (const row of sentList(data.list).slice(0, MAX_COMPANIES)) {
+  for (const row of rowsIn(data.list).slice(0, MAX_COMPANIES)) {
     const company = companies.get(String(row?.companyId))
     if (company) blockedCompanies.set(me.id, company.id, true)
   }
@@ -109,7 +109,7 @@ route('GET vitae/searchPostList', ({ me }): BlockedIndustry[] => {
 const MAX_INDUSTRIES = 5
 /** Replaces all blocked industries; the list may be empty. */
 route('POST vitae/addDullPosts', ({ me, data }) => {
-  const chosen = sentList(data.list).map((row) => String(row?.postId))
+  const chosen = rowsIn(data.list).map((row) => String(row?.postId))
   if (chosen.length > MAX_INDUSTRIES) throw new Refusal('最多选择五个行业')
   for (const { id } of categoryGroups) blockedIndustries.set(me.id, id, chosen.includes(id))
   return new Reply('设置成功')

@@ -8,15 +8,14 @@ import type { Person } from '../shared/request/people'
 import { validText } from '../shared/request/typed'
 import { ownFile } from '../shared/request/uploads'
 import { categoryById } from './position-categories'
-import { mayRead, nameFor } from './resume-privacy'
+import { canReadResume, nameFor } from './resume-privacy'
 import { ageOf, resumeEntries, resumeOf, resumes, type Resume } from './resumes'
 
 const { route } = area('vq')
 
 const NO_RESUME = 500
 
-/** The résumé, as shown to its owner. */
-function ownRecord(resume: Resume, me: Person): VitaeAdminInfo {
+function resumeForOwner(resume: Resume, me: Person): VitaeAdminInfo {
   const { id, name, phone, wxCode, birthday, header, state, annexVitae } = resume
   return {
     id,
@@ -39,20 +38,20 @@ function ownRecord(resume: Resume, me: Person): VitaeAdminInfo {
     memberPhone: me.phone,
   }
 }
-const own = (me: Person) => {
+const requireResume = (me: Person) => {
   const resume = resumeOf(me.id)
   if (!resume) throw new Refusal('请先完善个人简历', NO_RESUME)
   return resume
 }
 
 route('GET vitae/enterVitaeHome', ({ me }) => {
-  const { header, name, intentions, imageList = [], state } = own(me)
+  const { header, name, intentions, imageList = [], state } = requireResume(me)
   return { header, name, state: state as JobState, intentions: intentions.join('、'), images: imageList }
 })
-route('GET vitae/getVitaeAdminInfo', ({ me }) => ownRecord(own(me), me))
+route('GET vitae/getVitaeAdminInfo', ({ me }) => resumeForOwner(requireResume(me), me))
 
-const text = (data: Data, field: string, most: number) => validText(data[field], most)
-const among = (values: string[], value: unknown, reason: string) => {
+const text = (data: Data, field: string, maxLength: number) => validText(data[field], maxLength)
+const validChoice = (values: string[], value: unknown, reason: string) => {
   if (!values.includes(String(value))) throw new Refusal(reason)
   return String(value)
 }
@@ -71,9 +70,9 @@ const fields: Record<
   wxCode: (data) => ({ wxCode: text(data, 'wxCode', 30) }),
   birthday: (data) => ({ birthday: text(data, 'birthday', 10) }),
   nationality: (data) => ({ nationality: text(data, 'nationality', 20) }),
-  education: ({ education }) => ({ education: among(educations, education, '请选择学历') }),
-  joinJobTime: ({ joinJobTime }) => ({ joinJobTime: among(workingYears, joinJobTime, '请选择参加工作时间') }),
-  state: ({ state }) => (state ? { state: among(jobStates, state, '请选择求职状态') } : {}),
+  education: ({ education }) => ({ education: validChoice(educations, education, '请选择学历') }),
+  joinJobTime: ({ joinJobTime }) => ({ joinJobTime: validChoice(workingYears, joinJobTime, '请选择参加工作时间') }),
+  state: ({ state }) => (state ? { state: validChoice(jobStates, state, '请选择求职状态') } : {}),
   header: ({ header }) => ({ header: ownFile(header) }),
   myInfo: (data) => ({ myInfo: text(data, 'myInfo', 500) }),
   imageList: ({ imageList }) => ({
@@ -88,29 +87,30 @@ const EMPTY = { name: '', birthday: '', education: '', joinJobTime: '', wxCode: 
 route('POST vitae/saveVitaeAdminInfo', ({ me, data }) => {
   const sent = Object.entries(fields).filter(([field]) => (data as Data)[field] !== undefined)
   const changes: Partial<Resume> = Object.assign({}, ...sent.map(([, read]) => read(data, me)))
-  const known = data.id ? requireOwn(resumes, data.id, me) : resumeOf(me.id)
-  if (!known && !changes.name) throw new Refusal('请输入姓名')
+  const existing = data.id ? requireOwn(resumes, data.id, me) : resumeOf(me.id)
+  if (!existing && !changes.name) throw new Refusal('请输入姓名')
   // The page showed an empty form because the résumé couldn't be loaded. Saving it would overwrite the résumé.
-  if (known && !data.id) throw new Refusal('您已经有简历了，请重新打开后修改')
-  if (known) resumes.change(known.id, changes)
+  if (existing && !data.id) throw new Refusal('您已经有简历了，请重新打开后修改')
+  if (existing) resumes.change(existing.id, changes)
   else resumes.add({ ...EMPTY, state: jobStates[0], header: me.header, ...changes, personId: me.id })
   return new Reply('保存成功')
 })
 
 type Rule = (data: Data) => unknown
-const line: (field: string, most?: number) => Rule =
-  (field, most = 60) =>
+const requiredText: (field: string, maxLength?: number) => Rule =
+  (field, maxLength = 60) =>
   (data) => {
-    if (!text(data, field, most)) throw new Refusal('请填写完整')
-    return text(data, field, most)
+    if (!text(data, field, maxLength)) throw new Refusal('请填写完整')
+    return text(data, field, maxLength)
   }
-const free: (field: string, most: number) => Rule = (field, most) => (data) => text(data, field, most)
+const optionalText: (field: string, maxLength: number) => Rule = (field, maxLength) => (data) =>
+  text(data, field, maxLength)
 const month: (field: string) => Rule = (field) => (data) => {
   if (!/^\d{4}-\d\d$/.test(String(data[field]))) throw new Refusal('请选择时间段')
   return data[field]
 }
 const choice: (field: string, values: string[]) => Rule = (field, values) => (data) =>
-  among(values, data[field], '请填写完整')
+  validChoice(values, data[field], '请填写完整')
 const rows = (list: unknown) => (Array.isArray(list) ? (list as (Record<string, unknown> | null)[]) : [])
 const period = {
   startTime: month('startTime'),
@@ -122,7 +122,7 @@ const period = {
 
 type Kind = 'Intention' | 'JobExperience' | 'EducationExperience' | 'ProjectExperience' | 'Skill' | 'Language'
 /** The sections of a résumé by the last part of their paths, with a check for each field of their entries. */
-const kinds = {
+const sections = {
   Intention: {
     intentionJobList: ({ intentionJobList }) => {
       const chosen = rows(intentionJobList).flatMap((row) => categoryById(row?.id) ?? [])
@@ -133,39 +133,39 @@ const kinds = {
       rows(intentionCityList)
         .slice(0, 3)
         .map((row) => ({ city: validText(row?.city, 20), cityid: validText(row?.cityid, 6) })),
-    intentionSalaryLow: line('intentionSalaryLow', 8),
-    intentionSalaryUp: line('intentionSalaryUp', 8),
+    intentionSalaryLow: requiredText('intentionSalaryLow', 8),
+    intentionSalaryUp: requiredText('intentionSalaryUp', 8),
   },
   JobExperience: {
     ...period,
-    companyName: line('companyName'),
-    positionName: line('positionName', 20),
-    jobContent: line('jobContent', 20_000),
+    companyName: requiredText('companyName'),
+    positionName: requiredText('positionName', 20),
+    jobContent: requiredText('jobContent', 20_000),
   },
   EducationExperience: {
     ...period,
-    schoolName: line('schoolName'),
+    schoolName: requiredText('schoolName'),
     education: choice('education', educations),
-    majorName: line('majorName'),
-    experienceInSchool: line('experienceInSchool', 500),
+    majorName: requiredText('majorName'),
+    experienceInSchool: requiredText('experienceInSchool', 500),
   },
   ProjectExperience: {
     ...period,
-    projectName: line('projectName'),
-    positionName: line('positionName', 20),
-    jobContent: line('jobContent', 20_000),
-    jobContent2: free('jobContent2', 20_000),
+    projectName: requiredText('projectName'),
+    positionName: requiredText('positionName', 20),
+    jobContent: requiredText('jobContent', 20_000),
+    jobContent2: optionalText('jobContent2', 20_000),
   },
   Skill: {
-    skillName: line('skillName', 30),
+    skillName: requiredText('skillName', 30),
     level: choice('level', abilities),
     usedYear: choice('usedYear', ['1', '2', '3', '4', '5', '6']),
   },
   Language: {
-    language: line('language', 20),
+    language: requiredText('language', 20),
     listenSpeakAbility: choice('listenSpeakAbility', abilities),
     readWriteAbility: choice('readWriteAbility', abilities),
-    examinationCertificate: line('examinationCertificate', 60),
+    examinationCertificate: requiredText('examinationCertificate', 60),
   },
 } satisfies { [Section in Kind]: Record<FieldsOf<Services[`POST vitae/saveVitae${Section}`], 'vitaeId'>, Rule> }
 
@@ -176,20 +176,20 @@ const entriesOf = (vitaeId: string, kind: Kind) =>
     .toSorted((a, b) => String(b.fields.startTime ?? '').localeCompare(String(a.fields.startTime ?? '')))
     .map(({ id, fields }) => ({ ...fields, id, vitaeId })) as never[]
 
-for (const kind of Object.keys(kinds) as Kind[]) {
-  const rules: Record<string, Rule> = kinds[kind]
-  route(`GET vitae/getVitae${kind}List`, ({ me }) => entriesOf(own(me).id, kind))
+for (const kind of Object.keys(sections) as Kind[]) {
+  const rules: Record<string, Rule> = sections[kind]
+  route(`GET vitae/getVitae${kind}List`, ({ me }) => entriesOf(requireResume(me).id, kind))
   route(`POST vitae/saveVitae${kind}`, ({ me, data }) => {
-    const { id: vitaeId } = own(me)
+    const { id: vitaeId } = requireResume(me)
     const fields = Object.fromEntries(Object.entries(rules).map(([field, read]) => [field, read(data)]))
     if (data.id) resumeEntries.change(requireOwn(resumeEntries, data.id, me).id, { fields })
     else resumeEntries.add({ personId: me.id, vitaeId, kind, fields })
     // Recruiters search by the names of the wanted positions.
     if (kind === 'Intention') {
-      const wanted = resumeEntries
+      const jobs = resumeEntries
         .find({ vitaeId, kind })
         .flatMap((entry) => entry.fields.intentionJobList as { name: string }[])
-      resumes.change(vitaeId, { intentions: [...new Set(wanted.map(({ name }) => name))] })
+      resumes.change(vitaeId, { intentions: [...new Set(jobs.map(({ name }) => name))] })
     }
     return new Reply('保存成功')
   })
@@ -198,7 +198,7 @@ for (const kind of Object.keys(kinds) as Kind[]) {
 /** The résumé for recruiters, without phone number and attachment, which job seekers share in conversations. */
 route('GET vitae/getVitaeInfo', ({ me, data }) => {
   const resume = resumes.get(String(data.vitaeId))
-  if (!resume || !mayRead(resume, me.id)) throw new Refusal('该简历已隐藏或不存在')
+  if (!resume || !canReadResume(resume, me.id)) throw new Refusal('该简历已隐藏或不存在')
   const { id, sex = '男', birthday, joinJobTime, header, state, myInfo, imageList } = resume
   return {
     vitaeAdminInfo: {

@@ -34,7 +34,7 @@ export interface ResumeEntry extends Row {
   personId: string
   vitaeId: string
   kind: string
-  /** The fields of its section, as in `kinds` in resume-writing.ts. */
+  /** The fields of its section, as in `sections` in resume-writing.ts. */
   fields: Record<string, unknown>
 }
 export const resumeEntries = table<ResumeEntry>('resume_entries', 'personId', 'vitaeId')
@@ -46,7 +46,7 @@ export const ageOf = (birthday: string) => (birthday ? new Date().getFullYear() 
 export function workingSince(month: string): string {
   const years = new Date().getFullYear() - Number(month.slice(0, 4))
   const spans = [0, 1, 2, 3, 5, 6, 7, 8, 9, 10]
-  return workingYears[spans.findLastIndex((least) => years >= least)]
+  return workingYears[spans.findLastIndex((minYears) => years >= minYears)]
 }
 
 /** "29岁 · 六年经验 · 本科 · 在职-考虑机会" */

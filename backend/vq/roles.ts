@@ -2,15 +2,14 @@ import type { MasterCard } from 'contract/vq/masters'
 import type { Company } from 'contract/vq/enterprises'
 import { area, Refusal, Reply } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
-import { companies, companyRecord, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType } from './companies'
+import { companies, companyForOwner, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType } from './companies'
 import { masters } from './masters'
 
 const { route } = area('vq')
 
-/** The user's company of this type. The management centres check it before opening. */
 const companyOf = (personId: string, businessType: BusinessType) => {
   const company = companies.first({ personId, businessType })
-  return company && companyRecord(company)
+  return company && companyForOwner(company)
 }
 
 function masterCard(personId: string, isSpecial: 0 | 1): MasterCard | undefined {
@@ -18,11 +17,11 @@ function masterCard(personId: string, isSpecial: 0 | 1): MasterCard | undefined 
   return master && { wHeader: master.header, wRealname: master.name, wPhone: master.phone }
 }
 
-const ADMITTED = 2
+const ACTIVE = 2
 route('POST Company/panduangongsi', ({ me }) => {
-  if (companyOf(me.id, ENTERPRISE)?.verifyStatus !== ADMITTED) throw new Refusal('您还没有入驻企业')
+  if (companyOf(me.id, ENTERPRISE)?.verifyStatus !== ACTIVE) throw new Refusal('您还没有入驻企业')
 })
-function ownCompany(me: Person, businessType: BusinessType) {
+function requireCompany(me: Person, businessType: BusinessType) {
   const company = companyOf(me.id, businessType)
   if (!company) throw new Refusal('您还没有申请入驻')
   return company
@@ -31,19 +30,19 @@ function ownCompany(me: Person, businessType: BusinessType) {
  * What the application form does at each stage: wait for approval, open the payment of the listing fee, or accept
  * input.
  */
-const FORM = [0, 2, 1] as const
+const formTypes = [0, 2, 1] as const
 function application(me: Person, businessType: BusinessType) {
-  const company = ownCompany(me, businessType)
-  return new Reply<Company, Application>('操作成功', company, { type: FORM[company.verifyStatus] })
+  const company = requireCompany(me, businessType)
+  return new Reply<Company, Application>('操作成功', company, { type: formTypes[company.verifyStatus] })
 }
 interface Application {
-  type: (typeof FORM)[number]
+  type: (typeof formTypes)[number]
 }
 route('POST Company/selectgongsigeren', ({ me }) => application(me, ENTERPRISE))
 route('POST house/myInfo', ({ me }) => application(me, HOUSEKEEPING))
 route('POST maintain/myInfo', ({ me }) => application(me, REPAIR))
-route('POST house/isBanding', ({ me }) => ownCompany(me, HOUSEKEEPING))
-route('POST maintain/isBanding', ({ me }) => ownCompany(me, REPAIR))
+route('POST house/isBanding', ({ me }) => requireCompany(me, HOUSEKEEPING))
+route('POST maintain/isBanding', ({ me }) => requireCompany(me, REPAIR))
 
 route('GET store/selectByMid', ({ me }) => {
   const shifushenfen = masters.count({ personId: me.id, approved: true })

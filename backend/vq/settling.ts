@@ -14,16 +14,15 @@ import { APPROVED, companies, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessTyp
 
 const { route } = area('vq')
 
-/** Registration of companies, and changes to their data. */
 const applications = reviews<{ id: string }>('company', ({ personId, record: { id } }) => {
   const company = companies.change(id, { verifyStatus: APPROVED })!
   const next = company.businessType === ENTERPRISE ? '现在可以发布职位了。' : '支付端口费后即可接单。'
   notify(personId, 'vq', '企业入驻', `${company.fullName}的入驻申请已通过，${next}`)
 })
 
-const [MOST_PICTURES, MOST_VIDEOS] = [6, 3]
-function written(data: Data, businessType: BusinessType, me: Person): Partial<Company> {
-  const text = (field: string, most: number) => validText(data[field], most)
+const [MAX_PICTURES, MAX_VIDEOS] = [6, 3]
+function validForm(data: Data, businessType: BusinessType, me: Person): Partial<Company> {
+  const text = (field: string, maxLength: number) => validText(data[field], maxLength)
   const citycode = text('citycode', 6)
   const shenFenZheng = text('shenFenZheng', 18).toUpperCase()
   const paper = (field: string) => ownPaper(data[field], me)
@@ -53,11 +52,11 @@ function written(data: Data, businessType: BusinessType, me: Person): Partial<Co
     businessLicense: paper('businessLicense'),
     idcardFrount: paper('idcardFrount'),
     idcardVerso: paper('idcardVerso'),
-    companyImgs: ownFiles(data.companyImgs, MOST_PICTURES).join(),
+    companyImgs: ownFiles(data.companyImgs, MAX_PICTURES).join(),
     companyVideos: videos
       .map((video) => ({ cover: ownFile(video?.cover), video: ownFile(video?.video) }))
       .filter(({ video }) => video)
-      .slice(0, MOST_VIDEOS),
+      .slice(0, MAX_VIDEOS),
   } satisfies StoredFields<
     Services['POST Company/companyno1' | 'POST Company/updategongsi'],
     'province city businessType pcity provincecode pcitycode industryName industryId'
@@ -67,7 +66,7 @@ function written(data: Data, businessType: BusinessType, me: Person): Partial<Co
 route('POST Company/companyno1', ({ me, data }) => {
   const businessType = ([HOUSEKEEPING, REPAIR].find((kind) => kind === Number(data.businessType)) ??
     ENTERPRISE) as BusinessType
-  const fields = written(data, businessType, me)
+  const fields = validForm(data, businessType, me)
   if (companies.first({ personId: me.id, businessType })) throw new Refusal('您已经提交过入驻申请')
   const { id } = companies.add({
     ...(fields as Omit<Company, 'id' | 'createdAt'>),
@@ -82,6 +81,6 @@ route('POST Company/companyno1', ({ me, data }) => {
 route('POST Company/updategongsi', ({ me, data }) => {
   const { id, businessType } = requireOwn(companies, data.id, me)
   if (applications.waits(me.id, id)) throw new Refusal('正在审核中，请耐心等待')
-  companies.change(id, written(data, businessType, me))
+  companies.change(id, validForm(data, businessType, me))
   return new Reply('保存成功')
 })

@@ -5,14 +5,13 @@ import { timeText } from '../shared/time/times'
 
 const { route } = area('vq')
 
-/** Notices from the platform. */
 route('GET message/searchByMid', ({ me }) =>
   notices
     .find({ personId: me.id, area: 'vq' }, { newest: true, limit: 100 })
     .map(({ id, text, createdAt }): SystemNotice => ({ id, text, time: timeText(createdAt).slice(0, 16) })),
 )
 route('POST message/updateIssurTrue', ({ me, data }) => {
-  const shown = Array.isArray(data.params) ? data.params.map(String) : []
+  const readIds = Array.isArray(data.params) ? data.params.map(String) : []
   for (const { id } of notices.find({ personId: me.id, area: 'vq', read: false }))
-    if (shown.includes(id)) notices.change(id, { read: true })
+    if (readIds.includes(id)) notices.change(id, { read: true })
 })

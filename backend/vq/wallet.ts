@@ -4,12 +4,11 @@ import { placeOrder, PLATFORM, sell } from '../shared/money/orders'
 import { centsOf, ledger, yuan } from '../shared/money/ledger'
 import { timeText } from '../shared/time/times'
 import { withdrawals } from '../shared/money/withdrawals'
-import { payByNumber } from './checkout'
+import { payByCode } from './checkout'
 
 const { route } = area('vq')
 
-/** The user's wallet in the services mini-app. */
-const money = ledger('vq')
+const balance = ledger('vq')
 const points = ledger('vq points')
 const [INCOME, POINTS, SPENDING, WITHDRAWALS] = [1, 2, 3, 4]
 const [EARNED, RECHARGED] = ['in', 'recharge']
@@ -22,17 +21,17 @@ const kinds: Record<number, string[] | undefined> = {
 route('GET memberMoneyRecord/searchByMidZhangDan', ({ me, data }) => {
   const type = Number(data.type) || INCOME
   const month = `${Number(data.year) || new Date().getFullYear()}-${String(Number(data.month) || 1).padStart(2, '0')}`
-  const inPoints = type === POINTS
-  const { rows } = (inPoints ? points : money).bills(me.id, month, kinds[type], pagination(data))
+  const isPoints = type === POINTS
+  const { rows } = (isPoints ? points : balance).bills(me.id, month, kinds[type], pagination(data))
   const bills = rows.map(({ text: title, cents, createdAt }): WalletBill => ({
     title,
     createTime: timeText(createdAt).slice(0, 16),
-    money: inPoints ? String(Math.abs(cents)) : yuan(Math.abs(cents)),
+    money: isPoints ? String(Math.abs(cents)) : yuan(Math.abs(cents)),
     manne: cents < 0 ? 1 : 0,
   }))
   return new Reply('操作成功', bills, {
-    money: yuan(money.balance(me.id)),
-    shouru: yuan(money.bills(me.id, month, [EARNED]).cents),
+    money: yuan(balance.balance(me.id)),
+    shouru: yuan(balance.bills(me.id, month, [EARNED]).cents),
     score: points.balance(me.id),
   })
 })
@@ -41,10 +40,10 @@ sell('vq', 'recharge', {
   subject: '余额充值',
   price: ({ money }) => centsOf(money),
   ways: [PLATFORM],
-  paid: ({ personId, cents }) => void money.add(personId, cents, '余额充值', { kind: RECHARGED }),
+  paid: ({ personId, cents }) => void balance.add(personId, cents, '余额充值', { kind: RECHARGED }),
 })
 route('POST member/zhiFuOrder', ({ me, data }) =>
-  payByNumber(placeOrder('vq', 'recharge', { money: data.money }, me), data.payType, data, me),
+  payByCode(placeOrder('vq', 'recharge', { money: data.money }, me), data.payType, data, me),
 )
 
 const withdraw = withdrawals('vq')

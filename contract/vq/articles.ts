@@ -93,14 +93,17 @@ declare module 'contract' {
     }
     'POST article/removeByIdArticle': { request: { id: Id }; response: null }
 
-    /** This endpoint returns recommended posts, the next one posts with pictures, the third one posts with videos. */
+    /** Recommended posts. */
     'GET article/wenzhangtuijian': ArticlePage
+    /** Posts with pictures. */
     'GET article/jinNengWenZhang': ArticlePage
+    /** Posts with videos. */
     'GET article/yongHuGuanZhuWenZhangShiPin': ArticlePage
-    /** This endpoint returns recommended questions about work, the next one the caller's own. */
+    /** Recommended questions about work. */
     'GET article/wenZhangTuiJianynzz': ArticlePage
+    /** The caller's questions about work. */
     'GET article/woJiaoNiList': ArticlePage
-    /** All posts by the caller. */
+    /** All posts of the caller. */
     'POST article/articleResultShiJians': {
       request: { type: Code<0>; content: '' }
       response: ServicesArticle[] | null
@@ -115,7 +118,6 @@ declare module 'contract' {
     'POST memberArticle/collecting': { request: { aId: Id }; response: null }
     'POST memberArticle/unCollecting': { request: { aId: Id }; response: null }
 
-    /** Returns comments with their replies. */
     'POST article/selectComment': { request: { aid: Id; parentId: -1 }; response: ServicesArticleComment[] | null }
     /** `mids` has the ids of the mentioned users, each followed by a comma. */
     'POST article/addArticleComments': {

@@ -14,7 +14,6 @@ export interface ServiceCategory {
  */
 export type ChosenCategories = ServiceCategory[]
 
-/** A top-level category with its subcategories. */
 export interface ServiceGroup {
   id: Id
   nickname: string

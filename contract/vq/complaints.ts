@@ -1,6 +1,5 @@
 import type { Code, Id } from '../values'
 
-/** A complaint by a member. */
 export interface Complaint {
   /** The complaining user: name (up to 10 characters) and mobile number. */
   complaintRen: string
@@ -20,7 +19,6 @@ export interface Complaint {
 declare module 'contract' {
   interface Services {
     'POST complaintgeren/addComplaintgeren': { request: Complaint; response: null }
-    /** The caller's complaints. */
     'GET complaintgeren/searchComplaintgeren': {
       request: Pick<Complaint, 'status'>
       response: (Pick<Complaint, 'beiComplaintRen' | 'content'> & { img?: string | null })[] | null

@@ -1,13 +1,11 @@
 import type { Id } from '../values'
 import type { MasterRow } from './feeds'
 
-/** A favourite master. */
 export interface FavouriteMaster extends Omit<MasterRow, 'waiterAge'> {
   /** In years. */
   age?: number | string | null
 }
 
-/** A favourite service of a company. */
 export interface FavouriteService {
   id: Id
   /** Member id of the company, needed to write to it. */

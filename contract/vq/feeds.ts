@@ -111,7 +111,6 @@ declare module 'contract' {
       request: { type: 1 | 2 | 4; str: string; refresh: 1 | 2 }
       response: HomeFeedItem[] | null
     }
-    /** The caller's past searches. */
     'GET home/homePageSearchHistory': { response: { keyword: string }[] | null }
   }
 }

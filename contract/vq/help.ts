@@ -1,4 +1,3 @@
-/** A frequently asked question. */
 export interface Question {
   problem: string
   answer: string

@@ -20,7 +20,6 @@ export interface ServicesInvoiceRequest {
   image?: string
 }
 
-/** An invoice that a member has requested. */
 export interface ServicesInvoice {
   fptt?: string | null
   /** 0 under review, 1 issued, 2 refused. */

@@ -85,7 +85,6 @@ export interface PositionDetail extends PositionRow, Omit<PositionForm, 'pcity' 
   xingbie: string | null
 }
 
-/** Search for positions. */
 export interface PositionSearch {
   /** 1 recommended, 2 nearby, 3 newest. */
   fangshi: 1 | 2 | 3
@@ -111,7 +110,6 @@ export interface PositionSearch {
   postId?: 0
 }
 
-/** A category or subcategory of jobs. */
 export interface PositionCategory {
   id: Id
   name: string

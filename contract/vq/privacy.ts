@@ -41,7 +41,6 @@ declare module 'contract' {
     'POST vitae/addDullCompanys': { request: BlockedCompany[]; response: null }
     'POST vitae/delDullCompanys': { request: BlockedCompany; response: null }
 
-    /** All industries. */
     'GET vitae/searchPostList': { response: BlockedIndustry[] | null }
     /** Replaces the list of blocked industries, which can have up to 5. */
     'POST vitae/addDullPosts': { request: BlockedIndustry[]; response: null }

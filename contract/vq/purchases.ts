@@ -45,17 +45,14 @@ interface TopPlacement {
   days: string
 }
 
-/** A number of days and its price. */
 export interface DayPrice {
   id: Id
-  /** Label. */
   intro: string
   /** In yuan. */
   money: number | string
   days: number | string
 }
 
-/** A QR code for transfers. */
 export interface TransferAccount {
   name: string
   /** URL of the QR code. */
@@ -106,7 +103,6 @@ declare module 'contract' {
       }
       response: PlatformOrder
     }
-    /** Pays the final amount of an order. */
     'POST member/payWaiterOrder': {
       request: {
         paymoney: number | string

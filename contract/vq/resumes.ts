@@ -50,7 +50,6 @@ export interface VitaeAdminInfo {
   memberPhone: string
 }
 
-/** Data for a new résumé. */
 type NewResume = Omit<VitaeAdminInfo, 'id' | 'state' | 'imageList' | 'annexVitae' | 'age' | 'memberPhone'>
 
 interface Entry {
@@ -138,7 +137,6 @@ declare module 'contract' {
   interface Services {
     /** Returns `code` 500 if the caller has no résumé yet. */
     'GET vitae/enterVitaeHome': { response: ResumeSummary | null }
-    /** Returns the caller's data. */
     'GET vitae/getVitaeAdminInfo': { response: VitaeAdminInfo | null }
     /** With `id`, changes only the given fields. */
     'POST vitae/saveVitaeAdminInfo': {

@@ -3,7 +3,6 @@ import type { Id } from '../values'
 /** 1 "不太好", 2 "还行吧", 3 "真不错", 4 "非常推荐". */
 export type Score = 1 | 2 | 3 | 4
 
-/** A customer's rating. */
 export interface Review {
   /** URL of the customer's picture. */
   header?: string | null

@@ -16,7 +16,6 @@ export interface WalletTotals {
   money: number | string
   /** Income in the requested month, in yuan. */
   shouru: number | string
-  /** Points. */
   score: number | string
 }
 

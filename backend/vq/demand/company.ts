@@ -7,13 +7,13 @@ import {
   moveOrder,
   nameOf,
   offeredTo,
-  providerRecord,
-  providersOrder,
+  orderForProvider,
+  requireProviderOrder,
   returnOrder,
   takeOrder,
-  tell,
+  notifyProgress,
 } from './order'
-import { bill } from './payment'
+import { billCustomer } from './payment'
 import { providersOf } from './providers'
 
 const { route } = area('vq')
@@ -32,13 +32,13 @@ for (const [root, kind] of [
     const own = demandOrders.find(match, { newest: true })
     const company = providersOf(me.id).find(({ isSpecial }) => isSpecial === kind)
     const offered = company && !tab ? offeredTo([company], data.search) : []
-    return [...offered, ...own].map((order) => providerRecord(order, kind))
+    return [...offered, ...own].map((order) => orderForProvider(order, kind))
   })
   route(`GET ${root}/getWOInfo`, ({ me, data }) => ({
-    waiterOrder: providerRecord(providersOrder(data.id, me, kind), kind),
+    waiterOrder: orderForProvider(requireProviderOrder(data.id, me, kind), kind),
   }))
   route(`POST ${root}/acceptOrder`, ({ me, data }) => {
-    takeOrder(data.woId, me, kind, (order) => tell(order.personId, `您的${nameOf(order)}订单已有企业接单。`))
+    takeOrder(data.woId, me, kind, (order) => notifyProgress(order.personId, `您的${nameOf(order)}订单已有企业接单。`))
     return new Reply('接单成功')
   })
   route(`POST ${root}/returnOrder`, ({ me, data }) => {
@@ -47,7 +47,7 @@ for (const [root, kind] of [
   })
   /** Starts the work, or ends it with an amount. */
   route(`POST ${root}/updOrder`, ({ me, data }) => {
-    if (Number(data.woStatus) === BILLED) return bill(data.woId, me, data.woSendmoney)
+    if (Number(data.woStatus) === BILLED) return billCustomer(data.woId, me, data.woSendmoney)
     moveOrder(data.woId, 'serving', me)
   })
 }

@@ -15,7 +15,15 @@ import { categoryOf } from '../categories'
 import { companies } from '../companies'
 import { masters } from '../masters'
 import { masterOrder } from './master'
-import { demandOrders, moveOrder, nameOf, NOBODY, orderRecord, tell, type DemandOrder } from './order'
+import {
+  demandOrders,
+  moveOrder,
+  nameOf,
+  NO_PROVIDER,
+  orderForCustomer,
+  notifyProgress,
+  type DemandOrder,
+} from './order'
 import { DEPOSIT } from './payment'
 import { MASTER } from './providers'
 
@@ -25,16 +33,16 @@ const { route } = area('vq')
  * After an order has reached one of these states, the customer can order the same service for the same time and place
  * again.
  */
-const over: OrderState[] = ['cancelled', 'ended', 'rated']
+const finishedStates: OrderState[] = ['cancelled', 'ended', 'rated']
 
 /** Once an order is accepted, its place can't change; other corrections are reported to the provider. */
-function correct(order: DemandOrder, written: Partial<DemandOrder>) {
+function correctOrder(order: DemandOrder, changes: Partial<DemandOrder>) {
   const { id, providerPerson, code, latitude, longitude } = order
-  if (!providerPerson) return void demandOrders.change(id, written)
-  const corrected = demandOrders.change(id, { ...written, code, latitude, longitude })
+  if (!providerPerson) return void demandOrders.change(id, changes)
+  const corrected = demandOrders.change(id, { ...changes, code, latitude, longitude })
   const text = `客户修改了${nameOf(order)}订单的门牌、联系人或备注，请查看。`
-  const isTold = notices.first({ personId: providerPerson, area: 'vq', text, read: false })
-  if (!isTold && !isDeepStrictEqual(corrected, order)) tell(providerPerson, text)
+  const isNotified = notices.first({ personId: providerPerson, area: 'vq', text, read: false })
+  if (!isNotified && !isDeepStrictEqual(corrected, order)) notifyProgress(providerPerson, text)
 }
 
 /**
@@ -68,13 +76,13 @@ route('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
     Services['POST waiterOrder/createWaiterOrder'],
     'typeid title pickerText jingdu weidu sheng shengc shi shic xian xianc appointmentTime appointmentTimeshijian imgs'
   >
-  const begun = demandOrders.first({ vcId, visit, address, personId: me.id, state: not(oneOf(over)) })
-  if (begun) correct(begun, order)
+  const existing = demandOrders.first({ vcId, visit, address, personId: me.id, state: not(oneOf(finishedStates)) })
+  if (existing) correctOrder(existing, order)
   const { id } =
-    begun ??
+    existing ??
     demandOrders.add({
       ...order,
-      ...NOBODY,
+      ...NO_PROVIDER,
       personId: me.id,
       state: 'unpaid',
       until: 0,
@@ -88,25 +96,25 @@ route('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
 })
 
 route('GET waiterOrder/list', ({ me, data }) => {
-  const state = Number(data.ostate) ? statesWith(Number(data.ostate)) : visible
+  const state = Number(data.ostate) ? statesWith(Number(data.ostate)) : visibleStates
   const orders = demandOrders.find(
     { personId: me.id, state: oneOf(state), words: data.search },
     { newest: true, ...pagination(data) },
   )
-  return { records: orders.map((order) => orderRecord(order)) }
+  return { records: orders.map((order) => orderForCustomer(order)) }
 })
-const visible = [1, 2, 3, 4, 5, 6, 7, 8].flatMap(statesWith)
+const visibleStates = [1, 2, 3, 4, 5, 6, 7, 8].flatMap(statesWith)
 
 function customerOrder(id: unknown, me: Person): OrderDetail {
   const order = requireOwn(demandOrders, id, me)
   if (order.isSpecial !== MASTER) {
     const company = companies.get(order.providerId)
     const { logo = '', fullName = '', contactsPhone = '' } = company ?? {}
-    return { waiterOrder: orderRecord(order), company: company && { logo, fullName, contactsPhone } }
+    return { waiterOrder: orderForCustomer(order), company: company && { logo, fullName, contactsPhone } }
   }
   const master = masters.get(order.providerId)
   return {
-    orderinfo: orderRecord(order),
+    orderinfo: orderForCustomer(order),
     waiter_info: master && { wheader: master.header, wrealname: master.name, wphone: master.phone },
   }
 }
@@ -117,7 +125,7 @@ route('GET waiterOrder/detailWaiterOrder', ({ me, data }) =>
 
 route('POST waiterOrder/deleteWaiterOrder', ({ me, data }) => {
   const { deposit } = moveOrder(data.orderId, 'cancelled', me, {}, (order) => {
-    if (order.providerPerson) tell(order.providerPerson, `客户已取消${nameOf(order)}订单。`)
+    if (order.providerPerson) notifyProgress(order.providerPerson, `客户已取消${nameOf(order)}订单。`)
   })
   return new Reply(`订单已取消，定金${refundOrder(deposit)}`)
 })

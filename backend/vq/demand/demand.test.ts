@@ -8,7 +8,7 @@ import { demandOrders } from './order'
 
 const HOUR = 3600_000
 const PASSWORD = '202612'
-const wish = {
+const form = {
   name: '苏婉清',
   phone: '13800000002',
   address: '江苏省苏州市姑苏区平江路128号',
@@ -35,18 +35,18 @@ afterEach(() => {
 })
 
 async function order(change = {}) {
-  const { data } = await lin.request('vqapp/waiterOrder/createWaiterOrder', { ...wish, ...change })
+  const { data } = await lin.request('vqapp/waiterOrder/createWaiterOrder', { ...form, ...change })
   return data?.orderid
 }
 const payDeposit = (orderid: string) =>
   lin.request('vqapp/member/fuwudingjin', { orderid, paytype: 'yue', paypassword: PASSWORD, paymoney: '20' })
-const detail = async (who: Member, orderId: string, type: 0 | 1) =>
-  (await who.request('vqapp/waiterOrder/detailWaiterOrder', { orderId, type })).data
+const detail = async (user: Member, orderId: string, type: 0 | 1) =>
+  (await user.request('vqapp/waiterOrder/detailWaiterOrder', { orderId, type })).data
 const status = async (orderId: string) => {
   const { orderinfo, waiterOrder } = await detail(lin, orderId, 0)
   return (orderinfo ?? waiterOrder).woStatus
 }
-const balance = async (who: Member) => Number((await who.request('vqapp/member/selectMember')).data.money)
+const balance = async (user: Member) => Number((await user.request('vqapp/member/selectMember')).data.money)
 
 test('an order with a master works from the deposit to the rating', async () => {
   const before = await balance(lin)
@@ -62,23 +62,23 @@ test('an order with a master works from the deposit to the rating', async () => 
   expect(await balance(lin)).toBe(before - 20)
 
   const row = (await hall()).data.find(({ woId }: { woId: string }) => woId === id)
-  expect(row).toMatchObject({ woStatus: 1, woMphone: '138****0002', woAddress: wish.address })
+  expect(row).toMatchObject({ woStatus: 1, woMphone: '138****0002', woAddress: form.address })
 
   const grab = { orderid: id, isSpecial: 0 }
   expect(await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', grab)).toMatchObject({ code: 0 })
   const unlock = { type: '1', role: '2', params: { woId: id, score: 1 } }
   const bill = await zhou.order('vqapp/enterOrder/createOrder', unlock)
   expect(bill.map).toEqual({ days: 0, hours: 0, minutes: 15, seconds: 0 })
-  expect(JSON.stringify(await detail(zhou, id, 1))).not.toContain(wish.phone)
+  expect(JSON.stringify(await detail(zhou, id, 1))).not.toContain(form.phone)
   const isFound = async (search: string) => {
     const { data } = await zhou.request('vqapp/waiterOrderJieDan/waterOrderlist', { isSpecial: 0, search })
     return data.some(({ woId }: { woId: string }) => woId === id)
   }
-  expect([await isFound(wish.name), await isFound('1380')]).toEqual([true, false])
+  expect([await isFound(form.name), await isFound('1380')]).toEqual([true, false])
   const { data } = await zhou.request('vqapp/enterOrder/payWaiterOrder', { orderNumber: bill.data, payType: '3' })
   await backends.payOnPhone(data)
   const { orderinfo } = await detail(zhou, id, 1)
-  expect(orderinfo).toMatchObject({ woStatus: 2, woMphone: wish.phone, woAddress: wish.address + '3幢503室' })
+  expect(orderinfo).toMatchObject({ woStatus: 2, woMphone: form.phone, woAddress: form.address + '3幢503室' })
   expect(await detail(lin, id, 0)).toMatchObject({ waiter_info: { wrealname: '周大勇', wphone: '13800000004' } })
 
   // The place is fixed once a master has accepted; other corrections are reported to them.
@@ -86,8 +86,8 @@ test('an order with a master works from the deposit to the rating', async () => 
   expect(await detail(zhou, id, 1)).toMatchObject({ orderinfo: { woContent: '带梯子', woCounty: '姑苏区' } })
   expect(JSON.stringify(await zhou.request('vqapp/message/searchByMid'))).toContain('客户修改了')
 
-  const choose = (who: Member, offlinePayment: number) =>
-    who.request('vqapp/member/offlinePaymentApplication', { worderid: id, offlinePayment })
+  const choose = (user: Member, offlinePayment: number) =>
+    user.request('vqapp/member/offlinePaymentApplication', { worderid: id, offlinePayment })
   const amount = { orderid: id, woRealmoney: '180' }
   expect(await zhou.request('vqapp/waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', amount)).toMatchObject({
     msg: '服务已开始',
@@ -105,8 +105,8 @@ test('an order with a master works from the deposit to the rating', async () => 
       await zhou.request('vqapp/waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', { orderid: id, woRealmoney }),
     ).toMatchObject({ msg: reason })
 
-  for (const who of [lin, zhou])
-    expect(await who.request('vj/logout', { cancel: 1 })).toMatchObject({
+  for (const user of [lin, zhou])
+    expect(await user.request('vj/logout', { cancel: 1 })).toMatchObject({
       msg: '您有进行中的上门服务订单，完成后才能注销账号',
     })
   const earned = await balance(zhou)
@@ -160,20 +160,20 @@ test('an order ends a week after its visit with a refund, unless there is someth
     return id
   }
   const slots = ['08:00-10:00', '10:00-12:00', '12:00-14:00']
-  const [missed, byHand, billed] = [await unlocked(slots[0]), await unlocked(slots[1]), await unlocked(slots[2])]
+  const [missed, paidInCash, billed] = [await unlocked(slots[0]), await unlocked(slots[1]), await unlocked(slots[2])]
   const choose = (worderid: string, offlinePayment: number) =>
     lin.request('vqapp/member/offlinePaymentApplication', { worderid, offlinePayment })
-  await choose(byHand, 1)
+  await choose(paidInCash, 1)
   await choose(billed, 3)
   await zhou.request('vqapp/waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', { orderid: billed, woRealmoney: '180' })
   const company = await begin('16:00-18:00', { xianc: '330108' })
   await wu.request('vqapp/maintain/acceptOrder', { woId: company })
 
-  const all = [missed, byHand, billed, company]
+  const orderIds = [missed, paidInCash, billed, company]
   const states = async () => {
-    const found = []
-    for (const id of all) found.push(await status(id))
-    return found
+    const statuses = []
+    for (const id of orderIds) statuses.push(await status(id))
+    return statuses
   }
   await vi.advanceTimersByTimeAsync(7 * 24 * HOUR)
   expect([await states(), await balance(lin)]).toEqual([[2, 2, 6, 8], before - 80])
@@ -181,8 +181,8 @@ test('an order ends a week after its visit with a refund, unless there is someth
   expect([await states(), await balance(lin)]).toEqual([[7, 3, 6, 7], before - 20])
   expect((await detail(lin, missed, 0)).orderinfo.refund).toBe('上门时间已过一周，服务仍未完成，定金已退回余额')
   expect((await detail(zhou, missed, 1)).orderinfo.refund).toBe('上门时间已过一周，服务仍未完成，定金已退还客户')
-  for (const who of [lin, zhou, wu])
-    expect(JSON.stringify(await who.request('vqapp/message/searchByMid'))).toContain('上门时间已过一周')
+  for (const user of [lin, zhou, wu])
+    expect(JSON.stringify(await user.request('vqapp/message/searchByMid'))).toContain('上门时间已过一周')
 })
 
 test('deleting the account returns the deposit of an open order, unless it would go to the deleted balance', async () => {
@@ -190,7 +190,7 @@ test('deleting the account returns the deposit of an open order, unless it would
   ledger('vq').add(seededPerson(16).id, 2000, '余额充值')
   await he.request('vj/setPayPassword', { password: PASSWORD, confirmPassword: PASSWORD })
   const begin = async (remark: string, paytype: string) => {
-    const { data } = await he.request('vqapp/waiterOrder/createWaiterOrder', { ...wish, remark })
+    const { data } = await he.request('vqapp/waiterOrder/createWaiterOrder', { ...form, remark })
     const payment = { orderid: data.orderid, paytype, paypassword: PASSWORD, paymoney: data.fuwufei }
     return { orderId: data.orderid, text: (await he.request('vqapp/member/fuwudingjin', payment)).data }
   }
@@ -208,7 +208,7 @@ test('deleting the account returns the deposit of an open order, unless it would
 
 test('a master keeps a finished order and its rating when the customer deletes the account', async () => {
   const customer = await backends.logIn(16)
-  const { data } = await customer.request('vqapp/waiterOrder/createWaiterOrder', { ...wish, remark: '水管漏水' })
+  const { data } = await customer.request('vqapp/waiterOrder/createWaiterOrder', { ...form, remark: '水管漏水' })
   const id = data.orderid as string
   const { id: providerPerson } = seededPerson(4)
   const { id: providerId } = masters.first({ personId: providerPerson })!
@@ -217,13 +217,14 @@ test('a master keeps a finished order and its rating when the customer deletes t
 
   const order = {
     woMname: '已注销用户',
-    appointmentTime: wish.appointmentTime,
+    appointmentTime: form.appointmentTime,
     woRealmoney: '180.00',
     woContent: '水管漏水',
   }
-  const kept = await detail(zhou, id, 1)
-  expect(kept).toMatchObject({ orderinfo: order, waiter_service_evaluate: { score: 4 } })
-  for (const gone of [wish.phone, wish.address, wish.pickerText]) expect(JSON.stringify(kept)).not.toContain(gone)
+  const details = await detail(zhou, id, 1)
+  expect(details).toMatchObject({ orderinfo: order, waiter_service_evaluate: { score: 4 } })
+  for (const deleted of [form.phone, form.address, form.pickerText])
+    expect(JSON.stringify(details)).not.toContain(deleted)
   expect((await zhou.request('vqapp/waiterOrderJieDan/waterOrderlist', { isSpecial: 0 })).data).toContainEqual(
     expect.objectContaining(order),
   )
@@ -237,7 +238,7 @@ test('if a master and a company accept an order at the same time, one gets it an
   expect(await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).toMatchObject({
     msg: '您不能接此订单',
   })
-  expect(JSON.stringify(await wu.request('vqapp/maintain/getWOInfo', { id }))).toContain(wish.phone)
+  expect(JSON.stringify(await wu.request('vqapp/maintain/getWOInfo', { id }))).toContain(form.phone)
   expect(await wu.request('vqapp/house/acceptOrder', { woId: id })).not.toMatchObject({ code: 0 })
   expect(await wu.request('vqapp/maintain/acceptOrder', { woId: id })).toMatchObject({ msg: '接单成功' })
   expect(await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).toMatchObject({
@@ -248,11 +249,11 @@ test('if a master and a company accept an order at the same time, one gets it an
     msg: '订单已有人接，对方会电话联系您',
   })
   expect(await wu.request('vqapp/maintain/getWOInfo', { id })).toMatchObject({
-    data: { waiterOrder: { woStatus: 8, woMphone: wish.phone } },
+    data: { waiterOrder: { woStatus: 8, woMphone: form.phone } },
   })
   expect(await detail(lin, id, 0)).toMatchObject({ company: { fullName: '匠到家维修安装有限公司' } })
-  for (const who of [zhou, lin])
-    expect(await who.request('vqapp/maintain/updOrder', { woId: id, woStatus: 2 })).not.toMatchObject({ code: 0 })
+  for (const user of [zhou, lin])
+    expect(await user.request('vqapp/maintain/updOrder', { woId: id, woStatus: 2 })).not.toMatchObject({ code: 0 })
 
   await wu.request('vqapp/maintain/updOrder', { woId: id, woStatus: 2 })
   await wu.request('vqapp/maintain/updOrder', { woId: id, woStatus: 6, woSendmoney: '80.5', woRealmoney: '80.5' })
@@ -297,9 +298,9 @@ test("possible providers are notified of an order once, and master and customer 
   const pushes = () =>
     frames.splice(0).flatMap(({ kind, payload, aloud }) => (kind === 'push' ? { ...payload, aloud } : []))
   const at = { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' }
-  for (const who of [lin, zhou]) await who.request('vj/realTimeArea/add', at)
+  for (const user of [lin, zhou]) await user.request('vj/realTimeArea/add', at)
   const id = await order()
-  const announce = (who: Member, type: number) => who.request('vqapp/appMessage', { type, orderId: id, isSpecial: 0 })
+  const announce = (user: Member, type: number) => user.request('vqapp/appMessage', { type, orderId: id, isSpecial: 0 })
   await announce(lin, 1)
   expect(pushes()).toEqual([])
   await payDeposit(id)

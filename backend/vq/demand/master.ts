@@ -15,16 +15,16 @@ import {
   moveOrder,
   nameOf,
   offeredTo,
-  providerRecord,
-  providersOrder,
+  orderForProvider,
+  requireProviderOrder,
   publish,
   returnOrder,
   takeOrder,
-  tell,
-  tooLate,
+  notifyProgress,
+  lateReason,
   type DemandOrder,
 } from './order'
-import { bill } from './payment'
+import { billCustomer } from './payment'
 import { MASTER, providersOf } from './providers'
 
 const { route, publicRoute } = area('vq')
@@ -40,16 +40,15 @@ publicRoute('GET parameter/getByKey', ({ data }) => ({ value: prices[String(data
 
 /** The user's master records of the requested kind, or all of them if there is none. */
 function mastersOf({ id }: Person, { isSpecial }: Data) {
-  const own = providersOf(id).filter((provider) => provider.isSpecial === MASTER)
-  const wanted = own.filter(({ id }) => masters.get(id)!.isSpecial === Number(isSpecial))
-  return wanted.length ? wanted : own
+  const masterProviders = providersOf(id).filter((provider) => provider.isSpecial === MASTER)
+  const ofKind = masterProviders.filter(({ id }) => masters.get(id)!.isSpecial === Number(isSpecial))
+  return ofKind.length ? ofKind : masterProviders
 }
 
-/** Open orders, nearest first. */
 route('POST waiterOrderJieDan/jiedandating', ({ me, data }) => {
-  const own = mastersOf(me, data)
-  const near = nearestFirst(offeredTo(own), data, (order) => order)
-  return pageOf(near, data).map((order) => providerRecord(order))
+  const masterProviders = mastersOf(me, data)
+  const near = nearestFirst(offeredTo(masterProviders), data, (order) => order)
+  return pageOf(near, data).map((order) => orderForProvider(order))
 })
 
 route('GET waiterOrderJieDan/waterOrderlist', ({ me, data }) => {
@@ -57,17 +56,17 @@ route('GET waiterOrderJieDan/waterOrderlist', ({ me, data }) => {
   const state = Number(data.status) ? oneOf(statesWith(Number(data.status))) : undefined
   // With digits in the search, orders with a hidden phone number are left out: otherwise the number could be guessed
   // digit by digit.
-  const asksForNumber = /\d/.test(String(data.search ?? ''))
+  const hasDigits = /\d/.test(String(data.search ?? ''))
   return demandOrders
     .find({ providerPerson: me.id, providerId: oneOf(ids), state, words: data.search }, { newest: true })
-    .filter((order) => !asksForNumber || !isLocked(order))
-    .map((order) => providerRecord(order))
+    .filter((order) => !hasDigits || !isLocked(order))
+    .map((order) => orderForProvider(order))
 })
 
 export function masterOrder(id: unknown, me: Person): OrderDetail {
-  const order = providersOrder(id, me, MASTER)
+  const order = requireProviderOrder(id, me, MASTER)
   return {
-    orderinfo: providerRecord(order),
+    orderinfo: orderForProvider(order),
     member_info: { header: authorOf(order.personId).header },
     waiter_service_evaluate: order.score ? { score: order.score } : null,
   }
@@ -88,31 +87,33 @@ const endHold = delayedJob<{ id: string; until: number }>('demand order: number 
 })
 
 /** An order that the master has taken without paying for the customer's phone number yet. */
-function grabbed(id: unknown, me: Person): DemandOrder {
+function requireGrabbed(id: unknown, me: Person): DemandOrder {
   const order = demandOrders.get(String(id))
   if (!order) throw new Refusal('记录不存在或已删除')
-  if (order.providerPerson !== me.id) throw new Refusal(tooLate(order, me))
+  if (order.providerPerson !== me.id) throw new Refusal(lateReason(order, me))
   if (order.state === 'cancelled') throw new Refusal('订单已取消')
   if (order.state !== 'grabbed') throw alreadyPaid()
   return order
 }
 sell('vq', '1', {
   subject: '获取客户电话',
-  price: ({ woId }, me) => (grabbed(woId, me), UNLOCK_CENTS),
+  price: ({ woId }, me) => (requireGrabbed(woId, me), UNLOCK_CENTS),
   ways: [PLATFORM, BALANCE, inPoints(UNLOCK_POINTS)],
   left: ({ woId }) => demandOrders.get(String(woId))!.until - Date.now(),
   paid: ({ params }) =>
     void moveOrder(params.woId, 'serving', undefined, {}, (order) =>
-      tell(order.personId, `师傅已接${nameOf(order)}订单，将尽快与您联系。`),
+      notifyProgress(order.personId, `师傅已接${nameOf(order)}订单，将尽快与您联系。`),
     ),
 })
 /** Leaving the payment makes the order available again. */
 route('POST enterOrder/endOrder', ({ me, data }) => {
   const { params } = unpaidOrder('vq', '1', data.orderNumber, me)
-  publish(grabbed(params.woId, me).id)
+  publish(requireGrabbed(params.woId, me).id)
 })
 
-route('POST waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', ({ me, data }) => bill(data.orderid, me, data.woRealmoney))
+route('POST waiterOrderJieDan/wanChengDaiZhiFuZhuangTai', ({ me, data }) =>
+  billCustomer(data.orderid, me, data.woRealmoney),
+)
 
 route('GET waiterOrder/deleteWaiterOrderShiFu', ({ me, data }) => {
   returnOrder(data.orderid, me, Number(data.cancelType) === 1 ? '客户原因' : '师傅原因')

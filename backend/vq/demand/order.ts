@@ -15,7 +15,7 @@ import { oneOf, table, type Row } from '../../shared/store'
 import { DAY } from '../../shared/time/paid-periods'
 import { countdown, timeText } from '../../shared/time/times'
 import { categoryOf } from '../categories'
-import { MASTER, providersOf, suits, type Provider } from './providers'
+import { MASTER, providersOf, isSuitable, type Provider } from './providers'
 
 /** A customer's order for a home service. */
 export interface DemandOrder extends Row {
@@ -66,11 +66,11 @@ demandOrders.keepAfterDeletion(({ providerPerson, state }) => {
 })
 
 const HOUR = 3600_000
-const PAUSE = 10_000
+const REPUBLISH_DELAY_MS = 10_000
 
 const TAKEN = '来晚了一步，订单已被接走'
-/** What a provider reads when an action comes too late. */
-const asProvider: Record<OrderState, string> = {
+/** The reasons that a provider reads if an action comes too late. */
+const reasonsForProvider: Record<OrderState, string> = {
   unpaid: '订单还未支付定金',
   open: '您不能接此订单',
   grabbed: '请先获取客户电话',
@@ -86,19 +86,19 @@ const asProvider: Record<OrderState, string> = {
   returned: '订单已退回，将重新发布',
 }
 const WILL_CALL = '订单已有人接，对方会电话联系您'
-const asCustomer: typeof asProvider = {
-  ...asProvider,
+const reasonsForCustomer: typeof reasonsForProvider = {
+  ...reasonsForProvider,
   open: '还没有人接单',
   grabbed: WILL_CALL,
   accepted: WILL_CALL,
   serving: '服务已开始，如需改约或取消，请电话联系对方',
 }
 /** The reason why an action comes too late. Other users only learn that the order is taken. */
-export function tooLate({ state, personId, providerPerson, leftBy }: DemandOrder, me?: Person): string {
-  if (personId === me?.id) return asCustomer[state]
+export function lateReason({ state, personId, providerPerson, leftBy }: DemandOrder, me?: Person): string {
+  if (personId === me?.id) return reasonsForCustomer[state]
   if (state === 'open' && me && leftBy.includes(me.id)) return '订单已重新发布，您不能再接'
   const isTaken = providerPerson && providerPerson !== me?.id && !['cancelled', 'returned'].includes(state)
-  return isTaken ? TAKEN : asProvider[state]
+  return isTaken ? TAKEN : reasonsForProvider[state]
 }
 
 function partiesOf(order: DemandOrder, me?: Person): OrderParty[] {
@@ -114,7 +114,7 @@ function partiesOf(order: DemandOrder, me?: Person): OrderParty[] {
 export const moveOrder = moves(demandOrders, {
   moves: orderMoves,
   parties: partiesOf,
-  late: tooLate,
+  late: lateReason,
   moved: ({ id }) => endNotes(id),
 })
 
@@ -123,7 +123,7 @@ export const isOffered = (order: DemandOrder, provider: Provider) =>
   order.state === 'open' &&
   order.personId !== provider.personId &&
   !order.leftBy.includes(provider.personId) &&
-  suits(order, provider)
+  isSuitable(order, provider)
 
 const MAX_OFFERED = 300
 /** Orders that these providers can take, newest first within each city. */
@@ -141,22 +141,21 @@ export function takeOrder(
   id: unknown,
   me: Person,
   isSpecial: Provider['isSpecial'],
-  work: (order: DemandOrder) => void,
+  onTaken: (order: DemandOrder) => void,
 ) {
   const order = demandOrders.get(String(id))
-  const taker = order && providersOf(me.id).find((own) => own.isSpecial === isSpecial && isOffered(order, own))
-  if (order?.state === 'open' && !taker) throw new Refusal(tooLate(order, me))
-  const taken = { providerPerson: me.id, isSpecial, ...(taker && { providerId: taker.id }) }
-  return moveOrder(id, isSpecial === MASTER ? 'grabbed' : 'accepted', me, taken, work)
+  const provider = order && providersOf(me.id).find((own) => own.isSpecial === isSpecial && isOffered(order, own))
+  if (order?.state === 'open' && !provider) throw new Refusal(lateReason(order, me))
+  const assignment = { providerPerson: me.id, isSpecial, ...(provider && { providerId: provider.id }) }
+  return moveOrder(id, isSpecial === MASTER ? 'grabbed' : 'accepted', me, assignment, onTaken)
 }
 
 const PROGRESS = '订单进展'
-/** Sends a notice about the progress of an order. */
-export const tell = (personId: string, text: string) => notify(personId, 'vq', PROGRESS, text)
-export const readProgress = (personId: string) => readNotices(personId, 'vq', PROGRESS)
+export const notifyProgress = (personId: string, text: string) => notify(personId, 'vq', PROGRESS, text)
+export const markProgressRead = (personId: string) => readNotices(personId, 'vq', PROGRESS)
 export const nameOf = ({ vcId }: DemandOrder) => categoryOf(vcId).nickname
 
-export const NOBODY = { providerId: '', providerPerson: '', isSpecial: MASTER } as const
+export const NO_PROVIDER = { providerId: '', providerPerson: '', isSpecial: MASTER } as const
 
 /**
  * Offers an order to providers until the visit would begin, but at least for an hour. Once the time of the visit is
@@ -167,36 +166,36 @@ export function publish(id: string, changes: Partial<DemandOrder> = {}) {
   const [now, start] = [Date.now(), visitStart(visit)]
   const until = now < start + 2 * HOUR ? Math.max(start, now + HOUR) : now
   const left = providerPerson ? [...leftBy, providerPerson] : leftBy
-  moveOrder(id, 'open', undefined, { ...changes, ...NOBODY, until, leftBy: left })
+  moveOrder(id, 'open', undefined, { ...changes, ...NO_PROVIDER, until, leftBy: left })
   endOffer({ id, until }, until - now)
 }
 const endOffer = delayedJob<{ id: string; until: number }>('demand order: nobody came', ({ id, until }) => {
   const order = demandOrders.get(id)
-  if (order?.state === 'open' && order.until === until) endByItself(order, 'cancelled', '暂时没有师傅接单')
+  if (order?.state === 'open' && order.until === until) endAutomatically(order, 'cancelled', '暂时没有师傅接单')
 })
 
 /** Ends an order automatically, returns the deposit and notifies both sides of the reason. */
-function endByItself(order: DemandOrder, to: 'cancelled' | 'ended', lapse: string) {
+function endAutomatically(order: DemandOrder, to: 'cancelled' | 'ended', lapse: string) {
   moveOrder(order.id, to, undefined, { lapse })
   const end = `${nameOf(order)}订单已${to === 'ended' ? '结束' : '取消'}`
-  tell(order.personId, `${lapse}，您的${end}，定金${refundOrder(order.deposit)}。`)
-  if (order.providerPerson) tell(order.providerPerson, `${lapse}，${end}，定金已退还客户。`)
+  notifyProgress(order.personId, `${lapse}，您的${end}，定金${refundOrder(order.deposit)}。`)
+  if (order.providerPerson) notifyProgress(order.providerPerson, `${lapse}，${end}，定金已退还客户。`)
 }
 const WEEK = 7 * DAY
-const NIGHT = 3
+const CLEANUP_HOUR = 3
 /**
  * Ends orders that are still unfinished a week after the visit, for example because the provider never came. Those with
  * an amount to pay stay.
  */
 everyDay(
   'demand orders: long past',
-  NIGHT,
+  CLEANUP_HOUR,
   () => {
     const isOld = ({ visit }: DemandOrder) => visitStart(visit) + WEEK < Date.now()
-    const taken = demandOrders.find({ state: oneOf(['accepted', 'serving', 'online']) })
-    for (const order of taken.filter(isOld)) endByItself(order, 'cancelled', '上门时间已过一周，服务仍未完成')
-    const paidByHand = demandOrders.find({ state: 'cash' })
-    for (const order of paidByHand.filter(isOld)) endByItself(order, 'ended', '上门时间已过一周，线下付款未确认')
+    const unfinished = demandOrders.find({ state: oneOf(['accepted', 'serving', 'online']) })
+    for (const order of unfinished.filter(isOld)) endAutomatically(order, 'cancelled', '上门时间已过一周，服务仍未完成')
+    const paidInCash = demandOrders.find({ state: 'cash' })
+    for (const order of paidInCash.filter(isOld)) endAutomatically(order, 'ended', '上门时间已过一周，线下付款未确认')
   },
   { catchesUp: true },
 )
@@ -204,40 +203,39 @@ everyDay(
 /** The provider gives the order back; after a pause it is offered again. */
 export function returnOrder(id: unknown, me: Person, reason: string) {
   moveOrder(id, 'returned', me, {}, (order) => {
-    tell(order.personId, `您的${nameOf(order)}订单因${reason}退单，将会重新发布。如不再需要，请取消订单。`)
-    publishAgain(order.id, PAUSE)
+    notifyProgress(order.personId, `您的${nameOf(order)}订单因${reason}退单，将会重新发布。如不再需要，请取消订单。`)
+    publishAgain(order.id, REPUBLISH_DELAY_MS)
   })
 }
 const publishAgain = delayedJob<string>('demand order: published again', (id) => {
   if (demandOrders.get(id)?.state === 'returned') publish(id)
 })
 
-const UNDER_WAY: OrderState[] = ['accepted', 'serving', 'cash', 'online', 'billed']
+const IN_PROGRESS: OrderState[] = ['accepted', 'serving', 'cash', 'online', 'billed']
 /**
  * Orders in progress prevent the deletion of an account, and so do deposits that would return to the deleted balance.
  * Other deposits are returned.
  */
 beforeAccountDeletion((me) => {
   const { id } = me
-  const state = oneOf(UNDER_WAY)
+  const state = oneOf(IN_PROGRESS)
   if (demandOrders.count({ personId: id, state }) || demandOrders.count({ providerPerson: id, state }))
     throw new Refusal('您有进行中的上门服务订单，完成后才能注销账号')
   for (const order of demandOrders.find({ personId: id, state: oneOf(WAITING) })) {
     if (isFromBalance(order.deposit)) throw new Refusal('您有等待接单的上门服务订单，请先取消，定金会退回余额')
     if (order.state === 'grabbed') moveOrder(order.id, 'cancelled', me)
     refundOrder(order.deposit)
-    if (order.providerPerson) tell(order.providerPerson, `客户已取消${nameOf(order)}订单。`)
+    if (order.providerPerson) notifyProgress(order.providerPerson, `客户已取消${nameOf(order)}订单。`)
   }
 })
 
-/** The order, as shown to its customer. */
-export function orderRecord(order: DemandOrder, { locked = false } = {}): WaiterOrder {
-  if (order.state === 'unpaid') throw new Refusal(asProvider.unpaid)
+export function orderForCustomer(order: DemandOrder, { locked = false } = {}): WaiterOrder {
+  if (order.state === 'unpaid') throw new Refusal(reasonsForProvider.unpaid)
   const { province, city, district } = namesOf(order.code)
   const { nickname, group } = categoryOf(order.vcId)
   const amount = order.cents ? yuan(order.cents) : ''
   const left = order.state === 'open' ? countdown(order.until - Date.now()) : undefined
-  const back = refundTarget(order.deposit)
+  const refundText = refundTarget(order.deposit)
   return {
     ...orderCodes[order.state],
     ...left,
@@ -262,7 +260,7 @@ export function orderRecord(order: DemandOrder, { locked = false } = {}): Waiter
     woSendmoney: order.isSpecial === MASTER ? '' : amount,
     woOrderCreatetime: timeText(order.createdAt),
     woMessage3: authorOf(order.personId).header,
-    refund: [order.lapse, back && `定金${back}`].filter(Boolean).join('，'),
+    refund: [order.lapse, refundText && `定金${refundText}`].filter(Boolean).join('，'),
   }
 }
 
@@ -272,18 +270,17 @@ export function orderRecord(order: DemandOrder, { locked = false } = {}): Waiter
  */
 const LOCKED: OrderState[] = ['open', 'grabbed', 'cancelled']
 export const isLocked = ({ state }: DemandOrder) => LOCKED.includes(state)
-/** The order, as shown to masters and companies. */
-export const providerRecord = (order: DemandOrder, to: Provider['isSpecial'] = MASTER): WaiterOrder => ({
-  ...orderRecord(order, { locked: to === MASTER && isLocked(order) }),
+export const orderForProvider = (order: DemandOrder, to: Provider['isSpecial'] = MASTER): WaiterOrder => ({
+  ...orderForCustomer(order, { locked: to === MASTER && isLocked(order) }),
   refund: order.lapse && `${order.lapse}，定金已退还客户`,
 })
 
 /** Returns an order that the provider has taken or could take. Refuses all others. */
-export function providersOrder(id: unknown, me: Person, isSpecial: Provider['isSpecial']): DemandOrder {
+export function requireProviderOrder(id: unknown, me: Person, isSpecial: Provider['isSpecial']): DemandOrder {
   const order = demandOrders.get(String(id))
   if (!order) throw new Refusal('记录不存在或已删除')
   const isOwn = order.providerPerson === me.id && order.isSpecial === isSpecial
   const mayTake = () => providersOf(me.id).some((own) => own.isSpecial === isSpecial && isOffered(order, own))
-  if (!isOwn && !mayTake()) throw new Refusal(tooLate(order, me))
+  if (!isOwn && !mayTake()) throw new Refusal(lateReason(order, me))
   return order
 }

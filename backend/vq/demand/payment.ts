@@ -3,8 +3,8 @@ import { area, Refusal, Reply, requireOwn } from '../../shared/request/area'
 import { alreadyPaid, placeOrder, PLATFORM, refundOrder, sell } from '../../shared/money/orders'
 import type { Person } from '../../shared/request/people'
 import { centsOf, ledger, yuan } from '../../shared/money/ledger'
-import { BALANCE, payInWords } from '../checkout'
-import { demandOrders, moveOrder, nameOf, publish, tell, type DemandOrder } from './order'
+import { BALANCE, payByWord } from '../checkout'
+import { demandOrders, moveOrder, nameOf, publish, notifyProgress, type DemandOrder } from './order'
 
 const { route } = area('vq')
 
@@ -12,7 +12,7 @@ const { route } = area('vq')
 export const DEPOSIT = 2000
 
 /** Returns the customer's order. Refuses it if it isn't in the state in which this payment is due. */
-function toPay(id: unknown, me: Person, state: OrderState): DemandOrder {
+function requireDueOrder(id: unknown, me: Person, state: OrderState): DemandOrder {
   const order = requireOwn(demandOrders, id, me)
   if (order.state === 'cancelled') throw new Refusal('订单已取消')
   if (order.state !== state) throw alreadyPaid()
@@ -21,7 +21,7 @@ function toPay(id: unknown, me: Person, state: OrderState): DemandOrder {
 sell('vq', 'deposit', {
   subject: '上门服务定金',
   price({ id }, me) {
-    const { visit } = toPay(id, me, 'unpaid')
+    const { visit } = requireDueOrder(id, me, 'unpaid')
     if (visitStart(visit) < Date.now()) throw new Refusal('该上门时间已过，请重新选择')
     return DEPOSIT
   },
@@ -29,39 +29,39 @@ sell('vq', 'deposit', {
   paid: (payment) => publish(payment.params.id, { deposit: payment.id }),
 })
 route('POST member/fuwudingjin', ({ me, data }) =>
-  payInWords(placeOrder('vq', 'deposit', { id: data.orderid }, me), data, me),
+  payByWord(placeOrder('vq', 'deposit', { id: data.orderid }, me), data, me),
 )
 
 sell('vq', 'service', {
   subject: '上门服务费用',
-  price: ({ id }, me) => toPay(id, me, 'billed').cents,
+  price: ({ id }, me) => requireDueOrder(id, me, 'billed').cents,
   ways: [PLATFORM, BALANCE],
   paid: ({ params }) =>
     void moveOrder(params.id, 'ended', undefined, {}, (order) => {
-      tell(order.personId, `${nameOf(order)}订单已结束，定金${refundOrder(order.deposit)}。`)
+      notifyProgress(order.personId, `${nameOf(order)}订单已结束，定金${refundOrder(order.deposit)}。`)
       ledger('vq').add(order.providerPerson, order.cents, `上门服务收入：${nameOf(order)}`)
-      tell(order.providerPerson, `客户已支付${nameOf(order)}费用${yuan(order.cents)}元，已存入您的余额。`)
+      notifyProgress(order.providerPerson, `客户已支付${nameOf(order)}费用${yuan(order.cents)}元，已存入您的余额。`)
     }),
 })
 route('POST member/payWaiterOrder', ({ me, data }) =>
-  payInWords(placeOrder('vq', 'service', { id: data.worderid }, me), data, me),
+  payByWord(placeOrder('vq', 'service', { id: data.worderid }, me), data, me),
 )
 
-/** Asks the customer for the amount that the provider has entered. */
-export function bill(id: unknown, me: Person, amount: unknown) {
+export function billCustomer(id: unknown, me: Person, amount: unknown) {
   moveOrder(id, 'billed', me, { cents: centsOf(amount) }, (order) =>
-    tell(order.personId, `${nameOf(order)}已完成，请支付${yuan(order.cents)}元。`),
+    notifyProgress(order.personId, `${nameOf(order)}已完成，请支付${yuan(order.cents)}元。`),
   )
   return new Reply('已提交付款金额')
 }
 
 /** Customers choose cash (1) or payment in the app (3); providers confirm the cash (2). */
-const waysToPay: Record<number, OrderState | undefined> = { 1: 'cash', 2: 'ended', 3: 'online' }
+const statesByChoice: Record<number, OrderState | undefined> = { 1: 'cash', 2: 'ended', 3: 'online' }
 route('POST member/offlinePaymentApplication', ({ me, data }) => {
-  const state = waysToPay[Number(data.offlinePayment)]
+  const state = statesByChoice[Number(data.offlinePayment)]
   if (!state) throw new Refusal('请选择支付方式')
   moveOrder(data.worderid, state, me, {}, (order) => {
-    if (state === 'ended') tell(order.personId, `${nameOf(order)}订单已结束，定金${refundOrder(order.deposit)}。`)
+    if (state === 'ended')
+      notifyProgress(order.personId, `${nameOf(order)}订单已结束，定金${refundOrder(order.deposit)}。`)
   })
   return new Reply(state === 'ended' ? '已确认收款' : '等待师傅确认')
 })

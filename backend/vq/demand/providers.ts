@@ -15,7 +15,7 @@ export interface Provider {
   id: string
   personId: string
   isSpecial: typeof MASTER | typeof HOUSEKEEPING | typeof REPAIR
-  does: Work[]
+  work: Work[]
   /** Six-digit code of the district. */
   code: string
 }
@@ -28,14 +28,14 @@ export const providersOf = (personId: string) => providers({ personId })
 export const providersIn = (code: string) => providers({ code: within(code.slice(0, 4) + '00') })
 
 function providers({ personId, code }: { personId?: string; code?: Test }): Provider[] {
-  const own = masters.find({ personId, xianCode: code, approved: true }).map((master): Provider => ({
+  const approvedMasters = masters.find({ personId, xianCode: code, approved: true }).map((master): Provider => ({
     id: master.id,
     personId: master.personId,
     isSpecial: MASTER,
-    does: master.wtSidList.map(({ id }) => workOf(id)),
+    work: master.wtSidList.map(({ id }) => workOf(id)),
     code: master.xianCode,
   }))
-  const listed = companies
+  const listedCompanies = companies
     .find({
       personId,
       citycode: code,
@@ -47,12 +47,12 @@ function providers({ personId, code }: { personId?: string; code?: Test }): Prov
       id: company.id,
       personId: company.personId,
       isSpecial: company.businessType as Provider['isSpecial'],
-      does: [company.businessType === REPAIR ? 'repairs' : 'housekeeping'],
+      work: [company.businessType === REPAIR ? 'repairs' : 'housekeeping'],
       code: company.citycode,
     }))
-  return [...own, ...listed]
+  return [...approvedMasters, ...listedCompanies]
 }
 
 /** Whether the provider offers the service in the order's city. */
-export const suits = ({ vcId, code }: DemandOrder, provider: Provider) =>
-  provider.does.includes(workOf(vcId)) && code.slice(0, 4) === provider.code.slice(0, 4)
+export const isSuitable = ({ vcId, code }: DemandOrder, provider: Provider) =>
+  provider.work.includes(workOf(vcId)) && code.slice(0, 4) === provider.code.slice(0, 4)

@@ -16,17 +16,17 @@ const [BAD, GOOD] = [
 publicRoute('POST waiterServiceEvaluate/listByWaiterId', ({ data }) => {
   const id = String(data.waiterId)
   const providerId = houseServices.get(id)?.cid ?? id
-  const among = (scores?: number[]) => ({ providerId, state: 'rated' as const, score: scores && oneOf(scores) })
-  const wanted = among([undefined, BAD, GOOD][Number(data.type)])
-  const rated = demandOrders.find(wanted, { by: 'ratedAt', newest: true, ...pagination(data) })
+  const matchFor = (scores?: number[]) => ({ providerId, state: 'rated' as const, score: scores && oneOf(scores) })
+  const match = matchFor([undefined, BAD, GOOD][Number(data.type)])
+  const orders = demandOrders.find(match, { by: 'ratedAt', newest: true, ...pagination(data) })
   return {
-    records: rated.map(({ personId, score, ratedAt }): Review => {
+    records: orders.map(({ personId, score, ratedAt }): Review => {
       const { header, nickname: nickName } = authorOf(personId)
       return { header, nickName, score, createTime: dayText(ratedAt) }
     }),
-    total: demandOrders.count(wanted),
-    count: demandOrders.count(among()),
-    goodCount: demandOrders.count(among(GOOD)),
-    badCount: demandOrders.count(among(BAD)),
+    total: demandOrders.count(match),
+    count: demandOrders.count(matchFor()),
+    goodCount: demandOrders.count(matchFor(GOOD)),
+    badCount: demandOrders.count(matchFor(BAD)),
   }
 })

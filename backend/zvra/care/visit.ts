@@ -95,7 +95,7 @@ export function requestVisit(data: Data, me: Person): Care {
 announcement(10, {
   title: '上门邀请',
   text: '有患者邀请您上门，点击查看',
-  news: ({ zvraUpOrderId }) => zvraUpOrderId,
+  key: ({ zvraUpOrderId }) => zvraUpOrderId,
   about: ({ zvraUpOrderId }) => zvraUpOrderId,
   receivers({ zvraUpOrderId }, me) {
     const care = cares.get(String(zvraUpOrderId))
@@ -103,7 +103,7 @@ announcement(10, {
     // The provider has already got a message about another unanswered invitation from this patient.
     const openRequests = cares.find({ personId: me.id, providerId: care.providerId, isVisit: true, state: 'waiting' })
     if (openRequests.some(({ id }) => id < care.id)) return []
-    return [{ personId: care.providerId, opens: { type: '10', zvraUpOrderId: care.id } }]
+    return [{ personId: care.providerId, payload: { type: '10', zvraUpOrderId: care.id } }]
   },
 })
 
