@@ -115,7 +115,7 @@ test('her ball is thrown after the video, and he only loses after an answer', as
 
   await openApp('/pages/login/login', { as: SONG })
   await withoutNetwork(() => reLaunch(SQUARE).then(() => flush(1000)))
-  expect(document.querySelector('.ball-film')).toBeNull()
+  expect(document.querySelector('.ball-video')).toBeNull()
   await reLaunch(SQUARE)
   await flush(1000)
   await tap('关闭')

@@ -8,18 +8,17 @@ export interface HourLuck {
   isCurrentHour: boolean
 }
 
-const names = (all: { getName(): string }[]) => all.map((one) => one.getName())
+const namesOf = (items: { getName(): string }[]) => items.map((item) => item.getName())
 const DAY = 86_400_000
 
-/** Weeks are from Sunday to Saturday; week 1 contains January 1st. */
+/** Weeks begin on Sunday. Week 1 contains January 1st. */
 function weekOf(date: Date) {
   const newYear = new Date(date.getFullYear(), 0, 1)
-  // Rounded, as days with a clock change are shorter or longer.
+  // Rounded, as a clock change makes a day shorter or longer.
   const days = Math.round((new Date(date).setHours(0, 0, 0, 0) - newYear.getTime()) / DAY)
   return Math.ceil((days + newYear.getDay() + 1) / 7)
 }
 
-/** The traditional almanac of a day. */
 export function almanacOf(date: Date) {
   const solar = SolarDay.fromYmd(date.getFullYear(), date.getMonth() + 1, date.getDate())
   const lunar = solar.getLunarDay()
@@ -27,7 +26,7 @@ export function almanacOf(date: Date) {
   const cycle = day.getSixtyCycle()
   const [stem, branch] = [cycle.getHeavenStem(), cycle.getEarthBranch()]
   const [star, mansion] = [day.getTwelveStar(), day.getTwentyEightStar()]
-  const gods = (luck: string) => names(day.getGods().filter((god) => god.getLuck().getName() === luck))
+  const gods = (luck: string) => namesOf(day.getGods().filter((god) => god.getLuck().getName() === luck))
   const now = new Date()
   const currentHour = now.toDateString() === date.toDateString() ? Math.floor((now.getHours() + 1) / 2) % 12 : -1
   return {
@@ -37,8 +36,8 @@ export function almanacOf(date: Date) {
     zodiac: `属${day.getYear().getEarthBranch().getZodiac().getName()}`,
     weekday: `周${solar.getWeek().getName()}`,
     weekNum: weekOf(date),
-    yi: names(day.getRecommends()),
-    ji: names(day.getAvoids()),
+    yi: namesOf(day.getRecommends()),
+    ji: namesOf(day.getAvoids()),
     nayin: cycle.getSound().getName(),
     chong: `冲${branch.getOpposite().getZodiac().getName()}煞${branch.getOminous().getName()}`,
     zhishen: `${star.getName()}(${star.getEcliptic().getLuck().getName()})`,

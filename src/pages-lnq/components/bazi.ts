@@ -3,15 +3,15 @@ export type Element = (typeof ELEMENTS)[number]
 
 const TG = [...'甲乙丙丁戊己庚辛壬癸']
 const DZ = [...'子丑寅卯辰巳午未申酉戌亥']
-const elements = Object.fromEntries([
+const elementByCharacter = Object.fromEntries([
   ...[...'木木火火土土金金水水'].map((element, index) => [TG[index], element]),
   ...[...'水土木木土火火土金金土水'].map((element, index) => [DZ[index], element]),
 ]) as Record<string, Element>
 
 /** The element of a heavenly stem or an earthly branch. */
-export const elementOf = (sign: string) => elements[sign]
+export const elementOf = (character: string) => elementByCharacter[character]
 
-/** The first days of the solar months, from the start of spring. */
+/** The first day of each solar month, as "MM-DD". The year begins with the start of spring. */
 const MONTHS = [
   '02-04',
   '03-06',
@@ -28,9 +28,9 @@ const MONTHS = [
 ]
 const SPRING = MONTHS[0]
 
-const RELATIONS = ['正官格', '七杀格', '正印格', '偏印格', '正财格', '偏财格', '食神格'] as const
-/** For each stem of the day, the stems of the month that result in the patterns in `RELATIONS`, in the same order. */
-const relations: Record<string, string> = {
+const MONTH_PATTERNS = ['正官格', '七杀格', '正印格', '偏印格', '正财格', '偏财格', '食神格'] as const
+/** By the day's stem: the month's stems for each of `MONTH_PATTERNS`, in the same order. */
+const monthStems: Record<string, string> = {
   甲: '辛庚丁丙戊己癸',
   乙: '庚辛丙丁己戊甲',
   丙: '癸壬己戊辛庚乙',
@@ -48,7 +48,7 @@ export interface MingGe {
   advantage: string
   disadvantage: string
 }
-const patterns: Record<(typeof RELATIONS)[number] | '专旺格' | '从弱格' | '普通格', MingGe> = {
+const patterns: Record<(typeof MONTH_PATTERNS)[number] | '专旺格' | '从弱格' | '普通格', MingGe> = {
   正官格: {
     desc: '正官代表规则与名誉，月令透出正官而成此格，为人端正，看重责任。',
     advantage: '做事守信有分寸，重视承诺，适合在稳定的环境里一步步走高。',
@@ -101,7 +101,7 @@ const patterns: Record<(typeof RELATIONS)[number] | '专旺格' | '从弱格' | 
   },
 }
 
-const luckyThings: Record<Element, Record<'color' | 'number' | 'direction', string[]>> = {
+const luckyAttributes: Record<Element, Record<'color' | 'number' | 'direction', string[]>> = {
   木: { color: ['绿色', '青色', '蓝绿色'], number: ['3', '8'], direction: ['东方', '东南方'] },
   火: { color: ['红色', '紫色', '粉红色'], number: ['2', '7'], direction: ['南方', '东方'] },
   土: { color: ['黄色', '棕色', '咖啡色'], number: ['5', '0'], direction: ['中央', '东北方', '西南方'] },
@@ -113,16 +113,16 @@ const PERIODS = DZ.map((branch, index) => {
   const value = [23, 1].map((hour) => String((hour + 2 * index) % 24).padStart(2, '0')).join('-')
   return { text: `${branch}时(${value})`, value }
 })
-/** The twelve double hours of a day. */
+/** The day's twelve double hours. The value is the range of hours, such as "23-01". */
 export const getShiChenList = () => PERIODS
 
-export const NO_CHART = '测算失败，请检查日期是否正确（仅支持1900-2100年）'
+export const INVALID_DATE = '测算失败，请检查日期是否正确（仅支持1900-2100年）'
 export const PILLARS = ['年柱', '月柱', '日柱', '时柱']
 
 export interface Chart {
-  /** Year, month, day and hour: each has a stem and a branch. */
+  /** The pillars of year, month, day and hour. Each is a stem and a branch. */
   bazi: string[]
-  /** How often each element occurs. */
+  /** How often each element occurs in the eight characters. */
   wuxing: Record<Element, number>
   mingGe: MingGe
   lucky: Record<'color' | 'number' | 'direction', string[]> & { desc: string }
@@ -130,17 +130,20 @@ export interface Chart {
 
 const pillar = (stem: number, branch: number) => TG[stem % 10] + DZ[branch % 12]
 
-/** The chart of a birth. Returns `undefined` for an invalid day, or one outside of 1900 to 2100. */
+/**
+ * Returns the chart for a birthday such as "1990-05-21". Returns `undefined` if the day is invalid or not between 1900 and
+ * 2100.
+ */
 export function paiBazi(birthday: string, period = PERIODS[0].value): Chart | undefined {
   const [year, month, day] = birthday.split('-').map(Number)
   const date = new Date(Date.UTC(year, month - 1, day))
   if (!(year >= 1900 && year <= 2100) || date.getUTCMonth() !== month - 1 || date.getUTCDate() !== day) return undefined
 
-  const inYear = date.toISOString().slice(5, 10)
-  // Years and months are counted from the start of spring.
-  const cycle = year - 4 - (inYear < SPRING ? 1 : 0)
-  const monthPlace =
-    inYear < MONTHS[11] ? 10 : inYear < SPRING ? 11 : MONTHS.slice(0, 11).findLastIndex((from) => from <= inYear)
+  const monthDay = date.toISOString().slice(5, 10)
+  // January and early February belong to the previous year.
+  const cycle = year - 4 - (monthDay < SPRING ? 1 : 0)
+  const monthIndex =
+    monthDay < MONTHS[11] ? 10 : monthDay < SPRING ? 11 : MONTHS.slice(0, 11).findLastIndex((from) => from <= monthDay)
   const days = (date.getTime() - Date.UTC(1900, 0, 1)) / 86_400_000
   const hour = Math.max(
     0,
@@ -148,28 +151,28 @@ export function paiBazi(birthday: string, period = PERIODS[0].value): Chart | un
   )
   const bazi = [
     pillar(cycle, cycle),
-    pillar(2 * (cycle % 10) + 2 + monthPlace, 2 + monthPlace),
+    pillar(2 * (cycle % 10) + 2 + monthIndex, 2 + monthIndex),
     pillar(days, days + 10),
     pillar(2 * (days % 10) + hour, hour),
   ]
 
   const wuxing = Object.fromEntries(ELEMENTS.map((element) => [element, 0])) as Chart['wuxing']
-  for (const sign of bazi.join('')) wuxing[elementOf(sign)]++
+  for (const character of bazi.join('')) wuxing[elementOf(character)]++
   return { bazi, wuxing, mingGe: patterns[getMingGe(bazi, wuxing)], lucky: getLuckyInfo(wuxing) }
 }
 
 export function getMingGe([, month, [dayStem]]: string[], wuxing: Chart['wuxing']): keyof typeof patterns {
   const counts = Object.values(wuxing)
-  const most = Math.max(...counts)
-  if (most >= 6 && Math.min(...counts) <= 1) return '专旺格'
-  if (wuxing[elementOf(dayStem)] <= 1 && most >= 5) return '从弱格'
-  return RELATIONS[relations[dayStem].indexOf(month[0])] ?? '普通格'
+  const highest = Math.max(...counts)
+  if (highest >= 6 && Math.min(...counts) <= 1) return '专旺格'
+  if (wuxing[elementOf(dayStem)] <= 1 && highest >= 5) return '从弱格'
+  return MONTH_PATTERNS[monthStems[dayStem].indexOf(month[0])] ?? '普通格'
 }
 
 /** Returns the lucky things that strengthen the weakest element. */
 function getLuckyInfo(wuxing: Chart['wuxing']): Chart['lucky'] {
-  const least = Math.min(...Object.values(wuxing))
-  const weakest = ELEMENTS.find((element) => wuxing[element] === least)!
+  const lowest = Math.min(...Object.values(wuxing))
+  const weakest = ELEMENTS.find((element) => wuxing[element] === lowest)!
   const desc = `你的五行中${weakest}属性较弱，${weakest}对应的幸运属性可辅助补偏救弊，仅供娱乐参考`
-  return { ...luckyThings[weakest], desc }
+  return { ...luckyAttributes[weakest], desc }
 }

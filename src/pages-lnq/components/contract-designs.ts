@@ -1,13 +1,12 @@
 export interface ContractDesign {
   background: string
-  /** The colour of the text. */
   colour: string
   vows: string[]
 }
 const background = (number: number) => `/pages-lnq/static/engagementContract/template${number}.png`
 const BROWN = '#8b4513'
 
-/** The designs of an engagement certificate, in the order of display. */
+/** The designs of the engagement certificate. */
 export const designs: ContractDesign[] = [
   {
     background: background(1),

@@ -5,34 +5,33 @@ import { navigateTo } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { becomeMember, getMemberLevel, getMemberPrice, getPersonalMember } from '@/utils/api-lnq'
 
-/** A membership grade with its price and benefits. */
 export interface MemberGrade {
   gradeId: number
   gradeName: string
-  /** The id for orders. */
+  /** Identifies the grade in orders. */
   costId: string
   price: number | string
+  /** The price before the discount. */
   yuanjia: number | string
   benefits: string[]
   icons: { text: string; picture: string }[]
-  /** Whether it is the highest grade, which is recommended. */
   recommend: boolean
 }
 
-const codes: Record<string, number> = { GOLD_VIP_FEE: 1, PLATINUM_VIP_FEE: 2, DIAMOND_VIP_FEE: 3 }
+const gradeIds: Record<string, number> = { GOLD_VIP_FEE: 1, PLATINUM_VIP_FEE: 2, DIAMOND_VIP_FEE: 3 }
 const icon = (text: string, name: string) => ({ text, picture: `/pages-lnq/static/image/member/${name}.png` })
 const icons = [icon('会员专享', 'exclusive'), icon('特殊标识', 'badge'), icon('电话查看', 'phone')]
 
-/** Loads all grades, the highest first. `ownTeacher` is the text of the icon for teachers in the highest grade. */
+/** Returns the highest grade first. `ownTeacher` is the highest grade's label for the benefit of having teachers. */
 export async function loadGrades(ownTeacher = '情感老师'): Promise<MemberGrade[]> {
   const teachers: Record<number, string> = { 2: '情感老师', 3: ownTeacher }
-  // The price list has priority over the grades' own prices.
+  // Prices in the price list replace the grades' own.
   const [{ data: grades }, { data: prices }] = await Promise.all([getMemberLevel(), getMemberPrice()]).catch(() =>
     Promise.reject({ message: '获取会员信息失败' }),
   )
   return (grades ?? []).toReversed().map((grade: Grade, index) => {
     const gradeId = Number(grade.gradeId)
-    const cost = (prices ?? []).findLast(({ costCode }) => codes[costCode] === gradeId)
+    const cost = (prices ?? []).findLast(({ costCode }) => gradeIds[costCode] === gradeId)
     const teacher = teachers[gradeId]
     return {
       gradeId,
@@ -47,31 +46,33 @@ export async function loadGrades(ownTeacher = '情感老师'): Promise<MemberGra
   })
 }
 
-export interface Held {
+/** The user's membership. */
+export interface HeldGrade {
+  /** 0 without a membership. */
   gradeId: number
   /** "2027.04.05"; empty if unknown. */
   until: string
 }
-export const heldIn = (membership?: Membership | null): Held => ({
+export const heldGradeOf = (membership?: Membership | null): HeldGrade => ({
   gradeId: Number(membership?.gradeId) || 0,
   until: (membership?.expireDate ?? '').split(' ')[0].replaceAll('-', '.'),
 })
 /**
- * Loads the user's grade. Uses the grade that is stored on the phone if it is higher or the request fails. Rejects if
- * the request fails and no grade is stored, so that members aren't asked to buy a membership.
+ * Returns the stored grade if it is higher or the request fails. Rejects if the request fails and no grade is stored:
+ * members must not be asked to buy a membership.
  */
-export async function loadHeld(): Promise<Held> {
-  const known = Number(storage.get('isMember')) || 0
+export async function loadHeldGrade(): Promise<HeldGrade> {
+  const storedGradeId = Number(storage.get('isMember')) || 0
   const response = await getPersonalMember().catch((error) => {
-    if (!known) throw error
+    if (!storedGradeId) throw error
   })
-  const { gradeId, until } = heldIn(response?.data)
-  const held = { gradeId: Math.max(known, gradeId), until }
+  const { gradeId, until } = heldGradeOf(response?.data)
+  const held = { gradeId: Math.max(storedGradeId, gradeId), until }
   storage.set('isMember', held.gradeId)
   return held
 }
 
-/** Orders a grade at the price that the page shows, and opens its checkout. */
+/** Sends the shown price, so that the backend can refuse an old one. */
 export async function buyGrade(grade: MemberGrade | undefined, isAgreed: boolean) {
   if (!isAgreed) return toast('请先同意用户续费协议')
   if (!grade?.costId) return toast('会员信息不完整')

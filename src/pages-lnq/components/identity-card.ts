@@ -4,69 +4,67 @@ import type { FormUploads } from '@/components/form/form-page'
 import { toast, withLoading } from '@/platform/dialogs'
 import { getRealNameAuthentication, recognizeIdCard } from '@/utils/api-lnq'
 
-type Sides = Pick<RealName, 'cardPic1' | 'cardPic2'>
-type Told = Pick<RealName, 'realName' | 'cardNo'>
+type Pictures = Pick<RealName, 'cardPic1' | 'cardPic2'>
+type CardText = Pick<RealName, 'realName' | 'cardNo'>
 
-/** Returns the name and number from the portrait side, whatever the backend's field names are. */
-function textIn({ name, realName, idName, id_name, num, idNumber, cardNo, idCard }: IdCardText): Told {
-  const text = (...all: (string | null | undefined)[]) => all.find(Boolean)?.trim() ?? ''
-  return { realName: text(name, realName, idName, id_name), cardNo: text(num, idNumber, cardNo, idCard) }
+/** Backends use different names for these fields. */
+function cardTextOf({ name, realName, idName, id_name, num, idNumber, cardNo, idCard }: IdCardText): CardText {
+  const firstText = (...texts: (string | null | undefined)[]) => texts.find(Boolean)?.trim() ?? ''
+  return { realName: firstText(name, realName, idName, id_name), cardNo: firstText(num, idNumber, cardNo, idCard) }
 }
 
 /**
- * Recognises both sides of an identity card when they are added to the form, and passes on the name and number. After a
- * refusal, the user has to choose another picture. After a network error, the next attempt sends the same picture
- * again.
+ * Recognises the pictures of an identity card in a form. `onText` gets the name and the number. Each picture is sent
+ * once, but again after a network error.
  */
-export function identityCard(told: (card: Told) => void) {
-  const readings = new Map<string, Promise<boolean>>()
-  let portrait = ''
+export function identityCard(onText: (text: CardText) => void) {
+  /** Whether a picture shows the right side, by URL. */
+  const results = new Map<string, Promise<boolean>>()
+  let portraitSide = ''
 
-  async function ask(side: 'face' | 'back', picture: string): Promise<boolean> {
+  async function send(side: 'face' | 'back', picture: string): Promise<boolean> {
     try {
       const { data } = await recognizeIdCard(picture, side)
-      const isRead = side === 'back' || Boolean(data)
-      if (!isRead) toast('识别失败，请重试')
-      if (side === 'face' && data && picture === portrait) told(textIn(data))
-      return isRead
+      const isRecognized = side === 'back' || Boolean(data)
+      if (!isRecognized) toast('识别失败，请重试')
+      // The user may have chosen another picture in the meantime.
+      if (side === 'face' && data && picture === portraitSide) onText(cardTextOf(data))
+      return isRecognized
     } catch (error) {
-      if (!isRefusal(error)) readings.delete(picture)
+      if (!isRefusal(error)) results.delete(picture)
       toastError(error)
       return false
     }
   }
-  function read(side: 'face' | 'back', picture: string): Promise<boolean> {
+  function recognizeOnce(side: 'face' | 'back', picture: string): Promise<boolean> {
     if (!picture) return Promise.resolve(true)
-    const reading = readings.get(picture) ?? ask(side, picture)
-    readings.set(picture, reading)
-    return reading
+    const result = results.get(picture) ?? send(side, picture)
+    results.set(picture, result)
+    return result
   }
-  const readAll = ({ cardPic1, cardPic2 }: Sides) => {
-    portrait = cardPic1
-    return Promise.all([read('face', cardPic1), read('back', cardPic2)])
+  const recognizeBoth = ({ cardPic1, cardPic2 }: Pictures) => {
+    portraitSide = cardPic1
+    return Promise.all([recognizeOnce('face', cardPic1), recognizeOnce('back', cardPic2)])
   }
 
   return {
-    read: (form: Sides) => void readAll(form),
-    /**
-     * Loads the card of an earlier verification. Its pictures aren't checked again. Returns an empty object if there is
-     * none.
-     */
-    async known(): Promise<Partial<RealName>> {
+    recognize: (form: Pictures) => void recognizeBoth(form),
+    /** Loads the card of an earlier verification, whose pictures aren't sent again. Without one, returns `{}`. */
+    async loadEarlier(): Promise<Partial<RealName>> {
       const card: Partial<RealName> = (await dataIfFound(getRealNameAuthentication())) ?? {}
-      for (const picture of [card.cardPic1, card.cardPic2]) if (picture) readings.set(picture, Promise.resolve(true))
+      for (const picture of [card.cardPic1, card.cardPic2]) if (picture) results.set(picture, Promise.resolve(true))
       return card
     },
     /**
-     * Waits for uploads and returns whether the pictures show the two sides of a card. Shows a toast if not. Missing
-     * pictures are reported by the form.
+     * Waits for uploads, and returns whether the pictures show both sides of a card. If not, shows a toast. The form
+     * itself reports missing pictures.
      */
-    async isRead(form: Sides, uploads: FormUploads): Promise<boolean> {
-      const isCard = async () => {
+    async check(form: Pictures, uploads: FormUploads): Promise<boolean> {
+      const areBothRecognized = async () => {
         await Promise.all([...uploads].map((finish) => finish()))
-        return !(await readAll(form)).includes(false)
+        return !(await recognizeBoth(form)).includes(false)
       }
-      if (await withLoading(isCard())) return true
+      if (await withLoading(areBothRecognized())) return true
       toast('请正确上传身份证')
       return false
     },

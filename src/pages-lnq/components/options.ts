@@ -6,7 +6,7 @@ export interface Choice {
 }
 const choices = (...texts: string[]): Choice[] => texts.map((text, index) => ({ text, value: index + 1 }))
 
-/** Choices in a profile, by the backend's codes. */
+/** `value` is the backend's code, from 1. */
 export const genders = choices('男', '女')
 export const educations = choices('高中及以下', '大专', '本科', '本科及以上')
 export const incomes = choices('8000以下', '8000-15000', '15000-30000', '30000-60000', '60000元以上')
@@ -16,22 +16,20 @@ export const relations = choices('本人', '父亲', '母亲')
 export const yesNo = choices('是', '否')
 export const hasOrNot = choices('有', '无')
 
-/** Returns the choices with "any" as the first one. */
 export const orAny = (options: Choice[]) => [{ text: '不限', value: '' as const }, ...options]
 
-/** The text of a code; empty if it is missing or unknown. */
+/** Returns an empty string for a missing or unknown code. */
 export const labelOf = (options: Choice[], code: unknown) =>
   options.find(({ value }) => value === Number(code))?.text ?? ''
 
 /** "25岁~32岁", "25岁以上", "32岁以下" */
-function range(least: unknown, most: unknown, unit: string) {
-  const [from, to] = [Number(least), Number(most)]
-  if (from && to) return `${from}${unit}~${to}${unit}`
-  if (from) return `${from}${unit}以上`
-  return to ? `${to}${unit}以下` : ''
+function range(min: unknown, max: unknown, unit: string) {
+  if (Number(min) && Number(max)) return `${Number(min)}${unit}~${Number(max)}${unit}`
+  if (Number(min)) return `${Number(min)}${unit}以上`
+  return Number(max) ? `${Number(max)}${unit}以下` : ''
 }
 
-/** Returns partner criteria as texts. The texts of missing criteria are empty. */
+/** Returns partner criteria for display. Missing ones are empty strings. */
 export function wishTexts(wishes: PartnerCriteria) {
   const others = [
     wishes.income && `月收入${labelOf(incomes, wishes.income) || '暂无要求'}`,

@@ -6,14 +6,14 @@ import type { PaymentProvider, Prepared } from '@/platform/payment'
 import { getOrderById, goPay, refreshOrderStatus } from '@/utils/api-lnq'
 import { isCancelled, isFromApp, payOnce, type Method, type Purchase } from '@/utils/purchases'
 
-/** Payment methods in orders. */
+/** The backend's codes for payment methods. */
 export const ALIPAY: PayType = 1
 export const WECHAT_PAY: PayType = 2
 export const COINS: PayType = 4
 export const COINS_AND_ALIPAY: PayType = 5
 export const COINS_AND_WECHAT: PayType = 6
-/** Error codes of a payment: not enough coins, and coins not allowed. */
-export const [TOO_FEW, NO_COINS] = [5000, 9999]
+/** Error codes of a payment. */
+export const [NOT_ENOUGH_COINS, COINS_NOT_ALLOWED] = [5000, 9999]
 
 const providers: Partial<Record<PayType, PaymentProvider>> = {
   [ALIPAY]: 'alipay',
@@ -21,24 +21,24 @@ const providers: Partial<Record<PayType, PaymentProvider>> = {
   [WECHAT_PAY]: 'wxpay',
   [COINS_AND_WECHAT]: 'wxpay',
 }
-/** Returns what the payment app needs. Throws if something is missing. */
-function billIn({ payType, ...reply }: PayReply): Prepared {
+/** Returns the data for the payment app. Throws if a field is missing. */
+function paymentDataOf({ payType, ...response }: PayReply): Prepared {
   const provider = providers[Number(payType) as PayType]
   if (!provider) throw { message: '不支持的支付方式' }
-  if (!(provider === 'alipay' ? reply.alipayString : reply.prepayId)) throw { message: '支付参数错误' }
-  if (provider === 'alipay') return reply.alipayString!
-  const paySign = reply.paySign || reply.sign
+  if (!(provider === 'alipay' ? response.alipayString : response.prepayId)) throw { message: '支付参数错误' }
+  if (provider === 'alipay') return response.alipayString!
+  const paySign = response.paySign || response.sign
   if (!paySign) throw { message: '支付参数不完整，请联系客服' }
   return {
-    timeStamp: String(reply.timeStamp || Math.floor(Date.now() / 1000)),
-    nonceStr: reply.nonceStr || Math.random().toString(36).slice(2),
-    package: reply.package || reply.packageValue || `prepay_id=${reply.prepayId}`,
-    signType: reply.signType || 'RSA',
+    timeStamp: String(response.timeStamp || Math.floor(Date.now() / 1000)),
+    nonceStr: response.nonceStr || Math.random().toString(36).slice(2),
+    package: response.package || response.packageValue || `prepay_id=${response.prepayId}`,
+    signType: response.signType || 'RSA',
     paySign,
   }
 }
 
-/** Pays an order, and gives the backend time to confirm it before `showSuccess`. Rejects with the backend's refusal. */
+/** Waits up to 20 s for the backend to confirm the payment, then calls `showSuccess`. Rejects if nothing was paid. */
 export async function payDatingOrder(
   purchase: Purchase,
   makeOrder: () => Promise<string>,
@@ -49,13 +49,13 @@ export async function payDatingOrder(
   async function bill(order: string) {
     const { data, message } = await goPay(order, payType)
     if (!data) throw { message }
-    return billIn({ ...data, payType: data.payType ?? payType })
+    return paymentDataOf({ ...data, payType: data.payType ?? payType })
   }
   const charge = (order: string, key: string) => goPay(order, payType, { idempotencyKey: key })
   const method: Method<string> = provider ? { provider, bill } : { charge }
   try {
     await payOnce(purchase, makeOrder, method, async (order) => {
-      await awaitPayment(order)
+      await waitForPayment(order)
       await showSuccess(order)
     })
   } catch (error) {
@@ -66,29 +66,23 @@ export async function payDatingOrder(
 }
 
 const PAID = 2
-/**
- * Returns whether an order is paid. If the backend hasn't heard from the payment service yet, it is asked to check
- * there.
- */
+/** If the payment isn't confirmed yet, the backend checks it with the payment service. */
 export async function isOrderPaid(orderId: string): Promise<boolean> {
   const { status, payStatus } = (await getOrderById(orderId)).data
   if (Number(payStatus) !== PAID) return Number(status) === PAID
   return Number((await refreshOrderStatus(orderId)).data?.status) === PAID
 }
 
-const [TRIES, PAUSE] = [10, 2000]
-/** Waits until the backend has noticed a payment, for about 20 s. */
-async function awaitPayment(orderId: string) {
+const [MAX_CHECKS, CHECK_INTERVAL_MS] = [10, 2000]
+async function waitForPayment(orderId: string) {
   showLoading('验证支付状态...')
   await refreshOrderStatus(orderId).catch(() => undefined)
-  for (let tries = 1; tries <= TRIES; tries++) {
+  for (let checks = 1; checks <= MAX_CHECKS; checks++) {
     if (await isOrderPaid(orderId).catch(() => false)) break
-    await new Promise((resolve) => setTimeout(resolve, PAUSE))
+    await new Promise((resolve) => setTimeout(resolve, CHECK_INTERVAL_MS))
   }
   hideLoading()
 }
 
-/**
- * Opens the page that confirms a payment. All other pages are closed, so users can't return to the finished payment.
- */
-export const celebratePayment = () => reLaunch('/pages-lnq/mine/authentication/success')
+/** Closes all other pages, so that users can't return to the finished payment. */
+export const openPaymentSuccess = () => reLaunch('/pages-lnq/mine/authentication/success')

@@ -1,10 +1,9 @@
 import type { OwnProfile, PartnerCriteria } from 'contract/lnq/profiles'
 import type { FormRow } from '@/components/form/rows'
 import { educations, hasOrNot, houses, incomes, marriages, relations, yesNo } from './options'
-import type { Codes } from './place-field.vue'
+import type { PlaceCodes } from './place-field.vue'
 
-/** The form's fields, with the backend's names. */
-export type Told = Pick<
+export type ProfileInput = Pick<
   OwnProfile,
   | 'headImage'
   | 'background'
@@ -28,13 +27,13 @@ export type Told = Pick<
   | 'contact'
   | 'wechatId'
 >
-export interface ProfileFields extends Told {
-  place: Codes
+export interface ProfileFields extends ProfileInput {
+  place: PlaceCodes
 }
-const between = (least: number, most: number) => ({
-  test: (text: string) => Number(text) >= least && Number(text) <= most,
+const between = (min: number, max: number) => ({
+  test: (text: string) => Number(text) >= min && Number(text) <= max,
 })
-/** The profile fields of a user or a matchmaker's client. */
+/** Form rows for the profile of a user or a matchmaker's client. */
 export const profileRows: FormRow<ProfileFields>[] = [
   { field: 'declaration', label: '社交宣言', kind: 'area', max: 15, hint: '请输入社交宣言' },
   { field: 'nationality', label: '民族', max: 20, hint: '请输入你的民族' },
@@ -71,32 +70,32 @@ export const profileRows: FormRow<ProfileFields>[] = [
   { field: 'contact', label: '联系方式', max: 40, hint: '请输入你的联系方式' },
   { field: 'wechatId', label: '微信号', max: 40, hint: '请输入微信号' },
 ]
-const [YOUNGEST, OLDEST] = [18, 90]
-/** The range of birthdays, and the default of the picker. */
-export function birthdays() {
+const [MIN_AGE, MAX_AGE] = [18, 90]
+/** `initial` is the date that the picker shows first. */
+export function birthdayRange() {
   const now = new Date()
   const year = now.getFullYear()
   return {
-    from: new Date(year - OLDEST, 0, 1),
-    to: new Date(year - YOUNGEST, now.getMonth(), now.getDate()),
-    first: `${Math.min(2000, year - YOUNGEST)}-01-01`,
+    from: new Date(year - MAX_AGE, 0, 1),
+    to: new Date(year - MIN_AGE, now.getMonth(), now.getDate()),
+    initial: `${Math.min(2000, year - MIN_AGE)}-01-01`,
   }
 }
-/** Leaves out rows that don't apply to the current answers. */
-export const rowsFor = <Row extends { field: string }>(rows: Row[], { defect }: Pick<Told, 'defect'>) =>
+/** Hides the description of a disability if there is none. */
+export const visibleRows = <Row extends { field: string }>(rows: Row[], { defect }: Pick<ProfileInput, 'defect'>) =>
   rows.filter(({ field }) => field !== 'defectDesc' || Number(defect) === 1)
 
-/** Partner criteria in the format of a form. */
+/** Partner criteria as form fields. */
 export interface Wishes extends Omit<PartnerCriteria, 'province' | 'city' | 'region' | 'regName'> {
-  place: Codes
+  place: PlaceCodes
   minYear: number | null
   maxYear: number | null
   minHeight: number | null
   maxHeight: number | null
 }
-export const noPlace = (): Codes => ({ province: '', city: '', region: '' })
-export const noWishes = (): Wishes => ({
-  place: noPlace(),
+export const emptyPlace = (): PlaceCodes => ({ province: '', city: '', region: '' })
+export const emptyWishes = (): Wishes => ({
+  place: emptyPlace(),
   minYear: null,
   maxYear: null,
   minHeight: null,
@@ -109,14 +108,13 @@ export const noWishes = (): Wishes => ({
   otherInfo: '',
 })
 
-/** Converts a profile for the request. */
-export function sentProfile<Form extends ProfileFields>({ place, ...told }: Form) {
+export function profileRequest<Form extends ProfileFields>({ place, ...fields }: Form) {
   const { province, city, region } = place
   return {
-    ...told,
-    height: Number(told.height) || ('' as const),
-    weight: Number(told.weight) || ('' as const),
-    mortgage: (Number(told.mortgage) || null) as Told['mortgage'],
+    ...fields,
+    height: Number(fields.height) || ('' as const),
+    weight: Number(fields.weight) || ('' as const),
+    mortgage: (Number(fields.mortgage) || null) as ProfileInput['mortgage'],
     province,
     city,
     region,
@@ -125,7 +123,7 @@ export function sentProfile<Form extends ProfileFields>({ place, ...told }: Form
     districtCode: region,
   }
 }
-export function sentWishes({ place, ...others }: Wishes) {
+export function wishesRequest({ place, ...others }: Wishes) {
   const codes = ['education', 'income', 'haveCar', 'needHouse', 'hasSiblings'] as const
   const texts = Object.fromEntries(codes.map((field) => [field, String(others[field] ?? '')]))
   return { ...others, ...texts, ...place }

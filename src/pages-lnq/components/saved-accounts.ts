@@ -2,12 +2,12 @@ import type { SavedAccount } from 'contract/lnq/settings'
 import { readAccount } from '@/common/accounts'
 import { seal } from '@/platform/secrets'
 import { storage } from '@/platform/storage'
-import { loadOwnProfile } from './myself'
+import { loadOwnProfile } from './own-profile'
 
 const KEY = 'multiAccounts'
-const MAX = 10
+const MAX_ACCOUNTS = 10
 
-/** The accounts that were used on this phone, latest login first. Each user is listed once. */
+/** The accounts that were used on this phone, each user once. */
 export function getAccountList(): SavedAccount[] {
   let stored: unknown
   try {
@@ -17,15 +17,15 @@ export function getAccountList(): SavedAccount[] {
   }
   const byUser = new Map<string, SavedAccount>()
   for (const account of Array.isArray(stored) ? (stored as SavedAccount[]) : []) {
-    const known = byUser.get(String(account.userId))
-    if (account.userId && !(Number(known?.loginTime) >= Number(account.loginTime)))
+    const earlier = byUser.get(String(account.userId))
+    if (account.userId && !(Number(earlier?.loginTime) >= Number(account.loginTime)))
       byUser.set(String(account.userId), account)
   }
   return [...byUser.values()]
 }
 const saveAccountList = (accounts: SavedAccount[]) => storage.set(KEY, JSON.stringify(accounts))
 
-/** Adds the current account at the top. Its token is encrypted for this phone. */
+/** Adds the current account, or updates it. The token is encrypted for this phone. */
 export async function saveCurrentAccount() {
   const userInfo = await loadOwnProfile()
   const userId = String(userInfo.userId)
@@ -33,7 +33,7 @@ export async function saveCurrentAccount() {
     id: userId,
     userId,
     name: userInfo.nickName || null,
-    // The number used for the login may be missing in the profile.
+    // The profile may lack the number that was used for the login.
     phone: userInfo.tel || (await readAccount().catch(() => undefined))?.username || '',
     wechatNickname: userInfo.wxNickname ?? '',
     gender: userInfo.gender ?? '',
@@ -44,8 +44,8 @@ export async function saveCurrentAccount() {
     userInfo,
     loginTime: Date.now(),
   }
-  const others = getAccountList().filter((other) => String(other.userId) !== userId)
-  saveAccountList([account, ...others].sort((a, b) => b.loginTime - a.loginTime).slice(0, MAX))
+  const others = getAccountList().filter((account) => String(account.userId) !== userId)
+  saveAccountList([account, ...others].sort((a, b) => b.loginTime - a.loginTime).slice(0, MAX_ACCOUNTS))
 }
 
 export const deleteAccount = (userId: string) =>

@@ -5,17 +5,17 @@ export type Level = '1' | '2'
 export const GOLD = '2'
 
 /** Whether the user's membership includes this teacher. Rejects if that can't be checked. */
-export async function mayConsult(level: string | number): Promise<boolean> {
+export async function canConsult(level: string | number): Promise<boolean> {
   const { data: rights } = await getVipUserPermission()
-  const needed = { '1': 'teacher' as const, [GOLD]: 'goldTeacher' as const }[String(level)]
+  const permission = { '1': 'teacher' as const, [GOLD]: 'goldTeacher' as const }[String(level)]
   // Teachers of other levels are available to everyone.
-  return !needed || Number(rights?.[needed]) === 1
+  return !permission || Number(rights?.[permission]) === 1
 }
 
 export const portraitOf = ({ photo, headImage, avatar, gender }: Partial<Teacher>) =>
   [photo, headImage, avatar].find((picture) => picture?.trim()) ??
   `/pages-lnq/static/user/${Number(gender) === 1 ? 'male' : 'female'}.png`
 
-/** Splits a list that may also be a text with "|". */
-export const entriesOf = (told?: string | string[] | null) =>
-  (Array.isArray(told) ? told : (told ?? '').split('|')).filter((entry) => entry.trim())
+/** Some backends send lists as a string with "|". */
+export const entriesOf = (list?: string | string[] | null) =>
+  (Array.isArray(list) ? list : (list ?? '').split('|')).filter((entry) => entry.trim())

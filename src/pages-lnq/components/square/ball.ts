@@ -5,11 +5,11 @@ import { currentPage, navigateTo } from '@/platform/navigation'
 import { openSheet } from '@/platform/sheets'
 import { useUserStore } from '@/store/user'
 import { grabBall, isshowthrowBall } from '@/utils/api-lnq'
-import BallFilm from './ball-film.vue'
+import BallVideo from './ball-video.vue'
 
 const [MAN, WOMAN] = [1, 2]
-/** The minimum time between two requests, in ms. */
-const PAUSE = 7_200_000
+/** The app asks the backend at most once in this time. */
+const MIN_INTERVAL_MS = 7_200_000
 
 declare module '@/platform/storage' {
   interface Stored {
@@ -18,10 +18,10 @@ declare module '@/platform/storage' {
   }
 }
 
-/** The result of a man's attempt until it is shown. `hers` is the id of the woman whose ball he has caught. */
-let reached: { by: string; hers: string; caught: boolean } | undefined
+/** The result of an attempt to catch the ball, until it is shown. `throwerId` is empty if the attempt has failed. */
+let catchResult: { userId: string; throwerId: string; hasCaught: boolean } | undefined
 
-/** A daily game: a woman can throw a ball, and a man can try to catch one. */
+/** A daily game: women throw a ball, and men try to catch one. */
 export async function playBall() {
   const user = useUserStore()
   const userId = String(user.userInfo?.userId ?? '')
@@ -29,37 +29,37 @@ export async function playBall() {
   if (isGuest() || !userId || ![MAN, WOMAN].includes(gender)) return
   const key = `ball_api_last_time_${gender === WOMAN ? 'throw' : 'grab'}_${userId}` as const
   const page = currentPage()
-  if (reached?.by !== userId) {
-    reached = undefined
-    if (Date.now() - Number(userStorage.get(key)) < PAUSE) return
-    if (!(await (gender === WOMAN ? mayThrow() : reach(userId)))) return
+  if (catchResult?.userId !== userId) {
+    catchResult = undefined
+    if (Date.now() - Number(userStorage.get(key)) < MIN_INTERVAL_MS) return
+    if (!(await (gender === WOMAN ? canThrow() : tryToCatch(userId)))) return
     userStorage.set(key, Date.now())
   }
-  // If another page is open by now, the game is shown later.
+  // If the user has opened another page, the game is shown later.
   if (currentPage() !== page) return gender === WOMAN ? userStorage.remove(key) : undefined
 
-  const { hers = '', caught = false } = reached ?? {}
-  reached = undefined
+  const { throwerId = '', hasCaught = false } = catchResult ?? {}
+  catchResult = undefined
   await openSheet(
-    BallFilm,
-    { throws: gender === WOMAN, caught, toProfile: Boolean(hers) },
+    BallVideo,
+    { isThrower: gender === WOMAN, hasCaught, opensProfile: Boolean(throwerId) },
     { from: 'full', dismissed: null },
   )
   user.markVideoWatchedToday(userId)
-  if (hers && currentPage() === page) void navigateTo('/pages-lnq/index/userDetail', { userId: hers })
+  if (throwerId && currentPage() === page) void navigateTo('/pages-lnq/index/userDetail', { userId: throwerId })
 }
 
-async function mayThrow(): Promise<boolean> {
+async function canThrow(): Promise<boolean> {
   const response = await isshowthrowBall().catch(() => undefined)
   return [1, '1', true, 'true'].includes(response?.data as never)
 }
-async function reach(by: string): Promise<boolean> {
+async function tryToCatch(userId: string): Promise<boolean> {
   try {
-    reached = { by, hers: String((await grabBall()).data ?? ''), caught: true }
+    catchResult = { userId, throwerId: String((await grabBall()).data ?? ''), hasCaught: true }
   } catch (error) {
-    // There is nothing to show without a response, or if the user can't take part.
+    // There is no result without a response, or if the user can't take part.
     if (!isRefusal(error) || /今[日天]已抢过|未设置性别|只能由/.test(errorMessage(error))) return false
-    reached = { by, hers: '', caught: false }
+    catchResult = { userId, throwerId: '', hasCaught: false }
   }
   return true
 }

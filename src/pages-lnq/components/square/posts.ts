@@ -5,25 +5,21 @@ import type { TileFile } from '@/components/media/picture-tiles.vue'
 import { share, shareLink } from '@/components/share/share'
 import { toast } from '@/platform/dialogs'
 import { shareSquare } from '@/utils/api-lnq'
-import { timeOf } from '../talk/times'
+import { toMs } from '../talk/times'
 
 export const isVideo = ({ fileType }: SquareFile) => Number(fileType) === 2
-/** Whether an emotion teacher has written the post. */
-export const isTeachers = ({ teacherId }: SquarePost) => Number(teacherId) > 0
-export const isMine = (post: SquarePost) => post.userId === userId('lnq')
+export const isFromTeacher = ({ teacherId }: SquarePost) => Number(teacherId) > 0
+export const isOwnPost = (post: SquarePost) => post.userId === userId('lnq')
 
-/** Newest first. Posts without a date come last, in their original order. */
-export const byDate = <Post extends SquarePost>(posts: Post[]): Post[] =>
-  posts.toSorted((a, b) => timeOf(b.createDate) - timeOf(a.createDate))
+/** Newest first, posts without a date last. */
+export const sortByDate = <Post extends SquarePost>(posts: Post[]): Post[] =>
+  posts.toSorted((a, b) => toMs(b.createDate) - toMs(a.createDate))
 
-const OPENED = Date.now()
-/**
- * Returns the URL of a video. External URLs get a parameter that changes at each start of the app, as the cache may
- * contain videos that were deleted.
- */
-export function addressOf({ url, fileUrl, videoUrl, thumbUrl }: SquareFile): string {
-  const address = (url || fileUrl || videoUrl || thumbUrl || '').trim()
-  return /^https?:/.test(address) ? `${address}${address.includes('?') ? '&' : '?'}_t=${OPENED}` : address
+const APP_STARTED_AT = Date.now()
+/** Adds a parameter to external URLs that changes with each start of the app, as browsers may cache deleted videos. */
+export function videoUrlOf(file: SquareFile): string {
+  const url = (file.url || file.fileUrl || file.videoUrl || file.thumbUrl || '').trim()
+  return /^https?:/.test(url) ? `${url}${url.includes('?') ? '&' : '?'}_t=${APP_STARTED_AT}` : url
 }
 export const tilesOf = (files: SquareFile[]): TileFile[] =>
   files.map((file) => ({
@@ -33,18 +29,17 @@ export const tilesOf = (files: SquareFile[]): TileFile[] =>
     type: isVideo(file) ? 'video' : 'picture',
   }))
 
-/** The first `most` characters. */
-function beginning(text: string, most: number) {
+function shorten(text: string, maxLength: number) {
   const characters = [...text]
-  return characters.length > most ? `${characters.slice(0, most).join('')}...` : text
+  return characters.length > maxLength ? `${characters.slice(0, maxLength).join('')}...` : text
 }
-/** Shares a post by WeChat. Returns true if it was sent, which the backend counts. */
+/** Shares a post on WeChat. Returns whether it was shared. */
 export async function sharePost(post: SquarePost): Promise<boolean> {
   const { squareId, content, squareFiles, headImage, photo } = post
   const [file] = squareFiles ?? []
   const card = {
-    title: content ? beginning(content, 30) : '来自Lunetta的动态分享',
-    summary: content ? beginning(content, 50) : '快来Lunetta看看这条动态吧',
+    title: content ? shorten(content, 30) : '来自Lunetta的动态分享',
+    summary: content ? shorten(content, 50) : '快来Lunetta看看这条动态吧',
     picture: file?.thumbUrl || file?.fileUrl || headImage || photo || '/pages-lnq/static/user/female.png',
     link: shareLink({ squareId }),
   }
@@ -54,25 +49,29 @@ export async function sharePost(post: SquarePost): Promise<boolean> {
   return true
 }
 
-const FRESH = 300_000
+const LIKE_LIFETIME_MS = 300_000
 const keyOf = ({ squareId }: SquarePost) => `square_like_status_${squareId}` as const
-/** Keeps the user's latest like when an older copy of the post is loaded. */
-export function keepLike(post: SquarePost) {
+/** The stored like replaces the one in older copies of the post, for five minutes. */
+export function storeLike(post: SquarePost) {
   const { squareId, lnqShareLikes, likeNum } = post
-  const kept: SquareLikeStatus = {
+  const storedLike: SquareLikeStatus = {
     squareId,
     isLiked: Boolean(lnqShareLikes?.length),
     likeNum: likeNum ?? 0,
     updateTime: Date.now(),
   }
-  userStorage.set(keyOf(post), kept)
+  userStorage.set(keyOf(post), storedLike)
 }
-export function withKeptLike(post: SquarePost): SquarePost {
-  const kept = userStorage.get(keyOf(post))
-  if (!kept || !(Date.now() - kept.updateTime < FRESH)) return post
-  return { ...post, lnqShareLikes: kept.isLiked ? [likeOf(post)] : [], likeNum: kept.likeNum || post.likeNum }
+export function withStoredLike(post: SquarePost): SquarePost {
+  const storedLike = userStorage.get(keyOf(post))
+  if (!storedLike || !(Date.now() - storedLike.updateTime < LIKE_LIFETIME_MS)) return post
+  return {
+    ...post,
+    lnqShareLikes: storedLike.isLiked ? [newLike(post)] : [],
+    likeNum: storedLike.likeNum || post.likeNum,
+  }
 }
-export const likeOf = ({ squareId }: SquarePost) => ({
+export const newLike = ({ squareId }: SquarePost) => ({
   squareId,
   userId: userId('lnq'),
   createDate: new Date().toISOString(),

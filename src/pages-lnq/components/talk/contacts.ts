@@ -4,49 +4,52 @@ import { latest, partialResults, unlessBusy } from '@/common/calls'
 import { asNumber } from '@/common/formats'
 import { confirm, toast } from '@/platform/dialogs'
 import { applyViewPhoneOrWechat, getMyWechat, getPageApplyUserInfo } from '@/utils/api-lnq'
-import { answerRequest, contactOf, mayExchange, type Request } from './requests'
+import { answerRequest, contactRequestOf, canExchange, type ExchangeRequest } from './requests'
 
-const PAGE = { currentPage: 1, pageSize: 100 }
-const kinds = { 手机号: 1, 微信号: 2 } as const
+const FIRST_PAGE = { currentPage: 1, pageSize: 100 }
+const applyTypes = { 手机号: 1, 微信号: 2 } as const
 
-/** The requests for contact data between two users. `changed` is called when new data may be visible. */
-export function contactsWith(peerId: string, changed: () => unknown) {
+/** Requests for phone numbers and WeChat ids between two users. `onChange` is called when new data may be visible. */
+export function contactExchange(peerId: string, onChange: () => unknown) {
   const contacts = reactive({
-    requests: [] as Request[],
+    requests: [] as ExchangeRequest[],
     busy: false,
 
     async load() {
-      const lists = partialResults(getPageApplyUserInfo(PAGE), getMyWechat({ ...PAGE, userId: peerId }))
-      const answers = await latest(contacts, lists).catch(() => undefined)
-      if (!answers) return
-      // If one of the lists can't be loaded, its requests stay as they were.
-      const told = answers.map((response, index) => {
-        const isMine = index === 1
-        if (!response) return contacts.requests.filter((request) => request.isMine === isMine)
-        return rowsOf(response).rows.map(contactOf(isMine))
+      const lists = partialResults(getPageApplyUserInfo(FIRST_PAGE), getMyWechat({ ...FIRST_PAGE, userId: peerId }))
+      const responses = await latest(contacts, lists).catch(() => undefined)
+      if (!responses) return
+      // If a list can't be loaded, its requests stay as they were.
+      const requests = responses.map((response, index) => {
+        const isOwn = index === 1
+        if (!response) return contacts.requests.filter((request) => request.isOwn === isOwn)
+        return rowsOf(response).rows.map(contactRequestOf(isOwn))
       })
-      contacts.requests = told.flat().filter(({ otherId }) => otherId === peerId)
+      contacts.requests = requests.flat().filter(({ otherId }) => otherId === peerId)
     },
-    async ask(what: keyof typeof kinds) {
+    async requestContact(kind: keyof typeof applyTypes) {
       const isOpen = contacts.requests.some(
-        (request) => request.isMine && request.what === what && request.state === 'open',
+        (request) => request.isOwn && request.kind === kind && request.state === 'open',
       )
       if (isOpen) return toast('已申请，请等待对方同意')
-      if (!(await confirm({ title: '申请交换', text: `是否申请交换${what}？` }))) return
-      if (!(await mayExchange(what))) return
-      await tell(() => applyViewPhoneOrWechat({ recvId: asNumber(peerId), applyType: kinds[what] }), '申请已发送')
+      if (!(await confirm({ title: '申请交换', text: `是否申请交换${kind}？` }))) return
+      if (!(await canExchange(kind))) return
+      await runAndReload(
+        () => applyViewPhoneOrWechat({ recvId: asNumber(peerId), applyType: applyTypes[kind] }),
+        '申请已发送',
+      )
     },
-    async answer(request: Request, isAgreed: boolean) {
-      if (isAgreed && !(await mayExchange(request.what))) return
-      await tell(() => answerRequest(request, isAgreed), isAgreed ? '已同意' : '已拒绝')
+    async answer(request: ExchangeRequest, isAgreed: boolean) {
+      if (isAgreed && !(await canExchange(request.kind))) return
+      await runAndReload(() => answerRequest(request, isAgreed), isAgreed ? '已同意' : '已拒绝')
     },
   })
-  const tell = (call: () => Promise<unknown>, words: string) =>
+  const runAndReload = (request: () => Promise<unknown>, message: string) =>
     unlessBusy(contacts, async () => {
       try {
-        await call()
-        toast(words, { icon: 'success' })
-        await Promise.all([contacts.load(), changed()])
+        await request()
+        toast(message, { icon: 'success' })
+        await Promise.all([contacts.load(), onChange()])
       } catch (error) {
         toastError(error)
       }

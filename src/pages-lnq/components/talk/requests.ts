@@ -13,114 +13,112 @@ import {
   getSystemMessage,
   refuseExchangePhoto,
 } from '@/utils/api-lnq'
-import { hasWechat } from '../myself'
-import { timeOf } from './times'
+import { ensureWechatId } from '../own-profile'
+import { toMs } from './times'
 
-const [AGREED, REFUSED] = [2, 3] as const
-const NOWHERE = 404
+const [ACCEPTED, REFUSED] = [2, 3] as const
+const NOT_FOUND = 404
 
-interface Dated {
-  /** Unique across all kinds. */
+interface BaseRow {
+  /** Unique among notices and requests. */
   id: string
+  /** In ms. */
   time: number
 }
-export interface Notice extends Dated {
+export interface Notice extends BaseRow {
   title: string
   lines: string[]
-  /** The id of the user whose profile opens with a tap. */
-  aboutId?: string
+  /** The id of the user whose profile opens on a tap. */
+  profileId?: string
 }
-/** A request to see somebody's number or photos. */
-export interface Request extends Dated {
+/** A request to see another user's phone number, WeChat id or photos. */
+export interface ExchangeRequest extends BaseRow {
   /** The backend's id. */
   requestId: string
-  what: '手机号' | '微信号' | '照片'
-  /** Whether the user has sent it. */
-  isMine: boolean
+  kind: '手机号' | '微信号' | '照片'
+  /** Whether the user has sent the request. */
+  isOwn: boolean
   otherId: string
   state: 'open' | 'agreed' | 'refused'
 }
-export type News = Notice | Request
+export type NoticeRow = Notice | ExchangeRequest
 
 const stateOf = (status: unknown) =>
-  (({ [AGREED]: 'agreed', [REFUSED]: 'refused' }) as const)[Number(status)] ?? ('open' as const)
+  (({ [ACCEPTED]: 'agreed', [REFUSED]: 'refused' }) as const)[Number(status)] ?? ('open' as const)
 
 const OPENS_PROFILE = 3
 const noticeOf = ({ msgId, id, title, content, createDate, createTime, sendId, msgType }: SystemNotice): Notice => ({
   id: msgId || (id ?? ''),
-  time: timeOf(createDate || createTime),
+  time: toMs(createDate || createTime),
   title: title || '系统通知',
   lines: (content ?? '').split('\n').filter((line) => line.trim()),
-  aboutId: (Number(msgType) === OPENS_PROFILE && sendId) || undefined,
+  profileId: (Number(msgType) === OPENS_PROFILE && sendId) || undefined,
 })
-export const contactOf =
-  (isMine: boolean) =>
-  ({ applyId, applyType, senderId, recvId, status, createDate, createTime }: ContactRequest): Request => ({
-    id: `${isMine ? 'my_apply' : 'apply'}_${applyId}`,
-    time: timeOf(createDate || createTime),
+export const contactRequestOf =
+  (isOwn: boolean) =>
+  ({ applyId, applyType, senderId, recvId, status, createDate, createTime }: ContactRequest): ExchangeRequest => ({
+    id: `${isOwn ? 'my_apply' : 'apply'}_${applyId}`,
+    time: toMs(createDate || createTime),
     requestId: applyId,
-    what: Number(applyType) === 1 ? '手机号' : '微信号',
-    isMine,
-    otherId: isMine ? recvId : senderId,
+    kind: Number(applyType) === 1 ? '手机号' : '微信号',
+    isOwn,
+    otherId: isOwn ? recvId : senderId,
     state: stateOf(status),
   })
-const photosOf =
-  (isMine: boolean) =>
-  ({ exchangeId, applyId, applyedId, status, createDate, createTime }: PhotoExchange): Request => ({
-    id: `${isMine ? 'my_photo' : 'photo'}_${exchangeId}`,
-    time: timeOf(createDate || createTime),
+const photoRequestOf =
+  (isOwn: boolean) =>
+  ({ exchangeId, applyId, applyedId, status, createDate, createTime }: PhotoExchange): ExchangeRequest => ({
+    id: `${isOwn ? 'my_photo' : 'photo'}_${exchangeId}`,
+    time: toMs(createDate || createTime),
     requestId: exchangeId,
-    what: '照片',
-    isMine,
-    otherId: isMine ? applyedId : applyId,
+    kind: '照片',
+    isOwn,
+    otherId: isOwn ? applyedId : applyId,
     state: stateOf(status),
   })
 
-const ALL = { currentPage: 1, pageSize: 0 }
-const SOME = { currentPage: 1, pageSize: 10 }
-/** Loads notices and requests, newest first. `missing` contains the errors of those that couldn't be loaded. */
-export async function loadNews(): Promise<{ rows: News[]; missing: unknown[] }> {
+const ALL_ROWS = { currentPage: 1, pageSize: 0 }
+const LATEST_ROWS = { currentPage: 1, pageSize: 10 }
+/** Returns notices and requests, newest first. `errors` contains the errors of those that couldn't be loaded. */
+export async function loadNotices(): Promise<{ rows: NoticeRow[]; errors: unknown[] }> {
   const me = userId('lnq')
-  const kinds: Promise<News[]>[] = [
+  const kinds: Promise<NoticeRow[]>[] = [
     getSystemMessage({ size: 20, page: 1 }).then((response) => rowsOf(response).rows.map(noticeOf)),
-    // Some backends also return the user's own requests here.
-    getPageApplyUserInfo(ALL).then((response) =>
+    // Some backends include the user's own requests.
+    getPageApplyUserInfo(ALL_ROWS).then((response) =>
       rowsOf(response)
         .rows.filter(({ recvId }) => recvId === me)
-        .map(contactOf(false)),
+        .map(contactRequestOf(false)),
     ),
-    getExchangePhotoList(SOME).then((response) =>
+    getExchangePhotoList(LATEST_ROWS).then((response) =>
       rowsOf(response)
         .rows.filter(({ applyedId }) => applyedId === me)
-        .map(photosOf(false)),
+        .map(photoRequestOf(false)),
     ),
-    getMyExchangePhotoList(SOME).then((response) => rowsOf(response).rows.map(photosOf(true))),
-    getMyWechat(ALL).then((response) => rowsOf(response).rows.map(contactOf(true))),
+    getMyExchangePhotoList(LATEST_ROWS).then((response) => rowsOf(response).rows.map(photoRequestOf(true))),
+    getMyWechat(ALL_ROWS).then((response) => rowsOf(response).rows.map(contactRequestOf(true))),
   ]
-  const answers = await Promise.allSettled(kinds)
-  const rows = answers.flatMap((answer) => (answer.status === 'fulfilled' ? answer.value : []))
+  const results = await Promise.allSettled(kinds)
+  const rows = results.flatMap((result) => (result.status === 'fulfilled' ? result.value : []))
   return {
     rows: rows.sort((a, b) => b.time - a.time),
-    missing: answers.flatMap((answer) => (answer.status === 'rejected' ? [answer.reason] : [])),
+    errors: results.flatMap((result) => (result.status === 'rejected' ? [result.reason] : [])),
   }
 }
 
 /** Returns the phone number or WeChat id that the other user has shared, or an empty string. */
-export const sharedBy = (other: Partial<ContactProfile> | undefined, { what }: Pick<Request, 'what'>) =>
-  (what === '手机号' ? other?.tel : other?.wechatId) || ''
+export const sharedContactOf = (other: Partial<ContactProfile> | undefined, { kind }: Pick<ExchangeRequest, 'kind'>) =>
+  (kind === '手机号' ? other?.tel : other?.wechatId) || ''
 
-/**
- * Returns whether the user can exchange this kind of data. A WeChat id is only exchanged if the user has one, so this
- * asks for a missing one.
- */
-export const mayExchange = async (what: Request['what']) => what !== '微信号' || hasWechat()
+/** To exchange WeChat ids, the user needs one. Asks for it if it is missing. */
+export const canExchange = async (kind: ExchangeRequest['kind']) => kind !== '微信号' || ensureWechatId()
 
-export async function answerRequest({ what, requestId }: Request, isAgreed: boolean) {
-  if (what !== '照片') return getApplyUserInfoById(requestId, isAgreed ? AGREED : REFUSED)
+export async function answerRequest({ kind, requestId }: ExchangeRequest, isAgreed: boolean) {
+  if (kind !== '照片') return getApplyUserInfoById(requestId, isAgreed ? ACCEPTED : REFUSED)
   if (!isAgreed) {
     return refuseExchangePhoto(requestId).catch((error) => {
-      // Some backends don't store refusals. The request is then only removed from this list.
-      if (Number(error.code) !== NOWHERE) throw error
+      // Some backends can't refuse requests. The row then only disappears from this list.
+      if (Number(error.code) !== NOT_FOUND) throw error
     })
   }
   const response = await confirmExchangePhoto(requestId)

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { editStickers, partsOf, previewOf, toCodes, toLetters } from './stickers'
+import { editStickers, partsOf, previewOf, toCodes, toCharacters } from './stickers'
 
-const face = toLetters('[lunet_3]')
+const face = toCharacters('[lunet_3]')
 
 test.each([
   ['a code that was typed becomes its picture', '你好[lunet_3]', '你好[lunet_3', `你好${face}`],
@@ -12,7 +12,7 @@ test.each([
 ])('%s', (_, typed, before, text) => expect(editStickers(typed, before)).toBe(text))
 
 test('a sent message contains codes, and is shown with words and stickers', () => {
-  const sent = toCodes(`看${face}看${toLetters('[emoji3_7]')}`.trim())
+  const sent = toCodes(`看${face}看${toCharacters('[emoji3_7]')}`.trim())
   expect(sent).toBe('看[lunet_3]看[emoji3_7]')
   expect(partsOf(sent)).toMatchObject(['看', { code: '[lunet_3]' }, '看', { url: expect.stringContaining('(9).png') }])
   expect([previewOf(sent), previewOf('x', 1), previewOf('一二三四五六七八九十'.repeat(2) + '一')]).toEqual([

@@ -5,13 +5,15 @@ import { chooseImages, type MediaSource } from '@/platform/media'
 import { askPermission } from '@/platform/permissions'
 import { renxiangshenhe } from '@/utils/api-lnq'
 
-/** Pictures from the camera or the album. Without a `source`, the user is asked. */
+/** Lets the user take or choose pictures. Without a `source`, asks whether to use the camera or the album. */
 export async function choosePictures({ count = 1, source }: { count?: number; source?: MediaSource } = {}) {
-  const from = source ? (await askPermission(source)) && source : await azUpload()
-  return from ? chooseImages({ count: from === 'camera' ? 1 : count, source: [from as MediaSource] }) : []
+  const mediaSource = source ? (await askPermission(source)) && source : await azUpload()
+  return mediaSource
+    ? chooseImages({ count: mediaSource === 'camera' ? 1 : count, source: [mediaSource as MediaSource] })
+    : []
 }
 
-/** Chooses and uploads a picture. Returns `undefined` if that was cancelled or refused. */
+/** Returns the URL of the uploaded picture, or `undefined` if the user cancels or the upload fails. */
 export async function uploadPicture(source?: MediaSource): Promise<string | undefined> {
   const [file] = await choosePictures({ source })
   if (!file) return
@@ -23,5 +25,5 @@ export async function uploadPicture(source?: MediaSource): Promise<string | unde
   }
 }
 
-/** Whether a picture can be used as a profile picture. */
-export const isPortrait = async (address: string) => (await renxiangshenhe(address)).data === true
+/** Whether the backend accepts a profile picture. */
+export const isPortrait = async (url: string) => (await renxiangshenhe(url)).data === true

@@ -4,7 +4,7 @@ import { toast } from '@/platform/dialogs'
 import { openInbox } from '@/platform/inbox'
 import { sendVerifyCode } from '@/utils/api-lnq'
 
-/** Sends an SMS code and shows the result. Returns true if it was sent. */
+/** Sends an SMS code and shows a toast. Returns whether it was sent. */
 export async function sendDatingCode(phone: string): Promise<boolean> {
   if (!PHONE.test(phone)) {
     toast(phone ? '请输入正确的手机号' : '请输入手机号')
@@ -21,13 +21,13 @@ export async function sendDatingCode(phone: string): Promise<boolean> {
   }
 }
 
-const KINDS = [/[a-zA-Z]/, /\d/, /[!-/:-@[-_{|}]/]
+const CHARACTER_KINDS = [/[a-zA-Z]/, /\d/, /[!-/:-@[-_{|}]/]
 export const PASSWORD_RULE = '8-20位密码，至少包括英文字母、数字、特殊符号中的2种'
-/** Why a new password is invalid; `undefined` if it is valid. */
-export function lackIn(password: string, again: string, name = '新密码'): string | undefined {
+/** Returns why a new password can't be used, or `undefined`. */
+export function passwordError(password: string, repeated: string, name = '新密码'): string | undefined {
   if (!password) return `请输入${name}`
   const isStrong = password.length >= 8 && password.length <= 20
-  if (!isStrong || KINDS.filter((kind) => kind.test(password)).length < 2) return '密码格式不符合要求'
-  if (!again) return `请再次输入${name}`
-  return password === again ? undefined : '两次输入的密码不一致'
+  if (!isStrong || CHARACTER_KINDS.filter((kind) => kind.test(password)).length < 2) return '密码格式不符合要求'
+  if (!repeated) return `请再次输入${name}`
+  return password === repeated ? undefined : '两次输入的密码不一致'
 }

@@ -1,0 +1,235 @@
+import type { ChatMessage } from 'contract/lnq/chat'
+import { reactive } from 'vue'
+import { markReported, toastError } from '@/common/answers'
+import { asNumber } from '@/common/formats'
+import { drafts, userStorage } from '@/common/user-storage'
+import { onSessionEnd, thisSession, userId } from '@/common/session'
+import { uploadFile } from '@/common/upload'
+import { getChatHistory, loadOfflineMessage, markMessageRead, sendMessage } from '@/utils/api-lnq'
+import { datingSocket } from '@/utils/websocket-lnq'
+import { chatList } from './chat-list'
+import { toMs } from './times'
+
+type MessageType = '0' | 'image' | 'voice'
+/** A message on the phone. */
+export interface StoredMessage {
+  /** The backend's id, or a temporary one until the message is sent. */
+  id: string
+  tmpId?: string
+  type: MessageType
+  /** Text with codes for stickers, or a URL. */
+  content: string
+  /** Length of a recording, in seconds; 0 for other messages. */
+  duration: number
+  isSelf: boolean
+  /** In ms. */
+  time: number
+  status: 'uploading' | 'sending' | 'sent' | 'failed'
+}
+/** The backend's codes. */
+const typeCodes = { '0': 0, image: 1, voice: 3 } as const
+const messageTypeOf = (type: unknown): MessageType => (({ 1: 'image', 3: 'voice' }) as const)[Number(type)] ?? '0'
+
+const PAGE_SIZE = 20
+/** For each conversation. */
+const MAX_STORED = 100
+/** How long the typing indicator is shown after each frame. */
+const TYPING_MS = 3000
+declare module '@/platform/storage' {
+  interface Stored {
+    [messages: `chat_messages_${string}`]: StoredMessage[]
+    /** The id of the latest message. */
+    [last: `chat_last_msg_id_${string}`]: number
+  }
+}
+const keyOf = (peerId: string) => `chat_messages_${peerId}` as const
+const lastKeyOf = (peerId: string) => `chat_last_msg_id_${peerId}` as const
+/** Unsent messages are stored separately, as they are kept when the session ends. */
+const unsentKeyOf = (peerId: string) => `weifasong_lnq_${peerId}`
+
+function newTmpId(): string {
+  const suffix = Array.from(crypto.getRandomValues(new Uint8Array(9)), (byte) => (byte % 36).toString(36))
+  return `msg_${Date.now()}_${suffix.join('')}`
+}
+
+/** Uploads a file that only the two users can open. */
+async function uploadMedia(file: File, type: MessageType): Promise<string> {
+  const isImage = type === 'image'
+  const url = await uploadFile('lnq', file, { takes: isImage ? 'picture' : 'sound', paper: true })
+  // `false` means that the upload has already shown the reason.
+  if (!url) throw url === false ? markReported({}) : { message: isImage ? '图片上传失败' : '语音上传失败' }
+  return url
+}
+
+function createChat(peerId: string) {
+  const isCurrent = thisSession()
+  const isMine = ({ sendId }: ChatMessage) => sendId === userId('lnq')
+  let typingTimer: ReturnType<typeof setTimeout> | undefined
+  /** Files that are being uploaded, by `tmpId`. */
+  const files = new Map<string, File>()
+
+  function storeMessages() {
+    if (!isCurrent()) return
+    userStorage.set(keyOf(peerId), chat.messages.filter(({ status }) => status === 'sent').slice(-MAX_STORED))
+    // Files are only in memory, so their messages can't be stored.
+    const unsent = chat.messages.filter(({ status, tmpId = '' }) => status !== 'sent' && !files.has(tmpId))
+    if (unsent.length) drafts.set(unsentKeyOf(peerId), unsent)
+    else drafts.remove(unsentKeyOf(peerId))
+  }
+  const loadStored = (): StoredMessage[] => [
+    ...(userStorage.get(keyOf(peerId)) || []),
+    ...(drafts.get<StoredMessage[]>(unsentKeyOf(peerId)) || []).map((message) => ({
+      ...message,
+      status: 'failed' as const,
+    })),
+  ]
+  const lastStoredId = () => Number(userStorage.get(lastKeyOf(peerId))) || 0
+  /** Also compares the senders, so that users can't replace each other's messages by sending the same `tmpId`. */
+  const isSame = (stored: StoredMessage, message: ChatMessage) =>
+    stored.id === String(message.id) ||
+    (Boolean(message.tmpId) && stored.tmpId === message.tmpId && stored.isSelf === isMine(message))
+  /** Adds messages from the backend. Known ones are updated. */
+  function merge(received: ChatMessage[]) {
+    for (const message of received) {
+      const { id, tmpId, content, type, duration, sendTime } = message
+      const time = toMs(sendTime) || Date.now()
+      const known = chat.messages.find((known) => isSame(known, message))
+      if (known) {
+        files.delete(known.tmpId ?? '')
+        Object.assign(known, { id: String(id), content, time, status: 'sent' })
+      } else if (content?.trim()) {
+        chat.messages.push({
+          id: String(id),
+          tmpId: tmpId ?? undefined,
+          type: messageTypeOf(type),
+          content,
+          duration: Number(duration) || 0,
+          isSelf: isMine(message),
+          time,
+          status: 'sent',
+        })
+      }
+    }
+    chat.messages.sort((a, b) => a.time - b.time)
+    const lastId = Math.max(lastStoredId(), ...received.map(({ id }) => Number(id) || 0))
+    if (lastId && isCurrent()) userStorage.set(lastKeyOf(peerId), lastId)
+    storeMessages()
+  }
+  const isInChat = ({ sendId, recvId }: ChatMessage) => [sendId, recvId].includes(peerId)
+
+  async function deliver(message: StoredMessage) {
+    const { tmpId = '' } = message
+    try {
+      const file = files.get(tmpId)
+      if (file) message.content = await uploadMedia(file, message.type)
+      files.delete(tmpId)
+      // Don't send it as another user who has logged in during the upload.
+      if (!isCurrent()) return
+      message.status = 'sending'
+      const { type, content, duration } = message
+      const { data } = await sendMessage({
+        tmpId,
+        recvId: asNumber(peerId),
+        content,
+        type: typeCodes[type],
+        ...(type === 'voice' && { duration }),
+      })
+      message.id = String((typeof data === 'object' ? data?.msgId || data?.id : data) || tmpId)
+      message.status = 'sent'
+    } catch (error) {
+      // The socket may have confirmed it in the meantime.
+      if (message.status !== 'sent') {
+        message.status = 'failed'
+        toastError(error)
+      }
+    }
+    storeMessages()
+  }
+  function add(type: MessageType, content: string, { file, duration = 0 }: { file?: File; duration?: number } = {}) {
+    const tmpId = newTmpId()
+    if (file) files.set(tmpId, file)
+    const status = file ? 'uploading' : 'sending'
+    // Keeps the order if the phone's clock is slow.
+    const time = Math.max(Date.now(), (chat.messages.at(-1)?.time ?? 0) + 1)
+    chat.messages.push({ id: tmpId, tmpId, type, content, duration, isSelf: true, time, status })
+    storeMessages()
+    chatList.addMessage({ peerId, content, type, time, isSelf: true })
+    void deliver(chat.messages.at(-1)!)
+  }
+
+  const chat = reactive({
+    /** Oldest first. */
+    messages: loadStored(),
+    loaded: false,
+    failed: false,
+    isTyping: false,
+
+    /** Loads the latest messages. Later calls load those that the socket has missed. */
+    async load() {
+      chat.failed = false
+      try {
+        if (chat.loaded) {
+          const { data } = await loadOfflineMessage(lastStoredId())
+          const missed = (data ?? []).filter(isInChat)
+          missed.forEach(updateChatList)
+          return merge(missed)
+        }
+        const { data } = await getChatHistory({ friendId: peerId, page: 1, size: PAGE_SIZE })
+        const newest = data ?? []
+        const overlaps = chat.messages.some((known) => newest.some((message) => isSame(known, message)))
+        // There may be a gap between the stored messages and the new ones.
+        if (newest.length >= PAGE_SIZE && !overlaps)
+          chat.messages = chat.messages.filter(({ status }) => status !== 'sent')
+        merge(newest)
+        chat.loaded = true
+      } catch {
+        chat.failed = !chat.messages.length
+      }
+    },
+    markRead() {
+      chatList.markRead(peerId)
+      void markMessageRead(peerId).catch(() => undefined)
+    },
+    sendText: (text: string) => add('0', text),
+    sendImage: (file: File) => add('image', URL.createObjectURL(file), { file }),
+    sendVoice: (file: File, seconds: number) =>
+      add('voice', URL.createObjectURL(file), { file, duration: Math.round(seconds) }),
+    /** Keeps the `tmpId`, so that the backend doesn't store the message twice. */
+    resend(message: StoredMessage) {
+      if (message.status !== 'failed') return
+      message.status = files.has(message.tmpId ?? '') ? 'uploading' : 'sending'
+      void deliver(message)
+    },
+    receive(message: ChatMessage) {
+      merge([message])
+      if (isMine(message)) return
+      chat.isTyping = false
+      if (chatList.openPeerId === peerId) chat.markRead()
+    },
+    showTyping() {
+      chat.isTyping = true
+      clearTimeout(typingTimer)
+      typingTimer = setTimeout(() => (chat.isTyping = false), TYPING_MS)
+    },
+  })
+  const updateChatList = (message: ChatMessage) =>
+    chatList.addMessage({ ...message, peerId, time: toMs(message.sendTime) || Date.now(), isSelf: isMine(message) })
+  return chat
+}
+export type Chat = ReturnType<typeof createChat>
+
+const chats = new Map<string, Chat>()
+onSessionEnd(() => chats.clear())
+export function chatWith(peerId: string): Chat {
+  const chat = chats.get(peerId) ?? createChat(peerId)
+  chats.set(peerId, chat)
+  return chat
+}
+datingSocket.listen({
+  onMessage(message) {
+    chats.get(message.sendId)?.receive(message)
+    chats.get(message.recvId)?.receive(message)
+  },
+  onTyping: (userId) => chats.get(userId)?.showTyping(),
+  onReady: () => void chats.get(chatList.openPeerId)?.load(),
+})
