@@ -1,7 +1,7 @@
 import { fillImageCache } from '@/common/image-cache'
 import { isGuest, userId } from '@/common/session'
 import { languageOf } from '@/common/translator'
-import { allHere } from '@/components/home/pictures'
+import { untilPicturesLoaded } from '@/components/home/pictures'
 import { intercept, pageStack } from '@/platform/navigation'
 import { permissionState } from '@/platform/permissions'
 import { pushEnabled, setBadge, subscribePush } from '@/platform/push'
@@ -35,7 +35,7 @@ export const app = {
     storage.set('jindutiao', 0)
     // These downloads wait, so that the first pages and the home tab load faster.
     const firstScreens = new Promise((resolve) => setTimeout(resolve, 6000))
-    void fillImageCache(() => firstScreens.then(allHere))
+    void fillImageCache(() => firstScreens.then(untilPicturesLoaded))
     void loadLanguage()
     void loadDisplaySwitches()
   },

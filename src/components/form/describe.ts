@@ -8,20 +8,24 @@ import { fieldsOf, type FormRow } from './rows'
  * Returns the label of a field with its value. Pictures, and choices whose list couldn't be loaded, only have the
  * label.
  */
-async function wordsOf({ field, label, kind = 'text', options }: FormRow<Fields>, record: Fields): Promise<string> {
-  const offered = typeof options === 'function' ? await options().catch(() => []) : options
-  const isShown = !['pictures', 'identity'].includes(kind) && offered?.length !== 0
+async function describeField(
+  { field, label, kind = 'text', options }: FormRow<Fields>,
+  record: Fields,
+): Promise<string> {
+  const loadedOptions = typeof options === 'function' ? await options().catch(() => []) : options
+  const isShown = !['pictures', 'identity'].includes(kind) && loadedOptions?.length !== 0
   const texts = [record[field]]
     .flat()
     .filter((value) => typeof value === 'string' || typeof value === 'number')
-    .map((value) => (kind === 'html' ? textIn(String(value)) : textOf(offered ?? [], value)))
+    .map((value) => (kind === 'html' ? textIn(String(value)) : textOf(loadedOptions ?? [], value)))
   return `${label} ${isShown ? texts.join('、') : ''}`.trim()
 }
 /** Returns a text for the user about what was changed elsewhere. */
-export async function describe({ fields, latest, list, row }: Conflict, known: FormRow<Fields>[]) {
-  const rows = list ? known.find(({ field }) => field === list)!.itemRows! : known
+export async function describeConflict({ fields, latest, list, row }: Conflict, formRows: FormRow<Fields>[]) {
+  const rows = list ? formRows.find(({ field }) => field === list)!.itemRows! : formRows
   const name = row ? String(row[rows[0].field]) : ''
   if (!latest) return `${name} 已删除`
-  const changed = rows.filter((one) => fieldsOf(one).some((field) => fields.includes(field)))
-  return [name, ...(await Promise.all(changed.map((one) => wordsOf(one, latest))))].filter(Boolean).join('\n')
+  const changedRows = rows.filter((row) => fieldsOf(row).some((field) => fields.includes(field)))
+  const texts = await Promise.all(changedRows.map((row) => describeField(row, latest)))
+  return [name, ...texts].filter(Boolean).join('\n')
 }

@@ -16,40 +16,40 @@ interface Draft extends Changes {
 }
 
 /** How often drafts are stored while the user types, in ms: storing is slow on old phones. */
-const PAUSE = 800
-const LIFETIME = 7 * 24 * 3600_000
+const SAVE_INTERVAL_MS = 800
+const LIFETIME_MS = 7 * 24 * 3600_000
 
 /** Returns the user's draft, unless it is too old. */
 export function loadDraft(key: string): Changes | undefined {
   const draft = drafts.get<Draft>(key)
   if (!draft || (draft.writer && draft.writer !== userId('vq'))) return
-  if (Date.now() - draft.savedAt <= LIFETIME) return draft
+  if (Date.now() - draft.savedAt <= LIFETIME_MS) return draft
   drafts.remove(key)
 }
 
 /** Stores the draft of a form. `changes` returns `undefined` if there is nothing worth storing. */
-export function draftStore(key: () => string, changes: () => Changes | undefined) {
+export function draftStore(key: () => string, readChanges: () => Changes | undefined) {
   const owner = userId('vq')
   let timer = 0
-  function stop() {
+  function cancelTimer() {
     clearTimeout(timer)
     timer = 0
   }
   function save() {
-    stop()
-    const found = changes()
+    cancelTimer()
+    const changes = readChanges()
     // The session may have expired in the meantime.
     const writer = userId('vq') || owner
-    if (found) drafts.set(key(), { ...found, savedAt: Date.now(), writer } satisfies Draft)
+    if (changes) drafts.set(key(), { ...changes, savedAt: Date.now(), writer } satisfies Draft)
     else drafts.remove(key())
   }
   return {
     save,
-    saveSoon: () => void (timer ||= window.setTimeout(save, PAUSE)),
+    saveSoon: () => void (timer ||= window.setTimeout(save, SAVE_INTERVAL_MS)),
     /** Saves a pending draft immediately. */
     flush: () => void (timer && save()),
     remove() {
-      stop()
+      cancelTimer()
       drafts.remove(key())
     },
   }

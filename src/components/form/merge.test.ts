@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { Fields } from './content'
 import { merge, mergeTexts } from './merge'
 
-const options = { groups: [['text'], ['region', 'city', 'code'], ['spouses']], lists: { spouses: 'name' } }
+const options = { groups: [['text'], ['region', 'city', 'code'], ['spouses']], nameFields: { spouses: 'name' } }
 const [lan, mei] = [
   { id: 1, name: '兰' },
   { id: 2, name: '梅' },

@@ -8,36 +8,39 @@ import { differs, isEmpty, type Fields } from './content'
 import { draftStore, loadDraft, type Changes } from './drafts'
 import type { FormPage, FormUploads, RegisterRows, LoadFailure } from './form-page'
 import { leavePage } from './leave'
-import { merge } from './merge'
+import { merge, type Conflict } from './merge'
 import { restoredDrafts } from './restored'
 import { fieldsOf, type FormRow } from './rows'
-import { describe } from './describe'
+import { describeConflict } from './describe'
 
 const copyOf = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value))
-const pick = (record: Fields, fields: string[]): Fields =>
-  Object.fromEntries(fields.flatMap((field) => (field in record ? [[field, record[field]]] : [])))
-/** Backends send null or "null" for empty fields. The form uses its own empty values. */
-const filled = (record: Fields, empty: Fields): Fields => {
-  const known = Object.entries(record).filter(([, value]) => (value ?? 'null') !== 'null')
-  return { ...empty, ...Object.fromEntries(known) }
+const pickFields = (record: Fields, fields: string[]): Fields =>
+  Object.fromEntries(fields.filter((field) => field in record).map((field) => [field, record[field]]))
+/** Replaces missing values, which backends send as null or "null", by the form's initial ones. */
+const withDefaults = (record: Fields, initial: Fields): Fields => {
+  const present = Object.entries(record).filter(([, value]) => (value ?? 'null') !== 'null')
+  return { ...initial, ...Object.fromEntries(present) }
 }
+/** Returns the methods and options that the page provides. */
+const pageOf = (form: unknown) => form as FormPage<Fields>
 
 /**
- * A form for one record. `formBase` is the record as the user has seen it, so its differences from `form` are the
- * user's changes. They are kept while the record loads, stored as a draft, and merged with changes from elsewhere
- * before saving.
+ * A form for one record. It loads the record, saves it and closes the page; the page provides the requests (`FormPage`).
+ *
+ * `formBase` is the record as the user has seen it. Fields of `form` that differ from it are the user's changes: they
+ * stay while the record loads, are stored as a draft, and are merged with the backend's latest version before saving.
  */
 export const recordFormMixin = defineComponent({
   provide(): {
     formUploads: FormUploads
-    noteRows: RegisterRows
-    unread: ComputedRef<LoadFailure | undefined>
+    registerRows: RegisterRows
+    loadFailure: ComputedRef<LoadFailure | undefined>
   } {
-    return {
-      formUploads: this.formUploads,
-      noteRows: this.noteRows,
-      unread: computed(() => (this.formUnread ? { reason: this.formUnread, retry: () => this.readForm() } : undefined)),
-    }
+    const { formUploads, registerRows } = this
+    const loadFailure = computed(() =>
+      this.formLoadError ? { reason: this.formLoadError, retry: () => this.reloadForm() } : undefined,
+    )
+    return { formUploads, registerRows, loadFailure }
   },
   data: () => ({
     page: inject<Page>('page')!,
@@ -45,28 +48,29 @@ export const recordFormMixin = defineComponent({
     formBase: {} as Fields,
     /** The form as it was last sent. The backend may have stored it although the response was lost. */
     formSent: undefined as Fields | undefined,
-    /** The form and the backend's record when the user was last shown a conflict and chose to continue editing. */
+    /** The form and the backend's record when the user was asked about a conflict and chose to continue editing. */
     formConflict: undefined as { form: Fields; latest: Fields } | undefined,
-    /** The form's initial content. */
-    formEmpty: {} as Fields,
+    /** The content of `form` when the page opened. */
+    formInitial: {} as Fields,
     /** Whether the backend already has the record. */
     formStored: false,
+    /** The running request for the record. */
     formLoading: undefined as Promise<void> | undefined,
     formReady: false,
     /** Why the record couldn't be loaded, for `load-state`. */
-    formUnread: false as boolean | string,
+    formLoadError: false as boolean | string,
     formBusy: false,
-    /** Whether the form was saved, and is closing or covered by the next page. */
-    formLeft: false,
+    /** Whether the form was saved, and its page is closing or covered by the next one. */
+    formClosing: false,
     formUploads: new Set() as FormUploads,
-    /** All rows that were rendered so far, by field. */
-    formDrawn: markRaw(new Map<string, FormRow<Fields>>()),
-    formDrafts: {} as ReturnType<typeof draftStore>,
+    /** The rows that `form-rows` has shown so far, by field. */
+    formRowsShown: markRaw(new Map<string, FormRow<Fields>>()),
+    formDraftStore: {} as ReturnType<typeof draftStore>,
   }),
   watch: {
     /**
-     * Locks all fields of the page, and buttons with the class `form-action`, which add or remove fields. What is
-     * changed while the form is being saved would be lost.
+     * Locks the page's fields and the buttons that add or remove fields (`form-action`), as changes made while the form
+     * is being saved would be lost.
      */
     formBusy(isBusy: boolean) {
       const page = (this.$el as Node).parentElement!
@@ -75,38 +79,38 @@ export const recordFormMixin = defineComponent({
     },
   },
   created() {
-    this.formEmpty = copyOf(this.form) as Fields
-    this.formBase = copyOf(this.formEmpty)
+    this.formInitial = copyOf(this.form) as Fields
+    this.formBase = copyOf(this.formInitial)
     this.page.onShow(() => {
-      if (this.formLeft) this.formBusy = this.formLeft = false
+      if (this.formClosing) this.formBusy = this.formClosing = false
     })
-    this.formDrafts = markRaw(draftStore(this.draftKey, this.draftChanges))
-    this.page.onHide(this.formDrafts.flush)
+    this.formDraftStore = markRaw(draftStore(this.draftKey, this.draftChanges))
+    this.page.onHide(this.formDraftStore.flush)
     this.page.onBack(this.askToLeave)
-    this.loadForm().catch((error) => (this.formUnread = loadError(error)))
+    this.loadForm().catch((error) => (this.formLoadError = loadError(error)))
   },
   unmounted() {
     restoredDrafts.delete(this.page.id)
   },
   methods: {
-    noteRows(form: object, rows: FormRow<Fields>[]) {
-      if (form === this.form) rows.forEach((row) => this.formDrawn.set(row.field, row))
+    registerRows(form: object, rows: FormRow<Fields>[]) {
+      if (form === this.form) rows.forEach((row) => this.formRowsShown.set(row.field, row))
     },
-    knownRows(): FormRow<Fields>[] {
-      return [...this.formDrawn.values(), ...((this as unknown as FormPage<Fields>).formRows ?? [])]
+    allRows(): FormRow<Fields>[] {
+      return [...this.formRowsShown.values(), ...(pageOf(this).formRows ?? [])]
     },
-    /** Returns all fields. Those that change together are in one group. */
-    formGroups(): string[][] {
+    /** Returns all fields in groups that change together, such as a region with its codes. */
+    fieldGroups(): string[][] {
       const groups: string[][] = []
-      const add = (fields: string[]) => groups.flat().includes(fields[0]) || groups.push(fields)
-      this.knownRows().forEach((row) => add(fieldsOf(row)))
-      Object.keys({ ...this.formBase, ...this.form }).forEach((field) => add([field]))
+      const singleFields = Object.keys({ ...this.formBase, ...this.form }).map((field) => [field])
+      for (const group of [...this.allRows().map(fieldsOf), ...singleFields])
+        if (!groups.flat().includes(group[0])) groups.push(group)
       return groups
     },
-    changedFields(since?: Fields): string[] {
-      return this.formGroups()
-        .filter((group) => differs(group, this.form as Fields, since ?? this.formBase))
-        .flat()
+    /** Returns the fields that differ from `record`, by default those that the user has changed. */
+    changedFields(record?: Fields): string[] {
+      const hasChanged = (group: string[]) => differs(group, this.form as Fields, record ?? this.formBase)
+      return this.fieldGroups().filter(hasChanged).flat()
     },
 
     /** Loads the record. Simultaneous calls share the request. */
@@ -114,24 +118,24 @@ export const recordFormMixin = defineComponent({
       return (this.formLoading ??= this.loadRecord().finally(() => (this.formLoading = undefined)))
     },
     async loadRecord() {
-      const { readRecord, beginRecord } = this as unknown as FormPage<Fields>
+      const { readRecord, beginRecord } = pageOf(this)
       const stored = await readRecord?.()
-      const record = filled(stored ?? (await beginRecord?.()) ?? {}, this.formEmpty)
-      const typed = pick(this.form as Fields, this.changedFields())
+      const record = withDefaults(stored ?? (await beginRecord?.()) ?? {}, this.formInitial)
+      const changes = pickFields(this.form as Fields, this.changedFields())
       this.formBase = copyOf(record)
-      this.form = { ...record, ...typed }
+      this.form = { ...record, ...changes }
       this.formStored = Boolean(stored)
       this.formReady = true
-      this.formUnread = false
-      // Components and watchers may now fill in more fields. Only what the user has typed counts as a change.
+      this.formLoadError = false
+      // Components and watchers may now fill in more fields, which don't count as the user's changes.
       await nextTick()
-      this.formBase = copyOf({ ...this.form, ...pick(record, Object.keys(typed)) })
+      this.formBase = copyOf({ ...this.form, ...pickFields(record, Object.keys(changes)) })
       await this.restoreDraft()
-      this.$watch('form', this.formDrafts.saveSoon, { deep: true })
-      if (Object.keys(typed).length) this.formDrafts.save()
+      this.$watch('form', this.formDraftStore.saveSoon, { deep: true })
+      if (Object.keys(changes).length) this.formDraftStore.save()
     },
     /** Loads the record again after an error. */
-    readForm() {
+    reloadForm() {
       return this.loadForm().catch(toastError)
     },
     /** Sets several fields at once. Unlike `Object.assign`, it checks their names. */
@@ -149,20 +153,22 @@ export const recordFormMixin = defineComponent({
       if (this.formBusy) return false
       this.formBusy = true
       const isSaved = await this.saveForm().catch((error) => Boolean(toastError(error)))
-      const { formSaved } = this as unknown as FormPage
+      const isPageOpen = Boolean(pageOf(this).formSaved) && currentPage() === this.page
       // A saved form can't be sent again until the user comes back to it.
-      this.formBusy = this.formLeft = isSaved && (!formSaved || currentPage() !== this.page)
+      this.formBusy = this.formClosing = isSaved && !isPageOpen
       return isSaved
     },
     async saveForm(): Promise<boolean> {
-      const { formRules, formDraft, formEnd, formSaved, readRecord, saveRecord } = this as unknown as FormPage
+      const { formRules, formDraft, formEnd, formSaved, readRecord, saveRecord } = pageOf(this)
       const isValid = () => this.$mUtils.validateForm(this.form, formRules)
       if (!this.formReady) await this.loadForm()
       const uploads = await Promise.all([...this.formUploads].map((finish) => finish()))
+      if (uploads.includes(false) || !isValid()) return false
       // The merged form may be incomplete, so it is validated again.
-      if (uploads.includes(false) || !isValid() || !(await this.mergeForm()) || !isValid()) return false
+      if (!(await this.mergeForm()) || !isValid()) return false
+
       this.formSent = copyOf(this.form) as Fields
-      this.formDrafts.save()
+      this.formDraftStore.save()
       const response = await sendOnce(this.draftKey(), saveRecord)
       if (response && !succeeded(response)) throw response
       if (!formDraft?.keepAfterSave) {
@@ -179,46 +185,54 @@ export const recordFormMixin = defineComponent({
       return true
     },
     /**
-     * Merges changes from elsewhere into the form, and asks the user about conflicts. Returns false if the user wants
-     * to edit the form again.
+     * Merges the backend's latest version into the form, and asks the user about conflicts. Returns false if the user
+     * wants to edit the form again.
      */
     async mergeForm(): Promise<boolean> {
-      const record = this.formStored && (await (this as unknown as FormPage<Fields>).readRecord?.())
+      const record = this.formStored && (await pageOf(this).readRecord?.())
       if (!record) return true
-      const latest = filled(record, this.formEmpty)
-      const lists: Record<string, string> = {}
-      for (const { field, itemRows: rows } of this.knownRows()) if (rows) lists[field] = rows[0].field
-      const { formConflict } = this
-      // The user has seen that version of the record, so the fields they have edited since then replace it.
-      if (formConflict) Object.assign(this.formBase, pick(formConflict.latest, this.changedFields(formConflict.form)))
-      const versions = { base: this.formBase, latest, form: this.form as Fields }
-      const { merged, base, conflicts } = merge(versions, { sent: this.formSent, groups: this.formGroups(), lists })
+      const latest = withDefaults(record, this.formInitial)
+      if (this.formConflict) {
+        // The user knows that version of the record. Fields that were edited after the question replace it.
+        const editedFields = this.changedFields(this.formConflict.form)
+        Object.assign(this.formBase, pickFields(this.formConflict.latest, editedFields))
+      }
+      const nameFields: Record<string, string> = {}
+      for (const { field, itemRows } of this.allRows()) if (itemRows) nameFields[field] = itemRows[0].field
+      const { merged, base, conflicts } = merge(
+        { base: this.formBase, latest, form: this.form as Fields },
+        { sent: this.formSent, groups: this.fieldGroups(), nameFields },
+      )
       Object.assign(this.form, merged)
       this.formBase = copyOf(base)
       this.formConflict = undefined
       if (!conflicts.length) return true
-      const texts = await Promise.all(conflicts.map((conflict) => describe(conflict, this.knownRows())))
-      const isSure = await confirm({
+      if (!(await this.confirmReplacing(conflicts))) {
+        this.formConflict = copyOf({ form: this.form as Fields, latest })
+        return false
+      }
+      this.formBase = copyOf(latest)
+      // The record may have changed again while the user was reading the question.
+      return this.mergeForm()
+    },
+    async confirmReplacing(conflicts: Conflict[]) {
+      const texts = await Promise.all(conflicts.map((conflict) => describeConflict(conflict, this.allRows())))
+      return confirm({
         title: '这里刚才已有修改',
         text: [...texts.filter(Boolean), this.$say('要换成您填写的内容吗？')].join('\n\n'),
         confirmText: '换成我的',
         cancelText: '返回修改',
       })
-      if (!isSure) this.formConflict = copyOf({ form: this.form as Fields, latest })
-      if (!isSure) return false
-      this.formBase = copyOf(latest)
-      // The record may have changed again while the user was reading.
-      return this.mergeForm()
     },
 
     /**
-     * Asks before changes to a stored record are discarded. Drafts of new records are kept, so they need no question.
+     * Asks before changes to a stored record are discarded, and returns whether the page stays open until then. Drafts
+     * of new records are kept, so they need no question.
      */
     askToLeave(): boolean {
-      const { formDraft } = this as unknown as FormPage
-      if (!this.formStored || formDraft || this.formBusy || !this.changedFields().length) return false
-      const buttons = { confirmText: '离开', cancelText: '继续填写' }
-      void confirm({ text: '离开后，填写的内容不会保留', ...buttons }).then((isSure) => {
+      if (!this.formStored || pageOf(this).formDraft || this.formBusy || !this.changedFields().length) return false
+      const question = { text: '离开后，填写的内容不会保留', confirmText: '离开', cancelText: '继续填写' }
+      void confirm(question).then((isSure) => {
         if (!isSure) return
         this.removeDraft()
         closePage(this.page)
@@ -228,46 +242,51 @@ export const recordFormMixin = defineComponent({
     draftKey(): string {
       const { id } = this.form as Fields
       const texts = Object.values(this.page.query).filter((value) => typeof value !== 'object')
-      return (this as unknown as FormPage).formDraft?.key ?? [this.page.route, ...(id ? [id] : texts)].join(' ')
+      return pageOf(this).formDraft?.key ?? [this.page.route, ...(id ? [id] : texts)].join(' ')
     },
-    /** Whether the field may be part of a draft. Private data may not. */
-    isKept(field: string): boolean {
-      const row = this.knownRows().find((row) => fieldsOf(row).includes(field))
-      return !row || !(row.locked || (row.secret ?? (row.paper || row.kind === 'identity')))
+    /** Whether a draft may contain the field. Private data isn't stored on the phone. */
+    isStorable(field: string): boolean {
+      const row = this.allRows().find((row) => fieldsOf(row).includes(field))
+      if (!row) return true
+      const isPrivate = row.secret ?? (row.paper || row.kind === 'identity')
+      return !row.locked && !isPrivate
     },
     draftChanges(): Changes | undefined {
-      const { essential } = (this as unknown as FormPage<Fields>).formDraft ?? {}
-      const fields = this.changedFields().filter(this.isKept)
+      const { essential } = pageOf(this).formDraft ?? {}
+      const fields = this.changedFields().filter(this.isStorable)
       if (!fields.length || essential?.every((field) => isEmpty((this.form as Fields)[field]))) return
-      const [data, base] = [this.form as Fields, this.formBase].map((record) => pick(record, fields))
-      return { data, base, sent: this.formSent && pick(this.formSent, fields) }
+      return {
+        data: pickFields(this.form as Fields, fields),
+        base: pickFields(this.formBase, fields),
+        sent: this.formSent && pickFields(this.formSent, fields),
+      }
     },
     removeDraft() {
       restoredDrafts.delete(this.page.id)
-      this.formDrafts.remove()
+      this.formDraftStore.remove()
     },
     async restoreDraft() {
-      const { formDraft } = this as unknown as FormPage
+      const { formDraft } = pageOf(this)
       const draft = loadDraft(this.draftKey())
       if (!draft) return
-      const before = { form: this.form as Fields, base: this.formBase }
-      // What was typed in the meantime is newer than the draft.
-      const typed = this.changedFields()
-      const fields = Object.keys(draft.data).filter((field) => this.isKept(field) && !typed.includes(field))
-      if (!differs(fields, draft.data, before.form)) return fields.length ? this.removeDraft() : undefined
+      const withoutDraft = { form: this.form as Fields, base: this.formBase }
+      // Fields that the user has changed while the record was loading are newer than the draft.
+      const changed = this.changedFields()
+      const fields = Object.keys(draft.data).filter((field) => this.isStorable(field) && !changed.includes(field))
+      if (!differs(fields, draft.data, withoutDraft.form)) return fields.length ? this.removeDraft() : undefined
       if (formDraft?.question) {
         const buttons = { confirmText: '继续编辑', cancelText: '重新填写' }
         const answer = await confirm({ title: '恢复未完成的填写', text: formDraft.question, ...buttons })
-        // If the user goes back instead of answering, the draft stays.
+        // `undefined` means that the user has gone back without an answer. Then the draft is restored, too.
         if (answer === false) return this.removeDraft()
         toast('已恢复上次填写内容')
       }
       this.formSent = draft.sent
-      this.formBase = { ...before.base, ...pick(draft.base ?? {}, fields) }
-      this.form = { ...before.form, ...pick(draft.data, fields) }
-      if (!formDraft?.question) restoredDrafts.set(this.page.id, () => this.beginAnew(before))
+      this.formBase = { ...withoutDraft.base, ...pickFields(draft.base ?? {}, fields) }
+      this.form = { ...withoutDraft.form, ...pickFields(draft.data, fields) }
+      if (!formDraft?.question) restoredDrafts.set(this.page.id, () => this.clearForm(withoutDraft))
     },
-    async beginAnew({ form, base }: { form: object; base: Fields }) {
+    async clearForm({ form, base }: { form: object; base: Fields }) {
       if (!(await confirm({ text: '清空已填写的内容？' }))) return
       this.form = form
       this.formBase = base

@@ -14,11 +14,11 @@ export function notesBeside(
 ): Note[] {
   const isBelow = screen.height - hole.top - hole.height >= hole.top
   const isRight = hole.left + hole.width / 2 > screen.width / 2
-  const words = 24 * lines.length + 16
+  const textHeight = 24 * lines.length + 16
   /** The distances from the highlighted element. */
   const [arrow, tip, pill] = isBelow
-    ? [GAP, ARROW + 2 * GAP, ARROW + words + 3 * GAP]
-    : [-ARROW - GAP, -ARROW - PILL - words - 3 * GAP, -ARROW - PILL - 2 * GAP]
+    ? [GAP, ARROW + 2 * GAP, ARROW + textHeight + 3 * GAP]
+    : [-ARROW - GAP, -ARROW - PILL - textHeight - 3 * GAP, -ARROW - PILL - 2 * GAP]
   const beside = { anchor: 'hole', place: isBelow ? 'below' : 'above', align: 'center' } as const
   const src = `/static/yindao/${isRight ? 'you' : 'zuo'}${isBelow ? 'shang' : 'xia'}.png`
   return [

@@ -5,22 +5,22 @@ const RADIUS = 320
 const SIDE = 180
 export const CENTRE_SIDE = 320
 /** Duration of a turn around the orbit, in ms. */
-export const TURN = 28_800
+export const TURN_MS = 28_800
 /**
  * 30 steps a second, which is smooth enough and saves energy. iPhones only play linear animations without stuttering.
  */
-export const PACE = system.platform === 'iOS' ? 'linear' : `steps(${(30 * TURN) / 1000})`
+export const ORBIT_EASING = system.platform === 'iOS' ? 'linear' : `steps(${(30 * TURN_MS) / 1000})`
 /** Starts fast and ends slowly. */
-export const EASE = 'cubic-bezier(0.25, 0.6, 0.25, 1)'
+export const MOVE_EASING = 'cubic-bezier(0.25, 0.6, 0.25, 1)'
 
 /** The circle is approximated by this many lines, with an error below a pixel. */
-const STEPS = 72
-const OUTWARD = 12
+const ORBIT_STEPS = 72
+const FADE_STEPS = 12
 /** Half the width of the longest title. Titles have a fixed size and must stay inside the window. */
 const TITLE_HALF = '46px'
 const TITLE_BELOW = SIDE / 2 + 8
 
-const along = <Frame>(steps: number, frame: (part: number) => Frame) =>
+const keyframes = <Frame>(steps: number, frame: (part: number) => Frame) =>
   Array.from({ length: steps + 1 }, (_, step) => frame(step / steps))
 const rem = (length: number) => `${(length / 100).toFixed(4)}rem`
 const shift = (x: number, y: number) => `translate(${rem(x)}, ${rem(y)})`
@@ -33,7 +33,7 @@ const point = (degrees: number, radius = RADIUS) => {
  * The transform of a planet at an angle: 0° is on the right, 90° at the bottom. All planets have the size of the
  * central one and are scaled.
  */
-export const ballAt = (degrees: number, radius = RADIUS, side = SIDE) =>
+export const planetAt = (degrees: number, radius = RADIUS, side = SIDE) =>
   `${shift(...point(degrees, radius))} scale(${(side / CENTRE_SIDE).toFixed(4)})`
 export function titleAt(degrees: number) {
   const [x, y] = point(degrees)
@@ -45,18 +45,18 @@ export const centreTitle = shift(0, CENTRE_SIDE / 2 + 8)
  * The movements of a planet and its title around the orbit. As lists of values, browsers process them much faster than
  * as separate keyframes.
  */
-export const ballTurn = { transform: along(STEPS, (part) => ballAt(part * 360)) }
-export const titleTurn = { transform: along(STEPS, (part) => titleAt(part * 360)) }
+export const planetTurn = { transform: keyframes(ORBIT_STEPS, (part) => planetAt(part * 360)) }
+export const titleTurn = { transform: keyframes(ORBIT_STEPS, (part) => titleAt(part * 360)) }
 
 /** Moves a planet from the centre to its place on the orbit. */
-export function outOfMiddle(degrees: number) {
+export function fromCentre(degrees: number) {
   const [x, y] = point(degrees)
   return { translate: [`${rem(-x / 2)} ${rem(-y / 2)}`, '0 0'], scale: [0.5, 1], opacity: [0, 1] }
 }
 
 /** Moves a planet out of the window on a curve while it becomes smaller and fades. */
-export const swingOut = (degrees: number) =>
-  along(OUTWARD, (part) => ({
-    transform: ballAt(degrees + 30 * part, RADIUS + 450 * part, SIDE * (1 - 0.55 * part)),
+export const leaveWindow = (degrees: number) =>
+  keyframes(FADE_STEPS, (part) => ({
+    transform: planetAt(degrees + 30 * part, RADIUS + 450 * part, SIDE * (1 - 0.55 * part)),
     opacity: 1 - part,
   }))

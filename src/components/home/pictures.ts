@@ -1,60 +1,60 @@
 import { reactive } from 'vue'
 import { untilOnline } from '@/platform/connection'
 
-const TRY_AGAIN = 5000
+const RETRY_DELAY_MS = 5000
 
-const here = reactive(new Set<string>())
-const waiting: string[] = []
-let atOnce: Promise<unknown> = Promise.resolve()
-let inTurn: Promise<void> | undefined
+const loadedPictures = reactive(new Set<string>())
+const queuedPictures: string[] = []
+let firstDownloads: Promise<unknown> = Promise.resolve()
+let queueRun: Promise<void> | undefined
 
-export const isHere = (picture: string) => here.has(picture)
+export const isPictureLoaded = (picture: string) => loadedPictures.has(picture)
 
 /** Downloads the small pictures of the first screen in parallel. */
-export function fetchAtOnce(pictures: string[]) {
-  const missing = pictures.filter((picture) => !here.has(picture))
-  atOnce = Promise.all([atOnce, ...missing.map(fetchPicture)])
+export function preloadPictures(pictures: string[]) {
+  const missing = pictures.filter((picture) => !loadedPictures.has(picture))
+  firstDownloads = Promise.all([firstDownloads, ...missing.map(fetchPicture)])
 }
 
 /** Runs other downloads after the small pictures of the first screen, and before the large ones. */
-export function fetchNext(fetchAll: () => Promise<unknown>) {
-  atOnce = atOnce.then(fetchAll)
+export function preloadAfterPictures(fetchAll: () => Promise<unknown>) {
+  firstDownloads = firstDownloads.then(fetchAll)
 }
 
 /** Pauses the downloads of large pictures for `ms`. */
-export function holdPictures(ms: number) {
-  atOnce = Promise.all([atOnce, new Promise((resolve) => setTimeout(resolve, ms))])
+export function pausePictureQueue(ms: number) {
+  firstDownloads = Promise.all([firstDownloads, new Promise((resolve) => setTimeout(resolve, ms))])
 }
 
 /** Downloads large pictures one after the other, so that the connection isn't blocked. */
-export function fetchInTurn(picture: string) {
-  if (here.has(picture) || waiting.includes(picture)) return
-  waiting.push(picture)
-  inTurn ??= fetchWaiting()
+export function queuePicture(picture: string) {
+  if (loadedPictures.has(picture) || queuedPictures.includes(picture)) return
+  queuedPictures.push(picture)
+  queueRun ??= runQueue()
 }
 
 /** Resolves when no pictures are being downloaded, so that further downloads can start. */
-export async function allHere() {
-  await atOnce
-  while (inTurn) await inTurn
+export async function untilPicturesLoaded() {
+  await firstDownloads
+  while (queueRun) await queueRun
 }
 
-async function fetchWaiting() {
-  while (waiting.length) {
-    await atOnce
-    const next = waiting.shift()!
-    if (!here.has(next)) await fetchPicture(next)
+async function runQueue() {
+  while (queuedPictures.length) {
+    await firstDownloads
+    const next = queuedPictures.shift()!
+    if (!loadedPictures.has(next)) await fetchPicture(next)
   }
-  inTurn = undefined
+  queueRun = undefined
 }
 
 function fetchPicture(src: string) {
   return new Promise<void>((end) => {
     const image = new Image()
-    image.onload = () => end(void here.add(src))
+    image.onload = () => end(void loadedPictures.add(src))
     image.onerror = () => {
       end()
-      void untilOnline().then(() => setTimeout(() => fetchInTurn(src), TRY_AGAIN))
+      void untilOnline().then(() => setTimeout(() => queuePicture(src), RETRY_DELAY_MS))
     }
     image.src = src
   })

@@ -7,24 +7,24 @@ function scrollerOf(element: Element): Element | null {
 }
 
 /** Returns a function that reports when an element comes within `margin` of the visible area, and when it leaves. */
-export function nearWatch(margin: string) {
-  const hearers = new WeakMap<Element, (near: boolean) => void>()
+export function createNearWatcher(margin: string) {
+  const listeners = new WeakMap<Element, (near: boolean) => void>()
   const observers = new WeakMap<object, IntersectionObserver>()
   const observerOf = (element: Element) => {
     const root = scrollerOf(element)
-    const known = observers.get(root ?? hearers)
+    const known = observers.get(root ?? listeners)
     if (known) return known
     const observer = new IntersectionObserver(
-      (entries) => entries.forEach(({ target, isIntersecting }) => hearers.get(target)?.(isIntersecting)),
+      (entries) => entries.forEach(({ target, isIntersecting }) => listeners.get(target)?.(isIntersecting)),
       { root, rootMargin: `${margin} 0px` },
     )
-    observers.set(root ?? hearers, observer)
+    observers.set(root ?? listeners, observer)
     return observer
   }
   /** Watching an element again reports its current state. Returns a function that stops it. */
-  return function watch(element: Element, heard: (near: boolean) => void): () => void {
+  return function watch(element: Element, listener: (near: boolean) => void): () => void {
     const observer = observerOf(element)
-    hearers.set(element, heard)
+    listeners.set(element, listener)
     observer.unobserve(element)
     observer.observe(element)
     return () => observer.unobserve(element)

@@ -4,7 +4,7 @@ import { navigateTo } from '@/platform/navigation'
 import { openSheet } from '@/platform/sheets'
 import PayPassword from './PayPassword.vue'
 
-interface Question {
+interface Options {
   /** Whether the user has a pay password. If not, opens the page to set one. */
   isSet?: boolean
   /** In yuan. */
@@ -16,11 +16,11 @@ interface Question {
  * Asks for the six digits of the pay password; null if cancelled. They are only checked by the backend and never
  * stored.
  */
-export async function askPayPassword({ isSet = true, title = '请输入支付密码', amount }: Question = {}): Promise<
+export async function askPayPassword({ isSet = true, title = '请输入支付密码', amount }: Options = {}): Promise<
   string | null
 > {
   if (isSet) return openSheet<string | null>(PayPassword, { title: say(title), amount }, { dismissed: null })
-  const goes = await confirm({ text: '请设置支付密码', confirmText: '去设置' })
-  if (goes) await navigateTo('/pages/seting/anquan/payPwd/Paypassword')
+  const isConfirmed = await confirm({ text: '请设置支付密码', confirmText: '去设置' })
+  if (isConfirmed) await navigateTo('/pages/seting/anquan/payPwd/Paypassword')
   return null
 }

@@ -33,7 +33,7 @@ test("an amount that can't be withdrawn asks for no password, and stays after a 
     { ...alipay, code: 2 },
     { ...wechatPay, code: 1 },
   ]
-  await openComponent(withdrawForm, { balance: 20, least: 0.2, channels, submit })
+  await openComponent(withdrawForm, { balance: 20, min: 0.2, channels, submit })
   await tap('立即提现')
   expect(screenText()).toContain('请输入正确的提现金额')
   for (const [money, note] of [

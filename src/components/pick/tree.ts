@@ -23,9 +23,9 @@ export function branchesWith(nodes: TreeNode[], chosen: TreeNode[]): TreeNode[] 
 }
 
 /** The path from the root to a leaf. */
-export function pathTo(nodes: TreeNode[], wanted: TreeNode['id']): TreeNode[] | undefined {
+export function pathTo(nodes: TreeNode[], leafId: TreeNode['id']): TreeNode[] | undefined {
   for (const { id, name, children } of nodes) {
-    const rest = children ? pathTo(partsOf({ id, name, children }), wanted) : String(id) === String(wanted) && []
+    const rest = children ? pathTo(partsOf({ id, name, children }), leafId) : String(id) === String(leafId) && []
     if (rest) return [{ id, name }, ...rest]
   }
 }

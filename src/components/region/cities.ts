@@ -33,7 +33,7 @@ const services = {
   cities: async (pCode: string) =>
     dataOf(await requset({ url: 'cities/selectCitiesListByProvinces', method: 'GET', data: { pCode } })),
   search: async (cStr: string) => dataOf(await requset({ url: 'cities/cearchCities', method: 'GET', data: { cStr } })),
-  keep: (row: CityRow) => requset({ url: 'cities/clinkRecord', data: row }),
+  saveRecent: (row: CityRow) => requset({ url: 'cities/clinkRecord', data: row }),
 }
 /** Requests to the business backend, where each mini-app has its own list of recent cities. */
 const business = (source: CitySource) => ({
@@ -43,40 +43,40 @@ const business = (source: CitySource) => ({
     dataOf(await requsetFrs({ url: 'cities/selectCitiesListByProvinces', method: 'GET', data: { pCode, source } })),
   search: async (cStr: string) =>
     dataOf(await requsetFrs({ url: 'cities/cearchCities', method: 'GET', data: { cStr } })),
-  keep: (row: CityRow) => requsetFrs({ url: 'cities/clinkRecord', data: { ...(row as BusinessCity), source } }),
+  saveRecent: (row: CityRow) => requsetFrs({ url: 'cities/clinkRecord', data: { ...(row as BusinessCity), source } }),
 })
 const sources = { vq: services, frs: business('frs'), zvra: business('zvra') } satisfies Partial<Record<Area, object>>
 export type CityArea = keyof typeof sources
 
 /** Converts cities to a common format, as the business backend names their ids differently. */
-const read = (rows?: (City | BusinessCity)[] | null): CityRow[] =>
+const citiesFrom = (rows?: (City | BusinessCity)[] | null): CityRow[] =>
   (rows ?? []).map((row) => ({ ...row, cityid: 'cityId' in row ? row.cityId : row.cityid }))
 
 /** Returns the provinces. The first entry stands for recent and popular cities. */
-export async function provincesOf(area: CityArea): Promise<Province[]> {
-  const found = await sources[area].provinces()
-  return (found?.provincesList ?? []).map((row) => ({
+export async function loadProvinces(area: CityArea): Promise<Province[]> {
+  const data = await sources[area].provinces()
+  return (data?.provincesList ?? []).map((row) => ({
     name: row.province,
     code: 'provinceId' in row ? row.provinceId : row.provinceid,
   }))
 }
 
-export async function askCities(area: CityArea, { name, code }: Province): Promise<CityGroup[]> {
-  const found = await sources[area].cities(code)
-  if (!found || Array.isArray(found)) return [{ title: name, rows: read(found) }]
+export async function loadCities(area: CityArea, { name, code }: Province): Promise<CityGroup[]> {
+  const data = await sources[area].cities(code)
+  if (!data || Array.isArray(data)) return [{ title: name, rows: citiesFrom(data) }]
   return [
-    { title: '最近访问', rows: read(found.recentVisitList) },
-    { title: '热门城市', rows: read(found.hotCitys) },
+    { title: '最近访问', rows: citiesFrom(data.recentVisitList) },
+    { title: '热门城市', rows: citiesFrom(data.hotCitys) },
   ]
 }
 
 /** Provinces with their cities, for a `tree-chooser`. `whole` adds the whole country as the first choice. */
 export async function cityTree(area: CityArea, { whole = false } = {}): Promise<TreeNode[]> {
-  return (await provincesOf(area)).map((province, index) => ({
+  return (await loadProvinces(area)).map((province, index) => ({
     id: province.code,
     name: province.name,
     async children() {
-      const rows = (await askCities(area, province)).flatMap(({ rows }) => rows)
+      const rows = (await loadCities(area, province)).flatMap(({ rows }) => rows)
       if (whole && !index) rows.unshift(WHOLE_COUNTRY)
       const names = new Map(rows.map(({ city, cityid }) => [cityid, city]))
       return [...names].map(([id, name]) => ({ id, name }))
@@ -90,20 +90,20 @@ export async function allCities(): Promise<CityRow[]> {
   return Object.entries(cities).map(([cityid, city]) => ({ cityid, city }))
 }
 
-export const searchCities = async (area: CityArea, text: string) => read(await sources[area].search(text))
+export const searchCities = async (area: CityArea, text: string) => citiesFrom(await sources[area].search(text))
 
 /** Adds the city to the recent ones in the background. */
-export function keepCity(area: CityArea, row: CityRow) {
-  sources[area].keep(row).catch(() => undefined)
+export function addRecentCity(area: CityArea, row: CityRow) {
+  sources[area].saveRecent(row).catch(() => undefined)
 }
 
 /**
  * Passes the chosen city to the page that has opened the city page. Then closes the city page and, if it is open, its
  * search page.
  */
-export function leaveWith(row: CityRow, { shaixuan }: Record<string, string>, pages: number) {
+export function returnCity(row: CityRow, { shaixuan }: Record<string, string>, pages: number) {
   broadcast(shaixuan === '1' ? 'citysx' : 'city', row)
   navigateBack(pages)
 }
 
-export const searchPage = (area: CityArea) => `/${miniApps[area].pages}/Address/address`
+export const searchPageOf = (area: CityArea) => `/${miniApps[area].pages}/Address/address`

@@ -30,13 +30,19 @@ test('if a province is enough, the other levels are optional', async () => {
   await openComponent(mpvueCityPicker, {
     show: true,
     area: 'lnq',
-    open: true,
+    partial: true,
     value: '320000-320500',
     onOnConfirm: onConfirm,
   })
   await tap('确定')
   expect(onConfirm.mock.lastCall![0]).toMatchObject({ label: '江苏省-苏州市', cityCode: '320500' })
-  await openComponent(mpvueCityPicker, { show: true, area: 'lnq', open: true, value: '310000', onOnConfirm: onConfirm })
+  await openComponent(mpvueCityPicker, {
+    show: true,
+    area: 'lnq',
+    partial: true,
+    value: '310000',
+    onOnConfirm: onConfirm,
+  })
   await tap('确定')
   expect(onConfirm.mock.lastCall![0]).toMatchObject({ names: ['上海市'], cityCode: '310000' })
 })

@@ -86,18 +86,18 @@ const business: Source = {
 /** The dating backend returns all regions at once. They are stored, and loaded again at each start. */
 const TREE = 'EDIT_PERSONAL_PROFILE_REGION_DATA_V1'
 let tree: Promise<DatingRegion[]> | undefined
-async function askTree(): Promise<DatingRegion[]> {
-  const kept = storage.get(TREE)
-  const asked = getRegion().then(({ data }) => {
+async function loadTree(): Promise<DatingRegion[]> {
+  const stored = storage.get(TREE)
+  const request = getRegion().then(({ data }) => {
     storage.set(TREE, { ts: Date.now(), data } satisfies RegionCache)
     return data
   })
-  if (!kept) return asked
-  asked.catch(() => undefined)
-  return kept.data
+  if (!stored) return request
+  request.catch(() => undefined)
+  return stored.data
 }
 export function datingTree() {
-  tree ??= askTree()
+  tree ??= loadTree()
   tree.catch(() => (tree = undefined))
   return tree
 }
@@ -141,20 +141,20 @@ const sources: Record<Area, Source> = {
   zvra: business,
   lnq: dating,
 }
-const kept = new Map<string, Promise<Place[]>>()
+const cache = new Map<string, Promise<Place[]>>()
 
 /** Loads the provinces, or the parts of a province or city, once. */
 export function regions(area: Area, parent = ''): Promise<Place[]> {
   const key = area + parent
-  if (!kept.has(key)) {
-    const list = read(area, parent)
-    kept.set(key, list)
-    list.catch(() => kept.delete(key))
+  if (!cache.has(key)) {
+    const list = loadRegions(area, parent)
+    cache.set(key, list)
+    list.catch(() => cache.delete(key))
   }
-  return kept.get(key)!
+  return cache.get(key)!
 }
 
-function read(area: Area, parent: string): Promise<Place[]> {
+function loadRegions(area: Area, parent: string): Promise<Place[]> {
   const { provinces, cities, districts } = sources[area]
   if (!parent) return provinces()
   return parent.endsWith('0000') ? cities(parent) : districts(parent)

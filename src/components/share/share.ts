@@ -5,28 +5,28 @@ import { composeSms } from '@/platform/system'
 import { shareToWechat, type ShareCard } from '@/platform/wechat'
 import { BASE_URL } from '@/utils/base-url'
 
-const ways = {
+const channels = {
   wechat: { text: '微信好友', send: (card: ShareCard) => shareToWechat(card, 'chat') },
   timeline: { text: '朋友圈', send: (card: ShareCard) => shareToWechat(card, 'timeline') },
   // The app doesn't learn whether an SMS was sent.
   sms: { text: '短信', send: ({ summary, link }: ShareCard) => (composeSms(summary + link), 'unknown' as const) },
 }
-type Way = keyof typeof ways
+type Channel = keyof typeof channels
 
 /** The URL of a web page that shows the shared content and opens the app. */
 export const shareLink = (query: LaunchArguments) => `${BASE_URL.share}pages/loginFenxiang?${encodeQuery(query)}`
 
 /** Shares a link. If several ways are offered, the user chooses one. */
-export async function share(card: ShareCard, offered: Way[]): Promise<'sent' | 'cancelled' | 'unknown'> {
+export async function share(card: ShareCard, choices: Channel[]): Promise<'sent' | 'cancelled' | 'unknown'> {
   const choice =
-    offered.length === 1
+    choices.length === 1
       ? 0
       : await actionSheet(
-          offered.map((way) => ways[way].text),
+          choices.map((channel) => channels[channel].text),
           { title: '分享到' },
         )
   if (choice === -1) return 'cancelled'
-  const outcome = await ways[offered[choice]].send(card)
+  const outcome = await channels[choices[choice]].send(card)
   if (outcome === 'unknown') return outcome
   return outcome ? 'sent' : 'cancelled'
 }

@@ -8,13 +8,13 @@ const TAGS =
 
 const [reader, writer] = [purifier(window), purifier(window)]
 reader.addHook('afterSanitizeAttributes', (element) => {
-  const address = element.getAttribute('src')
-  if (element.nodeName === 'IMG' && !(address && isOwnPicture(address))) element.remove()
+  const url = element.getAttribute('src')
+  if (element.nodeName === 'IMG' && !(url && isOwnPicture(url))) element.remove()
 })
 
 const MARKUP = /<\/?[a-z][^<>]*>/i
 /** Converts plain text to HTML, keeping its lines and characters. */
-function asTyped(text: string): string {
+function plainTextToHtml(text: string): string {
   const lines = text
     .replace(/&(?!#?\w+;)/g, '&amp;')
     .replaceAll('<', '&lt;')
@@ -24,11 +24,11 @@ function asTyped(text: string): string {
 
 /** Only keeps formatting that articles need. For everything that is shown to readers or comes from outside. */
 export const clean = (html: string): string =>
-  reader.sanitize(MARKUP.test(html) ? html : asTyped(html), {
+  reader.sanitize(MARKUP.test(html) ? html : plainTextToHtml(html), {
     ALLOWED_TAGS: TAGS,
     ALLOWED_ATTR: ['href', 'src', 'alt', 'colspan', 'rowspan'],
     ALLOWED_URI_REGEXP: /^(https?:|\/(?!\/))/i,
   })
 
 /** Only removes code that could run. For the author's own text, as other editors may have used further formatting. */
-export const harmless = (html: string): string => writer.sanitize(html, { FORBID_TAGS: ['style'] })
+export const withoutScripts = (html: string): string => writer.sanitize(html, { FORBID_TAGS: ['style'] })
