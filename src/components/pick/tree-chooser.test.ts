@@ -18,7 +18,7 @@ test('the limit applies to each branch, and the choice is returned by branches',
     components: { chooserPage },
     data: () => ({ chosen: illnesses('湿疹') as TreeNode[] }),
     methods: { load: vi.fn().mockRejectedValueOnce({}).mockResolvedValue(departments()), confirmed },
-    template: '<chooser-page v-model="chosen" title="疾病" :load="load" :per-branch="2" @confirm="confirmed" />',
+    template: '<chooser-page v-model="chosen" title="疾病" :load="load" :max-per-branch="2" @confirm="confirmed" />',
   })
   await openComponent(page)
   await tap('重新加载')
