@@ -11,7 +11,7 @@ import type { ChatEntry } from './entries'
 
 declare module '@/common/handover' {
   interface Events {
-    /** A message whose text had been returned to the field as unsent has arrived after all. */
+    /** A message has arrived after its timeout, so its text is removed from the field. */
     textArrived: { draft: string; text: string }
   }
 }
@@ -28,53 +28,50 @@ interface Session {
   addMoney?: string | number | null
 }
 
-/** A message, or the answer to an offer, that the conversation doesn't show yet. */
+/** A message, or the answer to an offer, that hasn't arrived yet. */
 interface Outgoing {
   frame: Partial<AnyMessage>
   /**
-   * Id of the last message before this was first sent, '' if there was none. Only later messages can show that it has
-   * arrived. Missing until it is sent.
+   * The id of the last message when this one was first sent, or '' if the conversation was empty. Later messages are
+   * searched for this one. Undefined until it is sent.
    */
   after?: string
 }
-/** Whether the conversation shows the message, or the notice with which the backend has refused it. */
+/** Whether the message has arrived, or the notice with which the backend has refused it. */
 type Outcome = boolean | { msg: string }
 
-/** How long a message may take to be shown before its text returns to the field, in ms. */
-const TIMEOUT = 6000
-const TIMEOUT_OFFLINE = 3000
+/** How long a message may take to arrive before its text returns to the field, in ms. */
+const TIMEOUT_MS = 6000
+const OFFLINE_TIMEOUT_MS = 3000
+
+/** The other user has marked the conversation as unsuitable. Unlike other notices, it doesn't refuse a message. */
+const MARKED_UNSUITABLE = '对方标记了不合适'
+/** Whether a frame is a notice instead of a message. The end of a consultation is a notice for providers only. */
+const isNotice = ({ id, flag }: AnyMessage, { area, myType }: Conversation) =>
+  !id ||
+  [MARKED_UNSUITABLE, '请先完善个人简历'].includes(String(flag)) ||
+  (area === 'zvra' && myType !== 1 && Number(flag) === 5)
+
+/** Returns the text for lists of conversations. */
+const titleOf = (text: string) => (text.length < 50 ? text : text.slice(0, 30) + '...')
+/** Backends may trim texts, and store the URLs of files without their host. */
+const normalized = (content: string) => content.trim().replace(/^https?:\/\/[^/]+/, '')
 
 /**
- * The notice that the other user has marked the conversation as unsuitable. It isn't a refusal: the message has
- * arrived.
+ * Backends don't confirm messages: a message has arrived when it appears in the conversation. Until then it is stored in
+ * `outgoing` and sent again after each reconnection. After a timeout `send` returns false, and the text goes back to the
+ * field. If the message appears later after all, the event `textArrived` removes the text.
  */
-const MARKED = '对方标记了不合适'
-/** Whether a frame isn't a message. Patients get the end of a consultation as a message, providers as a notice. */
-const isNotice = ({ id, flag }: AnyMessage, { area, myType }: Conversation) =>
-  !id || [MARKED, '请先完善个人简历'].includes(String(flag)) || (area === 'zvra' && myType !== 1 && Number(flag) === 5)
-
-/** The title of a message: its text, shortened for lists. */
-const shortened = (text: string) => (text.length < 50 ? text : text.slice(0, 30) + '...')
-/** Backends may trim texts, and store the URLs of files without their host. */
-const comparable = (content: string) => content.trim().replace(/^https?:\/\/[^/]+/, '')
-
 function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage) => void = () => {}) {
   const { area, peer, myType, yourType, operation } = conversation
-  const {
-    socketUrl: root,
-    senderField: from,
-    recipientField: to,
-    textFlags: texts,
-    hostList,
-    ...requests
-  } = chatLogAreas[area]
+  const { socketUrl, senderField, recipientField, textFlags, hostList, ...requests } = chatLogAreas[area]
   const draft = [area, peer, myType, yourType, operation].join('-')
 
-  /** Stored, because the app may close before a message is shown. */
+  /** Messages that haven't arrived. Stored, so that the next log finds out about them if this one closes before. */
   const outgoing = drafts.get<Outgoing[]>('outgoing' + draft) || []
-  const waiting = new Map<Outgoing, (outcome: Outcome) => void>()
-  // Unsent messages stay stored: the next log of this conversation finds out whether they have arrived.
-  onScopeDispose(() => waiting.clear(), true)
+  /** The functions that resolve `send`. A message whose timeout is over has none, but may still arrive. */
+  const callbacks = new Map<Outgoing, (outcome: Outcome) => void>()
+  onScopeDispose(() => callbacks.clear(), true)
   let isLoadingOlder = false
 
   const socket = sessionSocket({
@@ -87,10 +84,10 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
         ])
         if (!response.data) throw response
         Object.assign(log, { peer, me, session: response.data })
-        return root + me.id + '/' + response.data.sessionId
+        return socketUrl + me.id + '/' + response.data.sessionId
       } catch (error) {
         if (!isNotFound(error)) throw error
-        // Returns no URL, as another attempt would be refused, too.
+        // Without a URL, the socket stops trying: the backend would refuse the next attempt, too.
         log.failed = errorMessage(error)
         if (log.loaded) toastError(error)
       }
@@ -102,101 +99,100 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     },
   })
 
-  const isMine = (message: AnyMessage) => String(message[from]) === log.me?.id
-  const kindOf = ({ flag }: Partial<AnyMessage>) => (texts.includes(Number(flag)) ? 'text' : String(flag))
-  const placeOf = (id: unknown) => log.messages.findIndex((message) => String(message.id) === String(id))
+  const isMine = (message: AnyMessage) => String(message[senderField]) === log.me?.id
+  const kindOf = ({ flag }: Partial<AnyMessage>) => (textFlags.includes(Number(flag)) ? 'text' : String(flag))
+  const indexOf = (id: unknown) => log.messages.findIndex((message) => String(message.id) === String(id))
 
   function receive(frame: unknown) {
     if (Array.isArray(frame)) return showNewest(frame)
-    // No frame has arrived yet: the conversation may be empty, or its messages are late. So only send messages that
-    // were never sent.
-    if (frame === undefined) return begin([...waiting.keys()].filter(({ after }) => after === undefined))
+    // `undefined` means that no frame has arrived for a while: the conversation may be empty, or its messages are late.
+    // Messages that were sent before may be among them, so they aren't sent again.
+    if (frame === undefined) return startSending([...callbacks.keys()].filter(({ after }) => after === undefined))
     if (!frame || typeof frame !== 'object') return
     if ('older' in frame) return showOlder(frame.older as AnyMessage[])
     const message = frame as AnyMessage
     if (isNotice(message, conversation)) {
-      const [refused] = waiting.keys()
-      if (refused && message.flag !== MARKED) settle(refused, { msg: String(message.flag) })
+      const [refused] = callbacks.keys()
+      if (refused && message.flag !== MARKED_UNSUITABLE) settle(refused, { msg: String(message.flag) })
       return onNotice(message)
     }
-    const place = placeOf(message.id)
-    if (place >= 0) log.messages[place] = { ...message, hasOlder: log.messages[place].hasOlder }
-    // A changed message may be older than those that are loaded: don't add it at the end.
-    else if (!(Number(message.time1) < Number(log.messages[0]?.time1))) log.messages.push(message)
-    settleShown()
+    const index = indexOf(message.id)
+    const isOlderThanLoaded = Number(message.time1) < Number(log.messages[0]?.time1)
+    if (index >= 0) log.messages[index] = { ...message, hasOlder: log.messages[index].hasOlder }
+    // A changed message that isn't loaded yet must not appear at the end.
+    else if (!isOlderThanLoaded) log.messages.push(message)
+    settleArrived()
   }
-  /**
-   * Each connection starts with the newest messages. The user's waiting messages that are missing there are sent again.
-   */
+  /** Shows the newest messages, with which each connection starts. Outgoing ones that aren't among them are sent again. */
   function showNewest(newest: AnyMessage[]) {
-    // Older messages stay if there is no gap before the newest ones.
-    log.messages = [...log.messages.slice(0, Math.max(0, placeOf(newest[0]?.id))), ...newest]
-    settleShown()
-    begin([...waiting.keys()])
+    // Loaded messages stay, unless there may be a gap between them and the newest ones.
+    log.messages = [...log.messages.slice(0, Math.max(0, indexOf(newest[0]?.id))), ...newest]
+    settleArrived()
+    startSending([...callbacks.keys()])
   }
-  function begin(missing: Outgoing[]) {
+  function startSending(unsent: Outgoing[]) {
     if (log.connected) return
-    log.isAnswered = log.messages.some((message) => !isMine(message))
+    log.hasReply = log.messages.some((message) => !isMine(message))
     log.connected = log.loaded = true
-    missing.forEach(transmit)
+    unsent.forEach(transmit)
   }
   function showOlder(older: AnyMessage[]) {
-    log.messages = [...older.filter(({ id }) => placeOf(id) < 0), ...log.messages]
+    log.messages = [...older.filter(({ id }) => indexOf(id) < 0), ...log.messages]
     isLoadingOlder = false
   }
 
-  function isShown({ frame, after }: Outgoing): boolean {
+  function hasArrived({ frame, after }: Outgoing): boolean {
     if (after === undefined) return false
-    return log.messages.slice(placeOf(after) + 1).some((message) => {
+    return log.messages.slice(indexOf(after) + 1).some((message) => {
       if (frame.id) return String(message.id) === String(frame.id) && Number(message.isAgree) > 0
       if (!isMine(message) || kindOf(message) !== kindOf(frame)) return false
       // The backend sets the content when contact details are exchanged, so it can't be compared.
-      return frame.isAgree !== undefined || comparable(message.content) === comparable(frame.content!)
+      return frame.isAgree !== undefined || normalized(message.content) === normalized(frame.content!)
     })
   }
-  function settleShown() {
-    for (const one of outgoing.filter(isShown)) {
-      if (!waiting.has(one)) broadcast('textArrived', { draft, text: one.frame.content! })
-      settle(one, true)
+  function settleArrived() {
+    for (const item of outgoing.filter(hasArrived)) {
+      if (!callbacks.has(item)) broadcast('textArrived', { draft, text: item.frame.content! })
+      settle(item, true)
     }
   }
-  function settle(one: Outgoing, outcome: Outcome) {
-    waiting.get(one)?.(outcome)
-    waiting.delete(one)
+  function settle(item: Outgoing, outcome: Outcome) {
+    callbacks.get(item)?.(outcome)
+    callbacks.delete(item)
     // After a timeout the message may still arrive, so it stays stored.
-    if (outcome !== false) outgoing.splice(outgoing.indexOf(one), 1)
+    if (outcome !== false) outgoing.splice(outgoing.indexOf(item), 1)
     drafts.set('outgoing' + draft, outgoing)
   }
   const lastId = () => String(log.messages.at(-1)?.id ?? '')
-  function transmit(one: Outgoing) {
-    one.after ??= lastId()
+  function transmit(item: Outgoing) {
+    item.after ??= lastId()
     drafts.set('outgoing' + draft, outgoing)
-    socket.send(one.frame.id ? one.frame : { ...one.frame, [from]: log.me!.id })
+    socket.send(item.frame.id ? item.frame : { ...item.frame, [senderField]: log.me!.id })
   }
-  /** Sends a frame on each connection until the conversation shows it or the time is up. */
+  /** Sends a frame, again after each reconnection, until it has arrived or the time is up. */
   async function deliver(frame: Outgoing['frame'], after?: string): Promise<Outcome> {
     // An earlier attempt may have arrived after its timeout.
-    if (isShown({ frame, after })) return true
+    if (hasArrived({ frame, after })) return true
     const isSame = (other: Outgoing) => JSON.stringify(other.frame) === JSON.stringify(frame)
-    const one = outgoing.find(isSame) ?? { frame, after }
-    if (!outgoing.includes(one)) outgoing.push(one)
+    const item = outgoing.find(isSame) ?? { frame, after }
+    if (!outgoing.includes(item)) outgoing.push(item)
     return new Promise((resolve) => {
       // If the same message is already being sent, both calls get its outcome.
-      const finishEarlier = waiting.get(one)
+      const finishEarlier = callbacks.get(item)
       const finish = (outcome: Outcome) => {
         finishEarlier?.(outcome)
         resolve(outcome)
       }
-      waiting.set(one, finish)
-      if (log.connected && !finishEarlier) transmit(one)
+      callbacks.set(item, finish)
+      if (log.connected && !finishEarlier) transmit(item)
       const giveUp = () => {
-        if (waiting.get(one) !== finish) return
-        settle(one, false)
-        // The connection may be dead. A new one shows what has arrived.
+        if (callbacks.get(item) !== finish) return
+        settle(item, false)
+        // The connection may be dead. A new one starts with the messages that have arrived.
         socket.reconnect()
       }
-      setTimeout(() => log.connected || giveUp(), TIMEOUT_OFFLINE)
-      setTimeout(giveUp, TIMEOUT)
+      setTimeout(() => log.connected || giveUp(), OFFLINE_TIMEOUT_MS)
+      setTimeout(giveUp, TIMEOUT_MS)
     })
   }
 
@@ -222,12 +218,12 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
   }
   const uploadEntry = (text: string, index: number): LogEntry => {
     const id = `upload ${index}`
-    return { id, mine: true, face: log.me?.face, text, message: { id, title: '', content: text, flag: texts[0] } }
+    return { id, mine: true, face: log.me?.face, text, message: { id, title: '', content: text, flag: textFlags[0] } }
   }
 
   const log = reactive({
     area,
-    /** Name of the draft in the composer. */
+    /** The key of the unsent text, for `chat-composer`. */
     draft,
     peer: undefined as Participant | undefined,
     me: undefined as Participant | undefined,
@@ -240,11 +236,11 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     connected: false,
     /** Whether the last attempt to connect has failed. A string is the backend's reason. */
     failed: false as boolean | string,
-    /** Whether the other user had written before the current connection began. */
-    isAnswered: false,
+    /** Whether the other user had written when the connection began. */
+    hasReply: false,
     /** Labels of files that are being uploaded. */
     uploads: [] as string[],
-    /** The messages as `chat-view` draws them. */
+    /** The messages and uploads for `chat-view`. */
     entries: computed((): LogEntry[] => [...log.messages.map(entryOf), ...log.uploads.map(uploadEntry)]),
 
     open() {
@@ -253,28 +249,28 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
       socket.open()
     },
     close: socket.close,
-    /** Returns the id of the last message, or ''. */
+    /** Returns the id of the last message, or '' if there is none. */
     lastId,
-    /** Loads older messages, if there are any. */
-    older() {
+    loadOlder() {
       if (!isLoadingOlder && log.messages[0]?.hasOlder) isLoadingOlder = socket.send({ older: log.messages.length })
     },
 
     /**
-     * Returns whether the message has arrived. Throws the backend's notice if it was refused. `more` contains its kind
-     * (`flag`), title and further fields. For another attempt, `after` is the `lastId` from before the first one.
+     * Returns whether the message has arrived. Throws the backend's notice if it was refused. `fields` can set its type
+     * (`flag`), title and more. For a retry, pass the `lastId` from before the first attempt as `after`.
      */
-    async send(content: string, more: Partial<AnyMessage> = {}, after?: string): Promise<boolean> {
-      const outcome = await deliver({ title: shortened(content), content, [to]: peer, flag: texts[0], ...more }, after)
+    async send(content: string, fields: Partial<AnyMessage> = {}, after?: string): Promise<boolean> {
+      const frame = { title: titleOf(content), content, [recipientField]: peer, flag: textFlags[0], ...fields }
+      const outcome = await deliver(frame, after)
       if (typeof outcome === 'object') throw outcome
       if (outcome) refreshHostList()
       return outcome
     },
     /** Accepts (1) or refuses (2) an offer. Returns whether the backend has responded, even with a notice. */
-    async answer(id: Id, isAgree: 1 | 2): Promise<boolean> {
+    async answerOffer(id: Id, isAgree: 1 | 2): Promise<boolean> {
       return Boolean(await deliver({ isAgree, id }, ''))
     },
-    /** Shows a label during an upload. */
+    /** Shows a label in the conversation during an upload. */
     async withUpload<T>(label: string, upload: Promise<T>): Promise<T> {
       log.uploads.push(label)
       try {
@@ -287,17 +283,18 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
   return log
 }
 
-/** The fields of a message besides its text and participants. */
-type More<Sent> = Sent extends { title: string } ? Partial<Omit<Sent, `${'from' | 'to'}${string}` | 'content'>> : never
+/** The fields that a message can have besides its text and participants. */
+type ExtraFields<Sent> = Sent extends { title: string }
+  ? Partial<Omit<Sent, `${'from' | 'to'}${string}` | 'content'>>
+  : never
 export type ChatLog<In extends Area> = Omit<ReturnType<typeof openLog>, 'area' | 'messages' | 'entries' | 'send'> & {
   area: In
   messages: Chats[In]['message'][]
   entries: LogEntry<Chats[In]['message']>[]
-  send(content: string, more?: More<Chats[In]['sent']>, after?: string): Promise<boolean>
+  send(content: string, fields?: ExtraFields<Chats[In]['sent']>, after?: string): Promise<boolean>
 }
 /**
- * A conversation whose messages are kept up to date while it is open. A message has arrived when the conversation shows
- * it. `onNotice` receives the backend's notices, which aren't messages.
+ * Opens a conversation and keeps its messages up to date. `onNotice` receives the backend's notices, such as a refusal.
  */
 export const chatLogSocket = openLog as <In extends Area>(
   conversation: Conversation<In>,
