@@ -4,31 +4,28 @@ import type { AdviceQuestion, AdviceStop, DoctorRecommendation } from 'contract/
 import { reactive } from 'vue'
 import { sessionSocket } from '@/common/session-socket'
 
-/** A question: a text, or an uploaded file. */
 export type AiQuestion = string | { picture: string } | { document: string }
 export interface AiEntry {
   id: number
   mine: boolean
   text: string
-  /** The URLs of uploaded files in a question. */
   picture?: string
   document?: string
-  /** Content that the page renders: its own, or additional data from the backend. */
+  /** Content that the page renders instead of a text. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page has a type of its own
   card?: any
-  /** How an answer has ended; undefined while it is being written. */
+  /** Undefined while the answer is being written. */
   end?: AnswerEnd
 }
 type AnswerEnd = 'whole' | 'stopped' | 'broken'
 interface Options {
   url: string
-  /** The format of questions for this backend. */
   format?: keyof typeof questionFormats
   /** Returns the user's id for the assistant. */
   loadUserId?: () => Promise<string>
 }
 
-/** Returns the text of a question, or '' for a file. For backends that only accept text. */
+/** Returns '' for files, as some backends only accept text. */
 const questionText = (question: AiQuestion) => (typeof question === 'string' ? question : '')
 const questionFormats = {
   assistant: (question: AiQuestion, sessionId: string, mid: string): AssistantQuestion => ({
@@ -49,11 +46,10 @@ const questionFormats = {
       : { str: questionText(question), type: '1', flage: 1, requestId },
 }
 
-/** Questions and the answers of an AI, which arrive in pieces. */
+/** A conversation with an AI assistant, whose answers arrive in pieces. */
 export function aiStream({ url, format = 'assistant', loadUserId }: Options) {
   let userId = ''
   let conversationId = ''
-  /** Resolves the promise of `ask`. A question that the user has stopped counts as answered. */
   let resolveAsk: (isAnswered: boolean) => void = () => {}
 
   const socket = sessionSocket({
@@ -70,7 +66,7 @@ export function aiStream({ url, format = 'assistant', loadUserId }: Options) {
   })
   let onConnected = () => {}
 
-  /** Sends a question, and waits up to 3 s for the connection. Returns whether it was sent. */
+  /** Sends a question as soon as the socket is open. Returns false if that takes longer than 3 s. */
   async function sendWhenConnected(question: () => object): Promise<boolean> {
     for (let waited = 0; waited <= 3000; waited += 200) {
       if (socket.send(question())) return true
@@ -85,7 +81,6 @@ export function aiStream({ url, format = 'assistant', loadUserId }: Options) {
     stream.entries.push({ ...entry, id: ++lastId })
     return stream.entries.at(-1)!
   }
-  /** The last question and its answer so far. */
   let lastQuestion: AiEntry
   let lastAnswer: AiEntry | undefined
 
@@ -126,9 +121,9 @@ export function aiStream({ url, format = 'assistant', loadUserId }: Options) {
     format,
     entries: [] as AiEntry[],
     isAnswering: false,
-    /** The text of the last question if it has failed without an answer, otherwise ''. */
+    /** The text of the last question if it got no answer, otherwise ''. */
     unanswered: '',
-    /** Connects, and resolves when the first attempt has succeeded or failed. */
+    /** Resolves when the first attempt to connect has succeeded or failed. */
     open: () =>
       new Promise<void>((resolve) => {
         // Reconnecting would interrupt the answer.
@@ -137,18 +132,17 @@ export function aiStream({ url, format = 'assistant', loadUserId }: Options) {
         onConnected = resolve
         socket.open()
       }),
-    /** Shows a question that will be sent later. If the same question is sent next, it isn't shown twice. */
+    /** Shows a question that is sent later. `ask` doesn't show it again. */
     showQuestion(question: AiQuestion): AiEntry {
       const last = stream.entries.at(-1)
       if (last?.mine && last.text === question) return last
       return addEntry({ mine: true, text: '', ...(typeof question === 'string' ? { text: question } : question) })
     },
-    /** Adds content that the page renders. */
     // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page has a type of its own
     insertCard: (card: any) => void addEntry({ mine: false, text: '', card }),
     /**
-     * Sends a question. Resolves with true when the answer begins or is stopped. Resolves with false if there is no
-     * answer, and doesn't show the question then.
+     * Returns true when the answer begins or the user stops it. Returns false if there is no answer; the question is
+     * then removed.
      */
     async ask(question: AiQuestion): Promise<boolean> {
       if (

@@ -9,7 +9,6 @@ import { requset, requsetFrs } from '@/utils/requset'
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each mini-app has rows of its own
 type Row = Record<string, any>
 
-/** The sockets of each mini-app, and the request for the user's id there. */
 const areas = {
   vq: {
     socketUrl: BASE_URL.vqWs + '/websocket/',
@@ -25,13 +24,12 @@ const areas = {
   },
 }
 
-/** Identifies the conversation of a row, in any mini-app. */
 export const conversationKey = ({ targetMemberId, targetUserId, id, ...row }: Row) =>
   [targetMemberId ?? targetUserId ?? id, row.targetType, row.operationId, row.serviceRecordId, row.isGroup].join(' ')
 
 /**
- * Applies a frame to the rows. A list replaces all rows, or only the newest ones if the user has loaded more. A single
- * row replaces the one of its conversation, or goes on top.
+ * Returns the rows after a frame. A list replaces all rows, or only the newest ones if the user has loaded more. A
+ * single row replaces the one of its conversation, or becomes the first.
  */
 export function applyFrame<T extends Row>(rows: T[], frame: unknown): T[] {
   if (Array.isArray(frame)) {
@@ -48,10 +46,9 @@ export function applyFrame<T extends Row>(rows: T[], frame: unknown): T[] {
   return index < 0 ? [row, ...rows] : rows.with(index, row)
 }
 
-/** After this time without a response the user can try again, in ms. */
+/** After this time without a response, users can try again. */
 const TIMEOUT_MS = 8000
 
-/** The rows that a socket sends, kept up to date while it is open. */
 export function listSocket<T extends Row>(url: () => Promise<string>) {
   let timer: ReturnType<typeof setTimeout> | undefined
   const socket = sessionSocket({
@@ -65,9 +62,8 @@ export function listSocket<T extends Row>(url: () => Promise<string>) {
   onScopeDispose(() => clearTimeout(timer), true)
   const list = reactive({
     rows: [] as Row[],
-    /** Whether the first rows are still loading. */
     loading: false,
-    /** While `loading`: whether the connection has failed or takes long. */
+    /** Whether the connection has failed or takes long. */
     failed: false,
     open() {
       list.close()
@@ -80,7 +76,6 @@ export function listSocket<T extends Row>(url: () => Promise<string>) {
       clearTimeout(timer)
       socket.close()
     },
-    /** Loads the next rows, if there are any. */
     loadMore() {
       if (list.rows.at(-1)?.hasOlder) socket.send({ older: list.rows.length })
     },
@@ -89,7 +84,7 @@ export function listSocket<T extends Row>(url: () => Promise<string>) {
 }
 export type ChatListSocket = ReturnType<typeof listSocket>
 
-/** The user's conversations in one role. `yourType` 0 stands for all roles of the other users. */
+/** The user's conversations in one role. `peerType` 0 includes all roles of the other users. */
 export function chatListSocket<In extends keyof Chats>(area: In, ownType: number, peerType: number) {
   const { socketUrl, loadMe } = areas[area]
   return listSocket<Chats[In]['row']>(async () => `${socketUrl}chatList/${(await loadMe()).id}/${ownType}/${peerType}`)

@@ -6,15 +6,14 @@ import { requset, requsetFrs } from '@/utils/requset'
 
 export interface Conversation<Area extends string = string> {
   area: Area
-  /** Id of the other user in this mini-app. */
+  /** The other user's id in this mini-app. */
   peer: string
-  /** Roles of the current user and the other user, by the mini-app's own numbers. */
+  /** The roles of the user and the other user. Each mini-app has its own numbers. */
   myType: number
   yourType: number
-  /** Id of what the conversation is about, such as a job. */
+  /** The id of what the conversation is about, such as a job. */
   operation?: string
 }
-/** One of the two users in a conversation. */
 export interface Participant {
   id: string
   name: string
@@ -31,7 +30,7 @@ function participant(user: any): Participant {
 
 const FRS_SOCKETS = BASE_URL.frsWs + '/vaxi-api/'
 
-/** How each backend opens a conversation, and how its messages differ. */
+/** The requests that open a conversation, and the differences between messages, by backend. */
 export const chatLogAreas = {
   vq: {
     socketUrl: BASE_URL.vqWs + '/websocket/chatLog/',
@@ -40,11 +39,11 @@ export const chatLogAreas = {
     /** Values of `flag` for plain text. The app sends the first one. */
     textFlags: [0],
     /**
-     * For the request that refreshes the host's list of conversations after a message. `phoneOf` is the participant whose
-     * phone number it needs.
+     * Refreshes the list of conversations in the host's message tab. `phoneOf` is the participant whose phone number
+     * the request needs.
      */
     hostList: { objectType: 1, phoneOf: 'peer' } as const,
-    // These two requests return the record without code and message.
+    // This response and the next one are the record itself, without code and message.
     loadPeer: async ({ peer }: Conversation) =>
       participant(await requset({ url: 'member/searchByMid', data: { mId: peer, positionId: '' } })),
     loadMe: async () => participant(await requset({ url: 'member/searchGetId' })),
@@ -79,7 +78,7 @@ export const chatLogAreas = {
     hostList: undefined,
     async loadPeer({ peer: userId, yourType: type }: Conversation) {
       const { data: user } = await requsetFrs({ url: 'zvra/user/getInfo', data: { userId, type: type as ConsultRole } })
-      // Doctors have a name for their practice.
+      // Doctors have a separate name for their practice.
       const doctor = { 2: user?.zvraDoctorDetailEntity, 3: user?.zvraDoctorDetailEntityFolk }[type]
       return participant(doctor?.name ? { ...user, nickname: doctor.name } : user)
     },

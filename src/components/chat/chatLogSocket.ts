@@ -58,9 +58,9 @@ const titleOf = (text: string) => (text.length < 50 ? text : text.slice(0, 30) +
 const normalized = (content: string) => content.trim().replace(/^https?:\/\/[^/]+/, '')
 
 /**
- * Backends don't confirm messages: a message has arrived when it appears in the conversation. Until then it is stored in
- * `outgoing` and sent again after each reconnection. After a timeout `send` returns false, and the text goes back to the
- * field. If the message appears later after all, the event `textArrived` removes the text.
+ * Backends don't confirm messages. A message has arrived when it appears in the conversation: until then it is stored
+ * in `outgoing`, and sent again after each reconnection. After a timeout `send` returns false, and the text returns to
+ * the field. If the message appears later, the event `textArrived` removes that text.
  */
 function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage) => void = () => {}) {
   const { area, peer, myType, yourType, operation } = conversation
@@ -188,7 +188,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
       const giveUp = () => {
         if (callbacks.get(item) !== finish) return
         settle(item, false)
-        // The connection may be dead. A new one starts with the messages that have arrived.
+        // A dead connection reports no error. The next one starts with the messages that have arrived.
         socket.reconnect()
       }
       setTimeout(() => log.connected || giveUp(), OFFLINE_TIMEOUT_MS)
@@ -230,7 +230,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     session: undefined as Session | undefined,
     /** Oldest first. */
     messages: [] as AnyMessage[],
-    /** Whether the messages have ever been loaded. */
+    /** Whether the messages have been loaded at least once. */
     loaded: false,
     /** Whether the messages are up to date. */
     connected: false,
@@ -240,7 +240,6 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     hasReply: false,
     /** Labels of files that are being uploaded. */
     uploads: [] as string[],
-    /** The messages and uploads for `chat-view`. */
     entries: computed((): LogEntry[] => [...log.messages.map(entryOf), ...log.uploads.map(uploadEntry)]),
 
     open() {
@@ -266,7 +265,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
       if (outcome) refreshHostList()
       return outcome
     },
-    /** Accepts (1) or refuses (2) an offer. Returns whether the backend has responded, even with a notice. */
+    /** Accepts (1) or refuses (2) an offer. Returns whether the backend has responded. */
     async answerOffer(id: Id, isAgree: 1 | 2): Promise<boolean> {
       return Boolean(await deliver({ isAgree, id }, ''))
     },

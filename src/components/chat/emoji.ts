@@ -1,18 +1,15 @@
 import { emojiList } from '@/common/emoji'
 
-/** A picture or a character for texts. */
 export interface Emoji {
-  /** The code in a text, such as "[微笑]". */
+  /** The code in a text, such as "[微笑]", or the character itself. */
   alt: string
-  /** URL of the picture. */
+  /** Missing for characters. */
   url?: string
 }
-/** The app's own emoji in pages. */
 export const ownEmoji: Emoji[][] = emojiList.map((page) =>
   page.map(({ alt, url }) => ({ alt, url: `/static/emoji/${url}` })),
 )
 
-/** Recognises the codes of a set of emoji in a text. */
 export class EmojiDecoder {
   readonly patterns: string[]
   private readonly codes: RegExp
@@ -35,16 +32,15 @@ export class EmojiDecoder {
   }
 }
 
-/** Recognises the app's own emoji and those in `first`, which have priority. */
+/** Creates a decoder for the app's own emoji and `preferred` ones. */
 export const decoderOf = (preferred: Emoji[] = []) => {
-  // If several pictures have the same code, the first one is used.
+  // If two pictures have the same code, the preferred one must be the last.
   const all = [...preferred, ...ownEmoji.flat()].reverse()
   return new EmojiDecoder('', Object.fromEntries(all.map(({ alt, url }) => [alt, url!])))
 }
 export const ownDecoder = decoderOf()
 
 export interface EmojiSet {
-  /** The emoji of a panel in pages. */
   pages: Emoji[][]
   decoder: EmojiDecoder
 }

@@ -1,4 +1,3 @@
-/** An entry of a conversation in `chat-view`. */
 export interface ChatEntry {
   id: string | number
   mine: boolean
@@ -7,12 +6,12 @@ export interface ChatEntry {
   /** Shown above the entry instead of the time. */
   label?: string
   face?: string
-  /** The sender's name for screen readers. */
+  /** For screen readers. */
   sender?: string
-  /** Shown in a bubble; without text, the page renders the entry. */
+  /** Shown in a bubble. Without a text, the page renders the entry. */
   text?: string
   /** Centred and without a profile picture, such as a notice. */
   plain?: boolean
-  /** For the user's own entries: whether the other user has read it. */
+  /** Whether the other user has read it. Only for the user's own entries. */
   isRead?: boolean
 }

@@ -17,21 +17,18 @@ export interface HostArea {
   text: string
   icon: string
   color: string
-  /** The parameters of its list: the user's role, the others' role and the mini-app's number. */
+  /** The user's role, the other users' role and the mini-app's number. */
   wsParams: HostChatListArea
-  /** Only shows entries of this type. */
   targetType?: number
-  /** Ids of staff accounts, which are hidden. */
+  /** Hidden staff accounts. */
   hiddenIds?: string[]
   toRow(entry: HostChatListEntry): Omit<ChatRow, 'id' | 'time' | 'unread'>
-  /** The page of the mini-app with the conversation. */
   pageOf(entry: HostChatListEntry, level: number): [string, Query]
 }
 export type HostRow = ChatRow & { entry: HostChatListEntry }
 
 const NO_MESSAGES = '暂无消息'
 
-/** The preview of the last message in a services conversation. `text` is used for plain texts. */
 export function servicesPreview(flag: unknown, text: string): string {
   const kinds: Record<string, string> = {
     0: text,
@@ -64,7 +61,7 @@ const services = (text: string, icon: string, targetType: number, tip: string, t
   },
 })
 
-/** The areas in the order of display. `level` 1 is an entrepreneur's business account. */
+/** `level` 1 is an entrepreneur's business account. */
 export const hostAreas = (level: number): HostArea[] => [
   services('生活服务', '/static/roles/shifu.png', 4, '新消息', '#00B276'),
   services('求职招聘', '/static/roles/zhiwei.png', 3, '新招呼', '#408EF7'),
@@ -142,7 +139,6 @@ export const hostAreas = (level: number): HostArea[] => [
   },
 ]
 
-/** Converts a mini-app's conversations for `ChatList`. */
 export function hostRows({ targetType, hiddenIds, toRow }: HostArea, entries: HostChatListEntry[]): HostRow[] {
   return entries
     .filter((entry) => !targetType || Number((entry as HostServicesChatListEntry).targetType) === targetType)

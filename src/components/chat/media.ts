@@ -6,11 +6,11 @@ import type { ChatLog } from './chatLogSocket'
 
 type Log = ChatLog<'frs'> | ChatLog<'zvra'>
 
-/** Message types of the business and medical mini-app. */
+/** Values of `flag` in the business and medical mini-app. */
 export const PICTURE = 2
 export const VOICE = 3
 
-/** Repeats sending until it succeeds or the user gives up. */
+/** Returns false if the user gives up. */
 export async function retryUntilSent(send: () => Promise<boolean>): Promise<boolean> {
   while (!(await send().catch(() => false))) {
     if (!(await confirm({ text: '发送失败，请重试', confirmText: '重试' }))) return false
@@ -31,7 +31,6 @@ interface UploadOptions {
   paper?: boolean
 }
 
-/** Sends a picture from the camera or the album. */
 export async function sendPicture(log: Log, from: MediaSource, { paper }: UploadOptions = {}) {
   if (!(await askPermission(from))) return
   const [file] = await chooseImages({ source: [from] })
@@ -52,15 +51,14 @@ export async function sendPicture(log: Log, from: MediaSource, { paper }: Upload
   if (isSent) toast('发送成功', { icon: 'success' })
 }
 
-/** A voice message that was uploaded but not sent yet. */
 export interface UploadedVoice {
   content: string
   /** In seconds, such as "3.4". */
   duration: string
-  /** Id of the last message before the first attempt to send it. */
+  /** The id of the last message before the first attempt to send it. */
   after: string
 }
-/** Uploads a voice message. Returns `undefined` if the user has given up. */
+/** Returns `undefined` if the user gives up. */
 export async function uploadVoice(log: Log, file: File, seconds: number, { paper }: UploadOptions = {}) {
   const upload = () => uploadFile(log.area, file, { takes: 'sound', paper, fields: { type: 'audio' } })
   let content = ''

@@ -17,7 +17,7 @@ function talk() {
     tell: (notice: object) => send(notice),
     open(out: typeof send) {
       send = out
-      // Some backends send no frame when an empty conversation is opened.
+      // Some backends send no frame for an empty conversation.
       if (said.length) send(said)
       return (frame: object) => {
         sent.push(frame)

@@ -4,11 +4,11 @@ import type { Body } from '@/utils/client'
 type Quota = Pick<Body, 'code' | 'data'>
 const USED_UP_CODE = 500
 
-/** Returns the price of more questions if none is left, otherwise ''. Code 500 without a price is just an error. */
+/** Returns the price of more questions if none is left, otherwise ''. Code 500 without a price is an ordinary error. */
 export const priceOfMore = (quota?: Quota): string =>
   Number(quota?.code) === USED_UP_CODE ? String(quota!.data ?? '') : ''
 
-/** Whether no question is left. Rejects if that is unknown. */
+/** Rejects if the quota couldn't be loaded. */
 export async function isUsedUp(request: Promise<Quota>): Promise<boolean> {
   const quota = await request.catch((refusal) => refusal)
   if (!succeeded(quota) && !priceOfMore(quota)) throw quota

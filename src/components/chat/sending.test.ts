@@ -7,7 +7,7 @@ import { flush, openApp, otherUsers } from '../../../test/app'
 import type { FarEnd } from '../../../test/world'
 import { chatLogSocket } from './chatLogSocket'
 
-/** A random number generator that returns the same numbers in each run. */
+/** Returns the same numbers in each run. */
 let seed = 1
 const random = () => {
   seed = (seed * 48_271) % 2_147_483_647
@@ -47,7 +47,7 @@ function behindBadNetwork(backend: FarEnd): FarEnd {
         if (chance(0.5)) peer.close()
       }, random() * 40_000)
       return {
-        // What was sent before the end may still arrive, even after the next connection has begun.
+        // Frames from before the end may still arrive, even on the next connection.
         message: (text) => (isDead && chance(0.5) ? undefined : up(() => receiver.message(text))),
         closed() {
           isDead = true

@@ -1,7 +1,6 @@
 import type { ThreadMessage } from 'contract/vq/support'
 import type { ThreadEntry } from './service-thread.vue'
 
-/** Converts a conversation with the staff for `service-thread`. */
 export const staffEntries = (messages: Omit<ThreadMessage, 'type'>[], staffFace: string): ThreadEntry[] =>
   messages.map(({ status, tupian, content, times: label, header }, id) => {
     const mine = Number(status) === 0

@@ -1,36 +1,34 @@
-/** A comment in `pinglun`. */
 export interface Comment {
   id: string
   face: string
   name: string
-  /** Shown beside the name, such as "作者". */
+  /** Such as "作者". */
   badge?: string
   text: string
   time: string
-  /** In a thread: the name of the user who is answered. */
+  /** The name of the user whose comment this one answers. */
   replyTo?: string
-  /** Whether the user has written it and can delete it. */
   isMine?: boolean
-  /** Whether it belongs to the user's own content, so that they can delete it. */
+  /** Whether it is a comment on the user's own content, so that they can delete it. */
   isOnMyContent?: boolean
-  /** The number of likes, if comments can be liked. */
+  /** Undefined if comments can't be liked. */
   likes?: number
   isLiked?: boolean
   /** The number of replies, if they are loaded separately. */
   replyCount?: number
-  /** The replies, oldest first. */
+  /** Oldest first. */
   replies?: Comment[]
 }
 
-/** The requests for the comments on one article, video or post. They reject if the backend refuses. */
+/** The requests for the comments on an article, a video or a post. They reject refusals. */
 export interface CommentSource {
   load(page: number): Promise<Comment[]>
-  /** The number of comments per page. Without it, `list` returns all comments at once. */
+  /** The number of comments per page. Without it, `load` returns all comments at once. */
   pageSize?: number
-  /** Loads the replies to a comment, if `list` only returns their number (`answers`). */
+  /** Loads the replies to a comment, if `load` only returns their number. */
   loadReplies?(comment: Comment): Promise<Comment[]>
   save(text: string, replyTo?: Comment): Promise<unknown>
   like?(comment: Comment, isLiked: boolean): Promise<unknown>
-  /** Asks for confirmation and returns true if the comment was deleted. */
+  /** Asks for confirmation. Returns whether the comment was deleted. */
   remove(comment: Comment): Promise<boolean>
 }

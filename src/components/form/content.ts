@@ -8,8 +8,8 @@ const normalized = (original: unknown) => {
   return typeof value === 'number' || AMOUNT.test(value as string) ? String(Number(value)) : value
 }
 /**
- * Returns a form's content as a string that can be compared. Fields turn numbers and missing values into strings;
- * backends format prices and remove spaces.
+ * Form fields turn numbers and missing values into strings, and backends format prices and remove spaces. So the same
+ * content can have different values.
  */
 const serialized = (form: object) => JSON.stringify(form, (_, value) => normalized(value))
 export const differs = (fields: string[], a: Fields, b: Fields) =>
@@ -25,5 +25,8 @@ const comparableText = (record: unknown) =>
     if (Array.isArray(value) && typeof value[0] !== 'object') return value.map(String).sort()
     return typeof value === 'string' && !AMOUNT.test(value) ? value.replace(TAG, '$1').replace(PUNCTUATION, '') : value
   })
-/** Whether two records have the same content. Backends and pages may change punctuation, HTML, the order and ids. */
+/**
+ * Whether two records have the same content. Ignores differences in punctuation, HTML, order and ids, as backends may
+ * change them.
+ */
 export const hasSameContent = (a: unknown, b: unknown) => comparableText(a) === comparableText(b)

@@ -4,10 +4,7 @@ import type { Fields } from './content'
 import type { Conflict } from './merge'
 import { fieldsOf, type FormRow } from './rows'
 
-/**
- * Returns the label of a field with its value. Pictures, and choices whose list couldn't be loaded, only have the
- * label.
- */
+/** Returns a field's label and value, such as "姓名 林小满". Pictures and unknown choices have only the label. */
 async function describeField(
   { field, label, kind = 'text', options }: FormRow<Fields>,
   record: Fields,
@@ -20,7 +17,6 @@ async function describeField(
     .map((value) => (kind === 'html' ? textIn(String(value)) : textOf(loadedOptions ?? [], value)))
   return `${label} ${isShown ? texts.join('、') : ''}`.trim()
 }
-/** Returns a text for the user about what was changed elsewhere. */
 export async function describeConflict({ fields, latest, list, row }: Conflict, formRows: FormRow<Fields>[]) {
   const rows = list ? formRows.find(({ field }) => field === list)!.itemRows! : formRows
   const name = row ? String(row[rows[0].field]) : ''

@@ -3,7 +3,7 @@ import { drafts } from '@/common/user-storage'
 import type { Fields } from './content'
 
 export interface Changes {
-  /** The fields that the user has changed (`data`), and their values before that (`base`). */
+  /** The fields that the user has changed, and their original values (`base`). */
   data: Fields
   base?: Fields
   /** The same fields as they were last sent. */
@@ -11,15 +11,15 @@ export interface Changes {
 }
 interface Draft extends Changes {
   savedAt: number
-  /** The user's id; empty for guests. */
+  /** Empty for guests. */
   writer: string
 }
 
-/** How often drafts are stored while the user types, in ms: storing is slow on old phones. */
+/** How often drafts are stored while the user types, as storing is slow on old phones. */
 const SAVE_INTERVAL_MS = 800
 const LIFETIME_MS = 7 * 24 * 3600_000
 
-/** Returns the user's draft, unless it is too old. */
+/** Returns `undefined` if there is none, or if it is too old or another user's. */
 export function loadDraft(key: string): Changes | undefined {
   const draft = drafts.get<Draft>(key)
   if (!draft || (draft.writer && draft.writer !== userId('vq'))) return
@@ -27,7 +27,7 @@ export function loadDraft(key: string): Changes | undefined {
   drafts.remove(key)
 }
 
-/** Stores the draft of a form. `changes` returns `undefined` if there is nothing worth storing. */
+/** Stores the draft of a form. `readChanges` returns `undefined` if there is nothing to store. */
 export function draftStore(key: () => string, readChanges: () => Changes | undefined) {
   const owner = userId('vq')
   let timer = 0
@@ -38,7 +38,7 @@ export function draftStore(key: () => string, readChanges: () => Changes | undef
   function save() {
     cancelTimer()
     const changes = readChanges()
-    // The session may have expired in the meantime.
+    // The session may have expired since then.
     const writer = userId('vq') || owner
     if (changes) drafts.set(key(), { ...changes, savedAt: Date.now(), writer } satisfies Draft)
     else drafts.remove(key())
@@ -46,7 +46,6 @@ export function draftStore(key: () => string, readChanges: () => Changes | undef
   return {
     save,
     saveSoon: () => void (timer ||= window.setTimeout(save, SAVE_INTERVAL_MS)),
-    /** Saves a pending draft immediately. */
     flush: () => void (timer && save()),
     remove() {
       cancelTimer()

@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { flush, openApp, screenText, tap, type } from '../../../test/app'
 
-/** Makes all requests fail whose URL matches. */
 async function without(words: RegExp, work: () => Promise<void>) {
   const { fetch } = globalThis
   const line = vi

@@ -27,7 +27,7 @@ const formRows: FormRow<Form>[] = [
   { field: 'people', label: '', itemRows: people },
 ]
 
-/** Returns the texts in a record. Each text is only written once, so that it can be traced. */
+/** Each text is written only once, so that it can be traced. */
 const textsIn = (value: unknown) => new Set(JSON.stringify(value).match(/[a-z]+\d+/g))
 const random = (seed: number) => () => {
   seed = (seed * 48271 + 11) % 2147483647

@@ -5,23 +5,24 @@ export interface Versions<Content> {
   base: Content
   /** As the backend has it now. */
   latest: Content
-  /** As the user wants it. */
+  /** As the user has edited it. */
   form: Content
 }
 export interface Conflict {
-  /** Fields that were changed both here and elsewhere. */
+  /** Fields that both sides have changed. Empty if the record was deleted. */
   fields: string[]
-  /** The record with the other change; `undefined` if it was deleted. */
+  /** The record with the other change. `undefined` if it was deleted. */
   latest?: Fields
   /** For a conflict in a list of records: the list's field, and the record as the user has seen it. */
   list?: string
   row?: Fields
 }
 interface Options {
-  /** What the user has sent last. Its response may be missing, so `latest` may contain it. */
+  /** The form as it was last sent. `latest` may contain it, although its response was lost. */
   sent?: Fields
   /**
-   * All fields in groups. In each, the others depend on the first, as codes do on a region, and amounts on a switch.
+   * All fields in groups. In each group, the others depend on the first, as codes do on a region, and amounts on a
+   * switch.
    */
   groups: string[][]
   /** For each field with a list of records: the field that contains a record's name. */
@@ -29,16 +30,16 @@ interface Options {
 }
 
 /**
- * Whether a group of fields has the same content in `latest` as in `record`. Backends rewrite texts slightly, and may
- * leave out fields that follow from the group's first one.
+ * Whether `latest` contains the same values as `record`. Backends rewrite texts slightly, and may leave out fields that
+ * depend on the first one.
  */
 const hasContentOf = (latest: Fields, [first, ...others]: string[], record: Fields) =>
   hasSameContent(record[first], latest[first]) &&
   others.every((field) => isEmpty(latest[field]) || hasSameContent(record[field], latest[field]))
 
 /**
- * Merges the user's changes with changes from elsewhere. If both have changed a group, it is a conflict: `merged` has
- * the user's version and `base` the original, so that the next merge finds the conflict again.
+ * Merges the user's changes with changes from elsewhere. If both have changed a group, it is a conflict: `merged` then
+ * has the user's version and `base` the original, so that the next merge finds the conflict again.
  */
 export function merge({ base, latest, form }: Versions<Fields>, { sent, groups, nameFields = {} }: Options) {
   const result = { merged: { ...form }, base: { ...latest }, conflicts: [] as Conflict[] }
@@ -79,8 +80,9 @@ function mergeRows({ base, latest, form }: Versions<Fields[]>, sent: Fields[], n
   const newRows = sent.filter(({ id }) => !id)
   const storedNewRows = latest.filter((row) => !find(base, row) && !find(form, row) && findByName(newRows, row))
   for (const row of form) {
-    // The stored version of a new record. If the user has renamed the record since then, it is the one that no other
-    // row matches.
+    // The stored version of a new record. If the user has renamed the record since then, it is the stored one whose
+    // name
+    // isn't in the form.
     const storedRow = row.id
       ? undefined
       : (findByName(storedNewRows, row) ?? storedNewRows.find((other) => !findByName(form, other)))
@@ -96,7 +98,7 @@ function mergeRows({ base, latest, form }: Versions<Fields[]>, sent: Fields[], n
       result.base[latest.indexOf(latestRow)] = mergedBase
       result.conflicts.push(...conflicts.map((conflict) => ({ ...conflict, row: baseRow })))
     } else if (!baseRow) {
-      // A new record, or one that was deleted elsewhere but that the user has decided to keep.
+      // A new record, or one that was deleted elsewhere and that the user has decided to keep.
       result.merged.push({ ...row, id: undefined })
     } else if (differs(Object.keys(row), row, baseRow)) {
       result.merged.push(row)
@@ -104,7 +106,7 @@ function mergeRows({ base, latest, form }: Versions<Fields[]>, sent: Fields[], n
       result.conflicts.push({ fields: [], row: baseRow })
     }
   }
-  // Added or changed elsewhere. A record that was deleted here but changed elsewhere comes back.
+  // Added or changed elsewhere. A record that the user has deleted comes back if it was changed elsewhere.
   const isChangedElsewhere = (row: Fields) => differs(Object.keys(row), row, find(base, row) ?? {})
   result.merged.push(...latest.filter((row) => !find(result.merged, row) && isChangedElsewhere(row)))
   return result

@@ -21,7 +21,7 @@ const withDefaults = (record: Fields, initial: Fields): Fields => {
   const present = Object.entries(record).filter(([, value]) => (value ?? 'null') !== 'null')
   return { ...initial, ...Object.fromEntries(present) }
 }
-/** Returns the methods and options that the page provides. */
+/** Returns what the page provides besides its `form`. */
 const pageOf = (form: unknown) => form as FormPage<Fields>
 
 /**
@@ -54,7 +54,6 @@ export const recordFormMixin = defineComponent({
     formInitial: {} as Fields,
     /** Whether the backend already has the record. */
     formStored: false,
-    /** The running request for the record. */
     formLoading: undefined as Promise<void> | undefined,
     formReady: false,
     /** Why the record couldn't be loaded, for `load-state`. */
@@ -63,7 +62,7 @@ export const recordFormMixin = defineComponent({
     /** Whether the form was saved, and its page is closing or covered by the next one. */
     formClosing: false,
     formUploads: new Set() as FormUploads,
-    /** The rows that `form-rows` has shown so far, by field. */
+    /** The rows that `form-rows` has shown, by field. */
     formRowsShown: markRaw(new Map<string, FormRow<Fields>>()),
     formDraftStore: {} as ReturnType<typeof draftStore>,
   }),
@@ -113,7 +112,7 @@ export const recordFormMixin = defineComponent({
       return this.fieldGroups().filter(hasChanged).flat()
     },
 
-    /** Loads the record. Simultaneous calls share the request. */
+    /** Simultaneous calls share the request. */
     loadForm() {
       return (this.formLoading ??= this.loadRecord().finally(() => (this.formLoading = undefined)))
     },
@@ -134,7 +133,6 @@ export const recordFormMixin = defineComponent({
       this.$watch('form', this.formDraftStore.saveSoon, { deep: true })
       if (Object.keys(changes).length) this.formDraftStore.save()
     },
-    /** Loads the record again after an error. */
     reloadForm() {
       return this.loadForm().catch(toastError)
     },
@@ -148,7 +146,7 @@ export const recordFormMixin = defineComponent({
       Object.assign(this.formBase, copyOf(fields))
     },
 
-    /** Saves the form, and returns whether it was saved. */
+    /** Returns whether the form was saved. */
     async submitForm(): Promise<boolean> {
       if (this.formBusy) return false
       this.formBusy = true
@@ -175,7 +173,7 @@ export const recordFormMixin = defineComponent({
         this.removeDraft()
         this.formBase = copyOf(this.form) as Fields
       }
-      // A new record may get its id here.
+      // The page may set the id of a new record here.
       await formSaved?.(response as Body)
       if (!formDraft?.keepAfterSave) this.formBase = copyOf(this.form) as Fields
       this.formStored ||= Boolean(readRecord)

@@ -1,4 +1,7 @@
 import { shallowReactive } from 'vue'
 
-/** Pages that have restored a draft, by id, with a function that clears the form. The navigation bar offers it. */
+/**
+ * By the id of a page whose form was filled from a draft: the function that clears the form. The navigation bar offers
+ * it.
+ */
 export const restoredDrafts = shallowReactive(new Map<number, () => unknown>())

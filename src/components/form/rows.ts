@@ -6,13 +6,12 @@ import type { Fields } from './content'
 
 export type Field<Form> = Extract<keyof Form, string>
 
-/** A row of a form in `form-rows`. */
 export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'message1'>, RegionFields<Field<Form>> {
   field: Field<Form>
   /** The field for the other side of an identity card. */
   back?: Field<Form>
   label: string
-  /** The kind of input; by default text. */
+  /** By default text. */
   kind?: keyof typeof placeholders
   /** The choices of `options` and `chips`, or a function that loads them. */
   options?: Option[] | (() => Promise<Option[]>)
@@ -20,13 +19,13 @@ export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'me
   start?: string | number
   /** The maximum number of characters, pictures or chips. */
   max?: number
-  /** Whether it is required. A text is the error message. */
+  /** Whether the field is required. A string is the error message. */
   need?: boolean | string
   /** For private files, such as licences and certificates. */
   paper?: boolean
   /**
-   * Never stored on the phone, such as passwords, codes, identity and card numbers. Also applies to papers, unless this
-   * is `false`.
+   * Never stored on the phone, such as passwords, codes, identity and card numbers. Papers are secret unless this is
+   * `false`.
    */
   secret?: boolean
   /** Fields that change together with this one: ids behind a name, or what a switch controls. */
@@ -34,11 +33,10 @@ export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'me
   /** For a list of records: the rows of each record. The first row contains the record's name. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the records have fields of their own
   itemRows?: FormRow<any>[]
-  /** The question before a picture is removed. */
+  /** Asked before a picture is removed. */
   removeQuestion?: string
   /** The placeholder. */
   hint?: string
-  /** Read-only. */
   locked?: boolean
 }
 
@@ -61,7 +59,6 @@ const placeholders = {
   pictures: '请上传',
   /** Both sides of an identity card, as private files. */
   identity: '请上传',
-  /** A text with formatting. */
   html: '请输入',
 }
 export const placeholderOf = ({ kind = 'text', locked }: Pick<FormRow<object>, 'kind' | 'locked'>) =>
@@ -69,7 +66,6 @@ export const placeholderOf = ({ kind = 'text', locked }: Pick<FormRow<object>, '
 
 export const PHONE = /^1[3-9]\d{9}$/
 export const ID_NUMBER = { test: isIdNumber }
-/** The common properties of a row for the user's identity number. */
 export const identityNumber = {
   label: '身份证号',
   hint: '请输入本人身份证号',
@@ -80,7 +76,6 @@ export const identityNumber = {
   message1: '身份证号有误，请核对',
 } as const
 
-/** The common properties of a row for a contact's phone number. */
 export const contactPhone = {
   label: '联系电话',
   kind: 'phone',
@@ -89,11 +84,10 @@ export const contactPhone = {
   message1: '请输入正确联系电话',
 } as const
 
-/** All fields that a row fills in. */
 export const fieldsOf = ({ field, back, names = [], codes = [], linkedFields = [] }: FormRow<Fields>) =>
   [field, back ?? [], names, codes, linkedFields].flat()
 
-/** Creates the rules that follow from a form's rows, in their order. */
+/** Creates the validation rules for a form's rows, in the same order. */
 export const rulesOf = <Form extends object>(rows: FormRow<Form>[]) =>
   Object.fromEntries(
     rows.flatMap((row) => {

@@ -4,7 +4,7 @@ const ARROW = 60
 const PILL = 36
 const GAP = 12
 
-/** Places notes beside a highlighted element, on the side with more space: an arrow, the text and a button. */
+/** Places an arrow, a text and a button beside a highlighted element, on the side with more space. */
 export function notesBeside(
   hole: Rect,
   screen: { width: number; height: number },
@@ -15,7 +15,6 @@ export function notesBeside(
   const isBelow = screen.height - hole.top - hole.height >= hole.top
   const isRight = hole.left + hole.width / 2 > screen.width / 2
   const textHeight = 24 * lines.length + 16
-  /** The distances from the highlighted element. */
   const [arrow, tip, pill] = isBelow
     ? [GAP, ARROW + 2 * GAP, ARROW + textHeight + 3 * GAP]
     : [-ARROW - GAP, -ARROW - PILL - textHeight - 3 * GAP, -ARROW - PILL - 2 * GAP]

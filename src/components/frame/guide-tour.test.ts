@@ -26,7 +26,6 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-/** Opens a tour on a page with the elements "first" and "second". */
 function openTour(...steps: GuideStep[]) {
   document.body.innerHTML = '<div class="page"><i id="first"></i><i id="second"></i><main></main></div>'
   const app = createApp(guideTour, { steps, storageKey: SEEN })
@@ -47,7 +46,6 @@ test('a tour starts automatically until it was seen, and the page can start it a
   const { wait, shown, hole, tap } = openTour(step('#first', 'on'), step('#second', 'done'))
   await wait(600)
   expect(shown()).toBe('on')
-  // The highlighted area covers both targets, relative to the page.
   expect([hole().top, hole().height]).toEqual(['0px', '320px'])
   await tap()
   expect(shown()).toBe('done')

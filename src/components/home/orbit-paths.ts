@@ -4,13 +4,12 @@ import { system } from '@/platform/system'
 const RADIUS = 320
 const SIDE = 180
 export const CENTRE_SIDE = 320
-/** Duration of a turn around the orbit, in ms. */
+/** Duration of a full orbit. */
 export const TURN_MS = 28_800
 /**
  * 30 steps a second, which is smooth enough and saves energy. iPhones only play linear animations without stuttering.
  */
 export const ORBIT_EASING = system.platform === 'iOS' ? 'linear' : `steps(${(30 * TURN_MS) / 1000})`
-/** Starts fast and ends slowly. */
 export const MOVE_EASING = 'cubic-bezier(0.25, 0.6, 0.25, 1)'
 
 /** The circle is approximated by this many lines, with an error below a pixel. */
@@ -48,13 +47,12 @@ export const centreTitle = shift(0, CENTRE_SIDE / 2 + 8)
 export const planetTurn = { transform: keyframes(ORBIT_STEPS, (part) => planetAt(part * 360)) }
 export const titleTurn = { transform: keyframes(ORBIT_STEPS, (part) => titleAt(part * 360)) }
 
-/** Moves a planet from the centre to its place on the orbit. */
 export function fromCentre(degrees: number) {
   const [x, y] = point(degrees)
   return { translate: [`${rem(-x / 2)} ${rem(-y / 2)}`, '0 0'], scale: [0.5, 1], opacity: [0, 1] }
 }
 
-/** Moves a planet out of the window on a curve while it becomes smaller and fades. */
+/** Moves a planet out of the window on a curve, while it becomes smaller and fades. */
 export const leaveWindow = (degrees: number) =>
   keyframes(FADE_STEPS, (part) => ({
     transform: planetAt(degrees + 30 * part, RADIUS + 450 * part, SIDE * (1 - 0.55 * part)),

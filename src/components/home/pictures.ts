@@ -21,7 +21,6 @@ export function preloadAfterPictures(fetchAll: () => Promise<unknown>) {
   firstDownloads = firstDownloads.then(fetchAll)
 }
 
-/** Pauses the downloads of large pictures for `ms`. */
 export function pausePictureQueue(ms: number) {
   firstDownloads = Promise.all([firstDownloads, new Promise((resolve) => setTimeout(resolve, ms))])
 }
@@ -33,7 +32,7 @@ export function queuePicture(picture: string) {
   queueRun ??= runQueue()
 }
 
-/** Resolves when no pictures are being downloaded, so that further downloads can start. */
+/** Resolves when no pictures are being downloaded, so that other downloads can start. */
 export async function untilPicturesLoaded() {
   await firstDownloads
   while (queueRun) await queueRun

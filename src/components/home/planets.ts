@@ -3,10 +3,9 @@ export interface Planet {
   name: string
   /** The path of the start page without its last part. */
   url: string
-  /** The animated picture. The still one loads faster and is sharper. */
+  /** The animated picture. `still` loads faster and is sharper. */
   image: string
   still: string
-  /** Whether it has rings. */
   ringed: boolean
   bg: string
   titbg: string
@@ -31,7 +30,6 @@ const planet = (id: number, name: string, url: string, picture: number, color: s
   titbg: `/static/shouye/tit${picture}.png`,
 })
 
-/** The mini-apps in the order of the orbit. */
 export const planets = () => [
   planet(1, 'Kelvaro', 'pages-kvr/tabbar', 5, '#CF4F3A'),
   planet(2, 'Novaru', 'pages-vq/tabbar', 7, '#FFFFFF'),

@@ -21,7 +21,9 @@ export function createNearWatcher(margin: string) {
     observers.set(root ?? listeners, observer)
     return observer
   }
-  /** Watching an element again reports its current state. Returns a function that stops it. */
+  /**
+   * Reports the current state first, also if the element is already watched. Returns a function that stops watching.
+   */
   return function watch(element: Element, listener: (near: boolean) => void): () => void {
     const observer = observerOf(element)
     listeners.set(element, listener)

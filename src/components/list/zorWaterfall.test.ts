@@ -66,7 +66,6 @@ test("cards are added to the shortest column, stay there, and don't wait for mis
   state.dataList = [...state.dataList, { id: 'e', height: 50 }]
   expect(await columns()).toEqual(['a:0.50 e:0.83', 'b:0.83 c:0.83 d:0.83'])
 
-  // A new list replaces the old one completely, even if pictures are still loading.
   state.dataList = [{ id: 'x', height: 10, image: 'slow.jpg' }]
   await columns()
   state.dataList = [{ id: 'y', height: 10 }]
@@ -74,7 +73,6 @@ test("cards are added to the shortest column, stay there, and don't wait for mis
   asked[2].onload!()
   expect(await columns()).toEqual(['y:0.83', ''])
 
-  // Closing the page before the cards are placed causes no error.
   state.dataList = [{ id: 'z', height: 10 }]
   await Promise.resolve()
   app.unmount()

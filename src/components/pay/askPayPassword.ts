@@ -5,17 +5,14 @@ import { openSheet } from '@/platform/sheets'
 import PayPassword from './PayPassword.vue'
 
 interface Options {
-  /** Whether the user has a pay password. If not, opens the page to set one. */
+  /** Whether the user has a pay password. If not, offers to set one. */
   isSet?: boolean
   /** In yuan. */
   amount?: string | number
   title?: string
 }
 
-/**
- * Asks for the six digits of the pay password; null if cancelled. They are only checked by the backend and never
- * stored.
- */
+/** Returns the six digits of the pay password, or null if the user cancels. The backend checks them. */
 export async function askPayPassword({ isSet = true, title = '请输入支付密码', amount }: Options = {}): Promise<
   string | null
 > {

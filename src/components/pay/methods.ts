@@ -1,7 +1,6 @@
 import type { Flag } from '@/store/switches'
 import { ALIPAY, WECHAT_PAY } from '@/utils/payService'
 
-/** A payment method with its code in the mini-app's backend. */
 export interface PayMethod {
   code: number
   text: string

@@ -1,18 +1,17 @@
-/** A node of a tree. Nodes with parts can be opened, others chosen. */
+/** A node of a tree. Nodes with children can be opened, others chosen. */
 export interface TreeNode {
   id: string | number
   name: string
-  /** The parts, or a function that loads them when the node is first opened. */
+  /** A function loads them when the node is first opened. */
   children?: TreeNode[] | (() => Promise<TreeNode[]>)
 }
 
-/** Returns the parts of a node, if they are loaded. */
+/** Returns an empty list until the children are loaded. */
 export const partsOf = ({ children }: TreeNode) => (Array.isArray(children) ? children : [])
 
 export const leavesOf = (nodes: TreeNode[]): TreeNode[] =>
   nodes.flatMap((node) => (node.children ? leavesOf(partsOf(node)) : [node]))
 
-/** The tree reduced to the chosen leaves. */
 export function branchesWith(nodes: TreeNode[], chosen: TreeNode[]): TreeNode[] {
   const ids = new Set(chosen.map(({ id }) => String(id)))
   return nodes.flatMap((node) => {
@@ -22,7 +21,6 @@ export function branchesWith(nodes: TreeNode[], chosen: TreeNode[]): TreeNode[] 
   })
 }
 
-/** The path from the root to a leaf. */
 export function pathTo(nodes: TreeNode[], leafId: TreeNode['id']): TreeNode[] | undefined {
   for (const { id, name, children } of nodes) {
     const rest = children ? pathTo(partsOf({ id, name, children }), leafId) : String(id) === String(leafId) && []

@@ -17,7 +17,7 @@ declare module '@/common/handover' {
     citysx: CityRow
   }
 }
-/** The entry for all cities, which removes the filter. */
+/** Removes the filter. */
 export const WHOLE_COUNTRY: CityRow = { city: '全国', cityid: '' }
 export interface Province {
   name: string
@@ -35,7 +35,7 @@ const services = {
   search: async (cStr: string) => dataOf(await requset({ url: 'cities/cearchCities', method: 'GET', data: { cStr } })),
   saveRecent: (row: CityRow) => requset({ url: 'cities/clinkRecord', data: row }),
 }
-/** Requests to the business backend, where each mini-app has its own list of recent cities. */
+/** In the business backend, each mini-app has its own list of recent cities. */
 const business = (source: CitySource) => ({
   provinces: async () =>
     dataOf(await requsetFrs({ url: `cities/selectCitiesListByInitialEntry/${source}`, method: 'GET' })),
@@ -52,7 +52,7 @@ export type CityArea = keyof typeof sources
 const citiesFrom = (rows?: (City | BusinessCity)[] | null): CityRow[] =>
   (rows ?? []).map((row) => ({ ...row, cityid: 'cityId' in row ? row.cityId : row.cityid }))
 
-/** Returns the provinces. The first entry stands for recent and popular cities. */
+/** The first entry stands for recent and popular cities. */
 export async function loadProvinces(area: CityArea): Promise<Province[]> {
   const data = await sources[area].provinces()
   return (data?.provincesList ?? []).map((row) => ({
@@ -84,7 +84,7 @@ export async function cityTree(area: CityArea, { whole = false } = {}): Promise<
   }))
 }
 
-/** Returns all cities from the app's own data, without a request to a backend. */
+/** Uses the app's own data, so it works without a connection. */
 export async function allCities(): Promise<CityRow[]> {
   const { cities } = await import('records/cities')
   return Object.entries(cities).map(([cityid, city]) => ({ cityid, city }))
@@ -92,14 +92,13 @@ export async function allCities(): Promise<CityRow[]> {
 
 export const searchCities = async (area: CityArea, text: string) => citiesFrom(await sources[area].search(text))
 
-/** Adds the city to the recent ones in the background. */
 export function addRecentCity(area: CityArea, row: CityRow) {
   sources[area].saveRecent(row).catch(() => undefined)
 }
 
 /**
- * Passes the chosen city to the page that has opened the city page. Then closes the city page and, if it is open, its
- * search page.
+ * Hands the chosen city to the page that has opened the city page, and closes `pages` pages: the city page and, if it
+ * is open, its search page.
  */
 export function returnCity(row: CityRow, { shaixuan }: Record<string, string>, pages: number) {
   broadcast(shaixuan === '1' ? 'citysx' : 'city', row)

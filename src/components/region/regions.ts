@@ -33,7 +33,6 @@ export function regionIn<Field extends string>(
   return Object.fromEntries(pairs) as Record<Field, string>
 }
 
-/** The requests of a backend for provinces, cities and districts. */
 interface Source {
   provinces(): Promise<Place[]>
   cities(province: string): Promise<Place[]>
@@ -143,7 +142,7 @@ const sources: Record<Area, Source> = {
 }
 const cache = new Map<string, Promise<Place[]>>()
 
-/** Loads the provinces, or the parts of a province or city, once. */
+/** Returns the provinces, or the parts of a province or city. Each list is loaded only once. */
 export function regions(area: Area, parent = ''): Promise<Place[]> {
   const key = area + parent
   if (!cache.has(key)) {

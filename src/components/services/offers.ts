@@ -9,7 +9,6 @@ export const ARTICLE = 2
 export const MASTER = 3
 export const SERVICE = 4
 
-/** The fields of a card for a job position, an article, a master or a service. */
 export type Offer = Omit<HomeFeedItem, 'createTime'>
 
 type Money = number | string | null
@@ -23,7 +22,7 @@ export const placeText = (...names: (string | null | undefined)[]) => [...new Se
 export const careerText = (age: number | string | null | undefined, ...more: (string | null | undefined)[]) =>
   [Number(age) ? `${age}岁` : '', ...more].filter(Boolean).join('·')
 
-/** Some backends send the type as text. */
+/** Some backends send the type as a string. */
 export const withType = <Item extends { type: number }>(item: Item): Item => ({ ...item, type: Number(item.type) })
 
 /** `recordId` is the id of the position, service or master; `id` is that of the entry in the nearby list. */
@@ -93,9 +92,7 @@ const details: Record<Offer['type'], (id: string) => [url: string, query: Query]
   [SERVICE]: (id) => ['/pages-vq/management/details', { zhiweiId: id }],
 }
 
-/** Opens the page of an entry. */
 export const openOffer = ({ type, id }: Pick<Offer, 'type' | 'id'>) => navigateTo(...details[type](id))
 
-/** Opens the page of an entry; guests have to log in first. */
 export const openOfferAsMember = (offer: Pick<Offer, 'type' | 'id'>) =>
   userId('vq') ? openOffer(offer) : navigateTo('/pages/login/login')

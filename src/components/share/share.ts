@@ -13,10 +13,10 @@ const channels = {
 }
 type Channel = keyof typeof channels
 
-/** The URL of a web page that shows the shared content and opens the app. */
+/** A web page that shows the shared content and opens the app. */
 export const shareLink = (query: LaunchArguments) => `${BASE_URL.share}pages/loginFenxiang?${encodeQuery(query)}`
 
-/** Shares a link. If several ways are offered, the user chooses one. */
+/** If there are several channels, the user chooses one. */
 export async function share(card: ShareCard, choices: Channel[]): Promise<'sent' | 'cancelled' | 'unknown'> {
   const choice =
     choices.length === 1

@@ -13,7 +13,6 @@ reader.addHook('afterSanitizeAttributes', (element) => {
 })
 
 const MARKUP = /<\/?[a-z][^<>]*>/i
-/** Converts plain text to HTML, keeping its lines and characters. */
 function plainTextToHtml(text: string): string {
   const lines = text
     .replace(/&(?!#?\w+;)/g, '&amp;')
@@ -22,7 +21,7 @@ function plainTextToHtml(text: string): string {
   return lines.length > 1 ? lines.map((line) => `<p>${line}</p>`).join('') : lines[0]
 }
 
-/** Only keeps formatting that articles need. For everything that is shown to readers or comes from outside. */
+/** Keeps only the formatting that articles need. For everything that is shown to readers or comes from outside. */
 export const clean = (html: string): string =>
   reader.sanitize(MARKUP.test(html) ? html : plainTextToHtml(html), {
     ALLOWED_TAGS: TAGS,
@@ -30,5 +29,5 @@ export const clean = (html: string): string =>
     ALLOWED_URI_REGEXP: /^(https?:|\/(?!\/))/i,
   })
 
-/** Only removes code that could run. For the author's own text, as other editors may have used further formatting. */
+/** Removes only code that could run. For the author's own text, as other editors may have used further formatting. */
 export const withoutScripts = (html: string): string => writer.sanitize(html, { FORBID_TAGS: ['style'] })

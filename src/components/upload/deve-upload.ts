@@ -7,8 +7,8 @@ import { askPermission } from '@/platform/permissions'
 const DEFAULT_PICTURE = '系统默认头像'
 
 /**
- * Asks for the source of a picture, and for the permission that it needs. `more` contains further choices, which are
- * returned unchanged.
+ * Asks for the source of a picture, and for the permission that it needs. Returns one of `extraChoices` unchanged if
+ * the user picks it.
  */
 export async function azUpload(extraChoices: string[] = []): Promise<MediaSource | string | undefined> {
   const choices = ['拍摄', '从相册中选择', ...extraChoices]
@@ -18,10 +18,7 @@ export async function azUpload(extraChoices: string[] = []): Promise<MediaSource
   return source && (await askPermission(source)) ? source : undefined
 }
 
-/**
- * Uploads pictures from the camera or album, and returns their URLs. Returns "default" if the user wants a stock
- * picture.
- */
+/** Uploads pictures from the camera or album. Returns their URLs, or "default" if the user wants a stock picture. */
 export async function deveUpload(
   area: Area,
   { count = 1, showDefaultAvatar = false, paper = false } = {},
