@@ -1,7 +1,7 @@
 import type { Business, StoredFields } from 'contract'
 import type { ArticleEntity, FavouriteArticle, HealthCategory } from 'contract/zvra/articles'
-import { CONTENT_LETTERS, DRAFT, healthCategories, PUBLISHED, TITLE_LETTERS } from 'records/zvra/articles'
-import { partsOf } from 'records/zvra/departments'
+import { MAX_CONTENT_LENGTH, DRAFT, healthCategories, PUBLISHED, MAX_TITLE_LENGTH } from 'records/zvra/articles'
+import { subdepartmentNames } from 'records/zvra/departments'
 import { DOCTOR, FOLK_DOCTOR, NURSE } from 'records/zvra/providers'
 import { area, pageOf, pagination, Refusal, type Data } from '../shared/request/area'
 import { articles, favourites, type Article } from '../shared/text/articles'
@@ -42,7 +42,7 @@ export const readers = marks('health article')
 export function signatureOf(personId: string) {
   const [doctor, nurse, folk] = [DOCTOR, NURSE, FOLK_DOCTOR].map((type) => providerOf(personId, type as typeof DOCTOR))
   const provider = doctor ?? nurse ?? folk
-  const department = partsOf(doctor?.zvraKeshiDTO)[0] ?? ''
+  const department = subdepartmentNames(doctor?.zvraKeshiDTO)[0] ?? ''
   const position = provider ? (folk === provider ? '民间医生' : department + provider.position) : ''
   return {
     name: provider?.name ?? authorOf(personId).nickname,
@@ -105,8 +105,8 @@ function parseArticle(data: Data) {
     if ([...value].length > maxLength) throw new Refusal(`不能超过${maxLength}字`)
     return value
   }
-  const title = text(data.title, TITLE_LETTERS, '请输入标题')
-  const content = text(data.content, CONTENT_LETTERS, '请输入内容')
+  const title = text(data.title, MAX_TITLE_LENGTH, '请输入标题')
+  const content = text(data.content, MAX_CONTENT_LENGTH, '请输入内容')
   const subject = healthSubjects.find(({ id }) => id === String(data.category2Id))
   if (!subject) throw new Refusal('请选择分类')
   const image = ownFile(data.image)

@@ -2,7 +2,7 @@ import type { MedicalChatListEntry } from 'contract/vj/conversations'
 import type { PushPayload } from 'contract/vj/push'
 import type { ConsultChatListEntry } from 'contract/zvra/consultations'
 import { CASE, ENDED, PICTURE, TEXT, VOICE } from 'records/zvra/care'
-import { partsOf } from 'records/zvra/departments'
+import { subdepartmentNames } from 'records/zvra/departments'
 import { businessMessage, previewOf } from '../frs/chat'
 import { area } from '../shared/request/area'
 import { ownPaper, showPaper } from '../shared/request/papers'
@@ -33,7 +33,7 @@ export const medicalTalk = talk({
       serviceRecord: care?.state === 'serving' ? '1' : '0',
       username: (participant.myType === PATIENT && doctorName) || peer.nickname,
       header: peer.header,
-      keshiInfo: participant.myType === PATIENT ? partsOf(zvraKeshiDTO).join('、') : '',
+      keshiInfo: participant.myType === PATIENT ? subdepartmentNames(zvraKeshiDTO).join('、') : '',
       flag: last.flag as ConsultChatListEntry['flag'],
       content: previewText(last),
       isRead: participant.unread ? 2 : 1,

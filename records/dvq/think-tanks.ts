@@ -1,2 +1,2 @@
 /** `type` of a topic with a video. All others have slides. */
-export const FILM = '视频'
+export const VIDEO = '视频'

@@ -10,8 +10,8 @@ export const healthCategories: { id: number; name: string; dictTypeId: HealthCat
   { id: 4, name: '医疗咨询', dictTypeId: '2051932669561925633' },
 ]
 
-export const TITLE_LETTERS = 30
-export const CONTENT_LETTERS = 2000
+export const MAX_TITLE_LENGTH = 30
+export const MAX_CONTENT_LENGTH = 2000
 
 export const PUBLISHED = 1 as const
 export const DRAFT = 2 as const

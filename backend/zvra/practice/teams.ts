@@ -1,7 +1,7 @@
 import type { Business, StoredFields } from 'contract'
 import type { InvitedPerson, TeamInvitation } from 'contract/zvra/invitations'
 import { HOSPITAL_TYPES, LEVELS } from 'records/zvra/hospitals'
-import { partsOf } from 'records/zvra/departments'
+import { subdepartmentNames } from 'records/zvra/departments'
 import { DOCTOR, NURSE } from 'records/zvra/providers'
 import { area, pagination, Refusal, Reply, requireOwn } from '../../shared/request/area'
 import { notify } from '../../shared/talk/notices'
@@ -96,7 +96,7 @@ route('GET hospital/inviteList', ({ me, data }) => {
       return {
         id: invitation.id,
         inviterHeader: header,
-        invitationMessage: `${nickname}邀请您加入“${hospitals.get(invitation.hospitalId)?.name}”的${partsOf(departmentData).join('、')}`,
+        invitationMessage: `${nickname}邀请您加入“${hospitals.get(invitation.hospitalId)?.name}”的${subdepartmentNames(departmentData).join('、')}`,
         invitationStatus: statusOf(invitation),
         inviteeDoctorId: providerOf(me.id, DOCTOR)?.id ?? '',
         departmentData,

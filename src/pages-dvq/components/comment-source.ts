@@ -6,7 +6,7 @@ import type { Comment, CommentSource } from '@/components/comment/comments'
 import { confirm } from '@/platform/dialogs'
 import { requsetFrs } from '@/utils/requset'
 
-interface Remark extends Comment {
+interface ThreadComment extends Comment {
   userId: string
   /** For replies: the id of the first comment in the thread. */
   parentId?: string
@@ -21,7 +21,7 @@ function formatDate(time?: string | null) {
 
 /** The comments on an article or a video. */
 export function knowledgeComments(knowledgeId: string): CommentSource {
-  const remarkOf = ({ createTime, updateTime, ...comment }: KnowledgeComment & KnowledgeReply): Remark => ({
+  const toComment = ({ createTime, updateTime, ...comment }: KnowledgeComment & KnowledgeReply): ThreadComment => ({
     id: comment.id,
     userId: comment.userId,
     face: comment.userAvatar,
@@ -34,20 +34,20 @@ export function knowledgeComments(knowledgeId: string): CommentSource {
     async load() {
       const { rows } = rowsOf(await requsetFrs({ url: `dvq/knowledge/comments/${knowledgeId}`, method: 'GET' }))
       return rows.map((comment) => ({
-        ...remarkOf(comment),
+        ...toComment(comment),
         answers: Number(comment.commentNum) || 0,
       }))
     },
-    async loadReplies(first) {
-      const { rows } = rowsOf(await requsetFrs({ url: `dvq/knowledge/comment/${first.id}`, method: 'GET' }))
-      return rows.map((reply): Remark => {
-        const isByFirst = reply.userId === (first as Remark).userId
-        const to = isByFirst ? undefined : (reply.replyToUserNickname ?? undefined)
-        return { ...remarkOf(reply), parentId: first.id, replyTo: to }
+    async loadReplies(parent) {
+      const { rows } = rowsOf(await requsetFrs({ url: `dvq/knowledge/comment/${parent.id}`, method: 'GET' }))
+      return rows.map((reply): ThreadComment => {
+        const isToParent = reply.userId === (parent as ThreadComment).userId
+        const to = isToParent ? undefined : (reply.replyToUserNickname ?? undefined)
+        return { ...toComment(reply), parentId: parent.id, replyTo: to }
       })
     },
-    save(content, answered) {
-      const { id, parentId, userId: replyToUserId } = (answered ?? {}) as Partial<Remark>
+    save(content, repliedTo) {
+      const { id, parentId, userId: replyToUserId } = (repliedTo ?? {}) as Partial<ThreadComment>
       const thread =
         id && replyToUserId
           ? { parentId: parentId ?? id, rootId: parentId ? id : null, replyToUserId }

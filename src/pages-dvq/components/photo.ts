@@ -1,4 +1,4 @@
-interface Part {
+interface Area {
   left: number
   top: number
   width: number
@@ -6,9 +6,9 @@ interface Part {
 }
 
 /** Cuts a part out of a picture or the camera's image, optionally enlarged. */
-export async function pictureOf(
+export async function cropPicture(
   source: CanvasImageSource,
-  { left, top, width, height }: Part,
+  { left, top, width, height }: Area,
   scale = 1,
 ): Promise<File> {
   const canvas = Object.assign(document.createElement('canvas'), {

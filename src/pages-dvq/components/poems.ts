@@ -2,15 +2,15 @@ import type { ClassScope } from 'contract/dvq/poems'
 import { rowsOf } from '@/common/answers'
 import { requsetFrs } from '@/utils/requset'
 
-interface Wanted {
+interface PoemFilter {
   classScope?: ClassScope
   author?: string
   keyWord?: string
 }
 /** Loads a page of matching poems. */
-export async function loadPoems(wanted: Wanted, page: number, limit: number) {
-  const all = { classScope: '', classType: '', semester: '', author: '', name: '', context: '' } as const
-  const data = { ...all, ...wanted, page, limit }
+export async function loadPoems(filter: PoemFilter, page: number, limit: number) {
+  const emptyFilters = { classScope: '', classType: '', semester: '', author: '', name: '', context: '' } as const
+  const data = { ...emptyFilters, ...filter, page, limit }
   return rowsOf(await requsetFrs({ url: 'dvq/home/poemList', method: 'GET', data }))
 }
 

@@ -7,29 +7,31 @@ import { requsetFrs } from '@/utils/requset'
 import { loadDictionary } from './dictionary'
 
 /** Returns a whole list, as the backend doesn't split these lists into pages. */
-async function whole<Row>(call: Promise<{ code: number | string; data: Row[] | null }>) {
-  const { rows } = rowsOf(await call)
+async function loadWholeList<Row>(request: Promise<{ code: number | string; data: Row[] | null }>) {
+  const { rows } = rowsOf(await request)
   return { rows, total: rows.length }
 }
 
 /** Articles and videos. */
 export const knowledge = {
   ofOthers: (data: { type?: KnowledgeType; subject?: string } = {}) =>
-    whole(requsetFrs({ url: 'dvq/knowledge/list/other', method: 'GET', data })),
+    loadWholeList(requsetFrs({ url: 'dvq/knowledge/list/other', method: 'GET', data })),
   read: (data: { type: KnowledgeType; subject: string }) =>
-    whole(requsetFrs({ url: 'dvq/knowledge/read', method: 'GET', data })),
-  own: (type: KnowledgeType) => whole(requsetFrs({ url: 'dvq/knowledge/user', method: 'GET', data: { type } })),
+    loadWholeList(requsetFrs({ url: 'dvq/knowledge/read', method: 'GET', data })),
+  own: (type: KnowledgeType) => loadWholeList(requsetFrs({ url: 'dvq/knowledge/user', method: 'GET', data: { type } })),
   drafts: (type: KnowledgeType) =>
-    whole(requsetFrs({ url: 'dvq/knowledge/list', method: 'GET', data: { type, drafts: 0 } })),
+    loadWholeList(requsetFrs({ url: 'dvq/knowledge/list', method: 'GET', data: { type, drafts: 0 } })),
   ofTeacher: (userId: Id, type: KnowledgeType) =>
-    whole(requsetFrs({ url: 'dvq/knowledge/list', method: 'GET', data: { type, userId } })),
+    loadWholeList(requsetFrs({ url: 'dvq/knowledge/list', method: 'GET', data: { type, userId } })),
 }
 
 export const courses = {
   onSale: (data: { subject?: string } = {}) =>
-    whole(requsetFrs({ url: 'dvq/teacher/course/list', method: 'GET', data })),
-  own: (data: { subject?: string } = {}) => whole(requsetFrs({ url: 'dvq/teacher/course/my', method: 'GET', data })),
-  ofTeacher: (userId: Id) => whole(requsetFrs({ url: 'dvq/teacher/course/list', method: 'GET', data: { userId } })),
+    loadWholeList(requsetFrs({ url: 'dvq/teacher/course/list', method: 'GET', data })),
+  own: (data: { subject?: string } = {}) =>
+    loadWholeList(requsetFrs({ url: 'dvq/teacher/course/my', method: 'GET', data })),
+  ofTeacher: (userId: Id) =>
+    loadWholeList(requsetFrs({ url: 'dvq/teacher/course/list', method: 'GET', data: { userId } })),
 }
 
 export const openKnowledge = ({ type, id }: KnowledgeRecord) =>

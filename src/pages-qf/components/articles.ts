@@ -5,7 +5,7 @@ import type { SignedArticle } from '@/components/list/signed-article.vue'
 import { requsetFrs } from '@/utils/requset'
 
 /** Converts an article for lists. Its author may be deleted, or no doctor any more. */
-export const signed = (article: ArticleEntity): SignedArticle => ({
+export const toSignedArticle = (article: ArticleEntity): SignedArticle => ({
   id: article.id,
   title: article.title,
   content: article.content,
@@ -14,16 +14,16 @@ export const signed = (article: ArticleEntity): SignedArticle => ({
   author: signatureOf(article),
   date: (article.createDate ?? '').slice(0, 10),
 })
-export const signatureOf = ({ zvraDoctorDetailEntity: writer }: Pick<ArticleEntity, 'zvraDoctorDetailEntity'>) =>
-  [writer?.name, writer?.position].filter(Boolean).join(' | ')
+export const signatureOf = ({ zvraDoctorDetailEntity: author }: Pick<ArticleEntity, 'zvraDoctorDetailEntity'>) =>
+  [author?.name, author?.position].filter(Boolean).join(' | ')
 
 export async function findArticles(data: RequestData<Business['GET zvra/article/page']>) {
   const { rows: list, total } = rowsOf(await requsetFrs({ url: 'zvra/article/page', method: 'GET', data }))
-  return { rows: list.map(signed), total }
+  return { rows: list.map(toSignedArticle), total }
 }
 
 /** The parts of a category, from the backend's dictionary. */
-export async function subjectsOf(dictTypeId: HealthCategory) {
+export async function loadSubjects(dictTypeId: HealthCategory) {
   const { rows } = rowsOf(await requsetFrs({ url: 'sys/dict/data/list', method: 'GET', data: { dictTypeId } }))
   return rows.map(({ id, dictLabel: name }) => ({ id, name }))
 }

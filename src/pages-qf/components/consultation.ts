@@ -4,15 +4,15 @@ import { currentPage, navigateTo, redirectTo } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
 
 /** The key of the draft for a consultation that hasn't begun. */
-export const draftOf = (userId: string, orderType: number) => `consultation ${userId} ${orderType}`
+export const draftKeyOf = (userId: string, orderType: number) => `consultation ${userId} ${orderType}`
 
 /**
- * Opens the running consultation with a doctor; `inPlace` replaces the current page. Returns false if a new one can
+ * Opens the running consultation with a doctor; `replacesPage` replaces the current page. Returns false if a new one can
  * begin. Keeps the draft, as the consultation may have begun on another phone with another question.
  */
 export async function resumeConsultation(
   { userId: author, isFolk }: Pick<ProviderProfile, 'userId' | 'isFolk'>,
-  { inPlace = false } = {},
+  { replacesPage = false } = {},
 ): Promise<boolean> {
   const [type, toshenfen] = Number(isFolk) ? ([3, 3] as const) : ([1, 2] as const)
   const data = { serverUserId: author, type }
@@ -22,6 +22,6 @@ export async function resumeConsultation(
   if (currentPage() !== page) return true
   if (!isRunning) return false
   const query = { author, shenfen: 1, toshenfen }
-  await (inPlace ? redirectTo('/pages-qf/doctor/liaotian', query) : navigateTo('/pages-qf/doctor/liaotian', query))
+  await (replacesPage ? redirectTo('/pages-qf/doctor/liaotian', query) : navigateTo('/pages-qf/doctor/liaotian', query))
   return true
 }

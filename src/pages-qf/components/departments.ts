@@ -4,25 +4,25 @@ import { rowsOf } from '@/common/answers'
 import type { TreeNode } from '@/components/pick/tree'
 import { requsetFrs } from '@/utils/requset'
 
-let kept: Promise<Department[]> | undefined
+let departmentsRequest: Promise<Department[]> | undefined
 /** Empty until they are loaded. */
 export const departments = shallowRef<Department[]>([])
 
 /** Loads departments with their parts and illnesses, once. A failed request is repeated with the next call. */
 export function loadDepartments(): Promise<Department[]> {
-  if (!kept) {
-    kept = requsetFrs({ url: 'zvra/keshi/all', method: 'GET' }).then((response) => rowsOf(response).rows)
-    kept.then(
-      (all) => (departments.value = all),
-      () => (kept = undefined),
+  if (!departmentsRequest) {
+    departmentsRequest = requsetFrs({ url: 'zvra/keshi/all', method: 'GET' }).then((response) => rowsOf(response).rows)
+    departmentsRequest.then(
+      (list) => (departments.value = list),
+      () => (departmentsRequest = undefined),
     )
   }
-  return kept
+  return departmentsRequest
 }
 
 /** Departments and their parts. */
-export const withParts = (all: Department[]): TreeNode[] =>
-  all.map(({ id, name, sonList }) => ({ id, name, children: (sonList ?? []).map(({ id, name }) => ({ id, name })) }))
+export const withParts = (list: Department[]): TreeNode[] =>
+  list.map(({ id, name, sonList }) => ({ id, name, children: (sonList ?? []).map(({ id, name }) => ({ id, name })) }))
 export const departmentTree = async () => withParts(await loadDepartments())
 
 /** Departments, their parts and illnesses. */
@@ -34,8 +34,8 @@ export const illnessTree = async (): Promise<TreeNode[]> =>
   }))
 
 /** The format for requests: ids only. */
-export const choiceOf = (chosen: Department[]): DepartmentChoice[] =>
-  chosen.flatMap(({ id, sonList }) => {
+export const idsOf = (departmentsChosen: Department[]): DepartmentChoice[] =>
+  departmentsChosen.flatMap(({ id, sonList }) => {
     const parts = (sonList ?? []).map(({ id, jibingList }) => ({
       id,
       jibingList: (jibingList ?? []).map(({ id }) => ({ id })),

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { defineComponent } from 'vue'
 import { openComponent } from '../../../test/component'
 import { flush, tap } from '../../../test/app'
-import filterBar, { type Narrowed } from './filter-bar.vue'
+import filterBar, { type ActiveFilters } from './filter-bar.vue'
 
 const illnesses = ['高血压', '冠心病'].map((name) => ({ id: name, name }))
 const departments = [{ id: 1, name: '内科', children: [{ id: 11, name: '心内科', children: illnesses }] }]
@@ -12,7 +12,7 @@ test('a filter opens a panel, shows the path to the choice, and is cleared by a 
   const page = defineComponent({
     components: { filterBar },
     data: () => ({
-      chosen: {} as Narrowed,
+      chosen: {} as ActiveFilters,
       filters: [
         { name: 'city', text: '全国', load: async () => [] },
         { name: 'illness', text: '疾病', load: async () => departments },

@@ -2,22 +2,23 @@ import type { PageAsk } from 'contract/values'
 import type { TreeNode } from '@/components/pick/tree'
 import { cityTree } from '@/components/region/cities'
 import { departmentTree, illnessTree } from './departments'
-import type { Filter, Narrowed } from './filter-bar.vue'
+import type { Filter, ActiveFilters } from './filter-bar.vue'
 
 export const cities: Filter = { name: 'city', text: '全国', load: () => cityTree('zvra', { whole: true }) }
 export const departments: Filter = { name: 'department', text: '科室', load: departmentTree }
 export const illnesses: Filter = { name: 'illness', text: '疾病', load: illnessTree }
 
 /** Keeps department and illness consistent: the last choice adjusts or clears the other one. */
-export function refine(before: Narrowed, chosen: Narrowed): Narrowed {
-  if (chosen.illness !== before.illness && chosen.illness) return { ...chosen, department: chosen.illness.slice(0, 2) }
-  if (chosen.department !== before.department) return { ...chosen, illness: undefined }
-  return chosen
+export function syncFilters(previous: ActiveFilters, current: ActiveFilters): ActiveFilters {
+  if (current.illness !== previous.illness && current.illness)
+    return { ...current, department: current.illness.slice(0, 2) }
+  if (current.department !== previous.department) return { ...current, illness: undefined }
+  return current
 }
 
 export const idOf = (node?: TreeNode) => node && String(node.id)
 /** The filters in the format of the requests for doctors and hospitals. */
-export function queryOf({ city, department, illness }: Narrowed) {
+export function queryOf({ city, department, illness }: ActiveFilters) {
   const cityId = city && String(city[1].id)
   const [keshi, part] = department ?? []
   return {
@@ -30,4 +31,4 @@ export function queryOf({ city, department, illness }: Narrowed) {
 }
 
 /** A request for one page of providers, with the search text and the filters. */
-export type Search = PageAsk & { name: string } & ReturnType<typeof queryOf>
+export type ProviderQuery = PageAsk & { name: string } & ReturnType<typeof queryOf>

@@ -7,7 +7,7 @@ import { navigateTo } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
 import { loadDepartments } from './departments'
 
-type Asked<Path extends keyof Business> = RequestData<Business[Path]>
+type QueryOf<Path extends keyof Business> = RequestData<Business[Path]>
 /**
  * Loads the departments together with a list. If the departments can't be loaded, the list is shown anyway, and the
  * next request tries again.
@@ -17,15 +17,15 @@ async function withDepartments<Row>(list: Promise<Parameters<typeof rowsOf<Row>>
   return rowsOf(await list)
 }
 
-export const findDoctors = (data: Asked<'GET zvra/doctor/detail/list'>) =>
+export const findDoctors = (data: QueryOf<'GET zvra/doctor/detail/list'>) =>
   withDepartments(requsetFrs({ url: 'zvra/doctor/detail/list', method: 'GET', data }))
 /** Nurses who offer home visits. */
-export const findNurses = (data: Asked<'GET zvra/nurse/detail/list'>) =>
+export const findNurses = (data: QueryOf<'GET zvra/nurse/detail/list'>) =>
   withDepartments(requsetFrs({ url: 'zvra/nurse/detail/list', method: 'GET', data }))
-export const findHospitals = (data: Asked<'GET zvra/hospital/page'>) =>
+export const findHospitals = (data: QueryOf<'GET zvra/hospital/page'>) =>
   withDepartments(requsetFrs({ url: 'zvra/hospital/page', method: 'GET', data }))
 /** Doctors of a hospital. */
-export const findStaff = (data: Asked<'GET zvra/hospital/getMyTeam/person'>) =>
+export const findStaff = (data: QueryOf<'GET zvra/hospital/getMyTeam/person'>) =>
   withDepartments(requsetFrs({ url: 'zvra/hospital/getMyTeam/person', method: 'GET', data }))
 
 /** Opens a page that needs an account. */

@@ -10,13 +10,13 @@ export function isSelf({ userId: id }: Pick<DoctorListing, 'userId'>): boolean {
   return isOwn
 }
 
-interface Need {
+interface VisitType {
   /** The kind of provider, the kind of visit, and the type of the order. */
   type: ProviderType
   isUpPatient: 1 | 2
   identity: number
 }
 /** Opens a provider of home visits. */
-export function inviteHome(provider: DoctorListing, need: Need) {
-  if (!isSelf(provider)) void navigateTo('/pages-qf/visit/doordetails', { userId: provider.userId, ...need })
+export function inviteHome(provider: DoctorListing, visitType: VisitType) {
+  if (!isSelf(provider)) void navigateTo('/pages-qf/visit/doordetails', { userId: provider.userId, ...visitType })
 }

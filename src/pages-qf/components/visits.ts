@@ -3,7 +3,7 @@ import { dataOf } from '@/common/answers'
 import { requsetFrs } from '@/utils/requset'
 
 /** Loads a home visit. If that fails, returns the one that was `seen` last. */
-export async function loadVisit(id: string, seen?: CareRecord): Promise<CareRecord | undefined> {
-  const asked = requsetFrs({ url: 'zvra/upservice/record', method: 'GET', data: { id } }).then(dataOf)
-  return (await (seen ? asked.catch(() => seen) : asked)) ?? seen
+export async function loadVisit(id: string, lastLoaded?: CareRecord): Promise<CareRecord | undefined> {
+  const request = requsetFrs({ url: 'zvra/upservice/record', method: 'GET', data: { id } }).then(dataOf)
+  return (await (lastLoaded ? request.catch(() => lastLoaded) : request)) ?? lastLoaded
 }

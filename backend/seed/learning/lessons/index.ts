@@ -1,4 +1,4 @@
-import { FILM } from 'records/dvq/think-tanks'
+import { VIDEO } from 'records/dvq/think-tanks'
 import { access, accessPeriods, knowledgePoints, thinkTanks } from '../../../dvq/think-tanks'
 import { seed } from '../../../shared/store/seeds'
 import { seededPerson } from '../../people'
@@ -23,7 +23,7 @@ function parsePoint(text: string, subject: string) {
     first,
     ...partsOf(text, '=').map(({ head, text }) => ({ subject, title: head, icon, lines: text.split('\n') })),
   ]
-  const isFilm = type === FILM
+  const isFilm = type === VIDEO
   return {
     type,
     title,

@@ -3,11 +3,11 @@ import type { HealthRecord, Measurement } from 'contract/zvra/health'
 import { dataOf } from '@/common/answers'
 import { requsetFrs } from '@/utils/requset'
 
-type Value = keyof Pick<
+type MetricField = keyof Pick<
   Measurement,
   'weight' | 'height' | 'bmi' | 'bloodGlucose' | 'systolic' | 'diastolic' | 'heartRate'
 >
-type List =
+type ListName =
   | 'sevenDayList'
   | 'randomSevenDayList'
   | 'fastingSevenDayList'
@@ -16,10 +16,10 @@ type List =
   | 'diastolicSevenDayList'
   | 'heartRateSevenDayList'
 /** The latest measurement of a metric, and lists of recent ones. */
-export type Measured = { latestRecord?: Measurement | null } & { [name in List]?: Measurement[] | null }
+export type MetricLists = { latestRecord?: Measurement | null } & { [name in ListName]?: Measurement[] | null }
 interface Line {
-  list: List
-  value: Value
+  list: ListName
+  value: MetricField
   name: string
   color: string
 }
@@ -28,17 +28,17 @@ interface Metric {
   title: string
   /** The part of request paths that stands for the metric. */
   record: 'bmiRecord' | 'bloodGlucoseRecord' | 'bloodPressureRecord' | 'heartRateRecord'
-  values: { field: Value; label: string }[]
+  values: { field: MetricField; label: string }[]
   status: 'bodyStatus' | 'glucoseStatus' | 'bpStatus' | 'heartRateStatus'
   /** The dictionary with a headline and advice for each status. */
   advice: MedicalDictionary
   scale: string[]
   lines: Line[]
   /** Shown without records. */
-  nothing: [title: string, text: string]
+  emptyText: [title: string, text: string]
   /** Shown on the overview. */
   note: string
-  shown(record: Partial<HealthRecord>): string | number
+  valueText(record: Partial<HealthRecord>): string | number
 }
 const [ORANGE, GREEN, BLUE] = ['#FF9500', '#34C759', '#007AFF']
 
@@ -56,9 +56,9 @@ export const metrics: Metric[] = [
     advice: '2652198132416512130',
     scale: ['偏瘦', '正常', '超重', '肥胖'],
     lines: [{ list: 'sevenDayList', value: 'weight', name: '体重', color: ORANGE }],
-    nothing: ['还没有您的BMI记录', '录入您的体重身高数据，看看健康顾问怎么说'],
+    emptyText: ['还没有您的BMI记录', '录入您的体重身高数据，看看健康顾问怎么说'],
     note: '保持健康，从管理体重开始',
-    shown: ({ weight }) => weight || 0,
+    valueText: ({ weight }) => weight || 0,
   },
   {
     type: 'bloodSugar',
@@ -73,9 +73,9 @@ export const metrics: Metric[] = [
       { list: 'fastingSevenDayList', value: 'bloodGlucose', name: '空腹', color: GREEN },
       { list: 'afterMealSevenDayList', value: 'bloodGlucose', name: '餐后2h', color: BLUE },
     ],
-    nothing: ['还没有您的血糖记录', '录入您的血糖数据，掌握健康趋势'],
+    emptyText: ['还没有您的血糖记录', '录入您的血糖数据，掌握健康趋势'],
     note: '规范记录掌握血糖变化规律',
-    shown: ({ bloodGlucose }) => bloodGlucose || 0,
+    valueText: ({ bloodGlucose }) => bloodGlucose || 0,
   },
   {
     type: 'bloodPressure',
@@ -94,9 +94,9 @@ export const metrics: Metric[] = [
       { list: 'diastolicSevenDayList', value: 'diastolic', name: '舒张压', color: GREEN },
       { list: 'systolicSevenDayList', value: 'systolic', name: '收缩压', color: ORANGE },
     ],
-    nothing: ['还没有您的血压记录', '录入您的血压数据，看看健康顾问怎么说'],
+    emptyText: ['还没有您的血压记录', '录入您的血压数据，看看健康顾问怎么说'],
     note: '定时监测利于改善血压控制',
-    shown: ({ systolic, diastolic }) => (systolic ? `${systolic}/${diastolic || 0}` : 0),
+    valueText: ({ systolic, diastolic }) => (systolic ? `${systolic}/${diastolic || 0}` : 0),
   },
   {
     type: 'heartRate',
@@ -107,13 +107,13 @@ export const metrics: Metric[] = [
     advice: '2652198132416512133',
     scale: [],
     lines: [{ list: 'heartRateSevenDayList', value: 'heartRate', name: '心率范围', color: BLUE }],
-    nothing: ['还没有您的心率记录', '录入您的心率数据，看看健康顾问怎么说'],
+    emptyText: ['还没有您的心率记录', '录入您的心率数据，看看健康顾问怎么说'],
     note: '监测心率，关注心脏健康',
-    shown: ({ heartRate }) => heartRate || 0,
+    valueText: ({ heartRate }) => heartRate || 0,
   },
 ]
 /** Loads a person's measurements. Without a person the result is empty. */
-export async function measuredOf({ record }: Metric, healthId: string): Promise<Measured> {
+export async function loadMeasurements({ record }: Metric, healthId: string): Promise<MetricLists> {
   if (!healthId) return {}
   return dataOf(await requsetFrs({ url: `zvra/${record}/sevenList/${healthId}`, method: 'GET' })) ?? {}
 }
@@ -130,12 +130,12 @@ export const dayOf = ({ recordTime }: Measurement) => recordTime ?? ''
  * Labels such as "7日" for "2026-03-07". The month is added below where a new one begins, unless all days are in the
  * same month.
  */
-export function dayNames(days: string[]): string[] {
+export function dayLabels(days: string[]): string[] {
   const months = days.map((day) => day.slice(0, 7))
-  const isLong = new Set(months).size > 1
+  const hasSeveralMonths = new Set(months).size > 1
   return days.map((day, index) => {
     const [, month, date] = day.split('-').map(Number)
     if (!date) return day
-    return `${date}日` + (isLong && months[index] !== months[index - 1] ? `\n${month}月` : '')
+    return `${date}日` + (hasSeveralMonths && months[index] !== months[index - 1] ? `\n${month}月` : '')
   })
 }

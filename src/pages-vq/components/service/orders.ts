@@ -4,7 +4,7 @@ import type { WaiterOrder } from 'contract/vq/orders'
 import type { OrderCard } from 'contract/vq/support'
 import type { CareRecord } from 'contract/zvra/care'
 import { careLabels } from 'records/zvra/care'
-import { partsOf } from 'records/zvra/departments'
+import { subdepartmentNames } from 'records/zvra/departments'
 import { rowsOf } from '@/common/answers'
 import { requset, requsetFrs } from '@/utils/requset'
 import { customerLabels, providerLabels, toneOf, type Tone } from '../order/states'
@@ -65,7 +65,7 @@ const visits = (
     )
     const rows = records.map((care): OfferedOrder => {
       const { id, username, doctorName, zvraKeshiDTO } = care
-      const doctor = [doctorName, partsOf(zvraKeshiDTO).join('、')].join(' ').trim()
+      const doctor = [doctorName, subdepartmentNames(zvraKeshiDTO).join('、')].join(' ').trim()
       const status = Number(care.serviceStatus)
       return {
         id,
