@@ -35,7 +35,7 @@ export function knowledgeComments(knowledgeId: string): CommentSource {
       const { rows } = rowsOf(await requsetFrs({ url: `dvq/knowledge/comments/${knowledgeId}`, method: 'GET' }))
       return rows.map((comment) => ({
         ...toComment(comment),
-        answers: Number(comment.commentNum) || 0,
+        replyCount: Number(comment.commentNum) || 0,
       }))
     },
     async loadReplies(parent) {

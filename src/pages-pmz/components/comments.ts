@@ -75,7 +75,7 @@ export function articleComments(articleId: Id, tellTotal: (total: number) => voi
         const thread = (comment.children ?? []).map((reply) => said(reply, comment.id))
         threads.set(comment.id, thread)
         const likes = { likes: comment.commentLikeCount ?? 0, isLiked: Number(comment.isLike) === 1 }
-        return { ...said(comment), ...likes, answers: thread.length }
+        return { ...said(comment), ...likes, replyCount: thread.length }
       })
     },
     loadReplies: async ({ id }) => threads.get(id) ?? [],
@@ -117,7 +117,7 @@ export function videoComments(video: Video, viewer: Viewer): CommentSource {
       const { rows, total } = rowsOf(await request(pmzApi.pmzVideoCommentListTree, ask, 'POST'))
       video.commentCount = total ?? rows.length
       keepCommentCount(video)
-      return rows.map((comment) => ({ ...likable(comment), answers: Number(comment.childrenNum) || 0 }))
+      return rows.map((comment) => ({ ...likable(comment), replyCount: Number(comment.childrenNum) || 0 }))
     },
     async loadReplies({ id }) {
       const ask = { parentId: id, videoId: null }
