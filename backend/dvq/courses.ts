@@ -49,7 +49,7 @@ function courseOf({ personId, cents, ...course }: Course, me?: Person): CourseRe
   }
 }
 
-/** Matching courses, and those that the caller has bought, even if they are no longer on sale. */
+/** Also matches courses that the caller has bought, even if they are no longer on sale. */
 const withBought = (match: Match<Course>, me?: Person) =>
   either(courses.those(match), oneOf(me ? buyers.of(me.id) : []))
 function visibleCourse(id: unknown, me?: Person): Course {
@@ -60,7 +60,6 @@ function visibleCourse(id: unknown, me?: Person): Course {
   return course
 }
 
-/** Most viewed first. */
 publicRoute('GET teacher/course/list', ({ me, data }) => {
   const personId = data.userId ? (findPerson(data.userId)?.id ?? '') : undefined
   const id = withBought({ state: ON_SALE }, me)

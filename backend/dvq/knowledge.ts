@@ -22,10 +22,8 @@ interface Item extends Row {
   title: string
   description: string
   subject: string
-  /** Pictures of an article. */
   imgList: string[]
   video: string
-  /** Cover of the video. */
   cover: string
   cents: number
   /** 0 for drafts. */
@@ -41,10 +39,7 @@ knowledge.keepAfterDeletion(({ id, cents, publishedAt }) => {
 /** Don't search the text, because it may be paid content. */
 knowledge.searchBy(({ title, subject }) => [title, subject], { personId: people })
 export const knowledgeComments = comments('education knowledge')
-/**
- * `reads` is the reading history, from which users can delete entries. `readers` keeps all readers, so that each is
- * only counted once.
- */
+/** Users can delete entries from their reading history. `readers` keeps all readers, so that each is counted once. */
 const readingHistory = marks('education read')
 const readers = marks('education reader')
 
@@ -53,7 +48,7 @@ const published = between(1, Number.MAX_SAFE_INTEGER)
 const EXCERPT_LENGTH = 60
 const shorten = (text: string, maxLength: number) =>
   [...text].length > maxLength ? [...text].slice(0, maxLength).join('').trimEnd() + '…' : text
-/** Returns the free preview of a paid text: at most a third of it. */
+/** At most a third of a paid text is free. */
 const previewOf = (text: string) => shorten(text, Math.min(2 * EXCERPT_LENGTH, Math.floor([...text].length / 3)))
 
 function itemOf(item: Item, me: Person | undefined, { isFull = false } = {}): KnowledgeRecord {
@@ -81,7 +76,6 @@ function itemOf(item: Item, me: Person | undefined, { isFull = false } = {}): Kn
   }
 }
 
-/** Unpublished works are only visible to their author and to those who have bought them. */
 const isVisible = ({ id, personId, publishedAt }: Item, me?: Person) =>
   Boolean(publishedAt || (me && (personId === me.id || hasBought(me.id, id))))
 export function visibleItem(id: unknown, me?: Person): Item {
@@ -107,7 +101,6 @@ publicRoute('GET knowledge/list/other', ({ me, data }) => {
   return listItems({ personId, publishedAt: published, words: data.title || undefined }, data, me)
 })
 
-/** Last viewed first. */
 route('GET knowledge/read', ({ me, data }) => {
   const ids = readingHistory.of(me.id)
   const match = { id: oneOf(ids), ...filtersIn(data) }

@@ -12,7 +12,7 @@ import { translatePhoto } from './translation'
 const { route } = area('dvq')
 
 const MAX_BYTES = 20 * 1024 * 1024
-/** Returns the path of an uploaded picture. Rejects private files and all other URLs. */
+/** Returns the path of an uploaded picture. Refuses private files and all other URLs. */
 export function photoAt(url: unknown): string {
   const address = /\/uploads\/[0-9a-f]{32}\.(?:jpg|png|webp)$/.exec(String(url))?.[0]
   const size = address && statSync(fileAt(address), { throwIfNoEntry: false })?.size
@@ -21,7 +21,9 @@ export function photoAt(url: unknown): string {
   return address
 }
 
-/** Exercises on the last photo of each user, because a cropped exercise lacks its surroundings. Latest user last. */
+/**
+ * Exercises on the last photo of each user, because a cropped exercise lacks its surroundings. The latest user is last.
+ */
 const regionsByUser = new Map<string, Region[]>()
 const MAX_USERS = 500
 function rememberRegions(me: Person, regions: Region[]) {
@@ -51,7 +53,7 @@ const formatSum = (sum: string) =>
 const textOf = (lines: Line[]) => lines.map(({ text }) => text).join('\n')
 
 const isHan = (sign?: Print) => /\p{Script=Han}/u.test(sign?.text ?? '')
-/** Solves a calculation after a text, such as "解方程：2x + 5 = 17". */
+/** Solves a calculation that follows a text, such as "解方程：2x + 5 = 17". */
 async function solveAfterText(
   lines: Line[],
   photo: string,
@@ -70,22 +72,21 @@ async function solveAfterText(
   const [x, y] = [before ? (before.right + first.left) >> 1 : 0, Math.max(0, top - margin)]
   const part = { left: x, top: y, width: size.width - x, height: Math.min(size.height, bottom + margin) - y }
   const sum = await readSum(photo, requester, part)
-  // Check that no digit was taken for text. A calculation at the start of a line may include the number of the
-  // exercise.
+  // Check that no digit was taken for text. At the start of a line, the calculation may include the exercise's number.
   const isWhole = sum && numbersIn(sum) === numbersIn(joinTexts(signs.slice(start)))
   if (!isWhole || (!before && /^(\d+[./]\d|\(\d+\))/.test(sum))) return
   const solution = solve(words + sum)
   return solution && { text: words + formatSum(sum), solution }
 }
 
-/** Reads a cropped exercise. Returns a solution only if it is certain. */
+/** Returns the recognised text, and the solution if it is certain. */
 export async function solvePhoto(photo: string, requester: Requester): Promise<{ text: string; solution?: Solution }> {
   const { width, height } = await sizeOfPhoto(photo, requester)
   const isScaled = (size: number, other: number) => Math.abs(size - other * SCALE) <= SCALE
   const sameSize = (regionsByUser.get(requester.me.id) ?? []).filter(
     ({ left, top, right, bottom }) => isScaled(width, right - left) && isScaled(height, bottom - top),
   )
-  /** Exercises of this size whose text, as recognised on the whole photo, ends with the same numbers. */
+  /** Exercises of the same size that end with the same numbers on the whole photo. */
   const regionsWith = (numbers: string) =>
     sameSize.filter((region) => numbersIn(region.text).endsWith(numbersIn(numbers)))
   const lines = await readPrint(photo, requester, 'block')

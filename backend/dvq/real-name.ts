@@ -8,7 +8,6 @@ const { route } = area('dvq')
 type Verification = Row & Omit<RealNameRecord, 'sex' | 'birth'> & { personId: string }
 export const verifications = table<Verification>('education_identities', 'personId')
 
-/** Returns the verified name of a user, or `undefined`. */
 export const verifiedName = (personId: string) => verifications.first({ personId })?.name
 
 /** Teachers have a separate identity verification without a fee. */

@@ -8,7 +8,7 @@ import { earnings } from './wallet'
 
 serveCheckout(area('dvq'), { root: 'EnterOrder/' })
 
-/** An article, video or course by a teacher. The price is in cents. */
+/** An article, video or course by a teacher. */
 interface Work {
   id: string
   personId: string
@@ -16,19 +16,18 @@ interface Work {
   cents: number
 }
 
-/** Users who have bought a work. */
 export const buyers = marks('education work')
 export const hasBought = (personId: string, id: string) => buyers.has(personId, id)
 export const isSold = (id: string) => buyers.count(id) > 0
 
-/** Whether a user may see the whole work: it is free, bought or their own. */
+/** Whether the user may see the whole work: it is free, bought or their own. */
 export const isOpenTo = ({ id, personId, cents }: Work, me?: Person) =>
   !cents || (Boolean(me) && (personId === me!.id || hasBought(me!.id, id)))
 
-/** Parses a price. Missing and 0 mean free, anything invalid is refused. */
+/** Missing and 0 mean free. Anything invalid is refused. */
 export const priceOf = (price: unknown) => (Number(price ?? 0) === 0 ? 0 : centsOf(price))
 
-/** Sells works. The price goes to the teacher. `find` returns a work that is on sale. */
+/** The price goes to the teacher. `findWork` returns a work that is on sale. */
 export function sellWorks(type: string, subject: string, findWork: (params: Data) => Work | undefined) {
   sell('dvq', type, {
     subject,

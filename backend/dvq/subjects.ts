@@ -1,6 +1,5 @@
 import { dictionary } from '../shared/text/dictionaries'
 
-/** Subjects for works by teachers. */
 export const subjects = dictionary('10010001', [
   '语文',
   '数学',

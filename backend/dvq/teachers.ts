@@ -39,7 +39,6 @@ publicRoute('GET teacher', ({ me, data }) => {
 })
 
 const MAX_HONOURS = 5
-/** Checks the form and returns its fields, without those that only the backend may set. */
 function parseApplication(data: Data, me: Person): Omit<TeacherRecord, 'id' | 'state' | 'header'> {
   if (!verifiedName(me.id)) throw new Refusal('请进行实名认证')
   const text = (field: string, maxLength: number) => validText(data[field], maxLength)

@@ -6,7 +6,7 @@ import { table, type Row } from '../shared/store'
 const { route } = area('dvq')
 
 type Book = Row & Textbook & { code: string }
-/** Textbooks with their barcode in `code`. */
+/** `code` is the barcode. */
 export const textbooks = table<Book>('textbooks', 'code')
 const favourites = marks('textbook')
 

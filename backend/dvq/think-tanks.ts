@@ -22,7 +22,7 @@ interface Point extends Row, KnowledgePoint {
 export const knowledgePoints = table<Point>('knowledge_points', 'thinkTankId')
 knowledgePoints.searchBy(({ title, slides }) => [title, ...slides.flatMap(({ title, lines }) => [title, ...lines])])
 
-/** Users who have ever bought access, and how often they have opened the think tank. */
+/** A user's purchases of a think tank, even if they have expired, and how often it was opened. */
 interface Access extends Row {
   personId: string
   thinkTankId: string
@@ -30,7 +30,7 @@ interface Access extends Row {
   viewedAt: number
 }
 export const access = table<Access>('think_tank_access', 'personId')
-/** Paid access. The key consists of the ids of the user and the think tank, separated by a space. */
+/** The key consists of the ids of the user and the think tank, separated by a space. */
 export const accessPeriods = paidPeriods('dvq', 'think tank')
 const favourites = marks('think tank')
 
@@ -87,7 +87,7 @@ route('GET thinktank/one', ({ data }) => {
   throw new Refusal(`该教材的智库还在准备中${others.length ? `，目前可选：${others.join('、')}` : ''}`)
 })
 
-/** What each "compositeOrder" sorts by: the first purchase, the last view, or the number of views. */
+/** By `compositeOrder`: the first purchase, the last view, the number of views. */
 const sortValues: ((access: Access) => number)[] = [
   ({ createdAt }) => createdAt,
   ({ viewedAt }) => viewedAt,

@@ -14,7 +14,6 @@ const normalise = (text: string) =>
     .toLowerCase()
     .replace(/[^\p{L}\p{N}]/gu, '')
 
-/** Returns all known translations: phrases, words and example sentences. */
 function allTranslations(): [chinese: string, english: string][] {
   return [
     ...phrases.find().map(({ chinese, english }): [string, string] => [chinese, english]),
@@ -30,7 +29,7 @@ function allTranslations(): [chinese: string, english: string][] {
 const HAN = /\p{Script=Han}/u
 const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 
-/** Returns the picture with translations over all known lines, or an empty string if there are none. */
+/** Returns the picture with translations over the known lines, or an empty string if there are none. */
 export async function translatePhoto(address: string, requester: Requester, to: string): Promise<string> {
   const [from, into] = to === 'en' ? [0, 1] : [1, 0]
   const pairs = new Map(allTranslations().map((pair) => [normalise(pair[from]), pair[into]]))

@@ -5,25 +5,24 @@ import { photoAt, solvePhoto } from './photos'
 import { isOpen, knowledgePoints } from './think-tanks'
 import { sections } from './words'
 
-/** Escapes Markdown in quoted texts. */
 const escapeMarkdown = (text: string) => text.replace(/[\\`*_[\]<>#|~]/g, '\\$&')
 const bulletList = (lines: string[]) => lines.map((line) => `- ${escapeMarkdown(line)}`).join('\n')
 
 /**
- * Returns all pairs of neighbouring characters, for comparing texts. Most pairs stay the same if text recognition
- * misreads a few characters.
+ * Returns pairs of neighbouring characters, to compare texts. Most stay the same if text recognition misreads a few
+ * characters.
  */
 function characterPairs(text: string): Set<string> {
   const letters = [...text.normalize('NFKC').replace(/[^\p{L}\p{N}]/gu, '')]
   return new Set(letters.slice(1).map((letter, at) => letters[at] + letter))
 }
-/** Minimum share of the question that has to be in a lesson. */
+/** Minimum share of the question's character pairs that a slide contains. */
 const MIN_SHARE = 0.5
 const MAX_LESSONS = 10
 
 /**
- * Finds the slide that has most in common with the question, and returns it with the next one. Only searches lessons
- * that the user can access.
+ * Returns the slide that has most in common with the question, and the next one. Searches only lessons that the user
+ * has access to.
  */
 function findLesson(text: string, me: Person): string | undefined {
   const questionPairs = [...characterPairs(text)]
@@ -44,7 +43,6 @@ function findLesson(text: string, me: Person): string | undefined {
   return `这是《${escapeMarkdown(title)}》里的“${escapeMarkdown(slide.title)}”。\n\n${bulletList(slide.lines)}${nextSlide}`
 }
 
-/** Finds a grammar topic by its exact name. */
 function findGrammar(text: string): string | undefined {
   const questionPairs = text.replace(
     /^(请问|请|讲讲|讲一下|解释一下|什么是|英语里?的?)+|(是什么|怎么用|的用法|的?语法|有哪些规则)?[\s?？。]*$/g,

@@ -4,7 +4,6 @@ import { ledger } from '../shared/money/ledger'
 import { timeText } from '../shared/time/times'
 import { withdrawals } from '../shared/money/withdrawals'
 
-/** Income from teaching. */
 export const earnings = ledger('dvq')
 
 area('frs').route('GET dvqUserMoney/list', ({ me, data }) => {

@@ -6,10 +6,10 @@ import { table, type Row } from '../shared/store'
 
 const { publicRoute } = area('dvq')
 
-/** All fields are set. Missing values are empty strings. */
+/** Missing values are empty strings. */
 type AllRequired<Fields> = { [Field in keyof Fields]-?: NonNullable<Fields[Field]> }
 interface WordRow extends Row, AllRequired<Word> {
-  /** Category of the word. For irregular words, this is their type, and `group` is the group within it. */
+  /** Category of the word. For irregular words, their type, with the group within it in `group`. */
   type: string
   group: string
 }

@@ -36,10 +36,7 @@ const UNKNOWN_ANSWER =
   '这个问题我没有找到可靠的内容，不想随便回答您。\n\n您可以换个说法，写清哪里不舒服、多久了；拿不准的时候，请问医生。突然加重或很难受，请拨打 **120**。'
 const wantsDoctor = /推荐|医生|大夫|名医|(看|挂).{0,4}科/
 
-/**
- * Returns doctors who treat an illness, those with the most patients first. Without a name, returns the doctors with
- * the most patients overall.
- */
+/** Returns the doctors with the most patients who treat the illness, or of all doctors without a name. */
 function recommend(name = ''): { then: DoctorRecommendation } | undefined {
   const match = {
     type: oneOf([DOCTOR, FOLK_DOCTOR]),
@@ -53,8 +50,8 @@ function recommend(name = ''): { then: DoctorRecommendation } | undefined {
 }
 
 /**
- * The automatic medical advisor: quotes articles by medical staff, recommends doctors, says what it can't answer, and
- * tells users to call an ambulance in an emergency.
+ * The automatic medical advisor. It only quotes articles by medical staff and recommends doctors. In an emergency, it
+ * tells users to call an ambulance.
  */
 export function advise(question: string, { img, file }: { img?: unknown; file?: unknown }): Answer {
   if (img || file) {
@@ -84,6 +81,6 @@ const questions = [
 ]
 const QUESTION_COUNT = 3
 let nextQuestion = 0
-/** Returns the next questions on each call. */
+/** Each call returns the next questions. */
 export const healthQuestions = () =>
   Array.from({ length: QUESTION_COUNT }, () => questions[nextQuestion++ % questions.length])

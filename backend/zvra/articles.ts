@@ -34,11 +34,9 @@ for (const { dictTypeId } of healthCategories) {
   )
 }
 
-/** Drafts, only visible to their authors. */
 const drafts = table<Article>('health_drafts', 'personId')
 export const readers = marks('health article')
 
-/** Returns the author's name with their profession, if known. */
 export function signatureOf(personId: string) {
   const [doctor, nurse, folk] = [DOCTOR, NURSE, FOLK_DOCTOR].map((type) => providerOf(personId, type as typeof DOCTOR))
   const provider = doctor ?? nurse ?? folk
@@ -124,7 +122,7 @@ const tableFor = (data: Data) => (Number(data.status) === DRAFT ? drafts : artic
 route('POST article', ({ me, data }) => {
   tableFor(data).add({ ...parseArticle(data), personId: me.id, details: { position: signatureOf(me.id).position } })
 })
-/** Changes an article or a draft. A draft that is published gets the current time. */
+/** A draft that is published gets the current time. */
 route('PUT article', ({ me, data }) => {
   const stored = ownArticle(data.id, me)
   const target = tableFor(data)
@@ -146,7 +144,6 @@ business.route('POST zvraArticleFavorites', ({ me, data }) =>
 business.route('POST zvraArticleFavorites/cancel', ({ me, data }) =>
   favourites.set(me.id, String(data.articleId), false),
 )
-/** Returns the caller's favourite articles, last added first. */
 business.route('GET zvraArticleFavorites/page', ({ me, data }) => {
   const favouriteArticles = favourites.of(me.id).flatMap((id) => articles.get(id) ?? [])
   const subjects = favouriteArticles.filter(({ area }) => area === 'zvra')

@@ -16,7 +16,7 @@ import { careRecord, cares, extraDue } from './care/record'
 
 const previewText = (message: Message) => (message.flag === ENDED ? '咨询已结束' : previewOf(message))
 
-/** Conversations of patients and doctors, open for writing during a consultation. */
+/** Patients and doctors can write during a consultation. */
 export const medicalTalk = talk({
   area: 'zvra',
   root: '/vaxi-api/zvra/websocket/',
@@ -45,7 +45,7 @@ export const medicalTalk = talk({
   prepare(draft, { personId, peerId, ...roles }) {
     const care = consultationWith({ ...roles, personId, peerId })
     const isPatient = roles.myType === PATIENT
-    // Whether the conversation already ends with the closing notice. The patient's app may send it once after the end.
+    // The patient's app may send the closing notice once after the end.
     const hasEndMessage = () => medicalTalk.latest(roles.sessionId, { limit: 1 })[0]?.flag === ENDED
     if (draft.flag === ENDED && isPatient && care?.state === 'ended' && !hasEndMessage())
       return { title: '', content: '' }

@@ -2,10 +2,7 @@ import { area } from '../shared/request/area'
 
 const { publicRoute } = area('zvra')
 
-/**
- * Departments, their parts and the illnesses they treat. Ids count the positions, so new entries have to go to the end
- * of their line.
- */
+/** Illnesses by department and subdepartment. Ids count the positions, so add new entries at the end of their line. */
 const illnessesByDepartment: Record<string, Record<string, string>> = {
   内科: {
     心血管内科: '高血压 冠心病 心律失常 心力衰竭 高脂血症 心肌炎',
@@ -100,27 +97,27 @@ export const treeOf = (ids: string[]): Tree => {
   }))
 }
 
-/** Returns all names in a part of the tree, from departments to illnesses. */
+/** Returns the names of departments, subdepartments and illnesses. */
 export const namesIn = (tree: Tree): string[] =>
   tree.flatMap(({ name, sonList }) => [
     name,
     ...sonList.flatMap(({ name, jibingList }) => [name, ...jibingList.map(({ name }) => name)]),
   ])
 
-/** Returns the names from the tree that a text contains, longest first: "2型糖尿病" is more precise than "内科". */
+/** Longest first: "2型糖尿病" is more precise than "内科". */
 export const namesInText = (text: string): string[] =>
   namesIn(departments)
     .filter((name) => text.includes(name))
     .sort((a, b) => b.length - a.length)
 
-/** Returns the ids of illnesses and of both levels of their departments, so that each level can be searched. */
+/** Adds the ids of both levels of departments, so that each level can be searched. */
 export const withDepartments = (illnesses: string[]) => [
   ...new Set(illnesses.flatMap((id) => [id.slice(0, 2), id.slice(0, 4), id])),
 ]
 const illnesses = departments.flatMap(({ sonList }) => sonList.flatMap(({ jibingList }) => jibingList))
 export const illnessId = (name: string): string => illnesses.find((illness) => illness.name === name)!.id
 
-/** Returns the known ids in a tree that a page has sent. */
+/** Returns the known ids in a tree from a request. */
 export function departmentsIn(tree: unknown): string[] {
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- it comes from outside
   const list = (nodes: any): any[] => (Array.isArray(nodes) ? nodes.filter(Boolean) : [])

@@ -4,7 +4,7 @@ import { hospitals } from './hospitals'
 
 const { publicRoute } = area('zvra')
 
-/** Value of `type` for hospitals in requests from the search page. */
+/** `type` in requests from the search page. */
 const HOSPITALS = 3
 const departmentWords = departments.flatMap(({ sonList }) => [
   ...sonList.map(({ name }) => name),
@@ -16,7 +16,7 @@ const shuffled = (words: string[]) =>
     .sort((a, b) => a.order - b.order)
     .map(({ word }) => ({ word }))
 
-/** Suggested search words in random order: names of hospitals, or of departments and illnesses. */
+/** Suggests search words in random order. */
 publicRoute('GET search/discovery/words/page', ({ data }) => {
   const { limit } = pagination(data)
   const words =

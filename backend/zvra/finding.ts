@@ -13,15 +13,14 @@ import { departmentWord, providers, withProfile, type Provider } from './provide
 
 const { publicRoute, route } = area('zvra')
 
-/** Upper limit for searches by fee, in cents. It is above any real fee. */
+/** Above any real fee. */
 const MAX_CENTS = 1e9
-/** The longest distance for home visits, in kilometres. */
+/** For home visits, in kilometres. */
 const MAX_DISTANCE = 100
 
 const inYuan = (cents?: number) => (cents === undefined ? null : cents / 100)
 const isOnline = (personId: string) => isOpen(personId, '/vaxi-api/vj/websocket/:phone', () => true)
 
-/** Returns the public part of a provider's record. */
 function cardOf(provider: Provider) {
   const { id, personId, type, name, position, workAddress, specialty } = provider
   const { header, zvraKeshiDTO } = withProfile(provider)
@@ -48,7 +47,7 @@ export const listingOf = (provider: Provider, place?: Place): DoctorListing => (
   receptionCount: provider.receptionCount,
 })
 
-/** Returns providers who offer visits at this place, nearest first. */
+/** Returns providers who offer home visits at this place, nearest first. */
 function visitorsNear(place: Place, match: Match<Provider>, { limit, offset }: { limit: number; offset: number }) {
   const reachable: Provider[] = []
   for (const ids of providers.around(place)) {
@@ -80,14 +79,13 @@ function listProviders(match: Match<Provider>, data: Data, { visits = false } = 
 }
 
 const searches = history('doctors')
-/** Adds a searched name to the search history. */
 export function addToHistory(me: Person | undefined, { name, pageNum }: Data) {
   if (me && name && Number(pageNum) === 1) searches.add(me.id, String(name))
 }
 
 /**
- * Doctors and folk doctors who offer consultations, or doctors who offer home visits if `isUpPatient` is 1. Sorted by
- * distance if the request has a location, otherwise by number of patients.
+ * With `isUpPatient` 1, doctors who offer home visits; otherwise doctors and folk doctors who offer consultations.
+ * Sorted by distance if the request has a location, else by the number of patients.
  */
 publicRoute('GET doctor/detail/list', ({ me, data }) => {
   addToHistory(me, data)
@@ -122,7 +120,7 @@ const hasVisits = ({ personId: providerId, type, visitFee }: Provider) =>
   Boolean(
     visitFee || cares.first({ providerId, type, isVisit: true, state: oneOf(['waiting', 'accepted', 'serving']) }),
   )
-/** Returns the user's own record in full, or `null` if they have none in this role. */
+/** `null` if the user has no record in this role. */
 function ownRecord(me: Person | undefined, type: ProviderType) {
   if (!me) throw new Refusal('请先登录', 401)
   const provider = providers.first({ personId: me.id, type })
@@ -146,7 +144,7 @@ publicRoute('GET nurse/detail', ({ me, data }) =>
   data.userId ? profileOf(data.userId, NURSE, me) : ownRecord(me, NURSE),
 )
 
-/** Requests identify a followed provider by user id and role: 1 doctor, 3 folk doctor. */
+/** `type` in requests: 1 doctor, 3 folk doctor. */
 const follow = (isFollowed: boolean) => {
   return ({ me, data }: { me: Person; data: Data }) => {
     const { id } = profileOf(data.followUserId, Number(data.type) === FOLK_DOCTOR ? FOLK_DOCTOR : DOCTOR)
@@ -155,7 +153,6 @@ const follow = (isFollowed: boolean) => {
 }
 route('POST follow/follow', follow(true))
 route('POST follow/unfollow', follow(false))
-/** Returns followed doctors and folk doctors, last followed first. */
 route('GET follow/followList', ({ me, data }) => {
   const followed = follows.of(me.id).flatMap((id) => providers.get(id) ?? [])
   const { limit, offset } = pagination(data)

@@ -10,7 +10,7 @@ import { providers, type Provider } from './providers'
 
 const { publicRoute } = area('zvra')
 
-/** A hospital or clinic, as a team that a doctor has created. It stays when its creator's account is deleted. */
+/** A hospital or clinic, created by a doctor as a team. It stays when the creator's account is deleted. */
 export interface Hospital extends Row {
   creatorId: string
   name: string
@@ -23,7 +23,7 @@ export interface Hospital extends Row {
   areaId: string
   latitude?: number
   longitude?: number
-  /** What its doctors treat (see `withDepartments`), for searches. */
+  /** What its doctors treat, for searches (see `withDepartments`). */
   departments: string[]
   /** Pictures of its licences, separated by ",". */
   zizhiImage: string
@@ -37,24 +37,22 @@ hospitals.searchBy(({ name, address, introduction, departments }) => [
   ...namesIn(treeOf(departments)),
 ])
 
-/** Doctors of a hospital, with their departments there. */
+/** A doctor of a hospital. */
 interface Member extends Row {
   hospitalId: string
   providerId: string
   personId: string
-  /** Ids of departments and illnesses (see `withDepartments`). */
+  /** The doctor's departments there (see `withDepartments`). */
   departments: string[]
 }
 export const members = table<Member>('hospital_members', 'hospitalId', 'personId')
 
-/** Adds a doctor to a hospital. */
 export function addMember(hospitalId: string, { id: providerId, personId }: Provider, departments: string[]) {
   members.add({ hospitalId, providerId, personId, departments })
   const current = hospitals.get(hospitalId)!.departments
   hospitals.change(hospitalId, { departments: [...new Set([...current, ...departments])] })
 }
 
-/** Returns a hospital's public data, without its licences. */
 export const recordOf = (
   { zizhiImage: _, creatorId: __, departments: ___, ...hospital }: Hospital,
   place?: Place,
@@ -81,11 +79,11 @@ publicRoute('GET hospital/:id', ({ context }) => {
   return recordOf(hospital)
 })
 
-/** Value of `tuanduiOrKeshi` for the page's second tab: doctors who share a department with the user. */
+/** `tuanduiOrKeshi` for doctors who share a department with the user. */
 const OWN_DEPARTMENT = 2
 function ownDepartments(hospitalId: string, me?: Person) {
   const membership = me && members.first({ hospitalId, personId: me.id })
-  // Ids with four digits are parts of a department.
+  // Ids with four digits are subdepartments.
   return membership?.departments.filter((id) => id.length === 4) ?? []
 }
 publicRoute('GET hospital/getMyTeam/person', ({ me, data }) => {

@@ -5,11 +5,10 @@ export interface Place {
   latitude: number
   longitude: number
 }
-/** Returns the location in a request, if there is one. */
 export function placeIn({ latitude, longitude }: Data): Place | undefined {
   const place = { latitude: Number(latitude), longitude: Number(longitude) }
   return place.latitude && place.longitude ? place : undefined
 }
-/** Returns the distance in kilometres with one decimal, or `null` if unknown. */
+/** In kilometres with one decimal, or `null` if unknown. */
 export const distanceTo = (place: Place | undefined, { latitude, longitude }: Partial<Place>) =>
   place && latitude && longitude ? Math.round(kilometres(place, { latitude, longitude }) * 10) / 10 : null

@@ -3,7 +3,7 @@ import { authorOf, people } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 import { namesIn, treeOf } from './departments'
 
-/** A doctor, a nurse or a folk doctor. A user can have a record for each role. */
+/** A doctor, nurse or folk doctor. A user can have a record for each role. */
 export interface Provider extends Row {
   personId: string
   type: ProviderType
@@ -14,7 +14,7 @@ export interface Provider extends Row {
   education: Education
   graduateSchool: string
   workAddress: string
-  /** The job title; folk doctors have none. */
+  /** Job title; folk doctors have none. */
   position: string
   /** Only for nurses. */
   workYears: string
@@ -22,12 +22,11 @@ export interface Provider extends Row {
   personalInfo: string
   /** Pictures, separated by ",". */
   personalImage: string
-  /** Only visible to the provider. */
   licenseImage: string
-  /** The served region: its names, and the six-digit code of the district. */
+  /** Names of the served region, and the six-digit code of its district. */
   serviceArea: string
   areaId: string
-  /** Ids of departments, their parts and illnesses (see `withDepartments`). */
+  /** Ids of departments, subdepartments and illnesses (see `withDepartments`). */
   departments: string[]
   /** Whether the doctor is listed as famous. This requires the achievements and the certificate below. */
   isFamous?: boolean
@@ -39,17 +38,17 @@ export interface Provider extends Row {
   /** 1 if patients from everywhere are accepted. */
   acceptOnlineConsult?: 0 | 1
 
-  /** In cents; 0 is free. Lists of doctors for consultations only contain those who have set it. */
+  /** In cents; 0 is free. Without it, the provider offers no consultations. */
   consultFee?: number
-  /** In cents; without it there are no home visits. */
+  /** In cents. Without it, the provider offers no home visits. */
   visitFee?: number
-  /** The longest distance for home visits, in kilometres. */
+  /** For home visits, in kilometres. */
   visitDistance?: number
-  /** A nurse's service at home, as a dictionary id. */
+  /** Dictionary id of a nurse's service at home. */
   serviceType?: string
-  /** The starting point for home visits. */
+  /** Where home visits start. */
   placeName?: string
-  /** Six-digit code of the district of the starting point. */
+  /** Six-digit code of its district. */
   placeCode?: string
   latitude?: number
   longitude?: number
@@ -59,7 +58,7 @@ export interface Provider extends Row {
   /** Percentage of good ratings, if there are any. */
   goodCount?: number
 }
-/** Returns the search term for a department or illness id. Searching for it is faster than reading each record. */
+/** Returns the search term for an id from the departments. Searching for it is faster than reading each record. */
 export const departmentWord = (id: unknown) => `keshi${id}`
 export const providers = table<Provider>('providers', 'personId', 'type', 'areaId', 'isFamous', 'receptionCount')
 providers.onMap()
@@ -72,7 +71,7 @@ providers.searchBy(({ name, specialty, workAddress, position, departments }) => 
   ...departments.map(departmentWord),
 ])
 
-/** Returns the user's record in this role, with profile picture and departments, or `undefined` if there is none. */
+/** `undefined` if the user has no record in this role or has deleted the account. */
 export function providerOf(personId: string, type: ProviderType) {
   const provider = people.get(personId) && providers.first({ personId, type })
   return provider && withProfile(provider)

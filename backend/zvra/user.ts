@@ -25,8 +25,8 @@ function medicalUser(person: Pick<Person, 'id' | 'phone' | 'nickname' | 'header'
 }
 
 /**
- * Returns the other party of a consultation. Everyone can load doctors, but a patient is only returned to doctors whom
- * they have consulted. Doctors who have closed their account are only returned to their former patients.
+ * Returns the other participant of a consultation. All users can load doctors. Patients are only returned to doctors
+ * they have consulted, and deleted doctors to their former patients.
  */
 function otherParty({ userId, type }: Data, me: Person): MedicalUser {
   const id = userIdIn('vj', String(userId))

@@ -1,2 +1,1 @@
-/** Types of knowledge entries. */
 export const [ARTICLE, VIDEO] = ['图文', '视频'] as const

@@ -1,2 +1,2 @@
-/** Whether a poem is taught in class or read outside class. */
+/** Poems that are taught in class, and others. */
 export const [IN_CLASS, OUTSIDE] = ['课内', '课外'] as const

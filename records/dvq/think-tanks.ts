@@ -1,2 +1,2 @@
-/** `type` of a topic with a video. All others have slides. */
+/** `type` of a topic with a video. Other topics have slides. */
 export const VIDEO = '视频'

@@ -1,24 +1,21 @@
 import type { Move } from '../moves'
 
-/** Codes of paid services, as used in orders. */
+/** Services by their codes in orders. */
 export const HOME_DIAGNOSIS = 6
 export const CONSULTATION = 7
 export const FOLK_CONSULTATION = 8
 export const HOME_INJECTION = 9
 export const HOME_TRAINING = 10
-/** An additional fee during a consultation, paid for the existing record. */
+/** An additional fee during a consultation. It needs no new record. */
 export const EXTRA_FEE = 11
 
 /** Indexed by `serviceStatus`. Consultations start as `accepted`, because they only need to be paid. */
 export const careStates = ['waiting', 'serving', 'ended', 'cancelled', 'refused', 'late', 'accepted'] as const
 export type CareState = (typeof careStates)[number]
-/** Labels for patients, in the same order. */
+/** For patients, in the order of `careStates`. */
 export const careLabels = ['待接受', '进行中', '已完成', '已取消', '已拒绝', '已超时', '待服务']
 
-/**
- * `patient` is the patient of a consultation, `visitor` the provider of a home visit. The doctor of a consultation and
- * the patient of a home visit can't trigger transitions.
- */
+/** Who can change the state: `patient` is the patient of a consultation, `visitor` the provider of a home visit. */
 export type CareParty = 'patient' | 'visitor' | 'platform'
 export const careMoves: Move<CareState, CareParty>[] = [
   { from: ['waiting'], to: 'accepted', by: ['visitor'] },
@@ -37,5 +34,5 @@ export const VOICE = 3
 export const CASE = 4
 /** Tells the doctor that the patient has ended the consultation. */
 export const END_NOTICE = 5
-/** Last message of a consultation. Sent by the patient, or by the doctor if it ended automatically. */
+/** The last message of a consultation. Sent by the patient, or by the doctor if it has ended automatically. */
 export const ENDED = 6

@@ -1,11 +1,10 @@
 import type { Education, PoliticalStatus } from 'contract/zvra/providers'
 
-/** Types of providers, as used in services, follows and orders. */
 export const DOCTOR = 1
 export const NURSE = 2
 export const FOLK_DOCTOR = 3
 
-/** Ids of the dictionary entries for nurses' services at home. */
+/** Dictionary ids of nurses' services at home. */
 export const INJECTIONS = '2053027326106566658'
 export const CARE_TRAINING = '2053027297253949442'
 

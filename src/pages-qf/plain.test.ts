@@ -11,7 +11,7 @@ const [ME, DOCTOR, CARE, SESSION] = [12, 21, 31, 6]
 const departments = [
   { id: 1, name: '内科', sonList: [{ id: 11, name: '心内科', jibingList: [{ id: 111, name: '高血压' }] }] },
 ]
-/** Data in the format of another backend: numeric ids, and missing fields. */
+/** The format of another backend: numeric ids, and missing fields. */
 const doctor = { id: 7, userId: DOCTOR, name: '周医生', zixunMoney: 60, upServiceMoney: '120.00' }
 const kept: Record<'care' | 'practice' | 'services', object | undefined> = {
   care: undefined,
@@ -27,7 +27,6 @@ const takes = (name: keyof typeof kept, change = {}) => {
   }
 }
 const care = () => ({ doctorName: '周医生', createTime: '2026-12-23 09:00', ...kept.care, id: CARE })
-/** The paid service begins. */
 const begin = () => {
   kept.care = { ...kept.care, serviceStatus: '1' }
   return Response.json({})

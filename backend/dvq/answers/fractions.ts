@@ -1,5 +1,5 @@
-/** An exact fraction in lowest terms. The numerator has the sign. */
-export type Fraction = readonly [above: bigint, below: bigint]
+/** In lowest terms. The numerator has the sign. */
+export type Fraction = readonly [numerator: bigint, denominator: bigint]
 
 function greatestCommonDivisor(a: bigint, b: bigint): bigint {
   while (b) [a, b] = [b, a % b]
@@ -21,7 +21,6 @@ export const negate = ([a, b]: Fraction): Fraction => [-a, b]
 export const areEqual = ([a, b]: Fraction, [c, d]: Fraction) => a === c && b === d
 export const isWhole = ([, denominator]: Fraction) => denominator === 1n
 
-/** Parses a decimal such as "12.50". */
 export function parseDecimal(text: string): Fraction {
   const [whole, places = ''] = text.split('.')
   return fraction(BigInt(whole + places), 10n ** BigInt(places.length))

@@ -9,7 +9,7 @@ export interface Solution {
   analysis: string
 }
 
-/** Known exercises with their answers. */
+/** Collected exercises with their answers. */
 export const exercises = table<Row & Solution & { question: string }>('exercises')
 
 /** Matches the number of an exercise: "3.", "3、" or "(3)". Doesn't match "3.5" or "(3)+5". */
@@ -41,17 +41,17 @@ const normalise = (text: string) =>
     .map((character) => firstConfusable.get(character) ?? character)
     .join('')
 
-/** Returns the solution of a known exercise with the same text. Only differences that `essence` removes are ignored. */
+/** Looks for an exercise that is the same after `normalise`. */
 function solveKnown(text: string): Solution | undefined {
   const normalised = normalise(text)
   const exercise = normalised && exercises.find().find(({ question }) => normalise(question) === normalised)
   return exercise ? { answer: exercise.answer, analysis: exercise.analysis } : undefined
 }
 
-/** Answers a text question, or returns `undefined` unless the answer is certain. */
+/** Returns `undefined` unless the answer is certain. */
 export function solveText(question: string): Solution | undefined {
   const text = withoutNumber(question)
   return solveKnown(text) ?? solveVerse(text) ?? solveWord(text)
 }
-/** Answers a typed question, including calculations. */
+/** Also solves calculations. */
 export const solve = (question: string) => solveText(question) ?? solveSum(withoutNumber(question))

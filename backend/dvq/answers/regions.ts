@@ -28,7 +28,7 @@ interface Piece extends Line {
  * exercises with numbers.
  */
 const [COLUMN_GAP, GAP, GAP_OF_NUMBERED] = [1.5, 1.1, 2.5]
-/** Margin around an exercise, relative to the line height. */
+/** Relative to the line height. */
 const MARGIN = 0.25
 
 /** Minimum length of a sequence of numbers that can't be a coincidence. */
@@ -90,7 +90,7 @@ function columnsOf(pieces: Piece[], height: number): number[] {
 }
 
 /**
- * Returns the length of the sequence that each number belongs to. A column of 1., 2., 3. consists of exercise numbers,
+ * Returns for each number the length of its sequence, such as 1., 2., 3. Numbers in a long one are exercise numbers,
  * not decimals.
  */
 function runLengths(order: Piece[]): Map<Piece, number> {
@@ -103,7 +103,7 @@ function runLengths(order: Piece[]): Map<Piece, number> {
   return new Map(runs.flatMap((run) => run.map((piece) => [piece, run.length] as const)))
 }
 
-/** Returns two possible orders of the exercises: by row and by column. */
+/** Returns the exercises in two possible orders: by row and by column. */
 function orders(rows: Piece[], height: number): Piece[][] {
   const columns: Piece[][] = []
   for (const piece of [...rows].sort((a, b) => a.left - b.left)) {
@@ -116,7 +116,6 @@ function orders(rows: Piece[], height: number): Piece[][] {
 
 /** Maximum size of noise in a photo, relative to the line height. */
 const MAX_NOISE = 0.09
-/** Returns the first characters of a line, which include the exercise's number if there is one. */
 function startOf(ink: Ink, { left, top, right, bottom }: Print, height: number): Sign[] {
   const start = { left: left - Math.round(height / 8), right: Math.min(right, left + 4 * height), top, bottom }
   return signsOf(ink, start).filter(
@@ -125,8 +124,8 @@ function startOf(ink: Ink, { left, top, right, bottom }: Print, height: number):
 }
 
 /**
- * Returns the position after the number: after a circle, a bracket or the punctuation behind its digits. `undefined` if
- * there is no number.
+ * Returns the x position behind the exercise's number: after a circle, a bracket or the punctuation behind the digits.
+ * `undefined` if there is no number.
  */
 function endOfNumber(signs: Sign[], digits?: number): number | undefined {
   const [first] = signs
@@ -200,7 +199,7 @@ function edgeOf(ink: Ink, { left, right, top, bottom }: Piece, height: number, s
   return edge
 }
 
-/** Returns the exercises on a photo, in the order of their numbers, or from top to bottom if they have none. */
+/** Returns the exercises in the order of their numbers, or from top to bottom if they have none. */
 export function regionsOf(lines: Line[], ink: Ink): Region[] {
   const heights = lines.map(({ top, bottom }) => bottom - top).sort((a, b) => a - b)
   const height = heights[heights.length >> 1]

@@ -21,7 +21,7 @@ type Value = readonly [a: Fraction, b: Fraction, c: Fraction, d: Fraction]
 
 const constant = (number: Fraction): Value => [ZERO, number, ZERO, ONE]
 const isZero = ([above]: Fraction) => !above
-/** Returns the value of a term, or `undefined` if it contains the unknown. */
+/** `undefined` if the term contains the unknown. */
 const constantOf = ([a, b, c, d]: Value) => (isZero(a) && isZero(c) ? divide(b, d) : undefined)
 
 const fail = (reason: string) => {
@@ -56,7 +56,7 @@ const normalise = (text: string) =>
     .normalize('NFKC')
     .replace(/[—–−]/g, '-')
     .replace(/\(\s*\)|\[\s*\]|_{2,}|(?<=^|[-+×÷=])\s*口(?=\s*(?:$|[-+×÷=]))/g, '□')
-    // Chinese characters that look like operators.
+    // Text recognition reads operators as these Chinese characters.
     .replace(/(?<=[\d)x□])\s*一\s*(?=[\d(x□])/g, '-')
     .replace(/(?<=[\d)x□])\s*十\s*(?=[\d(x□])/g, '+')
     .replace(/(?<=[\d)x□])\s*二\s*$/, '=')
@@ -66,7 +66,7 @@ const normalise = (text: string) =>
     .replace(/\[/g, '(')
     .replace(/\]/g, ')')
 
-/** Largest accepted exponent. Larger ones are recognition errors. */
+/** Larger exponents are recognition errors. */
 const MAX_POWER = 20n
 const TOKEN = /\d+(?:\.\d+)?|[-+×÷/^%()x□]/y
 
@@ -85,7 +85,7 @@ function tokensOf(text: string): string[] {
   return tokens
 }
 
-/** Evaluates a term and adds each calculation step without unknowns to `steps`. */
+/** Adds each calculation without unknowns to `steps`, as an explanation. */
 function evaluate(text: string, steps: string[], asFraction: boolean): Value {
   const tokens = tokensOf(text)
   let position = 0
@@ -168,7 +168,6 @@ function evaluate(text: string, steps: string[], asFraction: boolean): Value {
   return position === tokens.length ? value : fail('no sum')
 }
 
-/** Solves the equation for the unknown. */
 function solveEquation(left: Value, right: Value): Fraction {
   const [a, b, c, d] = sumOf(left, productOf(right, constant(negate(ONE))))
   if (isZero(a)) return fail('anything or nothing')
@@ -180,7 +179,7 @@ const REQUEST_WORDS =
   /^(?:请问|请|帮我)?(?:用?(?:口算|笔算|(?:列?竖式|脱式|递等式|简便方法)?计算|算一算|算)|解方程|求未知数x?|求x的值|求x)?(?:下面?各?题)?[:,。\s]*|(?:的(?:和|差|积|商|值|结果|得数|答案)?)?(?:是|等于|得|=)?(?:多少|几)?[\s?。]*$/g
 const DIVISION = /^(\d+)÷(\d+)$/
 
-/** For a division of whole numbers, returns both the quotient with remainder and the decimal. */
+/** Returns the quotient with remainder, and the exact result. */
 function divideWithRemainder(dividend: bigint, divisor: bigint): Solution {
   const [quotient, remainder] = [dividend / divisor, dividend % divisor]
   const exact = formatFraction(fraction(dividend, divisor))
@@ -192,8 +191,8 @@ function divideWithRemainder(dividend: bigint, divisor: bigint): Solution {
 }
 
 /**
- * Solves a calculation or an equation with dividend unknown. Besides it, the text may only contain words that ask for the
- * solution, as divisor words could change the task. Returns `undefined` if there is no exact solution.
+ * Solves a calculation, or an equation with one unknown. The rest of the text may only ask for the solution, as other
+ * words could change the task. Returns `undefined` if there is no exact solution.
  */
 export function solveSum(text: string): Solution | undefined {
   const calculation = normalise(text)

@@ -3,24 +3,23 @@ import type { Solution } from '.'
 
 type Poem = NonNullable<ReturnType<typeof poems.get>>
 
-/** Minimum length of a quoted verse. Shorter ones occur in many texts. */
+/** Shorter verses occur in many texts. */
 const MIN_LENGTH = 4
-/** Titles that several poems share. Only a quoted verse identifies them. */
+/** Titles of several poems. Only a quoted verse identifies them. */
 const SHARED_TITLES =
   /^(风|江南|江南春|相思|绝句|春日|梅花|墨梅|清明|元日|登高|望岳|村居|所见|杂诗|饮酒|出塞|从军行|塞下曲|凉州词|行路难|长歌行|渔歌子|浪淘沙|忆江南|虞美人|水调歌头|定风波|如梦令|长相思)$/
-/** Collections that are given as the author of anonymous poems. */
+/** Collections that are stored as the author of anonymous poems. */
 const ANONYMOUS = /^(诗经|汉乐府|北朝民歌)$/
-/** Blanks. Text recognition returns various brackets for them. */
+/** Text recognition returns various brackets for a blank. */
 const BLANK = /[(（【[]\s*[)）】\]]|[(（〔《【〈〖[][\s()（）〔〕《》【】〈〉〖〗[\]]*(?![\s\p{L}\p{N}])|_{2,}|…+/gu
 
 const sourceOf = ({ dynasty, author, name }: Poem) => `出自${dynasty}${author}的《${name}》。`
 const versesOf = ({ context }: Poem) => context.split(/[，。？！；、\s]+/).filter(Boolean)
-/** Returns a result only if all candidates agree. */
+/** Returns the first candidate if all have the same answer. */
 function unanimous<T>(candidates: T[], answerOf: (one: T) => string): T | undefined {
   return new Set(candidates.map(answerOf)).size === 1 ? candidates[0] : undefined
 }
 
-/** Fills in the blanks in a quoted poem. */
 function fillIn(text: string): Solution | undefined {
   const quoted = text
     .replace(/^[^，。]*[:：]/, '')

@@ -9,7 +9,7 @@ const MEANING =
 const ENGLISH =
   /^(.+?)(?:这个词)?(?:用英[语文]怎么(?:说|写)|的?英[语文](?:单词)?(?:是什么|怎么(?:说|写))|翻译成英[语文])$/
 const FORM = /^([a-z]+)的?(过去式|过去分词|复数|比较级|最高级)(?:形式)?(?:是|是什么|怎么写)?$/
-/** Field of each form of irregular words, and the types of words that have it. */
+/** The field that contains each form, and the types of words that have this form. */
 const forms: Record<string, { field: Form; type: RegExp }> = {
   过去式: { field: 'word1', type: /动词/ },
   过去分词: { field: 'word2', type: /动词/ },
@@ -24,7 +24,6 @@ function solution(word: Word, answer: string): Solution {
   return { answer, analysis: `${allForms} [${word.usphone}] ${word.common}\n${sentence}\n${translation}` }
 }
 
-/** Answers questions about the meaning, translation or form of a word. */
 export function solveWord(text: string): Solution | undefined {
   const question = text.toLowerCase().replace(/[\s“”"'‘’？?。.,，：:]/g, '')
   const [, base, form] = FORM.exec(question) ?? []

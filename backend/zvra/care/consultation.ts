@@ -35,10 +35,7 @@ const { route } = area('zvra')
 
 const MAX_FILES = 3
 
-/**
- * Records what a patient wants to ask a doctor. The consultation begins after the payment, or immediately if it is
- * free.
- */
+/** Stores the patient's description. The consultation starts after the payment, or immediately if it is free. */
 export function requestConsultation(data: Data, me: Person): Care {
   const type = Number(data.orderType) === FOLK_CONSULTATION ? FOLK_DOCTOR : DOCTOR
   const provider = providerOf(findPerson(data.serverUserId)?.id ?? '', type)
@@ -78,8 +75,8 @@ export function requestConsultation(data: Data, me: Person): Care {
 const isConsulting = ({ id: personId }: Person, providerId: string, type: Care['type']) =>
   Boolean(cares.first({ personId, providerId, type, isVisit: false, state: 'serving' }))
 /**
- * How many consultations with the same doctor a patient can begin in a day without getting an answer. Each one notifies
- * the doctor.
+ * How many consultations with the same doctor a patient can start in a day without an answer. Each one notifies the
+ * doctor.
  */
 const MAX_UNANSWERED = 3
 function requireNewConsultation(me: Person, providerId: string, type: Care['type']) {
@@ -90,7 +87,6 @@ function requireNewConsultation(me: Person, providerId: string, type: Care['type
   if (cares.count(unanswered) >= MAX_UNANSWERED) throw new Refusal('该医生还未回复您，请明天再咨询')
 }
 
-/** Begins a consultation: sends the patient's case to the doctor and notifies them. */
 function startConsultation(id: string) {
   const { personId, providerId, type } = cares.get(id)!
   const participant = medicalTalk.session(people.get(personId)!, PATIENT, userIdIn('zvra', providerId), roleOf(type))
@@ -145,7 +141,7 @@ route('GET chatSession/getSession', ({ me, data }) => {
 })
 
 const MAX_EXTRA_FEE = 1000_00
-/** A doctor can ask for an extra fee. The patient can't write until it is paid. */
+/** The patient can't write until the extra fee is paid. */
 route('POST chatSession/addMoney', ({ me, data }) => {
   const participant = medicalTalk.seat(me, data.sessionId)
   const { id, state, personId } = consultationIn(participant)
@@ -179,11 +175,10 @@ sell('zvra', String(EXTRA_FEE), {
   },
 })
 
-/** Refunds what the patient has paid since the doctor's last answer. */
 const refundUnanswered = (care: Care) => refund(care, care.isAnswered ? '未回复您的追加咨询' : '未回复您的咨询')
 /**
- * Ends a consultation, by the patient or automatically. A fee that the doctor hasn't earned is refunded when the doctor
- * agrees, or after a day.
+ * Ends a consultation, by the patient or (without `me`) automatically. A fee that the doctor hasn't earned is refunded
+ * when the doctor agrees, or after a day.
  */
 export const endConsultation = (id: string, me?: Person) =>
   moveCare(id, 'ended', me, { extraFee: 0 }, (care) => {
@@ -202,7 +197,6 @@ const refundLater = delayedJob<string>('consultation: nobody answered', (id) => 
 
 const WEEK = 7 * DAY
 const NIGHT = 3
-/** Ends consultations that the doctor hasn't answered for a week, and refunds the fee. */
 everyDay(
   'consultations: nobody answers',
   NIGHT,
@@ -228,7 +222,7 @@ route('POST user/refund', ({ me, data }) => {
   refundUnanswered(care)
 })
 
-/** Returns the messages of one consultation, until the next one with the same doctor. */
+/** Returns the messages until the next consultation with the same doctor. */
 route('POST upservice/record/getChatLog', ({ me, data }) => {
   const care = careOf(data.id, me)
   if (care.isVisit || !care.startedAt) throw new Refusal('记录不存在或已删除')
@@ -244,7 +238,7 @@ route('POST upservice/record/getChatLog', ({ me, data }) => {
       ...businessMessage(message),
       flag: message.flag as ConsultLogEntry['flag'],
       createTime: timeText(message.createdAt),
-      // Marks the first message, where the page starts.
+      // The page starts at this message.
       isPosition: index ? 0 : 1,
     }))
   const content = [care.isAnswered ? '' : '医生未回复', care.refund].filter(Boolean).join('，')

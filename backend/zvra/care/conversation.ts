@@ -13,7 +13,6 @@ const DOCTOR = 2
 export const FOLK_DOCTOR = 3
 export const roleOf = (type: ProviderType) => (type === FOLK ? FOLK_DOCTOR : DOCTOR)
 
-/** Returns the last consultation between two users in these roles. */
 export function consultationWith({
   personId,
   myType,
@@ -32,10 +31,7 @@ export function consultationIn(participant: Participant): Care {
   return care
 }
 
-/**
- * Returns the frame that tells the doctor that the patient has ended the consultation, and whether money has to be
- * refunded.
- */
+/** Tells the doctor that the patient has ended the consultation, and whether money has to be refunded. */
 export const endNotice = ({ id, held }: Care): EndNotice => ({
   flag: END_NOTICE,
   refund: held ? 1 : 0,

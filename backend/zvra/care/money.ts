@@ -14,11 +14,10 @@ const earnings: Record<ProviderType, [purse: string, text: string]> = {
   3: ['zvra folk doctor', '问诊收益'],
 }
 
-/** Keeps a patient's payment until the provider has earned it or it is returned. */
+/** Keeps a payment until the provider has earned it or it is refunded. */
 export const holdPayment = ({ id, paidOrders, held }: Care, order: Order) =>
   cares.change(id, { paidOrders: [...paidOrders, order.id], held: held + order.cents, heldAt: Date.now() })!
 
-/** Credits the kept money to the provider. */
 export function payOut({ id, providerId, type, isVisit, held }: Care) {
   if (!held) return
   const [name, text] = earnings[type]
@@ -26,7 +25,6 @@ export function payOut({ id, providerId, type, isVisit, held }: Care) {
   cares.change(id, { paidOrders: [], held: 0 })
 }
 
-/** Refunds the kept money to the patient's payment method, and notifies the patient. */
 export function refund(care: Care, reason: string) {
   const { id, paidOrders, held } = care
   if (!held) return

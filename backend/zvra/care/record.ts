@@ -13,7 +13,7 @@ import { providerOf, providers } from '../providers'
 
 const { route } = area('zvra')
 
-/** A consultation or a home visit that a patient has requested. */
+/** A consultation or a home visit. */
 export interface Care extends Row, CareCase {
   personId: string
   providerId: string
@@ -21,18 +21,17 @@ export interface Care extends Row, CareCase {
   orderType: CareKind
   isVisit: boolean
   state: CareState
-  /** Price at the time of the request. */
   cents: number
   videos: CareVideo[]
 
-  /** For home visits: the contact person and the address. */
+  /** For home visits. */
   username: string
   mobile: string
   address: string
   latitude: number
   longitude: number
 
-  /** Conversation and start time of a consultation. Visits have neither. */
+  /** For consultations. */
   sessionId: string
   startedAt: number
   /** Whether the doctor has written in the consultation. */
@@ -41,12 +40,12 @@ export interface Care extends Row, CareCase {
   extraFee: number
   isExtraPaid: boolean
 
-  /** Payment orders whose money was neither earned nor returned yet, and their sum. */
+  /** Payments that are neither earned nor refunded yet, and their sum in cents. */
   paidOrders: string[]
   held: number
-  /** The time of the last payment. */
+  /** Time of the last payment. */
   heldAt?: number
-  /** Amount of the refund and where it went, as a text. */
+  /** A text with the amount of the refund and where it went. */
   refund: string
 }
 export const cares = table<Care>('cares', 'personId', 'providerId', 'state')
@@ -110,7 +109,7 @@ export function requiredText(value: unknown, maxLength: number, errorIfEmpty: st
   return text
 }
 
-/** Returns a consultation or visit of the user, as patient or provider. */
+/** Returns the user's record, as patient or provider. */
 export function careOf(id: unknown, me: Person): Care {
   const care = cares.get(String(id))
   if (!care || ![care.personId, care.providerId].includes(me.id)) throw new Refusal('记录不存在或已删除')
@@ -126,7 +125,6 @@ export function notifyPatient({ id, personId, isVisit }: Care, title: string, te
 export const providerNameOf = ({ providerId, type }: Care) =>
   providerOf(providerId, type)?.name ?? authorOf(providerId).nickname
 
-/** Adds one to the provider's number of patients. */
 export function countPatient({ providerId: personId, type }: Care) {
   const provider = providers.first({ personId, type })
   if (provider) providers.change(provider.id, { receptionCount: provider.receptionCount + 1 })
@@ -165,11 +163,9 @@ export function careRecord(care: Care) {
   } satisfies CareRecord
 }
 
-/**
- * Home visits whose code is shown on the patient's page. The page keeps reloading the order, which renews the entry.
- */
+/** Home visits whose code is on the patient's screen. The page keeps reloading the order, which renews the entry. */
 const shownCodes = expiringMap<true>(10 * 60_000)
-/** Whether the patient's page shows the code. Sending the right code is no proof, because the provider may know it. */
+/** Sending the right code is no proof, because the provider may know it. */
 export const isCodeShown = ({ id }: Care) => Boolean(shownCodes.get(id))
 
 route('GET upservice/record', ({ me, data }) => {
@@ -183,11 +179,11 @@ route('GET upservice/record/page', ({ me, data }) => {
     .split(',')
     .flatMap((code) => (code && careStates[Number(code)]) || [])
   const completed = oneOf(['ended'])
-  // `visitStatus` 0 returns visits that aren't completed, 1 completed ones, 3 all.
+  // `visitStatus` 0: visits that aren't completed, 1: completed ones, 3: all.
   const visitState = String(visitStatus) === '0' ? not(completed) : String(visitStatus) === '1' ? completed : undefined
   const match = {
     ...(Number(isDoctor) ? { providerId: me.id } : { personId: me.id }),
-    // Providers only see visits in this list; consultations are among the conversations.
+    // Doctors find their consultations among the conversations.
     isVisit: Boolean(Number(isDoctor) || Number(isUpOrder)),
     type: type ? (Number(type) as ProviderType) : undefined,
     state: states.length ? oneOf(states) : visitState,

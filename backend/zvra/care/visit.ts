@@ -35,9 +35,7 @@ const visits: Partial<Record<CareKind, { type: ProviderType; service?: string; s
 }
 export const isVisitKind = (orderType: unknown) => Boolean(visits[Number(orderType) as CareKind])
 
-/**
- * How long a visit can wait in each state before it expires, in ms: for the provider, for the payment and for its end.
- */
+/** How long a visit waits for the provider, the payment and its end, before it expires. */
 const timeouts: Partial<Record<CareState, number>> = { waiting: DAY, accepted: DAY, serving: 7 * DAY }
 const expireLater = delayedJob<{ id: string; state: CareState }>('home visit: too late', ({ id, state }) => {
   const care = cares.get(id)
@@ -48,9 +46,8 @@ const expireLater = delayedJob<{ id: string; state: CareState }>('home visit: to
 })
 const startTimeout = ({ id, state }: Care) => expireLater({ id, state }, timeouts[state]!)
 
-/** How many visits a patient can request from the same provider before an answer. */
+/** Per patient and provider. */
 const MAX_OPEN_REQUESTS = 3
-/** Requests a home visit by a doctor or nurse. */
 export function requestVisit(data: Data, me: Person): Care {
   const orderType = Number(data.orderType) as CareKind
   const { type, service } = visits[orderType]!
@@ -91,7 +88,7 @@ export function requestVisit(data: Data, me: Person): Care {
   return care
 }
 
-/** The push message for the invited provider. */
+/** Notifies the invited provider. */
 announcement(10, {
   title: '上门邀请',
   text: '有患者邀请您上门，点击查看',
@@ -100,7 +97,7 @@ announcement(10, {
   receivers({ zvraUpOrderId }, me) {
     const care = cares.get(String(zvraUpOrderId))
     if (care?.personId !== me.id || !care.isVisit || care.state !== 'waiting') return []
-    // The provider has already got a message about another unanswered invitation from this patient.
+    // The provider was already notified of an earlier invitation from this patient.
     const openRequests = cares.find({ personId: me.id, providerId: care.providerId, isVisit: true, state: 'waiting' })
     if (openRequests.some(({ id }) => id < care.id)) return []
     return [{ personId: care.providerId, payload: { type: '10', zvraUpOrderId: care.id } }]
@@ -129,7 +126,7 @@ for (const [orderType, { subject }] of Object.entries(visits)) {
 }
 
 export const REFUSED = 4
-/** The provider's decisions about a visit, by the number of the new state. */
+/** By the code of the new state. */
 const decisions: Record<string, { to: CareState; work(care: Care): void }> = {
   6: {
     to: 'accepted',
@@ -150,7 +147,7 @@ export function decideVisit(id: unknown, code: unknown, me: Person) {
   moveCare(id, decision.to, me, {}, decision.work)
 }
 
-/** Ends a visit after the provider has scanned the patient's code. */
+/** The provider has scanned the patient's code. */
 export const endVisit = (id: string, me: Person) =>
   moveCare(id, 'ended', me, {}, (care) => {
     if (!isCodeShown(care)) throw new Refusal('请患者打开订单页，出示核销码')

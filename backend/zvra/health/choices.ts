@@ -1,6 +1,5 @@
 import { dictionary } from '../../shared/text/dictionaries'
 
-/** Choices in the questions of a health archive. */
 dictionary('2110943976344268802', ['本人', '配偶', '父亲', '母亲', '儿子', '女儿', '祖辈', '兄弟姐妹', '其他亲友'])
 dictionary('2652198132416512125', [
   '高血压',
@@ -32,7 +31,7 @@ dictionary('2652198132416512128', [
 ])
 dictionary('2652198132416512129', ['经常熬夜', '久坐', '口味偏咸', '喜甜食', '喜油炸', '饮水少', '规律运动', '吃早餐'])
 
-/** Adds a dictionary with a headline and a piece of advice for each status. */
+/** A headline and a piece of advice for each status. */
 const advice = (typeId: string, entries: [headline: string, text: string][]) =>
   dictionary(
     typeId,

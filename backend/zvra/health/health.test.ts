@@ -61,7 +61,6 @@ test('a health archive stores all answers, and only its owner can read and chang
   expect(await weight()).toBe(70)
   await su.request('zvra/healthRecord/update', { ...person, id: archive.id, weight: 68 })
   expect(await weight()).toBe(68)
-  // If the latest measurement moves to an earlier day, the archive shows the one that is the latest now.
   await su.request('zvra/bmiRecord/save', { ...weighed, weight: 72, recordTime: '2026-03-08' })
   const [, { id }] = (await su.request(`zvra/bmiRecord/sevenList/${archive.id}`)).data.sevenDayList
   await su.request('zvra/bmiRecord/update', { ...weighed, id, weight: 72, recordTime: '2026-03-06' })

@@ -8,7 +8,7 @@ import { withStatus } from './ranges'
 
 const { route } = area('zvra')
 
-/** The fields of each metric with their highest possible values. */
+/** By field. */
 const maxValues: {
   [Name in Metric]: Record<FieldsOf<Business[`POST zvra/${Name}/save`], 'healthId recordTime type'>, number>
 } = {
@@ -37,9 +37,9 @@ function parseMeasurement(metric: Metric, data: Data) {
   return { ...(Object.fromEntries(numbers) as Readings), recordTime, type }
 }
 
-/** Maximum number of measurements in a list: three months, morning and evening. */
+/** Three months, morning and evening. */
 const MAX_LISTED = 180
-/** The names of the lists in which pages expect the last measurements. */
+/** The lists in the response, by metric. */
 const listNames = {
   bmiRecord: ['sevenDayList'],
   bloodGlucoseRecord: ['fastingSevenDayList', 'afterMealSevenDayList', 'randomSevenDayList'],

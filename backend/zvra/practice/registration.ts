@@ -13,13 +13,9 @@ import { providers } from '../providers'
 const { route } = area('zvra')
 
 const textIn = (data: Data, field: string, maxLength: number) => validText(data[field], maxLength)
-/** Requests contain the sex as a number, but it is stored as text. */
 const sexOf = (sex: unknown) => ({ 1: '男' as const, 2: '女' as const })[Number(sex)]
 
-/**
- * Returns a provider's data from the registration form or a later change. Folk doctors have no job title, and
- * departments are optional for them.
- */
+/** Folk doctors have no job title, and their departments are optional. */
 function parseProvider(data: Data, type: ProviderType, me: Person) {
   const sex = sexOf(data.sex)
   const areaId = String(data.areaId || data.cityId || '')
@@ -77,7 +73,7 @@ for (const [path, typeOf] of [
   })
 }
 
-/** Saves a doctor's achievements, which put them among the famous doctors. */
+/** The achievements put a doctor among the famous doctors. */
 route('POST doctor/detail/mingYi', ({ me, data }) => {
   const doctor = ownProvider(me, DOCTOR)
   if (!doctor) throw new Refusal('请先注册成为在线医生')

@@ -16,7 +16,7 @@ const categories: [name: string, value: string, id: string][] = [
   ['护理指导培训', '2', CARE_TRAINING],
 ]
 dictionary('2053027136423362561', categories)
-/** How far providers travel, in kilometres. */
+/** In kilometres. */
 const distances = [3, 5, 10, 20, 50]
 const distanceId = (kilometres: number) => `101-${kilometres}`
 dictionary(
@@ -59,7 +59,6 @@ route('GET service/manage', ({ me, data }) => {
   }
 })
 
-/** Returns the provider's starting point for home visits. */
 function placeIn({ serviceName, latitude, longitude, areaId }: Data) {
   const [north, east] = [Number(latitude), Number(longitude)]
   const placeName = validText(serviceName, 200)

@@ -59,7 +59,7 @@ route('GET hospital/getMyTeamList', ({ me, data }) => {
   return { list: teams.slice(offset, offset + limit).map((team) => recordOf(team)), total: teams.length }
 })
 
-/** An invitation to a team. `personId` is the invited doctor. */
+/** `personId` is the invited doctor. */
 interface Invitation extends Row {
   personId: string
   inviterId: string
@@ -109,7 +109,6 @@ route('POST hospital/acceptTeam', ({ me, data }) => {
   const invitation = requireOwn(invitations, data.id, me)
   const { id, hospitalId, inviterId, departments } = invitation
   const isAccepted = Number(data.invitationStatus) === ACCEPTED
-  // Repeating the same answer is no error.
   if (invitation.status === (isAccepted ? ACCEPTED : IGNORED)) return
   if (statusOf(invitation) !== WAITING) throw new Refusal('该邀请已处理或已过期')
   const doctor = providerOf(me.id, DOCTOR)
@@ -120,7 +119,7 @@ route('POST hospital/acceptTeam', ({ me, data }) => {
   notify(inviterId, 'zvra', '团队邀请', `${doctor!.name}已加入“${hospitals.get(hospitalId)!.name}”。`)
 })
 
-/** Roles of invited users. The first one that applies is shown. */
+/** The first role that applies is shown. */
 const roles: Record<string, (person: Person) => boolean> = {
   医生: ({ id }) => Boolean(providerOf(id, DOCTOR)),
   护士: ({ id }) => Boolean(providerOf(id, NURSE)),

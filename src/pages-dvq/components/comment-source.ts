@@ -12,14 +12,13 @@ interface ThreadComment extends Comment {
   parentId?: string
 }
 
-/** "03-07"; with the year if it isn't the current one. */
+/** Returns "03-07", or "2025-03-07" for another year. */
 function formatDate(time?: string | null) {
   if (!time) return ''
   const day = dateymd(time)
   return day.startsWith(String(new Date().getFullYear())) ? day.slice(5) : day
 }
 
-/** The comments on an article or a video. */
 export function knowledgeComments(knowledgeId: string): CommentSource {
   const toComment = ({ createTime, updateTime, ...comment }: KnowledgeComment & KnowledgeReply): ThreadComment => ({
     id: comment.id,

@@ -2,6 +2,5 @@ import type { EducationDictionary } from 'contract/dvq/dictionaries'
 import { rowsOf } from '@/common/answers'
 import { requsetFrs } from '@/utils/requset'
 
-/** Loads a dictionary of the backend. */
 export const loadDictionary = async (dictTypeId: EducationDictionary) =>
   rowsOf(await requsetFrs({ url: 'sys/dict/data/list', method: 'GET', data: { dictTypeId } })).rows

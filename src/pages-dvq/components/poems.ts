@@ -7,7 +7,6 @@ interface PoemFilter {
   author?: string
   keyWord?: string
 }
-/** Loads a page of matching poems. */
 export async function loadPoems(filter: PoemFilter, page: number, limit: number) {
   const emptyFilters = { classScope: '', classType: '', semester: '', author: '', name: '', context: '' } as const
   const data = { ...emptyFilters, ...filter, page, limit }

@@ -6,13 +6,12 @@ import { navigateTo } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
 import { loadDictionary } from './dictionary'
 
-/** Returns a whole list, as the backend doesn't split these lists into pages. */
+/** The backend returns these lists without pages. */
 async function loadWholeList<Row>(request: Promise<{ code: number | string; data: Row[] | null }>) {
   const { rows } = rowsOf(await request)
   return { rows, total: rows.length }
 }
 
-/** Articles and videos. */
 export const knowledge = {
   ofOthers: (data: { type?: KnowledgeType; subject?: string } = {}) =>
     loadWholeList(requsetFrs({ url: 'dvq/knowledge/list/other', method: 'GET', data })),
@@ -38,9 +37,8 @@ export const openKnowledge = ({ type, id }: KnowledgeRecord) =>
   navigateTo('/pages-dvq/teachers/articleDetail', { type, id })
 export const openCourse = ({ id }: CourseRecord) => navigateTo('/pages-dvq/teachers/kechengDetail', { id })
 
-/** The subjects that works can have. */
 export const loadSubjects = async () => (await loadDictionary('10010001')).map(({ dictLabel }) => dictLabel)
 
-/** Opens the form for a new work of this type, or for an existing one. */
+/** Without `id`, the form is for a new work. */
 export const openForm = ({ type, id }: Pick<KnowledgeRecord, 'type'> & { id?: string }) =>
   navigateTo('/pages-dvq/teachers/fabu', { type, ...(id && { id }) })

@@ -4,7 +4,7 @@ import { rowsOf } from '@/common/answers'
 import type { SignedArticle } from '@/components/list/signed-article.vue'
 import { requsetFrs } from '@/utils/requset'
 
-/** Converts an article for lists. Its author may be deleted, or no doctor any more. */
+/** The author may be deleted, or no doctor any more. */
 export const toSignedArticle = (article: ArticleEntity): SignedArticle => ({
   id: article.id,
   title: article.title,
@@ -22,7 +22,7 @@ export async function findArticles(data: RequestData<Business['GET zvra/article/
   return { rows: list.map(toSignedArticle), total }
 }
 
-/** The parts of a category, from the backend's dictionary. */
+/** The subcategories of a category. */
 export async function loadSubjects(dictTypeId: HealthCategory) {
   const { rows } = rowsOf(await requsetFrs({ url: 'sys/dict/data/list', method: 'GET', data: { dictTypeId } }))
   return rows.map(({ id, dictLabel: name }) => ({ id, name }))

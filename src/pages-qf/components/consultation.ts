@@ -3,12 +3,12 @@ import { dataOf } from '@/common/answers'
 import { currentPage, navigateTo, redirectTo } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
 
-/** The key of the draft for a consultation that hasn't begun. */
+/** The draft of a consultation that hasn't started. */
 export const draftKeyOf = (userId: string, orderType: number) => `consultation ${userId} ${orderType}`
 
 /**
- * Opens the running consultation with a doctor; `replacesPage` replaces the current page. Returns false if a new one can
- * begin. Keeps the draft, as the consultation may have begun on another phone with another question.
+ * Opens the running consultation with a doctor. Returns false if there is none, so that a new one can start. The draft
+ * stays, as the consultation may have started on another phone with another question.
  */
 export async function resumeConsultation(
   { userId: author, isFolk }: Pick<ProviderProfile, 'userId' | 'isFolk'>,

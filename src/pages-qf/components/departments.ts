@@ -8,7 +8,7 @@ let departmentsRequest: Promise<Department[]> | undefined
 /** Empty until they are loaded. */
 export const departments = shallowRef<Department[]>([])
 
-/** Loads departments with their parts and illnesses, once. A failed request is repeated with the next call. */
+/** Loads the departments once. After a failure, the next call tries again. */
 export function loadDepartments(): Promise<Department[]> {
   if (!departmentsRequest) {
     departmentsRequest = requsetFrs({ url: 'zvra/keshi/all', method: 'GET' }).then((response) => rowsOf(response).rows)
@@ -20,12 +20,10 @@ export function loadDepartments(): Promise<Department[]> {
   return departmentsRequest
 }
 
-/** Departments and their parts. */
 export const withParts = (list: Department[]): TreeNode[] =>
   list.map(({ id, name, sonList }) => ({ id, name, children: (sonList ?? []).map(({ id, name }) => ({ id, name })) }))
 export const departmentTree = async () => withParts(await loadDepartments())
 
-/** Departments, their parts and illnesses. */
 export const illnessTree = async (): Promise<TreeNode[]> =>
   (await loadDepartments()).map(({ id, name, sonList }) => ({
     id,
@@ -33,7 +31,7 @@ export const illnessTree = async (): Promise<TreeNode[]> =>
     children: (sonList ?? []).map(({ id, name, jibingList }) => ({ id, name, children: jibingList ?? [] })),
   }))
 
-/** The format for requests: ids only. */
+/** Requests contain the ids only. */
 export const idsOf = (departmentsChosen: Department[]): DepartmentChoice[] =>
   departmentsChosen.flatMap(({ id, sonList }) => {
     const parts = (sonList ?? []).map(({ id, jibingList }) => ({

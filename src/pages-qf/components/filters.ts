@@ -8,7 +8,7 @@ export const cities: Filter = { name: 'city', text: '全国', load: () => cityTr
 export const departments: Filter = { name: 'department', text: '科室', load: departmentTree }
 export const illnesses: Filter = { name: 'illness', text: '疾病', load: illnessTree }
 
-/** Keeps department and illness consistent: the last choice adjusts or clears the other one. */
+/** Adjusts the department to a new illness, and clears the illness for a new department. */
 export function syncFilters(previous: ActiveFilters, current: ActiveFilters): ActiveFilters {
   if (current.illness !== previous.illness && current.illness)
     return { ...current, department: current.illness.slice(0, 2) }
@@ -17,7 +17,7 @@ export function syncFilters(previous: ActiveFilters, current: ActiveFilters): Ac
 }
 
 export const idOf = (node?: TreeNode) => node && String(node.id)
-/** The filters in the format of the requests for doctors and hospitals. */
+/** Converts the filters for requests. */
 export function queryOf({ city, department, illness }: ActiveFilters) {
   const cityId = city && String(city[1].id)
   const [keshi, part] = department ?? []
@@ -30,5 +30,4 @@ export function queryOf({ city, department, illness }: ActiveFilters) {
   }
 }
 
-/** A request for one page of providers, with the search text and the filters. */
 export type ProviderQuery = PageAsk & { name: string } & ReturnType<typeof queryOf>

@@ -9,8 +9,8 @@ import { loadDepartments } from './departments'
 
 type QueryOf<Path extends keyof Business> = RequestData<Business[Path]>
 /**
- * Loads the departments together with a list. If the departments can't be loaded, the list is shown anyway, and the
- * next request tries again.
+ * Also loads the departments for the filters. If that fails, the list is shown anyway, and the next request tries
+ * again.
  */
 async function withDepartments<Row>(list: Promise<Parameters<typeof rowsOf<Row>>[0]>) {
   loadDepartments().catch(() => undefined)
@@ -19,16 +19,13 @@ async function withDepartments<Row>(list: Promise<Parameters<typeof rowsOf<Row>>
 
 export const findDoctors = (data: QueryOf<'GET zvra/doctor/detail/list'>) =>
   withDepartments(requsetFrs({ url: 'zvra/doctor/detail/list', method: 'GET', data }))
-/** Nurses who offer home visits. */
 export const findNurses = (data: QueryOf<'GET zvra/nurse/detail/list'>) =>
   withDepartments(requsetFrs({ url: 'zvra/nurse/detail/list', method: 'GET', data }))
 export const findHospitals = (data: QueryOf<'GET zvra/hospital/page'>) =>
   withDepartments(requsetFrs({ url: 'zvra/hospital/page', method: 'GET', data }))
-/** Doctors of a hospital. */
 export const findStaff = (data: QueryOf<'GET zvra/hospital/getMyTeam/person'>) =>
   withDepartments(requsetFrs({ url: 'zvra/hospital/getMyTeam/person', method: 'GET', data }))
 
-/** Opens a page that needs an account. */
 export const openAsMember = (page: string, query?: Query) => needLogin() && navigateTo(page, query)
 export const openDoctor = ({ userId, isFolk }: Pick<DoctorListing, 'userId' | 'isFolk'>) =>
   openAsMember('/pages-qf/searchdoctor/details', { userId, isFolk })

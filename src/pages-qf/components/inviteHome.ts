@@ -3,7 +3,7 @@ import { userId } from '@/common/session'
 import { toast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 
-/** Returns whether the provider is the user. Shows a message in that case, as users can't request their own help. */
+/** Shows a message if the provider is the user, as they can't request their own help. */
 export function isSelf({ userId: id }: Pick<DoctorListing, 'userId'>): boolean {
   const isOwn = id === userId('zvra')
   if (isOwn) toast('当前信息为自己')
@@ -11,12 +11,11 @@ export function isSelf({ userId: id }: Pick<DoctorListing, 'userId'>): boolean {
 }
 
 interface VisitType {
-  /** The kind of provider, the kind of visit, and the type of the order. */
+  /** Provider, kind of visit and type of the order. */
   type: ProviderType
   isUpPatient: 1 | 2
   identity: number
 }
-/** Opens a provider of home visits. */
 export function inviteHome(provider: DoctorListing, visitType: VisitType) {
   if (!isSelf(provider)) void navigateTo('/pages-qf/visit/doordetails', { userId: provider.userId, ...visitType })
 }

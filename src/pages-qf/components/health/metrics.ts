@@ -15,7 +15,6 @@ type ListName =
   | 'systolicSevenDayList'
   | 'diastolicSevenDayList'
   | 'heartRateSevenDayList'
-/** The latest measurement of a metric, and lists of recent ones. */
 export type MetricLists = { latestRecord?: Measurement | null } & { [name in ListName]?: Measurement[] | null }
 interface Line {
   list: ListName
@@ -26,15 +25,15 @@ interface Line {
 interface Metric {
   type: 'weight' | 'bloodSugar' | 'bloodPressure' | 'heartRate'
   title: string
-  /** The part of request paths that stands for the metric. */
+  /** Part of the request's path. */
   record: 'bmiRecord' | 'bloodGlucoseRecord' | 'bloodPressureRecord' | 'heartRateRecord'
   values: { field: MetricField; label: string }[]
   status: 'bodyStatus' | 'glucoseStatus' | 'bpStatus' | 'heartRateStatus'
-  /** The dictionary with a headline and advice for each status. */
+  /** A headline and advice for each status. */
   advice: MedicalDictionary
   scale: string[]
   lines: Line[]
-  /** Shown without records. */
+  /** Shown without measurements. */
   emptyText: [title: string, text: string]
   /** Shown on the overview. */
   note: string
@@ -42,7 +41,7 @@ interface Metric {
 }
 const [ORANGE, GREEN, BLUE] = ['#FF9500', '#34C759', '#007AFF']
 
-/** All metrics, in the order of the overview. */
+/** In the order of the overview. */
 export const metrics: Metric[] = [
   {
     type: 'weight',
@@ -112,7 +111,7 @@ export const metrics: Metric[] = [
     valueText: ({ heartRate }) => heartRate || 0,
   },
 ]
-/** Loads a person's measurements. Without a person the result is empty. */
+/** Returns an empty object without `healthId`. */
 export async function loadMeasurements({ record }: Metric, healthId: string): Promise<MetricLists> {
   if (!healthId) return {}
   return dataOf(await requsetFrs({ url: `zvra/${record}/sevenList/${healthId}`, method: 'GET' })) ?? {}
@@ -127,8 +126,8 @@ export const glucoseTypes = [
 
 export const dayOf = ({ recordTime }: Measurement) => recordTime ?? ''
 /**
- * Labels such as "7日" for "2026-03-07". The month is added below where a new one begins, unless all days are in the
- * same month.
+ * Returns labels such as "7日" for "2026-03-07". If the days are in several months, the first day of each month gets its
+ * name below.
  */
 export function dayLabels(days: string[]): string[] {
   const months = days.map((day) => day.slice(0, 7))

@@ -3,7 +3,7 @@ import type { DoctorRegistration, NurseRegistration } from 'contract/zvra/provid
 import { EDUCATIONS } from 'records/zvra/providers'
 import type { FormRow } from '@/components/form/rows'
 
-/** The data of all kinds of providers; each kind uses a part of it. */
+/** The fields of all providers. Each kind uses some of them. */
 export interface Registration
   extends Omit<DoctorRegistration, 'sex' | 'zvraKeshiDTO'>, Omit<NurseRegistration, 'sex' | 'zvraKeshiDTO'> {
   sex: NurseRegistration['sex'] | ''
@@ -15,7 +15,6 @@ const sexes = [
   { text: '男', value: '1' },
   { text: '女', value: '2' },
 ]
-/** Fields that doctors and nurses share. */
 export const name: Row = { field: 'name', label: '姓名', max: 20, need: true }
 export const age: Row = { field: 'age', label: '年龄', kind: 'digits', max: 3, need: true }
 export const sex: Row = { field: 'sex', label: '性别', kind: 'chips', options: sexes, need: true }
