@@ -80,9 +80,7 @@ function mergeRows({ base, latest, form }: Versions<Fields[]>, sent: Fields[], n
   const newRows = sent.filter(({ id }) => !id)
   const storedNewRows = latest.filter((row) => !find(base, row) && !find(form, row) && findByName(newRows, row))
   for (const row of form) {
-    // The stored version of a new record. If the user has renamed the record since then, it is the stored one whose
-    // name
-    // isn't in the form.
+    // If the user has renamed a new record after sending it, its stored version is the one whose name isn't in the form.
     const storedRow = row.id
       ? undefined
       : (findByName(storedNewRows, row) ?? storedNewRows.find((other) => !findByName(form, other)))

@@ -18,12 +18,12 @@ declare module '@/common/handover' {
 }
 
 /** Loads a mini-app's articles through the account backend. `ricType` selects the mini-app and the list. */
-export async function ricRelay<Type extends keyof Relayed>(ricType: Type, asked: Relayed[Type]['request']) {
-  const data = { ricType, ...asked } as RequestData<Account['POST ric/list']>
+export async function ricRelay<Type extends keyof Relayed>(ricType: Type, params: Relayed[Type]['request']) {
+  const data = { ricType, ...params } as RequestData<Account['POST ric/list']>
   const response = await requsetVj({ url: 'ric/list', data })
   // Folk stories are in `data.articles`, all others in `data`.
-  const found = response.data && 'articles' in response.data ? response.data.articles : response.data
-  return rowsOf({ ...response, data: found as RelayedRow<Type>[] | null })
+  const content = response.data && 'articles' in response.data ? response.data.articles : response.data
+  return rowsOf({ ...response, data: content as RelayedRow<Type>[] | null })
 }
 
 /** Open an article in its mini-app. */

@@ -41,26 +41,26 @@ export const wallets: { title: string; group: keyof MyMoneyRecord; cards: Record
 ]
 
 /** How long the deletion of an account waits for a backend, in ms. */
-const PATIENCE = 5000
+const TIMEOUT_MS = 5000
 /** Everything that is lost with an account, such as "Pimzel金币 30", and the backends that haven't responded. */
-export async function holdings(): Promise<{ owned: string[]; unclear: string[] }> {
-  const quiet = { quiet: true }
+export async function loadAssets(): Promise<{ assets: string[]; unknown: string[] }> {
+  const options = { quiet: true }
   const money = dataIfFound(requsetVj({ url: 'myMoney', method: 'GET' }))
   const bills = { year: '', month: '', type: 2 } as const
   const points = requset({ url: 'memberMoneyRecord/searchByMidZhangDan', method: 'GET', data: bills })
-  const advertisers = dataIfFound(request(pmzApi.pmzAdvertiserEnter, { mid: userId('pmz') }, 'POST', quiet))
-  const children = dataIfFound(request(pmzApi.GetUser, {}, 'GET', quiet))
+  const advertisers = dataIfFound(request(pmzApi.pmzAdvertiserEnter, { mid: userId('pmz') }, 'POST', options))
+  const children = dataIfFound(request(pmzApi.GetUser, {}, 'GET', options))
   const dating = dataIfFound(get('/coin/myCoin', {}, { hideErrorTip: true }))
   const business = dataIfFound(requsetFrs({ url: 'api/vaxi/user/getInfo' }))
   const family = dataIfFound(requsetKvr({ url: 'tgy/tgyMoneySum', data: {} }))
-  const inYuan = wallets.flatMap(({ title, group, cards }) =>
+  const balances = wallets.flatMap(({ title, group, cards }) =>
     Object.entries(cards).map(([key, { label }]) => {
       const amount = money.then((record) => (record?.[group] as Record<string, unknown> | undefined)?.[key])
       return [label.startsWith(title) ? label : title + label, amount, '元'] as const
     }),
   )
-  const all: (readonly [name: string, amount: Promise<unknown>, unit?: string])[] = [
-    ...inYuan,
+  const requests: (readonly [name: string, amount: Promise<unknown>, unit?: string])[] = [
+    ...balances,
     ['Pimzel广告余额', advertisers.then((list) => list?.[0]?.balance), '元'],
     ['Novaru积分', dataIfFound(points).then(async () => (await points).map?.score)],
     ['Pimzel金币', children.then((user) => user?.giftCoin)],
@@ -68,13 +68,13 @@ export async function holdings(): Promise<{ owned: string[]; unclear: string[] }
     ['Faroshi金币', business.then((user) => user?.goldCoin)],
     ['Kelvaro金币', family.then((sum) => sum?.jbMoney)],
   ]
-  const late = new Promise((_, reject) => setTimeout(reject, PATIENCE))
-  const amounts = await Promise.allSettled(all.map(([, amount]) => Promise.race([amount, late])))
-  const [owned, unclear]: string[][] = [[], []]
-  for (const [place, [name, , unit = '']] of all.entries()) {
-    const answer = amounts[place]
-    if (answer.status === 'rejected') unclear.push(name)
-    else if (Number(answer.value)) owned.push(`${name} ${String(answer.value)}${unit}`)
+  const timeout = new Promise((_, reject) => setTimeout(reject, TIMEOUT_MS))
+  const amounts = await Promise.allSettled(requests.map(([, amount]) => Promise.race([amount, timeout])))
+  const [assets, unknown]: string[][] = [[], []]
+  for (const [index, [name, , unit = '']] of requests.entries()) {
+    const answer = amounts[index]
+    if (answer.status === 'rejected') unknown.push(name)
+    else if (Number(answer.value)) assets.push(`${name} ${String(answer.value)}${unit}`)
   }
-  return { owned, unclear }
+  return { assets, unknown }
 }
