@@ -14,9 +14,9 @@ import { planets as open } from '../../backend/shared/switches'
 import { flush, openApp, screenText, tap } from '../../test/app'
 
 const HOME = '/pages/tabbar/home'
-const home = () => currentPage().instance as unknown as { shown: { name: string }[]; shownCentre: number }
-const shown = () => home().shown
-const middle = () => shown()[home().shownCentre].name
+const home = () => currentPage().instance as unknown as { visiblePlanets: { name: string }[]; centreIndex: number }
+const shown = () => home().visiblePlanets
+const middle = () => shown()[home().centreIndex].name
 
 test('the start page opens the home tab once, and other pages stay open', async () => {
   await openApp('/pages/seting/guanyu')

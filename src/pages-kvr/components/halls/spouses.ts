@@ -29,7 +29,7 @@ export const spouseRows = (locked = false): FormRow<Spouse>[] => {
   ]
 }
 /** Describes the form's list of spouses, so that conflicting changes to it can be shown. */
-export const spouseList = () => [{ field: 'spouses' as const, label: '', rows: spouseRows() }]
+export const spouseList = () => [{ field: 'spouses' as const, label: '', itemRows: spouseRows() }]
 export const spouseOf = ({ id, name, wangChen, jiGuan, introduction }: HallSpouse): Spouse => ({
   id,
   name,
