@@ -1,9 +1,8 @@
 import type { Id } from '../values'
 
-/** A comment on a teacher's article or video. */
 export interface KnowledgeComment {
   id: Id
-  /** Id of the author. May be a number, although the app stores user ids as strings. */
+  /** May be a number, although the app stores user ids as strings. */
   userId: Id
   /** URL of the profile picture. */
   userAvatar: string
@@ -19,7 +18,7 @@ export interface KnowledgeComment {
 export interface KnowledgeReply extends Omit<KnowledgeComment, 'updateTime' | 'commentNum'> {
   /** Local date and time. */
   createTime?: string | null
-  /** Author of the answered comment or reply. */
+  /** Author of the comment or reply that is answered. */
   replyToUserNickname?: string | null
 }
 
@@ -29,7 +28,7 @@ type Thread =
   | {
       /** Id of the comment at the start of the thread, even for a reply to a reply. */
       parentId: Id
-      /** Author of the answered comment or reply. */
+      /** Author of the comment or reply that is answered. */
       replyToUserId: Id
       /** Id of the answered reply. `null` if the comment itself is answered. */
       rootId: Id | null
@@ -39,7 +38,7 @@ declare module 'contract' {
   interface Business {
     /** Comments on an article or a video, in display order. `id` is that of the article or video. */
     'GET dvq/knowledge/comments/:id': { response: KnowledgeComment[] | null }
-    /** The replies to a comment, in display order. */
+    /** In display order. */
     'GET dvq/knowledge/comment/:id': { response: KnowledgeReply[] | null }
     'POST dvq/knowledge/comments': {
       request: { knowledgeId: Id; content: string; description: 1 } & Thread

@@ -1,6 +1,5 @@
 import type { Id, Yuan } from '../values'
 
-/** Fields of the course form. */
 interface CourseForm {
   /** Up to 30 characters. */
   title: string
@@ -12,7 +11,7 @@ interface CourseForm {
   cover: string
   /** Name of a school subject, not its id. */
   subject: string
-  /** Whether the beginning can be watched for free. */
+  /** Whether there is a free part at the beginning. */
   canPreview: boolean
   /** Length of the free part, in seconds. A string if it was typed. */
   tryLookTime?: number | string | null
@@ -21,7 +20,6 @@ interface CourseForm {
   amount: Yuan | null
 }
 
-/** A video course. */
 export interface CourseRecord extends Omit<CourseForm, 'canPreview' | 'tryLookTime' | 'isPaid'> {
   id: Id
   /** User id of the teacher. */
@@ -53,9 +51,7 @@ declare module 'contract' {
     'POST dvq/teacher/course': { request: CourseForm; response: null }
     /** Replaces the whole record, so send all fields that were loaded. */
     'PUT dvq/teacher/course': { request: Omit<CourseRecord, keyof CourseForm> & CourseForm; response: null }
-    /** Puts the course on sale. */
     'PUT dvq/teacher/course/online/:id': { response: null }
-    /** Takes the course off sale. */
     'PUT dvq/teacher/course/offline/:id': { response: null }
 
     /**
@@ -66,7 +62,7 @@ declare module 'contract' {
       request: { subject?: string } | { userId: Id } | { keyword: string; page: number; limit: number }
       response: CourseRecord[] | null
     }
-    /** Courses that the caller has created or bought. */
+    /** Also contains courses that the caller has bought. */
     'GET dvq/teacher/course/my': { request: { subject?: string }; response: CourseRecord[] | null }
   }
 }

@@ -22,7 +22,6 @@ interface KnowledgeForm {
   video: { video: string }
 }
 
-/** An article or a video by a teacher. */
 export interface KnowledgeRecord extends Omit<KnowledgeForm, 'acount' | 'video'> {
   id: Id
   /** User id of the teacher. */
@@ -56,7 +55,6 @@ declare module 'contract' {
       request: { type: KnowledgeType } & ({ drafts: 0 } | { userId: Id })
       response: KnowledgeRecord[] | null
     }
-    /** The caller's published articles or videos. */
     'GET dvq/knowledge/user': { request: { type: KnowledgeType }; response: KnowledgeRecord[] | null }
     /** What other teachers have published: everything, by subject, or by search text in the title. */
     'GET dvq/knowledge/list/other': {

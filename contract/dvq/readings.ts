@@ -1,6 +1,5 @@
 import type { Id, Listed } from '../values'
 
-/** A short article for further reading. */
 export interface FurtherReading {
   id: Id
   title: string

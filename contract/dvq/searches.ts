@@ -6,7 +6,6 @@ declare module 'contract' {
     /** Past searches, in display order. */
     'GET dvq/home/searchHistory': { request: { type: EducationSearch }; response: string[] | null }
     'POST dvq/home/searchHistory': { query: { type: EducationSearch; keyword: string }; response: null }
-    /** Clears the search history. */
     'DELETE dvq/home/searchHistory': { query: { type: EducationSearch }; response: null }
   }
 }

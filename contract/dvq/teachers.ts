@@ -1,6 +1,5 @@
 import type { Id } from '../values'
 
-/** Form to apply as a teacher. */
 interface TeacherApplication {
   /** Up to 20 characters. */
   name: string

@@ -1,6 +1,5 @@
 import type { Id } from '../values'
 
-/** A textbook in PDF format. */
 export interface Textbook {
   id: Id
   name: string
@@ -19,7 +18,6 @@ declare module 'contract' {
     'GET dvq/thinktank/textbook/code/:code': {
       response: (Pick<Textbook, 'id' | 'url'> & { isCollection?: 0 | 1 | null }) | null
     }
-    /** Textbooks that the caller has saved. */
     'GET dvq/thinktank/textbook/collect/list': { response: Textbook[] | null }
     /** Saves a textbook. */
     'GET dvq/thinktank/textbook/collect/:id': { response: null }

@@ -27,7 +27,7 @@ export interface ThinkTankUnit {
   knowledgePoints: KnowledgePoint[]
 }
 
-/** A topic: a video or slides. */
+/** A video or slides. */
 export interface KnowledgePoint {
   id: Id
   /** "视频" for a video, anything else for slides. */

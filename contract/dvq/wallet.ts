@@ -1,4 +1,3 @@
-/** An entry in the education wallet. */
 export interface EducationBill {
   /** Description. */
   name: string

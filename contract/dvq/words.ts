@@ -1,6 +1,5 @@
 import type { Id } from '../values'
 
-/** An English word. */
 export interface Word {
   id: Id
   word: string
@@ -26,10 +25,8 @@ interface ExampleSentence {
   translation: string
 }
 
-/** Fields that lists show. */
 type ListedWord = Pick<Word, 'id' | 'word' | 'usphone' | 'common'>
 
-/** A type of irregular words and its groups. */
 export interface IrregularWordType {
   id: Id
   name: string

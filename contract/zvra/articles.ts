@@ -11,7 +11,6 @@ export type HealthCategory =
   /** 医疗咨询 */
   | '2051932669561925633'
 
-/** Request body of the editor. */
 export interface ArticleForm {
   /** Empty for a new article. */
   id: Id
@@ -35,7 +34,6 @@ interface WriterName {
   position?: string | null
 }
 
-/** A health article. */
 export interface ArticleEntity extends Omit<ArticleForm, 'image'> {
   image?: string | null
   /** Number of views. */
@@ -56,7 +54,6 @@ export interface FavouriteArticle {
   articleId: Id
   /** `null` if the article was deleted. */
   articleEntity: ArticleEntity | null
-  /** The author. */
   userEntity?: {
     header?: string | null
     username: string

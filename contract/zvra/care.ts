@@ -44,7 +44,6 @@ export interface ConsultationForm extends CareCase {
   payStatus?: 1
 }
 
-/** Place and reason of a home visit. */
 interface Visit {
   /** Contact person. */
   username: string
@@ -52,7 +51,6 @@ interface Visit {
   address: string
   latitude: number | string
   longitude: number | string
-  /** Description of the symptoms. */
   remark: string
 }
 
@@ -67,7 +65,7 @@ export interface HomeVisitForm extends Visit {
   serverUserId: Id
 }
 
-/** A consultation or home visit, as patient and provider see it. */
+/** A consultation or home visit. */
 export interface CareRecord extends Maybe<CareCase>, Maybe<Visit> {
   /** Also the content of the QR code that the provider scans at the door. */
   id: Id

@@ -2,7 +2,6 @@ import type { Code, Id, Yuan } from '../values'
 import type { CareCase } from './care'
 import type { ConsultRole } from './user'
 
-/** Chat of a consultation. */
 export interface ConsultSession {
   sessionId: Id
   /** Additional fee requested by the provider. */
@@ -63,7 +62,6 @@ export interface ConsultCase extends Partial<CareCase> {
   videoHeader?: string
 }
 
-/** A patient in the provider's list. */
 export interface ConsultChatListEntry {
   /** User id of the patient. */
   targetUserId: Id
@@ -80,7 +78,6 @@ export interface ConsultChatListEntry {
   time1?: number | null
 }
 
-/** A message from a completed consultation. */
 export interface ConsultLogEntry {
   fromUserId: Id
   flag: ReceivedConsultMessage['flag']

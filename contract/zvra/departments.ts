@@ -1,6 +1,6 @@
 import type { Id } from '../values'
 
-/** An illness, or a treated part of the body. */
+/** An illness, or a part of the body. */
 export interface Illness {
   id: Id
   name: string

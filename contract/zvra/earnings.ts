@@ -1,7 +1,6 @@
 /** Role with its own balance: 1 doctor, 2 nurse, 3 folk doctor, 4 user (medical wallet). */
 export type EarningsRole = 1 | 2 | 3 | 4
 
-/** An entry in the history of a balance. */
 export interface ProviderBill {
   name: string
   /** Formatted for display. */

@@ -47,7 +47,7 @@ export type HealthRecord = Maybe<Omit<HealthAnswers, DictionaryAnswers>> &
     name: string
     age?: number | null
     bmi?: number | null
-    /** Latest value of each measurement. */
+    /** The latest value of each metric. */
     bloodGlucose?: number | null
     systolic?: number | null
     diastolic?: number | null
@@ -84,7 +84,7 @@ interface HeartRateForm extends Measured {
   heartRate: number
 }
 
-/** A measurement, as the backend returns it, with calculated values. */
+/** A measurement in responses, with calculated values. */
 type Read<Form extends Measured, Told> = { id: Id } & Maybe<Form & Told>
 
 /** `bodyStatus`: 1 underweight, 2 normal, 3 overweight, 4 obese. */
@@ -96,10 +96,9 @@ export type PressureMeasurement = Read<PressureForm, { bpStatus: 1 | 2 | 3 | 4 |
 /** `heartRateStatus` is a `dictValue` from the dictionary of advice. Some backends only set it for the latest one. */
 export type HeartRateMeasurement = Read<HeartRateForm, { heartRateStatus: number | string }>
 
-/** A measurement of any type. */
 export type Measurement = BodyMeasurement & GlucoseMeasurement & PressureMeasurement & HeartRateMeasurement
 
-/** The latest measurement (`null` if there is none) and lists of recent ones. */
+/** `latestRecord` is `null` if there are no measurements. */
 type MeasurementLists<Row, List extends string> = { latestRecord: Row | null } & Maybe<Record<List, Row[]>>
 
 declare module 'contract' {

@@ -57,7 +57,6 @@ declare module 'contract' {
     'POST zvra/hospital': { request: HospitalForm; response: null }
     /** Hospitals that the caller has joined, without those that they have created. */
     'GET zvra/hospital/getMyTeamList': { request: PageAsk; response: Listed<HospitalListing> }
-    /** Doctors of a hospital. */
     'GET zvra/hospital/getMyTeam/person': {
       request: PageAsk & {
         hospitalId: Id

@@ -1,7 +1,6 @@
 import type { Id, Listed, PageAsk } from '../values'
 import type { DepartmentChoice } from './departments'
 
-/** An invitation to a hospital's team, as the invited doctor sees it. */
 export interface TeamInvitation {
   id: Id
   inviterHeader?: string | null

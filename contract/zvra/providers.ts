@@ -5,7 +5,6 @@ import type { VisitPlace } from './places'
 /** 1 doctor, 2 nurse, 3 folk doctor. */
 export type ProviderType = 1 | 2 | 3
 
-/** Public data of a provider. */
 interface ProviderCard {
   id: Id
   userId: Id
@@ -25,7 +24,6 @@ interface ProviderCard {
   upServiceMoney?: Yuan | null
 }
 
-/** A doctor, folk doctor or nurse in lists. */
 export interface DoctorListing extends ProviderCard {
   /** Distance in km from the given place. */
   distance?: number | string | null
@@ -52,7 +50,6 @@ export type PoliticalStatus =
 
 export type Education = '博士' | '硕士' | '本科' | '大专' | '中专' | '高中' | '初中及以下'
 
-/** Registration form for doctors and nurses. */
 interface Registration {
   /** Empty for new registrations. */
   id: Id
@@ -137,7 +134,7 @@ export type NurseProfile = ProviderCard &
     isUpPatient?: 0 | 1 | null
   }
 
-/** Filters for doctors. Missing and empty ones are ignored. */
+/** Missing and empty filters are ignored. */
 interface DoctorFilter extends Partial<VisitPlace> {
   name?: string
   /** Search text suggested by the AI doctor. */

@@ -3,14 +3,12 @@ export type SearchType = 1 | 3 | 5
 
 declare module 'contract' {
   interface Business {
-    /** The caller's past searches. */
     'POST zvra/user/searchHistory/list': {
       request: { type: SearchType }
       response: (string | { keyword: string })[] | null
     }
     'POST zvra/user/searchHistory/add': { request: { type: 5; content: string }; response: null }
     'POST zvra/user/searchHistory/clear': { request: { type: SearchType }; response: null }
-    /** Suggested search terms. */
     'GET zvra/search/discovery/words/page': {
       request: { type: 1 | 3; pageNum: number; pageSize: number }
       response: { list?: { word: string }[] | null }
