@@ -5,7 +5,7 @@ import { join } from 'node:path'
 import { promisify } from 'node:util'
 import sharp from 'sharp'
 import { parseThinkTanks } from '../backend/seed/learning/lessons'
-import { shown, type Drawing, type Slide } from '../backend/seed/learning/shown'
+import { drawings, type Drawing, type Slide } from '../backend/seed/learning/drawings'
 import { speak } from './readings'
 import { drawing, icon, svg, text, tone, type Picture } from './shapes'
 import { emblem, type Subject } from './teaching/paper'
@@ -102,8 +102,8 @@ export async function drawLessons() {
   parseThinkTanks()
   mkdirSync('public/seed/lessons', { recursive: true })
   for (const name of readdirSync('public/seed/lessons'))
-    if (!shown.has(`/seed/lessons/${name}`)) rmSync(`public/seed/lessons/${name}`)
-  const waiting = [...shown]
+    if (!drawings.has(`/seed/lessons/${name}`)) rmSync(`public/seed/lessons/${name}`)
+  const waiting = [...drawings]
   const work = async () => {
     for (let next = waiting.pop(); next; next = waiting.pop()) await draw(...next)
   }

@@ -5,7 +5,7 @@ import { dirname, join } from 'node:path'
 import { promisify } from 'node:util'
 import { parsePoems } from '../backend/seed/learning/poems'
 import { parseWords } from '../backend/seed/learning/english'
-import { spoken, type Voice } from '../backend/seed/learning/spoken'
+import { recordings, type Voice } from '../backend/seed/learning/recordings'
 
 const run = promisify(execFile)
 
@@ -91,10 +91,10 @@ export async function drawReadings() {
   parsePoems()
   parseWords()
   for (const name of readdirSync('public/seed/readings', { recursive: true, encoding: 'utf8' })) {
-    if (name.endsWith('.mp3') && !spoken.has(`/seed/readings/${name}`)) rmSync(`public/seed/readings/${name}`)
+    if (name.endsWith('.mp3') && !recordings.has(`/seed/readings/${name}`)) rmSync(`public/seed/readings/${name}`)
   }
   const folder = mkdtempSync(join(tmpdir(), 'readings-'))
-  const waiting = [...spoken]
+  const waiting = [...recordings]
   const work = async () => {
     for (let next = waiting.pop(); next; next = waiting.pop()) await read(next[0], next[1].text, next[1].voice, folder)
   }

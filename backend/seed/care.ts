@@ -17,26 +17,25 @@ import './medicine'
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
 
-interface Asked {
+interface SeededConsultation {
   /** Number of the test user, from 1. */
-  by: number
-  of: number
+  patientNumber: number
+  providerNumber: number
   type: ProviderType
-  /** Hours since it began. */
-  ago: number
-  ended?: boolean
+  hoursAgo: number
+  hasEnded?: boolean
   /** Symptoms and their duration, previous treatment, question. */
   case: [string, string, string]
   pictures?: string
   /** Messages by the doctor and the patient in turn, starting with the doctor. */
   texts: string[]
 }
-const consultations: Asked[] = [
+const consultations: SeededConsultation[] = [
   {
-    by: 1,
-    of: 9,
+    patientNumber: 1,
+    providerNumber: 9,
     type: DOCTOR,
-    ago: 5,
+    hoursAgo: 5,
     case: [
       '颈肩发紧两个月，最近两周右手手指偶尔发麻。',
       '没有就医，贴过膏药，休息后会缓解。体检血压 128/82。',
@@ -51,11 +50,11 @@ const consultations: Asked[] = [
     ],
   },
   {
-    by: 1,
-    of: 18,
+    patientNumber: 1,
+    providerNumber: 18,
     type: FOLK_DOCTOR,
-    ago: 76,
-    ended: true,
+    hoursAgo: 76,
+    hasEnded: true,
     case: [
       '入冬以后手脚冰凉，晚上要很久才暖和。',
       '没有吃药。胃不太好，吃凉的会胀。',
@@ -69,80 +68,95 @@ const consultations: Asked[] = [
     ],
   },
   {
-    by: 2,
-    of: 17,
+    patientNumber: 2,
+    providerNumber: 17,
     type: DOCTOR,
-    ago: 49,
-    ended: true,
+    hoursAgo: 49,
+    hasEnded: true,
     case: ['体检发现幽门螺杆菌阳性，偶尔反酸半年。', '还没有用药。', '需要马上治疗吗？家里人要不要一起查？'],
     texts: ['建议治疗，疗程十四天，要到医院开药，中途不要自己停。家里人可以一起做吹气试验。', '好的，我这周就去医院。'],
   },
   {
-    by: 2,
-    of: 1,
+    patientNumber: 2,
+    providerNumber: 1,
     type: DOCTOR,
-    ago: 26,
+    hoursAgo: 26,
     case: ['感冒好了以后干咳三周，夜里明显。', '吃过止咳糖浆，没有发烧。', '是不是转成肺炎了？要不要拍片？'],
     texts: ['没有发烧、活动时不喘，肺炎的可能性不大。咳嗽有没有痰？闻到油烟会不会加重？', '没有痰，闻到油烟马上就咳。'],
   },
 ]
 
-function consult({ by, of, type, ago, ended, case: [description1, description2, description3], texts }: Asked) {
-  const [patient, doctor] = [seededPerson(by), seededPerson(of)]
-  const startedAt = Date.now() - ago * HOUR
+function addConsultation({
+  patientNumber,
+  providerNumber,
+  type,
+  hoursAgo,
+  hasEnded,
+  case: [description1, description2, description3],
+  texts,
+}: SeededConsultation) {
+  const [patient, doctor] = [seededPerson(patientNumber), seededPerson(providerNumber)]
+  const startedAt = Date.now() - hoursAgo * HOUR
   const role = roleOf(type)
-  const known = { description1, description2, description3, image: '' }
-  const seats = [
+  const description = { description1, description2, description3, image: '' }
+  const participants = [
     medicalTalk.session(patient, PATIENT, doctor.id, role),
     medicalTalk.session(doctor, role, patient.id, PATIENT),
   ]
   cares.add({
     ...EMPTY_CARE,
-    ...known,
+    ...description,
     personId: patient.id,
     providerId: doctor.id,
     type,
     orderType: type === DOCTOR ? CONSULTATION : FOLK_CONSULTATION,
     isVisit: false,
-    state: ended ? 'ended' : 'serving',
+    state: hasEnded ? 'ended' : 'serving',
     cents: providerOf(doctor.id, type)!.consultFee!,
     isAnswered: true,
     startedAt,
-    sessionId: seats[0].sessionId,
+    sessionId: participants[0].sessionId,
     createdAt: startedAt - MINUTE,
   })
-  const content = JSON.stringify({ ...known, videoHeader: '[]' })
-  medicalTalk.add(seats[0], { flag: CASE, title: '患者病情', content }, startedAt)
-  texts.forEach((text, turn) =>
+  const content = JSON.stringify({ ...description, videoHeader: '[]' })
+  medicalTalk.add(participants[0], { flag: CASE, title: '患者病情', content }, startedAt)
+  texts.forEach((text, index) =>
     medicalTalk.add(
-      seats[(turn + 1) % 2],
+      participants[(index + 1) % 2],
       { flag: TEXT, title: text, content: text },
-      startedAt + (turn + 2) * 4 * MINUTE,
+      startedAt + (index + 2) * 4 * MINUTE,
     ),
   )
 }
 
-type Visit = [by: number, of: number, type: ProviderType, hours: number, state: Care['state'], remark: string]
+type Visit = [
+  patientNumber: number,
+  providerNumber: number,
+  type: ProviderType,
+  hoursAgo: number,
+  state: Care['state'],
+  remark: string,
+]
 const visits: Visit[] = [
   [1, 10, NURSE, 30, 'ended', '母亲出院后需要每天打一次低分子肝素，请帮忙打第一针并教我们怎么打。'],
   [2, 10, NURSE, 90, 'ended', '术后伤口换药，医院开了换药包。'],
 ]
 
 seed(() => {
-  consultations.forEach(consult)
+  consultations.forEach(addConsultation)
 
-  for (const [by, of, type, hours, state, remark] of visits) {
-    const patient = seededPerson(by)
+  for (const [patientNumber, providerNumber, type, hoursAgo, state, remark] of visits) {
+    const patient = seededPerson(patientNumber)
     const place = landmark('平江路')
     cares.add({
       ...EMPTY_CARE,
       personId: patient.id,
-      providerId: seededPerson(of).id,
+      providerId: seededPerson(providerNumber).id,
       type,
       orderType: type === NURSE ? HOME_INJECTION : HOME_DIAGNOSIS,
       isVisit: true,
       state,
-      cents: providerOf(seededPerson(of).id, type)!.visitFee!,
+      cents: providerOf(seededPerson(providerNumber).id, type)!.visitFee!,
       username: patient.nickname,
       mobile: patient.phone,
       address: addressOfLandmark(place),
@@ -151,7 +165,7 @@ seed(() => {
       description1: '',
       description2: '',
       description3: remark,
-      createdAt: Date.now() - hours * HOUR,
+      createdAt: Date.now() - hoursAgo * HOUR,
     })
   }
 
@@ -169,19 +183,19 @@ seed(() => {
   )
   paidByPlatform(placeOrder('zvra', String(CONSULTATION), { zvraUpServiceRecordId: care.id }, mother).id)
 
-  for (const of of [9, 10]) {
-    const place = landmark(of === 9 ? '月光码头' : '平江路')
+  for (const providerNumber of [9, 10]) {
+    const place = landmark(providerNumber === 9 ? '月光码头' : '平江路')
     requestVisit(
       {
-        orderType: of === 9 ? HOME_DIAGNOSIS : HOME_INJECTION,
-        serverUserId: userIdIn('zvra', seededPerson(of).id),
+        orderType: providerNumber === 9 ? HOME_DIAGNOSIS : HOME_INJECTION,
+        serverUserId: userIdIn('zvra', seededPerson(providerNumber).id),
         username: '苏婉清',
         mobile: '13800000002',
-        address: addressOfLandmark(place) + (of === 9 ? '12幢1801室' : '3幢502室'),
+        address: addressOfLandmark(place) + (providerNumber === 9 ? '12幢1801室' : '3幢502室'),
         latitude: place.latitude,
         longitude: place.longitude,
         remark:
-          of === 9
+          providerNumber === 9
             ? '外婆八十一岁，腿脚不便，最近走几步就心慌，想请医生来家里看看。'
             : '外婆需要输液三天，医院开了药和处方。',
       },

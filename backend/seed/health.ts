@@ -4,12 +4,11 @@ import { dayText } from '../shared/time/times'
 import { DAY } from '../shared/time/paid-periods'
 import { seededPerson } from './people'
 
-/** Measured values with their age in days. */
-type Line = [ago: number, values: Record<string, number>]
+type SeededMeasurement = [daysAgo: number, values: Record<string, number>]
 
 seed(() => {
   const personId = seededPerson(1).id
-  const id = (list: string, index: number) => `26521981324165121${list}-${index}`
+  const choiceId = (list: string, index: number) => `26521981324165121${list}-${index}`
   const father = archives.add({
     personId,
     isDefault: 1,
@@ -21,11 +20,11 @@ seed(() => {
     weight: 74.5,
     isSmoke: 0,
     isWine: 1,
-    chronicDisease: [id('25', 1), id('25', 4)],
-    familyHistoryDisease: [id('26', 1)],
+    chronicDisease: [choiceId('25', 1), choiceId('25', 4)],
+    familyHistoryDisease: [choiceId('26', 1)],
     drugAllergy: null,
     foodAllergy: [],
-    habit: [id('29', 3), id('29', 8)],
+    habit: [choiceId('29', 3), choiceId('29', 8)],
   })
   const own = archives.add({
     personId,
@@ -38,16 +37,16 @@ seed(() => {
     weight: 70,
     maritalStatus: 1,
     chronicDisease: null,
-    familyHistoryDisease: [id('26', 1)],
-    drugAllergy: [id('27', 1)],
+    familyHistoryDisease: [choiceId('26', 1)],
+    drugAllergy: [choiceId('27', 1)],
     foodAllergy: null,
-    habit: [id('29', 1), id('29', 2)],
+    habit: [choiceId('29', 1), choiceId('29', 2)],
   })
-  const add = (healthId: string, metric: Metric, lines: Line[]) =>
-    lines.forEach(([ago, values]) =>
-      measurements.add({ personId, healthId, metric, recordTime: dayText(Date.now() - ago * DAY), ...values }),
+  const addMeasurements = (healthId: string, metric: Metric, seededMeasurements: SeededMeasurement[]) =>
+    seededMeasurements.forEach(([daysAgo, values]) =>
+      measurements.add({ personId, healthId, metric, recordTime: dayText(Date.now() - daysAgo * DAY), ...values }),
     )
-  add(
+  addMeasurements(
     father.id,
     'bloodPressureRecord',
     [
@@ -58,21 +57,24 @@ seed(() => {
       [142, 88, 75],
       [138, 86, 73],
       [136, 85, 72],
-    ].map(([systolic, diastolic, heartRate], index): Line => [20 - index * 3, { systolic, diastolic, heartRate }]),
+    ].map(([systolic, diastolic, heartRate], index): SeededMeasurement => [
+      20 - index * 3,
+      { systolic, diastolic, heartRate },
+    ]),
   )
-  add(father.id, 'bloodGlucoseRecord', [
+  addMeasurements(father.id, 'bloodGlucoseRecord', [
     [12, { bloodGlucose: 6.4, type: 1 }],
     [12, { bloodGlucose: 8.6, type: 2 }],
     [5, { bloodGlucose: 6.2, type: 1 }],
     [5, { bloodGlucose: 8.1, type: 2 }],
     [1, { bloodGlucose: 6, type: 1 }],
   ])
-  add(father.id, 'bmiRecord', [
+  addMeasurements(father.id, 'bmiRecord', [
     [40, { height: 171, weight: 76.2 }],
     [20, { height: 171, weight: 75.1 }],
     [3, { height: 171, weight: 74.5 }],
   ])
-  add(own.id, 'heartRateRecord', [
+  addMeasurements(own.id, 'heartRateRecord', [
     [9, { heartRate: 72 }],
     [4, { heartRate: 68 }],
     [1, { heartRate: 70 }],

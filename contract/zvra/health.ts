@@ -54,47 +54,47 @@ export type HealthRecord = Maybe<Omit<HealthAnswers, DictionaryAnswers>> &
     heartRate?: number | null
   }
 
-interface Measured {
+interface MeasurementForm {
   /** Id of the `HealthRecord`: a number, unless it is too long for a JavaScript number. */
   healthId: number | Id
   /** Such as "2026-03-07". */
   recordTime: string
 }
-interface BodyForm extends Measured {
+interface BodyForm extends MeasurementForm {
   /** In cm. */
   height: number
   /** In kg. */
   weight: number
 }
-interface GlucoseForm extends Measured {
+interface GlucoseForm extends MeasurementForm {
   /** In mmol/L. */
   bloodGlucose: number
   /** 1 fasting, 2 two hours after a meal, 3 random. */
   type: 1 | 2 | 3
 }
-interface PressureForm extends Measured {
+interface PressureForm extends MeasurementForm {
   /** In mmHg. */
   systolic: number
   diastolic: number
   /** Beats per minute. */
   heartRate: number
 }
-interface HeartRateForm extends Measured {
+interface HeartRateForm extends MeasurementForm {
   /** Beats per minute. */
   heartRate: number
 }
 
 /** A measurement in responses, with calculated values. */
-type Read<Form extends Measured, Told> = { id: Id } & Maybe<Form & Told>
+type WithResults<Form extends MeasurementForm, Calculated> = { id: Id } & Maybe<Form & Calculated>
 
 /** `bodyStatus`: 1 underweight, 2 normal, 3 overweight, 4 obese. */
-export type BodyMeasurement = Read<BodyForm, { bmi: number; bodyStatus: 1 | 2 | 3 | 4 }>
+export type BodyMeasurement = WithResults<BodyForm, { bmi: number; bodyStatus: 1 | 2 | 3 | 4 }>
 /** `glucoseStatus`: 1 low, 2 normal, 3 raised, 4 high. Some backends only set it for the latest one. */
-export type GlucoseMeasurement = Read<GlucoseForm, { glucoseStatus: Code<1 | 2 | 3 | 4> }>
+export type GlucoseMeasurement = WithResults<GlucoseForm, { glucoseStatus: Code<1 | 2 | 3 | 4> }>
 /** `bpStatus`: 1 low, 2 normal, 3 raised, 4 to 6 mild, moderate and severe hypertension. */
-export type PressureMeasurement = Read<PressureForm, { bpStatus: 1 | 2 | 3 | 4 | 5 | 6 }>
+export type PressureMeasurement = WithResults<PressureForm, { bpStatus: 1 | 2 | 3 | 4 | 5 | 6 }>
 /** `heartRateStatus` is a `dictValue` from the dictionary of advice. Some backends only set it for the latest one. */
-export type HeartRateMeasurement = Read<HeartRateForm, { heartRateStatus: number | string }>
+export type HeartRateMeasurement = WithResults<HeartRateForm, { heartRateStatus: number | string }>
 
 export type Measurement = BodyMeasurement & GlucoseMeasurement & PressureMeasurement & HeartRateMeasurement
 

@@ -1,66 +1,66 @@
 import { courses, ON_SALE } from '../../dvq/courses'
-import { buyers as buyersOfWorks } from '../../dvq/sales'
+import { buyers } from '../../dvq/sales'
 import { earnings } from '../../dvq/wallet'
 import { seed } from '../../shared/store/seeds'
 import { seededPerson } from '../people'
 import './teachers'
 
-interface Written {
+interface SeededCourse {
   /** Fixed id, for courses that the app links to. */
   id?: string
   /** Name of the cover and the video under /seed/courses/. */
   name: string
-  by: number
+  teacherNumber: number
   subject: string
   title: string
   detail: string
   cents?: number
   /** In seconds. */
-  trial?: number
+  trialSeconds?: number
   hits: number
-  buyers?: number[]
+  buyerNumbers?: number[]
 }
 
-const written: Written[] = [
+const seededCourses: SeededCourse[] = [
   {
     name: 'classical',
-    by: 11,
+    teacherNumber: 11,
     subject: '语文',
     title: '文言文入门：六步读懂一篇短文',
     cents: 290,
-    trial: 30,
+    trialSeconds: 30,
     hits: 2316,
-    buyers: [12, 20],
+    buyerNumbers: [12, 20],
     detail:
       '不查译文，自己也能读懂文言文。\n\n这节课带你读《守株待兔》，用它练熟六个步骤：看题目、停顿着读、圈生字、小心“老朋友”、补出没写的人、连起来说一遍。\n\n适合：小学高年级和初一，刚开始学文言文的同学。\n准备：一支笔。每个问题出现时先暂停，写下自己的答案再往下看。\n学完：用同样的六步，试读课末推荐的三篇短文。',
   },
   {
     name: 'equation',
-    by: 1,
+    teacherNumber: 1,
     subject: '数学',
     title: '一元一次方程应用题：三步列式',
     cents: 390,
-    trial: 25,
+    trialSeconds: 25,
     hits: 1987,
-    buyers: [12],
+    buyerNumbers: [12],
     detail:
       '设、找、解，三步列出方程。\n\n四道例题由浅入深：买文具、和与差、相遇、分苹果，每道都讲清“相等的是什么”。课里还有最常见的三个错，和一道留给你的题。\n\n适合：五年级到初一。\n怎么学：题目出来先暂停，自己列一遍，再看讲解。列错的那一步，就是最该学的一步。',
   },
   {
     name: 'skeleton',
-    by: 13,
+    teacherNumber: 13,
     subject: '英语',
     title: '一句英语的骨架：五种基本句型',
     cents: 290,
-    trial: 30,
+    trialSeconds: 30,
     hits: 1542,
-    buyers: [2],
+    buyerNumbers: [2],
     detail:
       '再长的英语句子，也只有五种骨架。先找动词，再问“谁做的”，长句就不可怕了。\n\n每种句型两个例句，大声跟读；最后把一句两个词的话，一步一步写成十个词。\n\n适合：初一到初三，读长句吃力、写作文总写错的同学。\n学完：拿课文里最长的一句，把骨架画出来。',
   },
   {
     name: 'forces',
-    by: 1,
+    teacherNumber: 1,
     subject: '物理',
     title: '看懂受力图：一重二弹三摩擦',
     cents: 190,
@@ -70,7 +70,7 @@ const written: Written[] = [
   },
   {
     name: 'silk-road',
-    by: 15,
+    teacherNumber: 15,
     subject: '历史',
     title: '丝绸之路：一条路上的四样东西',
     hits: 1203,
@@ -80,7 +80,7 @@ const written: Written[] = [
   {
     id: '1',
     name: 'python',
-    by: 1,
+    teacherNumber: 1,
     subject: '信息科技',
     title: 'Python入门：让电脑替你算',
     hits: 1876,
@@ -90,7 +90,7 @@ const written: Written[] = [
   {
     id: '2',
     name: 'web',
-    by: 1,
+    teacherNumber: 1,
     subject: '信息科技',
     title: '前端开发第一课：写一张自己的网页',
     hits: 1124,
@@ -100,11 +100,11 @@ const written: Written[] = [
   {
     id: '3',
     name: 'java',
-    by: 1,
+    teacherNumber: 1,
     subject: '信息科技',
     title: 'Java入门：用对象搭一间教室',
     cents: 190,
-    trial: 25,
+    trialSeconds: 25,
     hits: 843,
     detail:
       '类是图纸，对象是照着图纸做出来的东西。这节课用“教室和学生”讲清这两个词，写出会自我介绍的小明和小红。\n\n适合：学过一点 Python 或其他语言，想试试 Java 的同学。\n准备：电脑上装好 Java，跟着一行一行写。',
@@ -112,7 +112,7 @@ const written: Written[] = [
   {
     id: '4',
     name: 'design',
-    by: 7,
+    teacherNumber: 7,
     subject: '信息科技',
     title: 'UI设计基础：四步让版面变清楚',
     hits: 1395,
@@ -123,9 +123,12 @@ const written: Written[] = [
 
 const DAY = 86_400_000
 seed(() => {
-  for (const [place, { name, by, cents = 0, trial = 0, buyers = [], ...course }] of written.entries()) {
-    const { id: personId } = seededPerson(by)
-    const createdAt = Date.now() - (place * 6 + 4) * DAY
+  for (const [
+    index,
+    { name, teacherNumber, cents = 0, trialSeconds = 0, buyerNumbers = [], ...course },
+  ] of seededCourses.entries()) {
+    const { id: personId } = seededPerson(teacherNumber)
+    const createdAt = Date.now() - (index * 6 + 4) * DAY
     const cover = `/seed/courses/${name}.jpg`
     const { id } = courses.add({
       ...course,
@@ -135,12 +138,12 @@ seed(() => {
       cover,
       videoCover: cover,
       video: `/seed/courses/${name}.mp4`,
-      tryLookTime: trial,
+      tryLookTime: trialSeconds,
       state: ON_SALE,
     })
-    for (const [buyer, position] of buyers.entries()) {
-      buyersOfWorks.set(seededPerson(position).id, id, true)
-      earnings.add(personId, cents, '课程收入', { createdAt: createdAt + (buyer + 1) * 1.7 * DAY })
+    for (const [buyerIndex, buyerNumber] of buyerNumbers.entries()) {
+      buyers.set(seededPerson(buyerNumber).id, id, true)
+      earnings.add(personId, cents, '课程收入', { createdAt: createdAt + (buyerIndex + 1) * 1.7 * DAY })
     }
   }
 })

@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { parseWords } from './english'
 import { parseAuthors, parsePoems } from './poems'
-import { spoken } from './spoken'
+import { recordings } from './recordings'
 
 const poems = parsePoems()
 const words = parseWords()
@@ -29,5 +29,5 @@ test('each word has both pronunciations and a translated example', () => {
 })
 
 test('all audio files exist', () => {
-  expect([...spoken.keys()].filter((address) => !existsSync('public' + address))).toEqual([])
+  expect([...recordings.keys()].filter((address) => !existsSync('public' + address))).toEqual([])
 })

@@ -1,4 +1,3 @@
-/** Texts on signs, menus and notices, in Chinese and English. */
 export default `
 入口=Entrance
 出口=Exit

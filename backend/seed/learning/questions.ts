@@ -1,4 +1,4 @@
-/** Exercises with answer and explanation. */
+/** Question, answer and explanation. */
 export default `
 长方形的长是8米，宽是5米，周长是多少米？|26米|长方形的周长 = (长 + 宽) × 2 = (8 + 5) × 2 = 26（米）。
 长方形的长是12厘米，宽是7厘米，面积是多少平方厘米？|84平方厘米|长方形的面积 = 长 × 宽 = 12 × 7 = 84（平方厘米）。

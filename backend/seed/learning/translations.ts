@@ -1,9 +1,9 @@
 import { phrases } from '../../dvq/translation'
 import { seed } from '../../shared/store/seeds'
-import signs from './phrases'
+import phraseTexts from './phrases'
 
 seed(() => {
-  for (const line of signs.trim().split('\n')) {
+  for (const line of phraseTexts.trim().split('\n')) {
     const [chinese, english] = line.split('=')
     phrases.add({ chinese, english })
   }

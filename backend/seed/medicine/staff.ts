@@ -1,8 +1,8 @@
 import type { HospitalLevel } from 'contract/zvra/hospitals'
 import { CARE_TRAINING, INJECTIONS } from 'records/zvra/providers'
 
-/** Accounts for staff who aren't test users. The last value is the number of the portrait under /seed/doctors/. */
-export const accounts: [name: string, sex: '男' | '女', born: number, face: number][] = [
+/** Accounts of staff who aren't test users. The portrait is a file under /seed/doctors/. */
+export const accounts: [name: string, sex: '男' | '女', birthYear: number, portrait: number][] = [
   ['方雅琴', '女', 1978, 9],
   ['孟长河', '男', 1974, 12],
   ['俞静', '女', 1984, 13],
@@ -33,14 +33,13 @@ export const accounts: [name: string, sex: '男' | '女', born: number, face: nu
 interface Staff {
   /** Name, or number of a test user. */
   by: string | number
-  /** Illnesses that they treat. */
   treats: string
   specialty: string
   intro: string
-  /** Number of patients. `content` is the percentage of positive ratings. */
+  /** `content` is the percentage of positive ratings. */
   patients: number
   content?: number
-  /** Home visits: maximum distance and price in yuan. */
+  /** Maximum distance and fee of home visits, in yuan. */
   visits?: [kilometres: number, fee: number]
 }
 export interface Doctor extends Staff {
@@ -48,11 +47,11 @@ export interface Doctor extends Staff {
   school: string
   /** In yuan, 0 if free. */
   fee: number
-  /** Achievements. Only set for famous doctors. */
+  /** Only set for famous doctors. */
   success?: string
 }
 
-/** Hospitals and clinics with their doctors. The first doctor has created the team. */
+/** The first doctor of each has created the team. */
 export const clinics: {
   name: string
   place: string
@@ -430,11 +429,11 @@ export const clinics: {
   },
 ]
 
-interface AtHome extends Staff {
+interface LocalStaff extends Staff {
   place: string
   workplace: string
 }
-export const folkDoctors: (AtHome & { fee: number })[] = [
+export const folkDoctors: (LocalStaff & { fee: number })[] = [
   {
     by: 18,
     place: '观前街',
@@ -469,13 +468,13 @@ export const folkDoctors: (AtHome & { fee: number })[] = [
   },
 ]
 
-export const nurses: (AtHome & { position: string; does: string; years: number })[] = [
+export const nurses: (LocalStaff & { position: string; serviceType: string; years: number })[] = [
   {
     by: 10,
     place: '狮山路',
     workplace: '苏州明湖医院',
     position: '主管护师',
-    does: INJECTIONS,
+    serviceType: INJECTIONS,
     years: 11,
     treats: '居家注射 居家输液 伤口换药 导尿管护理',
     visits: [10, 138],
@@ -489,7 +488,7 @@ export const nurses: (AtHome & { position: string; does: string; years: number }
     place: '月光码头',
     workplace: '苏州明湖医院',
     position: '护师',
-    does: INJECTIONS,
+    serviceType: INJECTIONS,
     years: 8,
     treats: '居家注射 居家输液 伤口换药',
     visits: [5, 118],
@@ -503,7 +502,7 @@ export const nurses: (AtHome & { position: string; does: string; years: number }
     place: '宝带东路',
     workplace: '木渎安康诊所',
     position: '主管护师',
-    does: INJECTIONS,
+    serviceType: INJECTIONS,
     years: 13,
     treats: '居家注射 导尿管护理 压疮护理 造口护理',
     visits: [20, 158],
@@ -517,7 +516,7 @@ export const nurses: (AtHome & { position: string; does: string; years: number }
     place: '观前街',
     workplace: '平江中医医院',
     position: '主管护师',
-    does: CARE_TRAINING,
+    serviceType: CARE_TRAINING,
     years: 14,
     treats: '卧床照护指导 鼻饲指导 胰岛素注射指导',
     visits: [10, 168],
@@ -531,7 +530,7 @@ export const nurses: (AtHome & { position: string; does: string; years: number }
     place: '金鸡湖大道88号',
     workplace: '苏州明湖医院',
     position: '护师',
-    does: CARE_TRAINING,
+    serviceType: CARE_TRAINING,
     years: 6,
     treats: '卧床照护指导 新生儿护理指导',
     visits: [5, 98],
@@ -544,7 +543,7 @@ export const nurses: (AtHome & { position: string; does: string; years: number }
     place: '东单',
     workplace: '北京明德医院',
     position: '护师',
-    does: INJECTIONS,
+    serviceType: INJECTIONS,
     years: 7,
     treats: '居家注射 居家输液 伤口换药',
     visits: [10, 168],
@@ -558,7 +557,7 @@ export const nurses: (AtHome & { position: string; does: string; years: number }
     place: '国贸',
     workplace: '国贸安馨门诊部',
     position: '副主任护师',
-    does: CARE_TRAINING,
+    serviceType: CARE_TRAINING,
     years: 18,
     treats: '卧床照护指导 鼻饲指导 新生儿护理指导',
     visits: [20, 228],

@@ -1,6 +1,5 @@
 import type { GrammarSection } from 'contract/dvq/words'
 
-/** Outline of English grammar. */
 export const grammar: GrammarSection[] = [
   {
     name: '词法语法',

@@ -1,10 +1,10 @@
 import { irregularTypes, readings, sections, words } from '../../../dvq/words'
 import { seed } from '../../../shared/store/seeds'
-import { readingOf } from '../spoken'
+import { recordingUrl } from '../recordings'
 import classes from './classes'
 import { grammar } from './grammar'
 import irregular from './irregular'
-import { readings as texts } from './readings'
+import { readings as seededReadings } from './readings'
 
 type SeededWord = Parameters<typeof words.add>[0]
 
@@ -12,20 +12,20 @@ function parseWord(line: string) {
   const [forms, ukphone, usphone, common, interprets, ...sentences] = line.split('|')
   const [word, word1 = '', word2 = ''] = forms.split('>')
   // Pronounce all forms of the word.
-  const said = [word, word1, word2].filter(Boolean).join(', ')
+  const allForms = [word, word1, word2].filter(Boolean).join(', ')
   return {
     word,
     word1,
     word2,
     ukphone,
     usphone,
-    ukspeech: readingOf(said, 'en-gb'),
-    usspeech: readingOf(said, 'en-us'),
+    ukspeech: recordingUrl(allForms, 'en-gb'),
+    usspeech: recordingUrl(allForms, 'en-us'),
     common,
     interprets,
     exampleSentences: sentences.map((pair) => {
       const [sentence, translation] = pair.split('=')
-      return { sentence, sentenceAudio: readingOf(sentence, 'en-us'), translation }
+      return { sentence, sentenceAudio: recordingUrl(sentence, 'en-us'), translation }
     }),
   }
 }
@@ -42,16 +42,16 @@ export function parseWords(): SeededWord[] {
 
 seed(() => {
   for (const word of parseWords()) words.add(word)
-  for (const kind of irregular.split(/^# /m).slice(1)) {
-    const children = [...kind.matchAll(/^## (.+)$/gm)].map(([, name]) => ({ name }))
-    irregularTypes.add({ name: kind.split('\n')[0], children })
+  for (const typeText of irregular.split(/^# /m).slice(1)) {
+    const children = [...typeText.matchAll(/^## (.+)$/gm)].map(([, name]) => ({ name }))
+    irregularTypes.add({ name: typeText.split('\n')[0], children })
   }
   for (const section of grammar) sections.add(section)
-  for (const { title, english, words } of texts) {
-    const known = words.split(' / ').map((word) => `<li>${word}</li>`)
+  for (const { title, english, words } of seededReadings) {
+    const vocabulary = words.split(' / ').map((word) => `<li>${word}</li>`)
     readings.add({
       title,
-      context: `${english.map((text) => `<p>${text}</p>`).join('')}<h3>词语</h3><ul>${known.join('')}</ul>`,
+      context: `${english.map((text) => `<p>${text}</p>`).join('')}<h3>词语</h3><ul>${vocabulary.join('')}</ul>`,
     })
   }
 })

@@ -1,4 +1,3 @@
-/** Short texts with title, sentences and vocabulary. */
 export const readings: { title: string; english: string[]; words: string }[] = [
   {
     title: 'The Crow and the Pitcher 乌鸦喝水',

@@ -2,44 +2,44 @@ import { VIDEO } from 'records/dvq/think-tanks'
 import { access, accessPeriods, knowledgePoints, thinkTanks } from '../../../dvq/think-tanks'
 import { seed } from '../../../shared/store/seeds'
 import { seededPerson } from '../../people'
-import { pictureOf, type Slide } from '../shown'
+import { drawingUrl, type Slide } from '../drawings'
 import chinese from './chinese'
 import english from './english'
 import maths from './maths'
 
-const partsOf = (text: string, mark: string) =>
+const sectionsOf = (text: string, marker: string) =>
   text
-    .split(new RegExp(`^${mark} `, 'm'))
+    .split(new RegExp(`^${marker} `, 'm'))
     .slice(1)
-    .map((part) => {
-      const [head, ...rest] = part.trim().split('\n')
-      return { head, text: rest.join('\n') }
+    .map((section) => {
+      const [heading, ...rest] = section.trim().split('\n')
+      return { heading, text: rest.join('\n') }
     })
 
 function parsePoint(text: string, subject: string) {
   const [type, title, detail, icon] = text.split('\n')[0].split('|')
-  const first: Slide = { subject, title, icon, lines: [] }
+  const titleSlide: Slide = { subject, title, icon, lines: [] }
   const slides = [
-    first,
-    ...partsOf(text, '=').map(({ head, text }) => ({ subject, title: head, icon, lines: text.split('\n') })),
+    titleSlide,
+    ...sectionsOf(text, '=').map(({ heading, text }) => ({ subject, title: heading, icon, lines: text.split('\n') })),
   ]
-  const isFilm = type === VIDEO
+  const isVideo = type === VIDEO
   return {
     type,
     title,
     detail,
-    cover: pictureOf({ emblem: { subject: first.subject, icon: first.icon } }),
-    fileUrl: isFilm ? pictureOf({ film: slides }) : '',
-    imageUrls: isFilm ? [] : slides.map((slide) => pictureOf({ slide })),
+    cover: drawingUrl({ emblem: { subject: titleSlide.subject, icon: titleSlide.icon } }),
+    fileUrl: isVideo ? drawingUrl({ film: slides }) : '',
+    imageUrls: isVideo ? [] : slides.map((slide) => drawingUrl({ slide })),
     slides: slides.slice(1).map(({ title, lines }) => ({ title, lines })),
   }
 }
 
 export const parseThinkTanks = () =>
   [chinese, maths, english]
-    .flatMap((text) => partsOf(text, '#'))
-    .map(({ head, text }) => {
-      const [subject, classType, semester, version] = head.split(' ')
+    .flatMap((text) => sectionsOf(text, '#'))
+    .map(({ heading, text }) => {
+      const [subject, classType, semester, version] = heading.split(' ')
       const title = `${classType}${subject}${semester}`
       return {
         title,
@@ -47,16 +47,15 @@ export const parseThinkTanks = () =>
         classType,
         semester,
         version,
-        cover: pictureOf({ book: [subject, `${classType}${semester}`, version], subject }),
-        units: partsOf(text, '##').map((unit) => ({
-          unit: unit.head,
+        cover: drawingUrl({ book: [subject, `${classType}${semester}`, version], subject }),
+        units: sectionsOf(text, '##').map((unit) => ({
+          unit: unit.heading,
           points: unit.text.split(/\n(?=(?:视频|课件)\|)/).map((point) => parsePoint(point, subject)),
         })),
       }
     })
 
-/** Purchases: number of the test user, and index of the think tank. */
-const bought: [person: number, tank: number][] = [
+const purchases: [userNumber: number, tankIndex: number][] = [
   [1, 0],
   [1, 2],
   [12, 0],
@@ -64,15 +63,15 @@ const bought: [person: number, tank: number][] = [
 ]
 
 seed(() => {
-  const tanks = parseThinkTanks().map(({ units, ...tank }) => {
+  const tankIds = parseThinkTanks().map(({ units, ...tank }) => {
     const { id } = thinkTanks.add(tank)
     for (const { unit, points } of units)
       for (const point of points) knowledgePoints.add({ thinkTankId: id, unit, ...point })
     return id
   })
-  for (const [person, tank] of bought) {
-    const { id: personId } = seededPerson(person)
-    access.add({ personId, thinkTankId: tanks[tank], views: 0, viewedAt: 0 })
-    accessPeriods.add(`${personId} ${tanks[tank]}`, 365)
+  for (const [userNumber, tankIndex] of purchases) {
+    const { id: personId } = seededPerson(userNumber)
+    access.add({ personId, thinkTankId: tankIds[tankIndex], views: 0, viewedAt: 0 })
+    accessPeriods.add(`${personId} ${tankIds[tankIndex]}`, 365)
   }
 })

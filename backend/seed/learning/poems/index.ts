@@ -2,15 +2,15 @@ import type { PoemRecord } from 'contract/dvq/poems'
 import { IN_CLASS } from 'records/dvq/poems'
 import { authors, poems } from '../../../dvq/poems'
 import { seed } from '../../../shared/store/seeds'
-import { readingOf } from '../spoken'
-import knownAuthors from './authors'
+import { recordingUrl } from '../recordings'
+import authorTexts from './authors'
 import beforeTang from './before-tang'
 import later from './later'
 import song from './song'
 import tang from './tang'
 
-/** Pictures under /seed/ by topic. */
-const covers: Record<string, string> = {
+/** File names under /seed/. */
+const pictureByTopic: Record<string, string> = {
   写景: 'nature-03',
   思乡: 'nature-05',
   送别: 'nature-09',
@@ -24,8 +24,8 @@ const covers: Record<string, string> = {
   怀古: 'nature-05',
   抒怀: 'nature-01',
 }
-/** Pictures that fit specific poems, with the titles of these poems. */
-const shown: Record<string, string> = {
+/** Pictures that fit these poems better than the one of their topic. */
+const titlesByPicture: Record<string, string> = {
   'nature-04': '山行 登高 赠刘景文',
   'nature-08': '竹里馆',
   'nature-11': '观沧海',
@@ -39,19 +39,20 @@ const shown: Record<string, string> = {
   'family-10': '元日',
   'videos/06': '青玉案·元夕',
 }
-const coverOf = (name: string, contentType: string) =>
-  Object.keys(shown).find((picture) => shown[picture].split(' ').includes(name)) ?? covers[contentType]
-const grounds = ['nature-09', 'nature-02', 'nature-03', 'nature-01', 'nature-08', 'nature-04']
+const pictureFor = (name: string, contentType: string) =>
+  Object.keys(titlesByPicture).find((picture) => titlesByPicture[picture].split(' ').includes(name)) ??
+  pictureByTopic[contentType]
+const backgrounds = ['nature-09', 'nature-02', 'nature-03', 'nature-01', 'nature-08', 'nature-04']
 
 export const parseAuthors = () =>
-  knownAuthors
+  authorTexts
     .trim()
     .split('\n')
     .map((line, index) => {
-      const [head, intro] = line.split('|')
-      const [author, dynasty, portrait] = head.split(' ')
+      const [authorFields, intro] = line.split('|')
+      const [author, dynasty, portrait] = authorFields.split(' ')
       const header = portrait ? `/seed/poets/${portrait}.jpg` : ''
-      return { author, dynasty, header, intro, outsideImg: `/seed/${grounds[index % grounds.length]}.jpg` }
+      return { author, dynasty, header, intro, outsideImg: `/seed/${backgrounds[index % backgrounds.length]}.jpg` }
     })
 
 /** Splits a sentence into lines. Regular verse has one line per half, songs have one per comma. */
@@ -62,7 +63,7 @@ const linesOf = (sentence: string, isSong: boolean) => {
 }
 
 type Poem = Omit<PoemRecord, 'id'>
-/** Parses poems. Each has a heading, sentences with translation, and an appreciation. */
+/** Each poem has a heading, sentences with their translation, and an appreciation. */
 export function parsePoems(): Poem[] {
   const dynasties = Object.fromEntries(parseAuthors().map(({ author, dynasty }) => [author, dynasty]))
   // Most common poems in school first.
@@ -77,7 +78,7 @@ export function parsePoems(): Poem[] {
     })
     const lines = translationList.flatMap(({ context }) => linesOf(context, /[词曲]/.test(structureType)))
     const dynasty = dynasties[author]
-    const appreciateAudio = readingOf(appreciate, 'cmn')
+    const appreciateAudio = recordingUrl(appreciate, 'cmn')
     return {
       name,
       dynasty,
@@ -90,10 +91,10 @@ export function parsePoems(): Poem[] {
       translationList,
       appreciate,
       audio: appreciateAudio,
-      contextAudio: readingOf(`${name}。${dynasty}，${author}。${lines.join('')}`, 'cmn'),
-      translationAudio: readingOf(translationList.map(({ translation }) => translation).join(''), 'cmn'),
+      contextAudio: recordingUrl(`${name}。${dynasty}，${author}。${lines.join('')}`, 'cmn'),
+      translationAudio: recordingUrl(translationList.map(({ translation }) => translation).join(''), 'cmn'),
       appreciateAudio,
-      cover: `/seed/${coverOf(name, contentType)}.jpg`,
+      cover: `/seed/${pictureFor(name, contentType)}.jpg`,
     }
   })
 }

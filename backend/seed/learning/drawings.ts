@@ -16,12 +16,12 @@ export type Drawing =
   | { film: Slide[] }
 
 /** Pictures and videos for the lessons, by URL. `npx tsx pictures/draw.ts lessons` creates the files. */
-export const shown = new Map<string, Drawing>()
+export const drawings = new Map<string, Drawing>()
 
 /** Returns the URL of a drawing. The name is a hash of its content, so changes aren't hidden by caches. */
-export function pictureOf(drawing: Drawing): string {
+export function drawingUrl(drawing: Drawing): string {
   const name = createHash('sha256').update(JSON.stringify(drawing)).digest('hex').slice(0, 12)
   const address = `/seed/lessons/${name}.${'film' in drawing ? 'mp4' : 'webp'}`
-  shown.set(address, drawing)
+  drawings.set(address, drawing)
   return address
 }
