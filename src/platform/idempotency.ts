@@ -50,15 +50,21 @@ const sendTap: Sender = async ({ path, content, send, isFinal }) => {
 
 let sender = sendTap
 export const sendKeyed: Sender = (request) => sender(request)
-/**
- * Runs `work` and sends its requests with `own`, which chooses their keys. Until `work` ends, `own` gets all other
- * requests of the app, too, so `work` should only wait for responses.
- */
-export async function sendingBy<T>(own: Sender, work: () => T): Promise<Awaited<T>> {
+/** Runs `work`. The requests that it sends before its first `await` get their keys from `own`. */
+export function sendingBy<T>(own: Sender, work: () => T): T {
+  const outer = sender
   sender = own
   try {
-    return await work()
+    return work()
   } finally {
-    if (sender === own) sender = sendTap
+    sender = outer
   }
+}
+/**
+ * For requests of a form that are sent after an `await`: call this before it, and send them in the returned function.
+ * They then get their keys in the same way as earlier requests of the form.
+ */
+export function requestTracker() {
+  const own = sender
+  return <T>(work: () => T) => sendingBy(own, work)
 }

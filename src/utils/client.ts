@@ -13,7 +13,7 @@ import {
   type TransportFailure,
   type UploadOptions,
 } from '@/platform/network'
-import { newIdempotencyKey } from '@/platform/idempotency'
+import { newIdempotencyKey, requestTracker } from '@/platform/idempotency'
 import { storage } from '@/platform/storage'
 import { BASE_URL } from './base-url'
 import { newerToken } from './tokens'
@@ -54,6 +54,7 @@ type Headers = (token: string) => Record<string, string>
  */
 export async function exchange<T = unknown>({ query, ...call }: Call, headers: Headers) {
   const isCurrent = thisSession()
+  const track = requestTracker()
   const url = call.url + (query ? `?${encodeQuery(query)}` : '')
   const send = async (token: string) => {
     const isFinal = (body: Body<T>) => !isBroken(Object(body))
@@ -68,7 +69,7 @@ export async function exchange<T = unknown>({ query, ...call }: Call, headers: H
   const token = storage.get('access_token')
   const response = await send(token)
   const newer = token && response.isExpired && isCurrent() && (await newerToken(token))
-  return newer && isCurrent() ? send(newer) : response
+  return newer && isCurrent() ? track(() => send(newer)) : response
 }
 
 interface Rules {

@@ -5,6 +5,7 @@ import { dice } from '../../test/dice'
 import { idOf, rows } from '../../test/records'
 import { likes } from '../../backend/lnq/square'
 import { favouriteMasters } from '../../backend/vq/mastering'
+import { requestTracker } from '@/platform/idempotency'
 import { likeOrCancelLike } from './api-lnq'
 import { requset } from './requset'
 import { sendOnce } from './send-once'
@@ -162,4 +163,23 @@ test('a favourite that is added, removed and added again is stored, even if the 
   expect(isThere()).toBe(false)
   await collect('add')
   expect(isThere()).toBe(true)
+})
+
+test('forms that are sent at the same time as other requests recognise only their own after a lost response', async () => {
+  await openApp('/pages/login/login', { as: 12 })
+  const save = (content: string) => requset({ url: `${path}/saveUsefulExpressions`, data: { type: '8', content } })
+  const saveSlowly = async (content: string) => {
+    const track = requestTracker()
+    await requset({ url: `${path}/get`, method: 'GET', data: { type: '8' } }).catch(() => {})
+    return track(() => save(content))
+  }
+  const forms = () => [sendOnce('slow', () => saveSlowly('a slow form')), sendOnce('fast', () => save('a form'))]
+  await withLostResponses(async () => {
+    const results = await Promise.allSettled([...forms(), save('a tap')])
+    expect(results.map(({ status }) => status)).toEqual(['rejected', 'rejected', 'rejected'])
+  })
+  expect((await Promise.all(forms())).every(succeeded)).toBe(true)
+  const { data } = await requset({ url: `${path}/get`, method: 'GET', data: { type: '8' } })
+  const contents = data!.map(({ content }) => content)
+  expect(contents.filter((content) => content.startsWith('a ')).sort()).toEqual(['a form', 'a slow form', 'a tap'])
 })

@@ -40,6 +40,8 @@ const stop = () => markReported({ errMsg: 'request:fail' } satisfies TransportFa
  *   rejects without a message, so that the user can continue editing.
  *
  * For requests that cost money, the user is asked `question` if the backend can't tell.
+ *
+ * Only applies to requests that `send` sends before its first `await`, and to later ones in a `requestTracker`.
  */
 export async function sendOnce<T>(name: string, send: () => T, question?: string): Promise<Awaited<T>> {
   const place = `unanswered ${name}`
@@ -69,7 +71,7 @@ export async function sendOnce<T>(name: string, send: () => T, question?: string
   }
 
   const lost: Unanswered[] = []
-  const result = await sendingBy(async ({ path, send, isFinal }) => {
+  const result = await sendingBy<T>(async ({ path, send, isFinal }) => {
     const before = earlier.find((one) => one.path === path)
     const known = before && (await finish(before, () => send(before.key)))
     if (before) forget(before)

@@ -6,6 +6,7 @@ import { markReported, rowsOf } from '@/common/answers'
 import { needLogin, userId } from '@/common/session'
 import type { Comment, CommentSource } from '@/components/comment/comments'
 import { confirm, toast } from '@/platform/dialogs'
+import { requestTracker } from '@/platform/idempotency'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { keepCommentCount } from './video-marks'
@@ -81,9 +82,11 @@ export function articleComments(articleId: Id, tellTotal: (total: number) => voi
     loadReplies: async ({ id }) => threads.get(id) ?? [],
     async save(text, answered) {
       requireLogin()
+      const track = requestTracker()
       const { id, parentId, userId: replyUserId, name: replyUserName } = (answered ?? {}) as Partial<Remark>
       const thread = id ? { parentId: parentId ?? id, replyUserId, replyUserName } : {}
-      await request(pmzApi.pmzArticleCommentsave, { articleId, ...(await approved(text)), ...thread }, 'POST')
+      const comment = { articleId, ...(await approved(text)), ...thread }
+      await track(() => request(pmzApi.pmzArticleCommentsave, comment, 'POST'))
       written.add(text)
       toast('评论成功')
     },
@@ -126,12 +129,13 @@ export function videoComments(video: Video, viewer: Viewer): CommentSource {
     },
     async save(text, answered) {
       requireLogin(login)
+      const track = requestTracker()
       const { id, parentId, userId: replyUserId, name: replyUserName } = (answered ?? {}) as Partial<Remark>
       // Only replies to replies contain the user who is answered.
       const meant = parentId ? { replyUserId, replyUserName } : { replyUserId: null, replyUserName: null }
       const thread = id ? { parentId: parentId ?? id, ...(viewer !== 'single' && meant) } : {}
       const comment = { videoId: video.id, ...(await approved(text)), ...thread }
-      written.add((await request(pmzApi.pmzVideoCommentsave, comment, 'POST')).data?.id)
+      written.add((await track(() => request(pmzApi.pmzVideoCommentsave, comment, 'POST'))).data?.id)
       toast('评论成功！')
     },
     async like({ id }, on) {
