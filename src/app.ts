@@ -5,7 +5,7 @@ import { untilPicturesLoaded } from '@/components/home/pictures'
 import { intercept, pageStack } from '@/platform/navigation'
 import { permissionState } from '@/platform/permissions'
 import { pushEnabled, setBadge, subscribePush } from '@/platform/push'
-import { installPackage, privacyAgreed } from '@/platform/runtime'
+import { installPackage, privacyConsent } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
 import { system } from '@/platform/system'
 import { pmzApi } from '@/utils/api-pmz'
@@ -28,7 +28,7 @@ export const app = {
       ({ kind, url }) =>
         kind !== 'navigateTo' || !childrensTabs.includes(url) || !pageStack().some((page) => page.route === url),
     )
-    void privacyAgreed().then((agreed) => {
+    void privacyConsent().then((agreed) => {
       if (agreed) setTimeout(subscribe, 500)
     })
     storage.remove('inappropriate')

@@ -1,4 +1,4 @@
-import { isAnswered, until } from './platform/connection'
+import { isReachable, waitUntil } from './platform/connection'
 
 // The build inserts this into index.html. It runs before any file of the app is loaded.
 
@@ -47,10 +47,10 @@ function startAnew() {
   const button = notice.querySelector('button')!
   button.onclick = async () => {
     button.textContent = '正在重试…'
-    if (await isAnswered()) location.reload()
+    if (await isReachable()) location.reload()
     setTimeout(() => (button.textContent = '重试'), 500)
   }
   // If the app was already reloaded, waits before the next reload: the server may respond although files are missing.
   const pause = new Promise((resolve) => setTimeout(resolve, isAgain ? 5000 : 0))
-  void Promise.all([until(isAnswered), pause]).then(() => location.reload())
+  void Promise.all([waitUntil(isReachable), pause]).then(() => location.reload())
 }

@@ -148,7 +148,7 @@ export const registry: Registry = {
   pages: new Map(paths.map((path) => [path, rowOf(path)])),
   entry: '/pages/fanye',
   home: '/pages/tabbar/home',
-  tellFailure: toastError,
+  showError: toastError,
   async load(path) {
     const page = await codeOf(path)
     if (firstPages.includes(path)) void preloadFurther(path)

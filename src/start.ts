@@ -10,26 +10,26 @@ import { confirm } from './platform/dialogs'
 import { serveSavedFiles } from './platform/files'
 import { openInbox } from './platform/inbox'
 import { listenToKeys } from './platform/keys'
-import { forgetRecords } from './platform/history'
-import { appHidden, appShown, drawnPages, startNavigation } from './platform/navigation'
+import { forgetStoredObjects } from './platform/history'
+import { hideTopPage, showTopPage, renderedPages, startNavigation } from './platform/navigation'
 import PageStack from './platform/PageStack.vue'
 import { mendPictures, stillPictures } from './platform/pictures'
 import { dropPersonal } from './platform/messages'
-import { onAppHide, onAppShow, privacyAgreed, takeSharedLink } from './platform/runtime'
+import { onAppHide, onAppShow, privacyConsent, takeSharedLink } from './platform/runtime'
 import { sheets } from './platform/sheets'
-import { onUnkept, type Unkept } from './platform/storage'
+import { onStorageError, type StorageError } from './platform/storage'
 import { steadyTextAreas } from './platform/text-areas'
 import { useUserStore } from './store/user'
 import { askWhetherStillFrozen, setupPermissionGuard } from './utils/permission'
 import { initTokenRefreshTimer } from './utils/tokens'
 
-const UNKEPT: Record<Unkept, string> = {
+const UNKEPT: Record<StorageError, string> = {
   refused: '浏览器不允许保存数据，登录状态和草稿在关闭后会丢失，消息也可能收不到。请在浏览器设置中允许使用 Cookie。',
   full: '手机存储空间已满，新的登录状态和草稿在关闭后会丢失。请清理手机空间。',
 }
 /** Shows once why data can't be stored. The app still works until it is closed. */
-function tellUnkept(why: Unkept) {
-  onUnkept(() => {})
+function tellUnkept(why: StorageError) {
+  onStorageError(() => {})
   void confirm({ text: UNKEPT[why], confirmText: '知道了', cancelText: '' })
 }
 
@@ -42,7 +42,7 @@ export async function start(place: string | Element) {
   app.mixin(globalClickGuardMixin)
   app.use(sheets)
   setupPermissionGuard()
-  onSessionEnd(() => forgetRecords(drawnPages()))
+  onSessionEnd(() => forgetStoredObjects(renderedPages()))
   onSessionEnd(dropPersonal)
   initTokenRefreshTimer()
   phoneApp.launch()
@@ -54,12 +54,12 @@ export async function start(place: string | Element) {
   phoneApp.show()
   onAppShow(() => {
     phoneApp.show()
-    appShown()
+    showTopPage()
   })
-  onAppHide(appHidden)
-  void privacyAgreed().then((agreed) => agreed && openInbox())
+  onAppHide(hideTopPage)
+  void privacyConsent().then((agreed) => agreed && openInbox())
   serveSavedFiles()
-  onUnkept(tellUnkept)
+  onStorageError(tellUnkept)
   listenToKeys()
   mendPictures()
   stillPictures()

@@ -31,7 +31,7 @@ export async function openComponent(block: Component, props: object = {}, option
   app.mixin(globalClickGuardMixin)
   installMembers(app)
   const heard = { onHide() {}, onShow() {}, onEnd() {}, onBack() {} }
-  app.provide('page', reactive({ route: '', shown: true, options, query: {}, ...heard }))
+  app.provide('page', reactive({ route: '', isShown: true, options, query: {}, ...heard }))
   app.mount(page)
   await flush()
 }

@@ -4,7 +4,7 @@ import { latest, poll, toggle, unlessBusy } from './calls'
 const listeners: Record<string, () => void> = {}
 vi.mock('@/platform/navigation', () => ({
   currentPage: () => ({
-    shown: true,
+    isShown: true,
     onShow: (listener: () => void) => (listeners.show = listener),
     onHide: (listener: () => void) => (listeners.hide = listener),
     onEnd: () => {},

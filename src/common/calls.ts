@@ -54,7 +54,7 @@ export function poll(ms: number, load: () => unknown) {
   page.onShow(start)
   page.onHide(stop)
   page.onEnd(stop)
-  if (page.shown) start()
+  if (page.isShown) start()
 }
 
 /** The fields of each row that are being saved. */

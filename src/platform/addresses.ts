@@ -7,14 +7,14 @@ export type Query = Record<string, any>
 export interface Pages {}
 type PagePath = keyof Pages & string
 /** The type that callers may pass for a field of a query. Pages receive numbers and booleans as strings. */
-type Sent<Value> = Value extends `${infer Code extends number}`
+type Accepted<Value> = Value extends `${infer Code extends number}`
   ? Value | Code
   : Value extends string
     ? Value | (string extends Value ? number | boolean : never)
     : Value
-type SentTo<Path extends PagePath> = {
+type AcceptedQuery<Path extends PagePath> = {
   [Field in keyof Pages[Path]]:
-    Sent<Pages[Path][Field]> | (undefined extends Pages[Path][Field] ? null | undefined : never)
+    Accepted<Pages[Path][Field]> | (undefined extends Pages[Path][Field] ? null | undefined : never)
 }
 type NamesIn<Text> = Text extends `${infer Name}=${infer More}`
   ? Name | (More extends `${string}&${infer Rest}` ? NamesIn<Rest> : never)
@@ -23,7 +23,7 @@ type NamesIn<Text> = Text extends `${infer Name}=${infer More}`
  * A page's path, optionally with a query of fields that the page reads. URLs that are only known at runtime are
  * accepted unchecked.
  */
-export type Address<Url extends string> =
+export type PageUrl<Url extends string> =
   NonNullable<unknown> extends Record<Url, 1>
     ? Url
     : Url extends `${infer Path extends PagePath}?${infer Text}`
@@ -32,32 +32,35 @@ export type Address<Url extends string> =
         : PagePath
       : PagePath
 /** The `query` argument for this URL. It is required if the page needs any of its fields. */
-export type Opening<Url extends string> = Url extends PagePath
-  ? Partial<SentTo<Url>> extends SentTo<Url>
-    ? [query?: SentTo<Url>]
-    : [query: SentTo<Url>]
+export type QueryArgument<Url extends string> = Url extends PagePath
+  ? Partial<AcceptedQuery<Url>> extends AcceptedQuery<Url>
+    ? [query?: AcceptedQuery<Url>]
+    : [query: AcceptedQuery<Url>]
   : [query?: Query]
 
-export function addressOf(path: string, text: string, query: Query) {
-  const plainPairs = Object.entries(query).filter(
+export function urlOf(path: string, text: string, query: Query) {
+  const valuePairs = Object.entries(query).filter(
     ([, value]) => value !== undefined && value !== null && typeof value !== 'object',
   )
-  const pairs = [...new URLSearchParams(text), ...plainPairs.map(([key, value]) => [key, written(String(value))])]
+  const pairs = [
+    ...new URLSearchParams(text),
+    ...valuePairs.map(([key, value]) => [key, serializeValue(String(value))]),
+  ]
   return path + (pairs.length ? '?' + new URLSearchParams(pairs) : '')
 }
 
 /** Objects and arrays are written as JSON in URLs. */
-const read = (value: string) => (/^[[{"]/.test(value) ? parse(value) : value)
-export const queryIn = (text: string): Query =>
-  Object.fromEntries([...new URLSearchParams(text)].map(([key, value]) => [key, read(value)]))
+const parseValue = (value: string) => (/^[[{"]/.test(value) ? parse(value) : value)
+export const parseQuery = (text: string): Query =>
+  Object.fromEntries([...new URLSearchParams(text)].map(([key, value]) => [key, parseValue(value)]))
 /** Quotes a string that looks like JSON, so that `read` returns it unchanged. */
-const written = (value: string) => (read(value) === value ? value : JSON.stringify(value))
+const serializeValue = (value: string) => (parseValue(value) === value ? value : JSON.stringify(value))
 
 /**
  * Returns the query as the page receives it: numbers and booleans become strings, objects are copied, and missing
  * values are left out.
  */
-export function plain(query: Query): Query {
+export function normalizedQuery(query: Query): Query {
   const pairs = Object.entries(query).filter(([, value]) => value !== undefined && value !== null)
   return Object.fromEntries(
     pairs.map(([key, value]) => [key, typeof value === 'object' ? JSON.parse(JSON.stringify(value)) : String(value)]),

@@ -1,4 +1,4 @@
-import { request, type TransportFailure } from './network'
+import { request, type TransportError } from './network'
 import { askService } from './service-sheet'
 
 const ADDRESS = '/phone/app-store'
@@ -16,7 +16,7 @@ const FAILED = { errMsg: 'requestPayment:fail' }
 /** Returns Apple's receipt for an order, which the backend has to verify, or `undefined` if the order isn't paid. */
 export async function receiptFor(order: string): Promise<Receipt | undefined> {
   const { statusCode, data } = await request<Receipt>({ url: `${ADDRESS}/receipt`, data: { order } })
-  if (statusCode >= 500) throw { errMsg: 'request:fail' } satisfies TransportFailure
+  if (statusCode >= 500) throw { errMsg: 'request:fail' } satisfies TransportError
   return statusCode === 200 ? data : undefined
 }
 

@@ -23,41 +23,41 @@ export const isRecent = ({ at }: { at: number }) => Date.now() - at < 10 * 60_00
  * HTTP status if the key belongs to another request, or the record has changed since the first attempt. The backend has
  * done nothing.
  */
-export const OTHER = 422
+export const KEY_CONFLICT = 422
 
-const unanswered = new Map<string, { key: string; at: number }>()
+const lostRequests = new Map<string, { key: string; at: number }>()
 /**
  * If the user repeats a tap after a lost response, the request keeps its key. Otherwise, the second tap on a like
  * button could remove the like.
  */
-const sendTap: Sender = async ({ path, content, send, isFinal }) => {
-  const call = `${path} ${content}`
-  const earlier = unanswered.get(call)
+const defaultSender: Sender = async ({ path, content, send, isFinal }) => {
+  const requestId = `${path} ${content}`
+  const earlier = lostRequests.get(requestId)
   // Removed while the request runs: an equal request at the same time isn't a retry, so it gets its own key.
-  unanswered.delete(call)
+  lostRequests.delete(requestId)
   let key = earlier && isRecent(earlier) ? earlier.key : newIdempotencyKey()
   let isDone = false
   try {
     let response = await send(key)
     // The record has changed since the first attempt, so this tap means a new change.
-    if (response.statusCode === OTHER && key === earlier?.key) response = await send((key = newIdempotencyKey()))
+    if (response.statusCode === KEY_CONFLICT && key === earlier?.key) response = await send((key = newIdempotencyKey()))
     isDone = isFinal(response)
     return response
   } finally {
-    if (!isDone) unanswered.set(call, { key, at: Date.now() })
+    if (!isDone) lostRequests.set(requestId, { key, at: Date.now() })
   }
 }
 
-let sender = sendTap
-export const sendKeyed: Sender = (request) => sender(request)
+let currentSender = defaultSender
+export const sendWithKey: Sender = (request) => currentSender(request)
 /** Runs `work`. The requests that it sends before its first `await` get their keys from `own`. */
-export function sendingBy<T>(own: Sender, work: () => T): T {
-  const outer = sender
-  sender = own
+export function withSender<T>(newSender: Sender, work: () => T): T {
+  const previousSender = currentSender
+  currentSender = newSender
   try {
     return work()
   } finally {
-    sender = outer
+    currentSender = previousSender
   }
 }
 /**
@@ -65,6 +65,6 @@ export function sendingBy<T>(own: Sender, work: () => T): T {
  * They then get their keys in the same way as earlier requests of the form.
  */
 export function requestTracker() {
-  const own = sender
-  return <T>(work: () => T) => sendingBy(own, work)
+  const newSender = currentSender
+  return <T>(work: () => T) => withSender(newSender, work)
 }

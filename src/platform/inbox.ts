@@ -25,7 +25,7 @@ export function openInbox() {
       else if (delivery.kind === 'over') dropMessages(delivery.about)
       else receivePush(delivery)
     },
-    attempts: Infinity,
+    maxAttempts: Infinity,
   }).open()
 }
 

@@ -8,7 +8,7 @@ import {
   navigateBack,
   navigateTo,
   pageStack,
-  pulledDown,
+  refreshPage,
   reLaunch,
   redirectTo,
   switchTab,
@@ -182,9 +182,9 @@ test('an error during a refresh is shown, and the page moves back', async () => 
   await openApp(LOGIN)
   const page = currentPage()
   page.instance!.$options.onPullDownRefresh = () => Promise.reject({ msg: '系统繁忙' })
-  await pulledDown(page)
+  await refreshPage(page)
   expect(screenText()).toContain('系统繁忙')
-  expect(page.refreshing).toBe(false)
+  expect(page.isRefreshing).toBe(false)
 })
 
 test('sheets and dialogs use the colours and text size of the page below', async () => {

@@ -8,13 +8,13 @@ import {
   type Component,
   type ComponentPublicInstance,
 } from 'vue'
-import { addressOf, plain, queryIn, type Address, type Opening, type Query } from './addresses'
+import { urlOf, normalizedQuery, parseQuery, type PageUrl, type QueryArgument, type Query } from './addresses'
 import { overlays } from './overlays'
 import { stopWaiting, toast, withLoading } from './dialogs'
-import { matchHistory, restartAt, startHistory } from './history'
+import { syncHistory, restartAt, startHistory } from './history'
 import { isOnline } from './connection'
 import { loadPullRefresh } from './pull-refresh'
-import { privacyAsked } from './runtime'
+import { hasPrivacyConsent } from './runtime'
 
 /** The options of a page. By default, it is opaque, in portrait and can be scrolled. */
 export interface PageOptions {
@@ -57,21 +57,21 @@ type Hook =
   | 'onPageScroll'
   | 'onTitleBarButton'
 
-export interface Page<Read = Query> {
+export interface Page<PageQuery = Query> {
   id: number
   /** The path, starting with "/". */
   route: string
-  query: Read
+  query: PageQuery
   options: PageOptions
   component: Component
   instance?: ComponentPublicInstance
-  shown: boolean
+  isShown: boolean
   /** Whether it can be seen: the top page, and those below that are visible through it or while it moves. */
-  visible: boolean
+  isVisible: boolean
   moving: 'in' | 'out' | ''
   animation: Animation
   duration: number
-  refreshing: boolean
+  isRefreshing: boolean
   /** The colour of the status bar, if the page changes it. */
   statusBar?: string
   /**
@@ -101,21 +101,21 @@ export interface Registry {
   entry: string
   home: string
   /** Shows why something has failed. */
-  tellFailure(error: unknown): void
+  showError(error: unknown): void
 }
 
 let registry: Registry
 let nextId = 1
 const interceptors: Interceptor[] = []
-const opening = new Set<string>()
+const openingUrls = new Set<string>()
 const stack = shallowReactive<Page[]>([])
-const sleepingTabs = shallowReactive<Page[]>([])
-const leaving = shallowReactive<Page[]>([])
+const hiddenTabs = shallowReactive<Page[]>([])
+const closingPages = shallowReactive<Page[]>([])
 
 /** All rendered pages, from bottom to top. */
-export const drawnPages = () => [...sleepingTabs, ...stack, ...leaving].sort((a, b) => a.id - b.id)
+export const renderedPages = () => [...hiddenTabs, ...stack, ...closingPages].sort((a, b) => a.id - b.id)
 export const pageStack = (): readonly Page[] => stack
-export const currentPage = <Read = Query>() => stack[stack.length - 1] as Page<Read>
+export const currentPage = <PageQuery = Query>() => stack[stack.length - 1] as Page<PageQuery>
 
 /** Adds a function that is called before a page opens. It returns false to prevent that. */
 export function intercept(interceptor: Interceptor) {
@@ -124,56 +124,56 @@ export function intercept(interceptor: Interceptor) {
 
 export function startNavigation(pages: Registry) {
   registry = pages
-  return startHistory({ stack, topOverlay, goBack, openFirst, visit })
+  return startHistory({ stack, topOverlay, goBack, openFirst: openStartPage, visit: openFromOutside })
 }
 
 /** Opens the page in the browser's URL, or the start page. */
-async function openFirst(address: string, records?: Query) {
-  if (address && privacyAsked() && (await open('reLaunch', address, records))) return
+async function openStartPage(address: string, queryObjects?: Query) {
+  if (address && hasPrivacyConsent() && (await open('reLaunch', address, queryObjects))) return
   await open('reLaunch', registry.entry)
-  if (address && !privacyAsked()) void visit(address, records)
+  if (address && !hasPrivacyConsent()) void openFromOutside(address, queryObjects)
 }
 
 /**
  * Opens a URL from outside. When the app is first used, this waits until the user has given consent on the start page.
  */
-async function visit(address: string, records?: Query) {
+async function openFromOutside(address: string, queryObjects?: Query) {
   const isTab = registry.pages.get(address.split('?')[0])?.isTabBar
   const entry = currentPage().route === registry.entry ? currentPage() : undefined
-  if (entry && !privacyAsked()) entry.onEnd(() => setTimeout(() => void visit(address, records)))
+  if (entry && !hasPrivacyConsent()) entry.onEnd(() => setTimeout(() => void openFromOutside(address, queryObjects)))
   // Replaces the start page, which would close the pages above it when it ends.
-  else await open(isTab ? 'switchTab' : entry ? 'redirectTo' : 'navigateTo', address, records)
+  else await open(isTab ? 'switchTab' : entry ? 'redirectTo' : 'navigateTo', address, queryObjects)
 }
 
 /**
  * Opens a page above the current one. Objects in the query are stored on the phone instead of in the URL. Returns
  * false, without any change, if the path is unknown, the code can't be loaded, or an interceptor has prevented it.
  */
-export function navigateTo<Url extends string>(url: Address<Url>, ...how: [...Opening<Url>, motion?: Motion]) {
+export function navigateTo<Url extends string>(url: PageUrl<Url>, ...how: [...QueryArgument<Url>, motion?: Motion]) {
   const [query, { animation, duration = 300 } = {}] = how as unknown as [Query?, Motion?]
   return open('navigateTo', url, query, animation, duration)
 }
-export const redirectTo = <Url extends string>(url: Address<Url>, ...[query]: Opening<Url>) =>
+export const redirectTo = <Url extends string>(url: PageUrl<Url>, ...[query]: QueryArgument<Url>) =>
   open('redirectTo', url, query)
-export const reLaunch = <Url extends string>(url: Address<Url>, ...[query]: Opening<Url>) =>
+export const reLaunch = <Url extends string>(url: PageUrl<Url>, ...[query]: QueryArgument<Url>) =>
   open('reLaunch', url, query)
 export const switchTab = (url: string) => open('switchTab', url)
 
 /** How often the user has gone back or changed the tab. */
-let turns = 0
+let navigationCount = 0
 /** Closes `delta` pages. If only one page is open, opens the home tab instead, unless that page is a tab itself. */
 export function navigateBack(delta = 1, animated = true) {
-  turns++
+  navigationCount++
   if (stack.length === 1) {
     if (!stack[0].options.isTabBar) void switchTab(registry.home)
     return
   }
   const count = Math.min(delta, stack.length - 1)
   const [top] = stack.splice(stack.length - 1, 1)
-  const between = stack.splice(stack.length - count + 1)
-  leave(top, animated)
-  between.forEach((page) => leave(page))
-  settle()
+  const pagesBelow = stack.splice(stack.length - count + 1)
+  endPage(top, animated)
+  pagesBelow.forEach((page) => endPage(page))
+  updatePages()
 }
 
 /** Closes this page, even if others are above it. */
@@ -182,8 +182,8 @@ export function closePage(page: Page) {
   const index = stack.indexOf(page)
   if (index < 0) return
   stack.splice(index, 1)
-  leave(page)
-  settle()
+  endPage(page)
+  updatePages()
 }
 
 /** Returns the overlay that the back button closes instead of the page, if one is open. */
@@ -193,10 +193,11 @@ export const topOverlay = () => overlays.findLast(({ page }) => [undefined, curr
 export const systemBack = () => goBack(true)
 function goBack(animated: boolean) {
   const page = currentPage()
-  if (page && !isHeld(page)) navigateBack(1, animated)
+  if (page && !preventsBack(page)) navigateBack(1, animated)
 }
-const isHeld = (page: Page) =>
-  call(page, 'onBackPress') === true || [...hearers.get(page)!.back].some((listener) => attempt(listener) === true)
+const preventsBack = (page: Page) =>
+  callHook(page, 'onBackPress') === true ||
+  [...pageListeners.get(page)!.back].some((listener) => runSafely(listener) === true)
 
 async function open(
   kind: Kind,
@@ -212,29 +213,30 @@ async function open(
   const isStart = !stack.length && path === registry.entry
   if (!isStart && interceptors.some((interceptor) => interceptor({ kind, url, path }) === false)) return false
 
-  if (kind === 'switchTab') turns++
+  if (kind === 'switchTab') navigationCount++
   const from = currentPage()
-  const begun = turns
-  let isForgone = false
+  const countAtStart = navigationCount
+  let isCancelled = false
   /** Whether to open the page when its code has arrived. The user may have gone elsewhere in the meantime. */
-  const isWanted = () => !isForgone && (kind !== 'navigateTo' || begun === turns || stack.includes(from))
-  const address = kind + addressOf(path, text, query)
-  if (kind === 'navigateTo' && opening.has(address)) return false
+  const isWanted = () =>
+    !isCancelled && (kind !== 'navigateTo' || countAtStart === navigationCount || stack.includes(from))
+  const address = kind + urlOf(path, text, query)
+  if (kind === 'navigateTo' && openingUrls.has(address)) return false
   // The URL stays in `opening` for another 500 ms after loading, so that a double tap doesn't open the page twice.
-  opening.add(address)
-  const load = () => inTime(Promise.all([registry.load(path), options.pullDown && loadPullRefresh()]))
-  const code = load().catch(() => (isWanted() ? codeMissing(load, addressOf(path, text, query), query) : undefined))
-  function forgo() {
-    isForgone = true
-    opening.delete(address)
+  openingUrls.add(address)
+  const load = () => withTimeout(Promise.all([registry.load(path), options.pullDown && loadPullRefresh()]))
+  const code = load().catch(() => (isWanted() ? handleMissingCode(load, urlOf(path, text, query), query) : undefined))
+  function cancel() {
+    isCancelled = true
+    openingUrls.delete(address)
   }
-  const component = await (stack.length ? withLoading(code, forgo) : code)
+  const component = await (stack.length ? withLoading(code, cancel) : code)
     .then((parts) => parts?.[0])
-    .finally(() => setTimeout(() => opening.delete(address), 500))
+    .finally(() => setTimeout(() => openingUrls.delete(address), 500))
   if (!component || !isWanted()) return false
 
-  const awake = kind === 'switchTab' && [...stack, ...sleepingTabs].find((page) => page.route === path)
-  const page = awake || createPage(path, options, { ...queryIn(text), ...plain(query) }, component)
+  const openTab = kind === 'switchTab' && [...stack, ...hiddenTabs].find((page) => page.route === path)
+  const page = openTab || createPage(path, options, { ...parseQuery(text), ...normalizedQuery(query) }, component)
   const top = currentPage()
   if (page === top) return true
   if (kind === 'navigateTo') {
@@ -244,14 +246,14 @@ async function open(
   } else {
     const closed = kind === 'redirectTo' ? stack.splice(-1) : stack.splice(0)
     for (const old of closed) {
-      if (kind === 'switchTab' && old.options.isTabBar) sleep(old)
-      else leave(old)
+      if (kind === 'switchTab' && old.options.isTabBar) hideTab(old)
+      else endPage(old)
     }
-    if (kind === 'reLaunch') sleepingTabs.splice(0).forEach((old) => leave(old))
-    if (awake) sleepingTabs.splice(sleepingTabs.indexOf(awake), 1)
+    if (kind === 'reLaunch') hiddenTabs.splice(0).forEach((old) => endPage(old))
+    if (openTab) hiddenTabs.splice(hiddenTabs.indexOf(openTab), 1)
   }
   stack.push(page)
-  settle()
+  updatePages()
   await nextTick()
   return true
 }
@@ -260,16 +262,20 @@ async function open(
  * Timeout for loading a page's code, in ms. Together with the connection check that follows, it is as long as the
  * timeout of requests.
  */
-const PATIENCE = 10_000
+const LOAD_TIMEOUT_MS = 10_000
 /** Rejects with `undefined` after the time limit. */
-const inTime = <T>(code: Promise<T>) =>
-  Promise.race([code, new Promise<never>((_, fail) => setTimeout(fail, PATIENCE))])
+const withTimeout = <T>(code: Promise<T>) =>
+  Promise.race([code, new Promise<never>((_, fail) => setTimeout(fail, LOAD_TIMEOUT_MS))])
 
 /**
  * Called if a page's code can't be loaded. Without a connection, shows an error. If the app was updated on the server,
  * restarts it with this page.
  */
-async function codeMissing<T>(load: () => Promise<T>, address: string, records: Query): Promise<T | undefined> {
+async function handleMissingCode<T>(
+  load: () => Promise<T>,
+  address: string,
+  queryObjects: Query,
+): Promise<T | undefined> {
   // No other page is open yet, so src/first.ts shows the error and restarts the app.
   const isStart = stack.every(({ route }) => route === registry.entry)
   if (isStart) return new Promise(() => window.dispatchEvent(new Event('stranded')))
@@ -286,53 +292,53 @@ async function codeMissing<T>(load: () => Promise<T>, address: string, records: 
     toast('网络异常，请重试')
     return
   }
-  restartAt(address, records)
+  restartAt(address, queryObjects)
 }
 
 function createPage(route: string, options: PageOptions, query: Query, component: Component): Page {
-  const listeners: Hearers = { show: new Set(), hide: new Set(), end: new Set(), back: new Set() }
+  const listeners: PageListeners = { show: new Set(), hide: new Set(), end: new Set(), back: new Set() }
   const page: Page = reactive({
     id: nextId++,
     route,
     query: markRaw(query),
     options,
     component: markRaw(component),
-    shown: false,
-    visible: true,
+    isShown: false,
+    isVisible: true,
     moving: '' as const,
     animation: 'none' as const,
     duration: 0,
-    refreshing: false,
-    onShow: hang(listeners.show),
-    onHide: hang(listeners.hide),
-    onBack: hang(listeners.back),
+    isRefreshing: false,
+    onShow: listenerAdder(listeners.show),
+    onHide: listenerAdder(listeners.hide),
+    onBack: listenerAdder(listeners.back),
     onEnd(listener: Listener) {
       const end = () => void (listeners.end.delete(end) && listener())
       listeners.end.add(end)
       if (getCurrentScope()) onScopeDispose(end)
     },
   })
-  hearers.set(page, listeners)
+  pageListeners.set(page, listeners)
   return page
 }
-interface Hearers {
+interface PageListeners {
   show: Set<Listener>
   hide: Set<Listener>
   end: Set<Listener>
   back: Set<() => boolean>
 }
-const hearers = new WeakMap<Page, Hearers>()
-const hang =
-  <Heard>(listeners: Set<Heard>) =>
-  (listener: Heard) => {
+const pageListeners = new WeakMap<Page, PageListeners>()
+const listenerAdder =
+  <Callback>(listeners: Set<Callback>) =>
+  (listener: Callback) => {
     listeners.add(listener)
     if (getCurrentScope()) onScopeDispose(() => listeners.delete(listener))
   }
-const tell = (page: Page, what: 'show' | 'hide' | 'end') =>
-  hearers.get(page)![what].forEach((listener) => attempt(listener))
+const notifyListeners = (page: Page, event: 'show' | 'hide' | 'end') =>
+  pageListeners.get(page)![event].forEach((listener) => runSafely(listener))
 
 /** Runs a listener. Its errors don't affect others or the navigation. */
-function attempt<T>(work: () => T): T | undefined {
+function runSafely<T>(work: () => T): T | undefined {
   try {
     return work()
   } catch (fault) {
@@ -343,77 +349,77 @@ function attempt<T>(work: () => T): T | undefined {
 /** Called by `PageFrame` before it mounts the page's component. Afterwards, it calls `pageMounted`. */
 export function pageCreated(page: Page, instance: ComponentPublicInstance) {
   page.instance = markRaw(instance)
-  call(page, 'onLoad', page.query)
+  callHook(page, 'onLoad', page.query)
 }
 export function pageMounted(page: Page) {
   if (page === currentPage()) show(page)
 }
-export async function pulledDown(page: Page) {
-  page.refreshing = true
-  await call(page, 'onPullDownRefresh')
-  page.refreshing = false
+export async function refreshPage(page: Page) {
+  page.isRefreshing = true
+  await callHook(page, 'onPullDownRefresh')
+  page.isRefreshing = false
 }
-export function pageMoved(page: Page) {
-  if (page.moving === 'out') leaving.splice(leaving.indexOf(page), 1)
+export function pageAnimated(page: Page) {
+  if (page.moving === 'out') closingPages.splice(closingPages.indexOf(page), 1)
   page.moving = ''
-  arrange()
+  updateVisibility()
 }
 
-export function call(page: Page, hook: Hook, ...values: unknown[]): unknown {
+export function callHook(page: Page, hook: Hook, ...values: unknown[]): unknown {
   const handlers = (page.instance?.$options as Record<string, unknown> | undefined)?.[hook]
   let result: unknown
   for (const handler of [handlers].flat()) {
-    if (typeof handler === 'function') result = attempt(() => handler.apply(page.instance, values))
-    if (result instanceof Promise) result = result.catch(registry.tellFailure)
+    if (typeof handler === 'function') result = runSafely(() => handler.apply(page.instance, values))
+    if (result instanceof Promise) result = result.catch(registry.showError)
   }
   return result
 }
 
 function show(page: Page) {
-  if (page.shown || !page.instance) return
-  page.shown = true
-  call(page, 'onShow')
-  tell(page, 'show')
+  if (page.isShown || !page.instance) return
+  page.isShown = true
+  callHook(page, 'onShow')
+  notifyListeners(page, 'show')
 }
 
 function hide(page: Page) {
-  if (!page.shown) return
-  page.shown = false
-  call(page, 'onHide')
-  tell(page, 'hide')
+  if (!page.isShown) return
+  page.isShown = false
+  callHook(page, 'onHide')
+  notifyListeners(page, 'hide')
 }
 
-function sleep(page: Page) {
+function hideTab(page: Page) {
   hide(page)
-  page.visible = false
-  sleepingTabs.push(page)
+  page.isVisible = false
+  hiddenTabs.push(page)
 }
 
-function leave(page: Page, moves = false) {
+function endPage(page: Page, isAnimated = false) {
   hide(page)
-  call(page, 'onUnload')
-  tell(page, 'end')
-  if (moves && page.animation !== 'none') {
+  callHook(page, 'onUnload')
+  notifyListeners(page, 'end')
+  if (isAnimated && page.animation !== 'none') {
     page.moving = 'out'
-    leaving.push(page)
+    closingPages.push(page)
   }
 }
 
 /** Updates visibility, rendering and the browser's URL after each change of the stack. */
-function settle() {
+function updatePages() {
   const top = currentPage()
-  if (!top.shown) stopWaiting()
+  if (!top.isShown) stopWaiting()
   stack.forEach((page) => page !== top && hide(page))
   show(top)
-  arrange()
-  void matchHistory()
+  updateVisibility()
+  void syncHistory()
 }
 
-function arrange() {
-  let covered = false
+function updateVisibility() {
+  let isCovered = false
   for (const page of [...stack].reverse()) {
-    page.visible = !covered
-    if (!page.options.transparent && !page.moving) covered = true
+    page.isVisible = !isCovered
+    if (!page.options.transparent && !page.moving) isCovered = true
   }
   const { landscape, bright = null, accent = null, textSize = null } = currentPage().options
   const root = document.documentElement
@@ -425,9 +431,9 @@ function arrange() {
 }
 
 /** Forwards the app's own show and hide events to the top page. */
-export function appShown() {
+export function showTopPage() {
   if (currentPage()) show(currentPage())
 }
-export function appHidden() {
+export function hideTopPage() {
   if (currentPage()) hide(currentPage())
 }

@@ -1,8 +1,8 @@
-import { sendKeyed } from './idempotency'
+import { sendWithKey } from './idempotency'
 import { noteSuccess } from './outcome'
 
 /** The rejection of a request without a response. After a timeout, `errMsg` contains "timeout". */
-export interface TransportFailure {
+export interface TransportError {
   errMsg: string
   /** The status of a response that isn't from the backend, but from a gateway or a public network's login page. */
   statusCode?: number
@@ -11,10 +11,10 @@ export interface TransportFailure {
  * Whether a response comes from a gateway or a network's login page. Some gateways return a `code` like backends do,
  * but 502 and 504 always come from gateways.
  */
-const isForeign = (status: number, text: string) =>
+const isNotFromBackend = (status: number, text: string) =>
   /^\s*</.test(text) || [502, 504].includes(status) || (status > 500 && Object(parse(text)).code === undefined)
 
-interface Answer<T = unknown> {
+interface HttpResponse<T = unknown> {
   statusCode: number
   data: T
 }
@@ -34,10 +34,10 @@ export interface RequestOptions<T = unknown> {
 }
 
 /** Timeout of a request, in ms. */
-const PATIENCE = 15_000
+const TIMEOUT_MS = 15_000
 /** Timeout of an upload or download since its last progress, in ms. */
-const STANDSTILL = 60_000
-const FORM = 'application/x-www-form-urlencoded'
+const STALL_TIMEOUT_MS = 60_000
+const FORM_TYPE = 'application/x-www-form-urlencoded'
 
 /** Encodes an object for a URL or a form. Objects and arrays in it become JSON. */
 export function encodeQuery(data: object): string {
@@ -59,42 +59,42 @@ export async function request<T = unknown>({
   method = 'GET',
   data,
   header = {},
-  timeout = PATIENCE,
+  timeout = TIMEOUT_MS,
   changes = method.toUpperCase() !== 'GET',
   idempotencyKey,
   isFinal = () => true,
-}: RequestOptions<T>): Promise<Answer<T>> {
-  const verb = method.toUpperCase()
+}: RequestOptions<T>): Promise<HttpResponse<T>> {
+  const httpMethod = method.toUpperCase()
   const headers = new Headers(header)
-  const path = `${verb} ${url.split('?')[0]}`
+  const path = `${httpMethod} ${url.split('?')[0]}`
   let body: string | undefined
-  if (verb === 'GET') {
+  if (httpMethod === 'GET') {
     const query = data && typeof data === 'object' ? encodeQuery(data) : ''
     if (query) url += (url.includes('?') ? '&' : '?') + query
   } else if (typeof data === 'string') {
     body = data
-  } else if (headers.get('content-type')?.startsWith(FORM)) {
+  } else if (headers.get('content-type')?.startsWith(FORM_TYPE)) {
     body = encodeQuery(data ?? {})
   } else {
     body = JSON.stringify(data ?? {})
     if (!headers.has('content-type')) headers.set('content-type', 'application/json')
   }
-  async function send(key?: string): Promise<Answer<T>> {
+  async function send(key?: string): Promise<HttpResponse<T>> {
     if (key && isOwnOrigin(url)) headers.set('Idempotency-Key', key)
     try {
-      const response = await fetch(url, { method: verb, headers, body, signal: AbortSignal.timeout(timeout) })
+      const response = await fetch(url, { method: httpMethod, headers, body, signal: AbortSignal.timeout(timeout) })
       const text = await response.text()
-      if (isForeign(response.status, text))
-        throw { errMsg: 'request:fail', statusCode: response.status } satisfies TransportFailure
+      if (isNotFromBackend(response.status, text))
+        throw { errMsg: 'request:fail', statusCode: response.status } satisfies TransportError
       return { statusCode: response.status, data: parse(text) as T }
     } catch (error) {
-      throw failure(error)
+      throw toTransportError(error)
     }
   }
   if (!changes) return send()
   const answer = await (idempotencyKey
     ? send(idempotencyKey)
-    : sendKeyed({ path, content: `${url} ${body}`, send, isFinal: ({ data }) => isFinal(data) }))
+    : sendWithKey({ path, content: `${url} ${body}`, send, isFinal: ({ data }) => isFinal(data) }))
   noteSuccess()
   return answer
 }
@@ -109,84 +109,84 @@ export interface UploadOptions {
 }
 
 export function uploadFile({ url, file, name = 'file', formData = {}, header = {}, onProgress }: UploadOptions) {
-  return new Promise<Answer<string>>((resolve, reject) => {
-    const call = new XMLHttpRequest()
-    const patience = stopwatch(() => {
-      call.abort()
-      reject({ errMsg: 'uploadFile:fail timeout' } satisfies TransportFailure)
+  return new Promise<HttpResponse<string>>((resolve, reject) => {
+    const xhr = new XMLHttpRequest()
+    const stallTimer = startStallTimer(() => {
+      xhr.abort()
+      reject({ errMsg: 'uploadFile:fail timeout' } satisfies TransportError)
     })
-    call.open('POST', url)
-    for (const [key, value] of Object.entries(header)) call.setRequestHeader(key, value)
-    call.upload.onprogress = ({ loaded, total }) => {
-      patience.restart()
+    xhr.open('POST', url)
+    for (const [key, value] of Object.entries(header)) xhr.setRequestHeader(key, value)
+    xhr.upload.onprogress = ({ loaded, total }) => {
+      stallTimer.restart()
       const progress = total ? Math.round((loaded / total) * 100) : 0
       onProgress?.({ progress, totalBytesSent: loaded, totalBytesExpectedToSend: total })
     }
-    call.onload = () => {
-      patience.stop()
-      const { status: statusCode, responseText: data } = call
-      if (isForeign(statusCode, data)) reject({ errMsg: 'uploadFile:fail', statusCode } satisfies TransportFailure)
+    xhr.onload = () => {
+      stallTimer.controller()
+      const { status: statusCode, responseText: data } = xhr
+      if (isNotFromBackend(statusCode, data)) reject({ errMsg: 'uploadFile:fail', statusCode } satisfies TransportError)
       else resolve({ statusCode, data })
     }
-    call.onerror = () => {
-      patience.stop()
-      reject({ errMsg: 'uploadFile:fail' } satisfies TransportFailure)
+    xhr.onerror = () => {
+      stallTimer.controller()
+      reject({ errMsg: 'uploadFile:fail' } satisfies TransportError)
     }
     const form = new FormData()
     for (const [key, value] of Object.entries(formData)) form.append(key, value)
     form.append(name, file, file instanceof File ? file.name : 'file')
-    call.send(form)
+    xhr.send(form)
   })
 }
 
 /** Whether a file exists. Only loads its first byte. */
-export const isThere = (url: string) =>
+export const fileExists = (url: string) =>
   fetch(url, { headers: { range: 'bytes=0-0' } }).then(
     ({ ok, headers }) => ok && !headers.get('content-type')?.startsWith('text/html'),
     () => false,
   )
 
 export async function downloadFile(url: string, onProgress?: (percent: number) => void) {
-  const stop = new AbortController()
-  const patience = stopwatch(() => stop.abort(new DOMException('', 'TimeoutError')))
+  const controller = new AbortController()
+  const stallTimer = startStallTimer(() => controller.abort(new DOMException('', 'TimeoutError')))
   try {
-    const response = await fetch(url, { signal: stop.signal })
+    const response = await fetch(url, { signal: controller.signal })
     const total = Number(response.headers.get('content-length'))
-    const parts: BlobPart[] = []
+    const chunks: BlobPart[] = []
     let loaded = 0
     const reader = response.body?.getReader()
-    for (let part = await reader?.read(); part && !part.done; part = await reader?.read()) {
-      patience.restart()
-      parts.push(part.value as BlobPart)
-      loaded += part.value.length
+    for (let chunk = await reader?.read(); chunk && !chunk.done; chunk = await reader?.read()) {
+      stallTimer.restart()
+      chunks.push(chunk.value as BlobPart)
+      loaded += chunk.value.length
       if (total) onProgress?.(Math.round((loaded / total) * 100))
     }
-    return { statusCode: response.status, file: new Blob(parts, { type: response.headers.get('content-type') ?? '' }) }
+    return { statusCode: response.status, file: new Blob(chunks, { type: response.headers.get('content-type') ?? '' }) }
   } catch (error) {
-    throw failure(error)
+    throw toTransportError(error)
   } finally {
-    patience.stop()
+    stallTimer.controller()
   }
 }
 
-function stopwatch(onEnd: () => void) {
-  let timer = setTimeout(onEnd, STANDSTILL)
+function startStallTimer(onEnd: () => void) {
+  let timer = setTimeout(onEnd, STALL_TIMEOUT_MS)
   return {
     restart() {
       clearTimeout(timer)
-      timer = setTimeout(onEnd, STANDSTILL)
+      timer = setTimeout(onEnd, STALL_TIMEOUT_MS)
     },
-    stop: () => clearTimeout(timer),
+    controller: () => clearTimeout(timer),
   }
 }
 
-const NUMBERS = /"(\w+)"\s*:\s*(\d+|\[[\d\s,]+\])(?=\s*[,}])/g
-const ID = /(id|ids|idlist|\wcode)$/i
-const NO_ID = /(pa|val)id$/i
+const NUMBER_FIELD = /"(\w+)"\s*:\s*(\d+|\[[\d\s,]+\])(?=\s*[,}])/g
+const ID_NAME = /(id|ids|idlist|\wcode)$/i
+const NOT_ID_NAME = /(pa|val)id$/i
 /** Numbers with 16 or more digits, which JavaScript can't store exactly. */
-const LONG = /\d{16}/
-const COUNTS = /"(\w*(?:Num|Count|Level)|num|count|total)"\s*:\s*"(0|[1-9]\d{0,8})"/g
-const MISSING = /"(\w*(?:name|province|city|area|address))"\s*:\s*"null"/gi
+const LONG_NUMBER = /\d{16}/
+const COUNT_FIELD = /"(\w*(?:Num|Count|Level)|num|count|total)"\s*:\s*"(0|[1-9]\d{0,8})"/g
+const NULL_FIELD = /"(\w*(?:name|province|city|area|address))"\s*:\s*"null"/gi
 
 /**
  * Parses a response. Text that isn't JSON is returned unchanged. Backends send ids and region codes as numbers or
@@ -194,22 +194,22 @@ const MISSING = /"(\w*(?:name|province|city|area|address))"\s*:\s*"null"/gi
  * become numbers, and a name or place "null" becomes null.
  */
 export function parse(text: string): unknown {
-  const quoted = text
-    .replace(NUMBERS, (pair, name: string, value: string) => {
-      const isId = (ID.test(name) && !NO_ID.test(name)) || LONG.test(value)
+  const normalized = text
+    .replace(NUMBER_FIELD, (pair, name: string, value: string) => {
+      const isId = (ID_NAME.test(name) && !NOT_ID_NAME.test(name)) || LONG_NUMBER.test(value)
       return isId ? `"${name}":${value.replace(/[1-9]\d*/g, '"$&"')}` : pair
     })
-    .replace(COUNTS, '"$1":$2')
-    .replace(MISSING, '"$1":null')
+    .replace(COUNT_FIELD, '"$1":$2')
+    .replace(NULL_FIELD, '"$1":null')
   try {
-    return JSON.parse(quoted)
+    return JSON.parse(normalized)
   } catch {
     return text
   }
 }
 
-function failure(error: unknown): TransportFailure {
-  if (error instanceof Object && 'errMsg' in error) return error as TransportFailure
+function toTransportError(error: unknown): TransportError {
+  if (error instanceof Object && 'errMsg' in error) return error as TransportError
   return {
     errMsg: error instanceof DOMException && error.name === 'TimeoutError' ? 'request:fail timeout' : 'request:fail',
   }

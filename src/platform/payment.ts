@@ -1,5 +1,5 @@
 import { buyFromAppStore, receiptFor, type Product } from './app-store'
-import { request, type TransportFailure } from './network'
+import { request, type TransportError } from './network'
 import { askService } from './service-sheet'
 
 export type PaymentProvider = 'wxpay' | 'alipay' | 'appleiap'
@@ -32,7 +32,7 @@ interface Bill {
  */
 async function ask(method: string, data: object): Promise<Bill | undefined> {
   const response = await request<Bill>({ url: ADDRESS, method, data })
-  if (response.statusCode >= 500) throw { errMsg: 'request:fail' } satisfies TransportFailure
+  if (response.statusCode >= 500) throw { errMsg: 'request:fail' } satisfies TransportError
   return response.statusCode === 200 ? response.data : undefined
 }
 

@@ -26,37 +26,37 @@ declare module './storage' {
   }
 }
 const CONSENT = 'privacyAgreed'
-let answered: (agreed: boolean) => void
-const answer = new Promise<boolean>((resolve) => (answered = resolve))
+let resolveConsent: (agreed: boolean) => void
+const consentGiven = new Promise<boolean>((resolve) => (resolveConsent = resolve))
 
 /** Resolves with whether the user agrees to the privacy policy, once they have answered. */
-export const privacyAgreed = () =>
-  storage.get(CONSENT) === '' ? answer : Promise.resolve(storage.get(CONSENT) === true)
-export const privacyAsked = () => storage.get(CONSENT) !== ''
+export const privacyConsent = () =>
+  storage.get(CONSENT) === '' ? consentGiven : Promise.resolve(storage.get(CONSENT) === true)
+export const hasPrivacyConsent = () => storage.get(CONSENT) !== ''
 export function answerPrivacy(agreed: boolean) {
   // After a refusal, the question is asked again at the next start.
   if (agreed) storage.set(CONSENT, true)
-  answered(agreed)
+  resolveConsent(agreed)
 }
 
 /** Events when the app is shown or hidden, by the browser window or by the app itself. */
-const turns = new EventTarget()
-export const onAppShow = (listener: () => void) => turns.addEventListener('visible', listener)
-export const onAppHide = (listener: () => void) => turns.addEventListener('hidden', listener)
-const turn = (to: DocumentVisibilityState) => turns.dispatchEvent(new Event(to))
-document.addEventListener('visibilitychange', () => turn(document.visibilityState))
+const appEvents = new EventTarget()
+export const onAppShow = (listener: () => void) => appEvents.addEventListener('visible', listener)
+export const onAppHide = (listener: () => void) => appEvents.addEventListener('hidden', listener)
+const dispatchAppEvent = (to: DocumentVisibilityState) => appEvents.dispatchEvent(new Event(to))
+document.addEventListener('visibilitychange', () => dispatchAppEvent(document.visibilityState))
 
 /** A page can't close the browser window, so the phone's home screen covers it until the app is opened again. */
-async function leave(note: string) {
-  turn('hidden')
+async function coverWithHomeScreen(note: string) {
+  dispatchAppEvent('hidden')
   await openSheet(HomeScreen, { note }, { from: 'full', zIndex: 10000 })
 }
 export async function toBackground() {
-  await leave('应用在后台运行，点按图标返回')
-  turn('visible')
+  await coverWithHomeScreen('应用在后台运行，点按图标返回')
+  dispatchAppEvent('visible')
 }
 export async function quit() {
-  await leave('应用已退出，点按图标重新打开')
+  await coverWithHomeScreen('应用已退出，点按图标重新打开')
   location.replace(location.pathname)
 }
 export const restart = () => location.reload()
@@ -65,9 +65,9 @@ export const restart = () => location.reload()
  * Checks the signature of a downloaded package and deletes the file. There is nothing to install, as browsers load the
  * latest app at every start. Throws if the signature is invalid.
  */
-export async function installPackage(address: string) {
-  const file = new Uint8Array((await (await savedFile(address))?.arrayBuffer()) ?? [])
-  await removeFile(address)
+export async function installPackage(url: string) {
+  const file = new Uint8Array((await (await savedFile(url))?.arrayBuffer()) ?? [])
+  await removeFile(url)
   const { isSigned } = await import('./signature')
   if (!(await isSigned(file, PACKAGE_KEY))) throw { code: -1205, message: '安装包签名不正确' }
 }

@@ -12,7 +12,7 @@ beforeEach(() => {
 
 test('a lost connection is replaced immediately, then with pauses, and again when the user returns', async () => {
   const onLost = vi.fn()
-  const socket = createSocket({ url: () => 'ws://x', onFrame() {}, onLost, attempts: 2, interval: 1000 })
+  const socket = createSocket({ url: () => 'ws://x', onFrame() {}, onClose: onLost, maxAttempts: 2, interval: 1000 })
   socket.open()
   await wait(0)
   sockets[0].onopen?.()
@@ -40,7 +40,7 @@ test('a lost connection is replaced immediately, then with pauses, and again whe
 })
 
 test('a dead connection is replaced, but not without a network', async () => {
-  const socket = createSocket({ url: () => 'ws://x', onFrame() {}, attempts: Infinity })
+  const socket = createSocket({ url: () => 'ws://x', onFrame() {}, maxAttempts: Infinity })
   socket.open()
   await wait(0)
   sockets[0].onopen?.()
@@ -72,7 +72,7 @@ test('a dead connection is replaced, but not without a network', async () => {
 test('a late URL opens no second connection, and heartbeats are sent', async () => {
   const responses: ((url: string) => void)[] = []
   const url = () => new Promise<string>((resolve) => responses.push(resolve))
-  const socket = createSocket({ url, onFrame() {}, heartbeat: { frame: { cmd: 1 }, interval: 500 } })
+  const socket = createSocket({ url: url, onFrame() {}, heartbeat: { frame: { cmd: 1 }, interval: 500 } })
   socket.open()
   socket.reconnect()
   responses[1]('ws://new')

@@ -11,9 +11,9 @@ export interface SocketOptions {
    */
   onFrame(frame: unknown): void
   /** Called when a connection has ended, even by `close`, or an attempt has failed. */
-  onLost?(): void
+  onClose?(): void
   /** Maximum number of attempts to reconnect in a row. */
-  attempts?: number
+  maxAttempts?: number
   /** Minimum time between the starts of two attempts, in ms. */
   interval?: number
   /** A frame that is sent every `interval` ms, and to which the backend replies. */
@@ -21,85 +21,92 @@ export interface SocketOptions {
 }
 
 /** How long a backend may take to send the first frame, in ms. */
-const FIRST_FRAME = 3000
+const FIRST_FRAME_TIMEOUT_MS = 3000
 /**
  * Without a heartbeat, a connection is replaced after this time without a frame, in ms. Phones don't report dead
  * connections.
  */
-const SILENCE = 60_000
+const MAX_SILENCE_MS = 60_000
 /** The same limit when the user returns to the app, in ms. */
-const SILENCE_AWAY = 20_000
-const CHECK = 5000
+const MAX_SILENCE_ON_RETURN_MS = 20_000
+const CHECK_INTERVAL_MS = 5000
 
 /**
  * A WebSocket that reconnects automatically after a pause, and when the user or the network returns. Backends identify
  * the user by the session cookie, as browsers can't set headers here and URLs are logged.
  */
 export function createSocket(options: SocketOptions) {
-  const { attempts = 5, interval = 3000, heartbeat, onFrame, onLost } = options
+  const { maxAttempts = 5, interval = 3000, heartbeat, onFrame, onClose } = options
   let isClosed = true
   /**
    * Identifies the current attempt, so that an earlier one notices that it is outdated. `undefined` if there is none.
    */
-  let attempt: object | undefined
+  let currentAttempt: object | undefined
   let connection: WebSocket | undefined
   /** The URL of the last connection, which is used again if it had opened. */
-  let url: string | undefined
-  let [failures, startedAt, heardAt] = [0, 0, 0]
-  let [retry, firstFrame, beats, checks]: ReturnType<typeof setTimeout>[] = []
+  let lastUrl: string | undefined
+  let [failures, startedAt, lastFrameAt] = [0, 0, 0]
+  let [retryTimer, firstFrameTimer, heartbeatTimer, silenceTimer]: ReturnType<typeof setTimeout>[] = []
 
   async function connect() {
-    const own = (attempt = {})
-    startedAt = heardAt = Date.now()
-    const found = await Promise.resolve(url ?? options.url()).catch(() => false as const)
-    if (own !== attempt) return
-    if (found === false) return lose()
-    if (!found) return socket.close()
-    url = undefined
-    connection = new WebSocket(found)
+    const thisAttempt = (currentAttempt = {})
+    startedAt = lastFrameAt = Date.now()
+    const newUrl = await Promise.resolve(lastUrl ?? options.url()).catch(() => false as const)
+    if (thisAttempt !== currentAttempt) return
+    if (newUrl === false) return reconnectLater()
+    if (!newUrl) return socket.close()
+    lastUrl = undefined
+    connection = new WebSocket(newUrl)
     connection.onopen = () => {
-      url = found
+      lastUrl = newUrl
       failures = 0
-      firstFrame = setTimeout(() => onFrame(undefined), FIRST_FRAME)
-      if (heartbeat) beats = setInterval(() => socket.send(heartbeat.frame), heartbeat.interval)
+      firstFrameTimer = setTimeout(() => onFrame(undefined), FIRST_FRAME_TIMEOUT_MS)
+      if (heartbeat) heartbeatTimer = setInterval(() => socket.send(heartbeat.frame), heartbeat.interval)
       options.onOpen?.()
     }
     connection.onmessage = ({ data }) => {
-      heardAt = Date.now()
-      clearTimeout(firstFrame)
+      lastFrameAt = Date.now()
+      clearTimeout(firstFrameTimer)
       onFrame(parse(String(data)))
     }
-    connection.onclose = lose
+    connection.onclose = reconnectLater
   }
   function disconnect() {
-    for (const timer of [retry, firstFrame, beats]) clearTimeout(timer)
+    for (const timer of [retryTimer, firstFrameTimer, heartbeatTimer]) clearTimeout(timer)
     if (connection) connection.onopen = connection.onmessage = connection.onclose = null
     connection?.close()
-    attempt = connection = undefined
-    onLost?.()
+    currentAttempt = connection = undefined
+    onClose?.()
   }
-  function lose() {
+  function reconnectLater() {
     disconnect()
-    if (failures++ >= attempts) return
-    const own = (attempt = {})
+    if (failures++ >= maxAttempts) return
+    const thisAttempt = (currentAttempt = {})
     const wait = Math.max(0, startedAt + interval - Date.now())
-    retry = setTimeout(() => void untilOnline().then(() => void (own === attempt && connect())), wait)
+    retryTimer = setTimeout(
+      () => void untilOnline().then(() => void (thisAttempt === currentAttempt && connect())),
+      wait,
+    )
   }
-  const replaceSilent = (silence: number) => connection && Date.now() - heardAt > silence && socket.reconnect()
-  function comeBack() {
+  const reconnectIfSilent = (maxSilence: number) =>
+    connection && Date.now() - lastFrameAt > maxSilence && socket.reconnect()
+  function onVisibilityChange() {
     if (document.visibilityState !== 'visible') return
-    if (attempt) replaceSilent(SILENCE_AWAY)
+    if (currentAttempt) reconnectIfSilent(MAX_SILENCE_ON_RETURN_MS)
     else socket.open()
   }
 
   const socket = {
     /** Connects, unless there is already a connection or an attempt. */
     open() {
-      if (attempt) return
+      if (currentAttempt) return
       if (isClosed) {
         window.addEventListener('online', socket.reconnect)
-        document.addEventListener('visibilitychange', comeBack)
-        checks = setInterval(() => replaceSilent(heartbeat ? 1.5 * heartbeat.interval : SILENCE), CHECK)
+        document.addEventListener('visibilitychange', onVisibilityChange)
+        silenceTimer = setInterval(
+          () => reconnectIfSilent(heartbeat ? 1.5 * heartbeat.interval : MAX_SILENCE_MS),
+          CHECK_INTERVAL_MS,
+        )
       }
       isClosed = false
       failures = 0
@@ -120,10 +127,10 @@ export function createSocket(options: SocketOptions) {
     close() {
       if (isClosed) return
       isClosed = true
-      url = undefined
+      lastUrl = undefined
       window.removeEventListener('online', socket.reconnect)
-      document.removeEventListener('visibilitychange', comeBack)
-      clearInterval(checks)
+      document.removeEventListener('visibilitychange', onVisibilityChange)
+      clearInterval(silenceTimer)
       disconnect()
     },
   }

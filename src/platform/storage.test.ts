@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { onUnkept, shelf } from './storage'
+import { onStorageError, safeStorage } from './storage'
 
 afterEach(() => vi.restoreAllMocks())
 
 test("values that can't be stored are kept until the app ends, and never replaced by older ones", () => {
   const why: string[] = []
-  const open = (find = () => localStorage) => shelf(find, (reason) => why.push(reason))
+  const open = (find = () => localStorage) => safeStorage(find, (reason) => why.push(reason))
   const store = open()
   store.set('draft', 'old')
   vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
@@ -31,6 +31,6 @@ test('listeners that are added later are informed, too', async () => {
   })
   storage.set('privacyAgreed', true)
   const told = vi.fn()
-  onUnkept(told)
+  onStorageError(told)
   expect(told).toHaveBeenCalledWith('full')
 })

@@ -4,17 +4,17 @@ export interface Stored {}
 export type StoredKey = keyof Stored & string
 
 /** Why nothing can be stored: the browser refuses it, or the storage is full. */
-export type Unkept = 'refused' | 'full'
-let untold: Unkept | undefined
-let tell = (why: Unkept): void => {
-  untold = why
+export type StorageError = 'refused' | 'full'
+let unreportedError: StorageError | undefined
+let reportError = (reason: StorageError): void => {
+  unreportedError = reason
 }
-export function onUnkept(listener: (why: Unkept) => void) {
-  tell = listener
-  if (untold) listener(untold)
+export function onStorageError(listener: (reason: StorageError) => void) {
+  reportError = listener
+  if (unreportedError) listener(unreportedError)
 }
 
-function attempt<T>(work: () => T): T | undefined {
+function valueOrUndefined<T>(work: () => T): T | undefined {
   try {
     return work()
   } catch {
@@ -23,36 +23,36 @@ function attempt<T>(work: () => T): T | undefined {
 }
 
 /** Wraps `localStorage` or `sessionStorage`. Values that can't be stored are kept in memory until the app ends. */
-export function shelf(find: () => Storage, failed = (_why: Unkept) => {}) {
-  const unkept = new Map<string, string>()
+export function safeStorage(getStorage: () => Storage, onError = (_why: StorageError) => {}) {
+  const memory = new Map<string, string>()
   return {
-    get: (key: string) => unkept.get(key) ?? attempt(() => find().getItem(key)) ?? null,
+    get: (key: string) => memory.get(key) ?? valueOrUndefined(() => getStorage().getItem(key)) ?? null,
     set(key: string, text: string) {
-      unkept.delete(key)
-      const put = () => (find().setItem(key, text), true)
-      if (attempt(put)) return
+      memory.delete(key)
+      const store = () => (getStorage().setItem(key, text), true)
+      if (valueOrUndefined(store)) return
       // Removes the old value, which would be wrong after the next start. That may also free enough space.
-      attempt(() => find().removeItem(key))
-      if (attempt(put)) return
-      unkept.set(key, text)
-      failed(attempt(find) ? 'full' : 'refused')
+      valueOrUndefined(() => getStorage().removeItem(key))
+      if (valueOrUndefined(store)) return
+      memory.set(key, text)
+      onError(valueOrUndefined(getStorage) ? 'full' : 'refused')
     },
-    keys: () => [...new Set([...unkept.keys(), ...(attempt(() => Object.keys(find())) ?? [])])],
+    keys: () => [...new Set([...memory.keys(), ...(valueOrUndefined(() => Object.keys(getStorage())) ?? [])])],
     remove(key: string) {
-      unkept.delete(key)
-      attempt(() => find().removeItem(key))
+      memory.delete(key)
+      valueOrUndefined(() => getStorage().removeItem(key))
     },
   }
 }
-const kept = shelf(
+const local = safeStorage(
   () => localStorage,
-  (why) => tell(why),
+  (reason) => reportError(reason),
 )
 
 /** The phone's key-value storage. Values keep their type; a missing key returns an empty string. */
 export const storage = {
   get<Name extends StoredKey>(key: Name): Stored[Name] | '' {
-    const text = kept.get(key)
+    const text = local.get(key)
     if (text === null) return ''
     try {
       return JSON.parse(text) as Stored[Name]
@@ -62,12 +62,12 @@ export const storage = {
     }
   },
   set<Name extends StoredKey>(key: Name, value: Stored[Name]) {
-    kept.set(key, JSON.stringify(value ?? ''))
+    local.set(key, JSON.stringify(value ?? ''))
   },
   /** The keys with this prefix. */
   keys: <Start extends string>(start: Start) =>
-    kept.keys().filter((key) => key.startsWith(start)) as (StoredKey & `${Start}${string}`)[],
+    local.keys().filter((key) => key.startsWith(start)) as (StoredKey & `${Start}${string}`)[],
   remove(key: StoredKey) {
-    kept.remove(key)
+    local.remove(key)
   },
 }

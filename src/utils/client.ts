@@ -10,7 +10,7 @@ import {
   isOwnOrigin,
   uploadFile,
   type RequestOptions,
-  type TransportFailure,
+  type TransportError,
   type UploadOptions,
 } from '@/platform/network'
 import { newIdempotencyKey, requestTracker } from '@/platform/idempotency'
@@ -59,7 +59,7 @@ export async function exchange<T = unknown>({ query, ...call }: Call, headers: H
   const send = async (token: string) => {
     const isFinal = (body: Body<T>) => !isBroken(Object(body))
     const asked = request<Body<T>>({ ...call, url, header: headers(token), changes: changes(url), isFinal })
-    const { statusCode, data: body } = await asked.catch((error: TransportFailure) => {
+    const { statusCode, data: body } = await asked.catch((error: TransportError) => {
       if (error.statusCode !== 401) throw error
       // Some servers return an HTML page when the session has expired.
       return { statusCode: 401, data: { code: 401 } as Body<T> }
@@ -102,7 +102,7 @@ export async function closeRequest(key: string): Promise<ClosedRequest | undefin
   if (!isOwnOrigin(BASE_URL.vj)) return undefined
   // Has its own key, so that `sendOnce` doesn't handle this request.
   const ask = account({ url: 'requests/close', data: { key }, idempotencyKey: newIdempotencyKey() })
-  const body = await ask.catch((error: TransportFailure) => {
+  const body = await ask.catch((error: TransportError) => {
     // A server without this path may return an HTML page, and so can't tell. Without a response, or with a status from
     // 500, the backend is down.
     if (!error.statusCode || error.statusCode >= 500) throw error

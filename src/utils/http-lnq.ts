@@ -5,7 +5,7 @@ import { userStorage } from '@/common/user-storage'
 import { showExpired, showKickedOut, thisSession } from '@/common/session'
 import { toast } from '@/platform/dialogs'
 import { isSuccessShown } from '@/platform/outcome'
-import type { TransportFailure, UploadOptions } from '@/platform/network'
+import type { TransportError, UploadOptions } from '@/platform/network'
 import { BASE_URL } from './base-url'
 import { exchange, exchangeFile, type Call, type RequestKeys } from './client'
 
@@ -63,7 +63,7 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
   const { statusCode, body, isExpired } = await exchange(
     { ...sent, data: method.toUpperCase() === 'GET' ? filled(data) : data },
     (token) => ({ 'content-type': 'application/json;charset=UTF-8', ...header, ...(token && { token }) }),
-  ).catch((error: TransportFailure) => {
+  ).catch((error: TransportError) => {
     // The response of a gateway that can't reach the backend.
     if (error.statusCode && error.statusCode !== 200) throw refusalBy(error.statusCode)
     if (hideErrorTip || isReported(error)) throw error

@@ -5,7 +5,7 @@ import { userId } from '@/common/session'
 import { newIdempotencyKey } from '@/platform/idempotency'
 import { confirm } from '@/platform/dialogs'
 import { currentPage } from '@/platform/navigation'
-import type { TransportFailure } from '@/platform/network'
+import type { TransportError } from '@/platform/network'
 import { closeBill, requestPayment, type PaymentProvider, type Prepared } from '@/platform/payment'
 import { translate } from '@/platform/translate'
 import { storage } from '@/platform/storage'
@@ -269,8 +269,8 @@ async function payFromBalance<Order>(attempt: Attempt<Order>, method: BalanceMet
 
 /** Whether the error is from a payment app, which means that nothing has been paid yet. */
 export const isFromApp = (error: unknown) =>
-  Boolean((error as Partial<TransportFailure> | undefined)?.errMsg?.startsWith('requestPayment'))
-export const isCancelled = (error: unknown) => isFromApp(error) && (error as TransportFailure).errMsg.includes('cancel')
+  Boolean((error as Partial<TransportError> | undefined)?.errMsg?.startsWith('requestPayment'))
+export const isCancelled = (error: unknown) => isFromApp(error) && (error as TransportError).errMsg.includes('cancel')
 
 /**
  * The result of a payment, which was already shown to the user. `newPrice`: nothing was charged, and the page shows the

@@ -1,9 +1,9 @@
 import { markReported } from '@/common/answers'
 import { formatDate } from '@/common/formats'
 import { drafts } from '@/common/user-storage'
-import { isRecent, newIdempotencyKey, OTHER, sendingBy } from '@/platform/idempotency'
+import { isRecent, newIdempotencyKey, KEY_CONFLICT, withSender } from '@/platform/idempotency'
 import { confirm } from '@/platform/dialogs'
-import type { TransportFailure } from '@/platform/network'
+import type { TransportError } from '@/platform/network'
 import { translate } from '@/platform/translate'
 import { closeRequest } from './client'
 
@@ -28,7 +28,7 @@ const wantsAnother = ({ at }: Unanswered, hasChanged: boolean) =>
 const wantsToRisk = (text: string) =>
   confirm({ title: '上次的结果不明', text, confirmText: '继续提交', cancelText: '暂不提交' })
 /** The rejection if the user continues editing, which needs no message. */
-const stop = () => markReported({ errMsg: 'request:fail' } satisfies TransportFailure)
+const stop = () => markReported({ errMsg: 'request:fail' } satisfies TransportError)
 
 /**
  * Sends content that a user has written, so that it exists only once. If an earlier request of this `name` got no
@@ -59,7 +59,7 @@ export async function sendOnce<T>(name: string, send: () => T, question?: string
     // A change to an existing record is sent again without a question, unless it costs money.
     if (!closed?.isDone || !(closed.isNew || question)) return
     const response = await repeat()
-    const hasChanged = response.statusCode === OTHER
+    const hasChanged = response.statusCode === KEY_CONFLICT
     if (!hasChanged && isRecent(one)) return response
     const isWanted = await wantsAnother(one, hasChanged)
     if (isWanted) return
@@ -71,7 +71,7 @@ export async function sendOnce<T>(name: string, send: () => T, question?: string
   }
 
   const lost: Unanswered[] = []
-  const result = await sendingBy<T>(async ({ path, send, isFinal }) => {
+  const result = await withSender<T>(async ({ path, send, isFinal }) => {
     const before = earlier.find((one) => one.path === path)
     const known = before && (await finish(before, () => send(before.key)))
     if (before) forget(before)

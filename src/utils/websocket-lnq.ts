@@ -28,8 +28,8 @@ const socket = sessionSocket({
   onFrame(frame) {
     if (frame && typeof frame === 'object') receive(frame as ImFrame)
   },
-  onLost: () => void (datingSocket.isOpen = false),
-  attempts: Infinity,
+  onClose: () => void (datingSocket.isOpen = false),
+  maxAttempts: Infinity,
   interval: 10_000,
   heartbeat: { frame: heartbeat, interval: 20_000 },
 })

@@ -59,7 +59,7 @@ export function aiStream({ url, format = 'assistant', loadUserId }: Options) {
     },
     onOpen: () => onConnected(),
     onFrame: receive,
-    onLost() {
+    onClose() {
       onConnected()
       end('broken')
     },

@@ -93,7 +93,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
       }
     },
     onFrame: receive,
-    onLost() {
+    onClose() {
       log.connected = isLoadingOlder = false
       log.failed ||= true
     },

@@ -35,7 +35,7 @@ async function openList() {
         fail: async () => (reject(new Error()), settle()),
       })
     })
-  const page = reactive({ shown: true, options: {} })
+  const page = reactive({ isShown: true, options: {} })
   const state = reactive({ query: 'tea' })
   const rows = { row: ({ row }: { row: Row }) => `[${row.id}]` }
   const app = createApp(defineComponent({ render: () => h(pagedList as Component, { load, size: 2, ...state }, rows) }))
@@ -128,9 +128,9 @@ test('returning to a list reloads the visible pages, and the total ends the list
   await asked[1].answer(ids('c', 'd'), 4)
   await scroll()
   expect(asked).toHaveLength(2)
-  page.shown = false
+  page.isShown = false
   await settle()
-  page.shown = true
+  page.isShown = true
   await settle()
   await asked[2].answer(ids('b', 'c'), 3)
   await asked[3].answer(ids('d'), 3)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { appHidden, appShown, navigateTo, pageStack } from '@/platform/navigation'
+import { hideTopPage, showTopPage, navigateTo, pageStack } from '@/platform/navigation'
 import {
   back,
   flush,
@@ -134,8 +134,8 @@ test('a conversation with a user who is no longer single closes once, without cl
   await peer.request('lnqapi/user/removeSingle', {})
   const [, talk] = pageStack().slice(-2)
   for (let time = 0; time < 2; time++) {
-    appHidden()
-    appShown()
+    hideTopPage()
+    showTopPage()
   }
   await flush()
   await navigateTo('/pages-lnq/mine/mine')

@@ -4,7 +4,7 @@ import { drafts } from '@/common/user-storage'
 import { uploadFile } from '@/common/upload'
 import { savedFile } from '@/platform/files'
 import { headFirst } from '@/platform/film-head'
-import { isThere, uploadFile as send } from '@/platform/network'
+import { fileExists, uploadFile as send } from '@/platform/network'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { withCover } from './film-cover'
@@ -64,7 +64,7 @@ function noteSent(address: string, film: StoredFilm) {
 /** Uploads a video to the storage that the backend names. Rejects after showing the error. */
 export async function uploadFilm(address: string, onProgress: (percent: number) => void): Promise<StoredFilm> {
   const sent = sentFilms()[address]
-  if (sent && (await isThere(sent.videoAddress))) return sent
+  if (sent && (await fileExists(sent.videoAddress))) return sent
   const saved = await savedFile(address)
   if (!saved) throw { msg: '视频已不在手机上，请重新拍摄或选择' }
   const file = await headFirst(saved)

@@ -17,7 +17,7 @@ const socket = sessionSocket({
   onFrame(frame) {
     if (frame && typeof frame === 'object') listeners.forEach(({ onFrame }) => onFrame(frame as FamilyChatFrame))
   },
-  attempts: Infinity,
+  maxAttempts: Infinity,
   interval: 2000,
 })
 

@@ -93,7 +93,7 @@ export function familyLog(place: Place, page: Page) {
     ]
     log.loaded = true
     keepUnsent()
-    if (page.shown) markRead()
+    if (page.isShown) markRead()
   }
 
   /** Finds the reason for a refusal: the user has left the group or isn't a relative any more. */
@@ -130,7 +130,7 @@ export function familyLog(place: Place, page: Page) {
       return keepUnsent()
     }
     log.messages.push(frame)
-    if (!isMine(frame) && page.shown) markRead()
+    if (!isMine(frame) && page.isShown) markRead()
   }
 
   async function deliver(message: FamilyMessage) {
