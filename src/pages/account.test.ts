@@ -88,7 +88,7 @@ test("two accounts on a phone don't see each other's data", async () => {
 
   await openApp('/pages/seting/qiehuan/qiehuan')
   expect(screenText()).toMatch(/沈思齐13800000007当前登录/)
-  // The user has changed their phone number on another phone, and the old number belongs to somebody else now.
+  // The user has changed their phone number on another phone, and the old number now belongs to another user.
   const { id } = of(6, 'people') as { id: string }
   table('people').change(id, { phone: '13900000006' } as never)
   table('people').add({ phone: '13800000006', nickname: '号码新主人' } as never)

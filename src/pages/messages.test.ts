@@ -19,7 +19,6 @@ test("a master's message appears in the customer's message tab immediately, and 
   expect(row()?.querySelector('[alt="[微笑]"]')).toBeTruthy()
   expect(row()?.textContent).toContain('新消息')
 
-  // Entries of other areas don't appear in this one.
   await tap('寻医问诊')
   expect(screenText()).toContain('顾怀仁')
   expect(row()).toBeUndefined()

@@ -269,7 +269,6 @@ test('a picture with a network error is uploaded again before the form is saved'
   await tap('付费认证')
   expect(screenText()).not.toContain('重新上传')
   expect(screenText()).toContain('请上传身份证反面')
-  // The card was recognised in the meantime.
   expect(document.querySelector<HTMLInputElement>('[placeholder="请输入姓名"]')!.value).toBe('罗一鸣')
   choose.mockRestore()
 })

@@ -9,8 +9,8 @@ import { requsetVj } from '@/utils/requset'
 declare module '@/common/handover' {
   interface Handovers {
     /**
-     * `xinwenlistdata` is the story that was tapped, and its page updates it. `wenzhangbushuaxin` means that the list
-     * needn't be reloaded.
+     * `xinwenlistdata` is the tapped story, which its page updates. `wenzhangbushuaxin` means that the list needn't be
+     * reloaded.
      */
     xinwenlistdata: Story & Partial<Pick<FolkStory, 'flag' | 'num' | 'quxiaoid'>>
     wenzhangbushuaxin: true
@@ -26,13 +26,12 @@ export async function ricRelay<Type extends keyof Relayed>(ricType: Type, params
   return rowsOf({ ...response, data: content as RelayedRow<Type>[] | null })
 }
 
-/** Open an article in its mini-app. */
 export const openTip = ({ id }: { id: string }) => navigateTo('/pages-vq/article/index', { id, type: 1 })
 
 export const openQuestion = ({ id, createId }: { id: string; createId: string }) =>
   navigateTo('/pages-pmz/tabbar/babyaskme/babyaskmeinfo', { id, authorId: createId })
 
-/** The part of a story that lists know; its page loads the rest. */
+/** The part of a story that lists know. Its page loads the rest. */
 export type Story = Pick<FolkStory, 'id' | 'articleId' | 'type' | 'title' | 'abs' | 'coverImage'>
 export function openStory(story: Story, query = {}) {
   putHandover('xinwenlistdata', story)

@@ -14,7 +14,7 @@ export interface Wallet {
 }
 const PIMZEL = '/pages-pmz/billinquiry/qianbao'
 const ZUVIRA = '/pages-qf/doctor/shouyi'
-/** The user's balances in yuan, by the group and key of the response. */
+/** The user's balances in yuan, by the response's groups and keys. */
 export const wallets: { title: string; group: keyof MyMoneyRecord; cards: Record<string, Wallet> }[] = [
   { title: 'Novaru', group: 'vqapp', cards: { 1: { label: '钱包余额', page: '/pages-vq/user/money' } } },
   {
@@ -40,9 +40,12 @@ export const wallets: { title: string; group: keyof MyMoneyRecord; cards: Record
   { title: '代金券', group: 'djj', cards: { 1: { label: '代金券余额', page: '/pages/user/daijinjuan' } } },
 ]
 
-/** How long the deletion of an account waits for a backend, in ms. */
+/** How long to wait for each backend. */
 const TIMEOUT_MS = 5000
-/** Everything that is lost with an account, such as "Pimzel金币 30", and the backends that haven't responded. */
+/**
+ * Returns what a user loses with the account, such as "Pimzel金币 30", and what is unknown because a backend hasn't
+ * responded.
+ */
 export async function loadAssets(): Promise<{ assets: string[]; unknown: string[] }> {
   const options = { quiet: true }
   const money = dataIfFound(requsetVj({ url: 'myMoney', method: 'GET' }))
