@@ -15,8 +15,8 @@ import { flush, openApp, screenText, tap } from '../../test/app'
 
 const HOME = '/pages/tabbar/home'
 const home = () => currentPage().instance as unknown as { visiblePlanets: { name: string }[]; centreIndex: number }
-const shown = () => home().visiblePlanets
-const middle = () => shown()[home().centreIndex].name
+const planetsShown = () => home().visiblePlanets
+const centralPlanet = () => planetsShown()[home().centreIndex].name
 
 test('the start page opens the home tab once, and other pages stay open', async () => {
   await openApp('/pages/seting/guanyu')
@@ -39,7 +39,7 @@ test('the start page opens the home tab once, and other pages stay open', async 
   globalThis.fetch = backend
   expect(currentPage().route).toBe(HOME)
   // All planets stay visible, as the services backend has responded since the app was started.
-  expect(shown()).toHaveLength(7)
+  expect(planetsShown()).toHaveLength(7)
 })
 
 test('a notice has to be confirmed once before the home tab can be used', async () => {
@@ -79,7 +79,7 @@ test('closed planets say so, some need a login, and others open and are in the c
   storage.set('homeReturnAnim', { index: -1, list: 'dataList', size: 320, name: 'Faroshi', t: Date.now() })
   await switchTab(HOME)
   await flush()
-  expect(middle()).toBe('Faroshi')
+  expect(centralPlanet()).toBe('Faroshi')
   expect(storage.get('homeReturnAnim')).toBe('')
 })
 

@@ -7,7 +7,7 @@ import { back, flush, openApp, screenText, tap, type } from '../../test/app'
 afterEach(() => vi.restoreAllMocks())
 
 /** Makes all requests fail whose URL contains this text. */
-function lose(path: string) {
+function failRequests(path: string) {
   const { fetch } = globalThis
   return vi
     .spyOn(globalThis, 'fetch')
@@ -23,7 +23,7 @@ test('the management page checks all roles without changing them, and a missing 
   expect(screenText()).toMatch(/家政公司管理中心.*老板管理中心.*创业者管理中心.*医生入驻.*月老管理中心.*老师管理中心/s)
   expect(await identity()).toBe(1)
 
-  lose('zvra/user/getInfo')
+  failRequests('zvra/user/getInfo')
   await navigateTo('/pages/article/ruzhu')
   await back()
   await flush(500)
@@ -39,10 +39,10 @@ test('a user without roles is sent to the page for applications', async () => {
 })
 
 test('a missing response never asks a logged-in user to log in', async () => {
-  const lost = lose('vj/userInfo')
+  const failing = failRequests('vj/userInfo')
   await openApp('/pages/tabbar/my', { as: 2 })
   expect(screenText()).not.toContain('请登录')
-  lost.mockRestore()
+  failing.mockRestore()
   await tap('加载失败，点此重试')
   expect(screenText()).toContain('手机号：138****0002')
 
@@ -55,10 +55,10 @@ test('a missing response never asks a logged-in user to log in', async () => {
 })
 
 test("conversations that can't be loaded can be requested again", async () => {
-  const lost = lose('vj/userInfo')
+  const failing = failRequests('vj/userInfo')
   await openApp('/pages/tabbar/shopping', { as: 1 })
   await flush(20_000)
-  lost.mockRestore()
+  failing.mockRestore()
   await tap('重新加载')
   expect(screenText()).toContain('周大勇')
 })
@@ -93,7 +93,7 @@ test('the search history is kept until it was deleted successfully', async () =>
 
   await navigateTo('/pages/Address/shaixuan')
   await flush(400)
-  lose('SearchHistory/clear')
+  failRequests('SearchHistory/clear')
   await tap('清空历史搜索')
   await tap('确定')
   expect(screenText()).toMatch(/历史搜索水龙头.*清空失败/s)

@@ -110,11 +110,11 @@ test('an identity check is sent with pictures, paid, and not requested again', a
   }
   // The user comes back from the payment page and sends the form again. Fields that are missing in the record don't
   // count as changes.
-  for (const way of [back, flush]) {
+  for (const goBack of [back, flush]) {
     await tap('付费认证')
     await flush(600)
     expect(screenText()).toMatch(/￥19\.9.*￥39\.9/s)
-    await way()
+    await goBack()
   }
   expect(cards).toEqual(Array(2).fill('http://localhost/card.jpg'))
   await tap('立即支付')

@@ -42,7 +42,7 @@ export function applyFrame<T extends Row>(rows: T[], frame: unknown): T[] {
   if ('vos' in frame) return applyFrame(rows, frame.vos ?? [])
   if ('older' in frame) return [...rows, ...(frame.older as T[])]
   const row = frame as T
-  const index = rows.findIndex((known) => conversationKey(known) === conversationKey(row))
+  const index = rows.findIndex((existing) => conversationKey(existing) === conversationKey(row))
   return index < 0 ? [row, ...rows] : rows.with(index, row)
 }
 

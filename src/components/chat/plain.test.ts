@@ -4,12 +4,12 @@ import { flush, openApp, screenText, tap, type, valueOf, withLateFrames } from '
 import { stubBackend } from '../../../test/stub-backend'
 
 /** A minimal backend for a conversation. It stores and returns messages as they were sent. */
-function talk() {
-  const [said, sent]: object[][] = [[], []]
+function fakeConversation() {
+  const [messages, sent]: object[][] = [[], []]
   let send: (frame: unknown) => void
   const say = (message: object) => {
-    said.push({ id: said.length + 1, time1: Date.now(), ...message })
-    send(said.at(-1))
+    messages.push({ id: messages.length + 1, time1: Date.now(), ...message })
+    send(messages.at(-1))
   }
   return {
     sent,
@@ -18,7 +18,7 @@ function talk() {
     open(out: typeof send) {
       send = out
       // Some backends send no frame for an empty conversation.
-      if (said.length) send(said)
+      if (messages.length) send(messages)
       return (frame: object) => {
         sent.push(frame)
         if (!('id' in frame)) say({ ...frame, fromMemberId: ME, fromUserId: ME })
@@ -27,8 +27,8 @@ function talk() {
   }
 }
 const [ME, PEER] = [11, 21]
-const [services, medicine] = [talk(), talk()]
-const asked: object[] = []
+const [services, medicine] = [fakeConversation(), fakeConversation()]
+const requests: object[] = []
 
 const at = stubBackend({
   paths: {
@@ -36,12 +36,12 @@ const at = stubBackend({
     'POST vqapp/member/searchGetId': () => Response.json({ id: ME, nickname: '林晓' }),
     'GET vqapp/chat/getSession': () => ({ sessionId: 5 }),
     'GET vqapp/chat/getChatOperationInfo': () => null,
-    'GET vj/api/chat/refreshChatList': (list) => void asked.push(list),
+    'GET vj/api/chat/refreshChatList': (list) => void requests.push(list),
     'POST zvra/user/getInfo': ({ userId }) =>
       userId ? { id: PEER, username: 'x', zvraDoctorDetailEntity: { name: '周医生' } } : { id: ME, username: '林晓' },
     'GET zvra/chatSession/getSession': () => ({ sessionId: 6, serviceRecordId: 7, addMoney: 30 }),
     'POST zvra/chatSession/isPayAddMoney': () => 1,
-    'PUT zvra/upservice/record/serviceStatus': (state) => void asked.push(state),
+    'PUT zvra/upservice/record/serviceStatus': (state) => void requests.push(state),
     'POST vqapp/member/selectMember': () => ({ id: ME }),
   },
   sockets: {
@@ -51,7 +51,7 @@ const at = stubBackend({
       throw new Error('Nothing is said there')
     },
     'gpt-websocket': (send) => (question) => {
-      asked.push(question)
+      requests.push(question)
       if (question.stop) return
       const chunk = (content: string) => ({ output: { requestId: 8, choices: [{ message: { content } }] } })
       setTimeout(() => send(chunk('多喝水')), 60_000)
@@ -74,7 +74,7 @@ test('a conversation works with a backend that only returns messages', async () 
   expect(screenText()).not.toContain('发送失败')
   expect(document.querySelector('textarea')!.value).toBe('')
   expect(services.sent).toEqual([{ title: '您好', content: '您好', fromMemberId: '11', toMemberId: '21', flag: 0 }])
-  expect(asked.splice(0)).toEqual([{ phone: '139', objectType: '1', myType: '5', yourType: '3' }])
+  expect(requests.splice(0)).toEqual([{ phone: '139', objectType: '1', myType: '5', yourType: '3' }])
 
   services.say({ flag: 2, isAgree: 0, title: '交换微信', content: '交换微信', fromMemberId: PEER })
   services.say({ flag: 2, isAgree: 0, title: '交换微信', content: '交换微信', fromMemberId: ME })
@@ -97,7 +97,7 @@ test('a message that is written while the conversation is loading is sent once, 
     await flush(7000)
   })
   expect(services.sent.slice(count)).toMatchObject([{ content: '您好' }])
-  expect(asked.splice(0)).toHaveLength(1)
+  expect(requests.splice(0)).toHaveLength(1)
   expect(screenText().match(/您好/g)).toHaveLength(2)
   expect(screenText()).not.toContain('发送失败')
 })
@@ -118,7 +118,7 @@ test('a late answer is shown, and the next question continues the conversation',
   await tap('停止回答')
   const question = { str: '推荐医生', type: '1', flage: 1 }
   const stop = { str: '', type: '1', file: '', requestId: '8', stop: 'stop' }
-  expect(asked.splice(0)).toEqual([{ ...question, requestId: '' }, { ...question, requestId: '8' }, stop])
+  expect(requests.splice(0)).toEqual([{ ...question, requestId: '' }, { ...question, requestId: '8' }, stop])
 })
 
 test('a text that arrives late leaves the field of a consultation', async () => {
@@ -147,7 +147,7 @@ test('a patient ends a consultation, and the doctor is asked for the refund', as
   await tap('确认')
   await flush(7000)
   expect(medicine.sent.at(-1)).toEqual({ title: '', content: '', fromUserId: '11', toUserId: '21', flag: 6 })
-  expect(asked.splice(0)).toEqual([{ serviceStatus: 2, id: '7' }])
+  expect(requests.splice(0)).toEqual([{ serviceStatus: 2, id: '7' }])
   expect(currentPage().route).toBe('/pages/tabbar/home')
 
   await openApp('/pages-qf/doctor/liaotian', { as: 1, at, query: { ...query, shenfen: 2, toshenfen: 1 } })

@@ -76,9 +76,9 @@ test('on a bad connection, each message arrives once', async () => {
     toMemberId: me,
     operationId: 'walk',
   })
-  const other = () =>
+  const openOtherLog = () =>
     otherUsers().open(`vaxi-api/vqapp/websocket/chatLog/${employer.map.vqappUserId}/${data.sessionId}`, employer.token)
-  const otherPhone = other()
+  const otherPhone = openOtherLog()
 
   let field = ''
   onBroadcast('textArrived', ({ text }) => {
@@ -116,7 +116,7 @@ test('on a bad connection, each message arrives once', async () => {
   isBad = false
   await flush(20_000)
   const received: { content: string; fromMemberId: string }[] = []
-  const reader = other()
+  const reader = openOtherLog()
   for (let frame = reader.frames[0]; frame.length; frame = reader.frames.at(-1).older) {
     received.unshift(...frame)
     reader.send({ older: received.length })

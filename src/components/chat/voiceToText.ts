@@ -12,10 +12,10 @@ const endpoints = {
 /** Returns the text of a recording, or shows why there is none. */
 export async function voiceToText(file: File, area: keyof typeof endpoints): Promise<string | undefined> {
   const header = { token: storage.get('access_token') }
-  const answer = await uploadFile({ ...endpoints[area], file, header }).catch(() => undefined)
-  if (!answer) return toast('上传失败，请重试！')
-  if (answer.statusCode !== 200) return toast('网络错误，上传超时！')
-  const { msg } = JSON.parse(answer.data) as { msg?: string }
+  const response = await uploadFile({ ...endpoints[area], file, header }).catch(() => undefined)
+  if (!response) return toast('上传失败，请重试！')
+  if (response.statusCode !== 200) return toast('网络错误，上传超时！')
+  const { msg } = JSON.parse(response.data) as { msg?: string }
   if (!msg) return toast('未识别到文字')
   return msg
 }

@@ -1,20 +1,20 @@
 import { expect, test, vi } from 'vitest'
 import { flush, openApp, screenText, tap, type } from '../../../test/app'
 
-async function without(words: RegExp, work: () => Promise<void>) {
+async function withFailing(urls: RegExp, work: () => Promise<void>) {
   const { fetch } = globalThis
-  const line = vi
+  const fetchSpy = vi
     .spyOn(globalThis, 'fetch')
     .mockImplementation((url, options) =>
-      words.test(String(url)) ? Promise.reject(new TypeError('offline')) : fetch(url, options),
+      urls.test(String(url)) ? Promise.reject(new TypeError('offline')) : fetch(url, options),
     )
   await work()
-  line.mockRestore()
+  fetchSpy.mockRestore()
 }
 
 test('a form works without one of its lists, which can be loaded again', async () => {
   await openApp('/pages/login/login')
-  await without(/sys\/dict\/data\/list/, async () => {
+  await withFailing(/sys\/dict\/data\/list/, async () => {
     await openApp('/pages-frs/entrepreneur/settled', { as: 7 })
     await flush(500)
     await tap('所属领域')
@@ -29,7 +29,7 @@ test('a form works without one of its lists, which can be loaded again', async (
 test("options without a name aren't offered, and cause no error", async () => {
   await openApp('/pages/login/login')
   const { fetch } = globalThis
-  const line = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
+  const fetchSpy = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
     const response = await fetch(url, options)
     if (!String(url).includes('selectBySId')) return response
     const { data, ...body } = await response.json()
@@ -41,12 +41,12 @@ test("options without a name aren't offered, and cause no error", async () => {
     '本科',
   )
   await tap('确定')
-  line.mockRestore()
+  fetchSpy.mockRestore()
   expect(fieldOf('最低学历')).not.toBe('')
 })
 
 test('a résumé shows the loaded lists, and which ones are missing', async () => {
-  await without(/getVitaeSkillList/, async () => {
+  await withFailing(/getVitaeSkillList/, async () => {
     await openApp('/pages-vq/worker/gerenxinxi', { as: 2 })
     await flush(500)
     expect(screenText()).toMatch(/苏州湖畔艺术学院.*专业技能\s*加载失败/s)
@@ -57,7 +57,7 @@ test('a résumé shows the loaded lists, and which ones are missing', async () =
 })
 
 test('an advertiser sees the balance without the categories, whose ids are hidden', async () => {
-  await without(/pmzAdvertisingCategory|getSelect/, async () => {
+  await withFailing(/pmzAdvertisingCategory|getSelect/, async () => {
     await openApp('/pages-pmz/user/advertiserfranchise', { as: 19 })
     expect(screenText()).toMatch(/余额:￥\d/)
     expect(fieldOf('选择分类')).toBe('')
@@ -71,7 +71,7 @@ test('an advertiser sees the balance without the categories, whose ids are hidde
 })
 
 test('an article can be written while its categories are missing', async () => {
-  await without(/pmzArticleClassify/, async () => {
+  await withFailing(/pmzArticleClassify/, async () => {
     await openApp('/pages-pmz/story/story', { as: 12 })
     await type('标题', '睡前十分钟')
     await tap('文章分类')

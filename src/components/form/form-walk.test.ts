@@ -46,8 +46,8 @@ async function walk(seed: number) {
 
   function openPhone() {
     let memory: [string, string][] = [['userid', '{"vqUserId":"5"}']]
-    const seen = new Set<string>()
-    let line = 'good'
+    const seenTexts = new Set<string>()
+    let connection = 'good'
     let comeBack = () => {}
     const Page = defineComponent({
       mixins: [recordFormMixin],
@@ -55,17 +55,17 @@ async function walk(seed: number) {
       methods: {
         readRecord: async () => structuredClone(stored),
         async saveRecord() {
-          if (line === 'dead') throw { errMsg: 'request:fail' }
+          if (connection === 'dead') throw { errMsg: 'request:fail' }
           const before = textsIn(stored)
           const { people, ...texts } = JSON.parse(JSON.stringify(this.form)) as Form
           // Backends rewrite some texts.
           const region = texts.region.replace('-', '')
           stored = { ...texts, region, people: people.map((one) => ({ ...one, id: one.id ?? ++count })) }
           const after = textsIn(stored)
-          faults.push(...[...before].filter((text) => !after.has(text) && !seen.has(text)))
+          faults.push(...[...before].filter((text) => !after.has(text) && !seenTexts.has(text)))
           const names = stored.people.map(({ name }) => name)
           faults.push(...names.filter((name, index) => names.indexOf(name) !== index))
-          if (line === 'lost') throw { errMsg: 'request:fail' }
+          if (connection === 'lost') throw { errMsg: 'request:fail' }
           return { code: 0 }
         },
       },
@@ -83,7 +83,7 @@ async function walk(seed: number) {
       return { app, page }
     }
     let running: Awaited<ReturnType<typeof start>> | undefined
-    const look = () => textsIn(running!.page.form).forEach((text) => seen.add(text))
+    const noteTexts = () => textsIn(running!.page.form).forEach((text) => seenTexts.add(text))
 
     const steps = {
       type() {
@@ -99,9 +99,9 @@ async function walk(seed: number) {
         change()
       },
       async save() {
-        line = oneOf(['good', 'good', 'lost', 'dead'])
+        connection = oneOf(['good', 'good', 'lost', 'dead'])
         const isSaved = await running!.page.submitForm()
-        look()
+        noteTexts()
         if (isSaved) expect(textsIn(stored), 'lost').toEqual(textsIn(running!.page.form))
         comeBack()
       },
@@ -110,9 +110,9 @@ async function walk(seed: number) {
         const typed = textsIn(page.changedFields().map((field) => page.form[field as keyof Form]))
         app.unmount()
         running = await start()
-        const kept = textsIn(running.page.form)
+        const restoredTexts = textsIn(running.page.form)
         expect(
-          [...typed].filter((text) => !kept.has(text)),
+          [...typed].filter((text) => !restoredTexts.has(text)),
           'lost in a restart',
         ).toEqual([])
       },
@@ -121,16 +121,16 @@ async function walk(seed: number) {
       localStorage.clear()
       memory.forEach(([key, value]) => localStorage.setItem(key, value))
       vi.mocked(confirm).mockImplementation(async ({ text }) => {
-        textsIn(text).forEach((one) => seen.add(one))
-        look()
+        textsIn(text).forEach((one) => seenTexts.add(one))
+        noteTexts()
         return next() < 0.5
       })
       running ??= await start()
-      look()
+      noteTexts()
       await steps[oneOf(['type', 'type', 'type', 'save', 'save', 'restart'] as const)]()
       await vi.advanceTimersByTimeAsync(1000)
       expect(faults, 'overwritten unread or doubled').toEqual([])
-      look()
+      noteTexts()
       memory = Object.entries(localStorage)
     }
   }

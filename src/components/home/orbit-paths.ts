@@ -19,7 +19,7 @@ const FADE_STEPS = 12
 const TITLE_HALF = '46px'
 const TITLE_BELOW = SIDE / 2 + 8
 
-const keyframes = <Frame>(steps: number, frame: (part: number) => Frame) =>
+const keyframes = <Frame>(steps: number, frame: (progress: number) => Frame) =>
   Array.from({ length: steps + 1 }, (_, step) => frame(step / steps))
 const rem = (length: number) => `${(length / 100).toFixed(4)}rem`
 const shift = (x: number, y: number) => `translate(${rem(x)}, ${rem(y)})`
@@ -44,8 +44,8 @@ export const centreTitle = shift(0, CENTRE_SIDE / 2 + 8)
  * The movements of a planet and its title around the orbit. As lists of values, browsers process them much faster than
  * as separate keyframes.
  */
-export const planetTurn = { transform: keyframes(ORBIT_STEPS, (part) => planetAt(part * 360)) }
-export const titleTurn = { transform: keyframes(ORBIT_STEPS, (part) => titleAt(part * 360)) }
+export const planetTurn = { transform: keyframes(ORBIT_STEPS, (progress) => planetAt(progress * 360)) }
+export const titleTurn = { transform: keyframes(ORBIT_STEPS, (progress) => titleAt(progress * 360)) }
 
 export function fromCentre(degrees: number) {
   const [x, y] = point(degrees)
@@ -54,7 +54,7 @@ export function fromCentre(degrees: number) {
 
 /** Moves a planet out of the window on a curve, while it becomes smaller and fades. */
 export const leaveWindow = (degrees: number) =>
-  keyframes(FADE_STEPS, (part) => ({
-    transform: planetAt(degrees + 30 * part, RADIUS + 450 * part, SIDE * (1 - 0.55 * part)),
-    opacity: 1 - part,
+  keyframes(FADE_STEPS, (progress) => ({
+    transform: planetAt(degrees + 30 * progress, RADIUS + 450 * progress, SIDE * (1 - 0.55 * progress)),
+    opacity: 1 - progress,
   }))

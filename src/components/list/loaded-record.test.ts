@@ -4,14 +4,14 @@ import { flush, screenText, tap } from '../../../test/app'
 import { openComponent } from '../../../test/component'
 import loadedRecord from './loaded-record.vue'
 
-/** Opens a record on a page with a button to reload it. `asked` contains the requests in order. */
+/** Opens a record on a page with a button to reload it. `requests` contains the requests in order. */
 async function openRecord() {
-  const asked: { answer(record: unknown): Promise<void>; refuse(why: object): Promise<void> }[] = []
+  const requests: { answer(record: unknown): Promise<void>; refuse(error: object): Promise<void> }[] = []
   const load = () =>
     new Promise((resolve, reject) => {
-      asked.push({
+      requests.push({
         answer: (record) => (resolve(record), flush()),
-        refuse: (why) => (reject(why), flush()),
+        refuse: (error) => (reject(error), flush()),
       })
     })
   const page = defineComponent({
@@ -27,33 +27,33 @@ async function openRecord() {
     },
   })
   await openComponent(page)
-  return { asked, shown: () => screenText().replace(/刷新|\s/g, '') }
+  return { requests, visibleText: () => screenText().replace(/刷新|\s/g, '') }
 }
 
 test('an error is shown and can be repeated, and loaded content stays after a later error', async () => {
-  const { asked, shown } = await openRecord()
-  await asked[0].refuse({ code: 500, msg: '档案已封存' })
-  expect(shown()).toContain('档案已封存')
+  const { requests, visibleText } = await openRecord()
+  await requests[0].refuse({ code: 500, msg: '档案已封存' })
+  expect(visibleText()).toContain('档案已封存')
   await tap('重新加载')
-  await asked[1].answer({ name: '小雨' })
-  expect(shown()).toBe('小雨')
+  await requests[1].answer({ name: '小雨' })
+  expect(visibleText()).toBe('小雨')
   await tap('刷新')
-  await asked[2].refuse({ errMsg: 'request:fail' })
-  expect(shown()).toBe('小雨网络异常，请重试')
+  await requests[2].refuse({ errMsg: 'request:fail' })
+  expect(visibleText()).toBe('小雨网络异常，请重试')
 })
 
 test("a deleted record disappears, and the backend's message is shown", async () => {
-  const { asked, shown } = await openRecord()
-  await asked[0].answer({ name: '小雨' })
+  const { requests, visibleText } = await openRecord()
+  await requests[0].answer({ name: '小雨' })
   await tap('刷新')
-  await asked[1].refuse({ code: 500, msg: '档案已删除' })
-  expect(shown()).toBe('档案已删除重新加载')
+  await requests[1].refuse({ code: 500, msg: '档案已删除' })
+  expect(visibleText()).toBe('档案已删除重新加载')
 })
 
 test("responses to outdated requests are ignored, and an empty response isn't an error", async () => {
-  const { asked, shown } = await openRecord()
+  const { requests, visibleText } = await openRecord()
   await tap('刷新')
-  await asked[1].answer(null)
-  await asked[0].answer({ name: '旧' })
-  expect(shown()).toBe('还没有档案')
+  await requests[1].answer(null)
+  await requests[0].answer({ name: '旧' })
+  expect(visibleText()).toBe('还没有档案')
 })

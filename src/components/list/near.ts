@@ -12,8 +12,8 @@ export function createNearWatcher(margin: string) {
   const observers = new WeakMap<object, IntersectionObserver>()
   const observerOf = (element: Element) => {
     const root = scrollerOf(element)
-    const known = observers.get(root ?? listeners)
-    if (known) return known
+    const existing = observers.get(root ?? listeners)
+    if (existing) return existing
     const observer = new IntersectionObserver(
       (entries) => entries.forEach(({ target, isIntersecting }) => listeners.get(target)?.(isIntersecting)),
       { root, rootMargin: `${margin} 0px` },

@@ -4,7 +4,7 @@ import { installMembers } from '@/common/members'
 import { createPinia } from 'pinia'
 import pagedList, { type ListPage, type Row } from './paged-list.vue'
 
-interface Asked {
+interface ListRequest {
   page: number
   answer(rows: Row[], total?: number): Promise<void>
   fail(): Promise<void>
@@ -16,20 +16,20 @@ const settle = async () => {
 const watched: (() => void)[] = []
 class Watcher {
   private targets = new Set<Element>()
-  constructor(heard: (entries: object[]) => void) {
-    watched.push(() => heard([...this.targets].map((target) => ({ target, isIntersecting: true }))))
+  constructor(listener: (entries: object[]) => void) {
+    watched.push(() => listener([...this.targets].map((target) => ({ target, isIntersecting: true }))))
   }
   observe = (target: Element) => this.targets.add(target)
   unobserve = (target: Element) => this.targets.delete(target)
 }
 vi.stubGlobal('IntersectionObserver', Watcher)
 
-/** Opens a list on a page. `asked` contains its requests in order. */
+/** Opens a list on a page. `requests` contains its requests in order. */
 async function openList() {
-  const asked: Asked[] = []
+  const requests: ListRequest[] = []
   const load = (page: number) =>
     new Promise<ListPage<Row>>((resolve, reject) => {
-      asked.push({
+      requests.push({
         page,
         answer: async (rows, total) => (resolve({ rows, total }), settle()),
         fail: async () => (reject(new Error()), settle()),
@@ -42,39 +42,39 @@ async function openList() {
   app.use(createPinia())
   installMembers(app)
   app.provide('page', page)
-  const place = document.createElement('div')
-  document.body.append(place)
-  app.mount(place)
+  const container = document.createElement('div')
+  document.body.append(container)
+  app.mount(container)
   await settle()
   return {
-    asked,
+    requests,
     state,
     page,
-    text: () => (place.textContent ?? '').replace(/\s+/g, ''),
+    text: () => (container.textContent ?? '').replace(/\s+/g, ''),
     tap: (text: string) =>
-      [...place.querySelectorAll('button')].find((button) => button.textContent?.trim() === text)!.click(),
+      [...container.querySelectorAll('button')].find((button) => button.textContent?.trim() === text)!.click(),
     /** Scrolls near the end. */
-    scroll: async () => (watched.forEach((tell) => tell()), settle()),
+    scroll: async () => (watched.forEach((notify) => notify()), settle()),
   }
 }
 const ids = (...names: string[]) => names.map((id) => ({ id }))
 
 test('a failed page is requested again, and a page without new rows ends the list', async () => {
-  const { asked, text, tap, scroll } = await openList()
-  await asked[0].answer(ids('a', 'b'))
+  const { requests, text, tap, scroll } = await openList()
+  await requests[0].answer(ids('a', 'b'))
   await scroll()
-  await asked[1].fail()
+  await requests[1].fail()
   await scroll()
   expect(text()).toBe('[a][b]加载失败重新加载')
   tap('重新加载')
   // A new entry has moved "b" to the second page.
-  await asked[2].answer(ids('b', 'c'))
+  await requests[2].answer(ids('b', 'c'))
   await scroll()
-  await asked[3].answer(ids('d'))
+  await requests[3].answer(ids('d'))
   await scroll()
-  await asked[4].answer(ids())
+  await requests[4].answer(ids())
   await scroll()
-  expect(asked.map(({ page }) => page)).toEqual([1, 2, 2, 3, 4])
+  expect(requests.map(({ page }) => page)).toEqual([1, 2, 2, 3, 4])
   expect(text()).toBe('[a][b][c][d]没有更多了')
 })
 
@@ -88,24 +88,24 @@ test.each([
     ],
   ],
   ['in smaller pages, the last one again', [ids('a'), ids('b'), ids('c'), ids('c')]],
-])('a backend can return a list %s', async (_, portions) => {
-  const { asked, text, scroll } = await openList()
-  for (const [index, rows] of portions.entries()) {
-    await asked[index].answer(rows)
+])('a backend can return a list %s', async (_, pages) => {
+  const { requests, text, scroll } = await openList()
+  for (const [index, rows] of pages.entries()) {
+    await requests[index].answer(rows)
     await scroll()
   }
-  expect(asked).toHaveLength(portions.length)
+  expect(requests).toHaveLength(pages.length)
   expect(text().match(/\[/g)).toHaveLength(3)
 })
 
 test('rows of different types may share an id', async () => {
-  const { asked, text, scroll } = await openList()
-  await asked[0].answer([
+  const { requests, text, scroll } = await openList()
+  await requests[0].answer([
     { id: '7', type: 1 },
     { id: '7', type: 3 },
   ])
   await scroll()
-  await asked[1].answer([
+  await requests[1].answer([
     { id: '7', type: 3 },
     { id: '7', type: 4 },
   ])
@@ -113,26 +113,26 @@ test('rows of different types may share an id', async () => {
 })
 
 test('responses to outdated requests never appear', async () => {
-  const { asked, state, text } = await openList()
+  const { requests, state, text } = await openList()
   state.query = 'rice'
   await settle()
-  await asked[1].answer(ids('rice'))
-  await asked[0].answer(ids('tea'))
+  await requests[1].answer(ids('rice'))
+  await requests[0].answer(ids('tea'))
   expect(text()).toBe('[rice]')
 })
 
 test('returning to a list reloads the visible pages, and the total ends the list', async () => {
-  const { asked, page, text, scroll } = await openList()
-  await asked[0].answer(ids('a', 'b'), 4)
+  const { requests, page, text, scroll } = await openList()
+  await requests[0].answer(ids('a', 'b'), 4)
   await scroll()
-  await asked[1].answer(ids('c', 'd'), 4)
+  await requests[1].answer(ids('c', 'd'), 4)
   await scroll()
-  expect(asked).toHaveLength(2)
+  expect(requests).toHaveLength(2)
   page.isShown = false
   await settle()
   page.isShown = true
   await settle()
-  await asked[2].answer(ids('b', 'c'), 3)
-  await asked[3].answer(ids('d'), 3)
+  await requests[2].answer(ids('b', 'c'), 3)
+  await requests[3].answer(ids('d'), 3)
   expect(text()).toBe('[b][c][d]没有更多了')
 })

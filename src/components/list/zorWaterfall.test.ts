@@ -9,18 +9,18 @@ interface Card {
   height: number
   image?: string
 }
-const asked: { src: string; naturalWidth: number; naturalHeight: number; onload?(): void; onerror?(): void }[] = []
+const pictures: { src: string; naturalWidth: number; naturalHeight: number; onload?(): void; onerror?(): void }[] = []
 
 beforeEach(() => {
   vi.useFakeTimers()
-  asked.length = 0
+  pictures.length = 0
   vi.stubGlobal(
     'Image',
     class {
       naturalWidth = 1000
       naturalHeight = 2000
       constructor() {
-        asked.push(this as never)
+        pictures.push(this as never)
       }
     },
   )
@@ -45,11 +45,11 @@ test("cards are added to the shortest column, stay there, and don't wait for mis
   const app = createApp(defineComponent({ render: () => h(zorWaterfall as Component, { ...state }, { card }) }))
   app.use(createPinia())
   installMembers(app)
-  const place = document.createElement('div')
-  app.mount(place)
+  const container = document.createElement('div')
+  app.mount(container)
   const columns = async () => {
     await vi.advanceTimersByTimeAsync(0)
-    return [...place.querySelectorAll('.column')].map((column) => column.textContent?.trim())
+    return [...container.querySelectorAll('.column')].map((column) => column.textContent?.trim())
   }
 
   state.dataList = [
@@ -59,8 +59,8 @@ test("cards are added to the shortest column, stay there, and don't wait for mis
     { id: 'd', height: 100 },
   ]
   await columns()
-  asked[0].onload!()
-  asked[1].onerror!()
+  pictures[0].onload!()
+  pictures[1].onerror!()
   expect(await columns()).toEqual(['a:0.50', 'b:0.83 c:0.83 d:0.83'])
 
   state.dataList = [...state.dataList, { id: 'e', height: 50 }]
@@ -70,7 +70,7 @@ test("cards are added to the shortest column, stay there, and don't wait for mis
   await columns()
   state.dataList = [{ id: 'y', height: 10 }]
   await columns()
-  asked[2].onload!()
+  pictures[2].onload!()
   expect(await columns()).toEqual(['y:0.83', ''])
 
   state.dataList = [{ id: 'z', height: 10 }]

@@ -38,48 +38,48 @@ interface Source {
   cities(province: string): Promise<Place[]>
   districts(city: string): Promise<Place[]>
 }
-const place = (name: string, code: string): Place => ({ name, code })
+const toPlace = (name: string, code: string): Place => ({ name, code })
 
 const services: Source = {
   async provinces() {
     const { rows } = rowsOf(await requset({ url: 'dailishang/province', method: 'GET' }))
-    return rows.map(({ province, provinceid }) => place(province, provinceid))
+    return rows.map(({ province, provinceid }) => toPlace(province, provinceid))
   },
   async cities(provincesId) {
     const { rows } = rowsOf(await requset({ url: 'dailishang/cities', data: { provincesId } }))
-    return rows.map(({ city, cityid }) => place(city, cityid))
+    return rows.map(({ city, cityid }) => toPlace(city, cityid))
   },
   async districts(citiesId) {
     const { rows } = rowsOf(await requset({ url: 'dailishang/areas', data: { citiesId } }))
-    return rows.map(({ area, areaid }) => place(area, areaid))
+    return rows.map(({ area, areaid }) => toPlace(area, areaid))
   },
 }
 const familyRoots: Source = {
   async provinces() {
     const { rows } = rowsOf(await requsetKvr({ url: 'dailishang/province', method: 'GET' }))
-    return rows.map(({ province, provinceid }) => place(province, provinceid))
+    return rows.map(({ province, provinceid }) => toPlace(province, provinceid))
   },
   async cities(provincesId) {
     const { rows } = rowsOf(await requsetKvr({ url: 'dailishang/cities', method: 'GET', data: { provincesId } }))
-    return rows.map(({ city, cityid }) => place(city, cityid))
+    return rows.map(({ city, cityid }) => toPlace(city, cityid))
   },
   async districts(citiesId) {
     const { rows } = rowsOf(await requsetKvr({ url: 'dailishang/areas', method: 'GET', data: { citiesId } }))
-    return rows.map(({ area, areaid }) => place(area, areaid))
+    return rows.map(({ area, areaid }) => toPlace(area, areaid))
   },
 }
 const business: Source = {
   async provinces() {
     const { rows } = rowsOf(await requsetFrs({ url: 'provinces/list', method: 'GET' }))
-    return rows.map(({ province, provinceId }) => place(province, provinceId))
+    return rows.map(({ province, provinceId }) => toPlace(province, provinceId))
   },
   async cities(provinceId) {
     const { rows } = rowsOf(await requsetFrs({ url: 'cities/list', method: 'GET', data: { provinceId } }))
-    return rows.map(({ city, cityId }) => place(city, cityId))
+    return rows.map(({ city, cityId }) => toPlace(city, cityId))
   },
   async districts(cityId) {
     const { rows } = rowsOf(await requsetFrs({ url: 'areas/list', method: 'GET', data: { cityId } }))
-    return rows.map(({ area, areaId }) => place(area, areaId))
+    return rows.map(({ area, areaId }) => toPlace(area, areaId))
   },
 }
 /** The dating backend returns all regions at once. They are stored, and loaded again at each start. */
@@ -117,18 +117,18 @@ const childrenIn = (regions: DatingRegion[], parent: string) =>
 function citiesIn(regions: DatingRegion[], province: string): Place[] {
   const cities = childrenIn(regions, province)
   const level = CITY_LEVELS[province]
-  if (!level) return cities.map(({ name, code }) => place(name, code))
+  if (!level) return cities.map(({ name, code }) => toPlace(name, code))
   // The backend may have no data below a special administrative region.
-  return [place(level, cities[0]?.code ?? province.slice(0, 4))]
+  return [toPlace(level, cities[0]?.code ?? province.slice(0, 4))]
 }
 const dating: Source = {
-  provinces: async () => (await datingTree()).map(({ name, code }) => place(name, code)),
+  provinces: async () => (await datingTree()).map(({ name, code }) => toPlace(name, code)),
   cities: async (province) => citiesIn(await datingTree(), province),
   districts: async (city) =>
     childrenIn(
       (await datingTree()).flatMap(({ children }) => children ?? []),
       city,
-    ).map(({ name, code }) => place(name, code)),
+    ).map(({ name, code }) => toPlace(name, code)),
 }
 const sources: Record<Area, Source> = {
   vq: services,

@@ -19,8 +19,8 @@ export const moneyText = (low: Money, up?: Money) => ((low ?? '') === '' || Numb
 export const placeText = (...names: (string | null | undefined)[]) => [...new Set(names.filter(Boolean))].join('·')
 
 /** Such as "43岁·十五年家电维修·大专". */
-export const careerText = (age: number | string | null | undefined, ...more: (string | null | undefined)[]) =>
-  [Number(age) ? `${age}岁` : '', ...more].filter(Boolean).join('·')
+export const careerText = (age: number | string | null | undefined, ...details: (string | null | undefined)[]) =>
+  [Number(age) ? `${age}岁` : '', ...details].filter(Boolean).join('·')
 
 /** Some backends send the type as a string. */
 export const withType = <Item extends { type: number }>(item: Item): Item => ({ ...item, type: Number(item.type) })

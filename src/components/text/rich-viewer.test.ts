@@ -2,13 +2,13 @@ import { expect, test, vi } from 'vitest'
 import { createApp, h } from 'vue'
 import RichViewer from './rich-viewer.vue'
 
-async function shown(props: { html?: string; markdown?: string }, onLink?: (address: string) => void) {
+async function render(props: { html?: string; markdown?: string }, onLink?: (address: string) => void) {
   const app = createApp(() => h(RichViewer, { ...props, onLink }))
   app.config.globalProperties.$fontSize = () => 16
-  const place = document.body.appendChild(document.createElement('div'))
-  app.mount(place)
-  await vi.waitFor(() => expect(place.querySelector('article')!.innerHTML).not.toBe(''))
-  return place.querySelector('article')!
+  const container = document.body.appendChild(document.createElement('div'))
+  app.mount(container)
+  await vi.waitFor(() => expect(container.querySelector('article')!.innerHTML).not.toBe(''))
+  return container.querySelector('article')!
 }
 
 test.each([
@@ -26,12 +26,12 @@ test.each([
   ['nothing of an article', '<h2>a</h2><ul><li><b>b</b></li></ul>', '<h2>a</h2><ul><li><b>b</b></li></ul>'],
   ['nothing that was typed without markup', '1 < 2 & 3\n\n<3', '<p>1 &lt; 2 &amp; 3</p><p>&lt;3</p>'],
 ])('%s is removed from a text', async (_, html, clean) => {
-  expect((await shown({ html })).innerHTML).toBe(clean)
+  expect((await render({ html })).innerHTML).toBe(clean)
 })
 
 test('Markdown is sanitised, too, and its links are opened by the page', async () => {
   const opened = vi.fn()
-  const article = await shown({ markdown: '**a** [b](https://b.example/) <img src=x onerror=alert(1)>' }, opened)
+  const article = await render({ markdown: '**a** [b](https://b.example/) <img src=x onerror=alert(1)>' }, opened)
   expect(article.innerHTML).not.toMatch(/onerror/)
   article.querySelector('a')!.click()
   expect(opened).toHaveBeenCalledWith('https://b.example/')

@@ -37,8 +37,8 @@ export function openStory(story: Story, query = {}) {
   putHandover('xinwenlistdata', story)
   putHandover('wenzhangbushuaxin', true)
   const id = story.articleId ?? story.id
-  const place = { id, style: 0, titletypes: story.type ?? '', ...query }
-  return navigateTo('/pages-kvr/zor/laohuangli/xinwen', place, { animation: 'fade', duration: 0 })
+  const pageQuery = { id, style: 0, titletypes: story.type ?? '', ...query }
+  return navigateTo('/pages-kvr/zor/laohuangli/xinwen', pageQuery, { animation: 'fade', duration: 0 })
 }
 
 export const openHealthArticle = (id: string) => navigateTo('/pages-qf/home/articleDetails', { id })

@@ -75,9 +75,9 @@ export async function loadAssets(): Promise<{ assets: string[]; unknown: string[
   const amounts = await Promise.allSettled(requests.map(([, amount]) => Promise.race([amount, timeout])))
   const [assets, unknown]: string[][] = [[], []]
   for (const [index, [name, , unit = '']] of requests.entries()) {
-    const answer = amounts[index]
-    if (answer.status === 'rejected') unknown.push(name)
-    else if (Number(answer.value)) assets.push(`${name} ${String(answer.value)}${unit}`)
+    const result = amounts[index]
+    if (result.status === 'rejected') unknown.push(name)
+    else if (Number(result.value)) assets.push(`${name} ${String(result.value)}${unit}`)
   }
   return { assets, unknown }
 }
