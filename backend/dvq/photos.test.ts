@@ -21,7 +21,7 @@ beforeAll(async () => {
 })
 afterAll(() => backends.app.close())
 
-const READING = 60_000
+const TIMEOUT_MS = 60_000
 
 /** Returns the positions of the exercises on a photo. */
 async function regionsOf(fileUrl: string) {
@@ -33,14 +33,14 @@ async function regionsOf(fileUrl: string) {
 }
 type Region = Awaited<ReturnType<typeof regionsOf>>[number]
 /** Crops an exercise like the app, at double size, and returns its solution. */
-async function solved(page: Buffer, region: Region) {
+async function solutionOf(page: Buffer, region: Region) {
   const exercise = sharp(page)
     .extract(region)
     .resize(region.width * 2)
   const { data } = await pupil.request('dvq/open/souti', { fileUrl: await upload(await exercise.jpeg().toBuffer()) })
   return JSON.parse(data).data.questions[0] as { questionBody: string; answer: string } | undefined
 }
-const answerTo = async (page: Buffer, region: Region) => (await solved(page, region))?.answer
+const answerTo = async (page: Buffer, region: Region) => (await solutionOf(page, region))?.answer
 
 test('a photo is divided into exercises by their numbers', async () => {
   expect(await regionsOf(fileUrl)).toHaveLength(6)
@@ -86,7 +86,8 @@ const sheet = [
 /** Prints exercises in two columns and returns the recognised solutions. */
 async function answersTo(exercises: string[], { title = '', font = 'Noto Sans CJK SC' } = {}) {
   const texts = exercises.map(
-    (text, at) => `<text xml:space="preserve" x="${60 + (at % 2) * 760}" y="${90 + (at >> 1) * 100}">${text}</text>`,
+    (text, index) =>
+      `<text xml:space="preserve" x="${60 + (index % 2) * 760}" y="${90 + (index >> 1) * 100}">${text}</text>`,
   )
   const svg = `<svg width="1500" height="700"><rect width="1500" height="700" fill="#fdfcf8"/><g font-size="34" font-family="${font}" transform="rotate(0.5)"><text x="60" y="40">${title}</text>${texts.join('')}</g></svg>`
   const page = await sharp(Buffer.from(svg)).jpeg().toBuffer()
@@ -102,16 +103,16 @@ test(
     const page = await sharp(Buffer.from(svg)).png().toBuffer()
     const regions = await regionsOf(await upload(page))
     const questions = []
-    for (const region of regions) questions.push((await solved(page, region))?.questionBody)
+    for (const region of regions) questions.push((await solutionOf(page, region))?.questionBody)
     expect(questions).toEqual(['3x + 5 = 20', '48 ÷ 6 − 7 ='])
   },
-  READING,
+  TIMEOUT_MS,
 )
 
 test(
   "exercises in columns get correct answers or none, and their numbers aren't part of the calculation",
   async () => expect(await answersTo(sheet.map(([text]) => text))).toEqual(sheet.map(([, answer]) => answer)),
-  READING,
+  TIMEOUT_MS,
 )
 
 test.each([
@@ -121,12 +122,14 @@ test.each([
   ['with a stroke behind them', ['1-', '2-', '3-', '4-', '5-', '6-'], false],
 ])(
   'the numbers of exercises like %s never become part of an answer',
-  async (_, numbers, areCut) => {
+  async (_, numbers, areRecognised) => {
     const sums = ['680÷8=', '(2+8)×2=', '14+96=', '4.7×2=', '295-45=', '3×7=']
-    const answers = await answersTo(sums.map((sum, at) => numbers[at] + sum))
-    expect(answers).toEqual(['85', '20', '110', '9.4', '250', '21'].map((answer) => (areCut ? answer : undefined)))
+    const answers = await answersTo(sums.map((sum, index) => numbers[index] + sum))
+    expect(answers).toEqual(
+      ['85', '20', '110', '9.4', '250', '21'].map((answer) => (areRecognised ? answer : undefined)),
+    )
   },
-  READING,
+  TIMEOUT_MS,
 )
 
 test(
@@ -136,7 +139,7 @@ test(
     for (const font of ['Noto Sans CJK SC', 'Noto Serif CJK SC'])
       expect(await answersTo(['①680÷8=', '②14+96=', '③3×7='], { title, font })).toEqual(['85', '110', '21'])
   },
-  READING,
+  TIMEOUT_MS,
 )
 
 test(
@@ -144,7 +147,7 @@ test(
   async () => {
     const answers = []
     for (const lines of [['解方程：2x + 5 = 17'], ['口算：', '1.44+46=']]) {
-      const texts = lines.map((text, at) => `<text x="40" y="${80 + at * 90}">${text}</text>`)
+      const texts = lines.map((text, index) => `<text x="40" y="${80 + index * 90}">${text}</text>`)
       const svg = `<svg width="900" height="220"><rect width="900" height="220" fill="#f4f1ea"/><g font-size="54" font-family="Noto Sans CJK SC">${texts.join('')}</g></svg>`
       const fileUrl = await upload(await sharp(Buffer.from(svg)).jpeg().toBuffer())
       const { data } = await pupil.request('dvq/open/souti', { fileUrl })
@@ -152,47 +155,47 @@ test(
     }
     expect(answers).toEqual(['x = 6', undefined])
   },
-  READING,
+  TIMEOUT_MS,
 )
 
 test('the tutor describes a picture, and drops the answer when a newer question is asked', async () => {
-  const line = backends.open('vaxi-api/dvq/gpt-websocket', pupil.token)
-  line.send({ file: fileUrl, type: '1', flage: 3, requestId: '' })
-  line.send({ str: '2x + 5 = 17', type: '1', flage: 1, requestId: '' })
-  await vi.waitFor(() => expect(line.frames.at(-1)).toBe('[DONE]'), READING)
-  const said = line.frames.slice(0, -1).map(({ output }) => output.choices[0].message.content)
-  expect(said.join('')).toContain('x = 6')
-  expect(said.join('')).not.toContain('登鹳雀楼')
+  const socket = backends.open('vaxi-api/dvq/gpt-websocket', pupil.token)
+  socket.send({ file: fileUrl, type: '1', flage: 3, requestId: '' })
+  socket.send({ str: '2x + 5 = 17', type: '1', flage: 1, requestId: '' })
+  await vi.waitFor(() => expect(socket.frames.at(-1)).toBe('[DONE]'), TIMEOUT_MS)
+  const parts = socket.frames.slice(0, -1).map(({ output }) => output.choices[0].message.content)
+  expect(parts.join('')).toContain('x = 6')
+  expect(parts.join('')).not.toContain('登鹳雀楼')
 })
 
 test(
   "many photos of one user don't delay those of others",
   async () => {
     const other = await backends.logIn(2)
-    const done: string[] = []
-    const ask = async ({ request }: typeof pupil, name: string) => {
+    const finished: string[] = []
+    const solvePhoto = async ({ request }: typeof pupil, name: string) => {
       await request('dvq/open/souti', { fileUrl })
-      done.push(name)
+      finished.push(name)
     }
-    await Promise.all([...[1, 2, 3, 4].map((n) => ask(pupil, `many ${n}`)), ask(other, 'one')])
-    expect(done.indexOf('one')).toBeLessThan(2)
+    await Promise.all([...[1, 2, 3, 4].map((number) => solvePhoto(pupil, `many ${number}`)), solvePhoto(other, 'one')])
+    expect(finished.indexOf('one')).toBeLessThan(2)
   },
-  READING,
+  TIMEOUT_MS,
 )
 
 test(
   'a picture that takes minutes to recognise is given up, and the next one is processed',
   async () => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-    let answer: object | undefined
-    void pupil.request('dvq/open/qietu', { fileUrl }).then((given) => (answer = given))
-    while (!answer) {
+    let response: object | undefined
+    void pupil.request('dvq/open/qietu', { fileUrl }).then((result) => (response = result))
+    while (!response) {
       vi.advanceTimersByTime(1000)
       await new Promise(setImmediate)
     }
     vi.useRealTimers()
-    expect(answer).toMatchObject({ msg: '图片无法识别' })
+    expect(response).toMatchObject({ msg: '图片无法识别' })
     expect(await regionsOf(fileUrl)).toHaveLength(6)
   },
-  READING,
+  TIMEOUT_MS,
 )

@@ -37,9 +37,9 @@ const course = {
   amount: '9.9',
 }
 
-const own = async (teacher: Member): Promise<KnowledgeRecord> =>
+const latestArticle = async (teacher: Member): Promise<KnowledgeRecord> =>
   (await teacher.request('GET dvq/knowledge/user', { type: '图文' })).data[0]
-const read = async (reader: Member, id: string): Promise<KnowledgeRecord> =>
+const openArticle = async (reader: Member, id: string): Promise<KnowledgeRecord> =>
   (await reader.request(`GET dvq/knowledge/${id}`)).data
 const order = (buyer: Member, type: string, params: object) =>
   buyer.order('dvq/EnterOrder/createOrder', { type, role: '0', params })
@@ -47,7 +47,7 @@ async function pay(buyer: Member, orderNumber: string) {
   const { data } = await buyer.request('dvq/EnterOrder/payEnterOrder', { orderNumber, payType: '3' })
   return backends.payOnPhone(data.payinfo)
 }
-const money = async (member: Member): Promise<number> => (await member.request('dvq/user/getInfo')).data.money
+const balanceOf = async (member: Member): Promise<number> => (await member.request('dvq/user/getInfo')).data.money
 
 test('the text of a paid article is hidden until it is bought, once and at the current price', async () => {
   const [teacher, pupil] = [await backends.logIn(11), await backends.logIn(16)]
@@ -56,19 +56,19 @@ test('the text of a paid article is hidden until it is bought, once and at the c
     msg: '请输入正确的金额',
   })
   await teacher.request('POST dvq/knowledge', { ...article, hits: 999, isLock: 1 })
-  const { id, hits, isLock, acount } = await own(teacher)
+  const { id, hits, isLock, acount } = await latestArticle(teacher)
   expect([hits, isLock, acount]).toEqual([0, 1, '3.50'])
 
-  const locked = await read(pupil, id)
+  const locked = await openArticle(pupil, id)
   expect(locked).toMatchObject({ isLock: 0, imgList: [], hits: 1 })
   expect(locked.description.length).toBeLessThan(article.description.length / 2)
   expect(JSON.stringify((await pupil.request('GET dvq/knowledge/list/other')).data)).not.toContain(article.description)
 
-  const before = await money(teacher)
-  const { data: number } = await order(pupil, '13', { knowledgeId: id })
-  expect(await pay(pupil, number)).toMatchObject({ cents: 350, paid: true })
-  expect(await read(pupil, id)).toMatchObject({ isLock: 1, hits: 1, ...article, acount: '3.50' })
-  expect(await money(teacher)).toBe(before + 3.5)
+  const balanceBefore = await balanceOf(teacher)
+  const { data: orderNumber } = await order(pupil, '13', { knowledgeId: id })
+  expect(await pay(pupil, orderNumber)).toMatchObject({ cents: 350, paid: true })
+  expect(await openArticle(pupil, id)).toMatchObject({ isLock: 1, hits: 1, ...article, acount: '3.50' })
+  expect(await balanceOf(teacher)).toBe(balanceBefore + 3.5)
   for (const [type, params] of [
     ['13', { knowledgeId: id }],
     ['13', {}],
@@ -79,7 +79,7 @@ test('the text of a paid article is hidden until it is bought, once and at the c
   // Buyers keep access: a sold article can't be deleted, only withdrawn.
   expect(await teacher.request(`DELETE dvq/knowledge/${id}`)).toEqual(refused)
   await teacher.request('PUT dvq/knowledge', { ...article, id, drafts: 0 })
-  expect((await read(pupil, id)).description).toBe(article.description)
+  expect((await openArticle(pupil, id)).description).toBe(article.description)
   expect(await (await backends.logIn(2)).request(`GET dvq/knowledge/${id}`)).toEqual(refused)
   expect((await pupil.request('GET dvq/knowledge/read', { type: '图文' })).data).toMatchObject([{ id }])
   for (const [title, acount] of [
@@ -90,7 +90,7 @@ test('the text of a paid article is hidden until it is bought, once and at the c
   await teacher.request('POST dvq/teacher/course', course)
   await teacher.request('POST dvq/teacher/course', { ...course, isPaid: false })
   expect(await teacher.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
-  expect(await read(pupil, id)).toMatchObject({ userName: '已注销用户', description: article.description })
+  expect(await openArticle(pupil, id)).toMatchObject({ userName: '已注销用户', description: article.description })
   // After the teacher's account was deleted, only free works are still listed.
   expect((await pupil.request('GET dvq/knowledge/list/other', { title: '作品' })).data).toMatchObject([
     { title: '免费作品' },
@@ -112,20 +112,20 @@ test('drafts and withdrawn courses are only visible to their author, who alone c
   expect(await (await backends.logIn(16)).request('POST dvq/knowledge', article)).toEqual(refused)
 
   await teacher.request('POST dvq/teacher/course', { ...course, state: 1 })
-  const listed = async (member: Member): Promise<CourseRecord | undefined> => {
+  const findCourse = async (member: Member): Promise<CourseRecord | undefined> => {
     const { data } = await member.request('GET dvq/teacher/course/list', { keyword: '写作十讲' })
     return data[0]
   }
-  const first = (await listed(other))!
+  const first = (await findCourse(other))!
   expect(first).toMatchObject({ isLock: 0, state: 0, amount: '9.90', tryLookTime: 20, video: course.video })
   const buyer = await backends.logIn(16)
   await pay(buyer, (await order(buyer, '12', { courseId: first.id })).data)
   await teacher.request('PUT dvq/teacher/course', { ...course, id: first.id, canPreview: false })
-  expect(await listed(other)).toMatchObject({ isLock: 0, video: '' })
+  expect(await findCourse(other)).toMatchObject({ isLock: 0, video: '' })
   expect(await other.request(`PUT dvq/teacher/course/offline/${first.id}`)).toEqual(refused)
   await teacher.request(`PUT dvq/teacher/course/offline/${first.id}`)
-  expect(await listed(other)).toBeUndefined()
-  expect(await listed(buyer)).toMatchObject({ id: first.id, isLock: 1, video: course.video })
+  expect(await findCourse(other)).toBeUndefined()
+  expect(await findCourse(buyer)).toMatchObject({ id: first.id, isLock: 1, video: course.video })
   expect((await buyer.request('GET dvq/teacher/course/my')).data).toMatchObject([{ id: first.id }])
   expect((await other.request('GET dvq/teacher/course/my')).data).not.toContainEqual(
     expect.objectContaining({ id: first.id }),
@@ -150,7 +150,7 @@ test('teachers have to verify their identity, and their certificates stay privat
     honorCertificateList: ['/seed/work-02.jpg'],
     state: 1,
   }
-  const apply = (more: object = {}) => wen.request('POST dvq/teacher/apply', { ...application, ...more })
+  const apply = (changes: object = {}) => wen.request('POST dvq/teacher/apply', { ...application, ...changes })
   expect(await apply()).toMatchObject({ msg: '请进行实名认证' })
   const card = { name: '文清', card: '320501199601010028' }
   const sides = { positiveIdentity: '/seed/work-01.jpg', negativeIdentity: '/seed/work-02.jpg' }
@@ -179,36 +179,36 @@ test('teachers have to verify their identity, and their certificates stay privat
 test('replies belong to the thread of the first comment, and their author can delete them', async () => {
   const [teacher, pupil] = [await backends.logIn(11), await backends.logIn(16)]
   await teacher.request('POST dvq/knowledge', article)
-  const { id: knowledgeId } = await own(teacher)
-  const say = (member: Member, content: string, more: object = {}) =>
-    member.request('POST dvq/knowledge/comments', { knowledgeId, content, ...more })
-  const ask = async (path: string): Promise<KnowledgeComment[]> =>
+  const { id: knowledgeId } = await latestArticle(teacher)
+  const addComment = (member: Member, content: string, changes: object = {}) =>
+    member.request('POST dvq/knowledge/comments', { knowledgeId, content, ...changes })
+  const loadComments = async (path: string): Promise<KnowledgeComment[]> =>
     (await pupil.request(`GET dvq/knowledge/${path}`)).data
 
-  await say(pupil, '学到了')
-  const [first] = await ask(`comments/${knowledgeId}`)
-  await say(teacher, '加油', { parentId: first.id })
-  const [reply] = await ask(`comment/${first.id}`)
-  await say(pupil, '好的', { parentId: first.id, rootId: reply.id })
-  expect(await ask(`comments/${knowledgeId}`)).toMatchObject([{ commentNum: 2, userNickname: '新用户' }])
-  expect(await ask(`comment/${first.id}`)).toMatchObject([
+  await addComment(pupil, '学到了')
+  const [first] = await loadComments(`comments/${knowledgeId}`)
+  await addComment(teacher, '加油', { parentId: first.id })
+  const [reply] = await loadComments(`comment/${first.id}`)
+  await addComment(pupil, '好的', { parentId: first.id, rootId: reply.id })
+  expect(await loadComments(`comments/${knowledgeId}`)).toMatchObject([{ commentNum: 2, userNickname: '新用户' }])
+  expect(await loadComments(`comment/${first.id}`)).toMatchObject([
     { content: '加油', replyToUserNickname: '新用户' },
     { content: '好的', replyToUserNickname: '郑书敏' },
   ])
   expect(await pupil.request(`DELETE dvq/knowledge/comments/${reply.id}`)).toEqual(refused)
   await teacher.request(`DELETE dvq/knowledge/comments/${reply.id}`)
-  expect(await ask(`comment/${first.id}`)).toHaveLength(1)
+  expect(await loadComments(`comment/${first.id}`)).toHaveLength(1)
 })
 
 test('each entry shows the balance after it, and only one withdrawal runs at a time', async () => {
   const zheng = await backends.logIn(11)
-  const before = await money(zheng)
+  const balanceBefore = await balanceOf(zheng)
   const withdraw = (amount: string) =>
     zheng.request('POST dvq/withdraw', { payType: 2, money: amount, password: '202612', realName: '' })
   expect(await withdraw('0.19')).toEqual(refused)
   expect(await withdraw('1')).toMatchObject({ code: 0 })
   expect(await withdraw('1')).toEqual(refused)
   const { data } = await zheng.request('GET dvqUserMoney/list', { date: '2026-12' })
-  expect(data[0]).toMatchObject({ name: '提现', num: -1, blance: before - 1 })
-  expect(data[1].blance).toBeCloseTo(before)
+  expect(data[0]).toMatchObject({ name: '提现', num: -1, blance: balanceBefore - 1 })
+  expect(data[1].blance).toBeCloseTo(balanceBefore)
 })

@@ -5,11 +5,11 @@ let backends: ReturnType<typeof openBackends>
 beforeAll(() => void (backends = openBackends()))
 afterAll(() => backends.app.close())
 
-async function answerTo(person: number, str: string) {
-  const line = backends.open('vaxi-api/dvq/gpt-websocket', (await backends.logIn(person)).token)
-  line.send({ str, type: '1', flage: 1, requestId: '' })
-  await vi.waitFor(() => expect(line.frames.at(-1)).toBe('[DONE]'), 10_000)
-  return line.frames
+async function answerTo(userNumber: number, str: string) {
+  const socket = backends.open('vaxi-api/dvq/gpt-websocket', (await backends.logIn(userNumber)).token)
+  socket.send({ str, type: '1', flage: 1, requestId: '' })
+  await vi.waitFor(() => expect(socket.frames.at(-1)).toBe('[DONE]'), 10_000)
+  return socket.frames
     .slice(0, -1)
     .map(({ output }) => output.choices[0].message.content)
     .join('')

@@ -5,8 +5,8 @@ import { advise } from './advice'
 const backends = openBackends()
 afterAll(() => backends.app.close())
 
-const ask = (question: string, shown = {}) => {
-  const answer = advise(question, shown)
+const ask = (question: string, attachments = {}) => {
+  const answer = advise(question, attachments)
   return typeof answer === 'string' ? { text: answer, then: undefined } : answer
 }
 
@@ -48,20 +48,20 @@ test("the medical advisor quotes doctors, recommends suitable ones, and says wha
 
 test('the medical advisor only quotes doctors and nurses', async () => {
   const article = { title: '喝醋根治阑尾炎', content: '阑尾炎不用去医院。', category2Id: '101', status: 1 }
-  for (const [position, isQuoted] of [
+  for (const [userNumber, isQuoted] of [
     [16, false],
     [9, true],
   ] as const) {
-    expect(await (await backends.logIn(position)).request('zvra/article', article)).toMatchObject({ code: 0 })
+    expect(await (await backends.logIn(userNumber)).request('zvra/article', article)).toMatchObject({ code: 0 })
     expect(ask('阑尾炎怎么根治').text.includes('喝醋')).toBe(isQuoted)
   }
 })
 
 test('the medical advisor is free and continues the same conversation', async () => {
   const { token } = await backends.logIn(2)
-  const line = backends.open('vaxi-api/gpt-websocket', token)
-  line.send({ str: '推荐医生', type: '1', flage: 1, requestId: '7' })
-  await expect.poll(() => line.frames.at(-1), { timeout: 5000 }).toBe('[DONE]')
-  expect(line.frames[0].output.requestId).toBe('7')
-  expect(line.frames.at(-2)).toMatchObject({ code: 0, data: { list: expect.any(Array) } })
+  const socket = backends.open('vaxi-api/gpt-websocket', token)
+  socket.send({ str: '推荐医生', type: '1', flage: 1, requestId: '7' })
+  await expect.poll(() => socket.frames.at(-1), { timeout: 5000 }).toBe('[DONE]')
+  expect(socket.frames[0].output.requestId).toBe('7')
+  expect(socket.frames.at(-2)).toMatchObject({ code: 0, data: { list: expect.any(Array) } })
 })

@@ -11,11 +11,11 @@ beforeAll(async () => {
 })
 const find = async (path: string, query: object): Promise<DoctorListing[]> =>
   (await backends.request('GET zvra/' + path, { pageSize: 100, ...query })).data.list
-const at = (name: string) => {
+const placeOf = (name: string) => {
   const { latitude, longitude } = landmark(name)
   return { latitude, longitude }
 }
-const names = (rows: { name: string }[]) => rows.map(({ name }) => name)
+const namesOf = (rows: { name: string }[]) => rows.map(({ name }) => name)
 
 test('doctors are found by department, illness, city, title and words', async () => {
   const gastritis = illnessId('慢性胃炎')
@@ -24,25 +24,25 @@ test('doctors are found by department, illness, city, title and words', async ()
     { industryId: gastritis.slice(0, 4) },
     { keshiIds: gastritis.slice(0, 2) },
   ]) {
-    expect(names(await find('doctor/detail/list', query))).toContain('秦伯年')
+    expect(namesOf(await find('doctor/detail/list', query))).toContain('秦伯年')
   }
   const inBeijing = await find('doctor/detail/list', { cityId: '110100', provinceId: '110000', jibingId: '' })
-  expect(names(inBeijing)).toEqual(expect.arrayContaining(['秦伯年', '霍明轩', '佟悦', '田秀竹']))
-  expect(names(inBeijing)).not.toContain('顾怀仁')
-  expect(names(await find('doctor/detail/list', { doctorType: 2 }))).not.toContain('佟悦')
-  expect(names(await find('doctor/detail/list', { name: '偏头痛' }))).toEqual(['霍明轩'])
-  expect(names(await find('doctor/detail/list', { isFolk: 1 })).sort()).toEqual(['田秀竹', '石根生', '马青山'])
+  expect(namesOf(inBeijing)).toEqual(expect.arrayContaining(['秦伯年', '霍明轩', '佟悦', '田秀竹']))
+  expect(namesOf(inBeijing)).not.toContain('顾怀仁')
+  expect(namesOf(await find('doctor/detail/list', { doctorType: 2 }))).not.toContain('佟悦')
+  expect(namesOf(await find('doctor/detail/list', { name: '偏头痛' }))).toEqual(['霍明轩'])
+  expect(namesOf(await find('doctor/detail/list', { isFolk: 1 })).sort()).toEqual(['田秀竹', '石根生', '马青山'])
 })
 
 test('home visits are offered by providers who travel that far, nearest first', async () => {
-  const near = await find('nurse/detail/list', at('月光码头'))
-  expect(names(near)[0]).toBe('邓婕')
-  expect(names(near)).not.toContain('顾盼盼')
+  const near = await find('nurse/detail/list', placeOf('月光码头'))
+  expect(namesOf(near)[0]).toBe('邓婕')
+  expect(namesOf(near)).not.toContain('顾盼盼')
   expect(near.map(({ distance }) => distance)).toEqual(
     near.map(({ distance }) => distance).sort((a, b) => Number(a) - Number(b)),
   )
-  const doctors = await find('doctor/detail/list', { isUpPatient: 1, ...at('木渎古镇') })
-  expect(names(doctors)).toEqual(['潘桂英'])
+  const doctors = await find('doctor/detail/list', { isUpPatient: 1, ...placeOf('木渎古镇') })
+  expect(namesOf(doctors)).toEqual(['潘桂英'])
   expect(doctors[0]).toMatchObject({ upServiceMoney: 120, zixunMoney: 15 })
 })
 
@@ -55,15 +55,15 @@ test('others see no phone numbers and licences, and both kinds of doctors can be
   await patient.request('zvra/follow/follow', { followUserId: doctor.userId, type: 1 })
   await patient.request('zvra/follow/follow', { followUserId: folk.userId, type: 3 })
   const followed = await patient.request('GET zvra/follow/followList', { page: 1, limit: 10, type: 1 })
-  expect(names(followed.data.records)).toEqual([folk.name, doctor.name])
+  expect(namesOf(followed.data.records)).toEqual([folk.name, doctor.name])
   await patient.request('zvra/follow/unfollow', { followUserId: folk.userId, type: 3 })
   expect((await patient.request('GET zvra/follow/followList')).data.total).toBe(1)
 })
 
 test('a hospital shows its doctors by department', async () => {
-  const { data } = await backends.request('GET zvra/hospital/page', { name: '明湖', ...at('苏州中心广场') })
+  const { data } = await backends.request('GET zvra/hospital/page', { name: '明湖', ...placeOf('苏州中心广场') })
   const [hospital] = data.list
-  expect(names(await find('hospital/page', { name: '智齿' }))).toEqual(['狮山口腔门诊部'])
+  expect(namesOf(await find('hospital/page', { name: '智齿' }))).toEqual(['狮山口腔门诊部'])
   expect(hospital).toMatchObject({ name: '苏州明湖医院', distance: expect.any(Number) })
   expect(hospital).not.toHaveProperty('zizhiImage')
   expect((await backends.request('GET zvra/hospital/' + hospital.id)).data).toMatchObject({
@@ -71,7 +71,7 @@ test('a hospital shows its doctors by department', async () => {
     distance: null,
   })
   const team = { hospitalId: hospital.id, type: 1, tuanduiOrKeshi: 1 }
-  expect(names(await find('hospital/getMyTeam/person', team))).toHaveLength(5)
+  expect(namesOf(await find('hospital/getMyTeam/person', team))).toHaveLength(5)
   const diabetes = illnessId('2型糖尿病').slice(0, 4)
-  expect(names(await find('hospital/getMyTeam/person', { ...team, keshiIds: diabetes }))).toEqual(['方雅琴'])
+  expect(namesOf(await find('hospital/getMyTeam/person', { ...team, keshiIds: diabetes }))).toEqual(['方雅琴'])
 })

@@ -3,7 +3,7 @@ import { flush, openApp, screenText, tap, type } from '../../test/app'
 import { stubBackend } from '../../test/stub-backend'
 
 const [BEGINNING, REST] = ['先读题目', '再找诗眼，最后说感受。']
-const [asked, said]: object[][] = [[], []]
+const [requests, comments]: object[][] = [[], []]
 let isPaid = false
 /** An article without any optional fields. */
 const article = () => ({
@@ -25,17 +25,17 @@ const at = stubBackend({
     'GET sys/dict/data/list': () => [{ id: 1, dictLabel: '语文' }],
     'GET dvq/knowledge/list/other': () => [article()],
     'GET dvq/knowledge/31': article,
-    'GET dvq/knowledge/comments/31': () => (said.length ? said : null),
+    'GET dvq/knowledge/comments/31': () => (comments.length ? comments : null),
     'POST dvq/knowledge/comments': (comment) => {
-      asked.push(comment)
-      said.push({ id: 41, userId: 12, userNickname: '林晓', content: comment.content })
+      requests.push(comment)
+      comments.push({ id: 41, userId: 12, userNickname: '林晓', content: comment.content })
     },
     'POST dvq/EnterOrder/createOrder': (order) => {
-      asked.push(order)
+      requests.push(order)
       return 'E77'
     },
     'POST dvq/EnterOrder/payEnterOrder': (payment) => {
-      asked.push(payment)
+      requests.push(payment)
       isPaid = true
       return { payinfo: 'subject=1&total=5.00' }
     },
@@ -69,7 +69,7 @@ test('an article can be found, bought, read and commented with another backend',
   await tap('发送')
   await flush(600)
   expect(screenText()).toContain('学会了')
-  expect(asked).toMatchObject([
+  expect(requests).toMatchObject([
     { role: '0', type: '13', params: { knowledgeId: '31', userId: '12' } },
     { orderNumber: 'E77' },
     { knowledgeId: '31', content: '学会了', description: 1, parentId: null, rootId: null, replyToUserId: null },

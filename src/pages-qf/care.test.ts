@@ -7,8 +7,8 @@ import { phoneOf } from '../../backend/seed/people'
 import { back, flush, openApp, otherUsers, screenText, tap, type, valueOf, withoutNetwork } from '../../test/app'
 import { of, table } from '../../test/records'
 
-const scanned = vi.hoisted(() => ({ code: '' as string | undefined }))
-vi.mock('@/platform/scan', () => ({ scanCode: async () => scanned.code }))
+const scanResult = vi.hoisted(() => ({ code: '' as string | undefined }))
+vi.mock('@/platform/scan', () => ({ scanCode: async () => scanResult.code }))
 
 type Member = Awaited<ReturnType<ReturnType<typeof otherUsers>['logIn']>>
 const idOf = ({ map }: Member) => map.frsUserId as string
@@ -22,7 +22,7 @@ vi.mock('@/platform/sound', async (original) => ({
     cancel() {},
   }),
 }))
-async function speak() {
+async function recordVoice() {
   const button = document.querySelector('.voice-button')!
   Object.assign(button, { setPointerCapture() {} })
   button.dispatchEvent(new Event('pointerdown'))
@@ -31,7 +31,7 @@ async function speak() {
   await flush(500)
 }
 
-async function describe() {
+async function fillInCase() {
   await type('请填写症状及患病时长', '咳嗽三天')
   await type('请填写就医及用药情况', '没有')
   await type('请填写需要解答的问题', '要吃药吗？')
@@ -41,7 +41,7 @@ test('a patient pays for a consultation, pays an extra fee before writing again,
   await openApp('/pages/login/login')
   const doctor = await otherUsers().logIn(9)
   await openApp(CONSULT, { as: 13, query: { userId: idOf(doctor) } })
-  await describe()
+  await fillInCase()
   await tap('下一步')
   expect(screenText()).toContain('当前属于付费咨询')
   await tap('下一步')
@@ -59,7 +59,7 @@ test('a patient pays for a consultation, pays an extra fee before writing again,
   expect(screenText()).toMatch(/需支付追加咨询费用\s*￥20/)
   // Until the fee is paid, a voice message is kept on the phone, like a text.
   await tap('语音')
-  await speak()
+  await recordVoice()
   expect(screenText()).toContain('语音还没有发送')
   await tap('键盘')
   await type('发消息...', '还咳血丝')
@@ -100,22 +100,22 @@ test('a consultation whose start has failed continues with the same record', asy
   await openApp('/pages/login/login')
   const doctor = await otherUsers().logIn(1)
   await openApp(CONSULT, { as: 13, query: { userId: idOf(doctor) } })
-  await describe()
+  await fillInCase()
   await tap('下一步')
-  const asked: string[] = []
+  const requestedPaths: string[] = []
   const { fetch } = globalThis
-  const line = vi.spyOn(globalThis, 'fetch').mockImplementation((url, options) => {
-    asked.push(String(url).split('/zvra/')[1])
+  const fetchMock = vi.spyOn(globalThis, 'fetch').mockImplementation((url, options) => {
+    requestedPaths.push(String(url).split('/zvra/')[1])
     const isStart = (path?: string) => path?.endsWith('createFreeSession')
-    const isLost = isStart(asked.at(-1)) && asked.filter(isStart).length === 1
+    const isLost = isStart(requestedPaths.at(-1)) && requestedPaths.filter(isStart).length === 1
     return isLost ? Promise.reject(new TypeError('offline')) : fetch(url, options)
   })
   await tap('立即进入问诊')
   expect(currentPage().route).toBe(CONSULT)
   await tap('立即进入问诊')
   await flush(1500)
-  line.mockRestore()
-  expect(asked.filter((path) => path === 'upservice/record')).toHaveLength(1)
+  fetchMock.mockRestore()
+  expect(requestedPaths.filter((path) => path === 'upservice/record')).toHaveLength(1)
   expect(currentPage().route).toBe('/pages-qf/doctor/liaotian')
 
   // The same patient on another phone.
@@ -138,32 +138,32 @@ test('a consultation whose start has failed continues with the same record', asy
     image: '',
   }
   const consultation = { ...illness, orderType: 7, serverUserId: idOf(doctor), orderMoney: 0, payStatus: 1 }
-  const { data: next } = await patient.request('POST zvra/upservice/record', consultation)
-  await patient.request('zvra/upservice/record/createFreeSession', { id: next.id })
+  const { data: secondConsultation } = await patient.request('POST zvra/upservice/record', consultation)
+  await patient.request('zvra/upservice/record/createFreeSession', { id: secondConsultation.id })
   await flush(500)
   expect(document.querySelector('textarea')).not.toBeNull()
   await tap('结束咨询')
   await tap('确认')
   await flush(1000)
-  expect((await patient.request('GET zvra/upservice/record', { id: next.id })).data.serviceStatus).toBe(2)
+  expect((await patient.request('GET zvra/upservice/record', { id: secondConsultation.id })).data.serviceStatus).toBe(2)
 })
 
 test('asking again opens the running consultation, and keeps the input', async () => {
   await openApp('/pages/login/login')
   const [doctor, patient] = [await otherUsers().logIn(1), await otherUsers().logIn(3)]
   await openApp(CONSULT, { as: 3, query: { userId: idOf(doctor) } })
-  await describe()
-  const known = { description1: '咳嗽', description2: '没有', description3: '要吃药吗？', videoHeader: [], image: '' }
-  const consultation = { ...known, orderType: 7, serverUserId: idOf(doctor), orderMoney: 0, payStatus: 1 }
-  const { data: begun } = await patient.request('POST zvra/upservice/record', consultation)
-  await patient.request('zvra/upservice/record/createFreeSession', { id: begun.id })
+  await fillInCase()
+  const illness = { description1: '咳嗽', description2: '没有', description3: '要吃药吗？', videoHeader: [], image: '' }
+  const consultation = { ...illness, orderType: 7, serverUserId: idOf(doctor), orderMoney: 0, payStatus: 1 }
+  const { data: running } = await patient.request('POST zvra/upservice/record', consultation)
+  await patient.request('zvra/upservice/record/createFreeSession', { id: running.id })
   await tap('下一步')
   await tap('立即进入问诊')
   await flush(3000)
   expect(currentPage().route).toBe('/pages-qf/doctor/liaotian')
 
   // The draft on this phone belongs to another question, so it stays.
-  await patient.request('PUT zvra/upservice/record/serviceStatus', { id: begun.id, serviceStatus: 2 })
+  await patient.request('PUT zvra/upservice/record/serviceStatus', { id: running.id, serviceStatus: 2 })
   await openApp(CONSULT, { query: { userId: idOf(doctor) } })
   expect(valueOf('请填写症状及患病时长')).toBe('咳嗽三天')
 })
@@ -228,10 +228,10 @@ test('a visit is accepted from the list, paid, and finished with its own code on
   expect(screenText()).toContain('核销码')
 
   await openApp('/pages-qf/doctor/huanzheDetail', { as: 10, query: { id } })
-  scanned.code = '1'
+  scanResult.code = '1'
   await tap('我已上门，去核销')
   expect(screenText()).toContain('该二维码不属于此订单')
-  scanned.code = id
+  scanResult.code = id
   await tap('我已上门，去核销')
   await tap('确定')
   expect(screenText()).toContain('服务已完成')
@@ -259,7 +259,7 @@ test('a free consultation opens its chat once, and leaves the page alone to whic
   await openApp('/pages/login/login')
   const doctor = await otherUsers().logIn(1)
   await openApp(CONSULT, { as: 14, query: { userId: idOf(doctor) } })
-  await describe()
+  await fillInCase()
   await tap('下一步')
   await tap('立即进入问诊')
   await flush(500)
@@ -272,16 +272,16 @@ test('a free consultation opens its chat once, and leaves the page alone to whic
 
   // The patient goes back while the running consultation is being looked up.
   await openApp(CONSULT, { query: { userId: idOf(doctor) } })
-  await describe()
+  await fillInCase()
   await tap('下一步')
   const { fetch } = globalThis
-  const slow = vi.spyOn(globalThis, 'fetch').mockImplementation(async (...call) => {
+  const fetchMock = vi.spyOn(globalThis, 'fetch').mockImplementation(async (...call) => {
     const response = await fetch(...call)
     if (JSON.stringify(call).includes('onlineInService')) navigateBack()
     return response
   })
   await tap('立即进入问诊')
   await flush(3000)
-  slow.mockRestore()
+  fetchMock.mockRestore()
   expect(currentPage().route).toBe('/pages/tabbar/home')
 })

@@ -99,9 +99,9 @@ test.each([
   '/pages-qf/home/shoucang',
   '/pages-qf/home/articleDetails?id=1',
 ])("%s shows an error if it can't be loaded, and offers no link that may be wrong", async (page) => {
-  for (const failing of [withServerErrors, withoutNetwork]) {
+  for (const withFailure of [withServerErrors, withoutNetwork]) {
     await openApp('/pages/login/login', { as: 1 })
-    await failing(async () => {
+    await withFailure(async () => {
       await openApp(page)
       await flush(1000)
       expect(screenText()).toMatch(/加载失败|系统异常/)
@@ -114,16 +114,16 @@ test("a doctor who taps twice on a slow connection isn't sent to the registratio
   await openApp('/pages-qf/tabbar/index', { as: 1 })
   await withoutNetwork(() => tap('我的'))
   const { fetch } = globalThis
-  const line = vi.spyOn(globalThis, 'fetch').mockImplementation(async (...asked) => {
+  const fetchMock = vi.spyOn(globalThis, 'fetch').mockImplementation(async (...request) => {
     await new Promise((resolve) => setTimeout(resolve, 1000))
-    return fetch(...asked)
+    return fetch(...request)
   })
   const doctor = document.querySelector<HTMLElement>('.roles .picture-banner')!
   doctor.click()
   await flush(700)
   doctor.click()
   await flush(2000)
-  line.mockRestore()
+  fetchMock.mockRestore()
   expect(pageStack().map(({ route }) => route)).not.toContain('/pages-qf/doctor/ruzhu')
   expect(currentPage().route).toBe('/pages-qf/doctor/yisheng')
 })

@@ -4,8 +4,8 @@ import { back, flush, openApp, screenText, tap, type } from '../../test/app'
 import { addPictures } from '../../test/pictures'
 import { stubBackend } from '../../test/stub-backend'
 
-const scanned = vi.hoisted(() => ({ code: '' }))
-vi.mock('@/platform/scan', () => ({ scanCode: async () => scanned.code }))
+const scanResult = vi.hoisted(() => ({ code: '' }))
+vi.mock('@/platform/scan', () => ({ scanCode: async () => scanResult.code }))
 
 const [ME, DOCTOR, CARE, SESSION] = [12, 21, 31, 6]
 const departments = [
@@ -13,25 +13,25 @@ const departments = [
 ]
 /** The format of another backend: numeric ids, and missing fields. */
 const doctor = { id: 7, userId: DOCTOR, name: '周医生', zixunMoney: 60, upServiceMoney: '120.00' }
-const kept: Record<'care' | 'practice' | 'services', object | undefined> = {
+const stored: Record<'care' | 'practice' | 'services', object | undefined> = {
   care: undefined,
   practice: undefined,
   services: undefined,
 }
-const sent: object[] = []
-const takes = (name: keyof typeof kept, change = {}) => {
+const requests: object[] = []
+const store = (name: keyof typeof stored, change = {}) => {
   return (data: object) => {
-    sent.push(data)
-    kept[name] = { ...kept[name], ...data, ...change }
+    requests.push(data)
+    stored[name] = { ...stored[name], ...data, ...change }
     return name === 'care' ? { id: CARE } : null
   }
 }
-const care = () => ({ doctorName: '周医生', createTime: '2026-12-23 09:00', ...kept.care, id: CARE })
-const begin = () => {
-  kept.care = { ...kept.care, serviceStatus: '1' }
+const care = () => ({ doctorName: '周医生', createTime: '2026-12-23 09:00', ...stored.care, id: CARE })
+const startService = () => {
+  stored.care = { ...stored.care, serviceStatus: '1' }
   return Response.json({})
 }
-const found = {
+const place = {
   name: '月光码头',
   address: '平江路1号',
   adcode: '320508',
@@ -51,9 +51,9 @@ const region = {
 const at = stubBackend({
   paths: {
     'POST file/imageUploadUrl': () => ({ data: 'https://files.example/1.jpg' }),
-    'GET /phone/map/v3/place/text': () => Response.json({ pois: [{ ...found, location: '120.62,31.31' }] }),
+    'GET /phone/map/v3/place/text': () => Response.json({ pois: [{ ...place, location: '120.62,31.31' }] }),
     'GET /phone/pay': () => Response.json({ subject: '咨询', cents: 6000, paid: false }),
-    'POST /phone/pay': begin,
+    'POST /phone/pay': startService,
     'GET provinces/list': () => [region],
     'GET cities/list': () => [region],
     'GET areas/list': () => [region],
@@ -62,22 +62,22 @@ const at = stubBackend({
     ],
     'GET zvra/keshi/all': () => departments,
     'GET zvra/doctor/detail': ({ userId }) =>
-      userId ? doctor : kept.practice && { ...kept.practice, sex: '女', id: 8 },
-    'POST zvra/doctor/detail': takes('practice'),
-    'GET zvra/service/manage': () => kept.services ?? Response.json({ code: 500, msg: '暂无数据' }),
-    'POST zvra/service/manage': takes('services'),
+      userId ? doctor : stored.practice && { ...stored.practice, sex: '女', id: 8 },
+    'POST zvra/doctor/detail': store('practice'),
+    'GET zvra/service/manage': () => stored.services ?? Response.json({ code: 500, msg: '暂无数据' }),
+    'POST zvra/service/manage': store('services'),
     'GET zvra/upservice/record/onlineInService': () => null,
-    'POST zvra/upservice/record': takes('care', { serviceStatus: 0 }),
-    'PUT zvra/upservice/record': takes('care'),
-    'PUT zvra/upservice/record/serviceStatus': takes('care'),
+    'POST zvra/upservice/record': store('care', { serviceStatus: 0 }),
+    'PUT zvra/upservice/record': store('care'),
+    'PUT zvra/upservice/record/serviceStatus': store('care'),
     'GET zvra/upservice/record': care,
     'GET zvra/upservice/record/page': () => ({ list: [care()] }),
     'POST zvra/upservice/record/getChatLog': () => [
       { fromUserId: ME, flag: 4, content: '{"description3":"要吃药吗？"}', createTime: '2026-12-23 09:00:00' },
       { fromUserId: DOCTOR, flag: '1', content: '多喝水', createTime: '2026-12-23 09:01:00' },
     ],
-    'POST zvra/EnterOrder/createOrder': (order) => sent.push(order) && 'N1',
-    'POST zvra/EnterOrder/payEnterOrder': (payment) => sent.push(payment) && { payinfo: 'pay me' },
+    'POST zvra/EnterOrder/createOrder': (order) => requests.push(order) && 'N1',
+    'POST zvra/EnterOrder/payEnterOrder': (payment) => requests.push(payment) && { payinfo: 'pay me' },
     'POST zvra/user/getInfo': ({ userId }) => (userId ? { id: DOCTOR, username: 'x' } : { id: ME, username: '林晓' }),
     'GET zvra/chatSession/getSession': () => ({ sessionId: SESSION, serviceRecordId: CARE }),
   },
@@ -113,7 +113,7 @@ test('a patient asks a doctor, pays, ends the consultation and reads it again', 
     videoHeader: [],
     image: '',
   }
-  expect(sent.splice(0)).toMatchObject([
+  expect(requests.splice(0)).toMatchObject([
     { ...question, description3: '要吃药吗？' },
     { money: '60', role: '7', type: '7', params: { payMethod: '3', zvraUpServiceRecordId: '31' } },
     { payType: '3', orderNumber: 'N1' },
@@ -122,7 +122,7 @@ test('a patient asks a doctor, pays, ends the consultation and reads it again', 
   await tap('结束咨询')
   await tap('确认')
   await flush(7000)
-  expect(sent.splice(0)).toEqual([{ id: '31', serviceStatus: 2 }])
+  expect(requests.splice(0)).toEqual([{ id: '31', serviceStatus: 2 }])
 
   await openApp('/pages-qf/home/xunyihenji', { as: 1, at })
   await tap('周医生')
@@ -142,9 +142,9 @@ test('a home visit is requested, accepted, paid and finished', async () => {
   await type('请输入患者病况', '头晕')
   await tap('提交')
   await flush(400)
-  const wish = { username: '林晓', latitude: 31.31, longitude: 120.62, remark: '头晕', image: '' }
-  expect(sent.splice(0)).toMatchObject([
-    { ...wish, isUpOrder: 1, orderType: '6', orderMoney: '120.00', serverUserId: '21' },
+  const visit = { username: '林晓', latitude: 31.31, longitude: 120.62, remark: '头晕', image: '' }
+  expect(requests.splice(0)).toMatchObject([
+    { ...visit, isUpOrder: 1, orderType: '6', orderMoney: '120.00', serverUserId: '21' },
   ])
   expect(screenText()).toContain('等待医师接受邀请')
 
@@ -158,11 +158,11 @@ test('a home visit is requested, accepted, paid and finished', async () => {
   expect(screenText()).toContain('核销码')
 
   await openApp('/pages-qf/doctor/huanzheDetail', { as: 1, at, query: { id: CARE } })
-  scanned.code = String(CARE)
+  scanResult.code = String(CARE)
   await tap('我已上门，去核销')
   await tap('确定')
   expect(screenText()).toContain('服务已完成')
-  expect(sent.splice(0)).toMatchObject([
+  expect(requests.splice(0)).toMatchObject([
     { id: 31, serviceStatus: 6 },
     { money: '120.00', role: '6', params: { zvraUpServiceRecordId: '31' } },
     { payType: '3' },
@@ -179,8 +179,8 @@ test('a doctor registers and sets the fees', async () => {
   await type('个人简介', '看心血管十年')
   await type('专业擅长', '高血压')
   await tap('女')
-  for (const wheel of ['政治面貌', '学历', '选择服务地区']) {
-    await tap(wheel)
+  for (const picker of ['政治面貌', '学历', '选择服务地区']) {
+    await tap(picker)
     await tap('确定')
   }
   await tap('选择科室')
@@ -190,7 +190,7 @@ test('a doctor registers and sets the fees', async () => {
   await addPictures()
   await tap('提交')
   await flush(1500)
-  const [registration] = sent.splice(0)
+  const [registration] = requests.splice(0)
   expect(registration).toMatchObject({
     id: '',
     sex: '2',
@@ -214,13 +214,13 @@ test('a doctor registers and sets the fees', async () => {
   await tap('完成')
   await flush(2000)
   const fees = { isZixunMoney: 0, zixunMoney: 0, isUpService: 1, upServiceMoney: 99.5 }
-  const reach = {
+  const distance = {
     upServiceScope: '5',
     upServiceMaxDistance: '5',
     priovinceId: '320000',
     citiesId: '320500',
     areaId: '320508',
   }
-  expect(sent.splice(0)).toMatchObject([{ id: null, type: 1, ...fees, ...reach }])
+  expect(requests.splice(0)).toMatchObject([{ id: null, type: 1, ...fees, ...distance }])
   await back()
 })

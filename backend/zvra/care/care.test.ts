@@ -22,9 +22,9 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-const id = ({ map }: Member) => map.frsUserId as string
+const userIdOf = ({ map }: Member) => map.frsUserId as string
 const refused = expect.objectContaining({ code: 500 })
-const done = expect.objectContaining({ code: 0 })
+const succeeded = expect.objectContaining({ code: 0 })
 
 const illness = {
   description1: '咳嗽三天',
@@ -39,93 +39,94 @@ async function uploadPhoto(): Promise<string> {
   form.set('file', new File([Uint8Array.of(0xff, 0xd8, 0xff, 1)], 'photo.jpg'))
   return (await patient.request('vj/api/image/imageUploadUrl', form)).data
 }
-const consult = async (change = {}) =>
+const requestConsultation = async (change = {}) =>
   (
     await patient.request('POST zvra/upservice/record', {
       ...illness,
       orderType: 7,
-      serverUserId: id(doctor),
+      serverUserId: userIdOf(doctor),
       orderMoney: 0,
       payStatus: 1,
       ...change,
     })
   ).data
-async function order(who: Member, type: number, params: object) {
-  const { data: orderNumber, ...answer } = await who.order('zvra/EnterOrder/createOrder', { type, params })
-  return orderNumber ? who.request('zvra/EnterOrder/payEnterOrder', { payType: '3', orderNumber }) : answer
+async function order(member: Member, type: number, params: object) {
+  const { data: orderNumber, ...answer } = await member.order('zvra/EnterOrder/createOrder', { type, params })
+  return orderNumber ? member.request('zvra/EnterOrder/payEnterOrder', { payType: '3', orderNumber }) : answer
 }
-async function pay(who: Member, type: number, params: object) {
-  const { data } = await order(who, type, params)
+async function pay(member: Member, type: number, params: object) {
+  const { data } = await order(member, type, params)
   return (await backends.payOnPhone(data.payinfo)).cents
 }
-const earned = async (who: Member) => {
-  const { data } = await who.request('vj/myMoney')
+const earningsOf = async (member: Member) => {
+  const { data } = await member.request('vj/myMoney')
   return Number(Object.values(data.zvra ?? {}).reduce((sum: number, money) => sum + Number(money), 0))
 }
-const record = async (who: Member, id: string) => (await who.request('GET zvra/upservice/record', { id })).data
-const session = async (who: Member, fromType: number, toType: number, toUserId: string) =>
-  (await who.request('GET zvra/chatSession/getSession', { fromType, toType, toUserId })).data
-const line = (who: Member, sessionId: string) =>
-  backends.open(`vaxi-api/zvra/websocket/chatLog/${id(who)}/${sessionId}`, who.token)
+const loadRecord = async (member: Member, id: string) =>
+  (await member.request('GET zvra/upservice/record', { id })).data
+const loadSession = async (member: Member, fromType: number, toType: number, toUserId: string) =>
+  (await member.request('GET zvra/chatSession/getSession', { fromType, toType, toUserId })).data
+const openChat = (member: Member, sessionId: string) =>
+  backends.open(`vaxi-api/zvra/websocket/chatLog/${userIdOf(member)}/${sessionId}`, member.token)
 
 test('a paid consultation with an extra fee works from the question to the history', async () => {
-  const before = await earned(doctor)
-  const care = await consult()
+  const earningsBefore = await earningsOf(doctor)
+  const care = await requestConsultation()
   expect(care).toMatchObject({ orderMoney: 60, serviceStatus: 6 })
   expect(await patient.request('zvra/upservice/record/createFreeSession', { id: care.id })).toEqual(refused)
-  expect(await session(patient, 1, 2, id(doctor))).toBeUndefined()
+  expect(await loadSession(patient, 1, 2, userIdOf(doctor))).toBeUndefined()
   expect(await order(stranger, 7, { zvraUpServiceRecordId: care.id })).toEqual(refused)
   expect(await pay(patient, 7, { zvraUpServiceRecordId: care.id })).toBe(6000)
-  expect(await consult()).toBeUndefined()
+  expect(await requestConsultation()).toBeUndefined()
 
   const notices = await doctor.request('GET notice/my/page', { platformType: 'zvra' })
   expect(notices.data.list[0]).toMatchObject({ title: '新的咨询' })
 
-  const { sessionId, serviceRecordId } = await session(patient, 1, 2, id(doctor))
+  const { sessionId, serviceRecordId } = await loadSession(patient, 1, 2, userIdOf(doctor))
   expect(serviceRecordId).toBe(care.id)
-  expect(await session(doctor, 2, 1, id(patient))).toMatchObject({ sessionId })
-  expect(line(stranger, sessionId).refused).toBe(true)
-  const [mine, doctors] = [line(patient, sessionId), line(doctor, sessionId)]
-  expect(JSON.parse(doctors.frames[0][0].content)).toMatchObject({ description3: '需要吃药吗？' })
+  expect(await loadSession(doctor, 2, 1, userIdOf(patient))).toMatchObject({ sessionId })
+  expect(openChat(stranger, sessionId).refused).toBe(true)
+  const [patientChat, doctorChat] = [openChat(patient, sessionId), openChat(doctor, sessionId)]
+  expect(JSON.parse(doctorChat.frames[0][0].content)).toMatchObject({ description3: '需要吃药吗？' })
 
   // The doctor earns the fee with the first answer, not before.
-  expect(await earned(doctor)).toBe(before)
-  doctors.send({ flag: 1, content: '有没有发烧？' })
-  expect(await earned(doctor)).toBe(before + 60)
+  expect(await earningsOf(doctor)).toBe(earningsBefore)
+  doctorChat.send({ flag: 1, content: '有没有发烧？' })
+  expect(await earningsOf(doctor)).toBe(earningsBefore + 60)
 
   expect(await patient.request('zvra/chatSession/addMoney', { sessionId, addMoney: '1' })).toEqual(refused)
   expect(await doctor.request('zvra/chatSession/addMoney', { sessionId, addMoney: '-5' })).toEqual(refused)
   expect(await doctor.request('zvra/chatSession/addMoney', { sessionId, addMoney: '1000.01' })).toEqual(refused)
-  expect(await doctor.request('zvra/chatSession/addMoney', { sessionId, addMoney: '30' })).toEqual(done)
+  expect(await doctor.request('zvra/chatSession/addMoney', { sessionId, addMoney: '30' })).toEqual(succeeded)
   // The patient is notified immediately. This message doesn't count as an answer.
-  expect(mine.frames.at(-1)).toMatchObject({ flag: 1, content: expect.stringContaining('30元') })
-  mine.send({ flag: 1, content: '没有' })
-  expect(mine.frames.at(-1)).toEqual({ flag: '请先支付追加咨询费用' })
+  expect(patientChat.frames.at(-1)).toMatchObject({ flag: 1, content: expect.stringContaining('30元') })
+  patientChat.send({ flag: 1, content: '没有' })
+  expect(patientChat.frames.at(-1)).toEqual({ flag: '请先支付追加咨询费用' })
   expect((await patient.request('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(0)
   expect(await pay(patient, 11, { sessionId })).toBe(3000)
   expect((await patient.request('zvra/chatSession/isPayAddMoney', { sessionId })).data).toBe(1)
-  mine.send({ flag: 1, content: '没有' })
+  patientChat.send({ flag: 1, content: '没有' })
   // The doctor earns the extra fee with the next answer, not before.
-  expect(await earned(doctor)).toBe(before + 60)
-  doctors.send({ flag: 1, content: '多喝水' })
-  expect(await earned(doctor)).toBe(before + 90)
+  expect(await earningsOf(doctor)).toBe(earningsBefore + 60)
+  doctorChat.send({ flag: 1, content: '多喝水' })
+  expect(await earningsOf(doctor)).toBe(earningsBefore + 90)
   // Users can't send cards or notices in the backend's name.
-  mine.send({ flag: 4, content: '{}' })
-  expect(mine.frames.at(-1)).toMatchObject({ flag: expect.any(String) })
+  patientChat.send({ flag: 4, content: '{}' })
+  expect(patientChat.frames.at(-1)).toMatchObject({ flag: expect.any(String) })
 
   const end = { id: care.id, serviceStatus: 2 }
   // Only the patient can end a consultation.
   expect(await doctor.request('PUT zvra/upservice/record/serviceStatus', end)).toMatchObject({
     msg: '您不能进行此操作',
   })
-  expect(await patient.request('PUT zvra/upservice/record/serviceStatus', end)).toEqual(done)
+  expect(await patient.request('PUT zvra/upservice/record/serviceStatus', end)).toEqual(succeeded)
   expect(await doctor.request('PUT zvra/upservice/record/serviceStatus', end)).toMatchObject({ msg: '咨询已结束' })
-  expect(doctors.frames.at(-1)).toEqual({ flag: 5, refund: 0, serviceRecordId: care.id })
-  doctors.send({ flag: 1, content: '还有问题吗？' })
-  expect(doctors.frames.at(-1)).toEqual({ flag: '咨询已结束' })
+  expect(doctorChat.frames.at(-1)).toEqual({ flag: 5, refund: 0, serviceRecordId: care.id })
+  doctorChat.send({ flag: 1, content: '还有问题吗？' })
+  expect(doctorChat.frames.at(-1)).toEqual({ flag: '咨询已结束' })
   // After the end of the consultation, the patient's app can send one closing notice, but no more.
-  for (const more of ['', '喂', '喂？']) mine.send({ flag: 6, more })
-  expect(mine.frames.at(-1)).toEqual({ flag: '咨询已结束' })
+  for (const more of ['', '喂', '喂？']) patientChat.send({ flag: 6, more })
+  expect(patientChat.frames.at(-1)).toEqual({ flag: '咨询已结束' })
   const log = await patient.request('zvra/upservice/record/getChatLog', { id: care.id })
   expect(log.data.map(({ flag, content }: { flag: number; content: string }) => flag === 1 && content)).toEqual([
     false,
@@ -140,34 +141,34 @@ test('a paid consultation with an extra fee works from the question to the histo
 
 test("pictures of a case are only visible to patient and doctor, also after the doctor's account is deleted", async () => {
   const image = await uploadPhoto()
-  const { id: careId } = await consult({ image: `${image},/uploads/papers/${'0'.repeat(32)}.jpg` })
+  const { id: careId } = await requestConsultation({ image: `${image},/uploads/papers/${'0'.repeat(32)}.jpg` })
   const statusFor = async ({ token }: Member) =>
     (await backends.app.fetch(new Request(image, { headers: { cookie: `session=${token}` } }))).status
   expect(await Promise.all([patient, doctor, stranger].map(statusFor))).toEqual([200, 200, 404])
-  expect((await record(doctor, careId)).image).toBe(new URL(image).pathname)
+  expect((await loadRecord(doctor, careId)).image).toBe(new URL(image).pathname)
 
   await pay(patient, 7, { zvraUpServiceRecordId: careId })
   expect(await doctor.request('vj/logout', { cancel: 1 })).toMatchObject({ msg: expect.stringContaining('已付款') })
-  const { sessionId } = await session(doctor, 2, 1, id(patient))
-  line(doctor, sessionId).send({ flag: 1, content: '多喝水' })
+  const { sessionId } = await loadSession(doctor, 2, 1, userIdOf(patient))
+  openChat(doctor, sessionId).send({ flag: 1, content: '多喝水' })
   expect(await doctor.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
-  expect((await record(patient, careId)).serviceStatus).toBe(2)
+  expect((await loadRecord(patient, careId)).serviceStatus).toBe(2)
   const log = await patient.request('zvra/upservice/record/getChatLog', { id: careId })
   expect(log.data.map(({ flag }: { flag: number }) => flag)).toEqual([4, 1, 6])
 })
 
 test('a doctor and a nurse keep their records when the patient deletes the account', async () => {
   const photo = await uploadPhoto()
-  const { id: careId } = await consult({ image: photo })
+  const { id: careId } = await requestConsultation({ image: photo })
   await pay(patient, 7, { zvraUpServiceRecordId: careId })
-  const { sessionId } = await session(doctor, 2, 1, id(patient))
-  line(doctor, sessionId).send({ flag: 1, content: '多喝水' })
-  line(patient, sessionId).send({ flag: 2, content: photo })
-  const { data: visit } = await ask()
+  const { sessionId } = await loadSession(doctor, 2, 1, userIdOf(patient))
+  openChat(doctor, sessionId).send({ flag: 1, content: '多喝水' })
+  openChat(patient, sessionId).send({ flag: 2, content: photo })
+  const { data: visit } = await requestVisit()
   await nurse.request('PUT zvra/upservice/record', { id: visit.id, serviceStatus: 4 })
   expect(await patient.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
 
-  expect(await record(doctor, careId)).toMatchObject({
+  expect(await loadRecord(doctor, careId)).toMatchObject({
     username: '已注销用户',
     serviceStatus: 2,
     orderMoney: 60,
@@ -177,11 +178,11 @@ test('a doctor and a nurse keep their records when the patient deletes the accou
   expect(log.data.map(({ flag }: { flag: number }) => flag)).toEqual([4, 1, 0, 6])
   expect(JSON.parse(log.data[0].content)).toMatchObject({ ...illness, image: '', videoHeader: '[]' })
   expect(log.data[2].content).toBe('[文件已删除]')
-  expect(await session(doctor, 2, 1, id(patient))).toMatchObject({ sessionId, serviceRecordId: careId })
-  const user = { userId: id(patient), type: 1 }
+  expect(await loadSession(doctor, 2, 1, userIdOf(patient))).toMatchObject({ sessionId, serviceRecordId: careId })
+  const user = { userId: userIdOf(patient), type: 1 }
   expect((await doctor.request('zvra/user/getInfo', user)).data).toMatchObject({ username: '已注销用户', mobile: '' })
   expect(await stranger.request('zvra/user/getInfo', user)).toEqual(refused)
-  expect(await record(nurse, visit.id)).toMatchObject({
+  expect(await loadRecord(nurse, visit.id)).toMatchObject({
     username: '已注销用户',
     mobile: '',
     address: '',
@@ -190,58 +191,58 @@ test('a doctor and a nurse keep their records when the patient deletes the accou
 })
 
 test('a fee without an answer is returned when the doctor agrees, or after a day', async () => {
-  const before = await earned(doctor)
-  const ended = async () => {
-    const { id } = await consult()
+  const earningsBefore = await earningsOf(doctor)
+  const endedConsultation = async () => {
+    const { id } = await requestConsultation()
     await pay(patient, 7, { zvraUpServiceRecordId: id })
     await patient.request('PUT zvra/upservice/record/serviceStatus', { id, serviceStatus: 2 })
     return id
   }
-  const first = await ended()
-  const { sessionId } = await session(doctor, 2, 1, id(patient))
+  const first = await endedConsultation()
+  const { sessionId } = await loadSession(doctor, 2, 1, userIdOf(patient))
   for (const _ of [1, 2]) {
-    expect(line(doctor, sessionId).frames.at(-1)).toEqual({ flag: 5, refund: 1, serviceRecordId: first })
+    expect(openChat(doctor, sessionId).frames.at(-1)).toEqual({ flag: 5, refund: 1, serviceRecordId: first })
   }
   expect(await patient.request('zvra/user/refund', { serviceRecordId: first })).toEqual(refused)
-  expect(await doctor.request('zvra/user/refund', { serviceRecordId: first })).toEqual(done)
-  expect(line(doctor, sessionId).frames.at(-1)).not.toMatchObject({ flag: 5 })
-  expect((await record(patient, first)).refund).toBe('60.00元已原路退回付款账户')
+  expect(await doctor.request('zvra/user/refund', { serviceRecordId: first })).toEqual(succeeded)
+  expect(openChat(doctor, sessionId).frames.at(-1)).not.toMatchObject({ flag: 5 })
+  expect((await loadRecord(patient, first)).refund).toBe('60.00元已原路退回付款账户')
 
   await vi.advanceTimersByTimeAsync(1000)
-  const second = await ended()
-  expect((await record(patient, second)).refund).toBe('')
+  const second = await endedConsultation()
+  expect((await loadRecord(patient, second)).refund).toBe('')
   await vi.advanceTimersByTimeAsync(24 * HOUR)
-  expect((await record(patient, second)).refund).toBe('60.00元已原路退回付款账户')
-  expect(await earned(doctor)).toBe(before)
+  expect((await loadRecord(patient, second)).refund).toBe('60.00元已原路退回付款账户')
+  expect(await earningsOf(doctor)).toBe(earningsBefore)
 })
 
 test('a consultation without an answer ends after a week with a refund, and both are notified', async () => {
-  const free = await backends.logIn(1)
-  const [paid, asked] = [await consult(), await consult({ serverUserId: id(free) })]
+  const freeDoctor = await backends.logIn(1)
+  const [paid, free] = [await requestConsultation(), await requestConsultation({ serverUserId: userIdOf(freeDoctor) })]
   await pay(patient, 7, { zvraUpServiceRecordId: paid.id })
-  await patient.request('zvra/upservice/record/createFreeSession', { id: asked.id })
+  await patient.request('zvra/upservice/record/createFreeSession', { id: free.id })
   const states = async () => [
-    (await record(patient, paid.id)).serviceStatus,
-    (await record(patient, asked.id)).serviceStatus,
+    (await loadRecord(patient, paid.id)).serviceStatus,
+    (await loadRecord(patient, free.id)).serviceStatus,
   ]
-  const { sessionId } = await session(doctor, 2, 1, id(patient))
+  const { sessionId } = await loadSession(doctor, 2, 1, userIdOf(patient))
   await vi.advanceTimersByTimeAsync(7 * 24 * HOUR - 1000)
-  const open = [line(patient, sessionId), line(doctor, sessionId)]
+  const open = [openChat(patient, sessionId), openChat(doctor, sessionId)]
   expect(await states()).toEqual([1, 1])
   await vi.advanceTimersByTimeAsync(24 * HOUR)
   expect(await states()).toEqual([2, 2])
   for (const { frames } of open)
-    expect(frames.findLast(({ flag }) => flag)).toMatchObject({ flag: 6, fromUserId: id(doctor) })
-  expect((await record(patient, paid.id)).refund).toBe('60.00元已原路退回付款账户')
-  const log = await patient.request('zvra/upservice/record/getChatLog', { id: asked.id })
+    expect(frames.findLast(({ flag }) => flag)).toMatchObject({ flag: 6, fromUserId: userIdOf(doctor) })
+  expect((await loadRecord(patient, paid.id)).refund).toBe('60.00元已原路退回付款账户')
+  const log = await patient.request('zvra/upservice/record/getChatLog', { id: free.id })
   expect(log.data.at(-1)).toMatchObject({ flag: 5, content: '医生未回复' })
-  for (const who of [patient, doctor, free]) {
-    const { data } = await who.request('GET notice/my/page', { platformType: 'zvra' })
+  for (const member of [patient, doctor, freeDoctor]) {
+    const { data } = await member.request('GET notice/my/page', { platformType: 'zvra' })
     expect(JSON.stringify(data.list)).toContain('一周未')
   }
 })
 
-const wish = {
+const visit = {
   orderType: 9,
   username: '宋子墨',
   mobile: '13800000013',
@@ -251,73 +252,75 @@ const wish = {
   remark: '打针',
   orderMoney: '0.01',
 }
-const ask = (change = {}) =>
-  patient.request('POST zvra/upservice/record', { ...wish, serverUserId: id(nurse), ...change })
+const requestVisit = (change = {}) =>
+  patient.request('POST zvra/upservice/record', { ...visit, serverUserId: userIdOf(nurse), ...change })
 
 test('a home visit is requested, accepted, paid and finished with the code, or cancelled with a refund', async () => {
-  const move = (who: Member, id: string, serviceStatus: number) =>
-    who.request('PUT zvra/upservice/record', { id, serviceStatus })
-  const close = (who: Member, id: string) =>
-    who.request('PUT zvra/upservice/record/serviceStatus', { id, serviceStatus: 2, visitStatus: 1 })
+  const setStatus = (member: Member, id: string, serviceStatus: number) =>
+    member.request('PUT zvra/upservice/record', { id, serviceStatus })
+  const finish = (member: Member, id: string) =>
+    member.request('PUT zvra/upservice/record/serviceStatus', { id, serviceStatus: 2, visitStatus: 1 })
 
-  for (const wrong of [
+  for (const invalid of [
     { orderType: 10 },
     { orderType: 6 },
     { mobile: '12800000013' },
     { latitude: 39.9, longitude: 116.4 },
   ])
-    expect(await ask(wrong), JSON.stringify(wrong)).toEqual(refused)
-  const { data: care } = await ask()
-  expect(await record(stranger, care.id)).toBeUndefined()
+    expect(await requestVisit(invalid), JSON.stringify(invalid)).toEqual(refused)
+  const { data: care } = await requestVisit()
+  expect(await loadRecord(stranger, care.id)).toBeUndefined()
   const page = { isDoctor: 1, type: 2, visitStatus: 0 }
-  expect((await nurse.request('GET zvra/upservice/record/page', page)).data.list[0]).toMatchObject({ id: care.id })
+  expect((await nurse.request('GET zvra/upservice/record/page', page)).data.list[0]).toMatchObject({
+    id: care.id,
+  })
 
   expect(await order(patient, 9, { zvraUpServiceRecordId: care.id })).toEqual(refused)
-  expect(await close(nurse, care.id)).toEqual(refused)
-  expect(await move(patient, care.id, 6)).toEqual(refused)
-  expect(await move(nurse, care.id, 6)).toEqual(done)
-  const before = await earned(nurse)
+  expect(await finish(nurse, care.id)).toEqual(refused)
+  expect(await setStatus(patient, care.id, 6)).toEqual(refused)
+  expect(await setStatus(nurse, care.id, 6)).toEqual(succeeded)
+  const earningsBefore = await earningsOf(nurse)
   const cents = await pay(patient, 9, { zvraUpServiceRecordId: care.id })
   expect(cents / 100).toBe(care.orderMoney)
-  expect(await move(nurse, care.id, 4)).toEqual(refused)
-  expect(await close(patient, care.id)).toEqual(refused)
+  expect(await setStatus(nurse, care.id, 4)).toEqual(refused)
+  expect(await finish(patient, care.id)).toEqual(refused)
   // The nurse knows the code's content, but the patient hasn't shown it yet.
-  expect(await close(nurse, care.id)).toMatchObject({ msg: '请患者打开订单页，出示核销码' })
-  await record(patient, care.id)
-  expect(await close(nurse, care.id)).toEqual(done)
-  expect(await close(nurse, care.id)).toEqual(done)
-  expect(await earned(nurse)).toBe(before + care.orderMoney)
-  expect(await record(patient, care.id)).toMatchObject({ serviceStatus: 2, visitStatus: 1 })
+  expect(await finish(nurse, care.id)).toMatchObject({ msg: '请患者打开订单页，出示核销码' })
+  await loadRecord(patient, care.id)
+  expect(await finish(nurse, care.id)).toEqual(succeeded)
+  expect(await finish(nurse, care.id)).toEqual(succeeded)
+  expect(await earningsOf(nurse)).toBe(earningsBefore + care.orderMoney)
+  expect(await loadRecord(patient, care.id)).toMatchObject({ serviceStatus: 2, visitStatus: 1 })
 
-  const { data: other } = await ask({ remark: '换药' })
-  await move(nurse, other.id, 6)
+  const { data: other } = await requestVisit({ remark: '换药' })
+  await setStatus(nurse, other.id, 6)
   await pay(patient, 9, { zvraUpServiceRecordId: other.id })
-  await move(nurse, other.id, 3)
-  expect(await record(patient, other.id)).toMatchObject({
+  await setStatus(nurse, other.id, 3)
+  expect(await loadRecord(patient, other.id)).toMatchObject({
     serviceStatus: 3,
     refund: expect.stringContaining('已原路退回'),
   })
 
-  const { data: late } = await ask({ remark: '量血压' })
+  const { data: late } = await requestVisit({ remark: '量血压' })
   await vi.advanceTimersByTimeAsync(24 * HOUR + 1000)
-  expect(await record(patient, late.id)).toMatchObject({ serviceStatus: 5 })
-  expect(await move(nurse, late.id, 6)).toMatchObject({ msg: '订单已超时' })
+  expect(await loadRecord(patient, late.id)).toMatchObject({ serviceStatus: 5 })
+  expect(await setStatus(nurse, late.id, 6)).toMatchObject({ msg: '订单已超时' })
 
   // When a provider deletes the account, visits that aren't paid yet are refused.
-  const { data: open } = await ask({ remark: '拆线' })
-  await move(nurse, open.id, 6)
+  const { data: open } = await requestVisit({ remark: '拆线' })
+  await setStatus(nurse, open.id, 6)
   expect(await nurse.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
-  expect(await record(patient, open.id)).toMatchObject({ serviceStatus: 4 })
+  expect(await loadRecord(patient, open.id)).toMatchObject({ serviceStatus: 4 })
 })
 
 test('a consultation that was requested before can no longer be paid once the doctor has deleted the account', async () => {
-  const first = await consult()
+  const first = await requestConsultation()
   await pay(patient, 7, { zvraUpServiceRecordId: first.id })
-  const { sessionId } = await session(patient, 1, 2, id(doctor))
-  line(doctor, sessionId).send({ flag: 1, content: '多喝水' })
+  const { sessionId } = await loadSession(patient, 1, 2, userIdOf(doctor))
+  openChat(doctor, sessionId).send({ flag: 1, content: '多喝水' })
   await patient.request('PUT zvra/upservice/record/serviceStatus', { id: first.id, serviceStatus: 2 })
 
-  const second = await consult()
+  const second = await requestConsultation()
   const { data: orderNumber } = await patient.order('zvra/EnterOrder/createOrder', {
     type: 7,
     params: { zvraUpServiceRecordId: second.id },
@@ -325,25 +328,25 @@ test('a consultation that was requested before can no longer be paid once the do
   const { data } = await patient.request('zvra/EnterOrder/payEnterOrder', { payType: '3', orderNumber })
   expect(await doctor.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
   expect(await backends.payOnPhone(data.payinfo)).toMatchObject({ paid: false })
-  expect(await record(patient, second.id)).toMatchObject({ serviceStatus: 6 })
+  expect(await loadRecord(patient, second.id)).toMatchObject({ serviceStatus: 6 })
 })
 
 test('a patient can request three visits from the same nurse at a time', async () => {
   const answers = [
-    await ask(),
-    await ask({ remark: '换药' }),
-    await ask({ remark: '拆线' }),
-    await ask({ remark: '输液' }),
+    await requestVisit(),
+    await requestVisit({ remark: '换药' }),
+    await requestVisit({ remark: '拆线' }),
+    await requestVisit({ remark: '输液' }),
   ]
-  expect(answers).toEqual([done, done, done, refused])
+  expect(answers).toEqual([succeeded, succeeded, succeeded, refused])
   await nurse.request('PUT zvra/upservice/record', { id: answers[0].data.id, serviceStatus: 4 })
-  expect(await ask({ remark: '输液' })).toEqual(done)
+  expect(await requestVisit({ remark: '输液' })).toEqual(succeeded)
 })
 
 test('a nurse gets one push message for each patient until she has answered', async () => {
   const { frames } = backends.open('phone/inbox', '')
   await nurse.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
-  const [first, second] = [(await ask()).data, (await ask({ remark: '换药' })).data]
+  const [first, second] = [(await requestVisit()).data, (await requestVisit({ remark: '换药' })).data]
   frames.length = 0
   for (const { id } of [first, second]) await patient.request('vqapp/appMessage', { type: 10, zvraUpOrderId: id })
   expect(frames).toMatchObject([{ kind: 'push', payload: { zvraUpOrderId: first.id } }])
@@ -352,20 +355,23 @@ test('a nurse gets one push message for each patient until she has answered', as
 })
 
 test('of two simultaneous free consultations with a doctor, only one begins', async () => {
-  const serverUserId = id(await backends.logIn(1))
-  const [first, second] = [await consult({ serverUserId }), await consult({ serverUserId, description3: '几天能好？' })]
-  const begin = ({ id }: { id: string }) => patient.request('zvra/upservice/record/createFreeSession', { id })
-  expect([await begin(first), await begin(first), await begin(second)]).toEqual([done, done, refused])
+  const serverUserId = userIdOf(await backends.logIn(1))
+  const [first, second] = [
+    await requestConsultation({ serverUserId }),
+    await requestConsultation({ serverUserId, description3: '几天能好？' }),
+  ]
+  const start = ({ id }: { id: string }) => patient.request('zvra/upservice/record/createFreeSession', { id })
+  expect([await start(first), await start(first), await start(second)]).toEqual([succeeded, succeeded, refused])
 })
 
 test('a patient can begin three unanswered consultations a day with the same doctor', async () => {
-  const serverUserId = id(await backends.logIn(1))
+  const serverUserId = userIdOf(await backends.logIn(1))
   for (const _ of [1, 2, 3]) {
-    const care = await consult({ serverUserId })
+    const care = await requestConsultation({ serverUserId })
     await patient.request('zvra/upservice/record/createFreeSession', { id: care.id })
     await patient.request('PUT zvra/upservice/record/serviceStatus', { id: care.id, serviceStatus: 2 })
   }
-  expect(await consult({ serverUserId })).toBeUndefined()
+  expect(await requestConsultation({ serverUserId })).toBeUndefined()
   await vi.advanceTimersByTimeAsync(24 * HOUR + 1000)
-  expect(await consult({ serverUserId })).toMatchObject({ orderMoney: 0 })
+  expect(await requestConsultation({ serverUserId })).toMatchObject({ orderMoney: 0 })
 })

@@ -38,9 +38,9 @@ test('a health archive stores all answers, and only its owner can read and chang
   const [archive] = (await su.request('zvra/healthRecord/list')).data.records
   expect(archive).toMatchObject({ chronicDisease: null, drugAllergy: [], liverFunction: 0 })
   expect(archive).not.toHaveProperty('isSmoke')
-  const reading = { healthId: archive.id, systolic: 150, diastolic: 85, heartRate: 70 }
+  const pressureData = { healthId: archive.id, systolic: 150, diastolic: 85, heartRate: 70 }
   for (const day of ['2026-03-09', '2026-03-07'])
-    expect(await su.request('zvra/bloodPressureRecord/save', { ...reading, recordTime: day })).toMatchObject({
+    expect(await su.request('zvra/bloodPressureRecord/save', { ...pressureData, recordTime: day })).toMatchObject({
       code: 0,
     })
   const { data } = await su.request(`zvra/bloodPressureRecord/sevenList/${archive.id}`)
@@ -49,27 +49,27 @@ test('a health archive stores all answers, and only its owner can read and chang
     '2026-03-07',
     '2026-03-09',
   ])
-  const weighed = { healthId: archive.id, height: 170, recordTime: '2026-03-07' }
-  const told = { ...person, name: '苏母', height: 160, weight: 55 }
-  for (const code of [0, 0]) expect(await su.request('zvra/healthRecord/save', told)).toMatchObject({ code })
+  const bodyData = { healthId: archive.id, height: 170, recordTime: '2026-03-07' }
+  const motherData = { ...person, name: '苏母', height: 160, weight: 55 }
+  for (const code of [0, 0]) expect(await su.request('zvra/healthRecord/save', motherData)).toMatchObject({ code })
   const [{ id: mother }] = (await su.request('zvra/healthRecord/list')).data.records.filter(
     ({ name }: { name: string }) => name === '苏母',
   )
   expect((await su.request(`zvra/bmiRecord/sevenList/${mother}`)).data.sevenDayList).toMatchObject([{ weight: 55 }])
   const weight = async () => (await su.request(`zvra/healthRecord/detail/${archive.id}`)).data.weight
-  await su.request('zvra/bmiRecord/save', { ...weighed, weight: 70 })
+  await su.request('zvra/bmiRecord/save', { ...bodyData, weight: 70 })
   expect(await weight()).toBe(70)
   await su.request('zvra/healthRecord/update', { ...person, id: archive.id, weight: 68 })
   expect(await weight()).toBe(68)
-  await su.request('zvra/bmiRecord/save', { ...weighed, weight: 72, recordTime: '2026-03-08' })
+  await su.request('zvra/bmiRecord/save', { ...bodyData, weight: 72, recordTime: '2026-03-08' })
   const [, { id }] = (await su.request(`zvra/bmiRecord/sevenList/${archive.id}`)).data.sevenDayList
-  await su.request('zvra/bmiRecord/update', { ...weighed, id, weight: 72, recordTime: '2026-03-06' })
+  await su.request('zvra/bmiRecord/update', { ...bodyData, id, weight: 72, recordTime: '2026-03-06' })
   expect(await weight()).toBe(70)
   for (const [path, body] of [
     [`healthRecord/detail/${archive.id}`, {}],
     [`bloodPressureRecord/sevenList/${archive.id}`, {}],
-    ['bloodPressureRecord/save', { ...reading, recordTime: '2026-03-07' }],
-    ['bloodPressureRecord/update', { ...reading, id: data.latestRecord.id, recordTime: '2026-03-07' }],
+    ['bloodPressureRecord/save', { ...pressureData, recordTime: '2026-03-07' }],
+    ['bloodPressureRecord/update', { ...pressureData, id: data.latestRecord.id, recordTime: '2026-03-07' }],
     ['healthRecord/update', { ...person, id: archive.id }],
   ] as const)
     expect(await other.request(`zvra/${path}`, body)).not.toMatchObject({ code: 0 })

@@ -32,13 +32,13 @@ test("patients find a doctor with a fee, and nobody can register with another us
   for (const code of [0, 500])
     expect(await su.request('POST zvra/doctor/detail', profile('/uploads/mine.jpg'))).toMatchObject({ code })
 
-  const found = async () => (await backends.request('zvra/doctor/detail/list', { name: '苏婉清' })).data.list
-  expect(await found()).toEqual([])
+  const findDoctor = async () => (await backends.request('zvra/doctor/detail/list', { name: '苏婉清' })).data.list
+  expect(await findDoctor()).toEqual([])
   const place = { serviceName: '观前街', latitude: 31.31, longitude: 120.62, areaId: '320508' }
   const settings = { ...place, type: 1, isZixunMoney: 1, zixunMoney: '25.5', isUpService: 0 }
   expect(await su.request('POST zvra/service/manage', { ...settings, zixunMoney: '-1' })).toMatchObject({ code: 500 })
   expect(await su.request('POST zvra/service/manage', settings)).toMatchObject({ code: 0 })
-  expect(await found()).toMatchObject([{ zixunMoney: 25.5, upServiceMoney: null }])
+  expect(await findDoctor()).toMatchObject([{ zixunMoney: 25.5, upServiceMoney: null }])
   expect((await su.request('GET zvra/service/manage', { type: 1 })).data).toMatchObject({
     serviceName: '观前街',
     isUpService: 0,

@@ -12,19 +12,19 @@ import {
   withServerErrors,
 } from '../../../test/app'
 
-const FRAME = '/pages-dvq/tabbar/index'
+const TABS = '/pages-dvq/tabbar/index'
 beforeEach(() => {
   for (const key of ['dvq_home_guide_seen', 'dvq_mine_guide_seen'] as const) storage.set(key, true)
 })
 
-const say = async (field: string, text: string) => {
+const sendComment = async (field: string, text: string) => {
   await type(field, text)
   await tap('发送')
   await flush(600)
 }
 
 test('guests can look at the mini-app, and have to log in to open anything', async () => {
-  await openApp(FRAME)
+  await openApp(TABS)
   await flush(1000)
   expect(screenText()).toContain('文言文入门：六步读懂一篇短文')
   await tap('名师驻教')
@@ -50,23 +50,23 @@ test('a pupil buys an article, reads it and writes a comment', async () => {
   await flush(600)
   // The article can't be reloaded at first, but the payment counts.
   const { fetch } = globalThis
-  const line = vi
+  const fetchMock = vi
     .spyOn(globalThis, 'fetch')
     .mockImplementation((url, options) =>
       String(url).includes('dvq/knowledge/') ? Promise.reject(new TypeError('offline')) : fetch(url, options),
     )
   await tap('确认支付')
   await flush(2000)
-  line.mockRestore()
+  fetchMock.mockRestore()
   expect(screenText()).not.toContain('付费阅读')
   await tap('重新加载')
   await flush(500)
   expect(screenText()).toContain(END)
 
-  await say('发表评论...', '五个问题都抄在书上了')
+  await sendComment('发表评论...', '五个问题都抄在书上了')
   expect(screenText()).toContain('2条评论')
   await tap('五个问题都抄在书上了')
-  await say('回复@苏婉清', '还有第三问最有用')
+  await sendComment('回复@苏婉清', '还有第三问最有用')
   // The heading counts threads, not replies.
   expect(screenText()).toMatch(/2条评论.*还有第三问最有用.*收起评论/s)
   await back()
@@ -97,9 +97,9 @@ test('a course asks for the payment after its free part, and its teacher can wit
 })
 
 test("an error isn't taken for a missing application, and doesn't create a new work", async () => {
-  await openApp(FRAME, { as: 16 })
-  for (const failing of [withoutNetwork, withServerErrors]) {
-    await failing(async () => {
+  await openApp(TABS, { as: 16 })
+  for (const withFailure of [withoutNetwork, withServerErrors]) {
+    await withFailure(async () => {
       await openApp('/pages-dvq/teachers/ruzhu')
       expect(screenText()).toContain('重新加载')
       expect(screenText()).not.toContain('提交')

@@ -8,7 +8,7 @@ const illnesses = ['高血压', '冠心病'].map((name) => ({ id: name, name }))
 const departments = [{ id: 1, name: '内科', children: [{ id: 11, name: '心内科', children: illnesses }] }]
 
 test('a filter opens a panel, shows the path to the choice, and is cleared by a second tap', async () => {
-  const narrowed = vi.fn()
+  const onChange = vi.fn()
   const page = defineComponent({
     components: { filterBar },
     data: () => ({
@@ -18,7 +18,7 @@ test('a filter opens a panel, shows the path to the choice, and is cleared by a 
         { name: 'illness', text: '疾病', load: async () => departments },
       ],
     }),
-    watch: { chosen: narrowed },
+    watch: { chosen: onChange },
     template: '<filter-bar v-model="chosen" :filters="filters" />',
   })
   await openComponent(page)
@@ -29,11 +29,11 @@ test('a filter opens a panel, shows the path to the choice, and is cleared by a 
     { id: 11, name: '心内科' },
     { id: '高血压', name: '高血压' },
   ]
-  expect(narrowed.mock.lastCall![0]).toEqual({ illness: path })
+  expect(onChange.mock.lastCall![0]).toEqual({ illness: path })
   await flush(400)
   expect(document.querySelector('.van-dropdown-menu__bar')!.textContent).toBe('全国高血压')
   await tap('高血压')
-  expect(narrowed).toHaveBeenCalledOnce()
+  expect(onChange).toHaveBeenCalledOnce()
   await tap('高血压')
-  expect(narrowed.mock.lastCall![0].illness).toBeUndefined()
+  expect(onChange.mock.lastCall![0].illness).toBeUndefined()
 })
