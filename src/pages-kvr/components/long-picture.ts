@@ -3,16 +3,15 @@ import { capture } from '@/platform/capture'
 import { hideLoading, showLoading, toast } from '@/platform/dialogs'
 import { saveToAlbum } from '@/platform/media'
 
-/** The maximum number of pixels of a picture on phones. */
+/** Phones can't render larger pictures. */
 const MAX_PIXELS = 16_000_000
 
-/** Renders a whole element as a picture, also the parts outside the window. */
+/** Also renders the parts outside the window. */
 export function longPicture(element: HTMLElement, scale = 2): Promise<Blob> {
-  const most = Math.sqrt(MAX_PIXELS / (element.clientWidth * element.clientHeight))
-  return capture(element, { scale: Math.min(scale, most), type: 'image/png' })
+  const maxScale = Math.sqrt(MAX_PIXELS / (element.clientWidth * element.clientHeight))
+  return capture(element, { scale: Math.min(scale, maxScale), type: 'image/png' })
 }
 
-/** Renders a long picture and saves it to the album. */
 export async function saveLongPicture(draw: () => Promise<Blob>, name: string) {
   showLoading(t('zupu.drawing'))
   try {

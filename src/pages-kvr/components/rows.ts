@@ -2,11 +2,11 @@ import { isNotFound, rowsOf } from '@/common/answers'
 import type { Body } from '@/utils/client'
 
 /** The code with which this backend reports that there is no data. */
-const NONE = 500
+const NO_DATA = 500
 
-export const isNone = (response: Pick<Body, 'code' | 'data'>) =>
-  Number(response.code) === NONE && !response.data && isNotFound(response)
+export const hasNoData = (response: Pick<Body, 'code' | 'data'>) =>
+  Number(response.code) === NO_DATA && !response.data && isNotFound(response)
 
-/** The rows of a list; empty if there is no data. */
-export const rowsOrNone = <T>(response: Parameters<typeof rowsOf<T>>[0]) =>
-  isNone(response) ? { rows: [] as T[], total: 0 } : rowsOf(response)
+/** Like `rowsOf`, but returns an empty list if the backend reports that there is no data. */
+export const rowsOrEmpty = <T>(response: Parameters<typeof rowsOf<T>>[0]) =>
+  hasNoData(response) ? { rows: [] as T[], total: 0 } : rowsOf(response)

@@ -5,8 +5,7 @@ import { needLogin, userId } from '@/common/session'
 import { navigateTo } from '@/platform/navigation'
 import { requsetKvr } from '@/utils/requset'
 
-/** Returns the plain text of HTML. */
-export const wordsOf = (html: string) =>
+export const textOf = (html: string) =>
   new DOMParser()
     .parseFromString(html.replace(/<\/(p|h\d|li|div)>/g, '$& '), 'text/html')
     .body.textContent.replace(/\s+/g, ' ')
@@ -19,20 +18,20 @@ export const openStory = ({ id, type }: Pick<FolkStory, 'id' | 'type'>, query = 
     { animation: 'fade', duration: 0 },
   )
 
-/** Adds a story to the favourites or removes it. Returns the backend's message if that succeeded. */
-export const collect = (owner: { busy: boolean }, story: FolkStory): Promise<string | undefined> =>
-  unlessBusy(owner, async () => {
+/** Returns the backend's message if that succeeded. */
+export const toggleFavourite = (page: { busy: boolean }, story: FolkStory): Promise<string | undefined> =>
+  unlessBusy(page, async () => {
     if (!needLogin()) return
-    const isCollected = Number(story.flag) === 1
+    const isFavourite = Number(story.flag) === 1
     const data = { userId: userId('kvr'), articleId: story.id }
     const response = await withErrorToast(
-      isCollected
+      isFavourite
         ? requsetKvr({ url: 'article/deleteArticleCollect', method: 'GET', data })
         : requsetKvr({ url: 'article/saveArticleCollect', method: 'GET', data }),
     )
     if (!response) return
-    story.flag = isCollected ? '' : 1
-    story.num = Math.max(0, (Number(story.num) || 0) + (isCollected ? -1 : 1))
+    story.flag = isFavourite ? '' : 1
+    story.num = Math.max(0, (Number(story.num) || 0) + (isFavourite ? -1 : 1))
     story.quxiaoid = response.data?.id ?? ''
     return response.msg
   })

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { currentPage } from '@/platform/navigation'
 import { back, flush, openApp, otherUsers, screenText, tap, withServerErrors } from '../../../test/app'
 import { stageOf } from '../components/altar/burning'
-import { deal } from '../components/altar/plates'
+import { distribute } from '../components/altar/plates'
 
 const ALTAR = '/pages-kvr/jisi/jisi1'
 const [LIN, SU] = [1, 2]
@@ -51,15 +51,15 @@ test('a eulogy is kept until it is sent, also after leaving the altar', async ()
   for (const digit of '202612') await tap(digit)
   await flush(1000)
   expect(document.querySelector('.altar-incense')).not.toBeNull()
-  const words = '外婆，桂花开了。'
-  eulogy()!.value = words
+  const message = '外婆，桂花开了。'
+  eulogy()!.value = message
   eulogy()!.dispatchEvent(new Event('input', { bubbles: true }))
   await withServerErrors(() => tap('发送'))
-  expect(eulogy()?.value).toBe(words)
+  expect(eulogy()?.value).toBe(message)
 
   await reopen()
   await flush(600)
-  expect(eulogy()?.value).toBe(words)
+  expect(eulogy()?.value).toBe(message)
   await tap('发送')
   await flush(1000)
   expect(eulogy()).toBeNull()
@@ -98,7 +98,7 @@ test("a candle gets shorter in steps, also if the phone's clock is wrong", () =>
 
 test('offerings fill the plates in turn, starting in the middle', () => {
   const counts = (offerings: number, plates: 6 | 3) =>
-    deal(Array.from({ length: offerings }), plates).map(({ length }) => length)
+    distribute(Array.from({ length: offerings }), plates).map(({ length }) => length)
   expect([counts(7, 6), counts(19, 6)]).toEqual([
     [1, 2, 1, 1, 1, 1],
     [3, 3, 3, 3, 3, 3],

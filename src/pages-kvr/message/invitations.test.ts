@@ -9,8 +9,8 @@ test('an invitation link asks the user to join the hall, also after a network er
   await openApp('/pages/login/login')
   const lin = await otherUsers().logIn(LIN)
   const [hall] = (await lin.request('GET qpapi/ct/queryCondition', { condition: '', type: 0 })).data
-  const card = { id: hall.ciTangId, leixing: '2', inviteUser: lin.map.xwUserId } as const
-  await followInvitation(card)
+  const link = { id: hall.ciTangId, leixing: '2', inviteUser: lin.map.xwUserId } as const
+  await followInvitation(link)
   expect(currentPage().route).toBe('/pages/login/login')
 
   await openApp('/pages/login/login', { as: NEWCOMER })
@@ -25,10 +25,10 @@ test('an invitation link asks the user to join the hall, also after a network er
 
   // A removed member can't join again with the same invitation.
   const newcomer = await otherUsers().logIn(NEWCOMER)
-  const members = (await lin.request('GET qpapi/ct/queryCTManage', { id: card.id })).data
+  const members = (await lin.request('GET qpapi/ct/queryCTManage', { id: link.id })).data
   const { id } = members.find(({ userId }: { userId: string }) => userId === newcomer.map.xwUserId)
   await lin.request('GET qpapi/ct/deleteCTManage', { id })
-  await followInvitation(card)
+  await followInvitation(link)
   await flush(500)
   expect(screenText()).toContain('只有成员和他们的亲友可以进入')
 })

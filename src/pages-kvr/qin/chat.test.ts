@@ -11,13 +11,13 @@ test('two relatives write to each other, and unsent messages can be sent later',
   await type('发送消息', '周六几点到？')
   await tap('发送')
   const ye = await otherUsers().logIn(YE)
-  const line = otherUsers().open(`vaxi-api/qpapi/chat/${await idOf(YE)}`, ye.token)
+  const yeSocket = otherUsers().open(`vaxi-api/qpapi/chat/${await idOf(YE)}`, ye.token)
   const history = async () =>
     (await ye.request('qpapi/chat/privateHistory', { friendId: await idOf(LIN), limit: 10 })).data
   expect((await history()).at(-1).payload.text).toBe('周六几点到？')
 
-  const answer = { messageId: 'x', type: 'text', payload: { text: '十点' }, receiverId: await idOf(LIN) }
-  line.send(answer)
+  const reply = { messageId: 'x', type: 'text', payload: { text: '十点' }, receiverId: await idOf(LIN) }
+  yeSocket.send(reply)
   await flush()
   expect(screenText()).toContain('十点')
 

@@ -1,8 +1,8 @@
 import { requsetKvr } from '@/utils/requset'
-import { rowsOrNone } from '../rows'
+import { rowsOrEmpty } from '../rows'
 
-/** Loads the suggested couplets, each as two lines separated by ",". */
-export async function couplets(): Promise<string[]> {
-  const { rows } = rowsOrNone(await requsetKvr({ url: 'JST/queryWanLian', method: 'GET' }))
+/** Each couplet is two lines, separated by a comma. */
+export async function loadCouplets(): Promise<string[]> {
+  const { rows } = rowsOrEmpty(await requsetKvr({ url: 'JST/queryWanLian', method: 'GET' }))
   return rows.map(({ shang_lian, xia_lian }) => `${shang_lian},${xia_lian}`)
 }

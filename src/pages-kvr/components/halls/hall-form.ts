@@ -2,9 +2,8 @@ import type { MemorialHall } from 'contract/kvr/halls'
 import { mayBeDeath } from 'records/kvr/death-date'
 import { joined, t } from '@/common/translator'
 import type { Rules } from '@/common/utils'
-import { asSent, lackIn, type Spouse } from './spouses'
+import { toSpouseRequest, spousesError, type Spouse } from './spouses'
 
-/** The form of a memorial hall. */
 export interface HallForm extends Omit<MemorialHall, 'userId' | 'jstDeadId' | 'spouses'> {
   spouses: Spouse[]
 }
@@ -21,20 +20,20 @@ export const newHall = (): HallForm => ({
 })
 
 export function hallRules(): Rules<HallForm> {
-  const need = (label: string) => ({ required: true, message: joined(t('formValidation.requiredField'), label) })
+  const required = (label: string) => ({ required: true, message: joined(t('formValidation.requiredField'), label) })
   return {
-    name: need(t('huaientang.name')),
+    name: required(t('huaientang.name')),
     wangChen: { pattern: { test: mayBeDeath }, message1: t('huaientang.wrongDate') },
-    jiGuan: need(t('huaientang.birthplace')),
-    address: need(t('huaientang.address')),
-    relation: need(t('huaientang.relationship')),
-    introduction: need(t('huaientang.biography')),
+    jiGuan: required(t('huaientang.birthplace')),
+    address: required(t('huaientang.address')),
+    relation: required(t('huaientang.relationship')),
+    introduction: required(t('huaientang.biography')),
   }
 }
 
-/** Converts the form for the request. Throws if a spouse's data are incomplete, which the rules don't check. */
-export function hallAsSent({ spouses, ...hall }: HallForm, nameless: string) {
-  const msg = lackIn(spouses, nameless)
+/** Throws if a spouse's data are incomplete, as the rules don't check them. */
+export function toHallRequest({ spouses, ...hall }: HallForm, missingName: string) {
+  const msg = spousesError(spouses, missingName)
 
   if (msg) throw { msg }
   const withoutDashes = (region: string) => region.replaceAll('-', '')
@@ -44,6 +43,6 @@ export function hallAsSent({ spouses, ...hall }: HallForm, nameless: string) {
     jiGuan: withoutDashes(hall.jiGuan),
     address: withoutDashes(hall.address),
     wanLian: hall.wanLian || ',',
-    spouses: spouses.map(asSent),
+    spouses: spouses.map(toSpouseRequest),
   } as const
 }

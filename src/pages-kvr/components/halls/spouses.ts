@@ -8,11 +8,11 @@ import type { FormRow } from '@/components/form/rows'
 import { toast } from '@/platform/dialogs'
 import { requsetKvr } from '@/utils/requset'
 
-/** A spouse in a form. Stored ones have an id. */
+/** A spouse in a form. Has an id if it is stored. */
 export interface Spouse {
   id?: string
   name: string
-  /** The date of death, such as "1998-7-3". Unknown parts are empty: "1912--". */
+  /** The date of death, such as "1998-7-3", or "1912--" if only the year is known. */
   wangChen: string
   /** Province, city and district, separated by "-". */
   jiGuan: string
@@ -28,7 +28,7 @@ export const spouseRows = (locked = false): FormRow<Spouse>[] => {
     { field: 'introduction', label: life, hint: life, kind: 'area', need: true, locked },
   ]
 }
-/** Describes the form's list of spouses, so that conflicting changes to it can be shown. */
+/** Lets the form describe conflicting changes to its spouses. */
 export const spouseList = () => [{ field: 'spouses' as const, label: '', itemRows: spouseRows() }]
 export const spouseOf = ({ id, name, wangChen, jiGuan, introduction }: HallSpouse): Spouse => ({
   id,
@@ -46,14 +46,14 @@ interface SpouseForm {
   formSent?: object
   readRecord(): Promise<{ spouses: Spouse[] }>
 }
-/** Removes a spouse from a form. Stored ones are deleted immediately; other changes stay in the form. */
+/** Removes a spouse from the form. If it is stored, it is deleted immediately. Other changes stay in the form. */
 export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
   unlessBusy(page, async () => {
     if (spouse.id || page.formSent) {
       const record = await page.readRecord().catch(toastError)
       if (!record) return
-      const isThem = (one: Spouse) => (spouse.id ? one.id === spouse.id : hasSameContent(one, spouse))
-      const stored = record.spouses.find(isThem)
+      const isSameSpouse = (one: Spouse) => (spouse.id ? one.id === spouse.id : hasSameContent(one, spouse))
+      const stored = record.spouses.find(isSameSpouse)
       // Another manager may have deleted the spouse already.
       if (stored) {
         // If the response to the deletion is lost, the spouse has to count as unchanged. Otherwise the form would
@@ -68,18 +68,18 @@ export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
     page.form.spouses = page.form.spouses.filter((one) => one !== spouse)
   })
 
-/** Returns the first error in the spouses' data. `whose` replaces the spouses' names in the message. */
-export function lackIn(spouses: Spouse[], nameless: string, whose?: string): string | undefined {
+/** Returns the first error in the spouses' data. `commonLabel` replaces their names in the message. */
+export function spousesError(spouses: Spouse[], missingName: string, commonLabel?: string): string | undefined {
   for (const { name, wangChen, jiGuan, introduction } of spouses) {
-    const called = whose ?? name
-    if (!name.trim()) return nameless
-    if (!mayBeDeath(wangChen)) return `请填写正确的${called}逝者日期`
-    if (!jiGuan) return `请填写${called}籍贯`
-    if (!introduction.trim()) return `请填写${called}简介`
+    const label = commonLabel ?? name
+    if (!name.trim()) return missingName
+    if (!mayBeDeath(wangChen)) return `请填写正确的${label}逝者日期`
+    if (!jiGuan) return `请填写${label}籍贯`
+    if (!introduction.trim()) return `请填写${label}简介`
   }
 }
 
-export function asSent({ id, ...spouse }: Spouse): HallSpouseForm {
+export function toSpouseRequest({ id, ...spouse }: Spouse): HallSpouseForm {
   const [year, month, day] = splitDate(spouse.wangChen)
   return {
     ...(id ? { id } : { sex: 0 }),

@@ -2,23 +2,23 @@ import type { Invitation } from 'contract/kvr/notices'
 import { userId } from '@/common/session'
 import { t } from '@/common/translator'
 import { requsetKvr } from '@/utils/requset'
-import { rowsOrNone } from '../rows'
+import { rowsOrEmpty } from '../rows'
 
-/** The type of a request to become relatives. Other types are invitations to halls, which have their own page. */
-export const RELATIVE = 11
+/** Requests to become relatives. All other types are invitations to halls. */
+export const RELATIVE_TYPE = 11
 
 export const loadInvitations = async (): Promise<Invitation[]> =>
-  rowsOrNone(await requsetKvr({ url: 'invite/searchList', data: { userid: userId('kvr') } })).rows
+  rowsOrEmpty(await requsetKvr({ url: 'invite/searchList', data: { userid: userId('kvr') } })).rows
 
 /**
- * Returns whether there are new requests from relatives and new invitations to halls. Both are false if the request
+ * Returns whether there are unread requests from relatives and unread invitations to halls. Both are false if loading
  * fails.
  */
 export async function unreadInvitations() {
   const unread = (await loadInvitations().catch(() => [])).filter(({ tixing }) => String(tixing) === '0')
   return {
-    relatives: unread.some(({ type }) => Number(type) === RELATIVE),
-    halls: unread.some(({ type }) => Number(type) !== RELATIVE),
+    relatives: unread.some(({ type }) => Number(type) === RELATIVE_TYPE),
+    halls: unread.some(({ type }) => Number(type) !== RELATIVE_TYPE),
   }
 }
 
@@ -30,16 +30,16 @@ export function markSeen(rows: Invitation[]) {
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
-const ages = [
+const ageUnits = [
   [360 * DAY, 'relatives.years'],
   [30 * DAY, 'relatives.months'],
   [DAY, 'relatives.days'],
   [HOUR, 'relatives.hours'],
 ] as const
-/** The time since an invitation in the largest unit. Months have 30 days and years 360. */
+/** Returns the time since an invitation in its largest unit. Months have 30 days and years 360. */
 export function ageOf({ createTime }: Invitation): string {
   // Backends use China's time zone.
-  const passed = Date.now() - Date.parse(`${createTime.replace(' ', 'T')}+08:00`)
-  const [size, unit] = ages.find(([size]) => passed >= size) ?? [MINUTE, 'relatives.minutes' as const]
-  return Math.max(1, Math.floor(passed / size)) + t(unit)
+  const elapsed = Date.now() - Date.parse(`${createTime.replace(' ', 'T')}+08:00`)
+  const [size, unit] = ageUnits.find(([size]) => elapsed >= size) ?? [MINUTE, 'relatives.minutes' as const]
+  return Math.max(1, Math.floor(elapsed / size)) + t(unit)
 }

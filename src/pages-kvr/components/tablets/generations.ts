@@ -1,6 +1,6 @@
 import type { Tablet } from 'contract/kvr/ancestral'
 
-/** The rows of the wall, oldest generation first. Generations without tablets have an empty row. */
+/** Returns the rows of the wall, oldest generation first. Generations without tablets have an empty row. */
 export function generationsOf(tablets: Tablet[]): Tablet[][] {
   const rows: Tablet[][] = Array.from({ length: Number(tablets.at(-1)?.seniority ?? 0) }, () => [])
   for (const tablet of tablets) rows[Number(tablet.seniority) - 1]?.push(tablet)
@@ -19,12 +19,12 @@ const MANY_DAYS = 10
 /** Whether today is one of the days on which the family remembers this person. */
 export function isRemembered({ jst }: Tablet, today = new Date()): boolean {
   const days = (jst?.ji_si_days ?? '').split(',').filter(Boolean)
-  const now = [today.getFullYear(), today.getMonth() + 1, today.getDate()].join()
-  const isToday = (day: string) => day.split('-').map(Number).join() === now
+  const todayText = [today.getFullYear(), today.getMonth() + 1, today.getDate()].join()
+  const isToday = (day: string) => day.split('-').map(Number).join() === todayText
   return days.length < MANY_DAYS && Number(jst?.bright ?? 0) === 0 && days.some(isToday)
 }
 
-/** Font size and spacing of a name in px, so that long names fit on the tablet. */
+/** Returns font size and spacing in px. Longer names get smaller characters. */
 export function letteringOf({ length }: string, windowHeight: number) {
   const tablet = windowHeight * 0.13
   if (length <= 3) return { size: tablet / 6, space: 4 }

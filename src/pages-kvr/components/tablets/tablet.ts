@@ -1,17 +1,16 @@
 import { mayBeDeath } from 'records/kvr/death-date'
 import { joined, t } from '@/common/translator'
 import type { Rules } from '@/common/utils'
-import type { Memory } from '../halls/memory-form.vue'
-import { lackIn, newSpouse } from '../halls/spouses'
+import type { DeceasedForm } from '../halls/deceased-form.vue'
+import { spousesError, newSpouse } from '../halls/spouses'
 
-/** The form of a tablet. */
-export interface TabletRecord extends Memory {
+export interface TabletFields extends DeceasedForm {
   /** The generation, and the id of the father in the generation above. */
   seniority: string
   elderId: string
 }
 export const MAX_SPOUSES = 2
-export const newTablet = (): TabletRecord => ({
+export const newTablet = (): TabletFields => ({
   name: '',
   wangChen: '--',
   jiGuan: '',
@@ -22,31 +21,28 @@ export const newTablet = (): TabletRecord => ({
   spouses: [],
 })
 
-/**
- * The rules of the form. `isNew`: a couplet is required; `hasPlace`: a generation and, except in the first one, a
- * father.
- */
+/** New tablets need a couplet. `hasGeneration`: also a generation and, except in the first one, a father. */
 export function tabletRules(
-  { seniority }: TabletRecord,
-  { isNew = false, hasPlace = false } = {},
-): Rules<TabletRecord> {
-  const need = (message: string) => ({ required: true, message })
+  { seniority }: TabletFields,
+  { isNew = false, hasPlace: hasGeneration = false } = {},
+): Rules<TabletFields> {
+  const required = (message: string) => ({ required: true, message })
   const fill = t('formValidation.requiredField')
   return {
-    name: need(joined(fill, t('huaientang.name'))),
-    ...(hasPlace && { seniority: need('请填写辈分') }),
-    ...(isNew && { wanLian: need('请填写挽联') }),
-    ...(hasPlace && Number(seniority) !== 1 && { elderId: need('请选择父辈') }),
-    jiGuan: need(joined(fill, t('huaientang.birthplace'))),
-    introduction: need('请填写简介'),
+    name: required(joined(fill, t('huaientang.name'))),
+    ...(hasGeneration && { seniority: required('请填写辈分') }),
+    ...(isNew && { wanLian: required('请填写挽联') }),
+    ...(hasGeneration && Number(seniority) !== 1 && { elderId: required('请选择父辈') }),
+    jiGuan: required(joined(fill, t('huaientang.birthplace'))),
+    introduction: required('请填写简介'),
     wangChen: { pattern: { test: mayBeDeath }, message1: t('huaientang.wrongDate') },
   }
 }
 
-/** Converts the form for the request. Throws if the data of the spouses are invalid, which the rules don't check. */
-export function tabletAsSent({ name, wangChen, wanLian, introduction, spouses }: TabletRecord) {
+/** Throws if a spouse's data are incomplete, as the rules don't check them. */
+export function toTabletRequest({ name, wangChen, wanLian, introduction, spouses }: TabletFields) {
   // The form limits the number of spouses, but another phone may have added one, too.
-  const msg = spouses.length > MAX_SPOUSES ? '只能添加两个配偶' : lackIn(spouses, '请填写配偶姓名', '配偶')
+  const msg = spouses.length > MAX_SPOUSES ? '只能添加两个配偶' : spousesError(spouses, '请填写配偶姓名', '配偶')
   if (msg) throw { msg }
   const [first = newSpouse(), second = newSpouse()] = spouses
   const texts = {

@@ -2,17 +2,17 @@ import type { Tablet } from 'contract/kvr/ancestral'
 import { markRaw } from 'vue'
 import { userId } from '@/common/session'
 import { requsetKvr } from '@/utils/requset'
-import { rowsOrNone } from '../rows'
+import { rowsOrEmpty } from '../rows'
 
 export interface Wall {
   tablets: Tablet[]
-  /** Whether something burns on the altar, which highlights the whole wall. */
-  glows: boolean
+  /** Whether something burns on the shared altar, which highlights the whole wall. */
+  isLit: boolean
 }
 
-/** Loads the tablets of a hall, oldest generation first. */
+/** The tablets are sorted by generation, oldest first. */
 export async function loadWall(id: string): Promise<Wall> {
   const data = { id, userId: userId('kvr') }
   const response = await requsetKvr({ url: 'ct/queryDeadCT', method: 'GET', data })
-  return { tablets: markRaw(rowsOrNone(response).rows), glows: Number(response.map?.fg) === 1 }
+  return { tablets: markRaw(rowsOrEmpty(response).rows), isLit: Number(response.map?.fg) === 1 }
 }

@@ -12,7 +12,7 @@ export interface Relative {
 
 const spousesOf = (names?: string | null) => (names ?? '').split(',').filter((name) => name.trim())
 
-/** The first ancestor with all descendants. */
+/** Returns the first ancestor with all descendants. */
 export const treeOf = (members?: FamilyMember[] | null): Relative | undefined => members?.map(relativeOf)[0]
 const relativeOf = ({ id, name, sex, generation, spouseName, children }: FamilyMember): Relative => ({
   id,
@@ -23,70 +23,70 @@ const relativeOf = ({ id, name, sex, generation, spouseName, children }: FamilyM
   children: (children ?? []).map(relativeOf),
 })
 
-/** A box in the tree: a member or, if `spouse` is set, the spouse at this position of the member's list. */
-export interface Place {
+/** A box in the tree: a member or, if `spouseIndex` is set, one of the member's spouses. */
+export interface TreeBox {
   key: string
   relative: Relative
-  spouse?: number
+  spouseIndex?: number
   name: string
   isMale: boolean
   x: number
   y: number
 }
 
-export const BOX = { width: 43, height: 101 }
-const JOIN = 16
-const GAP = 7
-/** The distance between generations. The line that joins siblings is in the middle. */
-const BETWEEN = 44
+export const BOX_SIZE = { width: 43, height: 101 }
+const SPOUSE_GAP = 16
+const BRANCH_MARGIN = 7
+/** The line that joins siblings is in the middle of this gap. */
+const GENERATION_GAP = 44
 
-const widthOf = ({ spouses }: Relative) => BOX.width + spouses.length * (BOX.width + JOIN)
+const widthOf = ({ spouses }: Relative) => BOX_SIZE.width + spouses.length * (BOX_SIZE.width + SPOUSE_GAP)
 
-/** Calculates the positions of all boxes, and the lines as an SVG path. Parents are centred above their children. */
-export function layOut(first: Relative) {
-  const rooms = new Map<Relative, number>()
-  function roomOf(relative: Relative): number {
-    const below = relative.children.reduce((sum, child) => sum + roomOf(child), 0)
-    const room = Math.max(widthOf(relative) + 2 * GAP, below)
-    rooms.set(relative, room)
-    return room
+/** Returns the positions of all boxes, and the lines as an SVG path. Parents are centred above their children. */
+export function layOutTree(firstAncestor: Relative) {
+  const branchWidths = new Map<Relative, number>()
+  function branchWidth(relative: Relative): number {
+    const childrenWidth = relative.children.reduce((sum, child) => sum + branchWidth(child), 0)
+    const width = Math.max(widthOf(relative) + 2 * BRANCH_MARGIN, childrenWidth)
+    branchWidths.set(relative, width)
+    return width
   }
-  const width = roomOf(first)
-  const places: Place[] = []
+  const width = branchWidth(firstAncestor)
+  const boxes: TreeBox[] = []
   const lines: string[] = []
   let height = 0
 
   /** Returns the centre of the member's own box, where the line from above ends. */
-  function place(relative: Relative, left: number, y: number): number {
+  function addBranch(relative: Relative, left: number, y: number): number {
     const { id, name, sex, spouses, children } = relative
-    const room = rooms.get(relative)!
-    const middle = left + room / 2
+    const width = branchWidths.get(relative)!
+    const middle = left + width / 2
     const x = middle - widthOf(relative) / 2
     const isMale = sex === '男'
-    places.push({ key: id, relative, name, isMale, x, y })
-    spouses.forEach((name, spouse) => {
-      const at = x + (spouse + 1) * (BOX.width + JOIN)
-      places.push({ key: `${id}-${spouse}`, relative, spouse, name, isMale: !isMale, x: at, y })
-      lines.push(`M${at - JOIN} ${y + BOX.height / 2}h${JOIN}`)
+    boxes.push({ key: id, relative, name, isMale, x, y })
+    spouses.forEach((name, spouseIndex) => {
+      const at = x + (spouseIndex + 1) * (BOX_SIZE.width + SPOUSE_GAP)
+      boxes.push({ key: `${id}-${spouseIndex}`, relative, spouseIndex, name, isMale: !isMale, x: at, y })
+      lines.push(`M${at - SPOUSE_GAP} ${y + BOX_SIZE.height / 2}h${SPOUSE_GAP}`)
     })
-    height = Math.max(height, y + BOX.height)
+    height = Math.max(height, y + BOX_SIZE.height)
     if (children.length) {
-      const below = y + BOX.height + BETWEEN
-      let next = middle - children.reduce((sum, child) => sum + rooms.get(child)!, 0) / 2
-      const heads = children.map((child) => {
-        const head = place(child, next, below)
-        next += rooms.get(child)!
-        return head
+      const childrenWidth = y + BOX_SIZE.height + GENERATION_GAP
+      let next = middle - children.reduce((sum, child) => sum + branchWidths.get(child)!, 0) / 2
+      const childCentres = children.map((child) => {
+        const centre = addBranch(child, next, childrenWidth)
+        next += branchWidths.get(child)!
+        return centre
       })
-      const joint = below - BETWEEN / 2
+      const siblingsY = childrenWidth - GENERATION_GAP / 2
       // The line to the children starts in the middle of the group. With an odd number of spouses, that is between two
       // boxes, otherwise at the bottom of a box.
-      lines.push(`M${middle} ${spouses.length % 2 ? y + BOX.height / 2 : y + BOX.height}V${joint}`)
-      lines.push(`M${Math.min(middle, ...heads)} ${joint}H${Math.max(middle, ...heads)}`)
-      for (const head of heads) lines.push(`M${head} ${joint}V${below}`)
+      lines.push(`M${middle} ${spouses.length % 2 ? y + BOX_SIZE.height / 2 : y + BOX_SIZE.height}V${siblingsY}`)
+      lines.push(`M${Math.min(middle, ...childCentres)} ${siblingsY}H${Math.max(middle, ...childCentres)}`)
+      for (const centre of childCentres) lines.push(`M${centre} ${siblingsY}V${childrenWidth}`)
     }
-    return x + BOX.width / 2
+    return x + BOX_SIZE.width / 2
   }
-  place(first, 0, 0)
-  return { width, height, places, lines: lines.join('') }
+  addBranch(firstAncestor, 0, 0)
+  return { width, height, places: boxes, lines: lines.join('') }
 }

@@ -12,7 +12,7 @@ import {
   withServerErrors,
 } from '../../../../test/app'
 
-async function digits(password: string) {
+async function typeDigits(password: string) {
   for (const digit of password) await tap(digit)
 }
 const hallOf = async (position: number, surname: string): Promise<string> => {
@@ -33,10 +33,10 @@ test('a hall is created, paid from the balance, and chosen for the tab', async (
   await tap('确定')
   await type('家族祠堂简介', '叶氏世居锦江边。')
   await tap('完成 ￥1')
-  await digits('000000')
+  await typeDigits('000000')
   expect(screenText()).toContain('支付密码错误')
   await tap('完成 ￥1')
-  await digits('202612')
+  await typeDigits('202612')
   expect(screenText()).toContain('创建成功')
   await flush(1500)
   expect(currentPage().route).toBe('/pages-kvr/tabbar/index')
@@ -89,12 +89,12 @@ test("a manager can change a hall's description, but not delete the hall", async
 test("two managers who change a hall at the same time see each other's changes", async () => {
   await openApp('/pages/login/login', { as: 1 })
   const ciTangId = await hallOf(15, '黄')
-  const lu = await otherUsers().logIn(15)
-  const hall = async () => (await lu.request('qpapi/ct/queryCTById', { id: ciTangId })).data
+  const manager = await otherUsers().logIn(15)
+  const hall = async () => (await manager.request('qpapi/ct/queryCTById', { id: ciTangId })).data
   const { name, addr } = await hall()
   await openApp('/pages-kvr/zor/jiazutang/chaxunchuangjiancitang', { query: { citangId: ciTangId } })
   await type('家族祠堂简介', '黄香温席。')
-  await lu.request('qpapi/ct/updateCT', { ciTangId, name, addr: '湖北省-孝感市-云梦县', content: '江夏黄氏。' })
+  await manager.request('qpapi/ct/updateCT', { ciTangId, name, addr: '湖北省-孝感市-云梦县', content: '江夏黄氏。' })
   await tap('完成')
   expect(screenText()).toMatch(/这里刚才已有修改.*江夏黄氏。/s)
   await tap('返回修改')

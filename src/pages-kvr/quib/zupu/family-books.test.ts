@@ -138,7 +138,7 @@ test('a book can be read without its tree, which can be loaded again', async () 
   const lin = await otherUsers().logIn(1)
   const [{ id, description }] = (await lin.request('qpapi/userFamily/listPage', { page: 1, limit: 10 })).data.records
   const { fetch } = globalThis
-  const line = vi
+  const fetchSpy = vi
     .spyOn(globalThis, 'fetch')
     .mockImplementation((url, options) =>
       /MemberTree/.test(String(url)) ? Promise.reject(new TypeError('offline')) : fetch(url, options),
@@ -146,7 +146,7 @@ test('a book can be read without its tree, which can be loaded again', async () 
   await openApp('/pages-kvr/quib/zupu/zupuDetail', { query: { id } })
   expect(screenText()).toContain(description.slice(0, 10))
   expect(screenText()).toContain('加载失败')
-  line.mockRestore()
+  fetchSpy.mockRestore()
   await tap('重新加载')
   await flush(500)
   expect(screenText()).not.toContain('加载失败')

@@ -4,8 +4,8 @@ import { back, flush, openApp, otherUsers, screenText, tap, type, withServerErro
 import { of, rows, table, withLostChange } from '../../../../test/records'
 
 const hallsOf = async (person: number) => {
-  const someone = await otherUsers().logIn(person)
-  const { data } = await someone.request('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })
+  const caller = await otherUsers().logIn(person)
+  const { data } = await caller.request('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })
   return data as { ji_si_tang_id: string; name: string }[]
 }
 

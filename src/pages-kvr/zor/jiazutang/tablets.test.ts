@@ -13,37 +13,36 @@ import {
   withServerErrors,
 } from '../../../../test/app'
 
-const ROOM = '/pages-kvr/zor/jiazutang/jiazutangpaiwei'
-const lit = () => [...document.querySelectorAll('.tablet.lit')].map(({ textContent }) => textContent)
+const TABLETS_PAGE = '/pages-kvr/zor/jiazutang/jiazutangpaiwei'
+const highlighted = () => [...document.querySelectorAll('.tablet.lit')].map(({ textContent }) => textContent)
 
-/** The hall of the family Lin, created by user 1. */
+/** The hall of the Lin family, which user 1 has created. */
 async function hallOfLin() {
   await openApp('/pages-kvr/quib/zupu/zupuList', { as: 1 })
   const creator = await otherUsers().logIn(1)
   const { data } = await creator.request('qpapi/ct/queryCondition', { condition: '林', type: 0, state: 1 })
   const hall = data[0].ciTangId as string
-  const wall = async () => (await creator.request('qpapi/ct/queryDeadCT', { id: hall })).data as Tablet[]
-  return { hall, wall }
+  const loadWall = async () => (await creator.request('qpapi/ct/queryDeadCT', { id: hall })).data as Tablet[]
+  return { hall, wall: loadWall }
 }
 
-/** Moves the focus out of the field. */
-async function leave(placeholder: string) {
+async function blur(placeholder: string) {
   document.querySelector(`[placeholder="${placeholder}"]`)!.dispatchEvent(new Event('blur'))
   await flush()
 }
 
 test("a tap highlights descendants, a second one opens the altar, and members can't add tablets or invite", async () => {
   const { hall } = await hallOfLin()
-  await openApp(`${ROOM}?type=2&citangID=${hall}&pes=9&isXiugai=1`, { as: 12 })
+  await openApp(`${TABLETS_PAGE}?type=2&citangID=${hall}&pes=9&isXiugai=1`, { as: 12 })
   await flush(600)
   await tap('林承宗')
-  expect(lit()).toEqual(['林承宗', '林启文', '林启秀'])
+  expect(highlighted()).toEqual(['林承宗', '林启文', '林启秀'])
   await tap('林德容')
-  expect(lit()).toEqual(['林德容'])
+  expect(highlighted()).toEqual(['林德容'])
 
   await tap('更多')
   expect(screenText()).not.toMatch('添加牌位')
-  expect(lit()).toEqual([])
+  expect(highlighted()).toEqual([])
   await tap('邀请宗亲')
   expect(screenText()).toMatch('暂无权限！')
 
@@ -55,7 +54,7 @@ test("a tap highlights descendants, a second one opens the altar, and members ca
 test("a wall that can't be loaded looks neither empty nor like that of a stranger", async () => {
   const { hall } = await hallOfLin()
   await withServerErrors(async () => {
-    await navigateTo(ROOM, { type: 2, citangID: hall })
+    await navigateTo(TABLETS_PAGE, { type: 2, citangID: hall })
     await flush(600)
     expect(screenText()).toMatch('重新加载')
     expect(screenText()).not.toMatch(/添加牌位|暂无牌位/)
@@ -63,8 +62,8 @@ test("a wall that can't be loaded looks neither empty nor like that of a strange
 })
 
 test('a manager adds a tablet below its father and changes it, also with another backend', async () => {
-  const { hall, wall } = await hallOfLin()
-  const names = async () => (await wall()).map(({ name }) => name)
+  const { hall, wall: loadWall } = await hallOfLin()
+  const names = async () => (await loadWall()).map(({ name }) => name)
   await withOtherFormats(async () => {
     await openApp(`/pages-kvr/zor/jiazutang/xinjianpaiwei?citangID=${hall}`, { as: 1 })
     await flush(600)
@@ -72,7 +71,7 @@ test('a manager adds a tablet below its father and changes it, also with another
     expect(screenText()).toMatch('请填写姓名')
     await type('姓名', '林启安')
     await type('请填写', '9')
-    await leave('请填写')
+    await blur('请填写')
     expect(screenText()).toMatch('暂无第8代')
     await type('请填写', '5')
     await tap('父辈')
@@ -87,7 +86,7 @@ test('a manager adds a tablet below its father and changes it, also with another
   })
   expect(await names()).toContain('林启安')
 
-  const tablet = (await wall()).find(({ name }) => name === '林启安')!
+  const tablet = (await loadWall()).find(({ name }) => name === '林启安')!
   expect(tablet).toMatchObject({ seniority: 5, wangChen: '--' })
   await openApp(`/pages-kvr/zor/jiazutang/chaxunpaiwei?citangID=${hall}&id=${tablet.id}`, { as: 1 })
   await flush(600)
@@ -95,13 +94,15 @@ test('a manager adds a tablet below its father and changes it, also with another
   await type('逝者简介', '一生勤俭，为人宽厚')
   await tap('完成')
   await flush(1500)
-  expect(await wall()).toContainEqual(expect.objectContaining({ id: tablet.id, introduction: '一生勤俭，为人宽厚' }))
+  expect(await loadWall()).toContainEqual(
+    expect.objectContaining({ id: tablet.id, introduction: '一生勤俭，为人宽厚' }),
+  )
 })
 
 test('a tablet gets no third spouse if two phones add one each', async () => {
-  const { hall, wall } = await hallOfLin()
+  const { hall, wall: loadWall } = await hallOfLin()
   const spouses = (id: string) => rows('spouses').filter(({ deadId }) => deadId === id)
-  const { id } = (await wall()).find(({ id }) => spouses(id).length === 1)!
+  const { id } = (await loadWall()).find(({ id }) => spouses(id).length === 1)!
   await openApp('/pages-kvr/zor/jiazutang/chaxunpaiwei', { as: 1, query: { citangID: hall, id } })
   await flush(600)
   await tap('添加配偶')

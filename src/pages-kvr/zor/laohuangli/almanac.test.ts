@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { navigateTo } from '@/platform/navigation'
 import { flush, openApp, otherUsers, screenText, tap, withServerErrors } from '../../../../test/app'
 
-async function openAt(time: Date, page: string) {
+async function openAtTime(time: Date, page: string) {
   await openApp('/pages/tabbar/home')
   vi.setSystemTime(time)
   await navigateTo(`/pages-kvr/zor/laohuangli/${page}`)
@@ -10,7 +10,7 @@ async function openAt(time: Date, page: string) {
 }
 
 test('the almanac changes by days and months, and keeps the current day after an error', async () => {
-  await openAt(new Date(2027, 0, 31, 12), 'laohuangli')
+  await openAtTime(new Date(2027, 0, 31, 12), 'laohuangli')
   expect(screenText()).toMatch(/2027年1月31日.*十二月廿四/s)
   await withServerErrors(() => tap('后一天'))
   expect(screenText()).toContain('2027年1月31日')
@@ -30,11 +30,11 @@ test('the almanac changes by days and months, and keeps the current day after an
 })
 
 test('the solar terms begin with the current one and continue into the next year', async () => {
-  await openAt(new Date(2026, 11, 23, 12), 'jieqixiangqing')
+  await openAtTime(new Date(2026, 11, 23, 12), 'jieqixiangqing')
   const { data: terms } = await otherUsers().request('qpapi/JieQi/queryJieQi')
   expect(terms).toHaveLength(24)
   expect(terms[0]).toMatchObject({ title: '冬至', date: '12月22日', isCurrentTerm: 1 })
   expect(terms[1]).toMatchObject({ title: '小寒', date: '1月5日', isCurrentTerm: 0 })
-  await openAt(new Date(), `jieqi?data=${terms[1].id}`)
+  await openAtTime(new Date(), `jieqi?data=${terms[1].id}`)
   expect(screenText()).toContain('一候雁北乡')
 })

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { flush, openApp, otherUsers, screenText, tap, type, withServerErrors } from '../../../../test/app'
 
-const place = '/pages-kvr/zor/laohuangli'
+const FOLDER = '/pages-kvr/zor/laohuangli'
 
 test('a story is found by kind and words, and a double tap adds it to the favourites once', async () => {
-  await openApp(`${place}/gengduo?gushi=`, { as: 2 })
+  await openApp(`${FOLDER}/gengduo?gushi=`, { as: 2 })
   await tap('姓氏寻根')
   await flush(600)
   expect(screenText()).toContain('张公百忍')
@@ -22,7 +22,7 @@ test('a story is found by kind and words, and a double tap adds it to the favour
   const collected = await su.request('qpapi/article/queryArticleCollect', { condition: '' })
   expect(collected.data).toHaveLength(1)
 
-  await openApp(`${place}/gushishouchang`, { as: 2 })
+  await openApp(`${FOLDER}/gushishouchang`, { as: 2 })
   expect(screenText()).toContain('老槐树下的约定')
   await tap('取消收藏')
   await flush(600)
@@ -30,7 +30,7 @@ test('a story is found by kind and words, and a double tap adds it to the favour
 })
 
 test('if a favourite is refused, an error is shown and nothing changes', async () => {
-  await openApp(`${place}/gengduo`, { as: 2 })
+  await openApp(`${FOLDER}/gengduo`, { as: 2 })
   await tap('精卫填海')
   await flush(600)
   await withServerErrors(async () => {

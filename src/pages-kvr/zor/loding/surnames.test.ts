@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
-import { chooseSurname } from '../../components/surnames'
+import { storeSurname } from '../../components/surnames'
 import { flush, openApp, screenText, tap } from '../../../../test/app'
 
 test("a surname shows its origin and links to its founder's altar", async () => {
   await openApp('/pages/tabbar/my', { as: 1 })
-  chooseSurname('<p><a href="挥">张</a></p>')
+  storeSurname('<p><a href="挥">张</a></p>')
   await openApp('/pages-kvr/zor/loding/xingshiqiyuan?type=1')
   await flush(600)
   expect(screenText()).toMatch(/“张”氏起源.*Zhāng.*清河/s)
@@ -14,7 +14,7 @@ test("a surname shows its origin and links to its founder's altar", async () => 
   await flush(1000)
   expect(document.querySelector('.altar')?.textContent).toContain('挥')
 
-  chooseSurname('<p>林</p>')
+  storeSurname('<p>林</p>')
   await openApp('/pages-kvr/zor/loding/xingshiqiyuan?type=1')
   await flush(600)
   await tap('进入祠堂')

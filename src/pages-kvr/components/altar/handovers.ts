@@ -3,15 +3,15 @@ import type { Id } from 'contract/values'
 declare module '@/common/handover' {
   /** Data that the shops pass to the altar that is shown next. */
   interface Handovers {
-    /** Something was bought (`ranshao`: for the brazier). The altar reloads and asks for a eulogy. */
+    /** The user has bought offerings (`ranshao`: for the brazier). The altar reloads and asks for a eulogy. */
     diao: true | 1
     ranshao: true | 1
-    /** After the eulogy, show how the picture in `ranshaotu` burns. */
+    /** After the eulogy, the picture in `ranshaotu` burns. */
     ranshaoDH: true | 1
     ranshaotu: string
     /** The order that the next eulogy belongs to. */
     order: Id
-    /** 1: after the eulogy, show how wine is poured. */
+    /** 1: after the eulogy, wine is poured. */
     youjiu: 0 | 1
   }
 }

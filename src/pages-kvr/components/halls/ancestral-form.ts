@@ -3,10 +3,9 @@ import { LONGEST_SURNAME } from 'records/kvr/ancestral-halls'
 import type { FormRow } from '@/components/form/rows'
 import { joined, t } from '@/common/translator'
 
-/** The form of an ancestral hall. */
-export type ClanForm = Pick<AncestralHall, 'name' | 'addr' | 'content'>
+export type AncestralForm = Pick<AncestralHall, 'name' | 'addr' | 'content'>
 
-export function clanRows(): FormRow<ClanForm>[] {
+export function ancestralRows(): FormRow<AncestralForm>[] {
   const fill = t('formValidation.requiredField')
   const choose = t('formValidation.requiredSelection')
   const [name, addr, content] = [t('createFamily.mingcheng'), t('createFamily.dizhi'), t('createFamily.jianjie')]

@@ -4,19 +4,19 @@ import { userId } from '@/common/session'
 import { t } from '@/common/translator'
 import { confirm, toast } from '@/platform/dialogs'
 import { requsetKvr } from '@/utils/requset'
-import { rowsOrNone } from '../rows'
+import { rowsOrEmpty } from '../rows'
 
 export const loadRelatives = async (): Promise<Relative[]> =>
-  rowsOrNone(await requsetKvr({ url: 'user/queryUserFamily', method: 'GET', data: { userId: userId('kvr') } })).rows
+  rowsOrEmpty(await requsetKvr({ url: 'user/queryUserFamily', method: 'GET', data: { userId: userId('kvr') } })).rows
 
-/** The letter under which a relative is listed; "#" if there is none. */
+/** Returns "#" if the name has no initial letter. */
 export const initialOf = ({ sort }: Relative) => (/^[a-z]$/i.test(sort ?? '') ? sort! : '#')
 
-/** Asks for confirmation. Returns true if the relative was removed. */
-export async function removeRelative(relative: string): Promise<boolean> {
+/** Asks for confirmation. Returns whether the relative was removed. */
+export async function removeRelative(relativeId: string): Promise<boolean> {
   if (!(await confirm({ text: t('relatives.removeAsked'), confirmText: '确认' }))) return false
   try {
-    const data = { userId1: userId('kvr'), userId2: relative }
+    const data = { userId1: userId('kvr'), userId2: relativeId }
     dataOf(await requsetKvr({ url: 'invite/deleteFriend', method: 'GET', data }))
     toast(t('relatives.removed'))
     return true

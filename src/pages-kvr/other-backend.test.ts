@@ -5,18 +5,18 @@ import { stubBackend } from '../../test/stub-backend'
 
 /** The user, a relative, and a hall of each kind. */
 const [ME, AUNT, MEMORIAL, ANCESTRAL] = [15, 21, 7, 8]
-const none = () => Response.json({ code: 500, msg: '查询为空' })
+const noData = () => Response.json({ code: 500, msg: '查询为空' })
 const scene = { building1: 'a.png', waijingbeijing: 'b.png', background: 'c.png' }
-const asked: Record<string, object[]> = {}
-const keep = (path: string) => (sent: object) => void (asked[path] ??= []).push(sent)
+const requests: Record<string, object[]> = {}
+const recordRequest = (path: string) => (sent: object) => void (requests[path] ??= []).push(sent)
 
 /** The state of the stub backend. Its responses leave out empty fields. */
 let halls: object[] = []
 let isLit = false
-let isBusy = true
+let isChatDown = true
 let isInvited = false
-const said: object[] = []
-const spoken = ['周六聚餐', '几点？', '六点'].map((text, index) => ({
+const sentMessages: object[] = []
+const groupMessages = ['周六聚餐', '几点？', '六点'].map((text, index) => ({
   messageId: `${index}`,
   senderId: AUNT,
   groupId: 5,
@@ -34,7 +34,7 @@ const at = stubBackend({
     'GET qpapi/JST/queryJSTManage': () => [{ id: 1, userId: ME, userName: '林晓', type: '9', state: 1 }],
     'GET qpapi/JST/queryWanLian': () => [{ shang_lian: '音容宛在', xia_lian: '浩气长存' }],
     'POST qpapi/JST/registerJiSiTang': (hall) => {
-      keep('hall')(hall)
+      recordRequest('hall')(hall)
       halls = [{ ji_si_tang_id: MEMORIAL, name: hall.name, state: 1 }]
     },
     'GET qpapi/JST/queryJSTSacrifice': () => ({
@@ -51,31 +51,33 @@ const at = stubBackend({
       { id: 4, name: '红烛', price: 2, toHour: 12, goodstype: 0, type: 6 },
     ],
     'POST qpapi/JST/addItemOrder': (order) => {
-      keep('order')(order)
+      recordRequest('order')(order)
       isLit = true
       return Response.json({ code: 200, map: { order: 99, bizContent: 'alipay' } })
     },
-    'POST qpapi/JST/updateJiYu': keep('eulogy'),
+    'POST qpapi/JST/updateJiYu': recordRequest('eulogy'),
 
-    'GET qpapi/ct/queryJstBuild': ({ id }) => (id.trim() ? { id: ANCESTRAL, name: '林', ...scene } : none()),
+    'GET qpapi/ct/queryJstBuild': ({ id }) => (id.trim() ? { id: ANCESTRAL, name: '林', ...scene } : noData()),
     'GET qpapi/ct/queryCondition': ({ type }) =>
-      type === '1' && isInvited ? [{ ciTangId: ANCESTRAL, name: '林' }] : none(),
+      type === '1' && isInvited ? [{ ciTangId: ANCESTRAL, name: '林' }] : noData(),
     'GET qpapi/ct/queryCTManage': () => [{ id: 2, userId: ME, userName: '林晓', type: 8, state: 0 }],
     'GET qpapi/ct/queryCTById': () => ({ ciTangId: ANCESTRAL, name: '林' }),
     'GET qpapi/JST/querySacrificeCT': () => ({ jiSiTangId: 80 }),
-    'GET qpapi/ct/saveDead': keep('tablet'),
+    'GET qpapi/ct/saveDead': recordRequest('tablet'),
 
     'GET qpapi/dailishang/province': () => [{ provinceid: 320000, province: '江苏省' }],
     'GET qpapi/dailishang/cities': () => [{ cityid: 320500, city: '苏州市' }],
     'GET qpapi/dailishang/areas': () => [{ areaid: 320505, area: '虎丘区' }],
 
-    'GET qpapi/chat/privateHistory': () => (isBusy ? Response.json({ code: 503 }) : said.length ? said : none()),
+    'GET qpapi/chat/privateHistory': () =>
+      isChatDown ? Response.json({ code: 503 }) : sentMessages.length ? sentMessages : noData(),
     'GET qpapi/qinyouqun/searchByQunId': () => [{ id: 5, qunChengYuanName: '林晓、姑姑' }],
-    'GET qpapi/chat/history': ({ last }) => spoken.filter(({ timestamp }) => !+last || timestamp < last).slice(-2),
+    'GET qpapi/chat/history': ({ last }) =>
+      groupMessages.filter(({ timestamp }) => !+last || timestamp < last).slice(-2),
   },
-  sockets: { 'qpapi/chat/*': () => (frame) => void said.push(frame) },
+  sockets: { 'qpapi/chat/*': () => (frame) => void sentMessages.push(frame) },
 })
-const region = async (label: string) => {
+const chooseRegion = async (label: string) => {
   await tap(label)
   await flush(500)
   await tap('确定')
@@ -88,12 +90,12 @@ test('a hall is created, and an offering made at its altar', async () => {
   await tap('创建怀恩堂')
   await flush(500)
   await type('姓名', '林启文')
-  await region('籍贯')
-  await region('地址')
+  await chooseRegion('籍贯')
+  await chooseRegion('地址')
   await type('关系', '孙子')
   await type('逝者简介', '爱种花。')
   await tap('完成')
-  expect(asked.hall).toEqual([
+  expect(requests.hall).toEqual([
     {
       userId: String(ME),
       name: '林启文',
@@ -117,7 +119,7 @@ test('a hall is created, and an offering made at its altar', async () => {
   await tap('支付￥1.5')
   await tap('确认支付')
   await flush(1000)
-  expect(asked.order).toMatchObject([
+  expect(requests.order).toMatchObject([
     {
       userId: String(ME),
       goodsId: '3',
@@ -134,7 +136,7 @@ test('a hall is created, and an offering made at its altar', async () => {
   eulogy.value = '爷爷，花开了。'
   eulogy.dispatchEvent(new Event('input'))
   await tap('发送')
-  expect(asked.eulogy).toEqual([{ orderId: 99, message: '爷爷，花开了。' }])
+  expect(requests.eulogy).toEqual([{ orderId: 99, message: '爷爷，花开了。' }])
 
   // An offering isn't burnt again when the altar is reloaded.
   await flush(20_000)
@@ -154,10 +156,10 @@ test('an invited member finds the hall in the tab, and adds its first tablet', a
   await flush(600)
   expect(screenText()).not.toMatch(/辈分|其他/)
   await type('姓名', '林承宗')
-  await region('籍贯')
+  await chooseRegion('籍贯')
   await type('逝者简介', '始迁祖。')
   await tap('完成')
-  expect(asked.tablet).toMatchObject([
+  expect(requests.tablet).toMatchObject([
     {
       name: '林承宗',
       death: '--',
@@ -180,9 +182,9 @@ test('a first message can be sent in an empty conversation', async () => {
   expect(screenText()).toContain('重新加载')
   await type('发送消息', '姑姑好')
   await tap('发送')
-  isBusy = false
+  isChatDown = false
   await flush(5000)
-  expect(said).toMatchObject([{ senderId: String(ME), receiverId: String(AUNT), payload: { text: '姑姑好' } }])
+  expect(sentMessages).toMatchObject([{ senderId: String(ME), receiverId: String(AUNT), payload: { text: '姑姑好' } }])
   expect(screenText()).not.toContain('发送失败')
   expect(document.querySelector('[aria-label=发送失败]')).toBeNull()
 })
