@@ -7,8 +7,8 @@ import { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { phone } from './phone'
 import { Refusal, serveAreas } from './shared/request/area'
-import { beginJobs, forgetJobs } from './shared/time/jobs'
-import { serveFilmStorage } from './shared/request/film-storage'
+import { startJobs, stopJobs } from './shared/time/jobs'
+import { serveVideoStorage } from './shared/request/video-storage'
 import { servePapers } from './shared/request/papers'
 import { sow } from './shared/store/seeds'
 import { connect } from './shared/request/sockets'
@@ -32,11 +32,11 @@ export function createBackend(file: string) {
   openStore(file, parseInt(VERSION.slice(0, 7), 16))
   openUploads(join(folder, 'uploads'))
   sow(VERSION)
-  beginJobs()
+  startJobs()
 
   const app = new Hono()
   serveUploads(app)
-  serveFilmStorage(app)
+  serveVideoStorage(app)
   servePapers(app)
   phone(app)
   // Compress the list of all regions, as it is large.
@@ -52,7 +52,7 @@ export function createBackend(file: string) {
     fetch: (request: Request, env?: object) => app.fetch(request, env),
     connect,
     close() {
-      forgetJobs()
+      stopJobs()
       closeStore()
     },
   }

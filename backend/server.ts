@@ -4,9 +4,9 @@ import { getRequestListener } from '@hono/node-server'
 import { WebSocketServer } from 'ws'
 import { createBackend } from './app'
 import { farEnd } from './far-end'
-import { deviceIn } from './shared/request/device'
+import { deviceFromCookies } from './shared/request/device'
 import { fileResponse } from './shared/request/files'
-import { tokenIn } from './shared/request/sessions'
+import { tokenFromCookies } from './shared/request/sessions'
 
 interface ServerOptions {
   port: number
@@ -65,7 +65,8 @@ export async function startServer({ port, host, data, live = false }: ServerOpti
     const isOwn = !origin || origin.split('//')[1] === host
     const { peer, open } = farEnd()
     // Use the token in the header if there is one, like other requests.
-    const ears = isOwn && backend.connect(path, token ? String(token) : tokenIn(cookie), deviceIn(cookie), peer)
+    const ears =
+      isOwn && backend.connect(path, token ? String(token) : tokenFromCookies(cookie), deviceFromCookies(cookie), peer)
     // A network error must only close this websocket.
     stream.on('error', () => stream.destroy())
     // Refuse before the websocket opens, because the app reconnects forever once one has opened.

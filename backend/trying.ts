@@ -1,6 +1,6 @@
 import { handlers, Refusal, Reply, type Data } from './shared/request/area'
 import { people, type Person } from './shared/request/people'
-import { newId, tables, Test, transaction, type Row, type Table } from './shared/store'
+import { newId, tables, Condition, transaction, type Row, type Table } from './shared/store'
 
 /**
  * Tries all endpoints without a list of their parameters: proxies record which fields a handler reads, and in which
@@ -33,7 +33,7 @@ export function watchTables() {
     const { name, find, add, change, remove } = table
     table.find = (match = {}, order) => {
       for (const [field, value] of Object.entries(match))
-        for (const id of idsIn(value instanceof Test ? value.values : value)) {
+        for (const id of idsIn(value instanceof Condition ? value.values : value)) {
           // Ignore the last digit, as user ids differ in it by backend.
           const asker = id.startsWith('7') && baits[Number(id.slice(1, -1)) - 1]
           if (asker) places.set(asker, (places.get(asker) ?? new Set()).add(`${name}.${field}`))

@@ -3,7 +3,7 @@ import { broadcast } from '@/common/handover'
 import type { Query } from '@/platform/addresses'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
-import { paidByPlatform, placeOrder } from '../backend/shared/money/orders'
+import { completeByPlatform, placeOrder } from '../backend/shared/money/orders'
 import { ledger } from '../backend/shared/money/ledger'
 import { userIdIn, type Person } from '../backend/shared/request/people'
 import { dayText } from '../backend/shared/time/times'
@@ -169,7 +169,7 @@ test('Lunetta’s payment page closes if another phone has paid its order', asyn
   const { route, query } = currentPage()
   await tap('支付宝支付')
   await tap('确认支付')
-  paidByPlatform(String(query.orderId))
+  completeByPlatform(String(query.orderId))
   await complete()
   expect(screenText()).toContain('订单已支付')
   await flush(2000)

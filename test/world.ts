@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { vi } from 'vitest'
 import { createBackend, type Backend } from '../backend/app'
-import { tokenIn } from '../backend/shared/request/sessions'
+import { tokenFromCookies } from '../backend/shared/request/sessions'
 import { follow } from './running'
 
 let offline = false
@@ -99,7 +99,7 @@ export function connectBackend(backend: FarEnd = localBackend()): FarEnd {
           else queueMicrotask(arrive)
         }
         this.readyState = 1
-        this.ears = backend.connect(new URL(url).pathname, tokenIn(cookies()), device, {
+        this.ears = backend.connect(new URL(url).pathname, tokenFromCookies(cookies()), device, {
           send: (text) => travel(() => this.onmessage?.({ data: rewriting ? otherForm(text) : text })),
           ping: (arrived) => travel(() => this.readyState === 1 && arrived()),
           close: () => this.close(),

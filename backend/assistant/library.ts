@@ -115,7 +115,7 @@ function search(question: string, only?: string): Text[] {
   const wanted = [...pairs(inOtherWords(question).replace(EMPTY, ' '))]
   // A request for a story needn't contain words from its title.
   const stories = wanted.includes('故事') ? articles.find({ area: 'kvr' }, { newest: true, limit: MAX_TEXTS }) : []
-  const written = [...articles.holdingMost(wanted, MAX_TEXTS), ...stories]
+  const written = [...articles.bestMatches(wanted, MAX_TEXTS), ...stories]
   const texts: Text[] = [
     ...(only ? [] : guides).map((guide) => ({ title: guide.question + guide.words, content: guide.answer, guide })),
     ...[...new Map(written.map((article) => [article.id, article])).values()]

@@ -4,9 +4,9 @@ import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../shar
 import { marks } from '../shared/store/marks'
 import { findPerson, people, userIdIn, type Person } from '../shared/request/people'
 import { yuan } from '../shared/money/ledger'
-import { either, oneOf, table, type Match, type Row } from '../shared/store'
-import { filter, validText } from '../shared/request/typed'
-import { ownFile } from '../shared/request/uploads'
+import { anyOf, oneOf, table, type Match, type Row } from '../shared/store'
+import { filterValue, validText } from '../shared/request/validation'
+import { localFile } from '../shared/request/uploads'
 import { buyers, hasBought, isOpenTo, isSold, priceOf, sellWorks } from './sales'
 import { subjects } from './subjects'
 import { requireTeacher } from './teachers'
@@ -51,7 +51,7 @@ function courseOf({ personId, cents, ...course }: Course, me?: Person): CourseRe
 
 /** Also matches courses that the caller has bought, even if they are no longer on sale. */
 const withBought = (match: Match<Course>, me?: Person) =>
-  either(courses.those(match), oneOf(me ? buyers.of(me.id) : []))
+  anyOf(courses.matching(match), oneOf(me ? buyers.targetsOf(me.id) : []))
 function visibleCourse(id: unknown, me?: Person): Course {
   const course = courses.get(String(id))
   const isVisible =
@@ -63,13 +63,13 @@ function visibleCourse(id: unknown, me?: Person): Course {
 publicRoute('GET teacher/course/list', ({ me, data }) => {
   const personId = data.userId ? (findPerson(data.userId)?.id ?? '') : undefined
   const id = withBought({ state: ON_SALE }, me)
-  const match = { id, subject: filter(data.subject), personId, words: data.keyword || undefined }
+  const match = { id, subject: filterValue(data.subject), personId, words: data.keyword || undefined }
   return courses.find(match, { by: 'hits', newest: true, ...pagination(data) }).map((course) => courseOf(course, me))
 })
 route('GET teacher/course/my', ({ me, data }) =>
   courses
     .find(
-      { id: withBought({ personId: me.id }, me), subject: filter(data.subject) },
+      { id: withBought({ personId: me.id }, me), subject: filterValue(data.subject) },
       { newest: true, ...pagination(data) },
     )
     .map((course) => courseOf(course, me)),
@@ -88,9 +88,9 @@ function parseCourse(data: Data): CourseFields & Pick<Course, 'tryLookTime' | 'c
   const course = {
     title: text('title', 30),
     detail: text('detail', 500),
-    video: ownFile(data.video),
-    cover: ownFile(data.cover),
-    videoCover: ownFile(data.videoCover),
+    video: localFile(data.video),
+    cover: localFile(data.cover),
+    videoCover: localFile(data.videoCover),
     subject: text('subject', 10),
     tryLookTime: data.canPreview ? Math.min(Math.max(seconds, 0), MAX_TRIAL_SECONDS) : 0,
     cents: data.isPaid ? priceOf(data.amount) : 0,

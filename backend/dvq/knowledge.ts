@@ -8,8 +8,8 @@ import { findPerson, people, type Person } from '../shared/request/people'
 import { yuan } from '../shared/money/ledger'
 import { between, not, oneOf, table, type Row } from '../shared/store'
 import { timeText } from '../shared/time/times'
-import { filter, validText } from '../shared/request/typed'
-import { ownFile } from '../shared/request/uploads'
+import { filterValue, validText } from '../shared/request/validation'
+import { localFile } from '../shared/request/uploads'
 import { hasBought, isOpenTo, isSold, priceOf, sellWorks } from './sales'
 import { subjects } from './subjects'
 import { cardOf, requireTeacher } from './teachers'
@@ -84,7 +84,10 @@ export function visibleItem(id: unknown, me?: Person): Item {
   return item
 }
 
-const filtersIn = (data: Data) => ({ type: filter(data.type) as KnowledgeType, subject: filter(data.subject) })
+const filtersIn = (data: Data) => ({
+  type: filterValue(data.type) as KnowledgeType,
+  subject: filterValue(data.subject),
+})
 const listItems = (match: Parameters<typeof knowledge.find>[0], data: Data, me?: Person) =>
   knowledge
     .find({ ...filtersIn(data), ...match }, { by: 'publishedAt', newest: true, ...pagination(data) })
@@ -102,7 +105,7 @@ publicRoute('GET knowledge/list/other', ({ me, data }) => {
 })
 
 route('GET knowledge/read', ({ me, data }) => {
-  const ids = readingHistory.of(me.id)
+  const ids = readingHistory.targetsOf(me.id)
   const match = { id: oneOf(ids), ...filtersIn(data) }
   const items = new Map(knowledge.find(match).map((item) => [item.id, item]))
   const { limit, offset } = pagination(data)
@@ -133,9 +136,9 @@ function parseItem(data: Data, type: KnowledgeType) {
     title: text('title', 100),
     description: text('description', 1000),
     subject: text('subject', 10),
-    imgList: isVideo ? [] : pictures.map(ownFile).filter(Boolean).slice(0, MAX_PICTURES),
-    video: isVideo ? ownFile(data.video?.video) : '',
-    cover: isVideo ? ownFile(data.video?.cover) : '',
+    imgList: isVideo ? [] : pictures.map(localFile).filter(Boolean).slice(0, MAX_PICTURES),
+    video: isVideo ? localFile(data.video?.video) : '',
+    cover: isVideo ? localFile(data.video?.cover) : '',
     cents: priceOf(data.acount),
   } satisfies StoredFields<Business['POST dvq/knowledge'], 'type acount drafts'>
   if (isVideo ? !item.video : !item.imgList.length) throw new Refusal(isVideo ? '请上传视频' : '请上传图片')

@@ -1,10 +1,17 @@
 import { statSync } from 'node:fs'
 import { area, Refusal } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
-import type { Requester } from '../shared/request/turns'
-import { fileAt } from '../shared/request/uploads'
+import type { Requester } from '../shared/request/queues'
+import { filePathOf } from '../shared/request/uploads'
 import { plainHtml } from '../shared/text/html'
-import { inkOfPhoto, type Line, type Print, readPrint, readSum, sizeOfPhoto } from '../shared/text/print'
+import {
+  photoInk,
+  type RecognisedLine,
+  type RecognisedText,
+  recogniseText,
+  recogniseCalculation,
+  photoSize,
+} from '../shared/text/print'
 import { solve, solveSum, solveText, type Solution } from './answers'
 import { type Region, regionsOf } from './answers/regions'
 import { translatePhoto } from './translation'
@@ -15,7 +22,7 @@ const MAX_BYTES = 20 * 1024 * 1024
 /** Returns the path of an uploaded picture. Refuses private files and all other URLs. */
 export function photoAt(url: unknown): string {
   const address = /\/uploads\/[0-9a-f]{32}\.(?:jpg|png|webp)$/.exec(String(url))?.[0]
-  const size = address && statSync(fileAt(address), { throwIfNoEntry: false })?.size
+  const size = address && statSync(filePathOf(address), { throwIfNoEntry: false })?.size
   if (!size) throw new Refusal('图片不存在')
   if (size > MAX_BYTES) throw new Refusal('图片太大，请重新拍照')
   return address
@@ -34,7 +41,7 @@ function rememberRegions(me: Person, regions: Region[]) {
 
 route('GET open/qietu', async (call) => {
   const photo = photoAt(call.data.fileUrl)
-  const regions = regionsOf(await readPrint(photo, call), await inkOfPhoto(photo, call))
+  const regions = regionsOf(await recogniseText(photo, call), await photoInk(photo, call))
   rememberRegions(call.me, regions)
   // Corners clockwise from the top left.
   const corners = regions.map(({ left, top, right, bottom }) => [left, top, right, top, right, bottom, left, bottom])
@@ -50,12 +57,12 @@ const formatSum = (sum: string) =>
     .replace(/(?<=[^-+×÷=(])[-+×÷=]/g, ' $& ')
     .replaceAll('-', '−')
     .trim()
-const textOf = (lines: Line[]) => lines.map(({ text }) => text).join('\n')
+const textOf = (lines: RecognisedLine[]) => lines.map(({ text }) => text).join('\n')
 
-const isHan = (sign?: Print) => /\p{Script=Han}/u.test(sign?.text ?? '')
+const isHan = (sign?: RecognisedText) => /\p{Script=Han}/u.test(sign?.text ?? '')
 /** Solves a calculation that follows a text, such as "解方程：2x + 5 = 17". */
 async function solveAfterText(
-  lines: Line[],
+  lines: RecognisedLine[],
   photo: string,
   requester: Requester,
   size: { width: number; height: number },
@@ -65,13 +72,13 @@ async function solveAfterText(
   const end = signs.findLastIndex((sign, at) => isHan(sign) && isHan(signs[at - 1])) + 1
   const start = end && /[:：]/.test(signs[end]?.text ?? '') ? end + 1 : end
   const [before, first] = [signs[start - 1], signs[start]]
-  const joinTexts = (signs: Print[]) => signs.map(({ text }) => text).join('')
+  const joinTexts = (signs: RecognisedText[]) => signs.map(({ text }) => text).join('')
   const words = joinTexts([...lines.slice(0, -1).flatMap((line) => line.signs), ...signs.slice(0, start)])
   if (!first || !/[\p{Script=Han}:：]$/u.test(words)) return
   const margin = (bottom - top) >> 2
   const [x, y] = [before ? (before.right + first.left) >> 1 : 0, Math.max(0, top - margin)]
   const part = { left: x, top: y, width: size.width - x, height: Math.min(size.height, bottom + margin) - y }
-  const sum = await readSum(photo, requester, part)
+  const sum = await recogniseCalculation(photo, requester, part)
   // Check that no digit was taken for text. At the start of a line, the calculation may include the exercise's number.
   const isWhole = sum && numbersIn(sum) === numbersIn(joinTexts(signs.slice(start)))
   if (!isWhole || (!before && /^(\d+[./]\d|\(\d+\))/.test(sum))) return
@@ -81,7 +88,7 @@ async function solveAfterText(
 
 /** Returns the recognised text, and the solution if it is certain. */
 export async function solvePhoto(photo: string, requester: Requester): Promise<{ text: string; solution?: Solution }> {
-  const { width, height } = await sizeOfPhoto(photo, requester)
+  const { width, height } = await photoSize(photo, requester)
   const isScaled = (size: number, other: number) => Math.abs(size - other * SCALE) <= SCALE
   const sameSize = (regionsByUser.get(requester.me.id) ?? []).filter(
     ({ left, top, right, bottom }) => isScaled(width, right - left) && isScaled(height, bottom - top),
@@ -89,9 +96,9 @@ export async function solvePhoto(photo: string, requester: Requester): Promise<{
   /** Exercises of the same size that end with the same numbers on the whole photo. */
   const regionsWith = (numbers: string) =>
     sameSize.filter((region) => numbersIn(region.text).endsWith(numbersIn(numbers)))
-  const lines = await readPrint(photo, requester, 'block')
+  const lines = await recogniseText(photo, requester, 'block')
   const text = textOf(lines)
-  const sum = await readSum(photo, requester)
+  const sum = await recogniseCalculation(photo, requester)
   if (sum?.includes('=')) {
     // "3.5+2=" and "3/5+2=" may contain the exercise number 3, unless the whole photo shows otherwise.
     const regions = regionsWith(sum).length ? regionsWith(sum) : sameSize

@@ -1,7 +1,7 @@
 import type { ClassScope, PoemAuthor, PoemRecord } from 'contract/dvq/poems'
 import { area, pagination } from '../shared/request/area'
 import { history } from '../shared/store/history'
-import { filter } from '../shared/request/typed'
+import { filterValue } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
 
 const { route, publicRoute } = area('dvq')
@@ -19,8 +19,8 @@ poems.searchBy(({ name, author, context }) =>
 publicRoute('GET home/authorList', ({ data }) => authors.find({ words: withoutPunctuation(data.author) }))
 publicRoute('GET home/poemList', ({ data }) => {
   const match = {
-    classScope: filter(data.classScope) as ClassScope,
-    author: filter(data.author),
+    classScope: filterValue(data.classScope) as ClassScope,
+    author: filterValue(data.author),
     words: withoutPunctuation([data.keyWord, data.name, data.context].join(' ')),
   }
   return { list: poems.find(match, pagination(data)), total: poems.count(match) }

@@ -38,7 +38,7 @@ export function sellWorks(type: string, subject: string, findWork: (params: Data
       if (isOpenTo(work, me)) throw new Refusal('该内容无需购买')
       return work.cents
     },
-    ways: [PLATFORM],
+    methods: [PLATFORM],
     paid({ personId, params, cents }) {
       const { id, personId: teacherId, title } = findWork(params)!
       buyers.set(personId, id, true)

@@ -7,7 +7,7 @@ import { ownPaper } from '../shared/request/papers'
 import { authorOf, findPerson, userIdIn, type Person } from '../shared/request/people'
 import { reviews } from '../shared/time/reviews'
 import { table, type Row } from '../shared/store'
-import { validText } from '../shared/request/typed'
+import { validText } from '../shared/request/validation'
 import { verifiedName } from './real-name'
 
 const { route, publicRoute } = area('dvq')
@@ -73,13 +73,13 @@ const applications = reviews<{ id: string }>('teacher', ({ personId, record: { i
 route('POST teacher/apply', ({ me, data }) => {
   if (teachers.first({ personId: me.id })) throw new Refusal('您已经提交过入驻申请')
   const { id } = teachers.add({ ...parseApplication(data, me), personId: me.id, state: WAITING })
-  applications.file(me.id, { id })
+  applications.submit(me.id, { id })
   return new Reply('提交成功')
 })
 route('PUT teacher/update', ({ me, data }) => {
   const application = teachers.first({ personId: me.id })
   if (application?.state !== REJECTED) throw new Refusal(application ? '申请正在审核中或已通过' : '您还没有申请入驻')
   teachers.change(application.id, { ...parseApplication(data, me), state: WAITING })
-  applications.file(me.id, { id: application.id })
+  applications.submit(me.id, { id: application.id })
   return new Reply('提交成功')
 })

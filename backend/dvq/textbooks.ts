@@ -15,7 +15,7 @@ route('GET thinktank/textbook/code/:code', ({ me, context }) => {
   return book ? { id: book.id, url: book.url, isCollection: favourites.has(me.id, book.id) ? 1 : 0 } : null
 })
 route('GET thinktank/textbook/collect/list', ({ me }) =>
-  favourites.of(me.id).flatMap((id): Textbook[] => {
+  favourites.targetsOf(me.id).flatMap((id): Textbook[] => {
     const { name, cover, url } = textbooks.get(id) ?? {}
     return name && url ? [{ id, name, cover, url }] : []
   }),

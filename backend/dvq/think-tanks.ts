@@ -5,7 +5,7 @@ import { marks } from '../shared/store/marks'
 import { PLATFORM, sell } from '../shared/money/orders'
 import type { Person } from '../shared/request/people'
 import { centsOf } from '../shared/money/ledger'
-import { filter } from '../shared/request/typed'
+import { filterValue } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
 import { paidPeriods } from '../shared/time/paid-periods'
 
@@ -72,7 +72,7 @@ sell('dvq', '14', {
     if (!selected) throw new Refusal('请选择时间')
     return centsOf(selected[1])
   },
-  ways: [PLATFORM],
+  methods: [PLATFORM],
   paid({ personId, params: { day, thinkTankId } }) {
     accessPeriods.add(`${personId} ${thinkTankId}`, Number(day))
     if (!access.first({ personId, thinkTankId })) access.add({ personId, thinkTankId, views: 0, viewedAt: 0 })
@@ -81,7 +81,7 @@ sell('dvq', '14', {
 
 route('GET thinktank/one', ({ data }) => {
   const [subject, semester, classType] = [data.subject, data.semester, data.classType].map(String)
-  const tank = thinkTanks.first({ subject, semester, classType, version: filter(data.version) })
+  const tank = thinkTanks.first({ subject, semester, classType, version: filterValue(data.version) })
   if (tank) return { id: tank.id }
   const others = thinkTanks.find({ subject }).map(({ title }) => title)
   throw new Refusal(`该教材的智库还在准备中${others.length ? `，目前可选：${others.join('、')}` : ''}`)
@@ -109,7 +109,7 @@ route('GET thinktank/updateSelectTime', ({ me, data }) => {
 route('POST thinktank/favorite', ({ me, data }) => favourites.set(me.id, requireTank(data.thinkTankId).id, true))
 route('POST thinktank/unfavorite', ({ me, data }) => favourites.set(me.id, String(data.thinkTankId), false))
 route('GET thinktank/favorite/list', ({ me }) =>
-  favourites.of(me.id).flatMap((id) => {
+  favourites.targetsOf(me.id).flatMap((id) => {
     const tank = thinkTanks.get(id)
     return tank ? withFavourite(me)(tank) : []
   }),

@@ -27,7 +27,7 @@ const MAX_LESSONS = 10
 function findLesson(text: string, me: Person): string | undefined {
   const questionPairs = [...characterPairs(text)]
   const lessons = knowledgePoints
-    .holdingMost(questionPairs, MAX_LESSONS)
+    .bestMatches(questionPairs, MAX_LESSONS)
     .filter(({ thinkTankId }) => isOpen(me, thinkTankId))
   const slidesByShare = lessons.flatMap(({ title, slides }) =>
     slides.map((slide, at) => {

@@ -34,7 +34,7 @@ let turn = 0
 route('POST api/vaxi/user/searchGetId', ({ me }) => ({ id: userIdIn('frs', me.id) }))
 route(
   'POST api/vaxi/user/searchAiNum',
-  ({ me }) => quota.mayAsk(me) || new Reply('免费次数已用完', yuan(QUESTIONS_PRICE), undefined, 500),
+  ({ me }) => quota.questionsLeft(me) || new Reply('免费次数已用完', yuan(QUESTIONS_PRICE), undefined, 500),
 )
 /** Type 2 returns questions for the AI doctor. */
 publicRoute('GET chat/word', ({ data }) =>

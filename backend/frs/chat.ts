@@ -2,11 +2,11 @@ import type { WorkspaceChatListEntry } from 'contract/frs/chat'
 import type { BusinessChatListEntry } from 'contract/vj/conversations'
 import { area, Refusal } from '../shared/request/area'
 import { people, userIdIn } from '../shared/request/people'
-import { pushNote } from '../shared/talk/notices'
-import { phoneFor } from '../shared/person/phone-numbers'
+import { pushMessage } from '../shared/talk/notices'
+import { visiblePhone } from '../shared/person/phone-numbers'
 import { talk, type Conversation, type Message } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
-import { ownFile } from '../shared/request/uploads'
+import { localFile } from '../shared/request/uploads'
 import { companies } from './partners'
 
 /** Roles in a business conversation. In the user's data, the two numbers are the other way round. */
@@ -32,7 +32,7 @@ export const businessMessage = ({ id, title, content, flag, more, isRead, fromId
 
 const partner = ({ participant, peer }: Pick<Conversation, 'participant' | 'peer'>) => ({
   targetUserId: userIdIn('frs', peer.id),
-  mobile: phoneFor(participant.personId, peer.id),
+  mobile: visiblePhone(participant.personId, peer.id),
   header: peer.header,
   username: peer.nickname,
   notReadNum: participant.unread,
@@ -45,7 +45,7 @@ export const businessTalk = talk({
   objectType: 2,
   sharesPhone: true,
   message: businessMessage,
-  prepare: ({ flag, content }) => (previews[flag] && !ownFile(content) ? '文件不存在' : {}),
+  prepare: ({ flag, content }) => (previews[flag] && !localFile(content) ? '文件不存在' : {}),
   row: ({ last, ...conversation }): BusinessChatListEntry => ({
     ...partner(conversation),
     content: previewOf(last),
@@ -62,7 +62,7 @@ export const businessTalk = talk({
   }),
   ring({ personId, peerId, myType }, message) {
     const identityLevel = myType === BOSS ? 2 : 1
-    pushNote(personId, people.get(peerId)!.nickname, previewOf(message), { type: '11', identityLevel })
+    pushMessage(personId, people.get(peerId)!.nickname, previewOf(message), { type: '11', identityLevel })
   },
 })
 

@@ -1,12 +1,12 @@
 import { area } from '../shared/request/area'
-import { serveCheckout, TRANSFER, type Way } from '../shared/money/orders'
+import { serveCheckout, TRANSFER, type PaymentMethod } from '../shared/money/orders'
 import { payeeAccounts, payeeCodes } from '../shared/money/payees'
 import { ledger } from '../shared/money/ledger'
 
 const paths = area('frs')
 
 /** Coins of the business mini-app. Each is worth one yuan. */
-export const COINS: Way = { from: 'frs coins' }
+export const COINS: PaymentMethod = { from: 'frs coins' }
 export const coins = ledger(COINS.from)
 
 serveCheckout(paths, {

@@ -1,12 +1,12 @@
 import type { Business, StoredFields } from 'contract'
 import type { BossCompany, CompanyCard } from 'contract/frs/companies'
 import { area, Refusal, type Data } from '../shared/request/area'
-import { mobileNumber } from '../shared/person/codes'
+import { validMobileNumber } from '../shared/person/codes'
 import { dictionary } from '../shared/text/dictionaries'
 import { ownPaper, ownPapers } from '../shared/request/papers'
 import { userIdIn, type Person } from '../shared/request/people'
-import { validTexts } from '../shared/request/typed'
-import { ownFile } from '../shared/request/uploads'
+import { validTexts } from '../shared/request/validation'
+import { localFile } from '../shared/request/uploads'
 import { companies, moveNeeds } from './partners'
 
 const { route } = area('frs')
@@ -45,8 +45,8 @@ function written(data: Data, me: Person) {
   if (!scales.has(texts.scale)) throw new Refusal('请选择公司规模')
   const company = {
     ...texts,
-    contactPhone: mobileNumber(data.contactPhone),
-    logo: ownFile(data.logo),
+    contactPhone: validMobileNumber(data.contactPhone),
+    logo: localFile(data.logo),
     legalIdCardFront: ownPaper(data.legalIdCardFront, me),
     legalIdCardBack: ownPaper(data.legalIdCardBack, me),
     isStartup: String(data.isStartup) === '1' ? ('1' as const) : ('0' as const),

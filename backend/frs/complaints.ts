@@ -2,8 +2,8 @@ import type { AdComplaint, FiledAppeal } from 'contract/frs/complaints'
 import { area, pagination, Refusal, Reply, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { notify } from '../shared/talk/notices'
-import { validText } from '../shared/request/typed'
-import { ownPapers, ownProofs, showPaper } from '../shared/request/papers'
+import { validText } from '../shared/request/validation'
+import { ownPapers, ownProofs, sharePaper } from '../shared/request/papers'
 import { findPerson, type Person } from '../shared/request/people'
 import { reviews } from '../shared/time/reviews'
 import { table, type Row } from '../shared/store'
@@ -58,12 +58,12 @@ function report(me: Person, data: Data) {
   if ((adsPublishId || reasonId) && complaints.first(before)) throw new Refusal('数据库中已存在该记录')
   const pictures = ownPapers(data.img, me)
   complaints.add({ ...known, reasonName, message, pictures })
-  if (ad) for (const picture of pictures) showPaper(picture, me.id, ad.personId)
+  if (ad) for (const picture of pictures) sharePaper(picture, me.id, ad.personId)
   return new Reply('举报成功！')
 }
 
 /** Complaints about the user's advertisements. If the user's appeal against one is accepted, it is deleted. */
-const againstMe = ({ id: personId }: Person) => ({ type: REPORT, targetId: ads.those({ personId }) })
+const againstMe = ({ id: personId }: Person) => ({ type: REPORT, targetId: ads.matching({ personId }) })
 function against(me: Person, id: unknown): Complaint {
   const complaint = complaints.first({ ...againstMe(me), id: String(id) })
   if (!complaint) throw new Refusal('投诉不存在或已撤销')
@@ -116,7 +116,7 @@ function appeal(me: Person, data: Data) {
   const pictures = ownProofs(data.img, me)
   if (!pictures.length) throw new Refusal('请上传凭证')
   const complaintId = type === APPEAL ? against(me, data.adsPublishId).id : ''
-  appeals.file(me.id, { type, message, pictures, complaintId }, complaintId)
+  appeals.submit(me.id, { type, message, pictures, complaintId }, complaintId)
   return new Reply('申诉提交成功！')
 }
 

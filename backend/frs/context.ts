@@ -1,7 +1,7 @@
 import type { BusinessContext } from 'contract/frs/context'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
-import { validText } from '../shared/request/typed'
+import { validText } from '../shared/request/validation'
 import { paperFrom } from '../vj/real-name'
 import { businessPeople, introductionOf, sexOf } from './user'
 

@@ -1,4 +1,4 @@
-import { validText } from '../shared/request/typed'
+import { validText } from '../shared/request/validation'
 import { area } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
 

@@ -5,7 +5,7 @@ import { notify } from '../shared/talk/notices'
 import { ownPaper } from '../shared/request/papers'
 import { reviews } from '../shared/time/reviews'
 import { timeText } from '../shared/time/times'
-import { validTexts } from '../shared/request/typed'
+import { validTexts } from '../shared/request/validation'
 
 const { route } = area('frs')
 
@@ -28,7 +28,7 @@ route('POST vaxiinvoice', ({ me, data }) => {
     .filter(Boolean)
   if (!proofs.length) throw new Refusal('请上传付费凭证')
   // A user can have several requests under review if their invoice titles differ.
-  requests.file(
+  requests.submit(
     me.id,
     { ...texts, type, payImg: proofs.join() } satisfies StoredFields<Business['POST vaxiinvoice']>,
     texts.title,

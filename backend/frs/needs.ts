@@ -3,9 +3,9 @@ import type { OwnNeed, PartnerNeed } from 'contract/frs/needs'
 import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { people, userIdIn, type Person } from '../shared/request/people'
-import { namesOf, within } from '../shared/place/regions'
-import { either, holding, oneOf, type Match } from '../shared/store'
-import { validTexts } from '../shared/request/typed'
+import { namesOf, inRegion } from '../shared/place/regions'
+import { anyOf, containing, oneOf, type Match } from '../shared/store'
+import { validTexts } from '../shared/request/validation'
 import { companyCard } from './companies'
 import { chosenParts, industriesIn, industriesWith, partsOf } from './industries'
 import {
@@ -86,16 +86,18 @@ export function inCities({ addressQueryList }: Data) {
   const chosen: Data[] = Array.isArray(addressQueryList) ? addressQueryList : []
   // Remove duplicates, however many were sent.
   const cities = new Set(chosen.map((city) => String(city?.cityId)).filter(isCity))
-  if (cities.size) return either(...[...cities].map(within))
+  if (cities.size) return anyOf(...[...cities].map(inRegion))
   return chosen.length ? oneOf([]) : undefined
 }
-export const holdingParts = (ids: unknown) => (ids ? holding(String(ids).split(',')) : undefined)
+export const holdingParts = (ids: unknown) => (ids ? containing(String(ids).split(',')) : undefined)
 
 publicRoute('GET vaxicompanyneed/industry/one', () =>
-  industriesIn((parts) => Boolean(needs.first({ industries: holding(parts), paidUntil: running() }, { newest: true }))),
+  industriesIn((parts) =>
+    Boolean(needs.first({ industries: containing(parts), paidUntil: running() }, { newest: true })),
+  ),
 )
 publicRoute('GET vaxicompanyneed/page/companyneed', ({ data }) =>
-  found({ industries: data.industry ? holding(partsOf(data.industry)) : undefined }, data),
+  found({ industries: data.industry ? containing(partsOf(data.industry)) : undefined }, data),
 )
 publicRoute('POST vaxicompanyneed/page/companyneedTwo', ({ data }) =>
   found(

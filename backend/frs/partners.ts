@@ -1,9 +1,9 @@
 import type { Contribution, Contributions, Term } from 'contract/frs/needs'
 import type { ProjectVideo } from 'contract/frs/projects'
 import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
-import { PLATFORM, proofWaits, sell, TRANSFER } from '../shared/money/orders'
+import { PLATFORM, isTransferPending, sell, TRANSFER } from '../shared/money/orders'
 import { people } from '../shared/request/people'
-import { placeOf } from '../shared/place/regions'
+import { findRegion } from '../shared/place/regions'
 import { between, table, type Row, type Table } from '../shared/store'
 import { DAY } from '../shared/time/paid-periods'
 import { timeText } from '../shared/time/times'
@@ -107,7 +107,7 @@ interface Showing {
   daily: number
 }
 export const termOf = ({ id, personId, paidUntil }: Entry, { type, param }: Showing): Term => ({
-  inReview: proofWaits('frs', type, personId, { [param]: id }),
+  inReview: isTransferPending('frs', type, personId, { [param]: id }),
   remainingDays: Math.max(0, Math.ceil((paidUntil - Date.now()) / DAY)),
   endTime: paidUntil ? timeText(paidUntil) : '',
 })
@@ -132,7 +132,7 @@ export function sellEntries(entries: Table<Entry>, path: 'vaxicompanyneed' | 'ap
       requireChecked(requireOwn(entries, params[param], me), showing)
       return priceOf(daily, params.dateChoice)
     },
-    ways: [PLATFORM, COINS, TRANSFER],
+    methods: [PLATFORM, COINS, TRANSFER],
     paid({ params }) {
       const { id, paidUntil } = entries.get(String(params[param]))!
       // New days begin after the current paid period.
@@ -154,7 +154,7 @@ export function chosenContributions(data: Data, refusal: string): Contributions 
 /** Returns the region of a need: that of its project, company or boss. */
 export function codeOf(personId: string, projectId: string): string {
   const company = companies.first({ personId })
-  const ofCompany = () => placeOf(`${company?.actualAddress} ${company?.registeredAddress}`)?.adcode
+  const ofCompany = () => findRegion(`${company?.actualAddress} ${company?.registeredAddress}`)?.adcode
   return projects.get(projectId)?.areaId || ofCompany() || people.get(personId)!.regionCode
 }
 /** Updates the regions of needs after the project or company has moved. */

@@ -2,12 +2,12 @@ import type { Business, StoredFields } from 'contract'
 import type { Project as ProjectRecord, ProjectCard, ProjectVideo } from 'contract/frs/projects'
 import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
-import { ownPaper, showPapersBy } from '../shared/request/papers'
+import { ownPaper, sharePapersBy } from '../shared/request/papers'
 import { authorOf, type Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
 import { dayText } from '../shared/time/times'
-import { validTexts } from '../shared/request/typed'
-import { ownFile } from '../shared/request/uploads'
+import { validTexts } from '../shared/request/validation'
+import { localFile } from '../shared/request/uploads'
 import { companyCard } from './companies'
 import { industryNames } from './industries'
 import { moveNeeds, needs, projects, publications, running, type Project } from './partners'
@@ -56,7 +56,7 @@ const mayReadPlan = ({ personId, isVisibility }: Project, me: Person) =>
 /** Whether a user can see a project: its owner always, others while a need with this project is published. */
 const isOpenTo = ({ id, personId }: Project, me: Person) =>
   personId === me.id || Boolean(needs.first({ projectId: id, paidUntil: running() }))
-showPapersBy((bpFileUrl, viewer) =>
+sharePapersBy((bpFileUrl, viewer) =>
   projects.find({ bpFileUrl }).some((project) => isOpenTo(project, viewer) && mayReadPlan(project, viewer)),
 )
 
@@ -91,11 +91,11 @@ function written(data: Data, me: Person) {
   if (!namesOf(texts.areaId).province) throw new Refusal('请选择所在地区')
   const sent: ProjectVideo[] = Array.isArray(data.videos) ? data.videos : []
   const videos = sent
-    .map((video) => ({ cover: ownFile(video?.cover), video: ownFile(video?.video) }))
+    .map((video) => ({ cover: localFile(video?.cover), video: localFile(video?.video) }))
     .filter(({ video }) => video)
     .slice(0, MAX_MEDIA)
   const imgs = (Array.isArray(data.imgs) ? data.imgs : [])
-    .map(ownFile)
+    .map(localFile)
     .filter(Boolean)
     .slice(0, MAX_MEDIA - videos.length)
   if (!imgs.length && !videos.length) throw new Refusal('请上传项目图片/视频')

@@ -3,9 +3,9 @@ import type { EntrepreneurPublication, OwnPublication } from 'contract/frs/publi
 import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { dictionary } from '../shared/text/dictionaries'
 import { people, userIdIn } from '../shared/request/people'
-import { holding, oneOf, type Match } from '../shared/store'
-import { validTexts } from '../shared/request/typed'
-import { ownFiles } from '../shared/request/uploads'
+import { containing, oneOf, type Match } from '../shared/store'
+import { validTexts } from '../shared/request/validation'
+import { localFiles } from '../shared/request/uploads'
 import { chosenParts, industriesIn, industriesWith, partsOf } from './industries'
 import { holdingParts, inCities } from './needs'
 import {
@@ -62,16 +62,16 @@ function ownPublication(publication: Publication): OwnPublication {
 
 publicRoute('GET api/entrepreneur/industry/one', () =>
   industriesIn((parts) =>
-    Boolean(publications.first({ industries: holding(parts), paidUntil: running() }, { newest: true })),
+    Boolean(publications.first({ industries: containing(parts), paidUntil: running() }, { newest: true })),
   ),
 )
 publicRoute('POST api/entrepreneur/page/entrepreneur', ({ data }) => {
   const wanted: Match<Publication> = {
     words: data.search || undefined,
-    industries: data.industry ? holding(partsOf(data.industry)) : holdingParts(data.industryId),
+    industries: data.industry ? containing(partsOf(data.industry)) : holdingParts(data.industryId),
     investableAmount: data.investableAmount ? oneOf(amounts.labels(data.investableAmount)) : undefined,
     investableTime: data.investableTime ? oneOf(times.labels(data.investableTime)) : undefined,
-    personId: inCities(data) && people.those({ regionCode: inCities(data) }),
+    personId: inCities(data) && people.matching({ regionCode: inCities(data) }),
     paidUntil: running(),
   }
   return { list: publications.find(wanted, { newest: true, ...pagination(data) }).map(publicationOf) }
@@ -86,7 +86,7 @@ function written(data: Data) {
   return {
     ...texts,
     ...chosenContributions(data, '请选择我要'),
-    zhengshu: ownFiles(data.zhengshu, MAX_CERTIFICATES).join(),
+    zhengshu: localFiles(data.zhengshu, MAX_CERTIFICATES).join(),
   } satisfies StoredFields<
     Business['POST api/entrepreneur' | 'PUT api/entrepreneur'],
     'industryIdList postName checkboxValue1 cid'

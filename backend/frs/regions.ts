@@ -18,11 +18,11 @@ for (const source of ['frs', 'zvra'] as const) {
   publicRoute(`GET cities/selectCitiesListByInitialEntry/${source}`, () => ({ provincesList }))
 }
 publicRoute('GET cities/selectCitiesListByProvinces', ({ me, data }) => {
-  const found = listsOf(data.source).of(String(data.pCode), me)
+  const found = listsOf(data.source).citiesIn(String(data.pCode), me)
   if (Array.isArray(found)) return found.map(city)
   return { hotCitys: found.hot.map(city), recentVisitList: found.visited.map(city) }
 })
-publicRoute('GET cities/cearchCities', ({ data }) => lists.frs.found(data.cStr).map(city))
+publicRoute('GET cities/cearchCities', ({ data }) => lists.frs.search(data.cStr).map(city))
 route('POST cities/clinkRecord', ({ me, data }) => listsOf(data.source).visit(me, data.cityId))
 
 /** Columns of the region picker. */

@@ -24,7 +24,7 @@ route('POST api/liuYan/queryLiuYan', ({ me, data }) =>
     .map((entry) => threadMessage(entry, me)),
 )
 route('POST api/liuYan/addLiuYan', ({ me, data }) => {
-  threadOf(services, data.objectType).say(me, { text: data.content })
+  threadOf(services, data.objectType).send(me, { text: data.content })
 })
 route('POST api/msgAlert/readMsg', ({ me, data }) => threadOf(services, data.objectType).markRead(me.id))
 route('GET api/msgAlert/redHits', ({ me, data }) => ({ advise: threadOf(services, data.objectType).hasAnswer(me.id) }))
@@ -45,5 +45,5 @@ route('POST LiuYan/queryLiuYan', ({ me, data }) =>
     .list(me.id)
     .map((entry) => threadMessage(entry, me)),
 )
-route('POST LiuYan/addLiuYan', ({ me, data }) => void threadOf(feedback, data.type).say(me, said(data, me)))
+route('POST LiuYan/addLiuYan', ({ me, data }) => void threadOf(feedback, data.type).send(me, said(data, me)))
 route('POST msgAlert/readMsg', ({ me, data }) => threadOf(feedback, readTypes[String(data.type)]).markRead(me.id))

@@ -1,10 +1,10 @@
 import type { FamilyRoots, StoredFields } from 'contract'
 import type { HallRole } from 'contract/kvr/halls'
 import { HALL_PRICE, LONGEST_SURNAME } from 'records/kvr/ancestral-halls'
-import { pay, placeOrder, requireShownPrice, sell } from '../shared/money/orders'
+import { payOrder, placeOrder, requireShownPrice, sell } from '../shared/money/orders'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { authorOf, userIdIn, type Person } from '../shared/request/people'
-import { validTexts } from '../shared/request/typed'
+import { validTexts } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { findGatherings, gatheringOf } from './gatherings'
@@ -116,7 +116,7 @@ function formOf(data: Data) {
 sell('kvr', 'ancestral hall', {
   subject: ({ name }) => `创建${name}氏祠堂`,
   price: () => HALL_PRICE * 100,
-  ways: [{ from: 'vq', password: true }],
+  methods: [{ from: 'vq', password: true }],
   paid({ personId, params }) {
     join('ancestral', params.hallId, personId, CREATOR)
     keepUsualDays(params.hallId)
@@ -126,7 +126,7 @@ route('GET ct/saveCT', ({ me, data }) => {
   const form = formOf(data)
   if (Number(data.payType) !== 3) throw new Refusal('暂不支持该支付方式')
   const { id: hallId, name } = ancestralHalls.add({ ...form, buildId: FIRST_BUILDING })
-  pay(requireShownPrice(placeOrder('kvr', 'ancestral hall', { hallId, name }, me), data.money), 'vq', data, me)
+  payOrder(requireShownPrice(placeOrder('kvr', 'ancestral hall', { hallId, name }, me), data.money), 'vq', data, me)
   // Show the new hall in the creator's tab.
   chooseForTab(hallId, me)
   return new Reply('创建成功')

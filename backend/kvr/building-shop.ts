@@ -78,7 +78,7 @@ sell('kvr', 'building', {
     if (owns(hall, buildId)) throw new Refusal('已拥有该建筑，无需再次购买')
     return goods[buildId].cents
   },
-  ways: [PLATFORM, COINS, VOUCHERS],
+  methods: [PLATFORM, COINS, VOUCHERS],
   paid: ({ params: { hallId, buildId } }) => void bought.add({ hallId, buildId }),
 })
 function order(id: unknown, data: Data, me: Person) {

@@ -1,11 +1,11 @@
 import type { FamilyConversation, FamilyMessage } from 'contract/kvr/chat'
 import type { FamilyChatListEntry } from 'contract/vj/conversations'
-import { area, Bare, Refusal, type Data } from '../shared/request/area'
+import { area, BareResponse, Refusal, type Data } from '../shared/request/area'
 import { authorOf, findPerson, userIdIn, type Person } from '../shared/request/people'
-import { isOpen, push, socket } from '../shared/request/sockets'
+import { isConnected, push, socket } from '../shared/request/sockets'
 import { between } from '../shared/store'
-import { pushNote } from '../shared/talk/notices'
-import { hostLists, LIST_PAGE, pageWithMark, refreshHostList } from '../shared/talk/talk'
+import { pushMessage } from '../shared/talk/notices'
+import { hostLists, LIST_PAGE, pageWithHasOlder, refreshHostList } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
 import { groupRow, seatIn } from './groups'
 import { areRelatives } from './relatives'
@@ -68,8 +68,8 @@ function receive(me: Person, frame: Data, send: (frame: object) => void) {
   spread(talk, (participant) => frameOf(message, participant))
   // Send a push message to participants who aren't connected.
   for (const { personId, groupId } of seats.find({ talk }))
-    if (personId !== me.id && !isOpen(personId, LINE, () => true))
-      pushNote(personId, groupId ? `${me.nickname}（群聊）` : me.nickname, text.replaceAll('</br>', ' '), {
+    if (personId !== me.id && !isConnected(personId, LINE, () => true))
+      pushMessage(personId, groupId ? `${me.nickname}（群聊）` : me.nickname, text.replaceAll('</br>', ' '), {
         type: '15',
         ...(groupId ? { shuju: groupId } : { author: userIdIn('kvr', me.id) }),
       })
@@ -141,11 +141,11 @@ function rowOf(participant: Seat): FamilyConversation {
     unreadNum: participant.unread,
   }
 }
-route('GET chat/getUserConversationList', ({ me }) => new Bare(begun(me.id, 1000).map(rowOf)))
+route('GET chat/getUserConversationList', ({ me }) => new BareResponse(begun(me.id, 1000).map(rowOf)))
 
 const KINDS = { text: '', image: '[图片消息]', video: '[视频消息]', audio: '[语音消息]', file: '[文件消息]' }
 hostLists.set(OBJECT_TYPE, ({ id: personId }, _myType, _yourType, newer = 0) =>
-  pageWithMark(LIST_PAGE, begun(personId, LIST_PAGE + 1, newer), (participant): FamilyChatListEntry => {
+  pageWithHasOlder(LIST_PAGE, begun(personId, LIST_PAGE + 1, newer), (participant): FamilyChatListEntry => {
     const { id, isGroup, avatar, name, content, type, recalled, unreadNum } = rowOf(participant)
     return {
       id,

@@ -1,5 +1,5 @@
 import type { OrderReply } from 'contract/kvr/shop'
-import { pay, PLATFORM, type Order, type Way } from '../shared/money/orders'
+import { payOrder, PLATFORM, type Order, type PaymentMethod } from '../shared/money/orders'
 import { ledger } from '../shared/money/ledger'
 import { area, Reply, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
@@ -7,8 +7,8 @@ import { hallIntros } from './hall-intros'
 
 const { route, publicRoute } = area('kvr')
 
-export const COINS: Way = { from: 'kvr coins', password: true }
-export const VOUCHERS: Way = { from: 'vouchers', password: true }
+export const COINS: PaymentMethod = { from: 'kvr coins', password: true }
+export const VOUCHERS: PaymentMethod = { from: 'vouchers', password: true }
 const [WECHAT, ALIPAY] = ['1', '2']
 const codes: Record<string, string> = {
   [WECHAT]: PLATFORM.from,
@@ -33,7 +33,7 @@ publicRoute('POST serverinfo/searchOne2', ({ data }) => ({
 /** Pays an order. The reply contains the parameters for the payment app if the user has chosen one. */
 export function settle(order: Order, data: Data, me: Person, more?: Partial<OrderReply>) {
   const payType = String(data.payType)
-  const taken = pay(order, codes[payType], { password: data.password }, me)
+  const taken = payOrder(order, codes[payType], { password: data.password }, me)
   const info = typeof taken === 'string' && { [payType === WECHAT ? 'payinfo' : 'bizContent']: taken }
   return new Reply('下单成功', null, { order: order.id, ...more, ...info })
 }

@@ -1,6 +1,6 @@
 import type { FamilyBook, FamilyMember } from 'contract/kvr/family-books'
 import { area, pagination, Refusal, requireOwn, type Data } from '../shared/request/area'
-import { validText, validTexts } from '../shared/request/typed'
+import { validText, validTexts } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
 
 const { route } = area('kvr')

@@ -1,8 +1,8 @@
 import type { RelativesGroup } from 'contract/kvr/groups'
-import { beforeAccountDeletion } from '../shared/person/leaving'
+import { beforeAccountDeletion } from '../shared/person/account-deletion'
 import { area, Refusal, requireOwn } from '../shared/request/area'
 import { people, userIdIn, type Person } from '../shared/request/people'
-import { listIn, validText } from '../shared/request/typed'
+import { idsFromJson, validText } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
 import { relativesOf, someone } from './relatives'
 import { endTalk, seats, type Seat } from './talks'
@@ -63,7 +63,7 @@ beforeAccountDeletion(({ id: ownerId }) => {
 /** Only relatives of the caller can be added. */
 function relativesIn(given: unknown, me: Person): string[] {
   const own = new Set(relativesOf(me).map(({ id }) => id))
-  const ids = listIn(given).map((id) => userIdIn('vj', id))
+  const ids = idsFromJson(given).map((id) => userIdIn('vj', id))
   if (!ids.length) throw new Refusal('请选择亲友')
   if (ids.some((id) => !own.has(id))) throw new Refusal('只能邀请自己的亲友')
   return ids

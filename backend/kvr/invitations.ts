@@ -1,11 +1,11 @@
 import type { Invitation } from 'contract/kvr/notices'
-import { ownerOf } from '../shared/person/phone-numbers'
+import { findByPhone } from '../shared/person/phone-numbers'
 import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
 import { findPerson, people, userIdIn, type Person } from '../shared/request/people'
-import { listIn } from '../shared/request/typed'
+import { idsFromJson } from '../shared/request/validation'
 import { oneOf, table, type Row } from '../shared/store'
 import { countedFor } from '../shared/store/expiring-map'
-import { mayNotifyOfInvitation, notify, pushNote } from '../shared/talk/notices'
+import { mayNotifyOfInvitation, notify, pushMessage } from '../shared/talk/notices'
 import { DAY } from '../shared/time/paid-periods'
 import { timeText } from '../shared/time/times'
 import { gatheringOf, type HallKind } from './gatherings'
@@ -74,7 +74,7 @@ route('POST invite/searchList', ({ me }) => {
   })
 })
 route('GET invite/updateList', ({ me, data }) => {
-  for (const { id } of invitations.find({ personId: me.id, id: oneOf(listIn(data.id)) }))
+  for (const { id } of invitations.find({ personId: me.id, id: oneOf(idsFromJson(data.id)) }))
     invitations.change(id, { seen: true })
 })
 
@@ -83,7 +83,7 @@ function becomeRelatives(asker: string, me: Person) {
   makeRelatives(asker, me.id)
   const text = `${me.nickname}已成为您的亲友`
   notify(asker, 'kvr', '', text)
-  pushNote(asker, '亲友团', text, { type: '15', author: userIdIn('kvr', me.id) })
+  pushMessage(asker, '亲友团', text, { type: '15', author: userIdIn('kvr', me.id) })
 }
 
 route('GET invite/addInvite', ({ me, data }) => {
@@ -101,7 +101,7 @@ route('GET invite/addInvite', ({ me, data }) => {
   if (!invitations.first({ personId: id, fromId: me.id, type: RELATIVE, state: 0 })) {
     askToBeRelatives(me.id, id)
     if (mayNotifyOfInvitation('relatives', me.id, id))
-      pushNote(id, '亲友邀请', `${me.nickname}邀请您加入TA的亲友团`, { type: '14' })
+      pushMessage(id, '亲友邀请', `${me.nickname}邀请您加入TA的亲友团`, { type: '14' })
   }
   return new Reply('邀请已发送，请等待对方同意')
 })
@@ -136,7 +136,7 @@ function inviteByPhone(kind: HallKind, { id, phone: given, userId }: Data, me: P
   const phone = String(given).trim()
   if (phone === me.phone && !placeIn(hallId, me.id)) return inviteByCard(kind, hallId, userId, me)
   requireKeeper(hallId, me)
-  const person = ownerOf(phone, me)
+  const person = findByPhone(phone, me)
   if (!person) {
     if (!awaited.first({ phone, hallId })) awaited.add({ phone, hallId, kind, fromId: me.id })
     // The app offers to send a text message if it gets an error code. The invitation is stored anyway.
@@ -147,7 +147,7 @@ function inviteByPhone(kind: HallKind, { id, phone: given, userId }: Data, me: P
   askIntoHall(kind, hallId, me.id, person.id)
   const hall = hallName(kind, name)
   if (mayNotifyOfInvitation(hallId, me.id, person.id))
-    pushNote(person.id, '祠堂邀请', `${me.nickname}邀请您加入${hall}`, { type: '14', hall: 1 })
+    pushMessage(person.id, '祠堂邀请', `${me.nickname}邀请您加入${hall}`, { type: '14', hall: 1 })
   return new Reply('邀请已发送，请等待对方同意')
 }
 route('GET JST/addInviteJST', ({ me, data }) => inviteByPhone('memorial', data, me))
@@ -164,7 +164,7 @@ function answerHall(kind: HallKind, given: unknown, answer: number, me: Person) 
   if (answer !== 1) return
   join(kind, hallId, me.id)
   const text = `${me.nickname}已加入${hallName(kind, gatheringOf(hallId).name)}`
-  pushNote(fromId, '祠堂邀请', text, { type: '13', hall: kind === 'memorial' ? 1 : 2, id: hallId })
+  pushMessage(fromId, '祠堂邀请', text, { type: '13', hall: kind === 'memorial' ? 1 : 2, id: hallId })
 }
 route('GET JST/addJSTUser', ({ me, data }) => answerHall('memorial', data.inviteId, Number(data.state), me))
 route('GET ct/addCTUser', ({ me, data }) => answerHall('ancestral', data.inviteId, Number(data.state), me))

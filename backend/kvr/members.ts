@@ -1,5 +1,5 @@
 import type { HallMember, HallRole } from 'contract/kvr/halls'
-import { beforeAccountDeletion } from '../shared/person/leaving'
+import { beforeAccountDeletion } from '../shared/person/account-deletion'
 import { Refusal } from '../shared/request/area'
 import { authorOf, userIdIn, type Person } from '../shared/request/people'
 import { oneOf, table, type Row } from '../shared/store'

@@ -1,6 +1,6 @@
 import type { FamilyFeedback } from 'contract/kvr/notices'
 import { area, Reply } from '../shared/request/area'
-import { listIn } from '../shared/request/typed'
+import { idsFromJson } from '../shared/request/validation'
 import { oneOf } from '../shared/store'
 import { notices } from '../shared/talk/notices'
 import { thread, type ThreadEntry } from '../shared/talk/thread'
@@ -17,7 +17,7 @@ route('GET message/searchByMid', ({ me }) =>
   })),
 )
 route('POST message/updateIssurTrue', ({ me, data }) => {
-  for (const { id } of notices.find({ personId: me.id, id: oneOf(listIn(data.params)) }))
+  for (const { id } of notices.find({ personId: me.id, id: oneOf(idsFromJson(data.params)) }))
     notices.change(id, { read: true })
 })
 
@@ -34,7 +34,7 @@ route('GET LiuYan/queryLiuYan', ({ me }) => {
   return messages.reverse()
 })
 route('POST LiuYan/addLiuYan', ({ me, data }) => {
-  feedback.say(me, { text: data.content })
+  feedback.send(me, { text: data.content })
   return new Reply('留言成功')
 })
 route('GET LiuYan/issuerTure', ({ me }) => feedback.hasAnswer(me.id))

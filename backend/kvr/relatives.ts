@@ -1,5 +1,5 @@
 import { letterOf } from 'records/letters'
-import { ownerOf } from '../shared/person/phone-numbers'
+import { findByPhone } from '../shared/person/phone-numbers'
 import { area, Refusal } from '../shared/request/area'
 import { authorOf, findPerson, people, userIdIn, type Person } from '../shared/request/people'
 import { oneOf, table, type Row } from '../shared/store'
@@ -55,7 +55,7 @@ route('GET user/queryUserFamily', ({ me }) =>
 )
 
 route('GET user/queryUser', ({ me, data }) => {
-  const found = ownerOf(data.condition, me)
+  const found = findByPhone(data.condition, me)
   if (!found) throw new Refusal('该用户不存在')
   if (found.id === me.id) throw new Refusal('不能添加自己')
   if (!openness.of(found.id).sousuo) {

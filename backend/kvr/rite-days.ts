@@ -1,7 +1,7 @@
 import type { RiteReminder } from 'contract/kvr/almanac'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { between, oneOf, table, type Row } from '../shared/store'
-import { notify, pushNote } from '../shared/talk/notices'
+import { notify, pushMessage } from '../shared/talk/notices'
 import { delayedJob, everyDay } from '../shared/time/jobs'
 import { dayText } from '../shared/time/times'
 import { dateOf, festivalOn, festivals, OWN_DAY } from './festivals'
@@ -100,7 +100,7 @@ const remindHalls = delayedJob<string>('rite days: halls', (after) => {
     const hall = reminder.type ? 2 : 1
     for (const { personId } of hallMembers.find({ hallId })) {
       notify(personId, 'kvr', '祭祀提醒', reminder.content)
-      pushNote(personId, '祭祀提醒', reminder.content, { type: '13', hall, id: hallId })
+      pushMessage(personId, '祭祀提醒', reminder.content, { type: '13', hall, id: hallId })
     }
   }
   if (due.length === AT_ONCE) remindHalls(halls.at(-1)![0], 0)

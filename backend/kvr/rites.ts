@@ -1,8 +1,8 @@
 import type { AltarState } from 'contract/kvr/rites'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { findPerson, type Person } from '../shared/request/people'
-import { validText } from '../shared/request/typed'
-import { ownFile } from '../shared/request/uploads'
+import { validText } from '../shared/request/validation'
+import { localFile } from '../shared/request/uploads'
 import { between, not, oneOf, secondId } from '../shared/store'
 import { DAY } from '../shared/time/paid-periods'
 import { dayText } from '../shared/time/times'
@@ -76,7 +76,7 @@ route('POST JST/updateJiYu', ({ me, data }) => {
 
 route('GET JST/updateImage', ({ me, data }) => {
   const id = String(data.id)
-  const portrait = ownFile(data.image)
+  const portrait = localFile(data.image)
   if (!portrait) throw new Refusal('请重新选择照片')
   const spouse = Number(data.type) === 2 ? spouses.get(id) : undefined
   const deadId = spouse?.deadId ?? secondId(id)

@@ -34,7 +34,7 @@ for (const [shop, ways] of [
       requireVisitor(basket.altarId, me)
       return total(basket as Basket)
     },
-    ways: [...ways],
+    methods: [...ways],
     paid({ id: orderId, personId, params }) {
       const { altarId } = params
       const { hallId } = gatheringOf(altarId)

@@ -1,7 +1,7 @@
 import type { Couplet, HallSpouse } from 'contract/kvr/halls'
 import { mayBeDeath } from 'records/kvr/death-date'
 import { area, Refusal, Reply } from '../shared/request/area'
-import { validText } from '../shared/request/typed'
+import { validText } from '../shared/request/validation'
 import { secondId, table, type Row } from '../shared/store'
 import { gatheringOf } from './gatherings'
 import { requireKeeper } from './members'

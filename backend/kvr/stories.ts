@@ -68,7 +68,7 @@ route('GET article/deleteArticleCollect', ({ data, me }) => {
   return new Reply('已取消收藏')
 })
 publicRoute('GET article/queryArticleCollect', ({ data, me }) => {
-  const ids = me ? favourites.of(me.id) : []
+  const ids = me ? favourites.targetsOf(me.id) : []
   const found = articles.find({ area: 'kvr', id: oneOf(ids), words: data.condition || undefined })
   if (!me || !found.length) throw new Refusal('暂无故事收藏', NONE)
   return found
@@ -79,6 +79,6 @@ publicRoute('GET article/queryArticleCollect', ({ data, me }) => {
       type: category,
       title,
       coverImage: pictures[0] ?? '',
-      createTimeDate: timeText(favourites.since(me.id, id)!).slice(0, 16),
+      createTimeDate: timeText(favourites.markedAt(me.id, id)!).slice(0, 16),
     }))
 })

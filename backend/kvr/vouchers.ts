@@ -5,10 +5,10 @@ import { VOUCHERS } from './checkout'
 
 const vouchers = ledger(VOUCHERS.from)
 /** Whether a user has ever had vouchers. */
-export const hadVouchers = (personId: string) => vouchers.of(personId).length > 0
+export const hadVouchers = (personId: string) => vouchers.entriesOf(personId).length > 0
 
 area('kvr').route('GET tgy/userMoneyLogJingBin', ({ me }) =>
-  vouchers.of(me.id).map(({ text, cents, createdAt }) => ({
+  vouchers.entriesOf(me.id).map(({ text, cents, createdAt }) => ({
     text,
     date: timeText(createdAt).slice(0, 16),
     emoji: cents < 0 ? 2 : 1,

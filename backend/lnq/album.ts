@@ -1,5 +1,5 @@
 import { area, idsIn, Refusal, requireOwn } from '../shared/request/area'
-import { paperOf, removePaper, showPapersBy } from '../shared/request/papers'
+import { makePrivate, removePaper, sharePapersBy } from '../shared/request/papers'
 import { table, type Row } from '../shared/store'
 import { blurred } from './portraits'
 import { mayOpenAlbum, stillSearching } from './profiles'
@@ -12,7 +12,7 @@ interface Photo extends Row {
 }
 export const photos = table<Photo>('dating_photos', 'personId', 'address')
 /** Knowing the URL isn't enough: a photo is only shown while its owner agrees. */
-showPapersBy((address, viewer) => {
+sharePapersBy((address, viewer) => {
   const photo = photos.first({ address })
   return Boolean(photo && mayOpenAlbum(viewer.id, photo.personId))
 })
@@ -23,7 +23,7 @@ route('GET user/queryMyPhotos', ({ me }) => photos.find({ personId: me.id }).map
 
 route('POST user/uploadPhoto', ({ me, data }) => {
   const known = photos.find({ personId: me.id }).map(({ address }) => address)
-  const files = [...new Set(idsIn(data))].map((id) => paperOf(id, me))
+  const files = [...new Set(idsIn(data))].map((id) => makePrivate(id, me))
   const added = files.filter((address) => !known.includes(address))
   if (!files.length || !files.every(Boolean)) throw new Refusal('照片有误，请重新上传')
   if (known.length + added.length > MAX) throw new Refusal(`相册最多${MAX}张照片`)

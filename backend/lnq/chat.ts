@@ -2,13 +2,13 @@ import type { ChatMessage, Friend } from 'contract/lnq/chat'
 import type { DatingChatListEntry } from 'contract/vj/conversations'
 import { withoutPictures } from 'records/stickers'
 import { area, Refusal, type Data } from '../shared/request/area'
-import { showable, showPaper } from '../shared/request/papers'
+import { publishableFile, sharePaper } from '../shared/request/papers'
 import { findPerson, people, personIdOf, userIdIn, type Person } from '../shared/request/people'
-import { validText } from '../shared/request/typed'
+import { validText } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
-import { helpFor } from '../shared/talk/distress'
-import { pushNote } from '../shared/talk/notices'
+import { crisisHelp } from '../shared/talk/distress'
+import { pushMessage } from '../shared/talk/notices'
 import { conversations, hostLists, type Message, type Participant } from '../shared/talk/talk'
 import { delayedJob } from '../shared/time/jobs'
 import { recentText } from '../shared/time/times'
@@ -96,10 +96,10 @@ export function requireTalk(me: Person, peer: Person) {
   const adviser = adviserBy(peer.id)
   if (adviser) return adviser.admit?.(me)
   // Advisers can continue any conversation. To start one, they have to meet the same conditions as other members.
-  if (adviserBy(me.id) && datingTalk.known(me.id, peer.id)?.lastAt) return
+  if (adviserBy(me.id) && datingTalk.findParticipant(me.id, peer.id)?.lastAt) return
   requireSearching(me)
   reachable(me, peer.id)
-  if (!greeted.has(me.id, peer.id) && !datingTalk.known(me.id, peer.id)?.lastAt) requireProfile(me)
+  if (!greeted.has(me.id, peer.id) && !datingTalk.findParticipant(me.id, peer.id)?.lastAt) requireProfile(me)
 }
 
 route('POST friend/add', ({ me, data }) => {
@@ -112,11 +112,11 @@ const MAX_FRIENDS = 1000
 /** Returns the conversations. Users who are no longer single disappear from others' lists, but keep their own. */
 route('GET friend/list', ({ me }) => {
   const isSettled = hasSettled(profileOf(me.id))
-  return datingTalk.seats(me.id, { limit: MAX_FRIENDS }).flatMap((participant): Friend | [] => {
+  return datingTalk.participantsOf(me.id, { limit: MAX_FRIENDS }).flatMap((participant): Friend | [] => {
     if (!isSettled && hasSettled(profileOf(participant.peerId))) return []
     const isGreeted = people.get(participant.peerId) && greeted.has(me.id, participant.peerId)
     if (!participant.lastAt && !isGreeted) return []
-    const [last] = datingTalk.latest(participant.sessionId, { limit: 1 })
+    const [last] = datingTalk.latestMessages(participant.sessionId, { limit: 1 })
     return {
       ...rowOf(participant.peerId),
       lastMessage: last && previewOf(last),
@@ -129,10 +129,10 @@ route('GET friend/list', ({ me }) => {
 
 function contentOf({ type, content, duration }: Data, me: Person) {
   const flag = Number(type)
-  if (flag === PICTURE) return { flag, content: showable(content, me) }
+  if (flag === PICTURE) return { flag, content: publishableFile(content, me) }
   if (flag === VOICE) {
     const seconds = Math.min(Math.max(1, Math.round(Number(duration)) || 1), LONGEST_VOICE)
-    return { flag, content: showable(content, me), duration: seconds }
+    return { flag, content: publishableFile(content, me), duration: seconds }
   }
   const text = String(content ?? '')
   if (text.length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
@@ -157,9 +157,9 @@ function sayInDating(from: Person, to: Person, known: Data): ChatMessage {
     sendMessage(id, message)
     datingTalk.refreshHost(id)
   }
-  if (datingTalk.known(to.id, from.id)?.unread === 1) {
+  if (datingTalk.findParticipant(to.id, from.id)?.unread === 1) {
     const { id: recvId, nickName, userType, teacherId } = rowOf(from.id)
-    pushNote(to.id, nickName, withoutPictures(previewOf(added)), { type: '17', recvId, userType, teacherId })
+    pushMessage(to.id, nickName, withoutPictures(previewOf(added)), { type: '17', recvId, userType, teacherId })
   }
   return message
 }
@@ -169,7 +169,7 @@ const answer = delayedJob<{ adviserId: string; personId: string; question: strin
   const [adviser, person] = [people.get(job.adviserId), people.get(job.personId)]
   if (!adviser || !person) return
   // These chats don't support Markdown.
-  const help = helpFor(job.question)?.replaceAll('**', '')
+  const help = crisisHelp(job.question)?.replaceAll('**', '')
   const content = help ?? adviserBy(adviser.id)!.answer(job.question, person)
   sayInDating(adviser, person, { flag: TEXT, content })
 })
@@ -184,7 +184,7 @@ route('POST message/private/send', ({ me, data }) => {
   const content = contentOf(data, me)
   if (!content.content.trim()) throw new Refusal('请输入内容')
   // Pictures in a chat are only visible to both participants.
-  showPaper(content.content, me.id, peer.id)
+  sharePaper(content.content, me.id, peer.id)
   const { id } = sayInDating(me, peer, { ...content, tmpId })
   if (tmpId) sent.add({ id: key, personId: me.id, messageId: String(id) })
   if (adviserBy(peer.id)) answer({ adviserId: peer.id, personId: me.id, question: content.content }, ANSWERED_AFTER)
@@ -192,13 +192,14 @@ route('POST message/private/send', ({ me, data }) => {
 })
 
 /** Returns the caller's entry in a conversation, or `undefined` if there is none. */
-const seatOf = (me: Person, friendId: unknown): Participant | undefined => datingTalk.known(me.id, personIdOf(friendId))
+const seatOf = (me: Person, friendId: unknown): Participant | undefined =>
+  datingTalk.findParticipant(me.id, personIdOf(friendId))
 const LAST_PAGE = 1e9
 function page({ me, data }: { me: Person; data: Data }): ChatMessage[] {
   const participant = seatOf(me, data.friendId)
   const limit = Math.min(Math.max(1, Math.floor(Number(data.size)) || 20), 100)
   const offset = (Math.min(Math.max(1, Math.floor(Number(data.page)) || 1), LAST_PAGE) - 1) * limit
-  return participant ? datingTalk.latest(participant.sessionId, { limit, offset }).map(messageOf) : []
+  return participant ? datingTalk.latestMessages(participant.sessionId, { limit, offset }).map(messageOf) : []
 }
 route('GET message/private/history', page)
 route('GET message/private/historyLiebiao', page)
@@ -213,9 +214,9 @@ route('GET message/private/loadOfflineMessage', ({ me, data }) => {
   // Ids can be ahead of the clock if many are created at once, so start a minute earlier.
   const from = Math.floor(last / 1000) - MINUTE
   return datingTalk
-    .seats(me.id, { limit: MOST_TALKS })
+    .participantsOf(me.id, { limit: MOST_TALKS })
     .filter(({ lastAt }) => lastAt > from)
-    .flatMap(({ sessionId }) => datingTalk.latest(sessionId, { limit: MOST_MISSED }).map(messageOf))
+    .flatMap(({ sessionId }) => datingTalk.latestMessages(sessionId, { limit: MOST_MISSED }).map(messageOf))
     .filter(({ id }) => id > last)
     .sort((a, b) => a.id - b.id)
 })

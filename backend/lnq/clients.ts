@@ -1,10 +1,10 @@
 import type { ClientCard } from 'contract/lnq/clients'
-import { mobileNumber } from '../shared/person/codes'
-import { beforeAccountDeletion } from '../shared/person/leaving'
+import { validMobileNumber } from '../shared/person/codes'
+import { beforeAccountDeletion } from '../shared/person/account-deletion'
 import { area, pagination, Refusal, type Data } from '../shared/request/area'
 import { addPerson, findPerson, people, userIdIn, type Person } from '../shared/request/people'
-import { validText } from '../shared/request/typed'
-import { ownFile } from '../shared/request/uploads'
+import { validText } from '../shared/request/validation'
+import { localFile } from '../shared/request/uploads'
 import { between, newId, not, oneOf, removeAllOf } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { clientOf, clients, requireMatchmaker } from './clientele'
@@ -22,7 +22,7 @@ function asked({ gender, isSingle, minAge, maxAge, income, ...place }: Data) {
   const year = Number(dayText(Date.now()).slice(0, 4))
   const code = place.provinceCode ? codeOf(place.provinceCode, place.cityCode, place.regionCode) : ''
   const ages = minAge || maxAge
-  return datingProfiles.those({
+  return datingProfiles.matching({
     gender: gender ? (Number(gender) as 1 | 2) : undefined,
     isSingle: isSingle ? (Number(isSingle) === SETTLED ? SETTLED : not(oneOf([SETTLED]))) : undefined,
     income: income ? (Number(income) as 1) : undefined,
@@ -52,9 +52,9 @@ route('POST match/buyUserPage', ({ me, data }) => page(me, 'bought', data))
  * changes an existing one.
  */
 export function publish(me: Person, data: Data): string {
-  const phone = mobileNumber(data.contact)
+  const phone = validMobileNumber(data.contact)
   const gender = Number(data.gender) as 1 | 2
-  const told = { ...toldIn(data), gender, birthday: birthdayIn(data.birthday), headImage: ownFile(data.headImage) }
+  const told = { ...toldIn(data), gender, birthday: birthdayIn(data.birthday), headImage: localFile(data.headImage) }
   if (!told.headImage || ![1, 2].includes(gender) || !told.height || !told.code) throw new Refusal('请完善用户资料')
 
   const wechatId = validText(data.wechatId, 40)
@@ -75,7 +75,7 @@ export function publish(me: Person, data: Data): string {
 route('POST match/addOrUpdate', async (call) => {
   const { me, data } = call
   requireMatchmaker(me)
-  if (!(await portraits.at(ownFile(data.headImage), call))) throw new Refusal('照片未通过审核')
+  if (!(await portraits.at(localFile(data.headImage), call))) throw new Refusal('照片未通过审核')
   return () => ({ userId: userIdIn('lnq', publish(me, data)) })
 })
 route('POST match/addOrUpdateRequire', ({ me, data }) => {

@@ -1,5 +1,5 @@
 import type { ChatMessage, ImFrame } from 'contract/lnq/chat'
-import { personOf } from '../shared/request/sessions'
+import { personByToken } from '../shared/request/sessions'
 import { push, socket } from '../shared/request/sockets'
 
 /** Websocket for all events in the dating mini-app. */
@@ -10,7 +10,7 @@ socket(
   ({ me, send }) => ({
     message({ cmd, data }) {
       if (cmd === BEAT) send({ cmd })
-      if (cmd === LOGIN && personOf(String(data?.accessToken))?.id === me.id) send({ cmd })
+      if (cmd === LOGIN && personByToken(String(data?.accessToken))?.id === me.id) send({ cmd })
     },
   }),
   { login: ({ cmd, data }) => cmd === LOGIN && data?.accessToken },

@@ -52,7 +52,7 @@ sell('lnq', 'leads', {
     const who = `${placeName(String(params.regCode))}${there ? `只有${there}位新的` : '暂无新的'}`
     throw new Refusal(`${who}${Number(params.gender) === 1 ? '男' : '女'}士，请减少数量或更换地区`)
   },
-  ways: [PLATFORM],
+  methods: [PLATFORM],
   paid({ personId, params }) {
     const leads = leadsFor(people.get(personId)!, params, orderIn(params).count)
     for (const { id: profileId, personId: clientId } of leads)

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { single } from '../seed/singles'
 import { seededPerson } from '../seed/people'
-import { mayLeave } from '../shared/person/leaving'
+import { checkAccountDeletion } from '../shared/person/account-deletion'
 import { findPerson, people, userIdIn } from '../shared/request/people'
 import { closeSession } from '../shared/request/sessions'
 import { openBackends } from '../testing'
@@ -233,6 +233,6 @@ test("a matchmaker's clients are deleted with the account", async () => {
   const liu = await member(MATCHMAKER)
   const { records } = (await liu.ask('match/myUserPage', page)).data
   const clientId = findPerson(records[0].userId)!.id
-  mayLeave(seededPerson(MATCHMAKER))
+  checkAccountDeletion(seededPerson(MATCHMAKER))
   expect([people.get(clientId), datingProfiles.first({ personId: clientId })]).toEqual([undefined, undefined])
 })

@@ -1,12 +1,12 @@
 import type { Dating, StoredFields } from 'contract'
 import type { RealName } from 'contract/lnq/verification'
 import { isIdNumber } from 'records/id-number'
-import { alreadyPaid, placeOrder, PLATFORM, proofWaits, sell, TRANSFER } from '../shared/money/orders'
+import { alreadyPaid, placeOrder, PLATFORM, isTransferPending, sell, TRANSFER } from '../shared/money/orders'
 import { roles } from '../shared/person/roles'
 import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { ownPaper } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
-import { validText } from '../shared/request/typed'
+import { validText } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
 import { notify } from '../shared/talk/notices'
 import { delayedJob } from '../shared/time/jobs'
@@ -79,7 +79,7 @@ function answersIn(data: Data, me: Person): Pick<Application, 'name' | 'answers'
 }
 
 const FEE_ORDER = 'matchmaker fee'
-const isProven = ({ personId, id }: Application) => proofWaits('lnq', FEE_ORDER, personId, { applicationId: id })
+const isProven = ({ personId, id }: Application) => isTransferPending('lnq', FEE_ORDER, personId, { applicationId: id })
 
 /** Creates an application, or changes the user's unpaid one. */
 route('POST match/apply', ({ me, data }) => {
@@ -109,10 +109,10 @@ sell('lnq', FEE_ORDER, {
     if (isProven(application)) throw new Refusal('转账凭证正在审核中，请耐心等待')
     return FEE
   },
-  ways: [PLATFORM, TRANSFER],
+  methods: [PLATFORM, TRANSFER],
   paid({ personId, params: { applicationId } }) {
     applications.change(applicationId, { state: 'waiting' })
-    checks.file(personId, { id: applicationId })
+    checks.submit(personId, { id: applicationId })
   },
 })
 const checks = reviews<{ id: string }>('matchmaker', ({ personId, record: { id } }) => {

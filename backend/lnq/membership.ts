@@ -113,7 +113,7 @@ function kindBy(id: unknown): Kind {
 sell('lnq', 'membership', {
   subject: ({ costId }) => `${kindBy(costId).name}（一年）`,
   price: ({ costId }) => kindBy(costId).price,
-  ways: [PLATFORM],
+  methods: [PLATFORM],
   paid: ({ personId, params }) => addMembership(personId, kindBy(params.costId).gradeId),
 })
 route('POST vip/buyVip', ({ me, data: { costId, price } }) => {

@@ -1,6 +1,6 @@
 import type { CoinCover, PayReply, PayType } from 'contract/lnq/orders'
-import { onPaid, requestMoney } from '../phone'
-import { ownOrder, pay, PLATFORM, settle, unpaidOrder, type Order } from '../shared/money/orders'
+import { onPaid, createPayment } from '../phone'
+import { ownOrder, payOrder, PLATFORM, completeOrder, unpaidOrder, type Order } from '../shared/money/orders'
 import { ledger, yuan } from '../shared/money/ledger'
 import { area, pageOf, Refusal } from '../shared/request/area'
 import { people, type Person } from '../shared/request/people'
@@ -65,22 +65,22 @@ route('POST order/pay', ({ data, me }) => {
   const { type } = ownOrder('lnq', data.orderId, me)
   const order = unpaidOrder('lnq', type, data.orderId, me)
   const { id, subject } = order
-  if (payType === 1 || payType === 2) return replyOf(payType, pay(order, PLATFORM.from, {}, me) as string)
+  if (payType === 1 || payType === 2) return replyOf(payType, payOrder(order, PLATFORM.from, {}, me) as string)
   if (![4, 5, 6].includes(payType)) throw new Refusal('暂不支持该支付方式')
 
   const { coinNum, rest } = coverOf(order, me)
   if (!coinNum || (payType === 4 && rest)) throw new Refusal('金币不足', TOO_FEW)
   if (rest)
-    return replyOf(payType, requestMoney({ kind: COINS, orderId: `${id} ${coinNum} ${me.id}`, subject, cents: rest }))
+    return replyOf(payType, createPayment({ kind: COINS, orderId: `${id} ${coinNum} ${me.id}`, subject, cents: rest }))
   coins.take(me.id, coinNum, subject)
-  settle(id, { from: COINS, points: coinNum })
+  completeOrder(id, { from: COINS, points: coinNum })
   return null
 })
 /** Take the coins together with the payment. If they were spent in the meantime, the payment fails. */
 onPaid(COINS, (paid) => {
   const [id, coinNum, personId] = paid.split(' ')
   coins.take(personId, Number(coinNum), ownOrder('lnq', id, people.get(personId)!).subject)
-  settle(id, PLATFORM)
+  completeOrder(id, PLATFORM)
 })
 
 route('GET coin/myCoin', ({ me }) => {
@@ -94,7 +94,7 @@ route('GET coin/myCoin', ({ me }) => {
 })
 const kinds = { out: 1, in: 2, refund: 3 } as const
 route('POST coin/myCoinDetailsPage', ({ me, data }) => {
-  const all = coins.of(me.id)
+  const all = coins.entriesOf(me.id)
   const records = pageOf(all, data).map(({ id, text, cents, kind, createdAt }) => ({
     detailsId: id,
     name: text,

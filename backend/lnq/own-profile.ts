@@ -1,7 +1,7 @@
 import { area, Refusal } from '../shared/request/area'
 import { people, type Person } from '../shared/request/people'
-import { validText } from '../shared/request/typed'
-import { ownFile } from '../shared/request/uploads'
+import { validText } from '../shared/request/validation'
+import { localFile } from '../shared/request/uploads'
 import { notify } from '../shared/talk/notices'
 import { dayText } from '../shared/time/times'
 import { portraits } from './portraits'
@@ -90,7 +90,7 @@ route('POST user/update', ({ me, data }) => {
     changes.isSingle = isSingle
   }
 
-  const headImage = ownFile(data.headImage)
+  const headImage = localFile(data.headImage)
   if (headImage && headImage !== before.headImage && headImage !== me.header) {
     const isAccepted = portraits.known(headImage)
     if (isAccepted === false) throw new Refusal('照片未通过审核')

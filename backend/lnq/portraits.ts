@@ -1,16 +1,16 @@
 import { join } from 'node:path'
 import type { Sharp } from 'sharp'
 import { area } from '../shared/request/area'
-import { unpack } from '../shared/request/pictures'
-import type { Requester } from '../shared/request/turns'
-import { fileAt, ownFile, withoutHost } from '../shared/request/uploads'
+import { decodePicture } from '../shared/request/pictures'
+import type { Requester } from '../shared/request/queues'
+import { filePathOf, localFile, removeHosts } from '../shared/request/uploads'
 import { expiringMap } from '../shared/store/expiring-map'
 
 const { route } = area('lnq')
 
 const DAY = 24 * 3600_000
 /** Returns the path of an uploaded picture or of one that belongs to the app. */
-const pathOf = (address: string) => (/^\/uploads\/[^/]/.test(address) ? fileAt(address) : join('public', address))
+const pathOf = (address: string) => (/^\/uploads\/[^/]/.test(address) ? filePathOf(address) : join('public', address))
 const SMALLEST_SIDE = 200
 const SMALL = { width: SMALLEST_SIDE, height: SMALLEST_SIDE, fit: 'outside', withoutEnlargement: true } as const
 /**
@@ -20,7 +20,7 @@ const SMALL = { width: SMALLEST_SIDE, height: SMALLEST_SIDE, fit: 'outside', wit
 function looks<T>(look: (picture: Sharp) => Promise<T>, otherwise: T) {
   const known = expiringMap<{ told: Promise<T>; found?: T }>(DAY)
   async function lookAt(address: string, requester: Requester, ownerId?: string) {
-    const picture = await unpack({ file: pathOf(address), colours: 'srgb', size: SMALL }, requester, ownerId)
+    const picture = await decodePicture({ file: pathOf(address), colours: 'srgb', size: SMALL }, requester, ownerId)
     return picture ? look(picture).catch(() => otherwise) : otherwise
   }
   function at(address: string, requester: Requester, ownerId?: string): Promise<T> {
@@ -58,7 +58,7 @@ async function skinIn(picture: Sharp): Promise<number> {
 /** Whether a picture can be used as a profile picture: large enough and with a person in the centre. */
 export const portraits = looks(async (picture) => (await skinIn(picture)) >= LEAST_SKIN, false)
 route('GET user/renxiangshenhe', (call) => {
-  const address = ownFile(withoutHost(String(call.data.imgUrl)))
+  const address = localFile(removeHosts(String(call.data.imgUrl)))
   return address ? portraits.at(address, call) : false
 })
 

@@ -3,7 +3,7 @@ import { effortOf, openBackends } from '../testing'
 import { single } from '../seed/singles'
 import { addPaper } from '../shared/request/papers'
 import { addPerson } from '../shared/request/people'
-import { hashed } from '../shared/request/hashes'
+import { saltedHash } from '../shared/request/hashes'
 import { PASSWORD, seededPerson } from '../seed/people'
 import { userIdIn } from '../shared/request/people'
 import { dayText } from '../shared/time/times'
@@ -45,7 +45,7 @@ test("users who are no longer single aren't shown to others", async () => {
 
 test('new users are shown after the first steps, which they complete once', async () => {
   const phone = '13500000001'
-  addPerson({ phone, passwordHash: hashed(PASSWORD) })
+  addPerson({ phone, passwordHash: saltedHash(PASSWORD) })
   const { data: token } = await backends.request('vj/login', { username: phone, password: PASSWORD, type: 'mima' })
   const ask = (path: string, data?: object) => backends.request(`lnqapi/${path}`, data, token)
   const steps = {

@@ -3,11 +3,11 @@ import type { OtherProfile, OwnProfile, Profile } from 'contract/lnq/profiles'
 import { roles } from '../shared/person/roles'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { authorOf, findPerson, people, personIdOf, userIdIn, type Person } from '../shared/request/people'
-import { validText } from '../shared/request/typed'
-import { ownFile } from '../shared/request/uploads'
+import { validText } from '../shared/request/validation'
+import { localFile } from '../shared/request/uploads'
 import { not, oneOf, table, type Match, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
-import { haveTalked } from '../shared/talk/talk'
+import { haveConversation } from '../shared/talk/talk'
 import { dayText } from '../shared/time/times'
 import { identities } from '../vj/real-name'
 import { clientOf } from './clientele'
@@ -135,7 +135,7 @@ export function toMeet(me?: Person): Match<DatingProfile> {
   return {
     ...searching,
     gender: gender ? (gender === 1 ? 2 : 1) : undefined,
-    personId: not(oneOf([me.id, ...ruledOut.of(me.id)])),
+    personId: not(oneOf([me.id, ...ruledOut.targetsOf(me.id)])),
   }
 }
 route('POST block/save', ({ me, data }) => ruledOut.set(me.id, somebody(data.thisBlockUserId).personId, true))
@@ -179,7 +179,7 @@ export function requireSearching(me: Person) {
 /** Returns the profile of a deleted user if the caller has a conversation with them, otherwise `undefined`. */
 function deletedPeer(me: Person, userId: unknown) {
   const personId = personIdOf(userId)
-  const isDeleted = !people.get(personId) && haveTalked('lnq', me.id, personId)
+  const isDeleted = !people.get(personId) && haveConversation('lnq', me.id, personId)
   return isDeleted ? seen(profileOf(personId)) : undefined
 }
 /** Value of `role` for requests by matchmakers. */
@@ -226,7 +226,7 @@ export function toldIn(data: Data): Partial<DatingProfile> {
     else if (number && (number < least || number > most)) throw new Refusal('身高或体重有误，请核对')
     else told[field] = number
   }
-  if (data.background !== undefined) told.background = ownFile(data.background)
+  if (data.background !== undefined) told.background = localFile(data.background)
   if (data.provinceCode !== undefined || data.province !== undefined) {
     const [province, city, district] = [
       data.provinceCode ?? data.province,

@@ -1,6 +1,6 @@
 import { areaList } from '@vant/area-data'
 import type { Region } from 'contract/lnq/profiles'
-import { namesOf, within } from '../shared/place/regions'
+import { namesOf, inRegion } from '../shared/place/regions'
 import { citiesOf, districtsOf, provinces } from '../shared/place/region-lists'
 import { area } from '../shared/request/area'
 
@@ -59,5 +59,5 @@ export function placeName(code: string) {
 export function livingIn(code: string) {
   const [province, , district] = parts(code)
   const isWhole = district === '00' && [...MUNICIPALITIES, ...WITHOUT_CITIES].includes(province)
-  return within(isWhole ? province + '0000' : code)
+  return inRegion(isWhole ? province + '0000' : code)
 }

@@ -1,8 +1,8 @@
-import { mobileNumber } from '../shared/person/codes'
+import { validMobileNumber } from '../shared/person/codes'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { ownProofs } from '../shared/request/papers'
 import { findPerson, type Person } from '../shared/request/people'
-import { validText } from '../shared/request/typed'
+import { validText } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
 import { notify } from '../shared/talk/notices'
 import { reviews } from '../shared/time/reviews'
@@ -37,9 +37,9 @@ function keep(me: Person, kind: Report['kind'], { textDesc, picUrl, contact }: D
   const text = validText(textDesc, 100)
   if (!text) throw new Refusal('请填写详细描述')
   if (!pictures.length || pictures.length > MAX) throw new Refusal('请上传凭证图片')
-  const report = { kind, reportedId, text, pictures, contact: mobileNumber(contact) }
+  const report = { kind, reportedId, text, pictures, contact: validMobileNumber(contact) }
   const { id } = reports.add({ ...report, personId: me.id })
-  looked.file(me.id, { kind }, id)
+  looked.submit(me.id, { kind }, id)
 }
 route('POST report/report', ({ me, data }) => {
   // Teachers without a dating profile and users who are no longer single can be reported, too.

@@ -6,7 +6,7 @@ const { logIn } = openBackends()
 
 test("a phone number and a password can only be changed with a code for the user's own number", async () => {
   const codes: string[] = []
-  vi.spyOn(phone, 'sms').mockImplementation((_, text) => void codes.push(/\d{4}/.exec(text)![0]))
+  vi.spyOn(phone, 'sendSms').mockImplementation((_, text) => void codes.push(/\d{4}/.exec(text)![0]))
   const { request } = await logIn(16)
   const fresh = '13799999999'
   const taken = '13800000002'

@@ -1,8 +1,8 @@
 import { wechatUser } from '../phone'
-import { checkCode, mobileNumber, sendCode } from '../shared/person/codes'
-import { demand } from '../shared/person/secrets'
+import { checkCode, validMobileNumber, sendCode } from '../shared/person/codes'
+import { requireSecret } from '../shared/person/secrets'
 import { area, Refusal } from '../shared/request/area'
-import { hashed } from '../shared/request/hashes'
+import { saltedHash } from '../shared/request/hashes'
 import { people } from '../shared/request/people'
 import { changePassword } from '../vj/login'
 import { ownProfile } from './user'
@@ -16,11 +16,11 @@ ownProfile(({ wechat }) => ({
 }))
 
 route('POST sys/code/:tel', ({ context, device, address }) => {
-  sendCode({ device, address }, mobileNumber(context.req.param('tel')), 'dating')
+  sendCode({ device, address }, validMobileNumber(context.req.param('tel')), 'dating')
 })
 /** Changes the phone number of the whole account, which is also the login name. */
 route('POST user/bindTel', ({ me, data, device }) => {
-  const phone = mobileNumber(data.tel)
+  const phone = validMobileNumber(data.tel)
   checkCode(device, phone, 'dating', data.code)
   const owner = people.first({ phone })
   if (owner && owner.id !== me.id) throw new Refusal('该手机号已被其他账号绑定')
@@ -35,16 +35,16 @@ function passwordIn(given: unknown): string {
 }
 route('POST user/setPassword', ({ me, data }) => {
   if (me.passwordHash) throw new Refusal('已设置过登录密码，请使用旧密码修改')
-  people.change(me.id, { passwordHash: hashed(passwordIn(data.password)) })
+  people.change(me.id, { passwordHash: saltedHash(passwordIn(data.password)) })
 })
 route('POST user/updatePassword', ({ me, data, token }) => {
   const password = passwordIn(data.newPassword)
-  demand(me, data.oldPassword, me.passwordHash, '旧密码错误')
+  requireSecret(me, data.oldPassword, me.passwordHash, '旧密码错误')
   changePassword(me, password, token)
 })
 route('POST sys/forgetPassword', ({ me, data, token, device }) => {
   const password = passwordIn(data.password)
-  if (mobileNumber(data.tel) !== me.phone) throw new Refusal('请使用当前账号绑定的手机号')
+  if (validMobileNumber(data.tel) !== me.phone) throw new Refusal('请使用当前账号绑定的手机号')
   checkCode(device, me.phone, 'dating', data.code)
   changePassword(me, password, token)
 })

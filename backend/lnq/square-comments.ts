@@ -1,7 +1,7 @@
 import type { Interaction, SquareComment } from 'contract/lnq/square'
 import { area, pagination } from '../shared/request/area'
 import { authorOf, findPerson, userIdIn } from '../shared/request/people'
-import { validText } from '../shared/request/typed'
+import { validText } from '../shared/request/validation'
 import { oneOf } from '../shared/store'
 import type { Comment } from '../shared/talk/comments'
 import { timeText } from '../shared/time/times'

@@ -1,8 +1,8 @@
 import type { SquareFile, SquareLike, SquarePost } from 'contract/lnq/square'
 import { area, pagination, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { findPerson, userIdIn, type Person } from '../shared/request/people'
-import { filter, validText } from '../shared/request/typed'
-import { ownFile } from '../shared/request/uploads'
+import { filterValue, validText } from '../shared/request/validation'
+import { localFile } from '../shared/request/uploads'
 import { table, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
 import { comments } from '../shared/talk/comments'
@@ -55,7 +55,7 @@ export const filesOf = ({ id: squareId, files }: Post): SquareFile[] =>
     thumbUrl: cover,
   }))
 const likesOf = ({ id: squareId }: Post, personId: string): SquareLike[] => {
-  const since = likes.since(personId, squareId)
+  const since = likes.markedAt(personId, squareId)
   return since ? [{ squareId, userId: userIdIn('lnq', personId), createDate: timeText(since) }] : []
 }
 /** Converts a post. Guests only see the author's name and picture. */
@@ -87,7 +87,7 @@ function postOf(post: Post, me?: Person): SquarePost {
 
 /** Returns a page of posts. `words` are the search terms if the request comes from the host app's search. */
 export function pageOfPosts(data: Data, me?: Person, words?: unknown) {
-  const match = { category: filter(data.dictValue), words }
+  const match = { category: filterValue(data.dictValue), words }
   const records = posts.find(match, { newest: true, ...pagination(data) }).map((post) => postOf(post, me))
   return { records, total: posts.count(match) }
 }
@@ -100,9 +100,9 @@ route('GET square/squaresByUserId', ({ me, data }) =>
 publicRoute('GET square/squareId', ({ me, data }) => postOf(postBy(data.squareId), me))
 
 function fileIn({ fileType, fileUrl, thumbUrl }: Partial<SquareFile>): PostFile {
-  const url = ownFile(fileUrl)
+  const url = localFile(fileUrl)
   if (!url) throw new Refusal('图片或视频有误，请重新上传')
-  return { type: String(fileType) === VIDEO ? VIDEO : PICTURE, url, cover: ownFile(thumbUrl) || url }
+  return { type: String(fileType) === VIDEO ? VIDEO : PICTURE, url, cover: localFile(thumbUrl) || url }
 }
 route('POST teacher/publish', ({ me, data }) => {
   requireNormal(me)

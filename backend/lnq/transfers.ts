@@ -1,4 +1,4 @@
-import { payOwn, TRANSFER } from '../shared/money/orders'
+import { payOwnOrder, TRANSFER } from '../shared/money/orders'
 import { payeeAccounts, payeeCodes } from '../shared/money/payees'
 import { area, type Reply } from '../shared/request/area'
 
@@ -18,5 +18,5 @@ route('GET wallet/bankcardList', () =>
 )
 route('POST order/transImgList', ({ me, data }) => {
   const pictures = Array.isArray(data.transImgs) ? data.transImgs : []
-  return payOwn('lnq', data.orderId, TRANSFER.from, { prove: pictures.join() }, me) as Reply
+  return payOwnOrder('lnq', data.orderId, TRANSFER.from, { prove: pictures.join() }, me) as Reply
 })

@@ -25,12 +25,12 @@ const members = (ids: string[], me: Person) =>
     .map(profileOf)
     .filter((profile) => mayFind(profile, me))
     .map(listed)
-route('GET visit/myVisit', ({ me }) => members(visits.of(me.id, LIST), me))
-route('GET collect/myCollect', ({ me }) => members(favourites.of(me.id, LIST), me))
+route('GET visit/myVisit', ({ me }) => members(visits.targetsOf(me.id, LIST), me))
+route('GET collect/myCollect', ({ me }) => members(favourites.targetsOf(me.id, LIST), me))
 
 const teachers = (ids: string[]) => ids.flatMap((id) => teacherOf(id) ?? [])
-route('GET teacher/visitTeacher', ({ me }) => teachers(visits.of(me.id, LIST)))
-route('GET collect/collectedTeacher', ({ me }) => teachers(favourites.of(me.id, LIST)))
+route('GET teacher/visitTeacher', ({ me }) => teachers(visits.targetsOf(me.id, LIST)))
+route('GET collect/collectedTeacher', ({ me }) => teachers(favourites.targetsOf(me.id, LIST)))
 
 route('POST collect/addOrDel', ({ me, data }) => {
   const person = findPerson(data.userId)

@@ -21,11 +21,11 @@ const looked = profiles('dating_looked', { visit: 0, collected: 0 })
 export function unseen(personId: string): Record<List, number> {
   const since = looked.of(personId)
   const count = (list: List) =>
-    lists[list].by(personId, LIST).filter((by) => lists[list].since(by, personId)! > since[list]).length
+    lists[list].usersOf(personId, LIST).filter((by) => lists[list].markedAt(by, personId)! > since[list]).length
   return { visit: count('visit'), collected: count('collected') }
 }
 /** Returns a list and marks it as read. */
 export function readBy(personId: string, list: List): { by: string; at: number }[] {
   looked.change(personId, { [list]: Date.now() })
-  return lists[list].by(personId, LIST).map((by) => ({ by, at: lists[list].since(by, personId)! }))
+  return lists[list].usersOf(personId, LIST).map((by) => ({ by, at: lists[list].markedAt(by, personId)! }))
 }

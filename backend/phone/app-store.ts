@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import type { Hono } from 'hono'
-import { read } from '../shared/request/body'
+import { readData } from '../shared/request/body'
 import { table, type Row } from '../shared/store'
 
 /** Prices of the products in the simulated App Store, in yuan. */
@@ -35,7 +35,7 @@ export function appStore(app: Hono) {
     return cents ? context.json({ cents }) : context.json({}, 404)
   })
   app.post('/phone/app-store', async (context) => {
-    const { product, order } = await read(context)
+    const { product, order } = await readData(context)
     const cents = products.get(String(product))
     if (!cents) return context.json({}, 404)
     const bought = order && purchases.first({ order: String(order) })

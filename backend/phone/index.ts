@@ -1,19 +1,19 @@
 import { createHash } from 'node:crypto'
 import type { PushPayload } from 'contract/vj/push'
 import type { Hono } from 'hono'
-import { read } from '../shared/request/body'
+import { readData } from '../shared/request/body'
 import type { WechatUser } from '../shared/request/people'
 import { expiringMap } from '../shared/store/expiring-map'
 import { addressOfLandmark, landmarks, nearestFirst } from '../shared/place/landmarks'
-import { addressOf, namesOf, nearestCity, placeOf } from '../shared/place/regions'
-import { socket, type Line } from '../shared/request/sockets'
-import { deviceIn } from '../shared/request/device'
+import { addressOf, namesOf, nearestCity, findRegion } from '../shared/place/regions'
+import { socket, type SocketConnection } from '../shared/request/sockets'
+import { deviceFromCookies } from '../shared/request/device'
 import { appStore } from './app-store'
 import { payments } from './payments'
-import { tickets } from './tickets'
+import { oneTimeCodes } from './tickets'
 
 /** Simulated services for phones: text messages, push messages, payments and identity checks. */
-export { onPaid, requestMoney, returnMoney } from './payments'
+export { onPaid, createPayment, refundPayment } from './payments'
 export { redeemReceipt } from './app-store'
 
 interface PushNote {
@@ -29,7 +29,7 @@ interface PushNote {
 const toldOf = expiringMap<Set<string>>(24 * 3600_000)
 
 const MAX_WAITING = 20
-const phones = new Map<string, Set<Line>>()
+const phones = new Map<string, Set<SocketConnection>>()
 /** Messages that haven't arrived yet, because the device was offline or its connection was lost unnoticed. */
 const waiting = expiringMap<object[]>(24 * 3600_000)
 
@@ -37,29 +37,29 @@ function deliver(device: string, delivery: object) {
   waiting.set(device, [...(waiting.get(device) ?? []), delivery].slice(-MAX_WAITING))
   phones.get(device)?.forEach((line) => hand(line, [delivery]))
 }
-function hand({ device, send, onceArrived }: Line, deliveries: object[]) {
+function hand({ device, send, afterDelivery }: SocketConnection, deliveries: object[]) {
   if (!deliveries.length) return
   deliveries.forEach(send)
-  onceArrived(() => {
+  afterDelivery(() => {
     const others = waiting.get(device)?.filter((delivery) => !deliveries.includes(delivery))
     if (others?.length) waiting.set(device, others)
     else waiting.delete(device)
   })
 }
-export const sms = (device: string, text: string) => deliver(device, { kind: 'sms', text: `【Novaru】${text}` })
+export const sendSms = (device: string, text: string) => deliver(device, { kind: 'sms', text: `【Novaru】${text}` })
 /** Sends a push message. `device` is the push client id reported by the app. */
-export function pushTo(device: string, note: PushNote) {
+export function sendPush(device: string, note: PushNote) {
   const { about } = note
   if (about) toldOf.set(about, (toldOf.get(about) ?? new Set()).add(device))
   deliver(device, { kind: 'push', ...note })
 }
 /** Deletes push messages for the previous user of a device. Text messages stay. */
-export function forgetPushes(device: string) {
+export function removePushes(device: string) {
   const unseen = waiting.get(device)?.filter((delivery) => (delivery as { kind: string }).kind === 'sms')
   if (unseen) waiting.set(device, unseen)
 }
 /** Withdraws messages about a record from all devices. */
-export function takeBack(about: string) {
+export function withdrawPushes(about: string) {
   for (const device of toldOf.get(about) ?? []) {
     const unseen = waiting.get(device)
     if (unseen)
@@ -72,12 +72,12 @@ export function takeBack(about: string) {
   toldOf.delete(about)
 }
 
-const numberProofs = tickets<string>()
+const numberProofs = oneTimeCodes<string>()
 /** Returns whether the carrier's proof belongs to this phone number. Each proof is valid once. */
-export const confirmNumber = (phone: string, access_token: string, openid: string) =>
+export const isNumberConfirmed = (phone: string, access_token: string, openid: string) =>
   openid === `sim-${phone}` && numberProofs.redeem(access_token) === phone
 
-const wechatCodes = tickets<WechatUser>()
+const wechatCodes = oneTimeCodes<WechatUser>()
 /** Returns the WeChat user for an authorisation code. Each code is valid once. */
 export const wechatUser = (code: string) => wechatCodes.redeem(code)
 
@@ -119,17 +119,17 @@ export function phone(app: Hono) {
 
   app.get('/phone/carrier', (context) => context.json({ numbers: SIMS }))
   app.post('/phone/carrier', async (context) => {
-    const { number } = await read(context)
+    const { number } = await readData(context)
     if (!SIMS.includes(number)) return context.json({}, 404)
     return context.json({ username: number, access_token: numberProofs.issue(number), openid: `sim-${number}` })
   })
   app.post('/phone/wechat', (context) => {
-    const device = deviceIn(context.req.header('cookie'))
+    const device = deviceFromCookies(context.req.header('cookie'))
     return device ? context.json({ code: wechatCodes.issue(wechatAccount(device)) }) : context.json({}, 400)
   })
 
   app.get('/phone/map/v3/geocode/geo', (context) => {
-    const place = placeOf(context.req.query('address') ?? '')
+    const place = findRegion(context.req.query('address') ?? '')
     return context.json({ status: '1', geocodes: place ? [place] : [] })
   })
   app.get('/phone/map/v3/geocode/regeo', (context) => {

@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import type { Hono } from 'hono'
-import { read } from '../shared/request/body'
+import { readData } from '../shared/request/body'
 import { table, transaction, type Row } from '../shared/store'
 
 interface Bill {
@@ -33,7 +33,7 @@ const settlers = new Map<string, Settle>()
  * Creates a payment and returns the string for the payment app. It can't be guessed or changed, and stays valid after a
  * restart.
  */
-export const requestMoney = (bill: Bill) => bills.add({ ...bill, id: randomBytes(16).toString('hex') }).id
+export const createPayment = (bill: Bill) => bills.add({ ...bill, id: randomBytes(16).toString('hex') }).id
 
 /**
  * Registers a handler for payments of this type. It runs once per payment in a transaction. If it throws, the payment
@@ -42,7 +42,7 @@ export const requestMoney = (bill: Bill) => bills.add({ ...bill, id: randomBytes
 export const onPaid = (kind: string, settle: Settle) => void settlers.set(kind, settle)
 
 /** Refunds a payment to its payment method. */
-export function returnMoney(kind: string, orderId: string) {
+export function refundPayment(kind: string, orderId: string) {
   for (const { id, kind: of } of bills.find({ orderId })) if (of === kind) bills.change(id, { returned: true })
 }
 
@@ -54,13 +54,13 @@ export function payments(app: Hono) {
 
   // Closes a payment that the user has given up, so that it can't be paid later.
   app.delete('/phone/pay', async (context) => {
-    const { order } = await read(context)
+    const { order } = await readData(context)
     const bill = bills.change(String(order), { closed: true })
     return bill ? context.json(shown(bill)) : context.json({}, 404)
   })
 
   app.post('/phone/pay', async (context) => {
-    const { order, provider } = await read(context)
+    const { order, provider } = await readData(context)
     return transaction(() => {
       const bill = bills.get(String(order))
       if (!bill || !providers.includes(provider)) return context.json({}, 404)

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { createBackend } from '../app'
-import { confirmNumber, onPaid, requestMoney, returnMoney, sms, wechatUser } from '.'
+import { isNumberConfirmed, onPaid, createPayment, refundPayment, sendSms, wechatUser } from '.'
 
 const backend = createBackend(':memory:')
 const post = (path: string, data: object, cookie = 'device=d1') =>
@@ -12,21 +12,21 @@ test('a payment is credited once, and not at all if the backend refuses it', asy
     if (orderId === 'gone') throw new Error('no such order')
     settled.push(`${orderId} ${provider} ${cents}`)
   })
-  const order = requestMoney({ kind: 'test', orderId: '7', subject: '课程', cents: 9900 })
+  const order = createPayment({ kind: 'test', orderId: '7', subject: '课程', cents: 9900 })
   const answers = await Promise.all([1, 2].map(() => post('/phone/pay', { order, provider: 'wxpay' })))
   expect(answers.map(({ status }) => status)).toEqual([200, 200])
   expect(settled).toEqual(['7 wxpay 9900'])
   // A refunded payment must not be reported as paid.
-  returnMoney('test', '7')
+  refundPayment('test', '7')
   expect((await post('/phone/pay', { order, provider: 'wxpay' })).status).toBe(409)
 
-  const free = requestMoney({ kind: 'test', orderId: '8', subject: '课程', cents: 9900 })
+  const free = createPayment({ kind: 'test', orderId: '8', subject: '课程', cents: 9900 })
   for (const provider of [undefined, '', 'nobody'])
     expect((await post('/phone/pay', { order: free, provider })).status).toBe(404)
   expect(settled).toHaveLength(1)
 
   vi.spyOn(console, 'error').mockImplementationOnce(() => {})
-  const gone = requestMoney({ kind: 'test', orderId: 'gone', subject: '课程', cents: 1 })
+  const gone = createPayment({ kind: 'test', orderId: 'gone', subject: '课程', cents: 1 })
   expect((await post('/phone/pay', { order: gone, provider: 'alipay' })).status).toBe(500)
   const bill = await backend.fetch(new Request(`http://app/phone/pay?order=${gone}`))
   expect(await bill.json()).toMatchObject({ paid: false })
@@ -35,9 +35,9 @@ test('a payment is credited once, and not at all if the backend refuses it', asy
 test("a carrier's token is valid for one number and can be used once", async () => {
   const prove = async () => (await post('/phone/carrier', { number: '13800000002' })).json()
   const proof = await prove()
-  expect(confirmNumber('13800000001', proof.access_token, proof.openid)).toBe(false)
-  expect(confirmNumber('13800000002', proof.access_token, proof.openid)).toBe(true)
-  expect(confirmNumber('13800000002', proof.access_token, proof.openid)).toBe(false)
+  expect(isNumberConfirmed('13800000001', proof.access_token, proof.openid)).toBe(false)
+  expect(isNumberConfirmed('13800000002', proof.access_token, proof.openid)).toBe(true)
+  expect(isNumberConfirmed('13800000002', proof.access_token, proof.openid)).toBe(false)
 
   const { code } = await (await post('/phone/wechat', {})).json()
   expect(wechatUser(code)).toBeTruthy()
@@ -51,9 +51,9 @@ test('an SMS waits for an unreachable phone, and arrives once', () => {
     const ears = backend.connect('/phone/inbox', '', 'd2', { send: (text) => texts.push(text), ping, close() {} })
     return { texts, ears }
   }
-  sms('d2', '1234')
+  sendSms('d2', '1234')
   const dead = open(false)
-  sms('d2', '5678')
+  sendSms('d2', '5678')
   expect(dead.texts).toHaveLength(2)
   expect(open().texts).toHaveLength(2)
   expect(open().texts).toHaveLength(0)

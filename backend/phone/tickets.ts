@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto'
 import { expiringMap } from '../shared/store/expiring-map'
 
 /** Creates one-time codes that are valid for ten minutes. */
-export function tickets<T>() {
+export function oneTimeCodes<T>() {
   const given = expiringMap<T>(10 * 60_000)
   return {
     issue(value: T): string {

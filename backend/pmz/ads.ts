@@ -3,11 +3,11 @@ import type { Ad, AdPackage } from 'contract/pmz/ads'
 import { adRegion, regionOfAd } from 'records/pmz/advertisers'
 import { ownOrder, placeOrder, PLATFORM, sell } from '../shared/money/orders'
 import { yuan } from '../shared/money/ledger'
-import { codesOf, namesOf, within } from '../shared/place/regions'
+import { codesOf, namesOf, inRegion } from '../shared/place/regions'
 import { area, pagination, Refusal, requireOwn } from '../shared/request/area'
 import { userIdIn, type Person } from '../shared/request/people'
-import { validText } from '../shared/request/typed'
-import { asSideEffect, between, either, holding, not, oneOf, table, type Match, type Row } from '../shared/store'
+import { validText } from '../shared/request/validation'
+import { asSideEffect, between, anyOf, containing, not, oneOf, table, type Match, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
 import { notify } from '../shared/talk/notices'
 import { DAY } from '../shared/time/paid-periods'
@@ -148,7 +148,7 @@ sell('pmz', PLACEMENT, {
     admitted(me)
     return packageIn(type).price * 100
   },
-  ways: [PLATFORM, { from: 'pmz', password: true }],
+  methods: [PLATFORM, { from: 'pmz', password: true }],
   paid({ id, personId, cents }) {
     const ad = ads.change(id, { paidAt: Date.now() })
     if (!ad) throw new Refusal('该广告已删除，请重新发布')
@@ -192,7 +192,7 @@ const isRunning = (): Match<Placement> => ({
   startsAt: between(0, Date.now()),
   endsAt: between(Date.now() + 1, Infinity),
   advertiserId: admittedOnes(),
-  videoId: videos.those({ isAd: true, isPrivate: false }),
+  videoId: videos.matching({ isAd: true, isPrivate: false }),
 })
 /** Ads that a user has seen in the current round. A new round starts when all matching ads were shown. */
 const shownTo = marks('children ad shown')
@@ -203,11 +203,11 @@ function adFor(me?: Person): Placement | undefined {
   const told = interestsIn(me && hobbiesOf(me))
   const fitting: Match<Placement> = {
     ...isRunning(),
-    code: place ? either(oneOf(['']), within(place)) : '',
-    interests: told.length ? holding(told) : undefined,
+    code: place ? anyOf(oneOf(['']), inRegion(place)) : '',
+    interests: told.length ? containing(told) : undefined,
   }
   if (!me) return ads.first(fitting, { newest: true })
-  const seen = shownTo.of(me.id)
+  const seen = shownTo.targetsOf(me.id)
   const next = ads.first({ ...fitting, id: not(oneOf(seen)) }, { newest: true })
   if (next || !seen.length) return next
   asSideEffect(() => seen.forEach((id) => shownTo.set(me.id, id, false)))
@@ -227,7 +227,7 @@ publicRoute('POST pmzAdvertisingPublish/advertisingClickExpense', ({ me, data })
   const ad = ads.first({ ...isRunning(), type: BY_VIEW, videoId: String(data.videoId) })
   // Guests' views are free, because there is no way to limit how often a guest is counted.
   if (!ad || !me || me.id === ad.personId) return
-  if (Date.now() - (viewed.since(me.id, ad.id) ?? 0) < VISIT) return
+  if (Date.now() - (viewed.markedAt(me.id, ad.id) ?? 0) < VISIT) return
   viewed.set(me.id, ad.id, false)
   viewed.set(me.id, ad.id, true)
   adMoney.take(ad.personId, VIEW_CENTS, '广告点击')

@@ -6,7 +6,7 @@ import { codesOf, namesOf } from '../shared/place/regions'
 import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { ownPapers } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
-import { validTexts } from '../shared/request/typed'
+import { validTexts } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
 import { notify } from '../shared/talk/notices'
 import { reviews } from '../shared/time/reviews'
@@ -78,7 +78,7 @@ function written(data: Data, me: Person) {
 }
 /** Submits the company for review. An edited application keeps its place in the queue. */
 function apply({ id: personId }: Person) {
-  if (!applications.waits(personId)) applications.file(personId, {})
+  if (!applications.waits(personId)) applications.submit(personId, {})
 }
 
 const shown = (company: Company): Advertiser => {
@@ -130,16 +130,16 @@ export function admitted({ id: personId }: Person): Company {
   return company
 }
 /** Returns a condition for advertisers whose ads may be shown. */
-export const admittedOnes = () => advertisers.those({ auditType: APPROVED, isFrozen: false })
+export const admittedOnes = () => advertisers.matching({ auditType: APPROVED, isFrozen: false })
 
 /** An approved complaint freezes all ads of the advertiser; an approved appeal releases them. */
 const complaints = reviews<object>('children ad complaint', ({ personId }) => freeze(personId, true))
 const appeals = reviews<object>('children ad appeal', ({ personId }) => freeze(personId, false))
 export function complainAbout(personId: string) {
-  if (!complaints.waits(personId)) complaints.file(personId, {})
+  if (!complaints.waits(personId)) complaints.submit(personId, {})
 }
 export function appeal(personId: string) {
-  if (advertisers.first({ personId })?.isFrozen && !appeals.waits(personId)) appeals.file(personId, {})
+  if (advertisers.first({ personId })?.isFrozen && !appeals.waits(personId)) appeals.submit(personId, {})
 }
 function freeze(personId: string, isFrozen: boolean) {
   const company = advertisers.first({ personId })

@@ -1,13 +1,13 @@
 import type { Children, StoredFields } from 'contract'
 import type { Article } from 'contract/pmz/articles'
 import { parentingTopics } from './topics'
-import { beforeAccountDeletion } from '../shared/person/leaving'
+import { beforeAccountDeletion } from '../shared/person/account-deletion'
 import { notify } from '../shared/talk/notices'
 import { namesOf } from '../shared/place/regions'
 import { area, pagination, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { authorOf, findPerson, people, userIdIn, type Person } from '../shared/request/people'
-import { validText } from '../shared/request/typed'
-import { ownFile } from '../shared/request/uploads'
+import { validText } from '../shared/request/validation'
+import { localFile } from '../shared/request/uploads'
 import { yuan } from '../shared/money/ledger'
 import { placeOrder, PLATFORM, sell } from '../shared/money/orders'
 import { oneOf } from '../shared/store'
@@ -105,7 +105,7 @@ const marked =
   (kind: typeof articleLikes) =>
   ({ data, me }: { data: Data; me?: Person }) => {
     const person = findPerson(data.createId)
-    const ids = person ? kind.of(person.id) : []
+    const ids = person ? kind.targetsOf(person.id) : []
     const gone = articles.find({ area: WITHDRAWN, id: oneOf(ids) }).filter(({ id }) => !me || !buyers.has(me.id, id))
     const there = oneOf(ids.filter((id) => !gone.some((article) => article.id === id)))
     return page({ area: oneOf([PUBLISHED, WITHDRAWN]), id: there }, data, me)
@@ -143,7 +143,7 @@ function articleIn(me: Person, data: Data) {
   const isDraft = Number(data.status) === 1
   if (cents && (category === QUESTIONS || (!isDraft && plain(content).length < LEAST_PAID)))
     throw new Refusal('内容低于200字不能收费！')
-  const cover = ownFile(data.coverImg)
+  const cover = localFile(data.coverImg)
   return {
     area: isDraft ? DRAFTS : PUBLISHED,
     category: category!,
@@ -214,7 +214,7 @@ sell('pmz', 'article', {
     if (mayRead(article, me)) throw new Refusal('您已可以阅读全文')
     return priceOf(article)
   },
-  ways: [PLATFORM, { from: 'pmz', password: true }],
+  methods: [PLATFORM, { from: 'pmz', password: true }],
   paid({ personId, params, cents }) {
     const article = published(params.articleId)
     addSale(article, personId, cents)

@@ -2,9 +2,9 @@ import type { Children, StoredFields } from 'contract'
 import type { BabyProfile } from 'contract/pmz/babies'
 import { zodiacOf } from 'records/pmz/zodiac'
 import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
-import { showable, showPapersBy } from '../shared/request/papers'
+import { publishableFile, sharePapersBy } from '../shared/request/papers'
 import { findPerson, userIdIn, type Person } from '../shared/request/people'
-import { validTexts } from '../shared/request/typed'
+import { validTexts } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { areRelated } from './family'
@@ -13,7 +13,7 @@ const { route } = area('pmz')
 
 type Baby = Row & Omit<BabyProfile, 'userId'> & { personId: string }
 export const babies = table<Baby>('babies', 'personId', 'headPhoto')
-showPapersBy((headPhoto, viewer) => babies.find({ headPhoto }).some(({ personId }) => areRelated(personId, viewer.id)))
+sharePapersBy((headPhoto, viewer) => babies.find({ headPhoto }).some(({ personId }) => areRelated(personId, viewer.id)))
 
 const profile = ({ personId, ...baby }: Baby): BabyProfile => ({ ...baby, userId: userIdIn('pmz', personId) })
 
@@ -50,7 +50,7 @@ export function pastDay(given: unknown, wrong: string): string {
 
 function babyIn(me: Person, data: Data): Omit<Baby, keyof Row | 'personId' | 'isDefault'> {
   const { babyName, hobbies } = validTexts(data, { babyName: 8, hobbies: 5000 })
-  const headPhoto = showable(data.headPhoto, me)
+  const headPhoto = publishableFile(data.headPhoto, me)
   if (!headPhoto) throw new Refusal('请上传宝贝头像')
   if (!babyName.trim()) throw new Refusal('请填写完整宝贝信息')
   const dateOfBirth = pastDay(data.dateOfBirth, '请选择正确的出生日期')

@@ -1,9 +1,9 @@
 import type { Children, StoredFields } from 'contract'
 import type { DiaryEntry } from 'contract/pmz/diary'
 import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
-import { showable, showPapersBy } from '../shared/request/papers'
+import { publishableFile, sharePapersBy } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
-import { validTexts } from '../shared/request/typed'
+import { validTexts } from '../shared/request/validation'
 import { between, table, type Row } from '../shared/store'
 import { babyFor, ownBaby, pastDay } from './babies'
 import { areRelated, isFamily } from './family'
@@ -28,7 +28,7 @@ function maySee(me: Person, { personId, state }: Entry): boolean {
   if (personId === me.id) return true
   return state !== PRIVATE && (state !== FAMILY || isFamily(personId, me.id))
 }
-showPapersBy((image, viewer) =>
+sharePapersBy((image, viewer) =>
   diary.find({ image }).some((entry) => areRelated(entry.personId, viewer.id) && maySee(viewer, entry)),
 )
 
@@ -45,7 +45,7 @@ route('POST pmzBabyDiary/selectById', ({ me, data }) => {
 
 function entryIn(me: Person, data: Data): Omit<Entry, keyof Row> {
   const texts = validTexts(data, { title: 20, messageContent: 200, diaryText: 200 })
-  const image = showable(data.image, me)
+  const image = publishableFile(data.image, me)
   if (![image, ...Object.values(texts)].some(Boolean)) throw new Refusal('还未填写记录！')
   return {
     ...texts,

@@ -1,8 +1,8 @@
 import type { Relative, RelativeToInvite } from 'contract/pmz/relatives'
 import { area, pageOf, Refusal } from '../shared/request/area'
 import { findPerson, people, userIdIn, type Person } from '../shared/request/people'
-import { isNumber, maskedPhone, ownerOf, REACHABLE } from '../shared/person/phone-numbers'
-import { validText } from '../shared/request/typed'
+import { isPhoneNumber, maskedPhone, findByPhone, REGISTERED_IDS } from '../shared/person/phone-numbers'
+import { validText } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
 import { mayNotifyOfInvitation, notify } from '../shared/talk/notices'
 
@@ -50,7 +50,7 @@ route('POST pmzBabyRelatives/selectList', ({ me, data: { createId, status, phone
   const words = String(phoneOrNickName ?? '').trim()
   const wanted = Number(status) === MEMBER ? MEMBER : INVITED
   const mine = isJoined ? { personId: me.id } : { ownerId: me.id }
-  const byNumber = isNumber(words) ? ownerOf(words, me) : undefined
+  const byNumber = isPhoneNumber(words) ? findByPhone(words, me) : undefined
   const isMeant = ({ ownerId, personId }: Bond) => {
     const other = people.get(isJoined ? ownerId : personId)
     return !words || other?.nickname.includes(words) || (other && other.id === byNumber?.id)
@@ -81,8 +81,8 @@ route('POST pmzBabyRelatives/delete', ({ me, data }) => {
 route('POST user/selectByRelatives', ({ me, data }) => {
   const name = validText(data.name, 50).trim()
   if (!name) throw new Refusal('请输入用户名或手机号')
-  const byNumber = isNumber(name) ? ownerOf(name, me) : undefined
-  const found = byNumber ? [byNumber] : people.find({ words: name, phone: REACHABLE }, { limit: 100 })
+  const byNumber = isPhoneNumber(name) ? findByPhone(name, me) : undefined
+  const found = byNumber ? [byNumber] : people.find({ words: name, phone: REGISTERED_IDS }, { limit: 100 })
   const others = found.filter(({ id }) => id !== me.id)
   const list = pageOf(others, data).map(({ id, nickname, header, phone }): RelativeToInvite => ({
     buyerUserId: userIdIn('pmz', id),

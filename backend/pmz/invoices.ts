@@ -3,7 +3,7 @@ import type { Invoice } from 'contract/pmz/invoices'
 import { area, Refusal } from '../shared/request/area'
 import { ownProofs } from '../shared/request/papers'
 import { userIdIn } from '../shared/request/people'
-import { validTexts } from '../shared/request/typed'
+import { validTexts } from '../shared/request/validation'
 import { notify } from '../shared/talk/notices'
 import { reviews } from '../shared/time/reviews'
 import { timeText } from '../shared/time/times'
@@ -29,7 +29,7 @@ route('POST pmzInvoice/save', ({ me, data }) => {
   const proofs = ownProofs(data.payImg, me, 6)
   if (!proofs.length) throw new Refusal('请上传付费凭证')
   // The title is passed as `about`, so that requests with different titles can wait for review at the same time.
-  requests.file(
+  requests.submit(
     me.id,
     { ...texts, type, payImg: proofs.join() } satisfies StoredFields<Children['POST /pmzInvoice/save'], 'status'>,
     texts.title,

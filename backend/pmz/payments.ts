@@ -2,8 +2,8 @@ import type { OrderType } from 'contract/pmz/payments'
 import { redeemReceipt } from '../phone'
 import {
   ownOrder,
-  paidByPlatform,
-  pay,
+  completeByPlatform,
+  payOrder,
   PLATFORM,
   requireShownPrice,
   unpaidOrder,
@@ -54,11 +54,11 @@ route('POST pmzUserOrder/balancePay', ({ me, data }) => {
   if (wallet.balance(me.id) < order.cents) return { code: '91003', msg: '余额不足' }
   const wrong = wrongPassword(me, data.payPassword)
   if (wrong) return wrong
-  pay(order, 'pmz', { password: data.payPassword }, me)
+  payOrder(order, 'pmz', { password: data.payPassword }, me)
   return { code: '200', msg: '购买成功' }
 })
 route('POST pmzUserOrder/gotoAppPay', ({ me, data }) => {
-  const prepayId = pay(due(me, data), PLATFORM.from, {}, me) as string
+  const prepayId = payOrder(due(me, data), PLATFORM.from, {}, me) as string
   const timeStamp = Math.floor(Date.now() / 1000)
   return {
     appId: 'novaru',
@@ -70,7 +70,7 @@ route('POST pmzUserOrder/gotoAppPay', ({ me, data }) => {
   }
 })
 route('POST alipay/getModelOrderInfoSign', ({ me, data }) => ({
-  orderStr: pay(due(me, data), PLATFORM.from, {}, me) as string,
+  orderStr: payOrder(due(me, data), PLATFORM.from, {}, me) as string,
 }))
 
 /**
@@ -82,7 +82,7 @@ route('POST pmzUserOrder/applePay', ({ me, data }) => {
   const receipt = redeemReceipt(String(data.payload), id)
   if (receipt?.cents !== cents) throw new Refusal('苹果支付凭证无效')
   if (!receipt.isNew) return
-  if (!paidAt) return paidByPlatform(id)
+  if (!paidAt) return completeByPlatform(id)
   wallet.add(me.id, cents, `退款：${subject}`, { kind: 'apple' })
   notify(
     me.id,

@@ -1,13 +1,13 @@
 import type { Children, StoredFields } from 'contract'
 import type { VideoCategory } from 'contract/pmz/videos'
-import { beforeAccountDeletion } from '../shared/person/leaving'
+import { beforeAccountDeletion } from '../shared/person/account-deletion'
 import { namesOf } from '../shared/place/regions'
 import { area, Refusal, type Data } from '../shared/request/area'
-import { siteOf } from '../shared/request/device'
+import { originOf } from '../shared/request/device'
 import { userIdIn, type Person } from '../shared/request/people'
-import { isKeptFilm, removeFilms, uploadPolicy } from '../shared/request/film-storage'
-import { validText } from '../shared/request/typed'
-import { ownFile } from '../shared/request/uploads'
+import { isStoredVideo, removeVideos, uploadPolicy } from '../shared/request/video-storage'
+import { validText } from '../shared/request/validation'
+import { localFile } from '../shared/request/uploads'
 import { videos } from './videos'
 
 const { route, publicRoute } = area('pmz')
@@ -29,8 +29,8 @@ publicRoute('POST pmzVideoCategory/selectList', () => categories)
  * apart.
  */
 const folderOf = (me: Person) => `${userIdIn('pmz', me.id)}-`
-beforeAccountDeletion((me) => removeFilms(folderOf(me)))
-route('GET pmzVideo/oss/policy', ({ me, context }) => uploadPolicy(siteOf(context), folderOf(me)))
+beforeAccountDeletion((me) => removeVideos(folderOf(me)))
+route('GET pmzVideo/oss/policy', ({ me, context }) => uploadPolicy(originOf(context), folderOf(me)))
 
 const MAX_CATEGORIES = 3
 const MAX_LENGTH = 300
@@ -51,12 +51,12 @@ function placeIn({ whereLatitude: latitude, whereLongitude: longitude }: Data) {
  * uploaded.
  */
 const coverIn = ({ image }: Data, address: string) =>
-  String(image).startsWith(address + '?') ? String(image).slice(0, MAX_LENGTH) : ownFile(image)
+  String(image).startsWith(address + '?') ? String(image).slice(0, MAX_LENGTH) : localFile(image)
 
 /** The backend sets the author and the time; what the page sends for them is ignored. */
 route('POST pmzVideo/save', ({ me, data }) => {
-  const address = ownFile(data.videoAddress)
-  if (!isKeptFilm(address, folderOf(me))) throw new Refusal('视频上传未完成，请重新上传')
+  const address = localFile(data.videoAddress)
+  if (!isStoredVideo(address, folderOf(me))) throw new Refusal('视频上传未完成，请重新上传')
   const isAd = Number(data.isAdv) === 1
   const code = String(data.area ?? '')
     .split(',')

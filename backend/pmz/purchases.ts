@@ -30,7 +30,7 @@ sell('pmz', 'gift', {
     if (!pack) throw new Refusal('该金币套餐已下架')
     return pack[1] * 100
   },
-  ways: [PLATFORM, { from: 'pmz', password: true }],
+  methods: [PLATFORM, { from: 'pmz', password: true }],
   paid({ personId, params: { giftId, count, coins: bought } }) {
     if (giftId) ownedGifts.add(personId, giftId, count)
     else coins.add(personId, bought, '金币充值')
@@ -55,13 +55,13 @@ const payWays: Record<number, string> = { 1: 'wechat', 2: 'alipay', 4: 'apple' }
 sell('pmz', 'top-up', {
   subject: '余额充值',
   price: ({ cents }) => cents,
-  ways: [PLATFORM],
+  methods: [PLATFORM],
   paid: ({ personId, cents, params }) => void wallet.add(personId, cents, '余额充值', { kind: params.from }),
 })
 sell('pmz', 'advertiser top-up', {
   subject: '广告余额充值',
   price: ({ cents }) => cents,
-  ways: [PLATFORM],
+  methods: [PLATFORM],
   paid: ({ personId, cents }) => void adMoney.add(personId, cents, '广告余额充值'),
 })
 route('POST pmzUserOrder/save', ({ me, data }) => {

@@ -1,6 +1,6 @@
 import { area, Refusal } from '../shared/request/area'
 import { ownProofs } from '../shared/request/papers'
-import { validTexts } from '../shared/request/typed'
+import { validTexts } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
 import { complainAbout } from './advertisers'
 import { videos } from './videos'

@@ -1,7 +1,7 @@
 import type { Children, StoredFields } from 'contract'
 import type { ShopInvoice } from 'contract/pmz/invoices'
 import { area, Refusal, type Data } from '../shared/request/area'
-import { validTexts } from '../shared/request/typed'
+import { validTexts } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
 import { delayedJob } from '../shared/time/jobs'
 import { timeText } from '../shared/time/times'

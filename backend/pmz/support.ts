@@ -1,7 +1,7 @@
 import type { AutoReply, SupportMessage } from 'contract/pmz/support'
 import { area, pageOf, Refusal, type Data } from '../shared/request/area'
 import { ownPaper, ownPapers } from '../shared/request/papers'
-import { validText } from '../shared/request/typed'
+import { validText } from '../shared/request/validation'
 import { thread, threadMessage } from '../shared/talk/thread'
 import { userIdIn, type Person } from '../shared/request/people'
 import { appeal } from './advertisers'
@@ -71,7 +71,7 @@ route('POST pmzCustomerService/selectPage', ({ me, data }) => {
 route('POST pmzCustomerService/save', ({ me, data }) => {
   const content = String(data.content ?? '')
   if (Number(data.replyType) !== BY_SERVICE) {
-    return void service.say(
+    return void service.send(
       me,
       Number(data.contentType) === PICTURE ? { picture: ownPaper(content, me) } : { text: content },
     )
@@ -86,8 +86,8 @@ function tell(kind: string, me: Person, { message, phone, img }: Data) {
   const text = validText(message, 250)
   if (!text) throw new Refusal('请输入内容')
   if (!/^\d{1,11}$/.test(String(phone))) throw new Refusal('请输入联系方式')
-  service.say(me, { text: `${kind}：${text}\n联系方式：${phone}` })
-  for (const picture of ownPapers(img, me, 6)) service.say(me, { picture })
+  service.send(me, { text: `${kind}：${text}\n联系方式：${phone}` })
+  for (const picture of ownPapers(img, me, 6)) service.send(me, { picture })
 }
 route('POST pmzMessage/save', ({ me, data }) => tell('留言', me, data))
 route('POST pmzComplaint/save', ({ me, data }) => {

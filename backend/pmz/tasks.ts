@@ -1,8 +1,8 @@
 import type { DoneTask, ParentChildTask } from 'contract/pmz/tasks'
 import { area, Refusal } from '../shared/request/area'
-import { showable } from '../shared/request/papers'
+import { publishableFile } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
-import { validText } from '../shared/request/typed'
+import { validText } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { ownBaby } from './babies'
@@ -50,7 +50,7 @@ route('POST pmzBabyPersonallyInterested/selectBabyTaskProgressList', ({ me, data
 })
 
 function photoIn(given: unknown, me: Person): string {
-  const image = showable(given, me)
+  const image = publishableFile(given, me)
   if (!image) throw new Refusal('请上传照片')
   return image
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { seededPerson } from '../seed/people'
-import { mayLeave } from '../shared/person/leaving'
+import { checkAccountDeletion } from '../shared/person/account-deletion'
 import { openBackends } from '../testing'
 
 const { request, logIn } = openBackends()
@@ -54,7 +54,7 @@ test('a deleted account takes back the popularity of its follows and likes', asy
   await fan.ask('pmzAttention/save', { userId: author.id })
   await fan.ask('pmzVideoLike/save', { videoId: data.list[0].id })
   expect(await points()).toBe(before + 11)
-  mayLeave(seededPerson(16))
+  checkAccountDeletion(seededPerson(16))
   expect(await points()).toBe(before)
 })
 

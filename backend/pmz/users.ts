@@ -1,12 +1,12 @@
 import type { Children, StoredFields } from 'contract'
 import type { Follow, User, UserProfile } from 'contract/pmz/users'
 import { ledger, yuan } from '../shared/money/ledger'
-import { beforeAccountDeletion } from '../shared/person/leaving'
-import { isNumber, ownerOf } from '../shared/person/phone-numbers'
+import { beforeAccountDeletion } from '../shared/person/account-deletion'
+import { isPhoneNumber, findByPhone } from '../shared/person/phone-numbers'
 import { namesOf } from '../shared/place/regions'
 import { area, pageOf, pagination, Refusal, Reply } from '../shared/request/area'
 import { authorOf, findPerson, people, userIdIn, type Person } from '../shared/request/people'
-import { validText } from '../shared/request/typed'
+import { validText } from '../shared/request/validation'
 import { marks } from '../shared/store/marks'
 import { profiles } from '../shared/store/profiles'
 import { notices } from '../shared/talk/notices'
@@ -83,7 +83,7 @@ export function follow(me: string, other: string, on: boolean, since?: number) {
   if (people.get(other)) addPopularity(other, on ? FOLLOWER : -FOLLOWER)
 }
 /** When a follower deletes their account, take back the popularity, so that new accounts can't be used to raise it. */
-beforeAccountDeletion(({ id }) => follows.of(id).forEach((other) => follow(id, other, false)))
+beforeAccountDeletion(({ id }) => follows.targetsOf(id).forEach((other) => follow(id, other, false)))
 route('POST pmzAttention/save', ({ me, data }) => {
   const person = findPerson(data.userId)
   if (!person) throw new Refusal('该用户已注销！')
@@ -95,7 +95,7 @@ route('POST pmzAttention/deleteByVideoId', ({ me, data }) => follow(me.id, userI
 publicRoute('POST pmzAttention/selectCount', ({ data: { userId, createId } }) => {
   const [followed, follower] = [userId, createId].map((id) => (id ? userIdIn('vj', String(id)) : ''))
   if (followed && follower) return Number(follows.has(follower, followed))
-  return followed ? follows.count(followed) : follows.countOf(follower)
+  return followed ? follows.count(followed) : follows.countTargets(follower)
 })
 
 /**
@@ -103,15 +103,15 @@ publicRoute('POST pmzAttention/selectCount', ({ data: { userId, createId } }) =>
  * numbers.
  */
 function namedSo(words: string, me?: Person): string[] {
-  const byNumber = me && isNumber(words) ? [ownerOf(words, me) ?? []].flat() : []
+  const byNumber = me && isPhoneNumber(words) ? [findByPhone(words, me) ?? []].flat() : []
   return [...new Set([userIdIn('vj', words), ...[...byNumber, ...people.find({ words })].map(({ id }) => id)])]
 }
 publicRoute('POST pmzAttention/selectPage', ({ data, me }) => {
   const isFollower = Boolean(data.createId)
   const owner = userIdIn('vj', String(data.createId || data.userId))
   const words = String((isFollower ? data.userName : data.createName) ?? '').trim()
-  const idsOf = isFollower ? follows.of : follows.by
-  const since = (other: string) => (isFollower ? follows.since(owner, other) : follows.since(other, owner)) ?? 0
+  const idsOf = isFollower ? follows.targetsOf : follows.usersOf
+  const since = (other: string) => (isFollower ? follows.markedAt(owner, other) : follows.markedAt(other, owner)) ?? 0
   const found = words
     ? // Searches by phone number only work in the user's own lists.
       namedSo(words, owner === me?.id ? me : undefined)
@@ -128,7 +128,7 @@ publicRoute('POST pmzAttention/selectPage', ({ data, me }) => {
     const [createId, userId] = [userIdIn('pmz', follower), userIdIn('pmz', followed)]
     return { createId, createName, createImg, userId, userName, userImg, ifAttention }
   })
-  const total = found?.length ?? (isFollower ? follows.countOf(owner) : follows.count(owner))
+  const total = found?.length ?? (isFollower ? follows.countTargets(owner) : follows.count(owner))
   // These lists report success with an empty code.
   return Object.assign(new Reply('操作成功', { list, total }), { code: '' })
 })

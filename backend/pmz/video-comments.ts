@@ -1,7 +1,7 @@
 import type { VideoComment } from 'contract/pmz/video-comments'
 import { area, Refusal } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
-import { validText } from '../shared/request/typed'
+import { validText } from '../shared/request/validation'
 import { marks } from '../shared/store/marks'
 import type { Comment } from '../shared/talk/comments'
 import { notify } from '../shared/talk/notices'

@@ -1,10 +1,10 @@
 import type { Video } from 'contract/pmz/videos'
-import { beforeAccountDeletion } from '../shared/person/leaving'
-import { within } from '../shared/place/regions'
+import { beforeAccountDeletion } from '../shared/person/account-deletion'
+import { inRegion } from '../shared/place/regions'
 import { area, pageOf, pagination, Refusal, requireOwn, type Data } from '../shared/request/area'
-import { removeFilm } from '../shared/request/film-storage'
+import { removeVideo } from '../shared/request/video-storage'
 import { authorOf, findPerson, userIdIn, type Person } from '../shared/request/people'
-import { not, oneOf, table, type Match, type Order, type Row } from '../shared/store'
+import { not, oneOf, table, type Match, type FindOptions, type Row } from '../shared/store'
 import { marks } from '../shared/store/marks'
 import { profiles } from '../shared/store/profiles'
 import { comments } from '../shared/talk/comments'
@@ -96,7 +96,7 @@ const page = (match: Match<Film>, data: Data, me?: Person) => ({
 })
 
 /** Returns a page of videos. Those that the user has already watched (`seen`) come last. */
-function freshFirst(match: Match<Film>, { limit = 0, offset = 0 }: Order<Film>, seen: string[]) {
+function freshFirst(match: Match<Film>, { limit = 0, offset = 0 }: FindOptions<Film>, seen: string[]) {
   const isFresh = { ...match, id: not(oneOf(seen)) }
   const fresh = videos.find(isFresh, { newest: true, limit, offset })
   if (fresh.length === limit || !seen.length) return fresh
@@ -108,11 +108,11 @@ function freshFirst(match: Match<Film>, { limit = 0, offset = 0 }: Order<Film>, 
 const [FOLLOWED, NEARBY] = [0, 2]
 publicRoute('POST pmzVideo/selectPagePush', ({ data, me }) => {
   const match: Match<Film> = { isAd: false, isPrivate: false }
-  if (Number(data.labelType ?? 1) === FOLLOWED) match.personId = oneOf(me ? follows.of(me.id) : [])
+  if (Number(data.labelType ?? 1) === FOLLOWED) match.personId = oneOf(me ? follows.targetsOf(me.id) : [])
   if (Number(data.labelType) === NEARBY) {
     const city = cityOf(me)
     if (!city) return { list: [] }
-    match.code = within(city)
+    match.code = inRegion(city)
   }
   const seen = me ? watchedBefore(me.id, Number(data.pageNo) === 1) : []
   return { list: freshFirst(match, pagination(data), seen).map((film) => videoFor(film, me)) }
@@ -149,7 +149,7 @@ publicRoute('POST pmzVideo/selectById', ({ data, me }) => videoFor(videoIn(data.
 function marked(kind: typeof videoLikes) {
   return ({ data, me }: { data: Data; me?: Person }) => {
     const person = findPerson(data.userId)
-    const ids = person ? kind.of(person.id) : []
+    const ids = person ? kind.targetsOf(person.id) : []
     const films = new Map(videos.find({ id: oneOf(ids) }).map((film) => [film.id, film]))
     const shown = ids.flatMap((id) => films.get(id) ?? []).filter((film) => maySee(film, me))
     return { list: pageOf(shown, data).map((film) => videoFor(film, me)), total: shown.length }
@@ -166,7 +166,7 @@ function like(me: Person, { id, personId }: Film, on: boolean) {
   if (personId !== me.id) addPopularity(personId, on ? LIKE : -LIKE)
 }
 beforeAccountDeletion((me) => {
-  for (const film of videos.find({ id: oneOf(videoLikes.of(me.id)) })) like(me, film, false)
+  for (const film of videos.find({ id: oneOf(videoLikes.targetsOf(me.id)) })) like(me, film, false)
 })
 route('POST pmzVideoLike/save', ({ me, data }) => like(me, videoIn(data.videoId, me), true))
 route('POST pmzVideoLike/deleteByVideoId', ({ me, data }) => {
@@ -195,7 +195,7 @@ route('POST pmzVideo/delete', ({ me, data }) => {
   const { id, address } = requireOwn(videos, data.text, me)
   videos.remove({ id })
   videoComments.clear(id)
-  if (!videos.count({ address })) removeFilm(address)
+  if (!videos.count({ address })) removeVideo(address)
   interactions.remove({ aboutId: id })
 })
 

@@ -32,5 +32,5 @@ export function watchedBefore(personId: string, begins: boolean): string[] {
   if (begins) asSideEffect(() => feeds.change(personId, { began: Date.now() }))
   const { began } = feeds.of(personId)
   const inHistory = watched.find({ personId, first: between(0, began) }).map(({ videoId }) => videoId)
-  return [...new Set([...inHistory, ...videoReaders.before(personId, began)])]
+  return [...new Set([...inHistory, ...videoReaders.targetsBefore(personId, began)])]
 }

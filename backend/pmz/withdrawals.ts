@@ -1,6 +1,6 @@
 import { centsOf, yuan } from '../shared/money/ledger'
-import { ON_ITS_WAY } from '../shared/money/withdrawals'
-import { beforeAccountDeletion } from '../shared/person/leaving'
+import { WITHDRAWAL_PENDING } from '../shared/money/withdrawals'
+import { beforeAccountDeletion } from '../shared/person/account-deletion'
 import { area, Refusal, requireOwn } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
 import { notify } from '../shared/talk/notices'
@@ -45,7 +45,7 @@ function handle(id: string) {
   notify(done.personId, 'pmz', '提现到账', `您提现的${yuan(done.cents)}元已转入${where}，请注意查收。`)
 }
 beforeAccountDeletion(({ id: personId }) => {
-  if (withdrawals.first({ personId, state: WAITING })) throw new Refusal(ON_ITS_WAY)
+  if (withdrawals.first({ personId, state: WAITING })) throw new Refusal(WITHDRAWAL_PENDING)
 })
 /** Withdrawals are approved automatically after a moment, because there is no staff here. */
 const handleSoon = delayedJob<string>('children withdrawal', handle)

@@ -2,7 +2,7 @@ import type { ProviderType } from 'contract/zvra/providers'
 import { CASE, CONSULTATION, FOLK_CONSULTATION, HOME_DIAGNOSIS, HOME_INJECTION, TEXT } from 'records/zvra/care'
 import { DOCTOR, FOLK_DOCTOR, NURSE } from 'records/zvra/providers'
 import { addressOfLandmark, landmark } from '../shared/place/landmarks'
-import { paidByPlatform, placeOrder } from '../shared/money/orders'
+import { completeByPlatform, placeOrder } from '../shared/money/orders'
 import { userIdIn } from '../shared/request/people'
 import { seed } from '../shared/store/seeds'
 import { medicalTalk } from '../zvra/chat'
@@ -181,7 +181,7 @@ seed(() => {
     },
     mother,
   )
-  paidByPlatform(placeOrder('zvra', String(CONSULTATION), { zvraUpServiceRecordId: care.id }, mother).id)
+  completeByPlatform(placeOrder('zvra', String(CONSULTATION), { zvraUpServiceRecordId: care.id }, mother).id)
 
   for (const providerNumber of [9, 10]) {
     const place = landmark(providerNumber === 9 ? '月光码头' : '平江路')

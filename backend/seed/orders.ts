@@ -1,7 +1,7 @@
 import type { Score } from 'contract/vq/reviews'
 import { visitDays, type OrderState } from 'records/vq/demand'
 import { addressOfLandmark, landmark } from '../shared/place/landmarks'
-import { paidByPlatform, placeOrder } from '../shared/money/orders'
+import { completeByPlatform, placeOrder } from '../shared/money/orders'
 import { ledger } from '../shared/money/ledger'
 import { seed } from '../shared/store/seeds'
 import { DAY } from '../shared/time/paid-periods'
@@ -84,7 +84,7 @@ function order([by, service, place, door, remark]: Known, turn: number, createdA
     ratedAt: 0,
     createdAt,
   })
-  paidByPlatform(placeOrder('vq', 'deposit', { id }, customer).id)
+  completeByPlatform(placeOrder('vq', 'deposit', { id }, customer).id)
   return id
 }
 

@@ -1,5 +1,5 @@
 import { addPerson, people, type Person } from '../shared/request/people'
-import { hashed } from '../shared/request/hashes'
+import { saltedHash } from '../shared/request/hashes'
 import { seed } from '../shared/store/seeds'
 
 export const PASSWORD = 'Novaru2026'
@@ -49,8 +49,8 @@ export const cardOf = (sex?: string) => ({
 })
 
 seed(() => {
-  const passwordHash = hashed(PASSWORD)
-  const payHash = hashed(PAY_PASSWORD)
+  const passwordHash = saltedHash(PASSWORD)
+  const payHash = saltedHash(PAY_PASSWORD)
   seededPeople.forEach((person, position) => {
     const { what: _, ...known } = person
     const isNew = !known.sex

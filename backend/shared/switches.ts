@@ -13,4 +13,4 @@ export const planets = {
 export const weixinYinCang = 0
 
 /** Types of push messages that pages may ask the backend to send to others. */
-export const announcing = [3, 6, 7, 9, 10, 20, 23]
+export const ANNOUNCEABLE_TYPES = [3, 6, 7, 9, 10, 20, 23]

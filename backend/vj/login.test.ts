@@ -2,7 +2,7 @@ import { afterAll, expect, test, vi } from 'vitest'
 import { PASSWORD, phoneOf, seededPerson } from '../seed/people'
 import { articles, favourites } from '../shared/text/articles'
 import { history } from '../shared/store/history'
-import { pushNote } from '../shared/talk/notices'
+import { pushMessage } from '../shared/talk/notices'
 import { thread } from '../shared/talk/thread'
 import { openBackends } from '../testing'
 
@@ -29,7 +29,8 @@ test('a new password ends other sessions, and a deleted account removes its data
   const companies = async () => (await backends.request('vqapp/home/searchNearbyPage', { type: 2 })).data.length
   const before = await companies()
   const { id } = here.map.user
-  const left = () => [history('services').list(id), favourites.of(id), thread('services 3').list(id)].flat().length
+  const left = () =>
+    [history('services').list(id), favourites.targetsOf(id), thread('services 3').list(id)].flat().length
   await here.request('vqapp/home/searchHomePage', { str: '月嫂' })
   await here.request('vqapp/memberArticle/collecting', { aId: articles.first({ area: 'vq' })!.id })
   await here.request('vqapp/LiuYan/addLiuYan', { type: 3, content: '请问怎么注销？' })
@@ -145,7 +146,7 @@ test('requesting too many codes only blocks the same phone', async () => {
 })
 
 test('a phone only shows the messages of its current user', async () => {
-  const call = () => pushNote(seededPerson(8).id, '新消息', '您好', { type: '3' })
+  const call = () => pushMessage(seededPerson(8).id, '新消息', '您好', { type: '3' })
   await backends.logIn(8)
   call()
   expect(frames.at(-1)).toMatchObject({ kind: 'push', title: '新消息' })

@@ -1,34 +1,34 @@
 import type { LoginAnswer } from 'contract/vj/session'
-import { confirmNumber } from '../phone'
+import { isNumberConfirmed } from '../phone'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
-import { checkCode, mobileNumber, PURPOSES, sendCode } from '../shared/person/codes'
-import { rememberPhone, triesBy } from '../shared/person/known-phones'
-import { mayLeave } from '../shared/person/leaving'
-import { leavePhone, reportPresence } from '../shared/talk/notices'
+import { checkCode, validMobileNumber, PURPOSES, sendCode } from '../shared/person/codes'
+import { rememberPhone, attemptKey } from '../shared/person/known-phones'
+import { checkAccountDeletion } from '../shared/person/account-deletion'
+import { unlinkPhone, reportPresence } from '../shared/talk/notices'
 import { removePapers } from '../shared/request/papers'
-import type { Caller } from '../shared/request/device'
+import type { Client } from '../shared/request/device'
 import { addPerson, findPerson, people, userIdIn, type Person } from '../shared/request/people'
-import { hashed } from '../shared/request/hashes'
-import { demand } from '../shared/person/secrets'
-import { closeSession, closeSessions, giveCookie, openSession, personOf } from '../shared/request/sessions'
+import { saltedHash } from '../shared/request/hashes'
+import { requireSecret } from '../shared/person/secrets'
+import { closeSession, closeSessions, setSessionCookie, openSession, personByToken } from '../shared/request/sessions'
 import { disconnect } from '../shared/request/sockets'
 import { removeAllOf } from '../shared/store'
 
 const { publicRoute, route } = area('vj')
 
 /** The ways to log in: each checks the user's identity and may return an existing session to continue. */
-const kinds: Record<string, (person: Person, data: Data, caller: Caller) => string | void> = {
+const kinds: Record<string, (person: Person, data: Data, caller: Client) => string | void> = {
   mima(person, { password }, caller) {
     if (!password) throw new Refusal('请输入密码')
     if (!person.passwordHash) throw new Refusal('尚未设置登录密码，请用验证码登录')
-    demand(person, password, person.passwordHash, '手机号或密码错误', triesBy(person.id, caller))
+    requireSecret(person, password, person.passwordHash, '手机号或密码错误', attemptKey(person.id, caller))
   },
   yanzhengma({ phone }, { codepass }, { device }) {
     if (!codepass) throw new Refusal('请输入验证码')
     checkCode(device, phone, 8, codepass)
   },
   yijiandenglu(person, { access_token, openid }) {
-    if (!confirmNumber(person.phone, access_token, openid)) throw new Refusal('运营商未能确认本机号码')
+    if (!isNumberConfirmed(person.phone, access_token, openid)) throw new Refusal('运营商未能确认本机号码')
   },
   qiehuanzhanghao: (_, { access_token }) => access_token,
 }
@@ -51,21 +51,21 @@ publicRoute('POST login', ({ data, device, address, context }) => {
   const prove = Object.hasOwn(kinds, kind) ? kinds[kind] : undefined
   // A saved account is identified by its session: its saved phone number may belong to someone else now.
   const isSaved = kind === 'qiehuanzhanghao'
-  const person = isSaved ? personOf(String(data.access_token)) : people.first({ phone: String(data.username) })
+  const person = isSaved ? personByToken(String(data.access_token)) : people.first({ phone: String(data.username) })
   if (isSaved && !person) throw new Refusal('登录已失效，请重新登录该账号')
   if (!prove || !person) throw new Refusal(data.type === 'mima' ? '手机号或密码错误' : '该手机号尚未注册')
   const token = prove(person, data, { device, address }) || openSession(person.id)
   // Pictures and sockets use the cookie, so it has to belong to the new user.
-  giveCookie(token, context)
+  setSessionCookie(token, context)
   rememberPhone(person.id, device)
-  leavePhone(device)
+  unlinkPhone(device)
   // Registers the phone for push messages, even if the location isn't shared.
   if (device) reportPresence(person.id, { cid: device })
   return loginAnswer(person, token)
 })
 
 publicRoute('POST smsSend', ({ data, device, address }) => {
-  const phone = mobileNumber(data.phone)
+  const phone = validMobileNumber(data.phone)
   const purpose = Number(data.type) as keyof typeof PURPOSES
   if (!(purpose in PURPOSES)) throw new Refusal('不支持的验证码类型')
   const known = people.first({ phone })
@@ -77,7 +77,7 @@ publicRoute('POST smsSend', ({ data, device, address }) => {
 
 publicRoute('POST registerEnter/add', ({ data, device }) => {
   const { username, codepass, referralId } = (data.param ?? {}) as Data
-  const phone = mobileNumber(username)
+  const phone = validMobileNumber(username)
   if (people.first({ phone })) throw new Refusal('该手机号已注册，请直接登录')
   checkCode(device, phone, 1, codepass)
   addPerson({ phone, invitedBy: findPerson(referralId)?.id })
@@ -96,8 +96,8 @@ publicRoute('POST member/forgotPassword', ({ data, device }) => {
 
 /** With `cancel` 1 the account is deleted, and its phone number can register again. */
 route('POST logout', ({ me, token, device, data }) => {
-  if (Number(data.cancel) === 1) mayLeave(me)
-  leavePhone(device)
+  if (Number(data.cancel) === 1) checkAccountDeletion(me)
+  unlinkPhone(device)
   if (Number(data.cancel) !== 1) {
     closeSession(token)
     disconnect(me.id)
@@ -113,7 +113,7 @@ route('POST logout', ({ me, token, device, data }) => {
 
 /** Changes the password and ends all sessions except the one with this token. */
 export function changePassword({ id }: Person, password: string, token?: string) {
-  people.change(id, { passwordHash: hashed(password) })
+  people.change(id, { passwordHash: saltedHash(password) })
   closeSessions(id, token)
   disconnect(id)
 }

@@ -1,5 +1,5 @@
-import { removeLostPapers } from '../shared/request/papers'
+import { removeOrphanedPapers } from '../shared/request/papers'
 import { everyDay } from '../shared/time/jobs'
 
 const NIGHT = 4
-everyDay('lost papers', NIGHT, removeLostPapers, { catchesUp: true })
+everyDay('lost papers', NIGHT, removeOrphanedPapers, { catchesUp: true })

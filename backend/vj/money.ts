@@ -23,13 +23,13 @@ route('POST getUserMoney', ({ me }) => {
 /** Balances without entries are left out. */
 route('GET myMoney', ({ me }) => {
   const used = Object.entries(groups).map(([name, group]) => {
-    const amounts = Object.entries(group).filter(([, { of }]) => of(me.id).length)
+    const amounts = Object.entries(group).filter(([, { entriesOf }]) => entriesOf(me.id).length)
     return [name, Object.fromEntries(amounts.map(([key, { balance }]) => [key, yuan(balance(me.id))]))] as const
   })
   return Object.fromEntries(used.filter(([name, amounts]) => name === 'vqapp' || Object.keys(amounts).length))
 })
 route('POST getIncomeRecords', ({ me, data }) => {
-  const entries = vouchers.of(me.id)
+  const entries = vouchers.entriesOf(me.id)
   const { limit, offset } = pagination(data)
   const list = entries.slice(offset, offset + limit).map(({ text, cents, createdAt }) => ({
     title: text,

@@ -1,8 +1,8 @@
 import { area, Refusal, Reply } from '../shared/request/area'
 import { checkCode } from '../shared/person/codes'
 import { people } from '../shared/request/people'
-import { hashed } from '../shared/request/hashes'
-import { demand } from '../shared/person/secrets'
+import { saltedHash } from '../shared/request/hashes'
+import { requireSecret } from '../shared/person/secrets'
 import { changePassword, checkNewPassword } from './login'
 
 const { route } = area('vj')
@@ -19,7 +19,7 @@ route('POST forgotCodepass', ({ me, data, device }) => {
 route('POST setPassword', ({ me, data }) => {
   if (me.passwordHash) throw new Refusal('已设置过登录密码，请先验证原密码')
   checkNewPassword(data.newPassword, data.confirmNewPassword)
-  people.change(me.id, { passwordHash: hashed(String(data.newPassword)) })
+  people.change(me.id, { passwordHash: saltedHash(String(data.newPassword)) })
   return new Reply('设置成功')
 })
 route('POST forgotPasswordNO', ({ me, token, data, device }) => {
@@ -30,7 +30,7 @@ route('POST forgotPasswordNO', ({ me, token, data, device }) => {
 })
 route('POST updateConfirmNewPassword', ({ me, token, data }) => {
   checkNewPassword(data.newPassword, data.confirmNewPassword)
-  demand(me, data.password, me.passwordHash, '原密码错误')
+  requireSecret(me, data.password, me.passwordHash, '原密码错误')
   changePassword(me, String(data.newPassword), token)
   return new Reply('修改成功')
 })
@@ -39,14 +39,14 @@ route('POST setPayPassword', ({ me, data, device }) => {
   const digits = sixDigits(data.password)
   if (digits !== data.confirmPassword) throw new Refusal('密码不一致')
   if (me.payHash) checkCode(device, me.phone, 6, data.codepass)
-  people.change(me.id, { payHash: hashed(digits) })
+  people.change(me.id, { payHash: saltedHash(digits) })
   return new Reply('设置成功')
 })
 route('POST updateConfirmNewZhiFuPassword', ({ me, data }) => {
   const digits = sixDigits(data.newPassword)
   if (digits !== data.confirmNewPassword) throw new Refusal('密码不一致')
-  demand(me, data.password, me.payHash, '原密码错误')
-  people.change(me.id, { payHash: hashed(digits) })
+  requireSecret(me, data.password, me.payHash, '原密码错误')
+  people.change(me.id, { payHash: saltedHash(digits) })
   return new Reply('修改成功')
 })
 
@@ -55,16 +55,16 @@ route('POST teen', ({ me, data }) => {
   const type = Number(data.type)
   if (type === 1 && me.teenHash) throw new Refusal('已设置过密码')
   if (type !== 1 && !me.teenHash) throw new Refusal('请先设置密码')
-  if (type === 3) demand(me, data.password, me.teenHash, '密码错误')
+  if (type === 3) requireSecret(me, data.password, me.teenHash, '密码错误')
   people.change(me.id, {
     teenMode: type === 3 ? 0 : 1,
-    ...(type === 1 && { teenHash: hashed(sixDigits(data.password)) }),
+    ...(type === 1 && { teenHash: saltedHash(sixDigits(data.password)) }),
   })
   return new Reply(type === 3 ? '青少年模式已关闭' : '青少年模式已开启')
 })
 route('POST teen/forgot', ({ me, data, device }) => {
   const digits = sixDigits(data.password)
   checkCode(device, me.phone, 15, data.code)
-  people.change(me.id, { teenHash: hashed(digits) })
+  people.change(me.id, { teenHash: saltedHash(digits) })
   return new Reply('密码重置成功')
 })

@@ -2,7 +2,7 @@ import type { Account, StoredFields } from 'contract'
 import type { BankCardRecord } from 'contract/vj/payout'
 import { wechatUser } from '../phone'
 import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
-import { validTexts } from '../shared/request/typed'
+import { validTexts } from '../shared/request/validation'
 import { people } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 

@@ -4,7 +4,7 @@ import { levelOf } from '../frs/user'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { findPerson, people, validNickname, type Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
-import { ownFile } from '../shared/request/uploads'
+import { localFile } from '../shared/request/uploads'
 
 const { publicRoute, route, upload } = area('vj')
 
@@ -54,7 +54,7 @@ route('POST userInfoById', ({ data }) => {
 publicRoute('GET redis/cache/getDefaultHeader', () => STOCK_FACES)
 route('POST updateUserById', ({ me, data }) => {
   const { birthday, cityCode } = data as Data
-  const header = ownFile(data.header)
+  const header = localFile(data.header)
   if (!header) throw new Refusal('请上传头像')
   const nickname = validNickname(data.nickname, me)
   if (!nickname) throw new Refusal('请填写用户名')

@@ -4,10 +4,10 @@ import { area, Refusal, requireOwn, type Data } from '../shared/request/area'
 import { alreadyPaid, PLATFORM, sell, serveCheckout } from '../shared/money/orders'
 import { ownPaper } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
-import type { Requester } from '../shared/request/turns'
-import { validText } from '../shared/request/typed'
+import type { Requester } from '../shared/request/queues'
+import { validText } from '../shared/request/validation'
 import { notify } from '../shared/talk/notices'
-import { readPrint } from '../shared/text/print'
+import { recogniseText } from '../shared/text/print'
 import { yuan } from '../shared/money/ledger'
 import { reviews } from '../shared/time/reviews'
 import { table, type Row } from '../shared/store'
@@ -44,7 +44,7 @@ function identityOf(person: Person): RealNameRecord | null {
 /** The text that is recognised on a picture of a document. */
 async function printOn(picture: unknown, requester: Requester): Promise<string> {
   const address = ownPaper(picture, requester.me)
-  const lines = address.startsWith('/uploads/') ? await readPrint(address, requester).catch(() => []) : []
+  const lines = address.startsWith('/uploads/') ? await recogniseText(address, requester).catch(() => []) : []
   return lines.map(({ text }) => text.replace(/\s/g, '')).join('\n')
 }
 function cardIn(text: string) {
@@ -103,8 +103,8 @@ sell('vj', '12', {
     if (checks.of(me.id)[0]?.state === 'waiting') throw alreadyPaid('认证费已支付，正在审核中')
     return REAL_NAME.now
   },
-  ways: [PLATFORM],
-  paid: ({ personId, params }) => checks.file(personId, { id: params.id }),
+  methods: [PLATFORM],
+  paid: ({ personId, params }) => checks.submit(personId, { id: params.id }),
 })
 
 /** The fee is paid here, before the documents are checked. */

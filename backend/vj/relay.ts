@@ -29,7 +29,7 @@ function page(area: string, { data }: Call, category?: string | ReturnType<typeo
 }
 /** One page of the user's favourites in a mini-app. */
 const liked = (area: string, { data, me }: Call) =>
-  articles.find({ area, id: oneOf(me ? favourites.of(me.id) : []) }, { newest: true, ...pagination(data) })
+  articles.find({ area, id: oneOf(me ? favourites.targetsOf(me.id) : []) }, { newest: true, ...pagination(data) })
 
 const tip = (article: Article): LifeTip => ({
   id: article.id,

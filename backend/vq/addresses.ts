@@ -1,10 +1,10 @@
 import type { Services, StoredFields } from 'contract'
 import type { AddressEntry } from 'contract/vq/addresses'
 import { area, Refusal, Reply, requireOwn } from '../shared/request/area'
-import { mobileNumber } from '../shared/person/codes'
+import { validMobileNumber } from '../shared/person/codes'
 import { namesOf } from '../shared/place/regions'
 import { table, type Row } from '../shared/store'
-import { validTexts } from '../shared/request/typed'
+import { validTexts } from '../shared/request/validation'
 
 const { route } = area('vq')
 
@@ -38,7 +38,7 @@ route('POST address/save', ({ me, data }) => {
     xianc,
     shengc: xianc.slice(0, 2) + '0000',
     shic: xianc.slice(0, 4) + '00',
-    phone: mobileNumber(data.phone),
+    phone: validMobileNumber(data.phone),
     longitude: Number(data.longitude) || 0,
     latitude: Number(data.latitude) || 0,
   } satisfies StoredFields<Services['POST address/save']>

@@ -3,8 +3,8 @@ import type { PushPayload } from 'contract/vj/push'
 import { area, type Data } from '../shared/request/area'
 import { articles } from '../shared/text/articles'
 import type { Person } from '../shared/request/people'
-import { presences, pushNote } from '../shared/talk/notices'
-import { announcing } from '../shared/switches'
+import { presences, pushMessage } from '../shared/talk/notices'
+import { ANNOUNCEABLE_TYPES } from '../shared/switches'
 import { permissions } from './permissions'
 import { recruitersRejectedBy } from './jobs'
 import { positions, RECRUITING, statusOf } from './positions'
@@ -13,7 +13,7 @@ import { countedFor } from '../shared/store/expiring-map'
 import { marks } from '../shared/store/marks'
 import { DAY } from '../shared/time/paid-periods'
 import { not, oneOf } from '../shared/store'
-import { within } from '../shared/place/regions'
+import { inRegion } from '../shared/place/regions'
 
 const { publicRoute, route } = area('vq')
 
@@ -43,7 +43,7 @@ export const announcement = (type: RequestData<Services['POST appMessage']>['typ
 const otherUsers = (record: { personId: string }, me: Person, payload: PushPayload, city?: string) =>
   record.personId === me.id
     ? presences
-        .find({ personId: not(oneOf([me.id])), areaId: city ? within(city) : undefined })
+        .find({ personId: not(oneOf([me.id])), areaId: city ? inRegion(city) : undefined })
         .map(({ personId }) => ({ personId, payload }))
     : []
 /** Leaves out receivers who have blocked the owner of the offer or marked them as unsuitable. */
@@ -85,7 +85,7 @@ const announced = marks('announced')
 /** Maximum number of messages of one kind that a user can send to everyone in a day. */
 const MAX_PER_DAY = 5
 const sentToday = countedFor(DAY)
-publicRoute('GET parameter/get', () => announcing.map((id) => ({ id, value: 1 })))
+publicRoute('GET parameter/get', () => ANNOUNCEABLE_TYPES.map((id) => ({ id, value: 1 })))
 route('POST appMessage', ({ me, data }) => {
   const type = String(data.type)
   const definition = announcements.get(type)
@@ -101,6 +101,6 @@ route('POST appMessage', ({ me, data }) => {
   for (const { personId, payload, title = definition.title, text = definition.text } of receivers) {
     const { message14, message16 } = permissions.of(personId)
     const aloud = message14 ? definition.aloud : undefined
-    if (message16) pushNote(personId, title, text, payload, { aloud, about })
+    if (message16) pushMessage(personId, title, text, payload, { aloud, about })
   }
 })

@@ -6,7 +6,7 @@ import { mayNotifyOfComment, notify } from '../shared/talk/notices'
 import { authorOf, findPerson, people, userIdIn, type Person } from '../shared/request/people'
 import { oneOf } from '../shared/store'
 import { recentText } from '../shared/time/times'
-import { ownFile } from '../shared/request/uploads'
+import { localFile } from '../shared/request/uploads'
 
 const { publicRoute, route } = area('vq')
 
@@ -74,11 +74,11 @@ function textWithin(maxLength: number, value: unknown): string {
 function publish(me: Person, data: Data): Article {
   const isVideo = Number(data.leixing) === 1
   const content = textWithin(MAX_LENGTH, data.content)
-  const video = ownFile(data.videosUrl)
+  const video = localFile(data.videosUrl)
   if (isVideo && !video) throw new Refusal('请上传视频')
   if (!content) throw new Refusal('请输入正文')
   const images = isVideo ? [data.image] : Array.isArray(data.picture) ? data.picture : []
-  const pictures = images.map(ownFile).filter(Boolean)
+  const pictures = images.map(localFile).filter(Boolean)
   if (pictures.length > MAX_PICTURES) throw new Refusal(`最多${MAX_PICTURES}张图片`)
 
   const category = isVideo ? VIDEO : String(data.type) === QUESTIONS ? CAREER : TEXT
@@ -104,7 +104,9 @@ function notifyInvolved(me: Person, article: Article, { answered, text }: Commen
  * follow each other here.
  */
 function acquaintances(me: Person): Acquaintance[] {
-  const personIds = threads.by(me.id).map(({ answered, targetId }) => answered || articles.get(targetId)?.personId)
+  const personIds = threads
+    .commentsBy(me.id)
+    .map(({ answered, targetId }) => answered || articles.get(targetId)?.personId)
   return [...new Set(personIds)].flatMap((id) => {
     const person = id && id !== me.id && people.get(id)
     return person ? { id: userIdIn('vq', person.id), nickname: person.nickname, header: person.header } : []
@@ -134,7 +136,7 @@ route('POST article/articleResultShiJians', ({ me }) =>
 )
 route('POST memberArticle/shouCangWenZhang', ({ me, data }) =>
   favourites
-    .of(me.id)
+    .targetsOf(me.id)
     .flatMap((id) => articles.get(id) ?? [])
     .filter(({ area, category }) => area === 'vq' && (String(data.type) !== QUESTIONS || category === CAREER))
     .map((article) => articleOf(article, me)),

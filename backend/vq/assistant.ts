@@ -17,13 +17,13 @@ const QUESTIONS_PER_PAYMENT = 10
 sell('vq', 'questions', {
   subject: 'AI提问',
   price: () => PRICE,
-  ways: [BALANCE],
+  methods: [BALANCE],
   paid: ({ personId }) => quota.add(personId, QUESTIONS_PER_PAYMENT),
 })
 
 route(
   'POST member/searchAiNum',
-  ({ me }) => quota.mayAsk(me) || new Reply('免费次数已用完', yuan(PRICE), undefined, 500),
+  ({ me }) => quota.questionsLeft(me) || new Reply('免费次数已用完', yuan(PRICE), undefined, 500),
 )
 route('POST member/zhifuAiNum', ({ me, data }) => {
   payByCode(requireShownPrice(placeOrder('vq', 'questions', {}, me), data.money), data.payType, data, me)

@@ -7,12 +7,12 @@ import type {
   ServicesChatMessage,
   ServicesChatNotice,
 } from 'contract/vq/chat'
-import { area, Bare, Refusal } from '../shared/request/area'
-import { showPaper } from '../shared/request/papers'
+import { area, BareResponse, Refusal } from '../shared/request/area'
+import { sharePaper } from '../shared/request/papers'
 import { authorOf, people, personIdOf, userIdIn } from '../shared/request/people'
-import { validText } from '../shared/request/typed'
-import { phoneFor } from '../shared/person/phone-numbers'
-import { pushNote } from '../shared/talk/notices'
+import { validText } from '../shared/request/validation'
+import { visiblePhone } from '../shared/person/phone-numbers'
+import { pushMessage } from '../shared/talk/notices'
 import { talk, type Message, type Participant } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
 import { companyOf, EMPLOYER, PERSONAL, canActAs, subjectOf, titlesOf } from './operation-info'
@@ -45,7 +45,7 @@ function attachmentFor(readerId: string, seekerId: string) {
 }
 /** Returns the WeChat id of the company for recruiters, or that in the résumé for job seekers. Empty without one. */
 function wechatOf(personId: string, sessionId: string): string {
-  const { myType } = servicesTalk.seat(people.get(personId)!, sessionId)
+  const { myType } = servicesTalk.participantIn(people.get(personId)!, sessionId)
   return (myType === EMPLOYER ? companyOf(personId, EMPLOYER) : resumeOf(personId))?.wxCode ?? ''
 }
 
@@ -75,7 +75,7 @@ export const servicesTalk = talk({
     targetMemberId: userIdIn('vq', peer.id),
     targetType: participant.yourType as Party,
     operationId: participant.operationId,
-    phone: phoneFor(participant.personId, peer.id),
+    phone: visiblePhone(participant.personId, peer.id),
     header: peer.header,
     nickname: nameInChats(peer, participant.personId),
     ...titlesOf(participant),
@@ -97,8 +97,8 @@ export const servicesTalk = talk({
     if (flag === WECHAT) return { title: wechatOf(toId, sessionId), content: wechatOf(fromId, sessionId) }
     const attachment = content ? { content } : attachmentFor(fromId, toId)
     if (!attachment) return RESUME_MISSING
-    showPaper(attachment.content, fromId, toId)
-    showPaper(attachment.content, toId, fromId)
+    sharePaper(attachment.content, fromId, toId)
+    sharePaper(attachment.content, toId, fromId)
     return attachment
   },
   notes({ flag, sessionId, fromId, toId }): { to: string; text: ServicesChatNotice['flag'] }[] {
@@ -111,18 +111,24 @@ export const servicesTalk = talk({
     const flag1 = toshenfen === EMPLOYER ? 2 : shenfen
     const conversation = { author: userIdIn('vq', peerId), shenfen, toshenfen, operationId }
     const name = nameInChats(people.get(peerId)!, personId)
-    pushNote(personId, name, previewOf(message), { type: '2', flag1, ...conversation })
+    pushMessage(personId, name, previewOf(message), { type: '2', flag1, ...conversation })
   },
 })
 
 route('POST member/searchByMid', ({ me, data }) => {
   const id = personIdOf(data.mId)
   // Conversations stay readable after the other user has closed the account.
-  if (!people.get(id) && !servicesTalk.known(me.id, id)) throw new Refusal('该用户不存在')
+  if (!people.get(id) && !servicesTalk.findParticipant(me.id, id)) throw new Refusal('该用户不存在')
   const { nickname: name, header } = authorOf(id)
   const nickname = nameInChats({ id, nickname: name }, me.id)
-  const phone = phoneFor(me.id, id)
-  return new Bare({ id: userIdIn('vq', id), header, nickname, phone, positionId: String(data.positionId ?? '') })
+  const phone = visiblePhone(me.id, id)
+  return new BareResponse({
+    id: userIdIn('vq', id),
+    header,
+    nickname,
+    phone,
+    positionId: String(data.positionId ?? ''),
+  })
 })
 route('GET chat/getSession', ({ me, data }) => {
   const { fromType, toType, toMemberId, operationId } = data
@@ -133,7 +139,7 @@ route('GET chat/getSession', ({ me, data }) => {
 // Sent with each text to improve recommendations; not used here.
 route('POST jobExpect/addPutData', () => null)
 route('GET chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
-  const participant = servicesTalk.seat(me, data.sessionId)
+  const participant = servicesTalk.participantIn(me, data.sessionId)
   const [seeker, employer] = participant.myType === PERSONAL ? [me.id, participant.peerId] : [participant.peerId, me.id]
   // Returns 1 if these data were exchanged, or if the user `by` has an open request for them. After a refusal they can
   // be requested again.

@@ -1,10 +1,18 @@
 import { area, type Data } from '../shared/request/area'
-import { pay, PLATFORM, PLATFORM_CODES, serveCheckout, TRANSFER, type Order, type Way } from '../shared/money/orders'
+import {
+  payOrder,
+  PLATFORM,
+  PLATFORM_CODES,
+  serveCheckout,
+  TRANSFER,
+  type Order,
+  type PaymentMethod,
+} from '../shared/money/orders'
 import type { Person } from '../shared/request/people'
 
 /** The user's balance, which can also be withdrawn. */
-export const BALANCE: Way = { from: 'vq', password: true }
-export const inPoints = (points: number): Way => ({ from: 'vq points', points })
+export const BALANCE: PaymentMethod = { from: 'vq', password: true }
+export const inPoints = (points: number): PaymentMethod => ({ from: 'vq points', points })
 
 const codes = { 1: BALANCE.from, 4: TRANSFER.from, 5: inPoints(0).from }
 serveCheckout(area('vq'), { root: 'enterOrder/', pay: 'payWaiterOrder', codes, shape: (text) => text })
@@ -12,7 +20,7 @@ serveCheckout(area('vq'), { root: 'enterOrder/', pay: 'payWaiterOrder', codes, s
 const methodsByWord: Record<string, string> = { yue: BALANCE.from, wxpay: PLATFORM.from, alipay: PLATFORM.from }
 /** Pays an order for pages that send the payment method as a word, such as "alipay". */
 export const payByWord = (order: Order, data: Data, me: Person) =>
-  pay(order, methodsByWord[data.paytype], { ...data, password: data.paypassword }, me)
+  payOrder(order, methodsByWord[data.paytype], { ...data, password: data.paypassword }, me)
 
 const WECHAT_PAY = 2
 const methodsByCode: Record<string, string> = { ...PLATFORM_CODES, ...codes }
@@ -21,6 +29,6 @@ const methodsByCode: Record<string, string> = { ...PLATFORM_CODES, ...codes }
  * `payinfo` for WeChat Pay, but is the whole response for Alipay.
  */
 export function payByCode(order: Order, payType: unknown, data: Data, me: Person) {
-  const payment = pay(order, methodsByCode[String(payType)], { ...data, password: data.paypassword }, me)
+  const payment = payOrder(order, methodsByCode[String(payType)], { ...data, password: data.paypassword }, me)
   return typeof payment === 'string' && Number(payType) === WECHAT_PAY ? { payinfo: payment } : payment
 }

@@ -48,7 +48,7 @@ companies.searchBy(({ fullName, citycode }) => [fullName, ...Object.values(names
 
 export const APPROVED = 2
 /** Companies whose paid listing has ended. */
-export const unlisted = () => companies.those({ listedUntil: between(1, Date.now()) })
+export const unlisted = () => companies.matching({ listedUntil: between(1, Date.now()) })
 
 /** Values of `verifyStatus` for the owner. */
 const [IN_REVIEW, UNPAID, ACTIVE] = [0, 1, 2] as const

@@ -1,10 +1,10 @@
 import type { Services, StoredFields } from 'contract'
 import type { Complaint } from 'contract/vq/complaints'
 import { area, Refusal, Reply } from '../shared/request/area'
-import { mobileNumber } from '../shared/person/codes'
+import { validMobileNumber } from '../shared/person/codes'
 import { ownPapers } from '../shared/request/papers'
 import { table, type Row } from '../shared/store'
-import { validTexts } from '../shared/request/typed'
+import { validTexts } from '../shared/request/validation'
 
 const { route } = area('vq')
 
@@ -28,7 +28,7 @@ route('POST complaintgeren/addComplaintgeren', ({ me, data }) => {
     ...texts,
     personId: me.id,
     status: kindOf(data.status),
-    phone: mobileNumber(data.phone),
+    phone: validMobileNumber(data.phone),
     img: ownPapers(img, me).join(),
   } satisfies StoredFields<Services['POST complaintgeren/addComplaintgeren']>)
   return new Reply('投诉成功，我们会尽快核实处理')

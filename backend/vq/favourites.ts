@@ -11,7 +11,7 @@ const { route } = area('vq')
 
 /** Masters who have stopped working stay in the favourites but aren't shown. */
 route('GET waiterCollection/getCollections', ({ me }) =>
-  favouriteMasters.of(me.id).flatMap((id): FavouriteMaster[] => {
+  favouriteMasters.targetsOf(me.id).flatMap((id): FavouriteMaster[] => {
     const master = masters.get(id)
     if (!master?.approved) return []
     const { waiterAge: age, ...row } = masterRow(master)
@@ -19,7 +19,7 @@ route('GET waiterCollection/getCollections', ({ me }) =>
   }),
 )
 route('GET waiterCollection/getHouseCollections', ({ me }) =>
-  favouriteServices.of(me.id).flatMap((id): FavouriteService[] => {
+  favouriteServices.targetsOf(me.id).flatMap((id): FavouriteService[] => {
     const service = houseServices.get(id)
     if (!service || service.state === CLOSED) return []
     const company = companies.get(service.cid)!

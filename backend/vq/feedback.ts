@@ -1,7 +1,7 @@
 import type { ThreadMessage } from 'contract/vq/support'
 import { area, Refusal, type Data } from '../shared/request/area'
 import { ownPaper } from '../shared/request/papers'
-import { parse } from '../shared/request/parse'
+import { parseJson } from '../shared/request/parse-json'
 import { thread, threadMessage, type ThreadEntry } from '../shared/talk/thread'
 import { markProgressRead } from './demand/order'
 
@@ -50,7 +50,7 @@ route('POST LiuYan/queryLiuYan', ({ me, data }) => {
 function cardOf(content: string): string {
   let card: Record<string, unknown> = {}
   try {
-    card = Object(parse(content))
+    card = Object(parseJson(content))
   } catch {
     // Not JSON: refused below, like a card without a name.
   }
@@ -62,8 +62,8 @@ route('POST LiuYan/addLiuYan', ({ me, data }) => {
   const content = String(data.content ?? '')
   const card = Number(data.type)
   if ([ORDER, CONSULTATION].includes(card))
-    return void threads.get(String(CUSTOMER_SERVICE))!.say(me, { text: cardOf(content), card })
-  threadOf(data).say(me, Number(data.tupian) === 1 ? { picture: ownPaper(content, me) } : { text: content })
+    return void threads.get(String(CUSTOMER_SERVICE))!.send(me, { text: cardOf(content), card })
+  threadOf(data).send(me, Number(data.tupian) === 1 ? { picture: ownPaper(content, me) } : { text: content })
 })
 const ORDERS = 4
 route('POST msgAlert/readMsg', ({ me, data }) => {

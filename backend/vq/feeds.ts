@@ -4,8 +4,8 @@ import { articles, type Article } from '../shared/text/articles'
 import { history } from '../shared/store/history'
 import { reportPresence } from '../shared/talk/notices'
 import { authorOf, type Person } from '../shared/request/people'
-import { cityCode, namesOf, nearestCity, within } from '../shared/place/regions'
-import { not, oneOf, secondId, type Order, type Row, type Test } from '../shared/store'
+import { cityCode, namesOf, nearestCity, inRegion } from '../shared/place/regions'
+import { not, oneOf, secondId, type FindOptions, type Row, type Condition } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { topFirst } from '../shared/time/paid-periods'
 import { companies, unlisted } from './companies'
@@ -99,39 +99,39 @@ type Page = { limit: number; offset?: number }
 interface FeedQuery {
   words?: string
   /** A condition for the six-digit region code. */
-  code?: Test
+  code?: Condition
   me?: Person
 }
 type PageOrder = Page & { near?: Data }
 
 /** Returns the ids of entries with a paid top place. With a location, only those in the nearest city. */
-function topNear(paidIds: string[], inCity: (code: Test) => Row[], near?: Data): string[] {
+function topNear(paidIds: string[], inCity: (code: Condition) => Row[], near?: Data): string[] {
   const place = { latitude: Number(near?.latitude), longitude: Number(near?.longitude) }
   if (!place.latitude || !paidIds.length) return paidIds
-  return inCity(within(nearestCity(place))).map(({ id }) => id)
+  return inCity(inRegion(nearestCity(place))).map(({ id }) => id)
 }
 
 /** Services that match, newest first or sorted by distance. */
 function openServices({ words, code }: FeedQuery, { near, ...page }: PageOrder) {
   const paidIds = topServices.running()
   const topIds = topNear(paidIds, (serviceCode) => houseServices.find({ id: oneOf(paidIds), serviceCode }), near)
-  const find = (id: Test, page: Page) =>
+  const find = (id: Condition, page: Page) =>
     houseServices.find(
       { id, cid: not(unlisted()), state: not(oneOf([CLOSED])), words, serviceCode: code },
       { newest: true, near, at: { cid: companies }, ...page },
     )
   return topFirst(topIds, find, page)
 }
-const openMasters = ({ words, code }: FeedQuery, order: Order<Master>) =>
+const openMasters = ({ words, code }: FeedQuery, order: FindOptions<Master>) =>
   masters.find({ approved: true, words, xianCode: code }, { newest: true, ...order })
 function suitablePositions({ words, code, me }: FeedQuery, { near, ...page }: PageOrder) {
   const paidIds = topPositions.running()
-  const companiesIn = (code?: Test) => code && companies.those({ citycode: code })
+  const companiesIn = (code?: Condition) => code && companies.matching({ citycode: code })
   const topIds = topNear(paidIds, (code) => positions.find({ id: oneOf(paidIds), companyId: companiesIn(code) }), near)
   const match = { words, companyId: companiesIn(code), personId: suitableFor(me) }
   return topFirst(topIds, (id, page) => openPositions({ ...match, id }, { near, ...page }), page)
 }
-const servicesArticles = ({ words }: FeedQuery, order: Order<Article>) =>
+const servicesArticles = ({ words }: FeedQuery, order: FindOptions<Article>) =>
   articles.find({ area: 'vq', words }, { newest: true, ...order })
 
 /**
@@ -178,9 +178,9 @@ publicRoute('POST home/homePage', ({ me, device, data }) => {
   const city = cityCode(data.address)
   /** Entries in the chosen city come first. */
   const cityFirst = <T>(find: (query: FeedQuery, order: Page) => T[]) => {
-    const near = find({ me, code: city ? within(city) : undefined }, { limit: end })
+    const near = find({ me, code: city ? inRegion(city) : undefined }, { limit: end })
     if (!city || near.length === end) return near
-    return [...near, ...find({ me, code: not(within(city)) }, { limit: end - near.length })]
+    return [...near, ...find({ me, code: not(inRegion(city)) }, { limit: end - near.length })]
   }
   return interleave(
     cityFirst(kinds[POSITION]),

@@ -1,5 +1,5 @@
 import { area, Reply } from '../shared/request/area'
-import { between, either, oneOf } from '../shared/store'
+import { between, anyOf, oneOf } from '../shared/store'
 import { categoryGroups } from './position-categories'
 
 const { publicRoute } = area('vq')
@@ -58,7 +58,7 @@ export function filtersOf(selection: unknown) {
   return {
     minEducation: contents(EDUCATION),
     expRequire: contents(EXPERIENCE),
-    salaryLow: salaries.length ? either(...salaries) : undefined,
+    salaryLow: salaries.length ? anyOf(...salaries) : undefined,
     postId: categories.length ? oneOf(categories) : undefined,
   }
 }

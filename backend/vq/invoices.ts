@@ -5,7 +5,7 @@ import { notify } from '../shared/talk/notices'
 import { ownProofs } from '../shared/request/papers'
 import { reviews } from '../shared/time/reviews'
 import { timeText } from '../shared/time/times'
-import { validTexts } from '../shared/request/typed'
+import { validTexts } from '../shared/request/validation'
 
 const { route } = area('vq')
 
@@ -39,7 +39,7 @@ route('POST invoice/addInvoice', ({ me, data }) => {
   const proofs = ownProofs(image, me)
   if (!proofs.length) throw new Refusal('请上传付费凭证')
   // A user can have several requests under review if their invoice titles differ.
-  requests.file(
+  requests.submit(
     me.id,
     { ...texts, type: type || '1', image: proofs.join() } satisfies StoredFields<
       Services['POST invoice/addInvoice'],

@@ -1,8 +1,8 @@
 import type { CompanyPositionRow, PositionDetail } from 'contract/vq/positions'
 import { area, pagination, Refusal } from '../shared/request/area'
 import { people, userIdIn, type Person } from '../shared/request/people'
-import { namesOf, within } from '../shared/place/regions'
-import { either, not, oneOf } from '../shared/store'
+import { namesOf, inRegion } from '../shared/place/regions'
+import { anyOf, not, oneOf } from '../shared/store'
 import { dayText } from '../shared/time/times'
 import { topFirst } from '../shared/time/paid-periods'
 import { servicesTalk, UNSUITABLE } from './chat'
@@ -58,7 +58,7 @@ const MAX_PER_COMPANY = 200
 
 /** Recruiters whom a job seeker has marked as unsuitable or blocked. */
 export const recruitersRejectedBy = ({ id }: { id: string }) => [
-  ...servicesTalk.peersSent(id, PERSONAL, UNSUITABLE),
+  ...servicesTalk.peersWrittenTo(id, PERSONAL, UNSUITABLE),
   ...blockedRecruiters(id),
 ]
 /** A condition for the recruiters whose positions may be recommended to this user. */
@@ -71,7 +71,7 @@ publicRoute('POST CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
     ...filtersOf(data.expRequire),
     ...(words ? { words } : { personId: suitableFor(me) }),
     // Nationwide positions are shown in every city.
-    ...(city && { shownIn: either(within(String(city)), oneOf([''])) }),
+    ...(city && { shownIn: anyOf(inRegion(String(city)), oneOf([''])) }),
   }
   const page = pagination(data)
   const order = Number(data.fangshi)

@@ -1,7 +1,7 @@
 import type { Services, StoredFields } from 'contract'
 import { area, Refusal, Reply } from '../shared/request/area'
-import { validTexts } from '../shared/request/typed'
-import { checkCode, mobileNumber, sendCode } from '../shared/person/codes'
+import { validTexts } from '../shared/request/validation'
+import { checkCode, validMobileNumber, sendCode } from '../shared/person/codes'
 import { notify } from '../shared/talk/notices'
 import { reviews } from '../shared/time/reviews'
 
@@ -20,16 +20,16 @@ const applications = reviews<Application>('joining', ({ personId, record }) =>
 )
 
 route('GET member/smsSend', ({ data, device, address }) => {
-  sendCode({ device, address }, mobileNumber(data.phone), 'joining')
+  sendCode({ device, address }, validMobileNumber(data.phone), 'joining')
   return { code: 0, msg: '验证码已发送' }
 })
 route('POST joinInfo/saveJoinInfo', ({ me, data, device }) => {
   const { name, city, cityCode } = validTexts(data, { name: 7, city: 20, cityCode: 6 })
-  const phone = mobileNumber(data.phone)
+  const phone = validMobileNumber(data.phone)
   if (!name || !city) throw new Refusal('请填写完整的申请信息')
   checkCode(device, phone, 'joining', data.code)
   const type = data.type === '代理商' ? '代理商' : '合伙人'
-  applications.file(me.id, { name, phone, city, cityCode, type } satisfies StoredFields<
+  applications.submit(me.id, { name, phone, city, cityCode, type } satisfies StoredFields<
     Services['POST joinInfo/saveJoinInfo'],
     'code'
   >)

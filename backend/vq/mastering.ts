@@ -3,7 +3,7 @@ import { isIdNumber } from 'records/id-number'
 import { educations } from 'records/vq/masters'
 import type { MasterProfile, OwnMaster } from 'contract/vq/masters'
 import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
-import { mobileNumber } from '../shared/person/codes'
+import { validMobileNumber } from '../shared/person/codes'
 import { marks } from '../shared/store/marks'
 import { notify } from '../shared/talk/notices'
 import { alreadyPaid, placeOrder, PLATFORM, sell, unpaidOrder } from '../shared/money/orders'
@@ -12,8 +12,8 @@ import { userIdIn, type Person } from '../shared/request/people'
 import { yuan } from '../shared/money/ledger'
 import { addressOf, namesOf } from '../shared/place/regions'
 import { reviews } from '../shared/time/reviews'
-import { validText } from '../shared/request/typed'
-import { ownFile, ownFiles } from '../shared/request/uploads'
+import { validText } from '../shared/request/validation'
+import { localFile, localFiles } from '../shared/request/uploads'
 import { categoryOf } from './categories'
 import { masterRow, masters, type Master } from './masters'
 import { BALANCE, payByCode } from './checkout'
@@ -47,9 +47,9 @@ function validForm(data: Data, me: Person) {
   if (!xueli) throw new Refusal('请选择学历')
   const [longitude, latitude] = addressOf(xianCode).location.split(',').map(Number)
   return {
-    header: ownFile(data.header),
+    header: localFile(data.header),
     name: text('name', 7),
-    phone: mobileNumber(data.phone),
+    phone: validMobileNumber(data.phone),
     sex: data.sex === '女' ? ('女' as const) : ('男' as const),
     identity,
     xianCode,
@@ -125,10 +125,10 @@ sell('vq', 'master', {
     if (requireOwn(masters, id, me).hasPaid) throw alreadyPaid()
     return FEE
   },
-  ways: [PLATFORM, BALANCE],
+  methods: [PLATFORM, BALANCE],
   paid({ personId, params: { id } }) {
     masters.change(id, { hasPaid: true })
-    applications.file(personId, { id }, id)
+    applications.submit(personId, { id }, id)
   },
 })
 route('POST shifuorder/zhifushifujiedan', ({ me, data }) =>
@@ -146,7 +146,7 @@ const MAX_CERTIFICATES = 6
 route('POST waiter/addOrUpdSkillIntro', ({ me, data }) => {
   const master = masters.first({ personId: me.id, isSpecial: kindOf(data) }) ?? masters.first({ personId: me.id })
   if (!master) throw new Refusal('您还没有入驻师傅')
-  const pictures = ownFiles(data.skillIntroImgs)
+  const pictures = localFiles(data.skillIntroImgs)
   masters.change(master.id, {
     skillIntro: validText(data.skillIntro, 200),
     skillIntroImgs: pictures.slice(0, MAX_CERTIFICATES).join(','),

@@ -4,7 +4,7 @@ import type { MasterForm } from 'contract/vq/masters'
 import { area } from '../shared/request/area'
 import { people, userIdIn } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
-import { holding, table, type Row } from '../shared/store'
+import { containing, table, type Row } from '../shared/store'
 
 const { publicRoute } = area('vq')
 
@@ -69,6 +69,6 @@ publicRoute('POST home/selectWaiter', ({ data }) => {
   const categoryIds = Array.isArray(data.list)
     ? (data.list as (Partial<ServiceCategory> | null)[]).map((category) => String(category?.id))
     : []
-  const wtSidList = categoryIds.length ? holding(categoryIds) : undefined
+  const wtSidList = categoryIds.length ? containing(categoryIds) : undefined
   return masters.find({ approved: true, wtSidList }, { newest: true, limit: MAX_FEATURED }).map(masterRow)
 })

@@ -1,12 +1,12 @@
 import type { Member } from 'contract/vq/member'
-import { area, Bare, Refusal, Reply } from '../shared/request/area'
-import { siteOf } from '../shared/request/device'
+import { area, BareResponse, Refusal, Reply } from '../shared/request/area'
+import { originOf } from '../shared/request/device'
 import { notices } from '../shared/talk/notices'
 import { people, userIdIn, validNickname, type Person } from '../shared/request/people'
 import { ledger, yuan } from '../shared/money/ledger'
 import { paidPeriods } from '../shared/time/paid-periods'
 import { dayText } from '../shared/time/times'
-import { ownFile } from '../shared/request/uploads'
+import { localFile } from '../shared/request/uploads'
 import { servicesTalk } from './chat'
 import { hasUnreadReply } from './feedback'
 import { EMPLOYER, PERSONAL } from './operation-info'
@@ -38,19 +38,19 @@ function memberOf(person: Person): Member {
 
 route('POST member/selectMember', ({ me }) => memberOf(me))
 // This response is the record itself, without code and message.
-route('POST member/searchGetId', ({ me }) => new Bare(memberOf(me)))
+route('POST member/searchGetId', ({ me }) => new BareResponse(memberOf(me)))
 route('POST member/updateMember', ({ me, data }) => {
   const nickname = validNickname(data.nickname, me)
   if (!nickname) throw new Refusal('请输入用户名')
   const birthdate = String(data.birthdate)
   const birthday = /^\d{4}-\d\d-\d\d$/.test(birthdate) ? birthdate : me.birthday
   const sex = { 1: '男', 2: '女' }[Number(data.sex)] as Person['sex'] | undefined
-  people.change(me.id, { nickname, birthday, sex: sex ?? me.sex, header: ownFile(data.header) || me.header })
+  people.change(me.id, { nickname, birthday, sex: sex ?? me.sex, header: localFile(data.header) || me.header })
   return new Reply('保存成功！')
 })
 route('GET member/myQrcode', ({ me, context }) => {
   const qrcode = userIdIn('vq', me.id)
-  return { qrcode, qrcontent: new URL(`/share/#/pages/loginFenxiang?fromcode=${qrcode}`, siteOf(context)).href }
+  return { qrcode, qrcontent: new URL(`/share/#/pages/loginFenxiang?fromcode=${qrcode}`, originOf(context)).href }
 })
 
 const asSwitch = (value: unknown): Switch => (Number(value) === 1 ? 1 : 0)

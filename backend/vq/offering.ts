@@ -6,8 +6,8 @@ import { userIdIn, type Person } from '../shared/request/people'
 import { cityCode, namesOf } from '../shared/place/regions'
 import { oneOf } from '../shared/store'
 import { countdown } from '../shared/time/times'
-import { validText, wordsOf } from '../shared/request/typed'
-import { ownFile } from '../shared/request/uploads'
+import { validText, validTextList } from '../shared/request/validation'
+import { localFile } from '../shared/request/uploads'
 import { categoryOf, isRepair } from './categories'
 import { companies, REPAIR, type Company } from './companies'
 import { topServices } from './placement'
@@ -43,7 +43,7 @@ function validForm(data: Data, { businessType }: Company) {
   const serviceCode = cityCode(data.serviceCity) ?? ''
   const [salaryLow, salaryUp] = [Number(data.salaryLow), Number(data.salaryUp)]
   const isPriced = salaryLow === -1 || (salaryLow > 0 && salaryUp >= salaryLow)
-  const serviceImgs = (Array.isArray(data.serviceImgs) ? data.serviceImgs : []).map(ownFile).filter(Boolean)
+  const serviceImgs = (Array.isArray(data.serviceImgs) ? data.serviceImgs : []).map(localFile).filter(Boolean)
   if (!text('title', 40)) throw new Refusal('请输入服务名称')
   if (!isPriced) throw new Refusal('请选择服务价格')
   if (!serviceCode) throw new Refusal('请选择服务城市')
@@ -54,7 +54,7 @@ function validForm(data: Data, { businessType }: Company) {
     serviceCode,
     serviceCity: namesOf(serviceCode).city,
     title: text('title', 40),
-    keyWords: wordsOf(data.keyWords, MAX_KEYWORDS, 20),
+    keyWords: validTextList(data.keyWords, MAX_KEYWORDS, 20),
     serviceImgs: serviceImgs.slice(0, MAX_PICTURES),
     vcId: category.id,
     vcName: category.nickname,

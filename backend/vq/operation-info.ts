@@ -1,5 +1,5 @@
 import type { OperationInfo } from 'contract/vq/chat'
-import { phoneFor } from '../shared/person/phone-numbers'
+import { visiblePhone } from '../shared/person/phone-numbers'
 import type { Participant } from '../shared/talk/talk'
 import { APPROVED, companies, ENTERPRISE, type BusinessType } from './companies'
 import { masterRow, masters } from './masters'
@@ -30,12 +30,12 @@ export function subjectOf({ personId, myType, peerId, yourType, operationId }: P
   if (yourType === EMPLOYER) return positionOf(operationId, peerId, personId)
   if (yourType === MASTER) return masterOf(peerId)
   if (yourType !== PERSONAL) return serviceOf(operationId, peerId, yourType)
-  if (myType !== EMPLOYER) return { serviceUserPhone: phoneFor(personId, peerId) }
+  if (myType !== EMPLOYER) return { serviceUserPhone: visiblePhone(personId, peerId) }
 
   const resume = resumeOf(peerId)
   const position = positions.get(operationId)
   return {
-    vitaePhone: phoneFor(personId, peerId),
+    vitaePhone: visiblePhone(personId, peerId),
     // A résumé that is hidden from this employer is left out.
     ...(resume &&
       canReadResume(resume, personId) && {
@@ -59,7 +59,7 @@ function positionOf(operationId: string, employerId: string, viewerId: string): 
   const position = positions.get(operationId)
   return {
     userCompanyName: company?.fullName,
-    userCompanyPhone: phoneFor(viewerId, employerId, company?.contactsPhone),
+    userCompanyPhone: visiblePhone(viewerId, employerId, company?.contactsPhone),
     userCpRemark: deletedRemark(operationId),
     ...(position && {
       userCpId: position.id,

@@ -3,7 +3,7 @@ import { area, Refusal, requireOwn } from '../shared/request/area'
 import { PLATFORM, sell, TRANSFER } from '../shared/money/orders'
 import { payeeCodes } from '../shared/money/payees'
 import { yuan } from '../shared/money/ledger'
-import { DAY, paidPeriods, startOf } from '../shared/time/paid-periods'
+import { DAY, paidPeriods, startTimeOf } from '../shared/time/paid-periods'
 import { dayText } from '../shared/time/times'
 import { APPROVED, companies, HOUSEKEEPING, REPAIR } from './companies'
 import { positions, RECRUITING, statusOf } from './positions'
@@ -66,7 +66,7 @@ sell('vq', '2', {
       throw new Refusal('企业还未通过审核')
     return priceOf(businessType === HOUSEKEEPING ? HOUSEKEEPING_LISTING : REPAIR_LISTING, days)
   },
-  ways: [PLATFORM, TRANSFER],
+  methods: [PLATFORM, TRANSFER],
   paid({ params: { caId, days } }) {
     const { listedUntil } = companies.get(caId)!
     companies.change(caId, { listedUntil: Math.max(listedUntil, Date.now()) + Number(days) * DAY })
@@ -89,8 +89,8 @@ sell('vq', '3', {
     if (statusOf(requireOwn(positions, zwId, me)) !== RECRUITING) throw new Refusal('该职位没有在招聘')
     return priceOf(POSITION_TOP, days)
   },
-  ways: [PLATFORM, BALANCE],
-  paid: ({ params }) => void topPositions.add(String(params.zwId), Number(params.days), startOf(params.startTime)),
+  methods: [PLATFORM, BALANCE],
+  paid: ({ params }) => void topPositions.add(String(params.zwId), Number(params.days), startTimeOf(params.startTime)),
 })
 sell('vq', '4', {
   subject: '服务置顶',
@@ -98,8 +98,8 @@ sell('vq', '4', {
     if (requireOwn(houseServices, fwId, me).state === CLOSED) throw new Refusal('该服务已关闭')
     return priceOf(SERVICE_TOP, days)
   },
-  ways: [PLATFORM, BALANCE],
-  paid: ({ params }) => void topServices.add(String(params.fwId), Number(params.days), startOf(params.startTime)),
+  methods: [PLATFORM, BALANCE],
+  paid: ({ params }) => void topServices.add(String(params.fwId), Number(params.days), startTimeOf(params.startTime)),
 })
 
 publicRoute('GET weixinzhifubao/searchList', () => payeeCodes)

@@ -1,7 +1,7 @@
 import type { PositionRow } from 'contract/vq/positions'
 import { people } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
-import { between, table, type Match, type Order, type Row } from '../shared/store'
+import { between, table, type Match, type FindOptions, type Row } from '../shared/store'
 import { companies, type Company } from './companies'
 
 export const RECRUITING = 2
@@ -49,7 +49,7 @@ export const statusOf = ({ status, endsAt }: Position) =>
   status === RECRUITING && endsAt < Date.now() ? CLOSED : status
 
 /** Open positions with their companies, newest first or sorted by distance. */
-export function openPositions(match: Match<Position>, order: Order<Position>): OpenPosition[] {
+export function openPositions(match: Match<Position>, order: FindOptions<Position>): OpenPosition[] {
   const rows = positions.find(
     { ...match, status: RECRUITING, startsAt: between(0, Date.now()), endsAt: between(Date.now(), NO_END) },
     { newest: true, at: { companyId: companies }, ...order },

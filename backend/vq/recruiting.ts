@@ -3,7 +3,7 @@ import type { OfferedPosition, OwnPosition, Talent } from 'contract/vq/recruitin
 import { area, Refusal, Reply, requireOwn } from '../shared/request/area'
 import { userIdIn, type Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
-import { holding, not, oneOf, table, type Match, type Row } from '../shared/store'
+import { containing, not, oneOf, table, type Match, type Row } from '../shared/store'
 import { companies } from './companies'
 import { categoryById } from './position-categories'
 import { topOf, topPositions } from './placement'
@@ -91,7 +91,10 @@ route('GET vitae/getVitaeList', ({ me, data }): Talent[] => {
   if (!periods.some(({ until }) => until > Date.now())) throw new Refusal('请先购买招工天数')
   const categoryName = categoryById(postId)?.name ?? ''
   return resumes
-    .find({ intentions: holding([categoryName]), personId: not(oneOf([me.id])) }, { newest: true, limit: MAX_TALENTS })
+    .find(
+      { intentions: containing([categoryName]), personId: not(oneOf([me.id])) },
+      { newest: true, limit: MAX_TALENTS },
+    )
     .filter((resume) => canReadResume(resume, me.id))
     .map((resume) => ({
       vitaeId: resume.id,

@@ -12,11 +12,11 @@ const lists = cityLists('vq')
 /** Data for the city pages. */
 publicRoute('GET cities/selectCitiesListByInitialEntry', () => ({ provincesList: lists.provinces.map(province) }))
 publicRoute('GET cities/selectCitiesListByProvinces', ({ me, data }) => {
-  const result = lists.of(String(data.pCode), me)
+  const result = lists.citiesIn(String(data.pCode), me)
   if (Array.isArray(result)) return result.map(city)
   return { hotCitys: result.hot.map(city), recentVisitList: result.visited.map(city) }
 })
-publicRoute('GET cities/cearchCities', ({ data }) => lists.found(data.cStr).map(city))
+publicRoute('GET cities/cearchCities', ({ data }) => lists.search(data.cStr).map(city))
 route('POST cities/clinkRecord', ({ me, data }) => lists.visit(me, data.cityid))
 
 /** Data for the region pickers. */

@@ -1,6 +1,6 @@
 import type { Services, StoredFields } from 'contract'
 import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
-import { validText, wordsOf } from '../shared/request/typed'
+import { validText, validTextList } from '../shared/request/validation'
 import { alreadyPaid, placeOrder, PLATFORM, requireShownPrice, sell, unpaidOrder } from '../shared/money/orders'
 import type { Person } from '../shared/request/people'
 import { yuan } from '../shared/money/ledger'
@@ -41,7 +41,7 @@ function validForm(data: Data) {
     salaryUp: salaryLow === -1 ? -1 : salaryUp,
     expRequire: String(data.expRequire),
     minEducation: String(data.minEducation),
-    skill: wordsOf(data.skill, 5, 20),
+    skill: validTextList(data.skill, 5, 20),
     descr,
   } satisfies StoredFields<
     Services['POST CompanyPosition/addZhiwei'],
@@ -90,7 +90,7 @@ sell('vq', 'nationwide', {
     if (endsAt < Date.now()) throw new Refusal('招聘时间已结束，请重新发布')
     return NATIONWIDE_CENTS
   },
-  ways: [PLATFORM, BALANCE],
+  methods: [PLATFORM, BALANCE],
   paid: ({ params }) => void positions.change(String(params.pId), { status: RECRUITING }),
 })
 route('POST CompanyPosition/zhiFOrderPositionr', ({ me, data }) =>
@@ -114,7 +114,7 @@ sell('vq', 'recruiting days', {
     if (!plan || !categoryById(pId)) throw new Refusal('请选择招工天数')
     return plan.cents
   },
-  ways: [PLATFORM, BALANCE],
+  methods: [PLATFORM, BALANCE],
   paid({ personId, params: { plId, pId } }) {
     const { days } = plans.find(({ id }) => id === String(plId))!
     const postId = String(pId)

@@ -1,5 +1,5 @@
 import { area, Refusal, Reply } from '../shared/request/area'
-import { validTexts } from '../shared/request/typed'
+import { validTexts } from '../shared/request/validation'
 import { dictionary } from '../shared/text/dictionaries'
 import { table, type Row } from '../shared/store'
 

@@ -21,7 +21,7 @@ const blockedCompanies = marks('blocked company')
 const blockedIndustries = marks('blocked industry')
 
 export const blockedRecruiters = (personId: string) =>
-  blockedCompanies.of(personId).flatMap((id) => companies.get(id)?.personId ?? [])
+  blockedCompanies.targetsOf(personId).flatMap((id) => companies.get(id)?.personId ?? [])
 
 const sellsTrainings = ({ fullName, companyIntro }: Company) => /培训|职业技能/.test(fullName + companyIntro)
 function recruitsIn(recruiterId: string, industries: string[]) {
@@ -47,7 +47,7 @@ export function canReadResume({ personId }: Resume, recruiterId: string): boolea
   if (hasApplied(personId, recruiterId)) return true
   const { isPrivate, isNoTraining } = privacy.of(personId)
   if (isPrivate || (isNoTraining && sellsTrainings(company))) return false
-  return !recruitsIn(recruiterId, blockedIndustries.of(personId))
+  return !recruitsIn(recruiterId, blockedIndustries.targetsOf(personId))
 }
 /** The name for recruiters: "苏女士" if the job seeker hides the full name. */
 export function nameFor({ personId, name, sex }: Resume, viewerId: string): string {
@@ -77,7 +77,7 @@ route('POST vitae/setPrivacyHome', ({ me, data }) => {
 
 const companyRow = ({ id, fullName }: Company): BlockedCompany => ({ id, companyId: id, companyName: fullName })
 route('GET vitae/searchDullCompanyList', ({ me }) =>
-  blockedCompanies.of(me.id).flatMap((id) => {
+  blockedCompanies.targetsOf(me.id).flatMap((id) => {
     const company = companies.get(id)
     return company ? companyRow(company) : []
   }),
@@ -103,7 +103,7 @@ route('POST vitae/delDullCompanys', ({ me, data }) => {
 })
 
 route('GET vitae/searchPostList', ({ me }): BlockedIndustry[] => {
-  const blocked = blockedIndustries.of(me.id)
+  const blocked = blockedIndustries.targetsOf(me.id)
   return categoryGroups.map(({ id, name }) => ({ postId: id, postName: name, isCheck: blocked.includes(id) ? 1 : 0 }))
 })
 const MAX_INDUSTRIES = 5

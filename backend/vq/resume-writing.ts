@@ -2,11 +2,11 @@ import type { FieldsOf, Services } from 'contract'
 import type { Education, JobState, VitaeAdminInfo, WorkingYears } from 'contract/vq/resumes'
 import { abilities, educations, jobStates, workingYears } from 'records/vq/resumes'
 import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
-import { mobileNumber } from '../shared/person/codes'
+import { validMobileNumber } from '../shared/person/codes'
 import { ownPaper } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
-import { validText } from '../shared/request/typed'
-import { ownFile } from '../shared/request/uploads'
+import { validText } from '../shared/request/validation'
+import { localFile } from '../shared/request/uploads'
 import { categoryById } from './position-categories'
 import { canReadResume, nameFor } from './resume-privacy'
 import { ageOf, resumeEntries, resumeOf, resumes, type Resume } from './resumes'
@@ -66,17 +66,17 @@ const fields: Record<
     return { name: text(data, 'name', 20) }
   },
   sex: ({ sex }) => ({ sex: sex === '女' ? '女' : '男' }),
-  phone: ({ phone }) => ({ phone: mobileNumber(phone) }),
+  phone: ({ phone }) => ({ phone: validMobileNumber(phone) }),
   wxCode: (data) => ({ wxCode: text(data, 'wxCode', 30) }),
   birthday: (data) => ({ birthday: text(data, 'birthday', 10) }),
   nationality: (data) => ({ nationality: text(data, 'nationality', 20) }),
   education: ({ education }) => ({ education: validChoice(educations, education, '请选择学历') }),
   joinJobTime: ({ joinJobTime }) => ({ joinJobTime: validChoice(workingYears, joinJobTime, '请选择参加工作时间') }),
   state: ({ state }) => (state ? { state: validChoice(jobStates, state, '请选择求职状态') } : {}),
-  header: ({ header }) => ({ header: ownFile(header) }),
+  header: ({ header }) => ({ header: localFile(header) }),
   myInfo: (data) => ({ myInfo: text(data, 'myInfo', 500) }),
   imageList: ({ imageList }) => ({
-    imageList: (Array.isArray(imageList) ? imageList : []).map(ownFile).filter(Boolean).slice(0, 6),
+    imageList: (Array.isArray(imageList) ? imageList : []).map(localFile).filter(Boolean).slice(0, 6),
   }),
   idcardFrount: ({ idcardFrount }, me) => ({ idcardFrount: ownPaper(idcardFrount, me) }),
   idcardVerso: ({ idcardVerso }, me) => ({ idcardVerso: ownPaper(idcardVerso, me) }),

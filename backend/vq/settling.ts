@@ -2,14 +2,14 @@ import type { Services, StoredFields } from 'contract'
 import { isIdNumber } from 'records/id-number'
 import type { CompanyVideo } from 'contract/vq/enterprises'
 import { area, Refusal, Reply, requireOwn, type Data } from '../shared/request/area'
-import { mobileNumber } from '../shared/person/codes'
+import { validMobileNumber } from '../shared/person/codes'
 import { notify } from '../shared/talk/notices'
 import { ownPaper } from '../shared/request/papers'
 import type { Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
 import { reviews } from '../shared/time/reviews'
-import { validText } from '../shared/request/typed'
-import { ownFile, ownFiles } from '../shared/request/uploads'
+import { validText } from '../shared/request/validation'
+import { localFile, localFiles } from '../shared/request/uploads'
 import { APPROVED, companies, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType, type Company } from './companies'
 
 const { route } = area('vq')
@@ -38,9 +38,9 @@ function validForm(data: Data, businessType: BusinessType, me: Person): Partial<
     fullName,
     citycode,
     shenFenZheng,
-    logo: ownFile(data.logo),
+    logo: localFile(data.logo),
     memberName: text('memberName', 7),
-    contactsPhone: mobileNumber(data.contactsPhone),
+    contactsPhone: validMobileNumber(data.contactsPhone),
     legalPerson: text('legalPerson', 7),
     wxCode: text('wxCode', 30),
     address: text('address', 200),
@@ -52,9 +52,9 @@ function validForm(data: Data, businessType: BusinessType, me: Person): Partial<
     businessLicense: paper('businessLicense'),
     idcardFrount: paper('idcardFrount'),
     idcardVerso: paper('idcardVerso'),
-    companyImgs: ownFiles(data.companyImgs, MAX_PICTURES).join(),
+    companyImgs: localFiles(data.companyImgs, MAX_PICTURES).join(),
     companyVideos: videos
-      .map((video) => ({ cover: ownFile(video?.cover), video: ownFile(video?.video) }))
+      .map((video) => ({ cover: localFile(video?.cover), video: localFile(video?.video) }))
       .filter(({ video }) => video)
       .slice(0, MAX_VIDEOS),
   } satisfies StoredFields<
@@ -75,7 +75,7 @@ route('POST Company/companyno1', ({ me, data }) => {
     verifyStatus: 0,
     listedUntil: 0,
   })
-  applications.file(me.id, { id }, id)
+  applications.submit(me.id, { id }, id)
   return new Reply('提交成功，请等待审核')
 })
 route('POST Company/updategongsi', ({ me, data }) => {

@@ -39,7 +39,7 @@ route('GET memberMoneyRecord/searchByMidZhangDan', ({ me, data }) => {
 sell('vq', 'recharge', {
   subject: '余额充值',
   price: ({ money }) => centsOf(money),
-  ways: [PLATFORM],
+  methods: [PLATFORM],
   paid: ({ personId, cents }) => void balance.add(personId, cents, '余额充值', { kind: RECHARGED }),
 })
 route('POST member/zhiFuOrder', ({ me, data }) =>

@@ -10,7 +10,7 @@ import { marks } from '../shared/store/marks'
 import { authorOf, findPerson, userIdIn, type Person } from '../shared/request/people'
 import { table } from '../shared/store'
 import { timeText } from '../shared/time/times'
-import { ownFile } from '../shared/request/uploads'
+import { localFile } from '../shared/request/uploads'
 import { providerOf } from './providers'
 
 const { publicRoute, route } = area('zvra')
@@ -107,7 +107,7 @@ function parseArticle(data: Data) {
   const content = text(data.content, MAX_CONTENT_LENGTH, '请输入内容')
   const subject = healthSubjects.find(({ id }) => id === String(data.category2Id))
   if (!subject) throw new Refusal('请选择分类')
-  const image = ownFile(data.image)
+  const image = localFile(data.image)
   return {
     area: 'zvra',
     title,
@@ -145,7 +145,7 @@ business.route('POST zvraArticleFavorites/cancel', ({ me, data }) =>
   favourites.set(me.id, String(data.articleId), false),
 )
 business.route('GET zvraArticleFavorites/page', ({ me, data }) => {
-  const favouriteArticles = favourites.of(me.id).flatMap((id) => articles.get(id) ?? [])
+  const favouriteArticles = favourites.targetsOf(me.id).flatMap((id) => articles.get(id) ?? [])
   const subjects = favouriteArticles.filter(({ area }) => area === 'zvra')
   const list = pageOf(subjects, data).map((article): FavouriteArticle => {
     const articleEntity = entityOf(article, me)

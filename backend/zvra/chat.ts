@@ -5,9 +5,9 @@ import { CASE, ENDED, PICTURE, TEXT, VOICE } from 'records/zvra/care'
 import { subdepartmentNames } from 'records/zvra/departments'
 import { businessMessage, previewOf } from '../frs/chat'
 import { area } from '../shared/request/area'
-import { ownPaper, showPaper } from '../shared/request/papers'
+import { ownPaper, sharePaper } from '../shared/request/papers'
 import { people, userIdIn } from '../shared/request/people'
-import { pushNote } from '../shared/talk/notices'
+import { pushMessage } from '../shared/talk/notices'
 import { hostLists, talk, type Message } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
 import { consultationWith, endNotice, FOLK_DOCTOR, PATIENT } from './care/conversation'
@@ -46,7 +46,7 @@ export const medicalTalk = talk({
     const care = consultationWith({ ...roles, personId, peerId })
     const isPatient = roles.myType === PATIENT
     // The patient's app may send the closing notice once after the end.
-    const hasEndMessage = () => medicalTalk.latest(roles.sessionId, { limit: 1 })[0]?.flag === ENDED
+    const hasEndMessage = () => medicalTalk.latestMessages(roles.sessionId, { limit: 1 })[0]?.flag === ENDED
     if (draft.flag === ENDED && isPatient && care?.state === 'ended' && !hasEndMessage())
       return { title: '', content: '' }
     if (care?.state !== 'serving') return '咨询已结束'
@@ -55,7 +55,7 @@ export const medicalTalk = talk({
     if (!isFile && ![0, TEXT].includes(draft.flag)) return '暂不支持该消息'
     const file = isFile ? ownPaper(draft.content, people.get(personId)!) : ''
     if (isFile && !file) return '文件无法发送，请重新选择'
-    showPaper(file, personId, peerId)
+    sharePaper(file, personId, peerId)
     // The doctor earns the patient's payment with the first answer after it.
     if (!isPatient && (care.held || !care.isAnswered)) payOut(cares.change(care.id, { isAnswered: true })!)
     return isFile ? { content: file } : {}
@@ -71,7 +71,7 @@ export const medicalTalk = talk({
       myType === PATIENT
         ? { type: '16', author: userIdIn('zvra', peerId), toshenfen }
         : { type: '12', isFolk: myType === FOLK_DOCTOR ? 1 : 0 }
-    pushNote(personId, people.get(peerId)!.nickname, previewText(message), opens)
+    pushMessage(personId, people.get(peerId)!.nickname, previewText(message), opens)
   },
 })
 /** In a text, "[3]" stands for the emoji at this position. */

@@ -4,8 +4,8 @@ import { area, pagination, Refusal, type Data } from '../shared/request/area'
 import { history } from '../shared/store/history'
 import { marks } from '../shared/store/marks'
 import { findPerson, userIdIn, type Person } from '../shared/request/people'
-import { codesOf, kilometres, within } from '../shared/place/regions'
-import { isOpen } from '../shared/request/sockets'
+import { codesOf, distanceInKm, inRegion } from '../shared/place/regions'
+import { isConnected } from '../shared/request/sockets'
 import { between, oneOf, type Match } from '../shared/store'
 import { cares } from './care/record'
 import { distanceTo, placeIn, type Place } from './places'
@@ -19,7 +19,7 @@ const MAX_CENTS = 1e9
 const MAX_DISTANCE = 100
 
 const inYuan = (cents?: number) => (cents === undefined ? null : cents / 100)
-const isOnline = (personId: string) => isOpen(personId, '/vaxi-api/vj/websocket/:phone', () => true)
+const isOnline = (personId: string) => isConnected(personId, '/vaxi-api/vj/websocket/:phone', () => true)
 
 function cardOf(provider: Provider) {
   const { id, personId, type, name, position, workAddress, specialty } = provider
@@ -53,14 +53,14 @@ function visitorsNear(place: Place, match: Match<Provider>, { limit, offset }: {
   for (const ids of providers.around(place)) {
     const byDistance = providers
       .find({ ...match, id: oneOf(ids) })
-      .map((provider) => ({ provider, distance: kilometres(place, provider as Place) }))
+      .map((provider) => ({ provider, distance: distanceInKm(place, provider as Place) }))
       .sort((a, b) => a.distance - b.distance)
     reachable.push(
       ...byDistance
         .filter(({ provider, distance }) => distance <= provider.visitDistance!)
         .map(({ provider }) => provider),
     )
-    if (reachable.length >= offset + limit || kilometres(place, providers.get(ids.at(-1)!) as Place) > MAX_DISTANCE)
+    if (reachable.length >= offset + limit || distanceInKm(place, providers.get(ids.at(-1)!) as Place) > MAX_DISTANCE)
       break
   }
   return reachable.slice(offset, offset + limit)
@@ -95,7 +95,7 @@ publicRoute('GET doctor/detail/list', ({ me, data }) => {
   const match: Match<Provider> = {
     type: Number(data.isFolk) === 1 ? FOLK_DOCTOR : visits || isFamous ? DOCTOR : oneOf([DOCTOR, FOLK_DOCTOR]),
     isFamous,
-    areaId: region ? within(String(region)) : undefined,
+    areaId: region ? inRegion(String(region)) : undefined,
     [visits ? 'visitFee' : 'consultFee']: between(0, MAX_CENTS),
   }
   return listProviders(match, data, { visits })
@@ -154,7 +154,7 @@ const follow = (isFollowed: boolean) => {
 route('POST follow/follow', follow(true))
 route('POST follow/unfollow', follow(false))
 route('GET follow/followList', ({ me, data }) => {
-  const followed = follows.of(me.id).flatMap((id) => providers.get(id) ?? [])
+  const followed = follows.targetsOf(me.id).flatMap((id) => providers.get(id) ?? [])
   const { limit, offset } = pagination(data)
   return { records: followed.slice(offset, offset + limit).map((row) => listingOf(row)), total: followed.length }
 })

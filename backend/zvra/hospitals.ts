@@ -1,8 +1,8 @@
 import type { HospitalLevel, HospitalListing, HospitalType } from 'contract/zvra/hospitals'
 import { area, pagination, Refusal } from '../shared/request/area'
 import { findPerson, type Person } from '../shared/request/people'
-import { within } from '../shared/place/regions'
-import { holding, table, type Row } from '../shared/store'
+import { inRegion } from '../shared/place/regions'
+import { containing, table, type Row } from '../shared/store'
 import { namesIn, treeOf } from './departments'
 import { listingOf, addToHistory } from './finding'
 import { distanceTo, placeIn, type Place } from './places'
@@ -67,7 +67,7 @@ publicRoute('GET hospital/page', ({ me, data }) => {
   const region = data.cityId || data.provinceId
   const match = {
     words: data.name || undefined,
-    areaId: region ? within(String(region)) : undefined,
+    areaId: region ? inRegion(String(region)) : undefined,
     creatorId: data.createUserId ? (findPerson(data.createUserId)?.id ?? '') : undefined,
   }
   const rows = hospitals.find(match, { near: place ?? {}, ...pagination(data) })
@@ -90,7 +90,7 @@ publicRoute('GET hospital/getMyTeam/person', ({ me, data }) => {
   const hospitalId = String(data.hospitalId)
   const ownDepartmentIds = Number(data.tuanduiOrKeshi) === OWN_DEPARTMENT ? ownDepartments(hospitalId, me) : undefined
   const departments = data.keshiIds ? [String(data.keshiIds)] : ownDepartmentIds
-  const match = { hospitalId, departments: departments && holding(departments) }
+  const match = { hospitalId, departments: departments && containing(departments) }
   const rows = members.find(match, pagination(data)).flatMap(({ providerId }) => providers.get(providerId) ?? [])
   return { list: rows.map((row) => listingOf(row)), total: members.count(match) }
 })

@@ -1,5 +1,5 @@
 import type { Data } from '../shared/request/area'
-import { kilometres } from '../shared/place/regions'
+import { distanceInKm } from '../shared/place/regions'
 
 export interface Place {
   latitude: number
@@ -11,4 +11,4 @@ export function placeIn({ latitude, longitude }: Data): Place | undefined {
 }
 /** In kilometres with one decimal, or `null` if unknown. */
 export const distanceTo = (place: Place | undefined, { latitude, longitude }: Partial<Place>) =>
-  place && latitude && longitude ? Math.round(kilometres(place, { latitude, longitude }) * 10) / 10 : null
+  place && latitude && longitude ? Math.round(distanceInKm(place, { latitude, longitude }) * 10) / 10 : null

@@ -1,8 +1,8 @@
 import { type Ink, type Sign, signsOf } from '../../shared/text/ink'
-import { type Line, type Print, textOf } from '../../shared/text/print'
+import { type RecognisedLine, type RecognisedText, textOf } from '../../shared/text/print'
 
 /** An exercise on a photo, without its number. */
-export interface Region extends Print {
+export interface Region extends RecognisedText {
   /**
    * Whether the text certainly doesn't contain the exercise's number: "3.5" at the beginning is then a decimal, not
    * exercise 3.
@@ -13,7 +13,7 @@ export interface Region extends Print {
 }
 
 /** A line, or the part of it in one column. */
-interface Piece extends Line {
+interface Piece extends RecognisedLine {
   number?: {
     value: number
     digits: number
@@ -39,9 +39,9 @@ const NUMBER = /^[(（]?(\d{1,2})[.．,，、)）/]/
  * Whether a text is a calculation: it has a "=" and no two Chinese characters in a row. "〇" doesn't count, as text
  * recognition reads circles as this character.
  */
-const isSum = ({ text }: Print) => /[=＝]/.test(text) && !/[^\P{Script=Han}〇]{2}/u.test(text)
+const isSum = ({ text }: RecognisedText) => /[=＝]/.test(text) && !/[^\P{Script=Han}〇]{2}/u.test(text)
 
-function pieceOf(signs: Print[], { top, bottom }: Print): Piece {
+function pieceOf(signs: RecognisedText[], { top, bottom }: RecognisedText): Piece {
   const box = { left: signs[0].left, right: signs.at(-1)!.right, top, bottom }
   const [number, value] = NUMBER.exec(signs.map(({ text }) => text).join('')) ?? []
   const text = textOf(signs, box)
@@ -59,8 +59,8 @@ function pieceOf(signs: Print[], { top, bottom }: Print): Piece {
  * Splits a line at wide gaps, except in brackets that leave space for an answer. At `columns`, the left edges of
  * columns in other lines, a narrow gap is enough.
  */
-function piecesOf(line: Line, height: number, columns: number[] = []): Piece[] {
-  const parts: Print[][] = [[]]
+function piecesOf(line: RecognisedLine, height: number, columns: number[] = []): Piece[] {
+  const parts: RecognisedText[][] = [[]]
   for (const sign of line.signs) {
     const part = parts.at(-1)!
     const previous = part.at(-1)
@@ -116,7 +116,7 @@ function orders(rows: Piece[], height: number): Piece[][] {
 
 /** Maximum size of noise in a photo, relative to the line height. */
 const MAX_NOISE = 0.09
-function startOf(ink: Ink, { left, top, right, bottom }: Print, height: number): Sign[] {
+function startOf(ink: Ink, { left, top, right, bottom }: RecognisedText, height: number): Sign[] {
   const start = { left: left - Math.round(height / 8), right: Math.min(right, left + 4 * height), top, bottom }
   return signsOf(ink, start).filter(
     (sign) => Math.max(sign.right - sign.left, sign.bottom - sign.top) > height * MAX_NOISE,
@@ -200,7 +200,7 @@ function edgeOf(ink: Ink, { left, right, top, bottom }: Piece, height: number, s
 }
 
 /** Returns the exercises in the order of their numbers, or from top to bottom if they have none. */
-export function regionsOf(lines: Line[], ink: Ink): Region[] {
+export function regionsOf(lines: RecognisedLine[], ink: Ink): Region[] {
   const heights = lines.map(({ top, bottom }) => bottom - top).sort((a, b) => a - b)
   const height = heights[heights.length >> 1]
   const columns = columnsOf(

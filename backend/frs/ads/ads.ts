@@ -6,8 +6,8 @@ import { namesOf } from '../../shared/place/regions'
 import { between, table, type Match, type Row } from '../../shared/store'
 import { DAY, paidPeriods, topFirst } from '../../shared/time/paid-periods'
 import { timeText } from '../../shared/time/times'
-import { validTexts } from '../../shared/request/typed'
-import { ownFile, ownFiles } from '../../shared/request/uploads'
+import { validTexts } from '../../shared/request/validation'
+import { localFile, localFiles } from '../../shared/request/uploads'
 import { companies } from '../partners'
 import { dealers, isDealer } from './dealers'
 
@@ -92,7 +92,7 @@ publicRoute('GET vaxiadspublish/:id', ({ me, context }) => {
 function written(data: Data) {
   const texts = validTexts(data, { title: 1000, content: 300 })
   const type = Number(data.type) === VIDEO ? VIDEO : PICTURES
-  const files = ownFiles(data.imgVideo, type === VIDEO ? 1 : MAX_PICTURES)
+  const files = localFiles(data.imgVideo, type === VIDEO ? 1 : MAX_PICTURES)
   const cityId = String(data.cityId ?? '')
   if (!files.length) throw new Refusal(type === VIDEO ? '请上传视频' : '请上传图片')
   if (!texts.title) throw new Refusal('请输入标题')
@@ -103,7 +103,7 @@ function written(data: Data) {
     type,
     cityId,
     imgVideo: files.join(),
-    img: type === VIDEO ? ownFile(data.img) : '',
+    img: type === VIDEO ? localFile(data.img) : '',
   } satisfies StoredFields<
     Business['POST vaxiadspublish' | 'PUT vaxiadspublish'],
     'publishType provinceId provinceName cityName'

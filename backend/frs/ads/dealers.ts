@@ -1,14 +1,14 @@
 import type { Business, StoredFields } from 'contract'
 import type { AdDealer } from 'contract/frs/ads'
 import { area, Refusal, Reply, requireOwn, type Data } from '../../shared/request/area'
-import { mobileNumber } from '../../shared/person/codes'
+import { validMobileNumber } from '../../shared/person/codes'
 import { dictionary } from '../../shared/text/dictionaries'
 import { ownPapers } from '../../shared/request/papers'
 import { alreadyPaid } from '../../shared/money/orders'
 import type { Person } from '../../shared/request/people'
 import { namesOf } from '../../shared/place/regions'
 import { table, type Row } from '../../shared/store'
-import { validTexts } from '../../shared/request/typed'
+import { validTexts } from '../../shared/request/validation'
 
 const { route } = area('frs')
 
@@ -52,7 +52,7 @@ function written(data: Data, me: Person) {
   return {
     ...texts,
     ...placeOf(data.areaId || data.cityId || data.provinceId),
-    phone: mobileNumber(data.phone),
+    phone: validMobileNumber(data.phone),
     companyQualification,
   } satisfies StoredFields<Business['POST vaxiads' | 'PUT vaxiads'], 'status'>
 }

@@ -1,7 +1,7 @@
 import { Refusal, requireOwn, type Data } from '../../shared/request/area'
 import { dictionary } from '../../shared/text/dictionaries'
 import { PLATFORM, sell, type Order } from '../../shared/money/orders'
-import { DAY, startOf } from '../../shared/time/paid-periods'
+import { DAY, startTimeOf } from '../../shared/time/paid-periods'
 import type { Person } from '../../shared/request/people'
 import { addQuestions, QUESTIONS_PRICE } from '../assistant'
 import { ads, adsOnTop, ADVERTISEMENT, PROMOTION } from './ads'
@@ -36,8 +36,8 @@ const priceOfKind =
     if (requireOwn(ads, adsPublishId, me).publishType !== publishType) throw new Refusal('请重新选择要投放的内容')
     return priceOf(placements, days)
   }
-sell('frs', '3', { subject: '广告投放', price: priceOfKind(ADVERTISEMENT), ways: [PLATFORM], paid: place })
-sell('frs', '15', { subject: '品牌宣传投放', price: priceOfKind(PROMOTION), ways: [PLATFORM], paid: place })
+sell('frs', '3', { subject: '广告投放', price: priceOfKind(ADVERTISEMENT), methods: [PLATFORM], paid: place })
+sell('frs', '15', { subject: '品牌宣传投放', price: priceOfKind(PROMOTION), methods: [PLATFORM], paid: place })
 
 /**
  * Three products share this type: pinning an advertisement, the dealer fee, and questions for the assistant. The
@@ -49,15 +49,15 @@ sell('frs', '4', {
     if (adsPublishId) {
       const { id, paidUntil } = requireOwn(ads, adsPublishId, me)
       // New days begin after those that are already booked.
-      const start = Math.max(startOf(startTime), Date.now() + adsOnTop.left(id))
+      const start = Math.max(startTimeOf(startTime), Date.now() + adsOnTop.left(id))
       if (paidUntil <= start) throw new Refusal('该内容届时不在展示，请先购买发布天数')
       return priceOf(tops, days)
     }
     return adsId ? feeOf(adsId, me) : QUESTIONS_PRICE
   },
-  ways: [PLATFORM],
+  methods: [PLATFORM],
   paid({ personId, params: { adsPublishId, adsId, days, startTime } }) {
-    if (adsPublishId) adsOnTop.add(String(adsPublishId), parseInt(days), startOf(startTime))
+    if (adsPublishId) adsOnTop.add(String(adsPublishId), parseInt(days), startTimeOf(startTime))
     else if (adsId) admit(adsId)
     else addQuestions(personId)
   },

@@ -36,7 +36,7 @@ function rowOf(me: Person, other: string): CommunityFollow {
 /** Users whom the caller follows, or the caller's followers. */
 route('GET vaxiattention/page', ({ me, data }) => {
   const isFans = Number(data.type) === FANS
-  const named = data.username ? people.those({ words: data.username }) : undefined
+  const named = data.username ? people.matching({ words: data.username }) : undefined
   const match = isFans ? { followedId: me.id, personId: named } : { personId: me.id, followedId: named }
   const list = follows
     .find(match, { newest: true, ...pagination(data) })

@@ -11,7 +11,7 @@ area('frs').publicRoute('GET api/vaxi/user/getInfoById/:id', ({ me, context }): 
   const id = personIdOf(context.req.param('id'))
   const person = people.get(id)
   // Conversations stay readable after the other user has closed the account.
-  if (!person && !(me && businessTalk.known(me.id, id))) throw new Refusal('该用户不存在')
+  if (!person && !(me && businessTalk.findParticipant(me.id, id))) throw new Refusal('该用户不存在')
   const { province, city, district } = namesOf(person?.regionCode ?? '')
   return {
     ...writer(id),

@@ -4,7 +4,7 @@ import { comments } from '../../shared/talk/comments'
 import { authorOf, findPerson, userIdIn, type Person } from '../../shared/request/people'
 import { not, oneOf, table, type Row } from '../../shared/store'
 import { timeText } from '../../shared/time/times'
-import { ownFiles } from '../../shared/request/uploads'
+import { localFiles } from '../../shared/request/uploads'
 import { followOf } from './follows'
 import { takingPart, topicBy, topics } from './topics'
 
@@ -36,7 +36,7 @@ export const countsOf = (personId: string) => ({
   receivedLikeCount: likes.count({ authorId: personId }),
   subjectCount: posts.count({ personId }),
   likeCount: likes.count({ personId }),
-  replyCount: threads.countBegunBy(personId),
+  replyCount: threads.countThreadsBy(personId),
 })
 export function writer(personId: string): CommunityWriter {
   const { nickname, header } = authorOf(personId)
@@ -73,7 +73,7 @@ export function publish(personId: string, data: Data, createdAt = Date.now()): P
   const content = typeof data.content === 'string' ? data.content : ''
   if (!content.trim()) throw new Refusal('请输入内容')
   if ([...content].length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
-  const pictures = ownFiles(data.img)
+  const pictures = localFiles(data.img)
   if (pictures.length > MAX_PICTURES) throw new Refusal(`最多${MAX_PICTURES}张图片`)
   takingPart.set(personId, topic.id, true)
   return posts.add({ topicId: topic.id, personId, content, pictures, views: 0, heat: 0, createdAt })
@@ -96,12 +96,12 @@ function postsOf(personId: string, data: Data, me?: Person) {
     return { list: rows.map(({ postId }) => postOf(postBy(postId), me)), total: likes.count({ personId }) }
   }
   if (Number(data.type) === COMMENTED) {
-    const list = threads.begunBy(personId, data).map(({ id: commentId, targetId, text: comment }) => ({
+    const list = threads.threadsBy(personId, data).map(({ id: commentId, targetId, text: comment }) => ({
       ...postOf(postBy(targetId), me),
       commentId,
       comment,
     }))
-    return { list, total: threads.countBegunBy(personId) }
+    return { list, total: threads.countThreadsBy(personId) }
   }
   const own = posts.find({ personId }, { newest: true, ...pagination(data) })
   return { list: own.map((post) => postOf(post, me)), total: posts.count({ personId }) }

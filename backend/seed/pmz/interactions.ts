@@ -10,13 +10,13 @@ import { articles } from '../../shared/text/articles'
 seed(() => {
   for (const film of videos.find()) {
     const target = { about: 'video' as const, ...film }
-    for (const by of videoLikes.by(film.id)) noteLike(by, target, videoLikes.since(by, film.id))
+    for (const by of videoLikes.usersOf(film.id)) noteLike(by, target, videoLikes.markedAt(by, film.id))
     for (const comment of videoComments.list(film.id))
       for (const said of [comment, ...videoComments.replies(comment.id)]) noteComment(said, target)
   }
   for (const article of articles.find({ area: 'pmz' })) {
     const target = { about: 'article' as const, ...article }
-    for (const by of articleLikes.by(article.id)) noteLike(by, target, articleLikes.since(by, article.id))
+    for (const by of articleLikes.usersOf(article.id)) noteLike(by, target, articleLikes.markedAt(by, article.id))
     for (const comment of remarks.list(article.id)) noteComment(comment, target)
   }
 })

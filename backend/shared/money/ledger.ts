@@ -39,7 +39,7 @@ export function ledger(name: string) {
     balance,
     add,
     /** Newest first. */
-    of: (personId: string) => entries.find({ purse: name, personId }, { newest: true }),
+    entriesOf: (personId: string) => entries.find({ purse: name, personId }, { newest: true }),
     take(personId: string, cents: number, text: string, kind?: string) {
       if (balance(personId) < cents) throw new Refusal('余额不足')
       return add(personId, -cents, text, { kind })

@@ -17,10 +17,10 @@ sell('vq', '900', {
     if (gone) throw new Refusal(gone)
     return days * daily
   },
-  ways: [PLATFORM, TRANSFER, { from: 'vq', password: true }, { from: 'test points', points: 70 }],
+  methods: [PLATFORM, TRANSFER, { from: 'vq', password: true }, { from: 'test points', points: 70 }],
   paid: sold,
 })
-sell('vq', '901', { subject: '端口费', price: () => 100, ways: [PLATFORM], paid: sold })
+sell('vq', '901', { subject: '端口费', price: () => 100, methods: [PLATFORM], paid: sold })
 serveCheckout(area('vq'), { root: 'test/', codes: { 1: 'vq', 4: TRANSFER.from, 5: 'test points' } })
 const withdraw = withdrawals('vq test', { least: 20 })
 

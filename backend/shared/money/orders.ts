@@ -1,7 +1,7 @@
 import type { Area } from 'records/mini-apps'
-import { onPaid, requestMoney, returnMoney } from '../../phone'
-import { Refusal, Reply, requireOwn, type Data, type Paths } from '../request/area'
-import { beforeAccountDeletion } from '../person/leaving'
+import { onPaid, createPayment, refundPayment } from '../../phone'
+import { Refusal, Reply, requireOwn, type Data, type AreaApi } from '../request/area'
+import { beforeAccountDeletion } from '../person/account-deletion'
 import { notify } from '../talk/notices'
 import { ownProofs } from '../request/papers'
 import { people, type Person } from '../request/people'
@@ -27,7 +27,7 @@ export interface Order extends Row {
   returnedAt?: number
 }
 /** A payment method. */
-export interface Way {
+export interface PaymentMethod {
   /** The name of a balance, `PLATFORM` or `TRANSFER`. */
   from: string
   /** Whether the pay password is required. */
@@ -36,17 +36,17 @@ export interface Way {
   points?: number
 }
 /** WeChat Pay and Alipay. */
-export const PLATFORM: Way = { from: 'platform' }
+export const PLATFORM: PaymentMethod = { from: 'platform' }
 /** A transfer outside the app, which the user proves with pictures. */
-export const TRANSFER: Way = { from: 'transfer' }
+export const TRANSFER: PaymentMethod = { from: 'transfer' }
 
-interface Ware {
+interface Product {
   /** The title, which can depend on the order's `params`. */
   subject: string | ((params: Data) => string)
   /** Returns the price in cents, whatever price the page sends. Throws a refusal if the item can't be bought. */
   price(params: Data, me: Person): number
   /** The accepted payment methods. */
-  ways: Way[]
+  methods: PaymentMethod[]
   /** The time left for the payment, in milliseconds. */
   left?(params: Data): number
   /** Called once, in the transaction of the payment. */
@@ -55,13 +55,13 @@ interface Ware {
 
 const orders = table<Order>('orders', 'personId')
 orders.keepAfterDeletion()
-const wares = new Map<string, Ware>()
+const wares = new Map<string, Product>()
 
 /**
  * Adds an item for sale. Items with a number as `type` can be ordered through `serveCheckout`, items with a name have
  * requests of their own.
  */
-export const sell = (till: Area, type: string, ware: Ware) => void wares.set(`${till} ${type}`, ware)
+export const sell = (till: Area, type: string, ware: Product) => void wares.set(`${till} ${type}`, ware)
 
 /** Maximum number of unpaid orders of a user in 24 hours, and of characters in their `params`. */
 const [MAX_UNPAID, MAX_PARAMS] = [1000, 10_000]
@@ -123,7 +123,7 @@ function requireUnpaid({ id, personId, paidAt }: Order) {
  * Returns the ordered item. Throws a refusal if it can't be bought at this price any more, for example because another
  * order has bought it.
  */
-function wareOf({ till, type, params, personId, cents }: Order): Ware {
+function wareOf({ till, type, params, personId, cents }: Order): Product {
   const payer = people.get(personId)
   if (!payer) throw new Refusal('账号已注销')
   const ware = wares.get(`${till} ${type}`)!
@@ -136,13 +136,13 @@ function wareOf({ till, type, params, personId, cents }: Order): Ware {
  * Marks an order as paid and delivers its item. Throws a refusal, which undoes the payment, if the order is already
  * paid or the item can't be bought any more.
  */
-export function settle(id: string, { from, points }: Way) {
+export function completeOrder(id: string, { from, points }: PaymentMethod) {
   const order = orders.get(id)!
   requireUnpaid(order)
   wareOf(order).paid(orders.change(id, { paidAt: Date.now(), paidFrom: from, points })!)
 }
-export const paidByPlatform = (id: string) => settle(id, PLATFORM)
-onPaid('order', paidByPlatform)
+export const completeByPlatform = (id: string) => completeOrder(id, PLATFORM)
+onPaid('order', completeByPlatform)
 
 interface Transfer {
   orderId: string
@@ -158,7 +158,7 @@ const transfers = reviews<Transfer>('transfer', ({ record: { orderId } }) => {
     returnTransfer(order)
     return tellReturn(order, refusal.message)
   }
-  settle(orderId, TRANSFER)
+  completeOrder(orderId, TRANSFER)
   notify(personId, till, '转账已到账', `您为“${subject}”转账的${yuan(cents)}元已确认到账。`)
 })
 function returnTransfer({ id }: Order) {
@@ -177,7 +177,7 @@ beforeAccountDeletion(({ id }) => {
 })
 
 /** Whether a transfer for the same item is waiting for confirmation. `params` are those that identify the item. */
-export const proofWaits = (till: Area, type: string, personId: string, params: Data): boolean =>
+export const isTransferPending = (till: Area, type: string, personId: string, params: Data): boolean =>
   transfers.of(personId).some(({ state, record }) => {
     const order = orders.get(record.orderId)!
     const isSame = Object.entries(params).every(([name, value]) => String(order.params[name]) === value)
@@ -195,7 +195,7 @@ function returnSecond({ id: orderId }: Order, { prove }: Data, me: Person): Repl
     record.orderId === orderId && record.pictures.some((picture) => pictures.includes(picture))
   // The same picture proved the transfer that paid the order, so there is no second transfer.
   if (transfers.of(me.id).some(isKnown)) throw alreadyPaid()
-  secondTransfers.file(me.id, { orderId, pictures }, orderId)
+  secondTransfers.submit(me.id, { orderId, pictures }, orderId)
   return new Reply('订单已用其他方式支付，转账将原路退回')
 }
 
@@ -204,34 +204,34 @@ function returnSecond({ id: orderId }: Order, { prove }: Data, me: Person): Repl
  * was paid from a balance or the proof of a transfer has to be checked. `paymoney` is the price that the page showed,
  * in yuan or points.
  */
-export function pay(order: Order, from: string | undefined, data: Data, me: Person): string | Reply {
+export function payOrder(order: Order, from: string | undefined, data: Data, me: Person): string | Reply {
   const { id, subject } = order
   const { password, prove, paymoney } = data
-  const way = wareOf(order).ways.find((way) => way.from === from)
+  const way = wareOf(order).methods.find((way) => way.from === from)
   if (!way) throw new Refusal('暂不支持该支付方式')
   if (paymoney !== undefined && !way.points) requireShownPrice(order, paymoney)
   if (paymoney !== undefined && way.points && Number(paymoney) !== way.points)
     throw new Refusal(`价格已变为${way.points}积分，请返回后重试`)
-  if (way === PLATFORM) return requestMoney({ kind: 'order', orderId: id, subject, cents: order.cents })
+  if (way === PLATFORM) return createPayment({ kind: 'order', orderId: id, subject, cents: order.cents })
   if (way === TRANSFER) {
-    transfers.file(me.id, { orderId: id, pictures: proofsIn(prove, me) }, id)
+    transfers.submit(me.id, { orderId: id, pictures: proofsIn(prove, me) }, id)
     return new Reply('提交成功，请等待审核')
   }
   if (way.password) requirePayPassword(me, password)
   const { balance, take } = ledger(way.from)
   if (way.points && balance(me.id) < way.points) throw new Refusal('积分不足')
   take(me.id, way.points ?? order.cents, subject)
-  settle(id, way)
+  completeOrder(id, way)
   return new Reply('支付成功')
 }
 
 /**
  * Pays the user's own order. If it is already paid and the user sends the proof of a transfer, that money is returned.
  */
-export function payOwn(till: Area, id: unknown, from: string | undefined, data: Data, me: Person): string | Reply {
+export function payOwnOrder(till: Area, id: unknown, from: string | undefined, data: Data, me: Person): string | Reply {
   const order = ownOrder(till, id, me)
   if (order.paidAt && !order.returnedAt && from === TRANSFER.from) return returnSecond(order, data, me)
-  return pay(unpaidOrder(till, order.type, id, me), from, data, me)
+  return payOrder(unpaidOrder(till, order.type, id, me), from, data, me)
 }
 
 /** Whether the order was paid from a balance, to which refunds go. */
@@ -251,7 +251,7 @@ export function refundOrder(id: string): string {
   if (!returnedAt) {
     orders.change(id, { returnedAt: Date.now() })
     if (isFromBalance(id)) ledger(paidFrom!).add(personId, points, `退款：${subject}`, { kind: 'refund' })
-    else returnMoney('order', id)
+    else refundPayment('order', id)
   }
   return refundTarget(id)
 }
@@ -276,9 +276,9 @@ function numbered(type: unknown): string {
 }
 
 /** Adds the requests for orders and payments of a mini-app. */
-export function serveCheckout({ name, route }: Paths, { root, codes, ...more }: Till) {
+export function serveCheckout({ name, route }: AreaApi, { root, codes, ...more }: Till) {
   const { pay: path = 'payEnterOrder', shape = (payinfo) => ({ payinfo }) } = more
-  const ways: Record<string, string> = { ...PLATFORM_CODES, ...codes }
+  const methods: Record<string, string> = { ...PLATFORM_CODES, ...codes }
 
   route(root + 'createOrder', ({ me, data }) => {
     const { type, money } = data
@@ -289,7 +289,7 @@ export function serveCheckout({ name, route }: Paths, { root, codes, ...more }: 
   })
   route(root + path, ({ data, me }) => {
     numbered(requireOwn(orders, data.orderNumber, me).type)
-    const taken = payOwn(name, data.orderNumber, ways[data.payType], data, me)
+    const taken = payOwnOrder(name, data.orderNumber, methods[data.payType], data, me)
     return typeof taken === 'string' ? shape(taken) : taken
   })
 }

@@ -4,11 +4,11 @@ import type { Person } from '../request/people'
 import { centsOf, ledger, yuan } from './ledger'
 import { notify } from '../talk/notices'
 import { reviews } from '../time/reviews'
-import { beforeAccountDeletion } from '../person/leaving'
+import { beforeAccountDeletion } from '../person/account-deletion'
 import { requirePayPassword } from '../person/secrets'
 
 /** Shown to users who try to delete their account during a withdrawal. */
-export const ON_ITS_WAY = '您有提现正在处理，到账后才能注销账号'
+export const WITHDRAWAL_PENDING = '您有提现正在处理，到账后才能注销账号'
 
 /**
  * Returns a function that withdraws money to WeChat or Alipay, one withdrawal at a time. `name` is that of the balance.
@@ -22,7 +22,7 @@ export function withdrawals(name: Area | `${Area} ${string}`, { least = 1 } = {}
       notify(personId, area, '提现到账', `您提现的${yuan(cents)}元已转入${channel}，请注意查收。`),
   )
   beforeAccountDeletion(({ id }) => {
-    if (sent.waits(id)) throw new Refusal(ON_ITS_WAY)
+    if (sent.waits(id)) throw new Refusal(WITHDRAWAL_PENDING)
   })
   return function withdraw(me: Person, amount: unknown, channel: '微信' | '支付宝', password: unknown) {
     const cents = centsOf(amount)
@@ -30,7 +30,7 @@ export function withdrawals(name: Area | `${Area} ${string}`, { least = 1 } = {}
     // Withdrawals need a linked account.
     if (!(channel === '微信' ? me.wechat : me.alipayAccount)) throw new Refusal(`请先在安全中心绑定${channel}`)
     requirePayPassword(me, password)
-    sent.file(me.id, { cents, channel })
+    sent.submit(me.id, { cents, channel })
     ledger(name).take(me.id, cents, '提现', 'withdrawal')
   }
 }

@@ -1,10 +1,10 @@
 import { randomInt } from 'node:crypto'
-import { sms } from '../../phone'
+import { sendSms } from '../../phone'
 import { Refusal } from '../request/area'
-import type { Caller } from '../request/device'
+import type { Client } from '../request/device'
 import { afterCommit } from '../store'
 import { countedFor, expiringMap } from '../store/expiring-map'
-import { triesBy } from './known-phones'
+import { attemptKey } from './known-phones'
 import { people } from '../request/people'
 
 /** What a code was sent for. It isn't valid for anything else. */
@@ -19,7 +19,7 @@ export const PURPOSES = {
 type Purpose = keyof typeof PURPOSES
 
 /** Returns a mobile phone number. Refuses an invalid one. */
-export function mobileNumber(given: unknown): string {
+export function validMobileNumber(given: unknown): string {
   const number = String(given)
   if (!/^1[3-9]\d{9}$/.test(number)) throw new Refusal('请输入正确的手机号')
   return number
@@ -42,9 +42,9 @@ const today = countedFor(DAY)
 /** A code only works on the device that has requested it. So other devices can't use, replace or block it. */
 const key = (device: string, phone: string, purpose: Purpose) => `${device} ${phone} ${purpose}`
 
-export function sendCode({ device, address }: Caller, phone: string, purpose: Purpose) {
+export function sendCode({ device, address }: Client, phone: string, purpose: Purpose) {
   if (pauses.get(key(device, phone, purpose))) throw new Refusal('验证码已发送，请稍后再试')
-  const asker = `${phone} ${triesBy(people.first({ phone })?.id, { device, address })}`
+  const asker = `${phone} ${attemptKey(people.first({ phone })?.id, { device, address })}`
   if (today.of(asker) >= MAX_PER_DAY || today.of(address) >= MAX_OF_ADDRESS)
     throw new Refusal('今天获取验证码次数过多，请明天再试')
   if (sent.isFull()) throw new Refusal('获取验证码的人数过多，请稍后再试')
@@ -54,7 +54,7 @@ export function sendCode({ device, address }: Caller, phone: string, purpose: Pu
 
   const code = String(randomInt(1000, 10000))
   sent.set(key(device, phone, purpose), { code, misses: 0 })
-  sms(device, `您的验证码是${code}，用于${PURPOSES[purpose]}，5分钟内有效。请勿告诉他人。`)
+  sendSms(device, `您的验证码是${code}，用于${PURPOSES[purpose]}，5分钟内有效。请勿告诉他人。`)
 }
 
 /**

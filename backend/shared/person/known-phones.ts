@@ -1,4 +1,4 @@
-import type { Caller } from '../request/device'
+import type { Client } from '../request/device'
 import { marks } from '../store/marks'
 
 const used = marks('phone used')
@@ -10,5 +10,5 @@ export const rememberPhone = (personId: string, device: string) => void (device 
  * Returns the key under which attempts are counted: the phone's id if the user has logged in on it before, else the IP
  * address. So an attacker can't lock out the owner.
  */
-export const triesBy = (personId: string | undefined, { device, address }: Caller) =>
+export const attemptKey = (personId: string | undefined, { device, address }: Client) =>
   personId && device && used.has(personId, device) ? device : address

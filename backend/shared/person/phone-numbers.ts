@@ -15,11 +15,11 @@ export const maskedPhone = (number: string) => number.slice(0, 3) + '****' + num
 const MAX_PER_DAY = 50
 const searches = countedFor(DAY)
 /** Ids of users with an account. Matchmakers can also add people without one. */
-export const REACHABLE = between('0', '9~')
+export const REGISTERED_IDS = between('0', '9~')
 /** Whether the search words are a phone number. */
-export const isNumber = (words: string) => /^\d{11}$/.test(words)
+export const isPhoneNumber = (words: string) => /^\d{11}$/.test(words)
 /** Finds a user by phone number, with a daily limit for all mini-apps together. */
-export function ownerOf(number: unknown, { id }: Person): Person | undefined {
+export function findByPhone(number: unknown, { id }: Person): Person | undefined {
   if (searches.add(id) > MAX_PER_DAY) throw new Refusal('今天查询次数过多，请明天再试')
   return people.first({ phone: String(number).trim() })
 }
@@ -33,5 +33,5 @@ export const sharePhone = (ownerId: string, viewerId: string) => opened.set(view
  * The phone number as the viewer may see it: empty until the owner has shared it. Published numbers, like those on a
  * master's card, don't need this.
  */
-export const phoneFor = (viewerId: string, ownerId: string, number = people.get(ownerId)?.phone) =>
+export const visiblePhone = (viewerId: string, ownerId: string, number = people.get(ownerId)?.phone) =>
   (opened.has(viewerId, ownerId) && number) || ''

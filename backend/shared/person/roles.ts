@@ -7,6 +7,6 @@ const held = marks('role')
 /** Roles for which users were approved. Other roles have their own tables. */
 export const roles = {
   has: (personId: string, role: Role) => held.has(personId, role),
-  all: (role: Role) => held.by(role),
+  all: (role: Role) => held.usersOf(role),
   set: (personId: string, role: Role, on: boolean) => held.set(personId, role, on),
 }

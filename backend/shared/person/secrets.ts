@@ -17,7 +17,7 @@ const failures = expiringMap<number>(10 * 60_000)
  * Refuses a wrong password. After five wrong ones from the same sender (`by`), refuses all attempts of this sender for
  * ten minutes. Changing the password resets the count.
  */
-export function demand(person: Person, secret: unknown, hash: string, wrong: string, by = '') {
+export function requireSecret(person: Person, secret: unknown, hash: string, wrong: string, by = '') {
   const what = `${person.id} ${hash} ${by}`
   const missed = failures.get(what) ?? 0
   if (missed >= MAX_ATTEMPTS) throw new Refusal('密码错误次数过多，请十分钟后再试')
@@ -30,5 +30,5 @@ export function requirePayPassword(person: Person, digits: unknown) {
   if (!person.payHash) throw new Refusal('请先设置支付密码')
   // Requests without a password, which only ask whether a payment has arrived, don't count as attempts.
   if (!digits) throw new Refusal('请输入支付密码')
-  demand(person, digits, person.payHash, '支付密码错误')
+  requireSecret(person, digits, person.payHash, '支付密码错误')
 }

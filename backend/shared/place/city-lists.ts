@@ -16,12 +16,12 @@ export function cityLists(name: string) {
   return {
     provinces: [[HOT, '热门'], ...provinces],
     /** Returns the codes of a province's cities. For `HOT`, returns popular and recent cities as two lists. */
-    of(code: string, me?: Person): string[] | { hot: string[]; visited: string[] } {
+    citiesIn(code: string, me?: Person): string[] | { hot: string[]; visited: string[] } {
       if (code !== HOT) return all.filter((city) => city.startsWith(code.slice(0, 2)))
       return { hot, visited: me ? visited.list(me.id).slice(0, MAX_VISITED) : [] }
     },
     /** Finds cities by a part of their name, or of the name of one of their districts. */
-    found(typed: unknown): string[] {
+    search(typed: unknown): string[] {
       const text = String(typed ?? '').trim()
       const around = Object.entries(areaList.county_list).flatMap(([code, name]) =>
         text && name.includes(text) ? [code.slice(0, 4) + '00'] : [],

@@ -48,14 +48,14 @@ export const codesOf = (code: string) => [code.slice(0, 2) + '0000', code.slice(
 export const cityCode = (name: unknown) => Object.keys(cities).find((code) => cities[code] === name)
 
 /** Matches records in a province, a city or a district, by their six-digit codes. */
-export function within(code: string) {
+export function inRegion(code: string) {
   const start = code.replace(/(00){1,2}$/, '')
   return between(start.padEnd(6, '0'), start.padEnd(6, '9'))
 }
 
 const EARTH = 6371
 /** The straight-line distance. */
-export function kilometres(one: Position, other: Position): number {
+export function distanceInKm(one: Position, other: Position): number {
   const [lat1, lat2, lng1, lng2] = [one.latitude, other.latitude, one.longitude, other.longitude].map(
     (degrees) => (degrees * Math.PI) / 180,
   )
@@ -84,7 +84,7 @@ export function addressOf(code: string) {
  * Returns the district that is named in an address, else the first district of the named city, else the province.
  * Returns `undefined` if none is named.
  */
-export function placeOf(address: string) {
+export function findRegion(address: string) {
   const named = (list: Record<string, string>, start: string) =>
     Object.keys(list).filter((code) => code.startsWith(start) && address.includes(list[code]))
   const [province = ''] = named(provinces, '')

@@ -1,20 +1,20 @@
 import type { ResponseData, ReceivedData, Backends } from 'contract'
 import type { Context, Hono } from 'hono'
 import { miniApps, type Area } from 'records/mini-apps'
-import { drain, isForm, read, tooLarge, unreadable, type Data } from './body'
-import { callerOf, siteOf, type Caller } from './device'
+import { drain, isForm, readData, refuseTooLarge, refuseUnreadable, type Data } from './body'
+import { clientOf, originOf, type Client } from './device'
 import { contentOf, keyIn, storedResponse, storeResponse } from './idempotency'
 import { withHashes } from './hashes'
 import { addOpenFile, addPaper } from './papers'
 import type { Person } from './people'
 import { Refusal } from './refusal'
-import { giveCookie, personOf } from './sessions'
+import { setSessionCookie, personByToken } from './sessions'
 import { transaction, type Row, type Table } from '../store'
 import { receiveFile, removeFile } from './uploads'
 
 export { Refusal, type Data }
 
-export interface EndpointRequest extends Caller {
+export interface EndpointRequest extends Client {
   /** Query and body. A body that is a string is in `text`, an array in `list`. */
   data: Data
   me: Person
@@ -29,7 +29,7 @@ type ReadBody = (context: Context) => Promise<Data>
 
 /** The result of a handler, as the contract defines it for the path. */
 type HandlerResult<Path> = Path extends { bare: infer Data }
-  ? Bare<Data>
+  ? BareResponse<Data>
   : Path extends { map: infer More }
     ? Reply<ResponseData<Path>, More>
     : ResponseData<Path> | Reply<ResponseData<Path>> | (null extends ResponseData<Path> ? void : never)
@@ -38,11 +38,13 @@ type HandlerResult<Path> = Path extends { bare: infer Data }
  * with a function that writes it.
  */
 type MaybePromise<T> = T | Promise<T | (() => T)>
-interface AddRoute<Paths, C> {
-  <Key extends keyof Paths & string>(
+interface AddRoute<AreaApi, C> {
+  <Key extends keyof AreaApi & string>(
     path: Key,
-    handler: (call: Omit<C, 'data'> & { data: ReceivedData<Paths[Key]> }) => MaybePromise<HandlerResult<Paths[Key]>>,
-    ...take: Paths[Key] extends { form: true } ? ['form'] : [ReadBody?]
+    handler: (
+      call: Omit<C, 'data'> & { data: ReceivedData<AreaApi[Key]> },
+    ) => MaybePromise<HandlerResult<AreaApi[Key]>>,
+    ...take: AreaApi[Key] extends { form: true } ? ['form'] : [ReadBody?]
   ): void
   /** For paths that are built at runtime, which the contract can't check. */
   <Key extends string>(path: string extends Key ? Key : never, handler: Handler<C>, take?: ReadBody): void
@@ -81,7 +83,7 @@ export class Reply<Data = null, More = undefined> {
 }
 
 /** A response without code and message. */
-export class Bare<Data> {
+export class BareResponse<Data> {
   constructor(readonly data: Data) {}
 }
 
@@ -119,7 +121,7 @@ export function area<Name extends Area>(name: Name) {
     return { code, ...Object.fromEntries(messageFields.map((field) => [field, text])), data, map }
   }
   function bodyOf(result: unknown) {
-    if (result instanceof Bare) return result.data
+    if (result instanceof BareResponse) return result.data
     if (result instanceof Reply) return envelope(result.code ?? success, result.text, result.data, result.map)
     return envelope(success, '操作成功', result ?? null)
   }
@@ -136,8 +138,8 @@ export function area<Name extends Area>(name: Name) {
     if (typeof take !== 'function') handlers.set(fullPath, handler as Handler<EndpointRequest>)
     function receive(context: Context): Promise<Data> {
       // Refuse a form if the contract expects JSON, and JSON if it expects a form.
-      if (method && method !== 'GET' && isForm(context) !== (take === 'form')) unreadable()
-      return typeof take === 'function' ? take(context) : read(context)
+      if (method && method !== 'GET' && isForm(context) !== (take === 'form')) refuseUnreadable()
+      return typeof take === 'function' ? take(context) : readData(context)
     }
     paths.set(fullPath, async (context) => {
       const token = context.req.header('token') ?? ''
@@ -149,7 +151,7 @@ export function area<Name extends Area>(name: Name) {
        */
       const respond = (work: (me?: Person) => unknown) =>
         transaction(() => {
-          const me = personOf(token)
+          const me = personByToken(token)
           const request = { key, content, token, me }
           const stored = storedResponse(request)
           if (stored?.body) return stored.body
@@ -162,15 +164,15 @@ export function area<Name extends Area>(name: Name) {
           return body
         })
       try {
-        if (guests || personOf(token)) {
+        if (guests || personByToken(token)) {
           data = await receive(context)
           if (key) content = contentOf(key, [fullPath, data])
         } else await drain(context)
-        const callerId = personOf(token)?.id ?? callerOf(context).address
+        const callerId = personByToken(token)?.id ?? clientOf(context).address
         const body = await withHashes(callerId, () =>
           respond((me) => {
-            if (me) giveCookie(token, context)
-            const result = handler({ ...callerOf(context), data, me, token, context })
+            if (me) setSessionCookie(token, context)
+            const result = handler({ ...clientOf(context), data, me, token, context })
             if (!(result instanceof Promise)) return result
             // The transaction can't wait for a slow handler. The function that writes its data runs in a second
             // transaction.
@@ -203,11 +205,11 @@ export function area<Name extends Area>(name: Name) {
       const handler: Handler<GuestRequest> = ({ data: { address, isPaper }, me, context }) => {
         if (isPaper) addPaper(address, me!)
         else addOpenFile(address, me!)
-        return shape(new URL(address, siteOf(context)).href)
+        return shape(new URL(address, originOf(context)).href)
       }
       serve(path, handler, {
         take({ req }) {
-          const { id: sender } = personOf(req.header('token'))!
+          const { id: sender } = personByToken(req.header('token'))!
           return receiveFile(req.raw, () => ({ sender }))
         },
         drop: ({ address }) => void (address && removeFile(address)),
@@ -215,7 +217,7 @@ export function area<Name extends Area>(name: Name) {
     },
   }
 }
-export type Paths = ReturnType<typeof area>
+export type AreaApi = ReturnType<typeof area>
 
 /** Returns the caller's record. Throws the same refusal for a missing record and another user's. */
 export function requireOwn<T extends Row & { personId: string }>(table: Table<T>, id: unknown, me: Person): T {
@@ -233,7 +235,7 @@ const MAX_ROWS = 1000
 /** Returns the ids in a body that is a list. Refuses too many: handling only some of them would look like a success. */
 export function idsIn({ list }: Data): string[] {
   if (!Array.isArray(list)) return []
-  return list.length > MAX_ROWS ? tooLarge() : list.map(String)
+  return list.length > MAX_ROWS ? refuseTooLarge() : list.map(String)
 }
 
 /** Returns limit and offset of the requested page, or of the whole list if the request has no such parameters. */

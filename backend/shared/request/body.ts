@@ -1,25 +1,25 @@
 import type { Context } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
-import { parse } from './parse'
+import { parseJson } from './parse-json'
 import { Refusal } from './refusal'
-import { personOf } from './sessions'
-import { withoutHost } from './uploads'
+import { personByToken } from './sessions'
+import { removeHosts } from './uploads'
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each handler checks its values
 export type Data = Record<string, any>
 
 const MAX_BYTES = 1024 * 1024
 const MAX_BYTES_OF_GUESTS = 32 * 1024
-export function tooLarge(): never {
+export function refuseTooLarge(): never {
   throw new Refusal('内容太大，无法发送')
 }
-export function unreadable(): never {
+export function refuseUnreadable(): never {
   throw new Refusal('请求有误，请重试')
 }
 
 /** Reads a request to its end without storing it. Otherwise the response could be lost on a slow connection. */
 export async function drain({ req }: Context): Promise<Data> {
-  await req.raw.body?.pipeTo(new WritableStream()).catch(unreadable)
+  await req.raw.body?.pipeTo(new WritableStream()).catch(refuseUnreadable)
   return {}
 }
 
@@ -27,20 +27,21 @@ export const isForm = ({ req }: Context) =>
   (req.header('content-type') ?? '').startsWith('application/x-www-form-urlencoded')
 
 /** Reads query and body. */
-export async function read(context: Context): Promise<Data> {
-  const maxSize = personOf(context.req.header('token')) ? MAX_BYTES : MAX_BYTES_OF_GUESTS
-  if (context.req.url.length > maxSize) tooLarge()
+export async function readData(context: Context): Promise<Data> {
+  const maxSize = personByToken(context.req.header('token')) ? MAX_BYTES : MAX_BYTES_OF_GUESTS
+  if (context.req.url.length > maxSize) refuseTooLarge()
   // Much faster for long URLs than `req.query()`.
   const { searchParams } = new URL(context.req.url)
-  const query = Object.fromEntries([...searchParams].map(([name, text]) => [name, withoutHost(text)]))
+  const query = Object.fromEntries([...searchParams].map(([name, text]) => [name, removeHosts(text)]))
   if (context.req.method === 'GET') return query
-  await bodyLimit({ maxSize, onError: tooLarge })(context, async () => {})
+  await bodyLimit({ maxSize, onError: refuseTooLarge })(context, async () => {})
   const type = context.req.header('content-type') ?? ''
-  if (type.startsWith('multipart/form-data')) return { ...query, ...(await context.req.parseBody().catch(unreadable)) }
-  const text = withoutHost(await context.req.text().catch(unreadable))
+  if (type.startsWith('multipart/form-data'))
+    return { ...query, ...(await context.req.parseBody().catch(refuseUnreadable)) }
+  const text = removeHosts(await context.req.text().catch(refuseUnreadable))
   if (isForm(context)) return { ...query, ...Object.fromEntries(new URLSearchParams(text)) }
   try {
-    const body = parse(text)
+    const body = parseJson(text)
     if (body && typeof body === 'object' && !Array.isArray(body)) return { ...query, ...body }
     // Keep a number as text, because a long id would lose digits.
     return { ...query, text: typeof body === 'number' ? text.trim() : String(body), list: body }

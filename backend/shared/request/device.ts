@@ -1,9 +1,9 @@
 import type { Context } from 'hono'
 
 /** The phone's id, which it sends as a cookie. */
-export const deviceIn = (cookies = '') => /(?:^|; )device=([\w-]+)/.exec(cookies)?.[1] ?? ''
+export const deviceFromCookies = (cookies = '') => /(?:^|; )device=([\w-]+)/.exec(cookies)?.[1] ?? ''
 
-export interface Caller {
+export interface Client {
   /** The phone's id. */
   device: string
   /** The IP address, which the phone can't choose. */
@@ -15,12 +15,12 @@ const THIS_MACHINE = /^(127\.|::1$|$)/
  * Returns the id and the IP address of the phone, even if an https server on this machine forwards the request. IPv6
  * addresses are reduced to their first half, as users can choose the second half.
  */
-export function callerOf({ env, req }: Context): Caller {
+export function clientOf({ env, req }: Context): Client {
   const nearest = String(env?.incoming?.socket.remoteAddress ?? '').replace('::ffff:', '')
   const passedOn = req.header('x-forwarded-for')?.split(',').at(-1)!.trim()
   const address = THIS_MACHINE.test(nearest) && passedOn ? passedOn : nearest
   return {
-    device: deviceIn(req.header('cookie')),
+    device: deviceFromCookies(req.header('cookie')),
     address: address.includes(':') ? address.replace('::', ':0:0:0:').split(':', 4).join(':') : address,
   }
 }
@@ -29,7 +29,7 @@ export function callerOf({ env, req }: Context): Caller {
  * The origin under which the app was opened. It can be https although the request isn't, if a server on this machine
  * forwards it.
  */
-export function siteOf({ req }: Context): string {
+export function originOf({ req }: Context): string {
   const { host, origin } = new URL(req.url)
   const page = req.header('origin') ?? req.header('referer') ?? ''
   return URL.canParse(page) && new URL(page).host === host ? new URL(page).origin : origin

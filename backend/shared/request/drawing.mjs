@@ -1,4 +1,4 @@
-/** The process in which `unpack` (pictures.ts) reads pictures from users. */
+/** The process in which `decodePicture` (pictures.ts) reads pictures from users. */
 import sharp from 'sharp'
 
 /**

@@ -1,6 +1,6 @@
 import { randomBytes, scrypt, scryptSync } from 'node:crypto'
 import { promisify } from 'node:util'
-import { turns } from './turns'
+import { fairQueue } from './queues'
 
 const LENGTH = 32
 const newSalt = () => randomBytes(16).toString('hex')
@@ -23,7 +23,7 @@ export function hashOf(secret: string, salt: string): Buffer {
   return hash
 }
 /** Returns the salted hash under which a password is stored. */
-export function hashed(secret: string): string {
+export function saltedHash(secret: string): string {
   const salt = known?.salt ?? newSalt()
   return `${salt}:${hashOf(secret, salt).toString('hex')}`
 }
@@ -31,7 +31,7 @@ export function hashed(secret: string): string {
 /**
  * Up to 100 jobs of each caller can wait. Guests with the same IP address, such as a whole office, count as one caller.
  */
-const inTurn = turns(100)
+const inTurn = fairQueue(100)
 
 function doWith<T>(own: typeof known, work: () => T): T {
   known = own

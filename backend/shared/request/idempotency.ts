@@ -2,8 +2,8 @@ import { createCipheriv, createDecipheriv, createHash, randomBytes } from 'node:
 import type { ClosedRequest } from 'contract/vj/requests'
 import type { Person } from './people'
 import { Refusal } from './refusal'
-import { fingerprint } from './sessions'
-import { between, holding, table, tables, writings, type Row } from '../store'
+import { sha256 } from './sessions'
+import { between, containing, table, tables, writtenRecords, type Row } from '../store'
 
 /**
  * The response to a request that has changed data. If the response is lost, the app sends the request again with the
@@ -43,8 +43,8 @@ export interface KeyedRequest {
 /** Returns the key, or an empty string if it is short enough to be guessed. */
 export const keyIn = (header = '') => (header.length < 16 ? '' : header)
 /** The hash includes the key, so that nobody can guess a password in the content. */
-export const contentOf = (key: string, data: unknown) => fingerprint(`content ${key} ${JSON.stringify(data)}`)
-const nameOf = (key: string) => fingerprint(`response ${key}`)
+export const contentOf = (key: string, data: unknown) => sha256(`content ${key} ${JSON.stringify(data)}`)
+const nameOf = (key: string) => sha256(`response ${key}`)
 
 const CIPHER = 'aes-256-gcm'
 const [IV, TAG] = [12, 16]
@@ -63,7 +63,7 @@ function decrypt(text: string, key: string): unknown {
 }
 
 function find(key: string, me?: Person, token?: string): StoredResponse | undefined {
-  const tokenHash = token === undefined ? '' : fingerprint(token)
+  const tokenHash = token === undefined ? '' : sha256(token)
   return responses
     .find({ name: nameOf(key), createdAt: between(Date.now() - DAY, Infinity) })
     .find((stored) => (me && stored.personId === me.id) || stored.tokenHash === tokenHash)
@@ -91,18 +91,18 @@ export function storedResponse({ key, content, token, me }: KeyedRequest): { bod
  * Stores the response and which records the request has written. A request that writes nothing can simply run again.
  */
 export function storeResponse({ key, content, token, me }: KeyedRequest, body: unknown) {
-  const written = writings()
+  const written = writtenRecords()
   if (!key || !written.length) return
   const added = written.filter(({ newOf }) => me && newOf === me.id)
   const records = (added.length ? added : written).map(({ record }) => record)
   if (me) {
-    const changed = holding(written.map(({ record }) => record))
+    const changed = containing(written.map(({ record }) => record))
     for (const { id } of responses.find({ personId: me.id, records: changed, isOutdated: false }))
       responses.change(id, { isOutdated: true })
   }
   const answer = encrypt(JSON.stringify(body), key)
   const isNew = added.length > 0
-  add(key, me?.id ?? '', { tokenHash: fingerprint(token), content, answer, records, isNew, isOutdated: false })
+  add(key, me?.id ?? '', { tokenHash: sha256(token), content, answer, records, isNew, isOutdated: false })
 }
 
 function exists(record: string): boolean {

@@ -2,9 +2,9 @@ import { existsSync, utimesSync, writeFileSync } from 'node:fs'
 import { afterAll, expect, test } from 'vitest'
 import { seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
-import { ownPapers, removeLostPapers, showPaper } from './papers'
+import { ownPapers, removeOrphanedPapers, sharePaper } from './papers'
 import { userIdIn } from './people'
-import { fileAt, ownFile } from './uploads'
+import { filePathOf, localFile } from './uploads'
 
 const backends = openBackends()
 afterAll(() => backends.app.close())
@@ -28,8 +28,8 @@ test('a private file can be opened by its owner and allowed users, and is delete
   const seenBy = () => Promise.all([owner, friend, stranger, undefined].map((person) => statusFor(url, person?.token)))
   expect(await seenBy()).toEqual([200, 404, 404, 404])
   const [ownerId, friendId, strangerId] = [owner, friend, stranger].map(({ map }) => map.user.id)
-  showPaper(address, strangerId, strangerId)
-  showPaper(address, ownerId, friendId)
+  sharePaper(address, strangerId, strangerId)
+  sharePaper(address, ownerId, friendId)
   expect(await seenBy()).toEqual([200, 200, 404, 404])
 
   // Public pictures and pictures of other users can't be used for a verification.
@@ -49,7 +49,7 @@ test('a private file can be opened by its owner and allowed users, and is delete
 
   await owner.request('vj/logout', { cancel: 1 })
   expect(await seenBy()).toEqual([404, 404, 404, 404])
-  expect(existsSync(fileAt(address))).toBe(false)
+  expect(existsSync(filePathOf(address))).toBe(false)
 })
 
 test('long lists of URLs are only checked up to the limit of a form', async () => {
@@ -69,7 +69,7 @@ test('a document keeps its name as the last part of its URL', async () => {
   expect([await statusFor(url, owner.token), await statusFor(url)]).toEqual([200, 404])
   const { data: open } = await send(owner, '%PDF-1.7', {}, 'a.pdf')
   expect(await statusFor(open)).toBe(200)
-  expect([url, open].map((url) => ownFile(new URL(url).pathname))).not.toContain('')
+  expect([url, open].map((url) => localFile(new URL(url).pathname))).not.toContain('')
 })
 
 test("the form's field decides which file types are accepted", async () => {
@@ -82,11 +82,11 @@ test("the form's field decides which file types are accepted", async () => {
 
 test('a private file without a record is deleted after an hour', async () => {
   const { data: known } = await send(await backends.logIn(5), '%PDF-1.7', { paper: '1' }, '报告.pdf')
-  const lost = ['old', 'new'].map((name) => fileAt(`/uploads/papers/${name}.jpg`))
-  const files = [fileAt(new URL(known).pathname), ...lost]
+  const lost = ['old', 'new'].map((name) => filePathOf(`/uploads/papers/${name}.jpg`))
+  const files = [filePathOf(new URL(known).pathname), ...lost]
   for (const file of lost) writeFileSync(file, PICTURE)
   for (const file of files.slice(0, 2)) utimesSync(file, 0, 0)
-  removeLostPapers()
+  removeOrphanedPapers()
   expect(files.map((file) => existsSync(file))).toEqual([true, false, true])
 })
 

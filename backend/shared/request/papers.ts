@@ -4,9 +4,9 @@ import type { Hono } from 'hono'
 import { fileResponse } from './files'
 import { marks } from '../store/marks'
 import type { Person } from './people'
-import { fingerprint, personIn } from './sessions'
+import { sha256, personByCookies } from './sessions'
 import { afterCommit, table, type Row } from '../store'
-import { addressesIn, fileAt, ownFile, removeFile } from './uploads'
+import { splitUrls, filePathOf, localFile, removeFile } from './uploads'
 
 /** Private documents, such as identity cards, licences and résumés: their URLs with their owners. */
 interface Paper extends Row {
@@ -20,18 +20,18 @@ const shown = marks('paper')
 export const addPaper = (address: string, owner: Person) => papers.add({ id: address, personId: owner.id })
 
 /** Allows another user to see a document. Only works for documents of `ownerId`. */
-export function showPaper(address: string, ownerId: string, viewerId: string) {
+export function sharePaper(address: string, ownerId: string, viewerId: string) {
   if (papers.get(address)?.personId === ownerId) shown.set(viewerId, address, true)
 }
 
 /** A rule that decides from current data whether a user can see a document, for example a photo in an album. */
 type Rule = (address: string, viewer: Person) => boolean
 const rules: Rule[] = []
-export const showPapersBy = (rule: Rule) => void rules.push(rule)
+export const sharePapersBy = (rule: Rule) => void rules.push(rule)
 
 export function servePapers(app: Hono) {
   app.get('/uploads/papers/:file{[0-9a-f]{32}\\.\\w+}/:name?', async ({ req }) => {
-    const viewer = personIn(req.header('cookie'))
+    const viewer = personByCookies(req.header('cookie'))
     // The file's name in the URL has to stay encoded, as it is stored like this.
     const address = new URL(req.url).pathname
     const isOpen =
@@ -40,7 +40,7 @@ export function servePapers(app: Hono) {
         shown.has(viewer.id, address) ||
         rules.some((mayOpen) => mayOpen(address, viewer)))
     if (!isOpen) return new Response(null, { status: 404 })
-    const response = await fileResponse(fileAt(address), req.raw)
+    const response = await fileResponse(filePathOf(address), req.raw)
     response.headers.set('cache-control', 'private, no-cache')
     return response
   })
@@ -48,20 +48,20 @@ export function servePapers(app: Hono) {
 
 /** The URL, if it is the user's own document or a file of the app; else empty. */
 export function ownPaper(address: unknown, me: Person) {
-  const file = ownFile(address)
+  const file = localFile(address)
   return !file.startsWith('/uploads/') || papers.get(file)?.personId === me.id ? file : ''
 }
 
 /** The user's own documents in a list that is separated by ",", up to `most`. */
 export const ownPapers = (joined: unknown, me: Person, most?: number) =>
-  addressesIn(joined)
+  splitUrls(joined)
     .map((address) => ownPaper(address, me))
     .filter(Boolean)
     .slice(0, most)
 
 /** The URL, if the user may publish it: their own document or a public file; else empty. */
-export function showable(address: unknown, me: Person) {
-  const file = ownFile(address)
+export function publishableFile(address: unknown, me: Person) {
+  const file = localFile(address)
   return file.startsWith('/uploads/papers/') ? ownPaper(file, me) : file
 }
 
@@ -71,7 +71,7 @@ const isOwnPicture = (address: string, me: Person) =>
 
 /** Pictures as evidence, in a list that is separated by ",", up to `most`. */
 export const ownProofs = (joined: unknown, me: Person, most?: number) =>
-  addressesIn(joined)
+  splitUrls(joined)
     .filter((address) => isOwnPicture(address, me))
     .slice(0, most)
 
@@ -83,17 +83,17 @@ export const addOpenFile = (address: string, owner: Person) => uploaded.set(owne
  * Turns the user's public picture into a private document. Returns its new URL, or an empty string if it isn't the
  * user's picture. With the old URL, users who may see the document could open the public file.
  */
-export function paperOf(picture: string, me: Person): string {
+export function makePrivate(picture: string, me: Person): string {
   const [, ending] = /^[0-9a-f]{32}\.(jpg|png|gif|webp)$/.exec(picture) ?? []
   if (!ending) return ''
   const open = `/uploads/${picture}`
   const isOpen = uploaded.has(me.id, open)
-  const address = `/uploads/papers/${isOpen ? `${fingerprint(picture).slice(0, 32)}.${ending}` : picture}`
+  const address = `/uploads/papers/${isOpen ? `${sha256(picture).slice(0, 32)}.${ending}` : picture}`
   if (isOpen && !papers.get(address)) {
     // Link the file instead of copying it, as copying a large one would block other requests. A failed request may have
     // left a link.
     removeFile(address)
-    linkSync(fileAt(open), fileAt(address))
+    linkSync(filePathOf(open), filePathOf(address))
     papers.add({ id: address, personId: me.id, open })
   }
   return isOwnPicture(address, me) ? address : ''
@@ -106,7 +106,7 @@ export function removePaper(address: string) {
   const { personId, open = address.replace('/papers/', '/') } = paper
   papers.remove({ id: address })
   uploaded.set(personId, open, false)
-  for (const each of [address, open]) afterCommit(() => rmSync(fileAt(each), { force: true }))
+  for (const each of [address, open]) afterCommit(() => rmSync(filePathOf(each), { force: true }))
 }
 /** Called before an account is deleted. */
 export const removePapers = (personId: string) => papers.find({ personId }).forEach(({ id }) => removePaper(id))
@@ -114,9 +114,9 @@ export const removePapers = (personId: string) => papers.find({ personId }).forE
 /** Minimum age of the files to delete, in ms. Newer files may not have their record yet. */
 const HOUR = 3600_000
 /** Deletes files without a record, which a crash can leave behind. */
-export function removeLostPapers() {
-  const folder = fileAt('/uploads/papers')
-  const known = new Set(papers.find().map(({ id }) => fileAt(id)))
+export function removeOrphanedPapers() {
+  const folder = filePathOf('/uploads/papers')
+  const known = new Set(papers.find().map(({ id }) => filePathOf(id)))
   for (const file of readdirSync(folder).map((name) => join(folder, name)))
     if (!known.has(file) && statSync(file).mtimeMs < Date.now() - HOUR) rmSync(file)
 }

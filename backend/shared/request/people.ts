@@ -1,9 +1,9 @@
 import type { Area } from 'records/mini-apps'
 import { newId, table, type Row } from '../store'
-import { validText } from './typed'
+import { validText } from './validation'
 
 /** A user's id differs between backends, but only in the last digit. Some backends share it. */
-const ends: Record<Area, number> = { vj: 0, frs: 1, dvq: 1, zvra: 1, lnq: 2, pmz: 3, kvr: 4, vq: 5 }
+const lastDigits: Record<Area, number> = { vj: 0, frs: 1, dvq: 1, zvra: 1, lnq: 2, pmz: 3, kvr: 4, vq: 5 }
 
 export interface WechatUser {
   openid: string
@@ -34,16 +34,16 @@ export interface Person extends Row {
 export const people = table<Person>('people', 'phone', 'invitedBy')
 people.searchBy(({ nickname }) => [nickname])
 
-export const userIdIn = (area: Area, personId: string) => personId.slice(0, -1) + ends[area]
+export const userIdIn = (area: Area, personId: string) => personId.slice(0, -1) + lastDigits[area]
 /** Converts the id of a user in any backend to the `id` of the `Person`. */
-export const personIdOf = (id: unknown) => String(id).slice(0, -1) + ends.vj
+export const personIdOf = (id: unknown) => String(id).slice(0, -1) + lastDigits.vj
 export const findPerson = (id: unknown) => people.get(personIdOf(id))
 
 const DEFAULT_FACE = '/static/user/usertx.png'
 /** Shown instead of a deleted user. */
-export const GONE = { nickname: '已注销用户', header: DEFAULT_FACE }
-/** Returns the name and picture of an author, or `GONE` if the account was deleted. */
-export const authorOf = (personId: string): Pick<Person, 'nickname' | 'header'> => people.get(personId) ?? GONE
+export const DELETED_USER = { nickname: '已注销用户', header: DEFAULT_FACE }
+/** Returns the name and picture of an author, or `DELETED_USER` if the account was deleted. */
+export const authorOf = (personId: string): Pick<Person, 'nickname' | 'header'> => people.get(personId) ?? DELETED_USER
 
 /** Returns a valid nickname. Longer ones, such as from WeChat, are accepted as long as they don't change. */
 export const validNickname = (value: unknown, { nickname }: Person) =>
@@ -56,7 +56,7 @@ export function addPerson(known: Pick<Person, 'phone'> & Partial<Person>): Perso
     sex: '',
     birthday: '',
     regionCode: '',
-    id: newId().slice(0, -1) + ends.vj,
+    id: newId().slice(0, -1) + lastDigits.vj,
     passwordHash: '',
     payHash: '',
     teenHash: '',

@@ -6,13 +6,13 @@ import { join } from 'node:path'
 import { crc32, deflateSync } from 'node:zlib'
 import { afterEach, expect, test, vi } from 'vitest'
 import type { Person } from './people'
-import { unpack } from './pictures'
+import { decodePicture } from './pictures'
 
 const me = { id: 'me' } as Person
 const drawn = async (content: string | Uint8Array) => {
   const file = join(tmpdir(), 'sent')
   writeFileSync(file, content)
-  const { width, height } = (await (await unpack({ file, colours: 'b-w' }, { me }))?.metadata()) ?? {}
+  const { width, height } = (await (await decodePicture({ file, colours: 'b-w' }, { me }))?.metadata()) ?? {}
   return width && [width, height]
 }
 afterEach(() => void vi.useRealTimers())

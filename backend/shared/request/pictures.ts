@@ -3,11 +3,11 @@ import { once } from 'node:events'
 import { join } from 'node:path'
 import sharp, { type ResizeOptions, type Sharp } from 'sharp'
 import { Refusal } from './refusal'
-import { helper, type Requester, turns } from './turns'
+import { restartableWorker, type Requester, fairQueue } from './queues'
 
 /** Maximum time for a picture, in ms. A large photo takes a second. */
 const LONGEST = 10_000
-const withProcess = helper(
+const withProcess = restartableWorker(
   () => {
     const drawing = fork(join(import.meta.dirname, 'drawing.mjs'), { execArgv: [], serialization: 'advanced' })
     // `draw` handles errors. Without a listener, they would end the backends.
@@ -20,7 +20,7 @@ const withProcess = helper(
   (drawing) => drawing.connected && drawing.disconnect(),
   LONGEST,
 )
-const inTurn = turns()
+const inTurn = fairQueue()
 
 interface Job {
   file: string
@@ -45,7 +45,7 @@ async function draw(drawing: ChildProcess, job: Job) {
  * Returns the pixels of an untrusted picture, or `undefined` if it isn't a picture, is too large or takes too long.
  * Throws a refusal if it fails for another reason. `ownerId` is the user who has uploaded it, as in `turns`.
  */
-export const unpack = (job: Job, requester: Requester, ownerId?: string): Promise<Sharp | undefined> =>
+export const decodePicture = (job: Job, requester: Requester, ownerId?: string): Promise<Sharp | undefined> =>
   inTurn(
     requester,
     async () => {

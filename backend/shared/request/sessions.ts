@@ -1,6 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto'
 import type { Context } from 'hono'
-import { siteOf } from './device'
+import { originOf } from './device'
 import { people, type Person } from './people'
 import { table, type Row } from '../store'
 
@@ -9,16 +9,16 @@ interface Session extends Row {
   tokenHash: string
 }
 const sessions = table<Session>('sessions', 'tokenHash', 'personId')
-export const fingerprint = (token: string) => createHash('sha256').update(token).digest('hex')
+export const sha256 = (token: string) => createHash('sha256').update(token).digest('hex')
 
 /** Creates a session and returns its token, of which only a hash is stored. */
 export function openSession(personId: string): string {
   const token = randomBytes(24).toString('hex')
-  sessions.add({ personId, tokenHash: fingerprint(token) })
+  sessions.add({ personId, tokenHash: sha256(token) })
   return token
 }
-export function personOf(token: string | undefined): Person | undefined {
-  const session = token && sessions.first({ tokenHash: fingerprint(token) })
+export function personByToken(token: string | undefined): Person | undefined {
+  const session = token && sessions.first({ tokenHash: sha256(token) })
   return session ? people.get(session.personId) : undefined
 }
 
@@ -26,18 +26,17 @@ export function personOf(token: string | undefined): Person | undefined {
  * Returns the session token in the cookies. It is only accepted for pictures, documents and sockets, where the browser
  * can't send a header.
  */
-export const tokenIn = (cookies = '') => /(?:^|; )session=(\w+)/.exec(cookies)?.[1]
-export const personIn = (cookies?: string) => personOf(tokenIn(cookies))
+export const tokenFromCookies = (cookies = '') => /(?:^|; )session=(\w+)/.exec(cookies)?.[1]
+export const personByCookies = (cookies?: string) => personByToken(tokenFromCookies(cookies))
 /** Sets the cookie if the browser doesn't have it. On https sites it is only sent over https. */
-export function giveCookie(token: string, context: Context) {
-  if (tokenIn(context.req.header('cookie')) === token) return
-  const secure = siteOf(context).startsWith('https:') ? '; Secure' : ''
+export function setSessionCookie(token: string, context: Context) {
+  if (tokenFromCookies(context.req.header('cookie')) === token) return
+  const secure = originOf(context).startsWith('https:') ? '; Secure' : ''
   context.header('set-cookie', `session=${token}; Path=/; Max-Age=31536000; HttpOnly; SameSite=Strict${secure}`)
 }
 
-export const closeSession = (token: string) => sessions.remove({ tokenHash: fingerprint(token) })
+export const closeSession = (token: string) => sessions.remove({ tokenHash: sha256(token) })
 /** Ends all sessions of a user, except the one with this token. */
 export function closeSessions(personId: string, own = '') {
-  for (const { id, tokenHash } of sessions.find({ personId }))
-    if (tokenHash !== fingerprint(own)) sessions.remove({ id })
+  for (const { id, tokenHash } of sessions.find({ personId })) if (tokenHash !== sha256(own)) sessions.remove({ id })
 }

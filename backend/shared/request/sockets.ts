@@ -1,10 +1,10 @@
 import type { Data } from './area'
-import { parse } from './parse'
+import { parseJson } from './parse-json'
 import type { Person } from './people'
-import { personOf } from './sessions'
+import { personByToken } from './sessions'
 import { afterCommit, transaction } from '../store'
 import { countedFor } from '../store/expiring-map'
-import { withoutHost } from './uploads'
+import { removeHosts } from './uploads'
 
 /** The client's side of a socket. */
 interface Peer {
@@ -13,14 +13,14 @@ interface Peer {
   ping(arrived: () => void): void
   close(): void
 }
-export interface Line {
+export interface SocketConnection {
   params: string[]
   /** The user of the session, whatever id the URL contains. */
   me: Person
   device: string
   send(frame: unknown): void
   /** Runs work after everything that was sent before has arrived: a broken connection can go unnoticed for a while. */
-  onceArrived(work: () => void): void
+  afterDelivery(work: () => void): void
   close(): void
 }
 interface Ears {
@@ -29,7 +29,7 @@ interface Ears {
   closed?(): void
 }
 /** Returns `false` to refuse the socket. */
-type Opener = (line: Line) => Ears | false | void
+type Opener = (line: SocketConnection) => Ears | false | void
 interface Options {
   guest?: boolean
   /** Returns the session token from the first frame, for an app that sends neither cookie nor header. */
@@ -37,7 +37,7 @@ interface Options {
 }
 
 const routes: ({ path: string; pattern: RegExp; open: Opener } & Options)[] = []
-interface OpenLine extends Line {
+interface OpenLine extends SocketConnection {
   path: string
   token?: string
   peer: Peer
@@ -80,7 +80,7 @@ export function connect(address: string, token: string | undefined, device: stri
   for (const { path, pattern, open, guest, login } of routes) {
     const match = pattern.exec(address)
     // A guest socket belongs to the phone, whoever is logged in.
-    const me = match && !guest && personOf(token)
+    const me = match && !guest && personByToken(token)
     if (match && login && !token) return untilLogin(login, (named) => connect(address, named, device, peer), peer)
     if (!match || (!me && !guest)) continue
     const send = (frame: unknown) => {
@@ -88,11 +88,11 @@ export function connect(address: string, token: string | undefined, device: stri
       // A failed connection doesn't affect the others.
       afterCommit(() => safely(() => peer.send(text)))
     }
-    const onceArrived = (work: () => void) =>
+    const afterDelivery = (work: () => void) =>
       afterCommit(() => safely(() => peer.ping(() => safely(() => transaction(work)))))
     const { close } = peer
     const params = match.slice(1)
-    const line: OpenLine = { path, token, peer, params, me: me as Person, device, send, onceArrived, close }
+    const line: OpenLine = { path, token, peer, params, me: me as Person, device, send, afterDelivery, close }
     const ears = safely(() => transaction(() => open(line) ?? {}))
     if (!ears) continue
     const owner = me ? me.id : device
@@ -103,7 +103,7 @@ export function connect(address: string, token: string | undefined, device: stri
       message(text: string) {
         if (writesTooMuch(owner)) return peer.close()
         safely(() => {
-          const frame = parse(withoutHost(text))
+          const frame = parseJson(removeHosts(text))
           if (frame && typeof frame === 'object' && !Array.isArray(frame)) transaction(() => ears.message?.(frame))
         })
       },
@@ -122,7 +122,7 @@ function untilLogin(login: Options['login'] & {}, open: (token: string) => FarEa
   const patience = setTimeout(() => ears ?? peer.close(), PATIENCE).unref()
   return {
     message(text) {
-      const token = ears || safely(() => login(parse(text) as Data))
+      const token = ears || safely(() => login(parseJson(text) as Data))
       if (typeof token === 'string' && token) ears = open(token)
       if (ears) ears.message(text)
       else peer.close()
@@ -156,14 +156,14 @@ export function push(personId: string, path: string, frameFor: (params: string[]
  * Runs work for each of the user's sockets that has this path and passes `test`, after everything that was sent to it
  * has arrived.
  */
-export function onceArrived(personId: string, path: string, test: (params: string[]) => boolean, work: () => void) {
-  for (const line of lines.get(personId) ?? []) if (line.path === path && test(line.params)) line.onceArrived(work)
+export function afterDelivery(personId: string, path: string, test: (params: string[]) => boolean, work: () => void) {
+  for (const line of lines.get(personId) ?? []) if (line.path === path && test(line.params)) line.afterDelivery(work)
 }
 
-export const isOpen = (personId: string, path: string, test: (params: string[]) => boolean) =>
+export const isConnected = (personId: string, path: string, test: (params: string[]) => boolean) =>
   [...(lines.get(personId) ?? [])].some((line) => line.path === path && test(line.params))
 
 /** Closes the sockets of a user's ended sessions. */
 export function disconnect(personId: string) {
-  for (const line of lines.get(personId) ?? []) if (!personOf(line.token)) line.peer.close()
+  for (const line of lines.get(personId) ?? []) if (!personByToken(line.token)) line.peer.close()
 }

@@ -3,7 +3,7 @@ import { open, type FileHandle } from 'node:fs/promises'
 import { expect, test, vi } from 'vitest'
 import { openBackends } from '../../testing'
 import { findPerson } from './people'
-import { fileAt, MAX_DAILY_BYTES, uploadedBytes } from './uploads'
+import { filePathOf, MAX_DAILY_BYTES, uploadedBytes } from './uploads'
 
 const { logIn } = openBackends()
 
@@ -24,11 +24,11 @@ test('a full disk results in its own error message, also at the end of a file', 
     code: 507,
     msg: '存储空间不足，文件没有保存',
   })
-  expect(readdirSync(fileAt('/uploads/arriving'))).toEqual([])
+  expect(readdirSync(filePathOf('/uploads/arriving'))).toEqual([])
   full.mockRestore()
   silent.mockRestore()
   const { data } = await request('vj/api/image/imageUploadUrl', form)
-  expect(existsSync(fileAt(new URL(data.url ?? data).pathname))).toBe(true)
+  expect(existsSync(filePathOf(new URL(data.url ?? data).pathname))).toBe(true)
 })
 
 test('a user can upload a limited amount in a day', async () => {

@@ -34,7 +34,7 @@ const words: Record<FileKind | '', string> = {
   pdf: 'PDF文件',
   '': '图片、视频、音频和PDF文件',
 }
-export const MAX_MB = 200
+export const MAX_FILE_MB = 200
 /** Maximum size of the files that a user can upload in 24 hours, in bytes. */
 export const MAX_DAILY_BYTES = 10 * 1024 ** 3
 /** Uploaded bytes by sender. */
@@ -49,7 +49,7 @@ export function openUploads(path: string) {
   for (const place of [arriving(), join(folder, 'papers'), join(folder, 'films')]) mkdirSync(place, { recursive: true })
 }
 /** The path of the file with this URL. */
-export const fileAt = (address: string) => join(folder, /^\/uploads\/(((papers|films)\/)?[^/]+)/.exec(address)![1])
+export const filePathOf = (address: string) => join(folder, /^\/uploads\/(((papers|films)\/)?[^/]+)/.exec(address)![1])
 /** Returns the last part of a PDF's URL, which contains the file's own name. Empty for other files. */
 function nameBehind(ending: string, name = '') {
   const letters = [...name.replace(/\.pdf$/i, '')].slice(0, LONGEST_NAME)
@@ -57,7 +57,7 @@ function nameBehind(ending: string, name = '') {
 }
 const LONGEST_NAME = 40
 
-export const removeFile = (address: string) => rmSync(fileAt(address), { force: true })
+export const removeFile = (address: string) => rmSync(filePathOf(address), { force: true })
 
 /** Writes an incoming file. */
 async function keep(arrives: Readable, path: string, sender: string) {
@@ -99,7 +99,7 @@ export async function receiveFile(
   try {
     const form = new Busboy({
       headers: { 'content-type': request.headers.get('content-type') ?? '' },
-      limits: { fileSize: MAX_MB * 1024 * 1024, files: 1, fields: 10, fieldSize: 1024 },
+      limits: { fileSize: MAX_FILE_MB * 1024 * 1024, files: 1, fields: 10, fieldSize: 1024 },
     })
     form.on('field', (name, value) => void (fields[name] = value))
     form.on('file', (_, stream, filename) => {
@@ -116,7 +116,7 @@ export async function receiveFile(
     await pipeline(Readable.fromWeb(request.body as import('node:stream/web').ReadableStream), form)
     await kept
     if (!file) throw new Refusal('请选择文件')
-    if (file.truncated) throw new Refusal(`文件不能超过${MAX_MB}MB`)
+    if (file.truncated) throw new Refusal(`文件不能超过${MAX_FILE_MB}MB`)
 
     const takes = only ?? ((Object.hasOwn(words, fields.takes) ? fields.takes : '') as FileKind | '')
     const start = await beginningOf(part)
@@ -125,7 +125,7 @@ export async function receiveFile(
     const isPaper = Boolean(fields.paper)
     const ownPlace = `/uploads/${isPaper ? 'papers/' : ''}${randomBytes(16).toString('hex')}.${found[0]}`
     const address = place ?? ownPlace + nameBehind(found[0], name)
-    await rename(part, fileAt(address))
+    await rename(part, filePathOf(address))
     return { address, isPaper }
   } catch (error) {
     file?.destroy()
@@ -156,25 +156,25 @@ async function beginningOf(path: string): Promise<string> {
 const ADDRESS = String.raw`\/uploads\/(?:(?:papers\/)?[0-9a-f]{32}\.\w+|films\/)`
 const HOST = new RegExp(String.raw`https?:\/\/[^/\s"\\]+(?=${ADDRESS})`, 'g')
 /** Removes the host from URLs of uploaded files, so that they work wherever the backend is reached from. */
-export const withoutHost = (text: string) => text.replace(HOST, '')
+export const removeHosts = (text: string) => text.replace(HOST, '')
 
 /**
  * The URL, if it is a file on this backend; else empty. An external URL would reveal who opens it, and one with ".."
  * could reach other files.
  */
-export const ownFile = (address: unknown) =>
+export const localFile = (address: unknown) =>
   typeof address === 'string' && /^(?!.*\/\.\.(\/|$))\/\w[\w./%!'()*~-]{0,500}$/.test(address) ? address : ''
 
 /** Maximum number of URLs in a list, above what any form sends. Each URL is checked, which blocks other requests. */
 const MAX_LISTED = 50
 /** Splits a list of URLs that is separated by ",". */
-export const addressesIn = (joined: unknown) => String(joined ?? '').split(',', MAX_LISTED)
+export const splitUrls = (joined: unknown) => String(joined ?? '').split(',', MAX_LISTED)
 /** Returns the URLs in such a list that are files on this backend, up to `most`. */
-export const ownFiles = (joined: unknown, most?: number) =>
-  addressesIn(joined).map(ownFile).filter(Boolean).slice(0, most)
+export const localFiles = (joined: unknown, most?: number) =>
+  splitUrls(joined).map(localFile).filter(Boolean).slice(0, most)
 
 export function serveUploads(app: Hono) {
   app.get('/uploads/:file{[0-9a-f]{32}\\.\\w+}/:name?', ({ req }) =>
-    fileResponse(fileAt(req.path), req.raw, { forGood: true }),
+    fileResponse(filePathOf(req.path), req.raw, { forGood: true }),
   )
 }

@@ -38,7 +38,7 @@ export function withTemporaryDatabase<T>(work: () => T): T {
   }
 }
 /** Adds a function that rebuilds a search index. It runs when the program has changed. */
-export const indexing = (write: () => void) => void indexings.push(write)
+export const onReindex = (write: () => void) => void indexings.push(write)
 export function define(sql: string) {
   definitions.push(sql)
   database?.exec(sql)
@@ -63,9 +63,9 @@ interface Written {
   newOf?: unknown
 }
 let written: Written[] = []
-export const noteWriting = (record: string, newOf?: unknown) => void written.push({ record, newOf })
+export const recordWrite = (record: string, newOf?: unknown) => void written.push({ record, newOf })
 /** Returns the records that the current transaction has written so far. */
-export const writings = (): readonly Written[] => written
+export const writtenRecords = (): readonly Written[] => written
 /**
  * Runs writes that aren't the purpose of the request, such as a search history. They don't count as changes, so a
  * repeated request runs again instead of getting the stored response.

@@ -1,5 +1,5 @@
-import { define, indexing, noteWriting, prepare } from './database'
-import { both, oneOf, Test } from './match'
+import { define, onReindex, recordWrite, prepare } from './database'
+import { allOf, oneOf, Condition } from './match'
 import { placeIndex, wordIndex, type Position } from './search'
 
 export {
@@ -9,9 +9,9 @@ export {
   afterCommit,
   openStore,
   transaction,
-  writings,
+  writtenRecords,
 } from './database'
-export { between, either, holding, not, oneOf, Test } from './match'
+export { between, anyOf, containing, not, oneOf, Condition } from './match'
 
 export interface Row {
   id: string
@@ -20,7 +20,7 @@ export interface Row {
 }
 type Fields<T> = Partial<Omit<T, 'createdAt'>>
 /** Conditions: a value or a test for each field, and words to search for (see `searchBy`). */
-export type Match<T> = { [Field in keyof T]?: T[Field] | Test } & { words?: unknown }
+export type Match<T> = { [Field in keyof T]?: T[Field] | Condition } & { words?: unknown }
 interface Located {
   name: string
   around(place: Position): Iterable<string[]>
@@ -28,7 +28,7 @@ interface Located {
 /** Tables to which fields refer by id: `{ companyId: companies }`. */
 type Links<T> = { [Field in keyof T]?: Located }
 type Draft<T extends Row> = Omit<T, 'id' | 'createdAt'> & { id?: string; createdAt?: number }
-export interface Order<T> {
+export interface FindOptions<T> {
   by?: keyof T & string
   newest?: boolean
   /** Sorts by distance; without latitude and longitude, newest first. */
@@ -65,7 +65,7 @@ export const removeAllOf = (personId: string) => removals.forEach((remove) => re
 
 const taken = new Set<string>()
 /** Refuses a name that is already used, as both would share their records. */
-export function takeName(name: string) {
+export function reserveName(name: string) {
   if (taken.has(name)) throw new Error(`Two subjects keep records as "${name}"`)
   taken.add(name)
 }
@@ -78,7 +78,7 @@ const MANY = 1000
 
 /** A table of records in the database. Fields in `indexed` get an index. */
 export function table<T extends Row>(name: string, ...indexed: (keyof T & string)[]) {
-  takeName(name)
+  reserveName(name)
   // `writings` returns records as table and id, separated by a space.
   if (name.includes(' ')) throw new Error(`The name of a table has no blank: "${name}"`)
   define(`CREATE TABLE IF NOT EXISTS "${name}" (id TEXT PRIMARY KEY, createdAt INTEGER, record TEXT)`)
@@ -110,7 +110,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       .filter(([, value]) => value !== undefined)
       .map(([field, value]) => {
         // The index of this field is sorted by time, which doesn't help if the rows are sorted by another field.
-        if (!(value instanceof Test))
+        if (!(value instanceof Condition))
           return { sql: `${by && field !== by ? sign : ''}${column(field)} IS ?`, values: [value] }
         return { sql: value.sql((field === by ? '' : sign) + column(field)), values: value.values }
       })
@@ -122,7 +122,8 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
   }
   const read = (row: unknown) => JSON.parse((row as { record: string }).record) as T
   function hasMany(match: Match<T>, by?: string) {
-    if (!by && match.words === undefined && !Object.values(match).some((value) => value instanceof Test)) return false
+    if (!by && match.words === undefined && !Object.values(match).some((value) => value instanceof Condition))
+      return false
     const { sql, values } = where(match)
     const found = prepare(`SELECT count(*) AS n FROM (SELECT 1 FROM "${name}"${sql} LIMIT ${MANY})`).get(...values)
     return (found as { n: number }).n === MANY
@@ -132,14 +133,14 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     const { words, id } = match
     if (words === undefined || typeof id === 'string') return
     const ids = search!.withRareWord(words, MANY)
-    return ids && { ...match, id: id instanceof Test ? both(id, oneOf(ids)) : oneOf(ids) }
+    return ids && { ...match, id: id instanceof Condition ? allOf(id, oneOf(ids)) : oneOf(ids) }
   }
-  function nearest(match: Match<T>, place: Position, { at = {}, limit = Infinity, offset = 0 }: Order<T>): T[] {
+  function nearest(match: Match<T>, place: Position, { at = {}, limit = Infinity, offset = 0 }: FindOptions<T>): T[] {
     const [[field, { around }] = ['id' as const, self]] = Object.entries(at) as [keyof T & string, Located][]
     const found: T[] = []
     for (const ids of around(place)) {
       const own = match[field]
-      const here = own instanceof Test ? both(own, oneOf(ids)) : oneOf(ids)
+      const here = own instanceof Condition ? allOf(own, oneOf(ids)) : oneOf(ids)
       const rank = new Map(ids.map((id, rank) => [id, rank]))
       const rows = self.find({ ...match, [field]: here }, { newest: true })
       found.push(...rows.sort((a, b) => rank.get(a[field] as string)! - rank.get(b[field] as string)!))
@@ -153,7 +154,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     /** Lets `words` find records by these texts, and by the texts of linked records. */
     searchBy(textsOf: (row: T) => string[], links: Links<T> = {}) {
       search = wordIndex(name, textsOf, links as Record<string, Located>)
-      indexing(() => {
+      onReindex(() => {
         search!.clear()
         for (const row of prepare(`SELECT record FROM "${name}"`).iterate()) search!.write(read(row))
       })
@@ -161,7 +162,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     /** Lets `near` sort records by their latitude and longitude. */
     onMap() {
       map = placeIndex(name)
-      indexing(map.fill)
+      onReindex(map.fill)
     },
     /**
      * Keeps records when their owner's account is deleted. `reduce` returns changes that leave only what others need,
@@ -181,8 +182,8 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     /** Ids of records around a place, nearest first, a few at a time. */
     around: (place: Position) => map!.around(place),
     get: (id: string): T | undefined => self.find({ id } as Match<T>)[0],
-    first: (match: Match<T>, order?: Order<T>): T | undefined => self.find(match, { ...order, limit: 1 })[0],
-    find(match: Match<T> = {}, order: Order<T> = {}): T[] {
+    first: (match: Match<T>, order?: FindOptions<T>): T | undefined => self.find(match, { ...order, limit: 1 })[0],
+    find(match: Match<T> = {}, order: FindOptions<T> = {}): T[] {
       const { by, newest, near, limit = -1, offset = 0 } = order
       const [latitude, longitude] = [Number(near?.latitude), Number(near?.longitude)]
       if (latitude && longitude) return nearest(match, { latitude, longitude }, order)
@@ -196,11 +197,11 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       return all.all(...values, limit, offset).map(read)
     },
     /** Records with any of the words, best matches first. */
-    holdingMost: (words: string[], limit: number): T[] => search!.best(words, limit).map(read),
+    bestMatches: (words: string[], limit: number): T[] => search!.best(words, limit).map(read),
     /** A test for a field of another table that refers to these records: `{ companyId: companies.those({ … }) }`. */
-    those(match: Match<T>): Test {
+    matching(match: Match<T>): Condition {
       const { sql, values } = where(match)
-      return new Test((column) => `${column} IN (SELECT id || '' FROM "${name}"${sql})`, values)
+      return new Condition((column) => `${column} IN (SELECT id || '' FROM "${name}"${sql})`, values)
     },
     count(match: Match<T> = {}): number {
       const { sql, values } = where(match)
@@ -214,7 +215,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       const row = { ...draft, id: draft.id ?? newId(), createdAt: draft.createdAt ?? Date.now() } as unknown as T
       prepare(`INSERT INTO "${name}" VALUES (?, ?, ?)`).run(row.id, row.createdAt, JSON.stringify(row))
       search?.write(row)
-      noteWriting(`${name} ${row.id}`, (row as { personId?: unknown }).personId)
+      recordWrite(`${name} ${row.id}`, (row as { personId?: unknown }).personId)
       return row
     },
     /** Returns the changed record, or `undefined` if there is none that matches `expected`. */
@@ -226,14 +227,14 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       const done = prepare(`UPDATE "${name}" SET record = ?${sql}`).run(JSON.stringify(changed), ...values)
       if (!done.changes) return undefined
       search?.write(changed)
-      noteWriting(`${name} ${id}`)
+      recordWrite(`${name} ${id}`)
       return changed
     },
     remove(match: Match<T>) {
       const { sql, values } = where(match)
       if (!sql) throw new Error('A removal names what it removes')
       const removed = prepare(`DELETE FROM "${name}"${sql} RETURNING id`).all(...values) as { id: string }[]
-      for (const { id } of removed) noteWriting(`${name} ${id}`)
+      for (const { id } of removed) recordWrite(`${name} ${id}`)
       return removed.length
     },
   }

@@ -1,4 +1,4 @@
-import { between, table, takeName, type Row } from '.'
+import { between, table, reserveName, type Row } from '.'
 
 interface Mark extends Row {
   /** The kind of mark and the id of the user, separated by a space. */
@@ -14,7 +14,7 @@ type Page = { limit: number; offset: number }
 
 /** One kind of mark, such as likes, favourites, follows or reads: a user has marked a record or not. */
 export function marks(kind: string) {
-  takeName(`marks: ${kind}`)
+  reserveName(`marks: ${kind}`)
   const key = (id: string) => `${kind} ${id}`
   const idOf = (personId: string, targetId: string) => `${kind} ${personId} ${targetId}`
   const has = (personId: string, targetId: string) => Boolean(all.get(idOf(personId, targetId)))
@@ -27,18 +27,18 @@ export function marks(kind: string) {
         all.add({ id, owner: key(personId), personId, target: key(targetId), targetId, createdAt })
     },
     /** The time at which a user has marked a record, or `undefined`. */
-    since: (personId: string, targetId: string) => all.get(idOf(personId, targetId))?.createdAt,
+    markedAt: (personId: string, targetId: string) => all.get(idOf(personId, targetId))?.createdAt,
     count: (targetId: string) => all.count({ target: key(targetId) }),
     /** How many records a user has marked. */
-    countOf: (personId: string) => all.count({ owner: key(personId) }),
+    countTargets: (personId: string) => all.count({ owner: key(personId) }),
     /** Ids of the records that a user has marked, newest first; one page, or all. */
-    of: (personId: string, page?: Page) =>
+    targetsOf: (personId: string, page?: Page) =>
       all.find({ owner: key(personId) }, { newest: true, ...page }).map(({ targetId }) => targetId),
     /** Ids of the records that a user had marked before a time. */
-    before: (personId: string, time: number) =>
+    targetsBefore: (personId: string, time: number) =>
       all.find({ owner: key(personId), createdAt: between(0, time) }).map(({ targetId }) => targetId),
     /** Ids of the users who have marked a record, newest first. */
-    by: (targetId: string, page?: Page) =>
+    usersOf: (targetId: string, page?: Page) =>
       all.find({ target: key(targetId) }, { newest: true, ...page }).map(({ personId }) => personId),
   }
 }

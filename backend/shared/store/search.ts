@@ -1,5 +1,5 @@
 import { define, prepare } from './database'
-import { Test } from './match'
+import { Condition } from './match'
 
 /** Separates Chinese characters and punctuation, so that each is a word. HTML tags are removed. */
 const apart = (text: string) =>
@@ -52,8 +52,8 @@ export function wordIndex<T extends { id: string }>(name: string, textsOf: (row:
       return phrases.length ? prepare(sql).all(phrases.join(' OR '), limit) : []
     },
     /** All words have to match. */
-    tests: (words: unknown): Test[] =>
-      phrasesIn(words).map((phrase) => new Test((column) => `${column} IN (${query})`, valuesOf(phrase))),
+    tests: (words: unknown): Condition[] =>
+      phrasesIn(words).map((phrase) => new Condition((column) => `${column} IN (${query})`, valuesOf(phrase))),
     /**
      * Returns the ids of the records with a rare word of the search, one that fewer than `many` records contain.
      * Returns `undefined` if no word is rare.

@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import Database from 'libsql'
 import { expect, test } from 'vitest'
 import { afterCommit, prepare } from './database'
-import { between, closeStore, holding, not, oneOf, openStore, table, transaction, type Row } from '.'
+import { between, closeStore, containing, not, oneOf, openStore, table, transaction, type Row } from '.'
 
 interface Tea extends Row {
   name: string
@@ -132,9 +132,12 @@ test('records are sorted by distance, by their own place or that of a linked rec
 test('tests for other tables, lists, ranges and exclusions can be combined', () => {
   const { shanghai, moon, garden } = town()
   const at = (match: Parameters<typeof pots.find>[0]) => pots.find(match).map(({ houseId }) => houseId)
-  const eastern = houses.those({ longitude: between(121, 122) })
+  const eastern = houses.matching({ longitude: between(121, 122) })
   expect([at({ houseId: eastern }), at({ houseId: not(eastern) })]).toEqual([[shanghai], [moon, garden]])
-  expect([at({ rooms: holding(['b']) }), at({ rooms: not(holding(['b'])) })]).toEqual([[shanghai, moon], [garden]])
+  expect([at({ rooms: containing(['b']) }), at({ rooms: not(containing(['b'])) })]).toEqual([
+    [shanghai, moon],
+    [garden],
+  ])
   const [{ id }] = pots.find({ houseId: garden })
   expect(at({ words: '龙井', id: not(oneOf([id])) })).toEqual([shanghai])
   expect([at({ words: '龙井', id }), at({ words: '碧螺春', id })]).toEqual([[garden], []])

@@ -34,7 +34,7 @@ export function questionQuota(area: Area, freeADay: number) {
       return free + paid
     },
     /** The number of questions left; 1 if only the last one can be repeated. */
-    mayAsk(me: Person): number {
+    questionsLeft(me: Person): number {
       return this.left(me) || Number(Boolean(quotaOf(me.id).last))
     },
     /** Answers a question, if one is left. */

@@ -4,7 +4,7 @@ import type { DoctorRecommendation } from 'contract/zvra/advice'
 import type { Person } from '../request/people'
 import { socket } from '../request/sockets'
 import { newId } from '../store'
-import { helpFor } from './distress'
+import { crisisHelp } from './distress'
 
 const CHUNK = 4
 const BEAT = 40
@@ -43,7 +43,7 @@ export function aiSocket(
   path: string,
   answerTo: (question: string, me: Person, before: string[], shown: Shown) => Answer | Promise<Answer>,
 ) {
-  socket(path, ({ me, send, onceArrived }) => {
+  socket(path, ({ me, send, afterDelivery }) => {
     let writing: ReturnType<typeof setInterval>
     /** Called if the user stops an answer that has begun, which then counts as received. */
     let taken: (() => void) | undefined
@@ -62,7 +62,7 @@ export function aiSocket(
         let answer: Answer = `问题不能超过${MAX_LENGTH}字，请缩短后再问。`
         try {
           if ([...question].length <= MAX_LENGTH)
-            answer = helpFor(question) ?? (await answerTo(question, me, before, shown))
+            answer = crisisHelp(question) ?? (await answerTo(question, me, before, shown))
         } catch (error) {
           // After a new question or a closed connection, the error doesn't matter.
           if (own === turn) console.error(error)
@@ -82,7 +82,7 @@ export function aiSocket(
           clearInterval(writing)
           if (then) send(then)
           send('[DONE]')
-          if (arrived) onceArrived(arrived)
+          if (arrived) afterDelivery(arrived)
         }, BEAT)
       },
       closed() {

@@ -1,6 +1,6 @@
 import { Refusal, pagination, type Data } from '../request/area'
 import type { Person } from '../request/people'
-import { between, table, takeName, type Row } from '../store'
+import { between, table, reserveName, type Row } from '../store'
 
 export interface Comment extends Row {
   /** Kind and id of the record that it belongs to. */
@@ -18,7 +18,7 @@ all.keepAfterDeletion()
 
 /** Comments on one kind of record, with threads of replies. */
 export function comments(kind: string) {
-  takeName(`comments: ${kind}`)
+  reserveName(`comments: ${kind}`)
   const key = (targetId: unknown) => `${kind} ${targetId}`
   const own = (personId: string) => ({ personId, target: between(key(''), key('~')) })
   return {
@@ -31,11 +31,11 @@ export function comments(kind: string) {
     replies: (id: unknown) => all.find({ parentId: String(id) }).filter(({ target }) => target.startsWith(key(''))),
     countReplies: (id: string) => all.count({ parentId: id }),
     /** A user's comments, newest first. */
-    by: (personId: string) => all.find(own(personId), { newest: true }),
+    commentsBy: (personId: string) => all.find(own(personId), { newest: true }),
     /** One page of a user's comments on the top level. */
-    begunBy: (personId: string, page: Data) =>
+    threadsBy: (personId: string, page: Data) =>
       all.find({ ...own(personId), parentId: '' }, { newest: true, ...pagination(page) }),
-    countBegunBy: (personId: string) => all.count({ ...own(personId), parentId: '' }),
+    countThreadsBy: (personId: string) => all.count({ ...own(personId), parentId: '' }),
     /** `answerId` is the comment or reply that the new one answers. Empty for a new thread. */
     add(me: Person, targetId: unknown, text: unknown, answerId = '', createdAt = Date.now()) {
       if (typeof text !== 'string' || !text.trim()) throw new Refusal('请输入内容')

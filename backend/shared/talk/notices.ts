@@ -1,6 +1,6 @@
 import type { PushPayload } from 'contract/vj/push'
 import type { Area } from 'records/mini-apps'
-import { forgetPushes, pushTo, takeBack } from '../../phone'
+import { removePushes, sendPush, withdrawPushes } from '../../phone'
 import type { Data } from '../request/area'
 import { afterCommit, table, type Row } from '../store'
 import { countedFor } from '../store/expiring-map'
@@ -32,9 +32,9 @@ export function reportPresence(personId: string, { latitude, longitude, areaId, 
 }
 
 /** Stops push messages for the previous user of a phone. */
-export function leavePhone(cid: string) {
+export function unlinkPhone(cid: string) {
   for (const { id } of presences.find({ cid })) presences.change(id, { cid: '' })
-  forgetPushes(cid)
+  removePushes(cid)
 }
 
 /**
@@ -42,7 +42,7 @@ export function leavePhone(cid: string) {
  * open, and the phone reads out the text in `aloud`. Messages `about` a record that others can take first are removed
  * by `endNotes`.
  */
-export function pushNote(
+export function pushMessage(
   personId: string,
   title: string,
   text: string,
@@ -50,10 +50,10 @@ export function pushNote(
   { aloud, about }: { aloud?: string; about?: string } = {},
 ) {
   const presence = presences.first({ personId })
-  if (presence?.cid) pushTo(presence.cid, { title, text, payload, aloud, about })
+  if (presence?.cid) sendPush(presence.cid, { title, text, payload, aloud, about })
 }
 /** Removes push messages about a record that was taken or cancelled. */
-export const endNotes = (about: string) => afterCommit(() => takeBack(about))
+export const removePushMessages = (about: string) => afterCommit(() => withdrawPushes(about))
 
 const told = countedFor(DAY)
 /** Whether an invitation should notify its receiver: repeated invitations only do so once a day. */
@@ -77,6 +77,6 @@ export const notices = table<Notice>('notices', 'personId')
 export const notify = (personId: string, area: Area, title: string, text: string, aboutId?: string) =>
   notices.add({ personId, area, title, text, read: false, aboutId })
 /** Marks all notices with this title as read. */
-export function readNotices(personId: string, area: Area, title: string) {
+export function markNoticesRead(personId: string, area: Area, title: string) {
   for (const { id } of notices.find({ personId, area, title, read: false })) notices.change(id, { read: true })
 }

@@ -3,10 +3,10 @@ import type { HostChatListEntry, HostChatListFrame } from 'contract/vj/conversat
 import type { Area } from 'records/mini-apps'
 import { Refusal, type Data } from '../request/area'
 import { authorOf, people, personIdOf, userIdIn, type Person } from '../request/people'
-import { beforeAccountDeletion } from '../person/leaving'
+import { beforeAccountDeletion } from '../person/account-deletion'
 import { sharePhone } from '../person/phone-numbers'
 import { ownPaper } from '../request/papers'
-import { isOpen, onceArrived, push, socket } from '../request/sockets'
+import { isConnected, afterDelivery, push, socket } from '../request/sockets'
 import { between, table, type Row } from '../store'
 
 /** One side of a conversation: the entry in this user's list. */
@@ -75,7 +75,7 @@ const BEGUN = between(1, Number.MAX_SAFE_INTEGER)
  * Returns the first `size` records of `found`, converted by `show`. If `found` has more, the last one is marked with
  * `hasOlder`.
  */
-export function pageWithMark<T, Shown extends object>(
+export function pageWithHasOlder<T, Shown extends object>(
   size: number,
   found: T[],
   show: (record: T) => Shown | undefined,
@@ -111,7 +111,7 @@ interface Place<Entry extends HostChatListEntry = HostChatListEntry> {
 }
 
 /** Whether two users have a conversation. It stays after one of them has deleted the account. */
-export const haveTalked = (area: Area, personId: string, peerId: string) =>
+export const haveConversation = (area: Area, personId: string, peerId: string) =>
   Boolean(participants.first({ area, personId, peerId }))
 const hasSent = (fromId: string, sessionId: string, flag?: number) =>
   Boolean(messages.first({ sessionId, fromId, flag }))
@@ -151,7 +151,7 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
   const rowsAs =
     <Shown extends object>(show: (conversation: Conversation) => Shown) =>
     ({ id: personId }: { id: string }, myType: number, yourType: number, newer = 0) =>
-      pageWithMark(
+      pageWithHasOlder(
         LIST_PAGE,
         participants.find(
           { area, personId, myType: myType || undefined, yourType: yourType || undefined, lastAt: BEGUN },
@@ -194,24 +194,25 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
       return participants.change(mine.id, { sessionId: mine.id })!
     },
     /** The user's side of an existing conversation, or `undefined`. */
-    known: (personId: string, peerId: string) => participants.first({ area, personId, peerId }),
+    findParticipant: (personId: string, peerId: string) => participants.first({ area, personId, peerId }),
     /** Returns the user's side of a conversation. Refuses users who don't take part in it. */
-    seat(me: Person, sessionId: unknown): Participant {
+    participantIn(me: Person, sessionId: unknown): Participant {
       const participant = participants.first({ sessionId: String(sessionId), personId: me.id })
       if (!participant) throw new Refusal('会话不存在')
       return participant
     },
     /** A user's conversations, including those without messages. */
-    seats: (personId: string, page: { limit: number; offset?: number }) =>
+    participantsOf: (personId: string, page: { limit: number; offset?: number }) =>
       participants.find({ area, personId }, { by: 'lastAt', newest: true, ...page }),
     /** Newest first. */
-    latest: (sessionId: string, page: { limit: number; offset?: number }) =>
+    latestMessages: (sessionId: string, page: { limit: number; offset?: number }) =>
       messages.find({ sessionId }, { newest: true, ...page }),
     read,
     /** All messages of one kind. */
     messages: (sessionId: string, flag: number) => messages.find({ sessionId, flag }),
     /** Messages between two times. */
-    during: (sessionId: string, from: number, to: number) => messages.find({ sessionId, createdAt: between(from, to) }),
+    messagesBetween: (sessionId: string, from: number, to: number) =>
+      messages.find({ sessionId, createdAt: between(from, to) }),
     add(participant: Participant, known: Data, createdAt = Date.now()): Message {
       const { flag = 0, title = '', content = '', isAgree, ...more } = known
       const { sessionId, personId: fromId, peerId: toId } = participant
@@ -240,7 +241,7 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
     /** Whether a user has sent a message in a conversation, optionally of one kind. */
     hasSent,
     /** Ids of the users to whom a user in this role has sent a message of this kind. */
-    peersSent: (fromId: string, myType: number, flag: number) =>
+    peersWrittenTo: (fromId: string, myType: number, flag: number) =>
       participants
         .find({ area, personId: fromId, myType })
         .filter(({ sessionId }) => hasSent(fromId, sessionId, flag))
@@ -296,7 +297,7 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
   function history(viewer: Participant, newer = 0) {
     const { sessionId } = viewer
     const found = messages.find({ sessionId }, { newest: true, limit: PAGE + 1, offset: newer })
-    return pageWithMark(PAGE, found, (message) => shown(message, viewer)).reverse()
+    return pageWithHasOlder(PAGE, found, (message) => shown(message, viewer)).reverse()
   }
 
   /** Marks messages as read and shows this to both users. */
@@ -318,8 +319,8 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
     const peerSeat = participants.first({ sessionId, personId: peerId })
     if (!peerSeat) return message
     const isHere = ([, id]: string[]) => id === sessionId
-    if (peerSeat.unread === 1 && !isOpen(peerId, LOG, isHere)) ring?.(peerSeat, message)
-    onceArrived(peerId, LOG, isHere, () => seen(peerSeat))
+    if (peerSeat.unread === 1 && !isConnected(peerId, LOG, isHere)) ring?.(peerSeat, message)
+    afterDelivery(peerId, LOG, isHere, () => seen(peerSeat))
     return message
   }
   function receive(participant: Participant, { flag, ...more }: Data) {
@@ -363,7 +364,7 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
     send(history(participant))
     const greeting = greet?.(participant)
     if (greeting) send(greeting)
-    line.onceArrived(() => seen(participant))
+    line.afterDelivery(() => seen(participant))
     const phone = `${device} ${participant.id}`
     latest.set(phone, line)
     return {

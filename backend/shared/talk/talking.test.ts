@@ -4,7 +4,7 @@ import { datingTalk } from '../../lnq/chat'
 import { servicesTalk } from '../../vq/chat'
 import { seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
-import { phoneFor } from '../person/phone-numbers'
+import { visiblePhone } from '../person/phone-numbers'
 import { addPerson, userIdIn } from '../request/people'
 import { aiSocket } from './ai'
 import { comments } from './comments'
@@ -38,8 +38,8 @@ test('a comment is deleted with its replies, by its author or the owner of the r
 test('the staff answers several messages once', async () => {
   const feedback = thread('feedback')
   const su = seededPerson(2)
-  feedback.say(su, { text: '地图打不开' })
-  feedback.say(su, { picture: '/uploads/1.jpg' })
+  feedback.send(su, { text: '地图打不开' })
+  feedback.send(su, { picture: '/uploads/1.jpg' })
   await vi.advanceTimersByTimeAsync(60_000)
   expect(feedback.list(su.id).map(({ fromStaff }) => fromStaff)).toEqual([false, false, true])
 })
@@ -61,9 +61,9 @@ test('writing shares the phone number in the business mini-app, but not in the d
   const write = (talk: typeof datingTalk | typeof businessTalk) =>
     talk.add(talk.session(writer, 1, userIdIn('lnq', reader.id), 1), { content: '你好' })
   write(datingTalk)
-  expect(phoneFor(reader.id, writer.id)).toBe('')
+  expect(visiblePhone(reader.id, writer.id)).toBe('')
   write(businessTalk)
-  expect([phoneFor(reader.id, writer.id), phoneFor(writer.id, reader.id)]).toEqual([writer.phone, ''])
+  expect([visiblePhone(reader.id, writer.id), visiblePhone(writer.id, reader.id)]).toEqual([writer.phone, ''])
 })
 
 test('the number of unanswered conversations is limited, and opening one notifies nobody', async () => {
@@ -80,7 +80,7 @@ test('the number of unanswered conversations is limited, and opening one notifie
   expect(taken).toEqual([...Array(10).fill('在招吗？'), undefined, undefined])
   for (const subject of [11, 12]) expect(() => about(subject)).toThrow('对方还没有回复您，请耐心等待')
   expect(about(9).id).toBe(begun[9].id)
-  servicesTalk.add(servicesTalk.seat(reader, begun[0].sessionId), { content: '你好' })
+  servicesTalk.add(servicesTalk.participantIn(reader, begun[0].sessionId), { content: '你好' })
   expect(about(12).operationId).toBe('12')
   // An `operationId` that is too long for an id is refused.
   const long = { fromType: 5, toType: 5, toMemberId: userIdIn('vq', other.id), operationId: 'x'.repeat(100_000) }

@@ -1,7 +1,7 @@
 import type { ThreadMessage } from 'contract/vq/support'
 import { Refusal } from '../request/area'
 import { delayedJob } from '../time/jobs'
-import { validText } from '../request/typed'
+import { validText } from '../request/validation'
 import type { Person } from '../request/people'
 import { asSideEffect, table, type Row } from '../store'
 import { timeText } from '../time/times'
@@ -73,7 +73,7 @@ export function thread(kind: string, ready?: (question: ThreadEntry) => Said | u
     reply(me: Person, text: string) {
       entries.add({ thread: key(me.id), personId: me.id, text, picture: '', read: true, fromStaff: true })
     },
-    say(me: Person, { picture = '', card, ...said }: { text?: unknown; picture?: string; card?: number }) {
+    send(me: Person, { picture = '', card, ...said }: { text?: unknown; picture?: string; card?: number }) {
       const text = validText(said.text, MAX_LENGTH)
       if (!text && !picture) throw new Refusal('请输入内容')
       const before = list(me.id).at(-1)

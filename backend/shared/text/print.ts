@@ -5,17 +5,17 @@ import { join } from 'node:path'
 import sharp, { type Region, type Sharp } from 'sharp'
 import type { Line as ReadLine, Worker } from 'tesseract.js'
 import { Refusal } from '../request/area'
-import { unpack } from '../request/pictures'
-import { helper, type Requester, turns } from '../request/turns'
-import { fileAt } from '../request/uploads'
+import { decodePicture } from '../request/pictures'
+import { restartableWorker, type Requester, fairQueue } from '../request/queues'
+import { filePathOf } from '../request/uploads'
 import { type Box, hasFaint, type Ink, inkOf, isLoose, rowsOf, signsOf } from './ink'
 
 /** Text that was recognised, with its position. */
-export interface Print extends Box {
+export interface RecognisedText extends Box {
   text: string
 }
-export interface Line extends Print {
-  signs: Print[]
+export interface RecognisedLine extends RecognisedText {
+  signs: RecognisedText[]
 }
 
 /** The content of the picture: a whole page, or one block of text. */
@@ -48,14 +48,14 @@ const LONGEST = 15_000
 /** Returns a function that recognises the text on a picture, in these languages. */
 function reader(...codes: string[]) {
   const stop = (worker: Promise<Worker>) => void worker.then((worker) => worker.terminate()).catch(() => {})
-  const use = helper(() => startReader(codes), stop, LONGEST)
+  const use = restartableWorker(() => startReader(codes), stop, LONGEST)
   return async (picture: Buffer, wishes: object, output?: { blocks: true; text: false }) => {
     const found = await use(async (worker) => (await worker).recognize(picture, wishes, output)).catch(unreadable)
     return (found ?? unreadable()).data
   }
 }
 const [readBoth, readChinese, readEnglish] = [reader(CHINESE, ENGLISH), reader(CHINESE), reader(ENGLISH)]
-const inTurn = turns()
+const inTurn = fairQueue()
 
 async function startReader(codes: string[]): Promise<Worker> {
   const { createWorker } = await import('tesseract.js')
@@ -79,7 +79,7 @@ const HAN = /[\p{Script=Han}《》，。？！：；]/u
  * The text of a row of characters. Recognition adds blanks between Chinese characters and leaves them out after
  * numbers.
  */
-export function textOf(signs: Print[], { top, bottom }: Box): string {
+export function textOf(signs: RecognisedText[], { top, bottom }: Box): string {
   const isApart = (at: number) => {
     const [before, sign] = [signs[at - 1], signs[at]]
     if (!before || (HAN.test(before.text) && HAN.test(sign.text))) return false
@@ -88,7 +88,7 @@ export function textOf(signs: Print[], { top, bottom }: Box): string {
   return signs.map((sign, at) => (isApart(at) ? ' ' : '') + sign.text).join('')
 }
 
-function lineOf({ words, bbox }: ReadLine): Line {
+function lineOf({ words, bbox }: ReadLine): RecognisedLine {
   const placed = (text: string, { x0, y0, x1, y1 }: ReadLine['bbox']) => ({
     text,
     left: x0,
@@ -105,19 +105,19 @@ function unreadable(): never {
   throw new Refusal('图片无法识别')
 }
 const greyPhoto = async (address: string, requester: Requester) =>
-  (await unpack({ file: fileAt(address), colours: 'b-w' }, requester)) ?? unreadable()
+  (await decodePicture({ file: filePathOf(address), colours: 'b-w' }, requester)) ?? unreadable()
 /** Runs `work` with an uploaded photo. Handles one photo at a time, as large ones need much memory. */
 const withPhoto = <T>(address: string, requester: Requester, work: (photo: Sharp) => Promise<T>) =>
   inTurn(requester, async () => work(await greyPhoto(address, requester)))
 /** Returns the width and height of a photo in pixels, after rotation. */
-export const sizeOfPhoto = async (address: string, requester: Requester) =>
+export const photoSize = async (address: string, requester: Requester) =>
   (await greyPhoto(address, requester)).metadata()
-export const inkOfPhoto = (address: string, requester: Requester): Promise<Ink> => withPhoto(address, requester, inkOf)
+export const photoInk = (address: string, requester: Requester): Promise<Ink> => withPhoto(address, requester, inkOf)
 
 /** The lines of text on an uploaded picture, from top to bottom. The caller has to check that the user may read it. */
-export const readPrint = (address: string, requester: Requester, kind: Kind = 'page') =>
+export const recogniseText = (address: string, requester: Requester, kind: Kind = 'page') =>
   withPhoto(address, requester, (photo) => printOn(photo, kind))
-async function printOn(photo: Sharp, kind: Kind): Promise<Line[]> {
+async function printOn(photo: Sharp, kind: Kind): Promise<RecognisedLine[]> {
   const { width, height } = await photo.metadata()
   const read = (scale: number) => linesOf(photo.clone().resize(Math.ceil(width * scale)), kind)
   let scale = Math.min(1, LONGEST_SIDE / Math.max(width, height))
@@ -128,14 +128,14 @@ async function printOn(photo: Sharp, kind: Kind): Promise<Line[]> {
     scale *= WELL_READ / usual
     lines = await read(scale)
   }
-  const inPhoto = ({ text, left, top, right, bottom }: Print): Print => {
+  const inPhoto = ({ text, left, top, right, bottom }: RecognisedText): RecognisedText => {
     const [x0, y0, x1, y1] = [left, top, right, bottom].map((place) => Math.round(place / scale))
     return { text, left: x0, top: y0, right: x1, bottom: y1 }
   }
   return lines.map((line) => ({ ...inPhoto(line), signs: line.signs.map(inPhoto) })).sort((a, b) => a.top - b.top)
 }
 
-async function linesOf(picture: Sharp, kind: Kind): Promise<Line[]> {
+async function linesOf(picture: Sharp, kind: Kind): Promise<RecognisedLine[]> {
   const wishes: object = kind === 'page' ? QUIET : { ...QUIET, tessedit_pageseg_mode: WHOLE_BLOCK }
   const { blocks } = await readBoth(await picture.png().toBuffer(), wishes, { blocks: true, text: false })
   return (blocks ?? [])
@@ -176,7 +176,7 @@ function inOneRow(ink: Ink, boxes: Box[]): Sharp {
  * Reads a calculation from a picture or a part of it, with fractions as "(3/4)". Returns `undefined` if there is
  * anything else or any doubt: signs are recognised by their shapes, digits by several readings.
  */
-export const readSum = (address: string, requester: Requester, part?: Region) =>
+export const recogniseCalculation = (address: string, requester: Requester, part?: Region) =>
   withPhoto(address, requester, (photo) => sumOn(part ? photo.extract(part) : photo))
 async function sumOn(photo: Sharp): Promise<string | undefined> {
   const ink = await inkOf(photo.resize(ROW))

@@ -1,4 +1,4 @@
-import { table, takeName, transaction, type Row } from '../store'
+import { table, reserveName, transaction, type Row } from '../store'
 import { dayText } from './times'
 
 interface Job extends Row {
@@ -21,7 +21,7 @@ const DAY = 24 * 60 * MINUTE
  * before.
  */
 export function delayedJob<T>(kind: string, work: (data: T) => void) {
-  takeName(`jobs: ${kind}`)
+  reserveName(`jobs: ${kind}`)
   works.set(kind, work)
   return (data: T, ms: number) => {
     jobs.add({ kind, dueAt: Date.now() + ms, data })
@@ -47,7 +47,7 @@ export function everyDay(kind: string, hour: number, work: () => void, { catches
   daily.push(() => jobs.first({ kind }) ?? planNext())
 }
 /** Continues the jobs that were planned before the last stop. */
-export function beginJobs() {
+export function startJobs() {
   for (const begin of daily) begin()
   waitForJobs()
 }
@@ -59,7 +59,7 @@ function waitForJobs() {
   const wait = Math.max(0, next.dueAt - Date.now())
   timer = wait > LONGEST_WAIT ? setTimeout(waitForJobs, LONGEST_WAIT) : setTimeout(doNext, wait, next)
 }
-export const forgetJobs = () => clearTimeout(timer)
+export const stopJobs = () => clearTimeout(timer)
 
 /** Runs the next job. If it fails, its changes are undone and it is tried again later, as payments may depend on it. */
 function doNext({ id, kind, data, failures = 0 }: Job) {

@@ -1,5 +1,5 @@
 import type { Area } from 'records/mini-apps'
-import { between, not, oneOf, table, takeName, type Row, type Test } from '../store'
+import { between, not, oneOf, table, reserveName, type Row, type Condition } from '../store'
 
 interface Term extends Row {
   kind: string
@@ -14,7 +14,7 @@ export const DAY = 24 * 3600_000
 /** Paid periods, such as a top place, an advertisement or the use of a video. */
 export function paidPeriods(area: Area, name: string) {
   const kind = `${area} ${name}`
-  takeName(`terms: ${kind}`)
+  reserveName(`terms: ${kind}`)
   const notOver = () => between(Date.now() + 1, Infinity)
   const coming = (target: string) => all.find({ kind, target, endsAt: notOver() }, { by: 'startsAt' })
   return {
@@ -54,7 +54,7 @@ interface Page {
   offset?: number
 }
 /** One page of a list, with the paid entries at the top. */
-export function topFirst<T>(top: string[], find: (id: Test, page: Page) => T[], { limit, offset = 0 }: Page): T[] {
+export function topFirst<T>(top: string[], find: (id: Condition, page: Page) => T[], { limit, offset = 0 }: Page): T[] {
   const above = top.length ? find(oneOf(top), { limit: top.length }) : []
   const shown = above.slice(offset, offset + limit)
   const rest = { limit: limit - shown.length, offset: Math.max(0, offset - above.length) }
@@ -62,4 +62,4 @@ export function topFirst<T>(top: string[], find: (id: Test, page: Page) => T[], 
 }
 
 /** The chosen start in China's time zone, or the current time if it has passed. */
-export const startOf = (time: unknown) => Math.max(Date.now(), Date.parse(`${time}+08:00`.replace(' ', 'T')) || 0)
+export const startTimeOf = (time: unknown) => Math.max(Date.now(), Date.parse(`${time}+08:00`.replace(' ', 'T')) || 0)

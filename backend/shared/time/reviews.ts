@@ -24,13 +24,13 @@ export function reviews<T extends object>(kind: string, passed: (review: Review<
     if (review) passed(review as Review<T>)
   })
   const of = (personId: string) => all.find({ kind, personId }, { newest: true }) as Review<T>[]
-  const waits = (personId: string, about = '') => Boolean(all.first({ kind, personId, about, state: 'waiting' }))
+  const isPending = (personId: string, about = '') => Boolean(all.first({ kind, personId, about, state: 'waiting' }))
   return {
     /** Newest first. */
     of,
-    waits,
-    file(personId: string, record: T, about = '') {
-      if (waits(personId, about)) throw new Refusal('正在审核中，请耐心等待')
+    waits: isPending,
+    submit(personId: string, record: T, about = '') {
+      if (isPending(personId, about)) throw new Refusal('正在审核中，请耐心等待')
       const { id } = all.add({ kind, personId, about, state: 'waiting', record })
       decide(id, DECIDED_AFTER)
     },

@@ -3,14 +3,14 @@ import type { Services, StoredFields } from 'contract'
 import type { OrderDetail } from 'contract/vq/orders'
 import { statesWith, visitStart, type OrderState } from 'records/vq/demand'
 import { area, pagination, Refusal, Reply, requireOwn } from '../../shared/request/area'
-import { mobileNumber } from '../../shared/person/codes'
+import { validMobileNumber } from '../../shared/person/codes'
 import { refundOrder } from '../../shared/money/orders'
 import type { Person } from '../../shared/request/people'
 import { yuan } from '../../shared/money/ledger'
-import { addressOf, namesOf, nearestCity, placeOf } from '../../shared/place/regions'
+import { addressOf, namesOf, nearestCity, findRegion } from '../../shared/place/regions'
 import { not, oneOf } from '../../shared/store'
 import { notices } from '../../shared/talk/notices'
-import { validText } from '../../shared/request/typed'
+import { validText } from '../../shared/request/validation'
 import { categoryOf } from '../categories'
 import { companies } from '../companies'
 import { masters } from '../masters'
@@ -65,13 +65,13 @@ route('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
     longitude,
     visit,
     name,
-    phone: mobileNumber(data.phone),
+    phone: validMobileNumber(data.phone),
     sex: data.sex === '女士' ? '女士' : '先生',
     door: validText(data.pickerText, 100),
     remark: validText(data.remark, 200),
     code: namesOf(String(data.xianc)).district
       ? String(data.xianc)
-      : (placeOf(address) ?? addressOf(nearestCity({ latitude, longitude }))).adcode,
+      : (findRegion(address) ?? addressOf(nearestCity({ latitude, longitude }))).adcode,
   } satisfies StoredFields<
     Services['POST waiterOrder/createWaiterOrder'],
     'typeid title pickerText jingdu weidu sheng shengc shi shic xian xianc appointmentTime appointmentTimeshijian imgs'

@@ -98,7 +98,7 @@ function requireGrabbed(id: unknown, me: Person): DemandOrder {
 sell('vq', '1', {
   subject: '获取客户电话',
   price: ({ woId }, me) => (requireGrabbed(woId, me), UNLOCK_CENTS),
-  ways: [PLATFORM, BALANCE, inPoints(UNLOCK_POINTS)],
+  methods: [PLATFORM, BALANCE, inPoints(UNLOCK_POINTS)],
   left: ({ woId }) => demandOrders.get(String(woId))!.until - Date.now(),
   paid: ({ params }) =>
     void moveOrder(params.woId, 'serving', undefined, {}, (order) =>

@@ -2,15 +2,15 @@ import type { WaiterOrder } from 'contract/vq/orders'
 import type { Score } from 'contract/vq/reviews'
 import { orderCodes, orderMoves, visitStart, type OrderParty, type OrderState } from 'records/vq/demand'
 import { delayedJob, everyDay } from '../../shared/time/jobs'
-import { beforeAccountDeletion } from '../../shared/person/leaving'
+import { beforeAccountDeletion } from '../../shared/person/account-deletion'
 import { moves } from '../../shared/time/moves'
-import { endNotes, notify, readNotices } from '../../shared/talk/notices'
+import { removePushMessages, notify, markNoticesRead } from '../../shared/talk/notices'
 import { Refusal } from '../../shared/request/area'
 import { isFromBalance, refundOrder, refundTarget } from '../../shared/money/orders'
-import { authorOf, GONE, userIdIn, type Person } from '../../shared/request/people'
+import { authorOf, DELETED_USER, userIdIn, type Person } from '../../shared/request/people'
 import { maskedPhone } from '../../shared/person/phone-numbers'
 import { yuan } from '../../shared/money/ledger'
-import { namesOf, within } from '../../shared/place/regions'
+import { namesOf, inRegion } from '../../shared/place/regions'
 import { oneOf, table, type Row } from '../../shared/store'
 import { DAY } from '../../shared/time/paid-periods'
 import { countdown, timeText } from '../../shared/time/times'
@@ -62,7 +62,7 @@ demandOrders.searchBy(({ vcId, name, phone, address }) => {
 const WAITING: OrderState[] = ['open', 'grabbed', 'returned']
 demandOrders.keepAfterDeletion(({ providerPerson, state }) => {
   if (!providerPerson || WAITING.includes(state)) return undefined
-  return { name: GONE.nickname, phone: '', sex: '', address: '', door: '', code: '', latitude: 0, longitude: 0 }
+  return { name: DELETED_USER.nickname, phone: '', sex: '', address: '', door: '', code: '', latitude: 0, longitude: 0 }
 })
 
 const HOUR = 3600_000
@@ -115,7 +115,7 @@ export const moveOrder = moves(demandOrders, {
   moves: orderMoves,
   parties: partiesOf,
   late: lateReason,
-  moved: ({ id }) => endNotes(id),
+  moved: ({ id }) => removePushMessages(id),
 })
 
 /** Whether a provider can still take an order. */
@@ -131,7 +131,7 @@ export function offeredTo(providers: Provider[], words?: unknown): DemandOrder[]
   const cities = [...new Set(providers.map(({ code }) => code.slice(0, 4) + '00'))]
   return cities
     .flatMap((city) =>
-      demandOrders.find({ state: 'open', code: within(city), words }, { newest: true, limit: MAX_OFFERED }),
+      demandOrders.find({ state: 'open', code: inRegion(city), words }, { newest: true, limit: MAX_OFFERED }),
     )
     .filter((order) => providers.some((provider) => isOffered(order, provider)))
 }
@@ -152,7 +152,7 @@ export function takeOrder(
 
 const PROGRESS = '订单进展'
 export const notifyProgress = (personId: string, text: string) => notify(personId, 'vq', PROGRESS, text)
-export const markProgressRead = (personId: string) => readNotices(personId, 'vq', PROGRESS)
+export const markProgressRead = (personId: string) => markNoticesRead(personId, 'vq', PROGRESS)
 export const nameOf = ({ vcId }: DemandOrder) => categoryOf(vcId).nickname
 
 export const NO_PROVIDER = { providerId: '', providerPerson: '', isSpecial: MASTER } as const

@@ -25,7 +25,7 @@ sell('vq', 'deposit', {
     if (visitStart(visit) < Date.now()) throw new Refusal('该上门时间已过，请重新选择')
     return DEPOSIT
   },
-  ways: [PLATFORM, BALANCE],
+  methods: [PLATFORM, BALANCE],
   paid: (payment) => publish(payment.params.id, { deposit: payment.id }),
 })
 route('POST member/fuwudingjin', ({ me, data }) =>
@@ -35,7 +35,7 @@ route('POST member/fuwudingjin', ({ me, data }) =>
 sell('vq', 'service', {
   subject: '上门服务费用',
   price: ({ id }, me) => requireDueOrder(id, me, 'billed').cents,
-  ways: [PLATFORM, BALANCE],
+  methods: [PLATFORM, BALANCE],
   paid: ({ params }) =>
     void moveOrder(params.id, 'ended', undefined, {}, (order) => {
       notifyProgress(order.personId, `${nameOf(order)}订单已结束，定金${refundOrder(order.deposit)}。`)

@@ -1,5 +1,5 @@
-import { within } from '../../shared/place/regions'
-import { between, oneOf, type Test } from '../../shared/store'
+import { inRegion } from '../../shared/place/regions'
+import { between, oneOf, type Condition } from '../../shared/store'
 import { isRepair } from '../categories'
 import { companies, HOUSEKEEPING, REPAIR } from '../companies'
 import { masters } from '../masters'
@@ -25,9 +25,9 @@ const APPROVED = 2
 /** Returns the user's approved masters and listed companies. */
 export const providersOf = (personId: string) => providers({ personId })
 /** All providers in a city, given by the code of any of its districts. */
-export const providersIn = (code: string) => providers({ code: within(code.slice(0, 4) + '00') })
+export const providersIn = (code: string) => providers({ code: inRegion(code.slice(0, 4) + '00') })
 
-function providers({ personId, code }: { personId?: string; code?: Test }): Provider[] {
+function providers({ personId, code }: { personId?: string; code?: Condition }): Provider[] {
   const approvedMasters = masters.find({ personId, xianCode: code, approved: true }).map((master): Provider => ({
     id: master.id,
     personId: master.personId,

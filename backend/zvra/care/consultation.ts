@@ -7,13 +7,13 @@ import { businessMessage } from '../../frs/chat'
 import { area, Refusal, requireOwn, type Data } from '../../shared/request/area'
 import { delayedJob, everyDay } from '../../shared/time/jobs'
 import { alreadyPaid, PLATFORM, sell } from '../../shared/money/orders'
-import { ownPaper, showPaper } from '../../shared/request/papers'
+import { ownPaper, sharePaper } from '../../shared/request/papers'
 import { authorOf, findPerson, people, userIdIn, type Person } from '../../shared/request/people'
 import { centsOf } from '../../shared/money/ledger'
 import { between, oneOf } from '../../shared/store'
 import { DAY } from '../../shared/time/paid-periods'
 import { timeText } from '../../shared/time/times'
-import { notify, pushNote } from '../../shared/talk/notices'
+import { notify, pushMessage } from '../../shared/talk/notices'
 import { medicalTalk } from '../chat'
 import { providerOf } from '../providers'
 import { consultationIn, consultationWith, endNotice, PATIENT, roleOf } from './conversation'
@@ -47,7 +47,7 @@ export function requestConsultation(data: Data, me: Person): Care {
   const videos: CareVideo[] = Array.isArray(data.videoHeader) ? data.videoHeader.filter(Boolean) : []
   const shareWithDoctor = (address: unknown) => {
     const paper = ownPaper(address, me)
-    showPaper(paper, me.id, provider.personId)
+    sharePaper(paper, me.id, provider.personId)
     return paper
   }
   return cares.add({
@@ -97,7 +97,7 @@ function startConsultation(id: string) {
     medicalTalk.say(participant, { flag: CASE, title: '患者病情', content: JSON.stringify(known) })
     const text = `${authorOf(personId).nickname}向您咨询，正在等您回复。`
     notify(providerId, 'zvra', '新的咨询', text)
-    pushNote(providerId, '新的咨询', text, { type: '12', isFolk: type === FOLK_DOCTOR ? 1 : 0 })
+    pushMessage(providerId, '新的咨询', text, { type: '12', isFolk: type === FOLK_DOCTOR ? 1 : 0 })
   })
 }
 route('POST upservice/record/createFreeSession', ({ me, data }) => {
@@ -117,7 +117,7 @@ for (const type of [CONSULTATION, FOLK_CONSULTATION]) {
       requireNewConsultation(me, care.providerId, care.type)
       return care.cents
     },
-    ways: [PLATFORM],
+    methods: [PLATFORM],
     paid(order) {
       const id = String(order.params.zvraUpServiceRecordId)
       startConsultation(id)
@@ -143,7 +143,7 @@ route('GET chatSession/getSession', ({ me, data }) => {
 const MAX_EXTRA_FEE = 1000_00
 /** The patient can't write until the extra fee is paid. */
 route('POST chatSession/addMoney', ({ me, data }) => {
-  const participant = medicalTalk.seat(me, data.sessionId)
+  const participant = medicalTalk.participantIn(me, data.sessionId)
   const { id, state, personId } = consultationIn(participant)
   if (personId === me.id) throw new Refusal('您不能进行此操作')
   if (state !== 'serving') throw new Refusal('咨询已结束')
@@ -154,10 +154,10 @@ route('POST chatSession/addMoney', ({ me, data }) => {
   if (extraFee) medicalTalk.say(participant, { flag: TEXT, title: content, content })
 })
 route('POST chatSession/isPayAddMoney', ({ me, data }) =>
-  extraDue(consultationIn(medicalTalk.seat(me, data.sessionId))) ? 0 : 1,
+  extraDue(consultationIn(medicalTalk.participantIn(me, data.sessionId))) ? 0 : 1,
 )
 const payableConsultation = (sessionId: unknown, me: Person) => {
-  const care = consultationIn(medicalTalk.seat(me, sessionId))
+  const care = consultationIn(medicalTalk.participantIn(me, sessionId))
   if (care.personId !== me.id || care.state !== 'serving') throw new Refusal('咨询已结束')
   return care
 }
@@ -168,7 +168,7 @@ sell('zvra', String(EXTRA_FEE), {
     if (!due) throw alreadyPaid('追加咨询费已支付')
     return due
   },
-  ways: [PLATFORM],
+  methods: [PLATFORM],
   paid(order) {
     const { id } = payableConsultation(order.params.sessionId, people.get(order.personId)!)
     holdPayment(cares.change(id, { isExtraPaid: true })!, order)
@@ -185,7 +185,7 @@ export const endConsultation = (id: string, me?: Person) =>
     const { providerId, personId, sessionId } = care
     if (care.isAnswered) countPatient(care)
     if (care.held) refundLater(care.id, DAY)
-    if (!me) return void medicalTalk.say(medicalTalk.seat(people.get(providerId)!, sessionId), { flag: ENDED })
+    if (!me) return void medicalTalk.say(medicalTalk.participantIn(people.get(providerId)!, sessionId), { flag: ENDED })
     medicalTalk.tell(providerId, sessionId, endNotice(care))
     medicalTalk.refreshLists(providerId)
     medicalTalk.refreshLists(personId)
@@ -233,7 +233,7 @@ route('POST upservice/record/getChatLog', ({ me, data }) => {
     Infinity,
   )
   const messages = medicalTalk
-    .during(sessionId, startedAt, Math.min(nextStart - 1, Number.MAX_SAFE_INTEGER))
+    .messagesBetween(sessionId, startedAt, Math.min(nextStart - 1, Number.MAX_SAFE_INTEGER))
     .map((message, index): ConsultLogEntry => ({
       ...businessMessage(message),
       flag: message.flag as ConsultLogEntry['flag'],

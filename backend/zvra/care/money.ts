@@ -1,6 +1,6 @@
 import type { ProviderType } from 'contract/zvra/providers'
 import { area, Refusal } from '../../shared/request/area'
-import { beforeAccountDeletion } from '../../shared/person/leaving'
+import { beforeAccountDeletion } from '../../shared/person/account-deletion'
 import { refundOrder, serveCheckout, type Order } from '../../shared/money/orders'
 import { ledger, yuan } from '../../shared/money/ledger'
 import { between } from '../../shared/store'

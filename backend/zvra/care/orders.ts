@@ -1,5 +1,5 @@
 import { area, Refusal } from '../../shared/request/area'
-import { beforeAccountDeletion } from '../../shared/person/leaving'
+import { beforeAccountDeletion } from '../../shared/person/account-deletion'
 import { oneOf } from '../../shared/store'
 import { requestConsultation, endConsultation } from './consultation'
 import { careOf, careRecord, cares } from './record'

@@ -3,11 +3,11 @@ import type { ProviderType } from 'contract/zvra/providers'
 import { careMoves, careStates, type CareParty, type CareState } from 'records/zvra/care'
 import { area, pagination, Refusal } from '../../shared/request/area'
 import { moves } from '../../shared/time/moves'
-import { endNotes, notify, pushNote } from '../../shared/talk/notices'
+import { removePushMessages, notify, pushMessage } from '../../shared/talk/notices'
 import { authorOf, userIdIn, type Person } from '../../shared/request/people'
 import { not, oneOf, table, type Row } from '../../shared/store'
 import { expiringMap } from '../../shared/store/expiring-map'
-import { validText } from '../../shared/request/typed'
+import { validText } from '../../shared/request/validation'
 import { timeText } from '../../shared/time/times'
 import { providerOf, providers } from '../providers'
 
@@ -100,7 +100,7 @@ export const moveCare = moves(cares, {
   moves: careMoves,
   parties: partiesOf,
   late: stateError,
-  moved: ({ id }) => endNotes(id),
+  moved: ({ id }) => removePushMessages(id),
 })
 
 export function requiredText(value: unknown, maxLength: number, errorIfEmpty: string): string {
@@ -119,7 +119,7 @@ export function careOf(id: unknown, me: Person): Care {
 /** Notifies the patient. For home visits, also sends a push message that opens the visit. */
 export function notifyPatient({ id, personId, isVisit }: Care, title: string, text: string) {
   notify(personId, 'zvra', title, text)
-  if (isVisit) pushNote(personId, title, text, { type: '9', zvraUpOrderId: id })
+  if (isVisit) pushMessage(personId, title, text, { type: '9', zvraUpOrderId: id })
 }
 
 export const providerNameOf = ({ providerId, type }: Care) =>

@@ -3,11 +3,11 @@ import type { ProviderType } from 'contract/zvra/providers'
 import { HOME_DIAGNOSIS, HOME_INJECTION, HOME_TRAINING, type CareState } from 'records/zvra/care'
 import { CARE_TRAINING, DOCTOR, INJECTIONS, NURSE } from 'records/zvra/providers'
 import { Refusal, requireOwn, type Data } from '../../shared/request/area'
-import { mobileNumber } from '../../shared/person/codes'
+import { validMobileNumber } from '../../shared/person/codes'
 import { delayedJob } from '../../shared/time/jobs'
 import { notify } from '../../shared/talk/notices'
 import { alreadyPaid, PLATFORM, sell } from '../../shared/money/orders'
-import { ownPaper, showPaper } from '../../shared/request/papers'
+import { ownPaper, sharePaper } from '../../shared/request/papers'
 import { findPerson, type Person } from '../../shared/request/people'
 import { yuan } from '../../shared/money/ledger'
 import { DAY } from '../../shared/time/paid-periods'
@@ -58,7 +58,7 @@ export function requestVisit(data: Data, me: Person): Care {
 
   const visitDetails = {
     username: requiredText(data.username, 7, '请输入姓名'),
-    mobile: mobileNumber(data.mobile),
+    mobile: validMobileNumber(data.mobile),
     address: requiredText(data.address, 200, '请选择上门地址'),
     latitude: Number(data.latitude) || 0,
     longitude: Number(data.longitude) || 0,
@@ -71,7 +71,7 @@ export function requestVisit(data: Data, me: Person): Care {
   const openRequests = { personId: me.id, providerId: provider.personId, isVisit: true, state: 'waiting' as const }
   if (cares.count(openRequests) >= MAX_OPEN_REQUESTS) throw new Refusal('您的邀请还未得到答复，请耐心等待')
   const image = ownPaper(data.image, me)
-  showPaper(image, me.id, provider.personId)
+  sharePaper(image, me.id, provider.personId)
   const care = cares.add({
     ...EMPTY_CARE,
     ...openRequests,
@@ -114,7 +114,7 @@ for (const [orderType, { subject }] of Object.entries(visits)) {
       if (care.state !== 'accepted') throw new Refusal('订单已失效，无需支付')
       return care.cents
     },
-    ways: [PLATFORM],
+    methods: [PLATFORM],
     paid(order) {
       const care = moveCare(order.params.zvraUpServiceRecordId, 'serving')
       holdPayment(care, order)

@@ -3,7 +3,7 @@ import type { HealthAnswers, HealthRecord, Measurement } from 'contract/zvra/hea
 import { userIdIn } from '../../shared/request/people'
 import { area, pagination, Refusal, Reply, requireOwn, type Data } from '../../shared/request/area'
 import { table, type Row } from '../../shared/store'
-import { validText } from '../../shared/request/typed'
+import { validText } from '../../shared/request/validation'
 import { dayText } from '../../shared/time/times'
 import { bmiOf } from './ranges'
 

@@ -5,8 +5,8 @@ import { area, Refusal, Reply, type Data } from '../../shared/request/area'
 import { ownPaper } from '../../shared/request/papers'
 import type { Person } from '../../shared/request/people'
 import { addressOf, namesOf } from '../../shared/place/regions'
-import { validText } from '../../shared/request/typed'
-import { ownFile } from '../../shared/request/uploads'
+import { validText } from '../../shared/request/validation'
+import { localFile } from '../../shared/request/uploads'
 import { departmentsIn } from '../departments'
 import { providers } from '../providers'
 
@@ -42,7 +42,7 @@ function parseProvider(data: Data, type: ProviderType, me: Person) {
     departments,
     politicalStatus: POLITICAL_STATUSES.find((status) => status === data.politicalStatus),
     workYears: textIn(data, 'workYears', 2),
-    personalImage: ownFile(data.personalImage),
+    personalImage: localFile(data.personalImage),
     serviceArea: [province, city, district].filter(Boolean).join('-'),
     areaId: addressOf(areaId).adcode,
   } satisfies StoredFields<

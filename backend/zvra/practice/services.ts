@@ -1,7 +1,7 @@
 import type { Business, StoredFields } from 'contract'
 import type { ProviderType } from 'contract/zvra/providers'
 import { CARE_TRAINING, DOCTOR, FOLK_DOCTOR, INJECTIONS, NURSE } from 'records/zvra/providers'
-import { validText } from '../../shared/request/typed'
+import { validText } from '../../shared/request/validation'
 import { area, Refusal, Reply, type Data } from '../../shared/request/area'
 import { dictionary } from '../../shared/text/dictionaries'
 import type { Person } from '../../shared/request/people'

@@ -7,13 +7,13 @@ import { area, pagination, Refusal, Reply, requireOwn } from '../../shared/reque
 import { notify } from '../../shared/talk/notices'
 import { ownPapers } from '../../shared/request/papers'
 import { authorOf, people, type Person } from '../../shared/request/people'
-import { maskedPhone, ownerOf, phoneFor } from '../../shared/person/phone-numbers'
+import { maskedPhone, findByPhone, visiblePhone } from '../../shared/person/phone-numbers'
 import { namesOf } from '../../shared/place/regions'
 import { table, type Row } from '../../shared/store'
 import { DAY } from '../../shared/time/paid-periods'
 import { dayText } from '../../shared/time/times'
-import { validText } from '../../shared/request/typed'
-import { ownFile } from '../../shared/request/uploads'
+import { validText } from '../../shared/request/validation'
+import { localFile } from '../../shared/request/uploads'
 import { departmentsIn, treeOf } from '../departments'
 import { hospitals, addMember, members, recordOf } from '../hospitals'
 import { providerOf } from '../providers'
@@ -30,7 +30,7 @@ route('POST hospital', ({ me, data }) => {
     name: text('name', 40),
     address: text('address', 100),
     introduction: text('introduction', 500),
-    header: ownFile(data.header),
+    header: localFile(data.header),
     level: LEVELS.find((level) => level === data.level),
     hospitalType: HOSPITAL_TYPES.find((type) => type === data.hospitalType),
     zizhiImage: papers.slice(0, MAX_PAPERS).join(),
@@ -78,7 +78,7 @@ route('POST hospital/inviteTeam', ({ me, data }) => {
   if (!hospital || !members.first({ hospitalId: hospital.id, personId: me.id })) throw new Refusal('您不在该团队中')
   const departments = departmentsIn(data.zvraKeshiDTO)
   if (!departments.length) throw new Refusal('请选择科室')
-  const invited = ownerOf(data.mobile, me)
+  const invited = findByPhone(data.mobile, me)
   if (!invited || !providerOf(invited.id, DOCTOR)) throw new Refusal('没有找到使用该手机号的在线医生')
   if (members.first({ hospitalId: hospital.id, personId: invited.id })) throw new Refusal('该医生已在团队中')
   const earlier = invitations.find({ personId: invited.id, hospitalId: hospital.id })
@@ -143,7 +143,7 @@ route('GET user/inviteList', ({ me, data }) => {
     avatar: person.header,
     name: person.nickname,
     type: roleOf(person),
-    phone: phoneFor(me.id, person.id) || maskedPhone(person.phone),
+    phone: visiblePhone(me.id, person.id) || maskedPhone(person.phone),
     date: dayText(invitedAt),
   }))
   return { list, total: all.length }

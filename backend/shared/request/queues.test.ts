@@ -1,12 +1,12 @@
 import type { Context } from 'hono'
 import { expect, test } from 'vitest'
 import type { Person } from './people'
-import { turns } from './turns'
+import { fairQueue } from './queues'
 
 const of = (id: string) => ({ me: { id } as Person })
 
 test('jobs run one after the other, and users with recent long jobs wait for others', async () => {
-  const inTurn = turns()
+  const inTurn = fairQueue()
   const done: string[] = []
   const work = (id: string, ms: number) =>
     inTurn(of(id), async () => {
@@ -23,7 +23,7 @@ test('jobs run one after the other, and users with recent long jobs wait for oth
 })
 
 test('jobs of closed connections and above the limit of ten per user are skipped', async () => {
-  const inTurn = turns()
+  const inTurn = fairQueue()
   const done: string[] = []
   const work = async (name: string) => void done.push(name)
   const closing = new AbortController()
@@ -41,7 +41,7 @@ test('jobs of closed connections and above the limit of ten per user are skipped
 })
 
 test('the time counts for the owner of a picture, the place in the queue for the caller', async () => {
-  const inTurn = turns()
+  const inTurn = fairQueue()
   const done: string[] = []
   const work = (id: string, ownerId?: string) =>
     inTurn(

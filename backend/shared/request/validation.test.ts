@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openBackends } from '../../testing'
-import { validText } from './typed'
+import { validText } from './validation'
 
 test('a text is stored completely or refused, and counted like in its field', () => {
   const whole = '🙂'.repeat(200)

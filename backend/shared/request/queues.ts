@@ -16,7 +16,7 @@ const LATELY = 10 * 60_000
  * Returns a queue for slow work, one job at a time. Users whose jobs have taken little time lately come first. The time
  * of a job is added to that of `ownerId`, by default the caller. `mostWaiting` limits the waiting jobs of each user.
  */
-export function turns(mostWaiting = 10) {
+export function fairQueue(mostWaiting = 10) {
   const spent = expiringMap<number>(LATELY)
   const had = (id: string) => spent.get(id) ?? 0
   const waiting: { id: string; begin: () => void }[] = []
@@ -49,7 +49,7 @@ const IDLE = 120_000
  * its process. This function returns `undefined` if the work takes longer than `longest` ms. After that, and after a
  * failure, the next call starts a new helper.
  */
-export function helper<Helper>(start: () => Helper, end: (helper: Helper) => void, longest: number) {
+export function restartableWorker<Helper>(start: () => Helper, end: (helper: Helper) => void, longest: number) {
   let known: Helper | undefined
   let idle: NodeJS.Timeout
   function stop() {

@@ -1,5 +1,5 @@
 import { Refusal, type Data } from './area'
-import { parse } from './parse'
+import { parseJson } from './parse-json'
 
 /** Trims a text from a form and refuses it if it is too long. Cutting it off could go unnoticed. */
 export function validText(given: unknown, most: number): string {
@@ -11,7 +11,7 @@ export function validText(given: unknown, most: number): string {
 /**
  * Returns a list of texts from a form. Refuses more than `most` texts, and texts with more than `longest` characters.
  */
-export function wordsOf(given: unknown, most: number, longest: number): string[] {
+export function validTextList(given: unknown, most: number, longest: number): string[] {
   const words = Array.isArray(given) ? given.map((word) => validText(word, longest)) : []
   if (words.length > most) throw new Refusal(`最多选择${most}个`)
   return words
@@ -24,12 +24,12 @@ export const validTexts = <Field extends string>(data: Data, longest: Record<Fie
   ) as Record<Field, string>
 
 /** Returns the value of a filter, or `undefined` if it is empty or missing. */
-export const filter = (given: unknown) => (given ? String(given) : undefined)
+export const filterValue = (given: unknown) => (given ? String(given) : undefined)
 
 /** A list of ids that was sent as JSON in a query. */
-export function listIn(given: unknown): string[] {
+export function idsFromJson(given: unknown): string[] {
   try {
-    const list = typeof given === 'string' ? parse(given) : given
+    const list = typeof given === 'string' ? parseJson(given) : given
     return Array.isArray(list) ? list.map(String) : []
   } catch {
     return []

@@ -6,7 +6,7 @@ import { COVER_ID } from 'records/pmz/film-cover'
 import { Refusal } from './refusal'
 import { fileResponse, partOf } from './files'
 import { afterCommit } from '../store'
-import { fileAt, MAX_MB, receiveFile } from './uploads'
+import { filePathOf, MAX_FILE_MB, receiveFile } from './uploads'
 
 /**
  * Signs the policies with which users upload videos. The key is new after each start, so older policies become invalid
@@ -31,7 +31,7 @@ const signatureOf = (policy: string) => createHmac('sha256', secret).update(poli
 export function uploadPolicy(site: string, dir: string) {
   const conditions = [
     ['starts-with', '$key', dir],
-    ['content-length-range', 0, MAX_MB * 1024 * 1024],
+    ['content-length-range', 0, MAX_FILE_MB * 1024 * 1024],
   ]
   const expiration = new Date(Date.now() + VALID).toISOString()
   const policy = Buffer.from(JSON.stringify({ expiration, conditions })).toString('base64')
@@ -48,7 +48,7 @@ function accept({ key = '', policy = '', signature = '', OSSAccessKeyId }: Recor
   const [[, , dir]] = conditions
   const address = `${FILMS}/${key}`
   if (!key.startsWith(dir) || !NAME.test(key.slice(dir.length))) throw new Refusal('InvalidKey')
-  if (existsSync(fileAt(address))) throw new Refusal('FileAlreadyExists')
+  if (existsSync(filePathOf(address))) throw new Refusal('FileAlreadyExists')
   return { sender: dir, address }
 }
 
@@ -76,7 +76,7 @@ function coverOf(path: string) {
   return place
 }
 
-export function serveFilmStorage(app: Hono) {
+export function serveVideoStorage(app: Hono) {
   app.post(FILMS, async (context) => {
     try {
       await receiveFile(context.req.raw, accept, { takes: 'video' })
@@ -87,7 +87,7 @@ export function serveFilmStorage(app: Hono) {
     }
   })
   app.get(`${FILMS}/:file{[\\w-]+\\.mp4}`, async (context) => {
-    const path = fileAt(context.req.path)
+    const path = filePathOf(context.req.path)
     if (!context.req.query('x-oss-process')?.startsWith('video/snapshot')) {
       return fileResponse(path, context.req.raw, { forGood: true })
     }
@@ -104,19 +104,20 @@ export function serveFilmStorage(app: Hono) {
 /**
  * Whether a video exists and comes from the general upload, or from this storage with a name that begins with `dir`.
  */
-export const isKeptFilm = (address: string, dir: string) =>
-  (address.startsWith(`${FILMS}/${dir}`) || /^\/uploads\/\w+\.(mp4|webm)$/.test(address)) && existsSync(fileAt(address))
+export const isStoredVideo = (address: string, dir: string) =>
+  (address.startsWith(`${FILMS}/${dir}`) || /^\/uploads\/\w+\.(mp4|webm)$/.test(address)) &&
+  existsSync(filePathOf(address))
 
 /** Deletes the file of a video that was removed. */
-export function removeFilm(address: string) {
+export function removeVideo(address: string) {
   if (!address.startsWith(`${FILMS}/`)) return
   afterCommit(() => {
-    rmSync(fileAt(address), { force: true })
-    covers.delete(fileAt(address))
+    rmSync(filePathOf(address), { force: true })
+    covers.delete(filePathOf(address))
   })
 }
 /** Deletes all videos whose names begin with `dir`. */
-export function removeFilms(dir: string) {
-  const films = readdirSync(fileAt(FILMS)).filter((name) => name.startsWith(dir))
-  films.forEach((name) => removeFilm(`${FILMS}/${name}`))
+export function removeVideos(dir: string) {
+  const films = readdirSync(filePathOf(FILMS)).filter((name) => name.startsWith(dir))
+  films.forEach((name) => removeVideo(`${FILMS}/${name}`))
 }

@@ -7,4 +7,4 @@ const checks: ((me: Person) => void)[] = []
  * first. It can also change data, which the refusal of another check undoes.
  */
 export const beforeAccountDeletion = (check: (me: Person) => void) => void checks.push(check)
-export const mayLeave = (me: Person) => checks.forEach((check) => check(me))
+export const checkAccountDeletion = (me: Person) => checks.forEach((check) => check(me))
