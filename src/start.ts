@@ -13,14 +13,14 @@ import { listenToKeys } from './platform/keys'
 import { forgetStoredObjects } from './platform/history'
 import { hideTopPage, showTopPage, renderedPages, startNavigation } from './platform/navigation'
 import PageStack from './platform/PageStack.vue'
-import { mendPictures, stillPictures } from './platform/pictures'
-import { dropPersonal } from './platform/messages'
+import { reloadLostPictures, stopAnimatedPictures } from './platform/pictures'
+import { removePersonalMessages } from './platform/messages'
 import { onAppHide, onAppShow, privacyConsent, takeSharedLink } from './platform/runtime'
 import { sheets } from './platform/sheets'
 import { onStorageError, type StorageError } from './platform/storage'
-import { steadyTextAreas } from './platform/text-areas'
+import { keepTextAreaHeights } from './platform/text-areas'
 import { useUserStore } from './store/user'
-import { askWhetherStillFrozen, setupPermissionGuard } from './utils/permission'
+import { refreshBlockedStatus, setupPermissionGuard } from './utils/permission'
 import { initTokenRefreshTimer } from './utils/tokens'
 
 const UNKEPT: Record<StorageError, string> = {
@@ -43,10 +43,10 @@ export async function start(place: string | Element) {
   app.use(sheets)
   setupPermissionGuard()
   onSessionEnd(() => forgetStoredObjects(renderedPages()))
-  onSessionEnd(dropPersonal)
+  onSessionEnd(removePersonalMessages)
   initTokenRefreshTimer()
   phoneApp.launch()
-  await askWhetherStillFrozen()
+  await refreshBlockedStatus()
   await startNavigation(registry)
   applyTextSize()
   app.mount(place)
@@ -61,8 +61,8 @@ export async function start(place: string | Element) {
   serveSavedFiles()
   onStorageError(tellUnkept)
   listenToKeys()
-  mendPictures()
-  stillPictures()
-  steadyTextAreas()
+  reloadLostPictures()
+  stopAnimatedPictures()
+  keepTextAreaHeights()
   return app
 }

@@ -1,7 +1,7 @@
 import type { LoginAnswer } from 'contract/vj/session'
 import type { AccountUserInfo } from 'contract/vj/user'
 import { openInbox } from '@/platform/inbox'
-import { seal, unseal } from '@/platform/secrets'
+import { encrypt, decrypt } from '@/platform/secrets'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 import { getPersonalMember, getUserInfo } from '@/utils/api-lnq'
@@ -28,15 +28,16 @@ export interface SavedAccount {
 }
 
 export const savedAccounts = () => JSON.parse(storage.get('infoArr') || '[]') as SavedAccount[]
-const keepAccounts = (accounts: SavedAccount[]) => storage.set('infoArr', JSON.stringify(accounts))
-export const forgetAccount = (id: string) => keepAccounts(savedAccounts().filter(({ mobile }) => mobile !== id))
+const saveAccounts = (accounts: SavedAccount[]) => storage.set('infoArr', JSON.stringify(accounts))
+export const forgetAccount = (id: string) => saveAccounts(savedAccounts().filter(({ mobile }) => mobile !== id))
 
 /** Changes a saved account. Returns whether there is one with this id. */
 function updateSaved(id: string, changes: Partial<SavedAccount>): boolean {
   const accounts = savedAccounts()
-  const known = accounts.find(({ mobile }) => mobile === id)
-  if (known) keepAccounts(accounts.map((account) => (account === known ? { ...known, ...changes } : account)))
-  return Boolean(known)
+  const savedAccount = accounts.find(({ mobile }) => mobile === id)
+  if (savedAccount)
+    saveAccounts(accounts.map((account) => (account === savedAccount ? { ...savedAccount, ...changes } : account)))
+  return Boolean(savedAccount)
 }
 
 /** Returns the logged-in user's account. Rejects with the response if there is none. */
@@ -50,14 +51,14 @@ export async function readAccount(): Promise<AccountUserInfo> {
 
 /** Saves the account for switching. Rejects if the device can't encrypt the token, as over plain http. */
 async function saveAccount({ data: token, map }: LoginAnswer) {
-  const access_token = await seal(token)
+  const access_token = await encrypt(token)
   const { id, header, nickname, phone } = map.user
   if (!updateSaved(id, { access_token, phone }))
-    keepAccounts([...savedAccounts(), { mobile: id, header, nickname, access_token, phone }])
+    saveAccounts([...savedAccounts(), { mobile: id, header, nickname, access_token, phone }])
 }
 
 /** Logs in: starts the session, saves the account and loads the dating profile and membership. */
-export async function enterAccount(response: LoginAnswer) {
+export async function completeLogin(response: LoginAnswer) {
   startSession(response)
   openInbox()
   const isCurrent = thisSession()
@@ -73,7 +74,7 @@ export async function enterAccount(response: LoginAnswer) {
  * Whether a refusal means that the saved login has expired, so that the user needs the password. Other errors may be
  * temporary.
  */
-export const isLoginOver = (error: unknown) =>
+export const isLoginExpired = (error: unknown) =>
   [401, 1006].includes(Number((error as Partial<Body>)?.code)) || /失效|过期/.test(errorMessage(error))
 
 /**
@@ -82,14 +83,14 @@ export const isLoginOver = (error: unknown) =>
  */
 export async function switchAccount({ phone, access_token }: Pick<SavedAccount, 'phone' | 'access_token'>) {
   // Older versions of the app stored the token unencrypted.
-  const token = await unseal(access_token).catch(() => access_token)
+  const token = await decrypt(access_token).catch(() => access_token)
   const type = 'qiehuanzhanghao'
   const response = await requsetVj({
     url: 'login',
     data: { username: phone, password: '', type, codepass: '', access_token: token },
   })
   if (!succeeded(response)) throw response
-  await enterAccount(response)
+  await completeLogin(response)
   broadcast('accountSwitched')
   broadcast('updateChatList')
   return response.message

@@ -26,12 +26,12 @@ export async function dataIfFound<T>(call: Promise<Pick<Body<T>, 'code' | 'data'
  * Messages with which some backends refuse a request instead of returning an empty list. Other refusals have a reason
  * that users have to read.
  */
-const EMPTY = /^(暂无|没有|无)(更多|相关)?(数据|记录|内容|信息)(了|请|\P{L}|$)/u
+const EMPTY_LIST_MESSAGE = /^(暂无|没有|无)(更多|相关)?(数据|记录|内容|信息)(了|请|\P{L}|$)/u
 type Rows<T> = T[] | null | undefined
 type Listed<T> = Rows<T> | { list?: Rows<T>; records?: Rows<T>; total?: number | string | null }
 /** Returns the rows of a list in any form that backends use, and the length of the whole list if it is known. */
 export function rowsOf<T>(response: Pick<Body<Listed<T>>, 'code' | 'data'>): { rows: T[]; total?: number } {
-  if (EMPTY.test(errorMessage(response))) return { rows: [] }
+  if (EMPTY_LIST_MESSAGE.test(errorMessage(response))) return { rows: [] }
   const data = dataOf(response)
   if (!data || Array.isArray(data)) return { rows: data || [] }
   return { rows: data.list ?? data.records ?? [], total: Number(data.total) || undefined }
@@ -45,7 +45,7 @@ export const currentOf = <Row extends { id: string }>(known: Row, rows: Row[]): 
  * Matches messages that report an outage, such as "系统繁忙", but not reasons such as "该师傅业务繁忙". Backends send both with
  * the code of an ordinary refusal.
  */
-const OUTAGE = new RegExp(
+const OUTAGE_MESSAGE = new RegExp(
   String.raw`(^|\P{L})(当前|目前)?` +
     '(系统|服务器?|网络|数据库|平台|后台|接口|请求|连接|内部|未知|发生|出现|正在?|暂时?)+' +
     '(繁忙|忙|异常|错误|故障|出错|超时|维护|升级|开小差|不可用)+[中了啦]?' +
@@ -53,42 +53,42 @@ const OUTAGE = new RegExp(
   'iu',
 )
 /** Codes of gateways: too many requests, or the backend can't be reached. */
-const GATEWAY = [429, 502, 503, 504]
+const GATEWAY_CODES = [429, 502, 503, 504]
 /** Whether the backend is down or busy. The request may have been processed or not. */
-export const isBroken = (response: Partial<Body>) =>
-  GATEWAY.includes(Number(response.code)) || OUTAGE.test(errorMessage(response))
+export const isUnavailable = (response: Partial<Body>) =>
+  GATEWAY_CODES.includes(Number(response.code)) || OUTAGE_MESSAGE.test(errorMessage(response))
 
 /** Whether the backend has refused the request, and not just failed to process it. The HTTP status doesn't matter. */
 export function isRefusal(error: unknown): boolean {
   const { statusCode, data, ...body } = Object(error) as Partial<Body> & { statusCode?: number }
   // Some clients throw the whole HTTP response.
   const response = statusCode ? (Object(data) as Partial<Body>) : body
-  return response.code !== undefined && !isBroken(response)
+  return response.code !== undefined && !isUnavailable(response)
 }
 
 /**
  * Messages of rate limits and failed reads, which ask the user to try again. "暂无数据，请稍后再试" isn't one of them: it means
  * that there is no record.
  */
-const TRY_AGAIN = /^(?!.*(暂无|没有|不存在|尚未|还未)).*(频繁|稍[后候]再?试)/
+const TRY_AGAIN_MESSAGE = /^(?!.*(暂无|没有|不存在|尚未|还未)).*(频繁|稍[后候]再?试)/
 /** Whether the backend says that there is no such record, or none for this user. */
-export const isNotFound = (error: unknown): boolean => isRefusal(error) && !TRY_AGAIN.test(errorMessage(error))
+export const isNotFound = (error: unknown): boolean => isRefusal(error) && !TRY_AGAIN_MESSAGE.test(errorMessage(error))
 
 /** Returns the backend's reason for a refusal, or an empty string. */
 export function errorMessage(error?: unknown): string {
   const response = (error ?? {}) as Body
-  const isOurs = error instanceof TypeError || error instanceof SyntaxError
+  const isProgramError = error instanceof TypeError || error instanceof SyntaxError
   // A success without its data is a failure, too, but its message says "success".
-  return isOurs || succeeded(response) ? '' : response.msg || response.message || ''
+  return isProgramError || succeeded(response) ? '' : response.msg || response.message || ''
 }
 
-const told = new WeakSet<object>()
+const reportedErrors = new WeakSet<object>()
 /** Marks a failure as already shown to the user. */
 export function markReported<T extends object>(failure: T): T {
-  told.add(failure)
+  reportedErrors.add(failure)
   return failure
 }
-export const isReported = (error: unknown) => told.has(error as object)
+export const isReported = (error: unknown) => reportedErrors.has(error as object)
 
 /**
  * Returns what a `load-state` shows for a failure: the reason, or `true` if there is none. Closes the toast that shows
@@ -100,10 +100,10 @@ export function loadError(error: unknown): string | true {
   return reason || true
 }
 
-const isLost = (error: unknown) => !errorMessage(error) && !isRefusal(error)
-function tell(error: unknown): undefined {
+const hasNoResponse = (error: unknown) => !errorMessage(error) && !isRefusal(error)
+function showError(error: unknown): undefined {
   if (isRefusal(error)) noteRefusal()
-  if (!isReported(error)) toast(errorMessage(error) || (isLost(error) ? '网络异常，请重试' : '操作失败，请重试'))
+  if (!isReported(error)) toast(errorMessage(error) || (hasNoResponse(error) ? '网络异常，请重试' : '操作失败，请重试'))
 }
 
 /**
@@ -111,7 +111,7 @@ function tell(error: unknown): undefined {
  * reported until the next tap.
  */
 export function toastError(error?: unknown): undefined {
-  if (!isLost(error) || !isSuccessShown()) tell(error)
+  if (!hasNoResponse(error) || !isSuccessShown()) showError(error)
 }
 
 /** Returns the response of a success. Otherwise shows the reason and returns `undefined`. */
@@ -124,6 +124,6 @@ export async function withErrorToast<Answer extends Pick<Body, 'code'>>(
     throw answer
   } catch (error) {
     // Shown even after a success message, which belongs to an earlier request.
-    return tell(error)
+    return showError(error)
   }
 }

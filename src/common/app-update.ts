@@ -22,8 +22,8 @@ const fullUpdate: UpdateInfo = {
 }
 const patch: UpdateInfo = { version: '', now_url: PATCH, silent: 1, force: 0, net_check: 0, note: '1.功能优化体验' }
 
-async function isNewer(asked: Partial<RequestData<Account['POST AppVersion/appversion']>>) {
-  const data = { phonetype: system.platform, versiosn: APP_VERSION, ...asked }
+async function isNewer(query: Partial<RequestData<Account['POST AppVersion/appversion']>>) {
+  const data = { phonetype: system.platform, versiosn: APP_VERSION, ...query }
   const response = await requsetVj({ url: 'AppVersion/appversion', data }).catch(() => undefined)
   return response?.data ? ['1', 'true'].includes(String(response.data.is_update)) : undefined
 }
@@ -32,8 +32,8 @@ async function isNewer(asked: Partial<RequestData<Account['POST AppVersion/appve
  * Offers a new version if there is one. Returns whether there is, or `undefined` if the check failed. Only Android can
  * install packages.
  */
-export async function offerUpdate(asked: Parameters<typeof isNewer>[0] = {}): Promise<boolean | undefined> {
-  const newer = system.platform === 'Android' ? await isNewer(asked) : false
+export async function offerUpdate(query: Parameters<typeof isNewer>[0] = {}): Promise<boolean | undefined> {
+  const newer = system.platform === 'Android' ? await isNewer(query) : false
   if (newer) setTimeout(() => void checkUpdate(fullUpdate), 200)
   else if (newer === false) storage.remove('anzhuangb')
   return newer

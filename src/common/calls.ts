@@ -1,11 +1,11 @@
 import { currentPage } from '@/platform/navigation'
 
-const newest = new WeakMap<object, Map<string, Promise<unknown>>>()
+const newestRequests = new WeakMap<object, Map<string, Promise<unknown>>>()
 
 /** Returns the response, or `undefined` if the owner has sent a newer request on the same topic. */
 export async function latest<T>(owner: object, answer: Promise<T>, topic = ''): Promise<T | undefined> {
-  const topics = newest.get(owner) ?? new Map<string, Promise<unknown>>()
-  newest.set(owner, topics)
+  const topics = newestRequests.get(owner) ?? new Map<string, Promise<unknown>>()
+  newestRequests.set(owner, topics)
   topics.set(topic, answer)
   const isNewest = () => topics.get(topic) === answer
   try {
@@ -28,28 +28,28 @@ export async function unlessBusy<T>(owner: { busy: boolean }, work: () => Promis
 }
 
 /** The interval in ms at which pages check for changes by other users. */
-export const LIVE = 5000
+export const POLL_INTERVAL_MS = 5000
 
 /** Calls `load` every `ms` while the current page is shown, never twice at once. */
 export function poll(ms: number, load: () => unknown) {
   const page = currentPage()
   let timer: ReturnType<typeof setInterval> | undefined
-  let asked: object | undefined
+  let currentLoad: object | undefined
   const stop = () => clearInterval(timer)
-  async function ask() {
-    if (asked) return
-    const now = (asked = {})
+  async function loadOnce() {
+    if (currentLoad) return
+    const thisLoad = (currentLoad = {})
     try {
       await load()
     } finally {
-      if (asked === now) asked = undefined
+      if (currentLoad === thisLoad) currentLoad = undefined
     }
   }
   const start = () => {
     stop()
-    asked = undefined
-    void ask()
-    timer = setInterval(() => void ask(), ms)
+    currentLoad = undefined
+    void loadOnce()
+    timer = setInterval(() => void loadOnce(), ms)
   }
   page.onShow(start)
   page.onHide(stop)
@@ -58,7 +58,7 @@ export function poll(ms: number, load: () => unknown) {
 }
 
 /** The fields of each row that are being saved. */
-const settling = new WeakMap<object, Set<PropertyKey>>()
+const savingFields = new WeakMap<object, Set<PropertyKey>>()
 
 /**
  * Changes a like, a favourite or a switch immediately, and undoes it if the request is refused. Only one request runs
@@ -77,16 +77,16 @@ export async function toggle<Row extends object, Field extends keyof Row>(
     row[field] = (isBoolean ? on : Number(on)) as Row[Field]
     if (count) (row[count] as number) = (Number(row[count]) || 0) + (on ? 1 : -1)
   }
-  let stored = isOn()
-  set(!stored)
-  const fields = settling.get(row) ?? new Set()
-  settling.set(row, fields)
+  let savedState = isOn()
+  set(!savedState)
+  const fields = savingFields.get(row) ?? new Set()
+  savingFields.set(row, fields)
   if (fields.has(field)) return
   fields.add(field)
-  while (isOn() !== stored) {
+  while (isOn() !== savedState) {
     const on = isOn()
-    if (await save(on).catch(() => false)) stored = on
-    else set(stored)
+    if (await save(on).catch(() => false)) savedState = on
+    else set(savedState)
   }
   fields.delete(field)
 }

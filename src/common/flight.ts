@@ -4,7 +4,7 @@ interface Point {
 }
 
 /** Eases the progress of an animation, which starts and ends slowly. */
-const smooth = (x: number) => (x < 0.5 ? 4 * x ** 3 : 1 - (2 - 2 * x) ** 3 / 2)
+const ease = (x: number) => (x < 0.5 ? 4 * x ** 3 : 1 - (2 - 2 * x) ** 3 / 2)
 
 const onCurve = ([a, b, c, d]: Point[], t: number): Point => {
   const along = (key: keyof Point) =>
@@ -33,7 +33,7 @@ export function flightPoint(progress: number, from: Point, width: number, height
 export function flightPath(from: Point, width: number, height: number) {
   const steps = 132
   return Array.from({ length: steps + 1 }, (_, step) => {
-    const eased = smooth(step / steps)
+    const eased = ease(step / steps)
     return { ...flightPoint(eased, from, width, height), eased }
   })
 }

@@ -8,7 +8,7 @@ export const textIn = (html: string) => new DOMParser().parseFromString(html, 't
 /** Converts an id for backends that need a number. Ids that are too large for a number stay strings. */
 export const asNumber = (id: string) => (Number.isSafeInteger(Number(id)) ? Number(id) : id)
 
-const two = (value: number) => String(value).padStart(2, '0')
+const twoDigits = (value: number) => String(value).padStart(2, '0')
 const SECOND = 1000
 const MINUTE = 60 * SECOND
 const HOUR = 60 * MINUTE
@@ -19,7 +19,7 @@ export function formatDate(time: unknown) {
   // Some backends send the milliseconds as text.
   const date = new Date(String(time).length > 10 ? Number(time) + 8 * HOUR : NaN)
   if (Number.isNaN(date.getTime())) return '--:--'
-  return `${two(date.getUTCMonth() + 1)}-${two(date.getUTCDate())} ${date.getUTCHours()}:${two(date.getUTCMinutes())}`
+  return `${twoDigits(date.getUTCMonth() + 1)}-${twoDigits(date.getUTCDate())} ${date.getUTCHours()}:${twoDigits(date.getUTCMinutes())}`
 }
 
 /** Formats "2026-12-23 09:05:00" as "今天 09:05", "昨天 09:05" or "前天 09:05". Older times keep their date. */
@@ -49,7 +49,7 @@ export function formateTime(time: number) {
 export function timestampToMonthDay(time: number | string) {
   if (Number(time)) return formatDate(time).slice(0, 5)
   const date = new Date(time)
-  if (!Number.isNaN(date.getTime())) return `${two(date.getMonth() + 1)}-${two(date.getDate())}`
+  if (!Number.isNaN(date.getTime())) return `${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`
   return String(time).includes(':') ? String(time).slice(0, 5) : ''
 }
 
@@ -63,5 +63,5 @@ export function dateymd(time?: string | number | Date | null) {
   const isDay = typeof time === 'string' && /^\d{4}-\d+-\d+$/.test(time)
   const date = new Date(isDay ? time.replace(/-/g, '/') : (time ?? NaN))
   if (Number.isNaN(date.getTime())) return ''
-  return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`
+  return `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`
 }

@@ -9,25 +9,25 @@ import { isGuest, userId } from './session'
 /**
  * The parameters of an invitation to a hall. SMS links don't name the hall: the backend finds it by the phone number.
  */
-type HallCard = Pick<LaunchArguments, 'id' | 'leixing' | 'inviteUser'>
+type Invitation = Pick<LaunchArguments, 'id' | 'leixing' | 'inviteUser'>
 declare module '@/platform/storage' {
   interface Stored {
-    hallInvitation: HallCard
+    hallInvitation: Invitation
   }
 }
 /** Stored for the phone, not for the user, who may have to register first. */
-const KEPT = 'hallInvitation'
+const STORAGE_KEY = 'hallInvitation'
 const RELATIVE = 11
 
 /**
  * Opens the hall of an invitation, or the invitations if the user still has to accept this one. Guests have to log in
  * first: the invitation is stored until then.
  */
-export async function followInvitation(followed?: HallCard) {
-  if (followed) storage.set(KEPT, followed)
-  const card = storage.get(KEPT)
-  if (!card || isGuest()) return
-  const { id, leixing, inviteUser = '' } = card
+export async function followInvitation(invitation?: Invitation) {
+  if (invitation) storage.set(STORAGE_KEY, invitation)
+  const pendingInvitation = storage.get(STORAGE_KEY)
+  if (!pendingInvitation || isGuest()) return
+  const { id, leixing, inviteUser = '' } = pendingInvitation
   try {
     if (id) {
       const data = { userId: inviteUser, phone: (await readAccount()).username, id }
@@ -36,13 +36,13 @@ export async function followInvitation(followed?: HallCard) {
         ? requsetKvr({ url: 'JST/addInviteJST', method: 'GET', data })
         : requsetKvr({ url: 'ct/addInviteCT', method: 'GET', data }))
     }
-    const asked = dataOf(await requsetKvr({ url: 'invite/searchList', data: { userid: userId('kvr') } })) ?? []
-    storage.remove(KEPT)
-    const isOpen = asked.some(
+    const invitations = dataOf(await requsetKvr({ url: 'invite/searchList', data: { userid: userId('kvr') } })) ?? []
+    storage.remove(STORAGE_KEY)
+    const isUnanswered = invitations.some(
       ({ type, state, ji_si_tang_id: hall }) =>
         Number(type) !== RELATIVE && !Number(state) && (!id || String(hall) === String(id)),
     )
-    if (isOpen) await navigateTo('/pages-kvr/message/messagetongzhi')
+    if (isUnanswered) await navigateTo('/pages-kvr/message/messagetongzhi')
     else if (id) await navigateTo('/pages-kvr/zor/jisi/jishi', { type: leixing, id })
   } catch {
     // The invitation is still stored, so the next call tries again.

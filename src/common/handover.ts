@@ -36,8 +36,8 @@ export function broadcast<Event extends keyof Events>(
 
 /** Listens until the current page closes. */
 export function onBroadcast<Event extends keyof Events>(event: Event, handler: (value: Events[Event]) => void) {
-  const heard = handlers.get(event) ?? new Set()
-  handlers.set(event, heard)
-  heard.add(handler)
-  currentPage().onEnd(() => heard.delete(handler))
+  const eventHandlers = handlers.get(event) ?? new Set()
+  handlers.set(event, eventHandlers)
+  eventHandlers.add(handler)
+  currentPage().onEnd(() => eventHandlers.delete(handler))
 }

@@ -7,7 +7,7 @@ vi.stubEnv('VITE_KVR_FILE_HOST', 'https://files.example')
 const { fillImageCache, cachedImage, kvrImage } = await import('./image-cache')
 
 vi.mock('@/platform/files', () => ({
-  filesServed: vi.fn(),
+  untilFilesServed: vi.fn(),
   saveFile: vi.fn(),
   savedFiles: vi.fn(),
   removeAllFiles: vi.fn(),

@@ -1,5 +1,5 @@
 import { downloadFile } from '@/platform/network'
-import { filesServed, removeAllFiles, savedFiles, saveFile } from '@/platform/files'
+import { untilFilesServed, removeAllFiles, savedFiles, saveFile } from '@/platform/files'
 import { storage } from '@/platform/storage'
 import { KVR_FILE_HOST, KVR_WEB_HOST, RITE_IMAGE_HOST } from '@/utils/base-url'
 import { requsetKvr } from '@/utils/requset'
@@ -42,8 +42,8 @@ export const onFileHost = (url: string) =>
  * /uploads.
  */
 function sourceOf(url: string, isHoliday: boolean) {
-  const moved = onFileHost(url)
-  return isHoliday || moved === url ? moved : `${KVR_FILE_HOST}/uploads/${url.split('/').at(-1)}`
+  const urlOnFileHost = onFileHost(url)
+  return isHoliday || urlOnFileHost === url ? urlOnFileHost : `${KVR_FILE_HOST}/uploads/${url.split('/').at(-1)}`
 }
 
 /** Networks that need a login return an HTML page instead of the picture, with a success status. */
@@ -52,7 +52,7 @@ const isPicture = (type?: string) => Boolean(type?.startsWith('image/'))
  * Forgets files that are damaged or missing. Their pictures are loaded from the original URL until they are downloaded
  * again.
  */
-async function forgetLost() {
+async function forgetMissingFiles() {
   const files = await savedFiles().catch(() => undefined)
   for (const key of files ? storage.keys('image:') : []) {
     const { url, file } = storage.get(key) as Entry
@@ -62,20 +62,20 @@ async function forgetLost() {
 
 /** One download at a time, as the visible page needs the connection, too. */
 let queue: Promise<unknown> = Promise.resolve()
-let lineFree = async () => {}
+let untilIdle = async () => {}
 
-async function keep(name: string, url: string, isHoliday = false) {
-  const known = storage.get(keyOf(name))
-  if (known && known.url === url && known.file) return
+async function savePicture(name: string, url: string, isHoliday = false) {
+  const storedEntry = storage.get(keyOf(name))
+  if (storedEntry && storedEntry.url === url && storedEntry.file) return
   // Until it is downloaded, the original URL is used.
-  if (!known) storage.set(keyOf(name), { url, file: '' } satisfies Entry)
+  if (!storedEntry) storage.set(keyOf(name), { url, file: '' } satisfies Entry)
   const source = sourceOf(url, isHoliday)
-  const download = queue.then(lineFree).then(() => downloadFile(source).catch(() => undefined))
+  const download = queue.then(untilIdle).then(() => downloadFile(source).catch(() => undefined))
   queue = download
   const response = await download
   // The URL is only stored with the file, so that a failed download is repeated.
   if (response?.statusCode !== 200 || !isPicture(response.file.type)) return
-  await filesServed()
+  await untilFilesServed()
   storage.set(keyOf(name), { url, file: await saveFile(response.file, source) } satisfies Entry)
 }
 
@@ -83,9 +83,9 @@ async function keep(name: string, url: string, isHoliday = false) {
 export function cachedImage(url?: string | null): string {
   if (!url) return ''
   const name = url.split('/').at(-1)!
-  const kept = kvrImage(name)
-  if (!kept) void keep(name, url)
-  return kept || url
+  const savedUrl = kvrImage(name)
+  if (!savedUrl) void savePicture(name, url)
+  return savedUrl || url
 }
 
 /** Returns the URL of a picture with a fixed path: the saved copy, or else the original. */
@@ -96,31 +96,31 @@ const lists = {
   offerings: () => requsetKvr({ url: 'background/allImg2', method: 'GET' }),
   riteDays: () => requsetKvr({ url: 'background/allImg3', method: 'GET', data: { ji_si_tang_id: '' } }),
 }
-async function keepList(name: keyof typeof lists) {
+async function saveList(name: keyof typeof lists) {
   const { data } = await lists[name]()
-  await Promise.all((data ?? []).filter(Boolean).map((url) => keep(url.split('/').at(-1)!, url)))
+  await Promise.all((data ?? []).filter(Boolean).map((url) => savePicture(url.split('/').at(-1)!, url)))
 }
 
-async function keepHoliday(id: string, name: string) {
+async function saveHoliday(id: string, name: string) {
   const { data } = await requsetKvr({ url: 'JieRi/queryJieRiImg', method: 'GET', data: { ji_si_tang_id: '', id } })
   const url = data?.find((holiday) => String(holiday.id) === id)?.background
-  if (url) await keep(name, url, true)
+  if (url) await savePicture(name, url, true)
 }
 
 /**
  * Saves the pictures of the family-roots mini-app, so that they appear immediately and offline. Downloads wait until
  * the connection is free.
  */
-export async function fillImageCache(whenFree = async () => {}) {
-  lineFree = whenFree
-  await forgetLost()
+export async function fillImageCache(whenIdle = async () => {}) {
+  untilIdle = whenIdle
+  await forgetMissingFiles()
   return Promise.allSettled([
-    keepHoliday('15', 'laohuangli'),
-    keepHoliday('24', 'xuanzhuanimg'),
-    keepList('buildings'),
-    keepList('riteDays'),
-    ...Object.entries(jisiyemian).map(([name, path]) => keep(name, RITE_IMAGE_HOST + path)),
-    keepList('offerings'),
+    saveHoliday('15', 'laohuangli'),
+    saveHoliday('24', 'xuanzhuanimg'),
+    saveList('buildings'),
+    saveList('riteDays'),
+    ...Object.entries(jisiyemian).map(([name, path]) => savePicture(name, RITE_IMAGE_HOST + path)),
+    saveList('offerings'),
   ])
 }
 

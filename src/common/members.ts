@@ -8,7 +8,7 @@ import { Version } from './app-update'
 import { emojiList } from './emoji'
 import { dateymd } from './formats'
 import { textSize } from './text-size'
-import { i18n, say, startTranslator, t } from './translator'
+import { i18n, translateText, startTranslator, t } from './translator'
 import { mUtils } from './utils'
 
 /** Members of `this` in all pages and components. */
@@ -23,13 +23,13 @@ const members = () => ({
   $rpx: (length: number) => `${length / 100}rem`,
   $dateymd: dateymd,
   $t: t,
-  $say: say,
+  $translate: translateText,
   $mUtils: mUtils,
-  ...otherNames(),
+  ...legacyMembers(),
 })
 
 /** Members under the names that older pages use. New pages import the functions instead. */
-const otherNames = () => ({
+const legacyMembers = () => ({
   Version,
   /** The user of the dating mini-app. For the account, use `readAccount`. */
   $state: { user: useUserStore() },
@@ -60,12 +60,12 @@ type Members = ReturnType<typeof members>
  * All components pass these attributes to their root element. The arguments of listeners differ, as some components
  * emit their own values.
  */
-type Native = { id?: string; inert?: boolean } & Partial<
+type RootAttributes = { id?: string; inert?: boolean } & Partial<
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   Record<'onClick' | 'onTouchstart' | 'onTouchmove' | 'onFocusin', (...given: any[]) => unknown>
 >
 declare module 'vue' {
   /* eslint-disable @typescript-eslint/no-empty-object-type -- this is how members are made known to views */
   interface ComponentCustomProperties extends Members {}
-  interface ComponentCustomProps extends Native {}
+  interface ComponentCustomProps extends RootAttributes {}
 }

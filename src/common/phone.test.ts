@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { phoneIn, wordsIn } from './phone'
+import { phoneIn, searchTermOf } from './phone'
 
 test('mobile numbers are recognised in any format, and other texts stay unchanged', () => {
   const written = [
@@ -18,5 +18,5 @@ test('mobile numbers are recognised in any format, and other texts stay unchange
 
 test('a search finds phone numbers in any format, and accounts and names stay unchanged', () => {
   const searches = [' 138 0000 0001 ', '1380000000123', '小明 13800000001', '']
-  expect(searches.map(wordsIn)).toEqual(['13800000001', '1380000000123', '小明 13800000001', ''])
+  expect(searches.map(searchTermOf)).toEqual(['13800000001', '1380000000123', '小明 13800000001', ''])
 })

@@ -2,19 +2,19 @@
  * Matches texts that contain only characters of phone numbers. A number in another text, such as an e-mail address,
  * isn't a phone number.
  */
-const WRITTEN = /^[\d\s+().\p{Pd}\p{Cf}]*$/u
+const PHONE_CHARACTERS = /^[\d\s+().\p{Pd}\p{Cf}]*$/u
 /**
  * Extracts a mobile number from typed or pasted text with spaces, "-", "+86" or invisible characters. Other texts stay
  * unchanged.
  */
 export function phoneIn(text: string): string {
   const plain = text.normalize('NFKC')
-  if (!WRITTEN.test(plain)) return text
+  if (!PHONE_CHARACTERS.test(plain)) return text
   const digits = plain.replace(/\D/g, '').replace(/^(00)?86(?=1)/, '')
   return digits.startsWith('1') ? digits.slice(0, 11) : text
 }
 /** Trims a search text. If it is a phone number, also removes spaces, "-" and "+86". */
-export function wordsIn(text: string): string {
-  const words = text.trim()
-  return /^\d*$|\p{L}/u.test(words) ? words : phoneIn(words)
+export function searchTermOf(text: string): string {
+  const searchTerm = text.trim()
+  return /^\d*$|\p{L}/u.test(searchTerm) ? searchTerm : phoneIn(searchTerm)
 }

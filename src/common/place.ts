@@ -28,7 +28,7 @@ export interface Place extends Position {
   codes: [string, string, string]
 }
 
-const askMap = async <T>(path: string, data: object) =>
+const requestMap = async <T>(path: string, data: object) =>
   (await request<T>({ url: MAP_SERVICE + path, data: { key: MAP_KEY, ...data } })).data
 
 export const extractAndPadCodes = ({ adcode }: Pick<Geocode, 'adcode'>) => ({
@@ -39,32 +39,32 @@ export const extractAndPadCodes = ({ adcode }: Pick<Geocode, 'adcode'>) => ({
 /** Returns the map service's first result for an address. Throws if there is none. */
 export async function geocode(address: string) {
   if (!address) throw new Error('地址不能为空')
-  const { geocodes } = await askMap<{ geocodes?: Geocode[] }>('/v3/geocode/geo', { address })
-  const found = geocodes?.[0]
-  if (!found) throw new Error('未找到匹配的地址')
-  const { adcode, city, province, district, formatted_address } = found
-  return { geocode: found, ...extractAndPadCodes(found), adcode, city, province, district, formatted_address }
+  const { geocodes } = await requestMap<{ geocodes?: Geocode[] }>('/v3/geocode/geo', { address })
+  const result = geocodes?.[0]
+  if (!result) throw new Error('未找到匹配的地址')
+  const { adcode, city, province, district, formatted_address } = result
+  return { geocode: result, ...extractAndPadCodes(result), adcode, city, province, district, formatted_address }
 }
 
 /**
  * Returns the phone's current city, or `undefined`. With `ask`, asks for the permission and shows errors: set it only
  * after a tap.
  */
-export async function currentCity({ ask: mayAsk = false } = {}): Promise<Place | undefined> {
-  if (!mayAsk) return permissionState('location') === 'granted' ? (await locate()).place : undefined
+export async function currentCity({ ask: canAsk = false } = {}): Promise<Place | undefined> {
+  if (!canAsk) return permissionState('location') === 'granted' ? (await locate()).place : undefined
   if (!(await askPermission('location'))) return
   const { position, place } = await withLoading(locate())
-  if (!place) void tellLost(Boolean(position))
+  if (!place) void showLocationError(Boolean(position))
   return place
 }
 async function locate(): Promise<{ position?: Position; place?: Place }> {
   const position = await getPosition()
   if (!position) return {}
   globalData.currentLocation = position
-  const asked = askMap<{ regeocode?: Geocode }>('/v3/geocode/regeo', { location: textOf(position) })
-  const found = (await asked.catch(() => undefined))?.regeocode
-  if (!found?.adcode) return { position }
-  const { adcode, province, city, district, formatted_address } = found
+  const request = requestMap<{ regeocode?: Geocode }>('/v3/geocode/regeo', { location: textOf(position) })
+  const result = (await request.catch(() => undefined))?.regeocode
+  if (!result?.adcode) return { position }
+  const { adcode, province, city, district, formatted_address } = result
   const { paddedProvinceCode, paddedCityCode } = extractAndPadCodes({ adcode })
   // For municipalities such as Shanghai, which are also provinces, the city may be empty.
   const name = city || province
@@ -77,17 +77,17 @@ async function locate(): Promise<{ position?: Position; place?: Place }> {
   } satisfies Place
   return { position, place }
 }
-async function tellLost(isMapSilent: boolean) {
+async function showLocationError(isMapUnavailable: boolean) {
   const title = '定位失败'
-  const silence = '地图服务暂时没有回应，请稍后重试，或手动选择城市。'
-  if (isMapSilent) return confirm({ title, text: silence, confirmText: '知道了', cancelText: '' })
+  const mapErrorText = '地图服务暂时没有回应，请稍后重试，或手动选择城市。'
+  if (isMapUnavailable) return confirm({ title, text: mapErrorText, confirmText: '知道了', cancelText: '' })
   const text = '请开启定位权限后重试，或手动选择城市。'
   if (await confirm({ title, text, confirmText: '去授权' })) await openAppSettings()
 }
 
 const textOf = ({ latitude, longitude }: Position) => `${longitude},${latitude}`
 
-interface Found {
+interface SearchResult {
   name: string
   address: string
   adcode: string
@@ -99,13 +99,13 @@ interface Found {
 
 /** Lets the user choose a place on the map; `undefined` if cancelled. */
 export async function choosePlace(): Promise<Place | undefined> {
-  const here = getPosition().then((position) => position && textOf(position))
+  const currentLocation = getPosition().then((position) => position && textOf(position))
   const find = async (keywords: string) =>
-    (await askMap<{ pois: Found[] }>('/v3/place/text', { keywords, location: await here })).pois
-  const found = await openSheet<Found | null>(PlaceChooser, { find }, { from: 'full', dismissed: null })
-  if (!found) return
-  const { name, address, adcode, pname, cityname, adname } = found
-  const [longitude, latitude] = found.location.split(',').map(Number)
+    (await requestMap<{ pois: SearchResult[] }>('/v3/place/text', { keywords, location: await currentLocation })).pois
+  const result = await openSheet<SearchResult | null>(PlaceChooser, { find }, { from: 'full', dismissValue: null })
+  if (!result) return
+  const { name, address, adcode, pname, cityname, adname } = result
+  const [longitude, latitude] = result.location.split(',').map(Number)
   const { paddedProvinceCode, paddedCityCode } = extractAndPadCodes({ adcode })
   return {
     name,

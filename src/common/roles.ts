@@ -7,7 +7,7 @@ import { request as requestPmz } from '@/utils/request-pmz'
 import { requset, requsetFrs } from '@/utils/requset'
 import { dataIfFound, isNotFound } from './answers'
 
-type Place = [url: string, query?: Query]
+type PageTarget = [url: string, query?: Query]
 interface RoleEntry {
   title: string
   note: string
@@ -15,21 +15,21 @@ interface RoleEntry {
   /** The key of the role's red dot in the services mini-app. */
   dot?: string
   /** The user's workspace in this role; `undefined` without the role. Rejects if the backend doesn't respond. */
-  workspace(): Promise<Place | undefined>
+  workspace(): Promise<PageTarget | undefined>
   /** The page on which users apply for the role; `undefined` if nobody can apply. */
-  settleIn(): Promise<Place | undefined> | Place
+  applicationPage(): Promise<PageTarget | undefined> | PageTarget
 }
 
 const icon = (name: string) => `/static/roles/${name}.png`
 
 /** The pages of a company in the services mini-app. `businessType`: 1 housekeeping, 2 repairs. */
-function company(root: 'house' | 'maintain', businessType: 1 | 2): Pick<RoleEntry, 'workspace' | 'settleIn'> {
+function company(root: 'house' | 'maintain', businessType: 1 | 2): Pick<RoleEntry, 'workspace' | 'applicationPage'> {
   return {
     async workspace() {
       const form = await dataIfFound(requset({ url: `${root}/isBanding` }))
       return Number(form?.verifyStatus) === 2 ? ['/pages-vq/management/index', { businessType, form }] : undefined
     },
-    async settleIn() {
+    async applicationPage() {
       const hasApplied = (await dataIfFound(requset({ url: `${root}/myInfo` }))) !== undefined
       if (hasApplied) return ['/pages-vq/management/settled', { businessType }]
       return ['/pages-vq/article/ruzhu', { type: businessType + 1, businessType }]
@@ -39,40 +39,40 @@ function company(root: 'house' | 'maintain', businessType: 1 | 2): Pick<RoleEntr
 
 /** A role in the business mini-app: 1 entrepreneur, 2 boss. */
 type Level = 1 | 2
-const NOBODY = 0
+const NO_ROLE = 0
 /**
  * Checks and switches of roles run one after another: the business backend only reveals whether users have a role when
  * they switch to it.
  */
-let identityTurn: Promise<unknown> = Promise.resolve()
+let lastIdentityTask: Promise<unknown> = Promise.resolve()
 const switchIdentity = (level: Level) =>
   requsetFrs({ url: 'api/user/context/identity/level', method: 'PUT', data: { identityLevel: `${level}` } })
 
-function takeTurn<T>(work: () => Promise<T>): Promise<T> {
-  const turn = identityTurn.then(work)
-  identityTurn = turn.catch(() => undefined)
+function runInTurn<T>(work: () => Promise<T>): Promise<T> {
+  const turn = lastIdentityTask.then(work)
+  lastIdentityTask = turn.catch(() => undefined)
   return turn
 }
 
-const identityNow = async () =>
-  Number((await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data?.identityLevel ?? NOBODY) as Level | typeof NOBODY
+const currentIdentity = async () =>
+  Number((await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data?.identityLevel ?? NO_ROLE) as Level | typeof NO_ROLE
 
 /**
  * Switches to a role of the business mini-app and opens its workspace. If the workspace doesn't open, switches back to
  * the old role.
  */
-const enterAs = (level: Level, workspace: Place) =>
-  takeTurn(async () => {
-    const before = await identityNow()
+const enterAs = (level: Level, workspace: PageTarget) =>
+  runInTurn(async () => {
+    const before = await currentIdentity()
     await switchIdentity(level)
     const opened = await navigateTo(...workspace)
-    if (!opened && before !== NOBODY) await switchIdentity(before)
+    if (!opened && before !== NO_ROLE) await switchIdentity(before)
   })
 
 /** Returns whether the user has the role, by switching to it and back. */
-const holdsIdentity = (level: Level) =>
-  takeTurn(async () => {
-    const before = await identityNow()
+const hasBusinessRole = (level: Level) =>
+  runInTurn(async () => {
+    const before = await currentIdentity()
     if (before === level) return true
     try {
       await switchIdentity(level)
@@ -80,11 +80,11 @@ const holdsIdentity = (level: Level) =>
       if (isNotFound(answer)) return false
       throw answer
     }
-    if (before !== NOBODY) await switchIdentity(before)
+    if (before !== NO_ROLE) await switchIdentity(before)
     return true
   })
 
-const medical = async () => (await requsetFrs({ url: 'zvra/user/getInfo' })).data
+const loadMedicalUser = async () => (await requsetFrs({ url: 'zvra/user/getInfo' })).data
 
 /** All roles in the mini-apps. */
 export const roles = {
@@ -111,7 +111,7 @@ export const roles = {
       const roles = await dataIfFound(requset({ url: 'store/selectByMid', method: 'GET' }))
       return Number(roles?.shifushenfen) ? ['/pages-vq/master/index', { isSpecial: 0 }] : undefined
     },
-    settleIn: () => ['/pages-vq/article/ruzhu', { type: 1, isSpecial: 0 }],
+    applicationPage: () => ['/pages-vq/article/ruzhu', { type: 1, isSpecial: 0 }],
   },
   zhiwei: {
     title: '企业',
@@ -122,35 +122,36 @@ export const roles = {
       const isAdmitted = (await dataIfFound(requset({ url: 'Company/panduangongsi' }))) !== undefined
       return isAdmitted ? ['/pages-vq/enterprise/administration'] : undefined
     },
-    settleIn: () => ['/pages-vq/enterprise/enter'],
+    applicationPage: () => ['/pages-vq/enterprise/enter'],
   },
   boss: {
     title: '老板',
     note: '高效运营 倍增盈利',
     icon: icon('boss'),
-    workspace: async () => ((await holdsIdentity(2)) ? ['/pages-frs/boss/index'] : undefined),
-    settleIn: () => ['/pages-frs/user/ruzhu', { type: 2 }],
+    workspace: async () => ((await hasBusinessRole(2)) ? ['/pages-frs/boss/index'] : undefined),
+    applicationPage: () => ['/pages-frs/user/ruzhu', { type: 2 }],
   },
   entrepreneur: {
     title: '创业者',
     note: '创业风口 全程护航',
     icon: icon('entrepreneur'),
-    workspace: async () => ((await holdsIdentity(1)) ? ['/pages-frs/entrepreneur/index'] : undefined),
-    settleIn: () => ['/pages-frs/user/ruzhu', { type: 1 }],
+    workspace: async () => ((await hasBusinessRole(1)) ? ['/pages-frs/entrepreneur/index'] : undefined),
+    applicationPage: () => ['/pages-frs/user/ruzhu', { type: 1 }],
   },
   doctor: {
     title: '医生',
     note: '仁术广施 医路通达',
     icon: icon('doctor'),
-    workspace: async () => (Number((await medical())?.isDoctor) === 1 ? ['/pages-qf/doctor/yisheng'] : undefined),
-    settleIn: () => ['/pages-qf/doctor/ruzhu', { type: 8 }],
+    workspace: async () =>
+      Number((await loadMedicalUser())?.isDoctor) === 1 ? ['/pages-qf/doctor/yisheng'] : undefined,
+    applicationPage: () => ['/pages-qf/doctor/ruzhu', { type: 8 }],
   },
   nurse: {
     title: '护士',
     note: '匠心护佑 职途宽广',
     icon: icon('nurse'),
-    workspace: async () => (Number((await medical())?.isNurse) === 1 ? ['/pages-qf/doctor/hushi'] : undefined),
-    settleIn: () => ['/pages-qf/doctor/ruzhu', { type: 9 }],
+    workspace: async () => (Number((await loadMedicalUser())?.isNurse) === 1 ? ['/pages-qf/doctor/hushi'] : undefined),
+    applicationPage: () => ['/pages-qf/doctor/ruzhu', { type: 9 }],
   },
   pmzAdvertiser: {
     title: 'Pimzel广告商',
@@ -160,7 +161,7 @@ export const roles = {
       const { data } = await requestPmz(pmzApi.pmzUserOrderinfo, {}, 'POST')
       return data?.pmzAdvertiserEnter?.length ? ['/pages-pmz/user/adverPlacement'] : undefined
     },
-    async settleIn() {
+    async applicationPage() {
       const { data } = await requestPmz(pmzApi.interesthopy, { dictName: 'switch' })
       return (data?.[1]?.dictDescribe ?? 'true') === 'true' ? ['/pages-pmz/user/attractInvestment'] : undefined
     },
@@ -173,7 +174,7 @@ export const roles = {
       const { data } = await requsetFrs({ url: 'vaxiads/getInfo', method: 'GET' })
       return data ? ['/pages-frs/home/toufang'] : undefined
     },
-    settleIn: () => ['/pages-frs/user/ruzhu', { type: 3 }],
+    applicationPage: () => ['/pages-frs/user/ruzhu', { type: 3 }],
   },
   yuelao: {
     title: '月老',
@@ -183,7 +184,7 @@ export const roles = {
       const { data } = await getUserRole()
       return data?.some(({ userType }) => String(userType) === '3') ? ['/pages-lnq/yuelao/yuelao'] : undefined
     },
-    settleIn: () => ['/pages-lnq/mine/yuelaoApply/index'],
+    applicationPage: () => ['/pages-lnq/mine/yuelaoApply/index'],
   },
   teacher: {
     title: '老师',
@@ -193,13 +194,13 @@ export const roles = {
       const { data } = await requsetFrs({ url: 'dvq/user/getInfo' })
       return Number(data?.isTeacher) === 1 ? ['/pages-dvq/tabbar/index'] : undefined
     },
-    settleIn: () => ['/pages-dvq/teachers/ruzhu'],
+    applicationPage: () => ['/pages-dvq/teachers/ruzhu'],
   },
 } satisfies Record<string, RoleEntry>
 export type Role = keyof typeof roles
 
 /** Whether the user has the role. Rejects if the backend doesn't respond, as the user may have it. */
-export const holdsRole = async (role: Role): Promise<boolean> => Boolean(await roles[role].workspace())
+export const hasRole = async (role: Role): Promise<boolean> => Boolean(await roles[role].workspace())
 
 /** Opens the role's workspace, or the page for the application. */
 export async function openWorkspace(role: Role) {
@@ -215,7 +216,7 @@ export async function openWorkspace(role: Role) {
     const workspace = await entry.workspace()
     if (workspace && role === 'boss') return await enterAs(2, workspace)
     if (workspace && role === 'entrepreneur') return await enterAs(1, workspace)
-    const place = workspace ?? (await entry.settleIn())
+    const place = workspace ?? (await entry.applicationPage())
     if (place) await navigateTo(...place)
   } catch {
     toast('请求失败')

@@ -16,15 +16,15 @@ declare module '@/platform/storage' {
 }
 
 const listeners = new Set<() => void>()
-let sessions = 0
+let sessionCount = 0
 
 /**
  * Returns a function that says whether the session of this moment is still active. Responses that arrive after its end
  * have to be ignored.
  */
 export function thisSession(): () => boolean {
-  const started = sessions
-  return () => started === sessions
+  const countAtStart = sessionCount
+  return () => countAtStart === sessionCount
 }
 
 /** Calls the listener when a session ends. Returns a function that removes the listener. */
@@ -51,14 +51,14 @@ export function startSession({ data: token, map }: LoginAnswer) {
   const owner = storage.get('draftsOf')
   if (owner && owner !== map.vqappUserId) drafts.forget()
   storage.remove('draftsOf')
-  sessions++
+  sessionCount++
   const { frsUserId, lnqUserId, pmzUserId, xwUserId: kvrUserId, vqappUserId: vqUserId } = map
   storage.set('userid', { frsUserId, lnqUserId, pmzUserId, kvrUserId, vqUserId } satisfies UserIds)
   useUserStore().setToken(token)
 }
 
-function close() {
-  sessions++
+function clearSession() {
+  sessionCount++
   listeners.forEach((listener) => listener())
   storage.remove('userid')
   userStorage.forget()
@@ -67,35 +67,35 @@ function close() {
 
 /** Ends the session at the user's request: logout, deletion of the account, or another account. */
 export function endSession() {
-  close()
+  clearSession()
   drafts.forget()
 }
 
 /** Ends an expired session. Drafts are kept for the same user. */
 export function expireSession() {
   const owner = userId('vq')
-  close()
+  clearSession()
   storage.set('draftsOf', owner)
 }
 
-let telling = false
+let isMessageOpen = false
 /** Ends the session, shows why, and then calls `go`. Does nothing while the message is already shown. */
-async function tellEnd(text: string, go: () => unknown) {
-  if (telling) return
-  telling = true
+async function endWithMessage(text: string, go: () => unknown) {
+  if (isMessageOpen) return
+  isMessageOpen = true
   expireSession()
-  await confirm({ text, cancelText: '', alone: true })
-  telling = false
+  await confirm({ text, cancelText: '', hidesToasts: true })
+  isMessageOpen = false
   go()
 }
 export const showExpired = () =>
-  tellEnd('登录状态已失效，请重新登录', async () => (await navigateTo(LOGIN)) || reLaunch(LOGIN))
-export const showKickedOut = (text: string) => tellEnd(text, () => reLaunch(LOGIN))
+  endWithMessage('登录状态已失效，请重新登录', async () => (await navigateTo(LOGIN)) || reLaunch(LOGIN))
+export const showKickedOut = (text: string) => endWithMessage(text, () => reLaunch(LOGIN))
 
 /** Returns false for guests, after showing a message or the login page. */
-export function needLogin(refusal: 'page' | 'toast' = 'page'): boolean {
+export function needLogin(response: 'page' | 'toast' = 'page'): boolean {
   if (!isGuest()) return true
-  if (refusal === 'toast') toast('请先登录账号！')
+  if (response === 'toast') toast('请先登录账号！')
   else void navigateTo(LOGIN)
   return false
 }

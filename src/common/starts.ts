@@ -1,13 +1,13 @@
 import type { Directive } from 'vue'
 
 /** Plays a video, muted if sound isn't allowed. Returns false if it can't be played. */
-export async function start(film: HTMLVideoElement): Promise<boolean> {
+export async function playVideo(video: HTMLVideoElement): Promise<boolean> {
   try {
-    await film.play()
+    await video.play()
   } catch (refusal) {
     if ((refusal as Error).name !== 'NotAllowedError') return false
-    film.muted = true
-    return film.play().then(
+    video.muted = true
+    return video.play().then(
       () => true,
       () => false,
     )
@@ -20,5 +20,5 @@ export async function start(film: HTMLVideoElement): Promise<boolean> {
  * starts muted.
  */
 export const starts: Directive<HTMLVideoElement> = {
-  mounted: (film) => void start(film),
+  mounted: (video) => void playVideo(video),
 }

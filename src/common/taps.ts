@@ -1,4 +1,4 @@
-const PAUSE = 500
+const DOUBLE_TAP_MS = 500
 const lastTaps = new WeakMap<EventTarget, Event>()
 
 /** Adds `$tap` to all components. Templates call it before a tap runs an action (see build/guard-taps.ts). */
@@ -11,7 +11,7 @@ export const globalClickGuardMixin = {
       // Calls from the page's own code are not taps.
       if (!tap || !element) return true
       const last = lastTaps.get(element)
-      if (last && last !== tap && tap.timeStamp - last.timeStamp < PAUSE) return false
+      if (last && last !== tap && tap.timeStamp - last.timeStamp < DOUBLE_TAP_MS) return false
       lastTaps.set(element, tap)
       return true
     },

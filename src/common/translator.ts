@@ -5,7 +5,7 @@ import { currentPage } from '@/platform/navigation'
 import { setTranslator } from '@/platform/translate'
 import { storage } from '@/platform/storage'
 
-type Subjects = typeof import('@/locales')
+type AllTexts = typeof import('@/locales')
 type KeysOf<Node> = {
   [Name in keyof Node & string]: Node[Name] extends Text ? Name : `${Name}.${KeysOf<Node[Name]>}`
 }[keyof Node & string]
@@ -15,7 +15,7 @@ const languages = { zh: 0, ft: 1, en: 2 }
 type Language = keyof typeof languages
 
 const locale = ref<Language>('zh')
-const subjects = shallowRef<Subjects>()
+const texts = shallowRef<AllTexts>()
 let loading: Promise<unknown> | undefined
 
 export const i18n = {
@@ -30,60 +30,60 @@ export const i18n = {
 /** Only the family-roots mini-app is translated, so the texts are loaded with its first page. */
 export const loadTexts = () =>
   (loading ??= import('@/locales').then(
-    (texts) => (subjects.value = texts),
+    (loaded) => (texts.value = loaded),
     () => (loading = undefined),
   ))
 
 /** Returns a text in the current language. `culture.name` is the `name` in `src/locales/culture.ts`. */
-export function t(key: KeysOf<Subjects>): string {
-  if (!subjects.value) {
+export function t(key: KeysOf<AllTexts>): string {
+  if (!texts.value) {
     void loadTexts()
     return ''
   }
   const text = key
     .split('.')
-    .reduce<Texts[string] | undefined>((node, part) => (Array.isArray(node) ? undefined : node?.[part]), subjects.value)
+    .reduce<Texts[string] | undefined>((node, part) => (Array.isArray(node) ? undefined : node?.[part]), texts.value)
   return Array.isArray(text) ? text[languages[locale.value]] : key
 }
 
 /** Joins texts as the current language does: English needs spaces. */
-export const joined = (...texts: string[]) => texts.join(locale.value === 'en' ? ' ' : '')
+export const joinTexts = (...texts: string[]) => texts.join(locale.value === 'en' ? ' ' : '')
 
 /**
  * The language of the current page. Only the family-roots mini-app is translated: all others are in simplified Chinese.
  */
-const spoken = computed<Language>(() => (currentPage()?.route.startsWith('/pages-kvr/') ? locale.value : 'zh'))
-const kits = {
+const pageLanguage = computed<Language>(() => (currentPage()?.route.startsWith('/pages-kvr/') ? locale.value : 'zh'))
+const vantLocales = {
   ft: () => import('vant/es/locale/lang/zh-TW'),
   en: () => import('vant/es/locale/lang/en-US'),
 }
 
 /** Translates a text of a shared component from simplified Chinese into the language of the current page. */
-export function say(words: string): string {
-  if (spoken.value === 'zh') return words
-  if (!subjects.value) void loadTexts()
-  const tables: Texts[] = subjects.value ? [subjects.value.shared, subjects.value.answers] : []
+export function translateText(words: string): string {
+  if (pageLanguage.value === 'zh') return words
+  if (!texts.value) void loadTexts()
+  const tables: Texts[] = texts.value ? [texts.value.shared, texts.value.answers] : []
   const text = tables.map((table) => table[words] as Text | undefined).find(Boolean)
-  return text?.[languages[spoken.value]] ?? words
+  return text?.[languages[pageLanguage.value]] ?? words
 }
 
 /** Sets the language of the component library. */
-async function speakKit(language: Language) {
+async function setVantLanguage(language: Language) {
   if (language === 'zh') return Locale.use('zh-CN')
-  const texts = await kits[language]().catch(() => undefined)
-  if (texts && spoken.value === language) Locale.use(language, texts.default)
+  const texts = await vantLocales[language]().catch(() => undefined)
+  if (texts && pageLanguage.value === language) Locale.use(language, texts.default)
 }
 
 const charsets: Record<string, Language> = { Chiness: 'zh', Traditional: 'ft', English: 'en' }
 /** Returns the language for the name that the family-roots backend uses. */
 export const languageOf = (charset?: string): Language => charsets[charset ?? ''] ?? 'zh'
-export function speak(charset?: string) {
+export function setLanguage(charset?: string) {
   i18n.locale = languageOf(charset)
   storage.set('lang', i18n.locale)
 }
 
 export function startTranslator() {
   i18n.locale = storage.get('lang') || 'zh'
-  setTranslator(say)
-  watch(spoken, (language) => void speakKit(language))
+  setTranslator(translateText)
+  watch(pageLanguage, (language) => void setVantLanguage(language))
 }

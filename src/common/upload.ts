@@ -5,11 +5,11 @@ import { chooseImages, type MediaSource } from '@/platform/media'
 import type { UploadOptions } from '@/platform/network'
 import { pmzApi } from '@/utils/api-pmz'
 import { BASE_URL } from '@/utils/base-url'
-import { exchangeFile } from '@/utils/client'
+import { sendFile } from '@/utils/client'
 import { errorMessage } from './answers'
 
 /** Where a mini-app uploads its files. `formData` contains the fields that the file server needs. */
-interface Store {
+interface FileServer {
   url: string
   formData: Record<string, string>
   videos?: string
@@ -17,7 +17,7 @@ interface Store {
   /** Added in front of returned URLs that have no host. */
   root?: string
 }
-const stores: Record<Area, Store> = {
+const fileServers: Record<Area, FileServer> = {
   vj: { url: BASE_URL.vjImageUpload, formData: {} },
   vq: { url: BASE_URL.vqImageUpload, formData: { source: 'vqapp' } },
   frs: { url: BASE_URL.frsImageUpload, formData: { source: 'frs' } },
@@ -37,17 +37,17 @@ const stores: Record<Area, Store> = {
 const MAX_MB = 200
 
 /** Finds the URL in a response. Its field name depends on the file server. */
-function addressIn(answer: unknown): string | undefined {
+function findUrl(answer: unknown): string | undefined {
   if (typeof answer === 'string') return /^(https?:\/)?\/\/?\w/.test(answer.trim()) ? answer.trim() : undefined
   if (!answer || typeof answer !== 'object') return
   const { data, originUrl, url, fileUrl, thumbUrl, ...others } = answer as Record<string, unknown>
   for (const value of [data, originUrl, url, fileUrl, thumbUrl, ...Object.values(others)]) {
-    const found = addressIn(value)
+    const found = findUrl(value)
     if (found) return found
   }
 }
 
-interface UploadWishes extends Pick<UploadOptions, 'onProgress'> {
+interface UploadSettings extends Pick<UploadOptions, 'onProgress'> {
   /** The expected kind of file; others are refused. */
   takes?: FileKind
   /** Whether the file is private, such as a picture of an identity card. */
@@ -56,46 +56,46 @@ interface UploadWishes extends Pick<UploadOptions, 'onProgress'> {
   fields?: Record<string, string>
 }
 
-export interface Stored {
+export interface UploadedFile {
   url: string
   /** The file server's id of the file, if it returns one. */
   id?: string
 }
 /** Uploads a file and shows errors. Returns `false` if trying again is useless, and `undefined` if it may help. */
-export async function storeFile(
+export async function uploadWithId(
   area: Area,
   file: Blob,
-  { takes, paper, fields, onProgress }: UploadWishes = {},
-): Promise<Stored | false | undefined> {
-  if (file.size > MAX_MB * 1024 * 1024) return refuse(`文件不能超过${MAX_MB}MB`)
-  const { url: usual, videos = usual, sounds = usual, formData, root = '' } = stores[area]
-  const url = { video: videos, sound: sounds, picture: usual, pdf: usual }[takes ?? 'picture']
-  const wishes = { ...formData, ...fields, ...(takes && { takes }), ...(paper && { paper: '1' }) }
-  const { body, failure } = await exchangeFile({ url, formData: wishes, file, onProgress }).then(
+  { takes, paper, fields, onProgress }: UploadSettings = {},
+): Promise<UploadedFile | false | undefined> {
+  if (file.size > MAX_MB * 1024 * 1024) return rejectFile(`文件不能超过${MAX_MB}MB`)
+  const { url: defaultUrl, videos = defaultUrl, sounds = defaultUrl, formData, root = '' } = fileServers[area]
+  const url = { video: videos, sound: sounds, picture: defaultUrl, pdf: defaultUrl }[takes ?? 'picture']
+  const allFields = { ...formData, ...fields, ...(takes && { takes }), ...(paper && { paper: '1' }) }
+  const { body, failure } = await sendFile({ url, formData: allFields, file, onProgress }).then(
     (body) => ({ body, failure: undefined }),
     (error: { statusCode?: number; message?: string; errMsg?: string }) => ({ body: undefined, failure: error }),
   )
   if (failure) {
     const { statusCode, message, errMsg } = failure
-    if (statusCode === 200 && !errMsg) return refuse(message || AGAIN)
+    if (statusCode === 200 && !errMsg) return rejectFile(message || TRY_AGAIN)
     // A full file server (status 507) sends its own message. It may have space later, so the user can try again.
-    return toast((statusCode === FULL && message) || (statusCode ? '网络错误，上传超时！' : AGAIN))
+    return toast((statusCode === STORAGE_FULL && message) || (statusCode ? '网络错误，上传超时！' : TRY_AGAIN))
   }
-  const address = addressIn(body)
-  if (!address) return refuse(errorMessage(body) || AGAIN)
+  const fileUrl = findUrl(body)
+  if (!fileUrl) return rejectFile(errorMessage(body) || TRY_AGAIN)
   const { id } = Object((body as { data?: unknown }).data) as { id?: string | number }
-  return { url: /^\/\w/.test(address) ? root + address : address, ...(id && { id: String(id) }) }
+  return { url: /^\/\w/.test(fileUrl) ? root + fileUrl : fileUrl, ...(id && { id: String(id) }) }
 }
-const FULL = 507
-const AGAIN = '上传失败，请重试！'
-function refuse(text: string): false {
+const STORAGE_FULL = 507
+const TRY_AGAIN = '上传失败，请重试！'
+function rejectFile(text: string): false {
   toast(text)
   return false
 }
 /** Uploads a file and returns its URL. */
-export async function uploadFile(...given: Parameters<typeof storeFile>): Promise<string | false | undefined> {
-  const stored = await storeFile(...given)
-  return stored && stored.url
+export async function uploadFile(...args: Parameters<typeof uploadWithId>): Promise<string | false | undefined> {
+  const uploaded = await uploadWithId(...args)
+  return uploaded && uploaded.url
 }
 
 /** Lets the user choose pictures and uploads them. Returns the URLs in the order of the choice. */

@@ -7,7 +7,7 @@ declare module '@/platform/storage' {
 }
 
 /** The storage for keys without a declared type. */
-const anything = storage as {
+const untypedStorage = storage as {
   get<T>(key: string): T | ''
   set(key: string, value: unknown): void
   remove(key: string): void
@@ -16,26 +16,26 @@ const anything = storage as {
  * Returns a storage that also stores the names of its keys, under `list`. `forget` can then delete all values without
  * the code that stored them.
  */
-function belongings(list: string) {
-  const keys = () => anything.get<string[]>(list) || []
+function trackedStorage(keysKey: string) {
+  const keys = () => untypedStorage.get<string[]>(keysKey) || []
   return {
-    get: anything.get,
+    get: untypedStorage.get,
     set(key: string, value: unknown) {
-      if (!keys().includes(key)) anything.set(list, [...keys(), key])
-      anything.set(key, value)
+      if (!keys().includes(key)) untypedStorage.set(keysKey, [...keys(), key])
+      untypedStorage.set(key, value)
     },
     remove(key: string) {
-      anything.remove(key)
-      anything.set(
-        list,
-        keys().filter((kept) => kept !== key),
+      untypedStorage.remove(key)
+      untypedStorage.set(
+        keysKey,
+        keys().filter((storedKey) => storedKey !== key),
       )
     },
-    forget: () => [...keys(), list].forEach(anything.remove),
+    forget: () => [...keys(), keysKey].forEach(untypedStorage.remove),
   }
 }
 
 /** Data that are removed when the session ends. For data of the phone itself, use `storage`. */
-export const userStorage: typeof storage & { forget(): void } = { ...storage, ...belongings('ownKeys') }
+export const userStorage: typeof storage & { forget(): void } = { ...storage, ...trackedStorage('ownKeys') }
 /** Unsent input, by the form's key. It is kept if the session expires, and deleted if the user logs out. */
-export const drafts = belongings('draftKeys')
+export const drafts = trackedStorage('draftKeys')

@@ -1,4 +1,4 @@
-const TIME_LIMIT = 15000
+const TIMEOUT_MS = 15000
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
 /** Returns a frame of a video as a data URL, for its cover. */
@@ -17,7 +17,7 @@ export async function captureVideoFrame(url: string, second = 1): Promise<string
     const context = canvas.getContext('2d')!
     // On iPhones, the frame may appear after the event, so this waits until something is drawn.
     for (const start = Date.now(); !context.getImageData(0, 0, 1, 1).data[3]; await pause(50)) {
-      if (Date.now() - start > TIME_LIMIT) throw new Error('视频读取超时')
+      if (Date.now() - start > TIMEOUT_MS) throw new Error('视频读取超时')
       context.drawImage(video, 0, 0)
     }
     return canvas.toDataURL('image/png')
@@ -30,7 +30,7 @@ export async function captureVideoFrame(url: string, second = 1): Promise<string
 
 function event(video: HTMLVideoElement, name: string) {
   return new Promise<void>((resolve, reject) => {
-    const timer = setTimeout(() => reject(new Error('视频读取超时')), TIME_LIMIT)
+    const timer = setTimeout(() => reject(new Error('视频读取超时')), TIMEOUT_MS)
     video.addEventListener(name, () => (clearTimeout(timer), resolve()), { once: true })
     video.addEventListener('error', () => (clearTimeout(timer), reject(new Error('视频无法读取'))), { once: true })
   })

@@ -9,7 +9,7 @@ vi.mock('@/platform/media', async (original) => ({
 
 let arrive = (_address: string) => {}
 vi.mock('@/common/upload', () => ({
-  storeFile: () => new Promise((resolve) => (arrive = (url) => resolve({ url }))),
+  uploadWithId: () => new Promise((resolve) => (arrive = (url) => resolve({ url }))),
 }))
 
 let isDown = false

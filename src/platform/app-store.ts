@@ -1,7 +1,7 @@
 import { request, type TransportError } from './network'
-import { askService } from './service-sheet'
+import { openServiceSheet } from './service-sheet'
 
-const ADDRESS = '/phone/app-store'
+const PATH = '/phone/app-store'
 /** The ids of a product in Apple's store and of the order that it pays for. */
 export interface Product {
   product: string
@@ -15,16 +15,16 @@ const FAILED = { errMsg: 'requestPayment:fail' }
 
 /** Returns Apple's receipt for an order, which the backend has to verify, or `undefined` if the order isn't paid. */
 export async function receiptFor(order: string): Promise<Receipt | undefined> {
-  const { statusCode, data } = await request<Receipt>({ url: `${ADDRESS}/receipt`, data: { order } })
+  const { statusCode, data } = await request<Receipt>({ url: `${PATH}/receipt`, data: { order } })
   if (statusCode >= 500) throw { errMsg: 'request:fail' } satisfies TransportError
   return statusCode === 200 ? data : undefined
 }
 
 /** Simulates Apple's payment. Each order is only paid once, however often this is called. */
 export async function buyFromAppStore({ product, order }: Product) {
-  const { statusCode, data } = await request<{ cents: number }>({ url: ADDRESS, data: { product } })
+  const { statusCode, data } = await request<{ cents: number }>({ url: PATH, data: { product } })
   if (statusCode !== 200) throw FAILED
-  const choice = await askService({
+  const choice = await openServiceSheet({
     title: 'App 内购买',
     icon: 'bag',
     colour: '#1f2430',
@@ -35,6 +35,6 @@ export async function buyFromAppStore({ product, order }: Product) {
   })
   if (choice === -1) throw { errMsg: 'requestPayment:fail cancel' }
   if (choice === 1) throw FAILED
-  const bought = await request({ url: ADDRESS, method: 'POST', data: { product, order } })
-  if (bought.statusCode !== 200) throw FAILED
+  const purchase = await request({ url: PATH, method: 'POST', data: { product, order } })
+  if (purchase.statusCode !== 200) throw FAILED
 }

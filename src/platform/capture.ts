@@ -1,7 +1,7 @@
-const FONTS_COME_AFTER = 100
+const FONT_LOADING_MS = 100
 
-async function toDataUrl(address: string): Promise<string> {
-  const file = await (await fetch(address)).blob()
+async function toDataUrl(url: string): Promise<string> {
+  const file = await (await fetch(url)).blob()
   return new Promise((resolve, reject) => {
     const reader = new FileReader()
     reader.onload = () => resolve(String(reader.result))
@@ -25,13 +25,13 @@ async function styles(): Promise<string> {
  * Adds pictures and typed text to the copy: an SVG picture can't load files, and copied fields don't contain the user's
  * input.
  */
-async function complete(original: HTMLElement, copy: HTMLElement) {
+async function copyContent(original: HTMLElement, copy: HTMLElement) {
   const { backgroundImage } = getComputedStyle(original)
-  const addresses = [...backgroundImage.matchAll(/url\("(?!data:)(.*?)"\)/g)].map(([, address]) => address)
-  if (addresses.length) {
-    const pictures = await Promise.all(addresses.map(toDataUrl))
-    copy.style.backgroundImage = addresses.reduce(
-      (image, address, place) => image.replace(address, pictures[place]),
+  const urls = [...backgroundImage.matchAll(/url\("(?!data:)(.*?)"\)/g)].map(([, url]) => url)
+  if (urls.length) {
+    const pictures = await Promise.all(urls.map(toDataUrl))
+    copy.style.backgroundImage = urls.reduce(
+      (image, url, place) => image.replace(url, pictures[place]),
       backgroundImage,
     )
   }
@@ -46,12 +46,12 @@ async function complete(original: HTMLElement, copy: HTMLElement) {
 }
 
 /** Rebuilds the ancestors of the element with their fonts and colours, but without their boxes. */
-function inItsPlace({ parentElement: parent }: HTMLElement, copy: HTMLElement): HTMLElement {
+function withAncestors({ parentElement: parent }: HTMLElement, copy: HTMLElement): HTMLElement {
   if (!parent || parent === document.documentElement) return copy
-  const shell = parent.cloneNode() as HTMLElement
-  shell.style.display = 'contents'
-  shell.append(copy)
-  return inItsPlace(parent, shell)
+  const ancestor = parent.cloneNode() as HTMLElement
+  ancestor.style.display = 'contents'
+  ancestor.append(copy)
+  return withAncestors(parent, ancestor)
 }
 
 /**
@@ -64,9 +64,9 @@ export async function capture(
 ): Promise<Blob> {
   const { offsetWidth: width, offsetHeight: height } = element
   const copy = element.cloneNode(true) as HTMLElement
-  const parts = [copy, ...copy.querySelectorAll<HTMLElement>('*')]
-  const shown = [element, ...element.querySelectorAll<HTMLElement>('*')]
-  await Promise.all(shown.map((original, index) => complete(original, parts[index])))
+  const copies = [copy, ...copy.querySelectorAll<HTMLElement>('*')]
+  const originals = [element, ...element.querySelectorAll<HTMLElement>('*')]
+  await Promise.all(originals.map((original, index) => copyContent(original, copies[index])))
   // The exact size, as relative widths would change otherwise.
   const { width: exactWidth, height: exactHeight, padding } = getComputedStyle(element)
   Object.assign(copy.style, { width: exactWidth, height: exactHeight, padding, margin: '0', maxWidth: 'none' })
@@ -78,7 +78,7 @@ export async function capture(
   body.lang = document.documentElement.lang
   const style = document.createElement('style')
   style.textContent = await styles()
-  body.append(style, inItsPlace(element, copy))
+  body.append(style, withAncestors(element, copy))
   const content = new XMLSerializer().serializeToString(body)
   const size = `width="${width}" height="${height}"`
   const drawing = `<svg xmlns="http://www.w3.org/2000/svg" ${size}><foreignObject ${size}>${content}</foreignObject></svg>`
@@ -89,7 +89,7 @@ export async function capture(
   const draw = () => canvas.getContext('2d')!.drawImage(image, 0, 0, canvas.width, canvas.height)
   // The first rendering starts to load the fonts.
   draw()
-  await new Promise((resolve) => setTimeout(resolve, FONTS_COME_AFTER))
+  await new Promise((resolve) => setTimeout(resolve, FONT_LOADING_MS))
   draw()
   return new Promise((resolve, reject) =>
     canvas.toBlob((picture) => (picture ? resolve(picture) : reject(new Error('The picture is empty'))), type, 0.92),

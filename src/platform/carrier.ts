@@ -8,11 +8,11 @@ interface CarrierProof {
   access_token: string
   openid: string
 }
-const ADDRESS = '/phone/carrier'
+const PATH = '/phone/carrier'
 
 /** Whether the carrier can confirm the phone's number. */
 export const canLogInByTap = () =>
-  request({ url: ADDRESS }).then(
+  request({ url: PATH }).then(
     ({ statusCode }) => statusCode === 200,
     () => false,
   )
@@ -22,13 +22,13 @@ export const canLogInByTap = () =>
  * proof of the phone's number, or `undefined` if the user doesn't confirm it.
  */
 export async function oneTapLogin(page: { background?: string; agreement?: string } = {}) {
-  const { data } = await request<{ numbers: string[] }>({ url: ADDRESS })
+  const { data } = await request<{ numbers: string[] }>({ url: PATH })
   const number = await openSheet<string>(
     CarrierPage,
     { ...page, numbers: data.numbers },
-    { from: 'full', dismissed: '' },
+    { from: 'full', dismissValue: '' },
   )
   if (!number) return undefined
-  const proof = await request<CarrierProof>({ url: ADDRESS, method: 'POST', data: { number } })
+  const proof = await request<CarrierProof>({ url: PATH, method: 'POST', data: { number } })
   return proof.statusCode === 200 ? proof.data : undefined
 }

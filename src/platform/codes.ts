@@ -17,16 +17,16 @@ export async function readCode(source: HTMLVideoElement | ImageBitmap, kind: Cod
   const context = canvas.getContext('2d', { willReadFrequently: true })!
   context.drawImage(source, 0, 0, canvas.width, canvas.height)
   const picture = context.getImageData(0, 0, canvas.width, canvas.height)
-  return kind === 'bar' ? readBars(picture) : readSquare(picture)
+  return kind === 'bar' ? readBarcode(picture) : readQrCode(picture)
 }
 
 /** This decoder also reads codes at an angle of up to 50 degrees; the barcode library only up to 30. */
-async function readSquare({ data, width, height }: ImageData) {
+async function readQrCode({ data, width, height }: ImageData) {
   const { default: decode } = await import('jsqr')
   return decode(data, width, height)?.data || undefined
 }
 
-async function readBars({ data, width, height }: ImageData) {
+async function readBarcode({ data, width, height }: ImageData) {
   const { BinaryBitmap, HybridBinarizer, MultiFormatOneDReader, RGBLuminanceSource } = await import('@zxing/library')
   const grey = Uint8ClampedArray.from(
     { length: width * height },

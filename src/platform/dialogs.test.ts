@@ -3,7 +3,7 @@ import { expireSession, isGuest } from '@/common/session'
 import { requset } from '@/utils/requset'
 import { toastError } from '@/common/answers'
 import { back, flush, openApp, screenText, tap } from '../../test/app'
-import { confirm, stopWaiting, toast, withLoading } from './dialogs'
+import { confirm, cancelLoading, toast, withLoading } from './dialogs'
 import { navigateTo } from './navigation'
 import { storage } from './storage'
 
@@ -34,7 +34,7 @@ test('going back cancels waiting on a lost connection', async () => {
   arrive()
   await flush(100)
   expect(screenText()).toContain('加载中')
-  stopWaiting()
+  cancelLoading()
 })
 
 test('the end of a session shows one message, whatever else has failed', async () => {

@@ -10,27 +10,27 @@ import 'vant/es/toast/style/index'
 import { noteMessage } from './outcome'
 import './popups'
 import { translate } from './translate'
-import { stayOpen } from './sheets'
+import { ignoreDoubleTap } from './sheets'
 
 // The components above are imported with the app, not on demand, so that messages also appear without a network.
 
-let loading = false
+let isLoading = false
 /** Whether an open dialog suppresses all toasts. */
-let alone = false
+let hidesToasts = false
 /** The last message, and until when it is visible. */
-let said = { text: '', until: 0 }
+let lastToast = { text: '', until: 0 }
 
 /** Shows a message, longer texts for longer. Does nothing without a text. */
 export function toast(text?: string, { icon, duration }: { icon?: 'success' | 'fail'; duration?: number } = {}) {
-  if (!text || alone) return
+  if (!text || hidesToasts) return
   duration ??= Math.max(2000, 150 * text.length)
   noteMessage()
   // The message replaces the loading sign, so `hideLoading` must not close it.
-  loading = false
-  const isAgain = said.text === text && Date.now() < said.until
-  said = { text, until: Date.now() + duration }
+  isLoading = false
+  const isRepeated = lastToast.text === text && Date.now() < lastToast.until
+  lastToast = { text, until: Date.now() + duration }
   const show = () => showToast({ message: translate(text), type: icon ?? 'text', duration, wordBreak: 'break-word' })
-  if (!isAgain) return void show()
+  if (!isRepeated) return void show()
   // Closes the toast first, so that the repeated message appears with an animation again.
   closeToast()
   void nextTick(show)
@@ -38,30 +38,30 @@ export function toast(text?: string, { icon, duration }: { icon?: 'success' | 'f
 
 /** Hides the toast if it still shows this text. Used when the page shows the same message itself. */
 export function hideToast(text: string) {
-  if (said.text !== text || Date.now() >= said.until) return
-  said.until = 0
+  if (lastToast.text !== text || Date.now() >= lastToast.until) return
+  lastToast.until = 0
   closeToast()
 }
 
 /** Blocks the screen until `hideLoading` is called. Calling it again only changes the text. */
 export function showLoading(text = '加载中') {
-  loading = true
+  isLoading = true
   showLoadingToast({ message: translate(text), duration: 0, forbidClick: true })
 }
 
 /** The number of `withLoading` calls that show the loading sign. It stays until all have ended. */
-let awaited = 0
+let loadingCount = 0
 /** Counts the calls of `stopWaiting`, so that earlier requests no longer change the loading sign when they end. */
-let departures = 0
-export function stopWaiting() {
-  departures++
-  awaited = 0
+let cancelCount = 0
+export function cancelLoading() {
+  cancelCount++
+  loadingCount = 0
   hideLoading()
 }
 
 export function hideLoading() {
-  if (awaited || !loading) return
-  loading = false
+  if (loadingCount || !isLoading) return
+  isLoading = false
   closeToast()
 }
 
@@ -69,30 +69,30 @@ export function hideLoading() {
  * Shows a loading sign if the work takes longer than 400 ms. `onLeft` is called if the user taps something else in the
  * meantime.
  */
-export async function withLoading<T>(work: Promise<T>, onLeft?: () => void): Promise<T> {
-  let shown = false
-  function leave({ target }: Event) {
+export async function withLoading<T>(work: Promise<T>, onCancel?: () => void): Promise<T> {
+  let isShown = false
+  function cancelOnTap({ target }: Event) {
     // While the screen is blocked, taps only reach these elements.
     if ((target as Element).matches('html, body')) return
-    document.removeEventListener('click', leave, true)
-    stopWaiting()
-    onLeft!()
+    document.removeEventListener('click', cancelOnTap, true)
+    cancelLoading()
+    onCancel!()
   }
-  const begun = departures
+  const countAtStart = cancelCount
   const timer = setTimeout(() => {
-    if (begun !== departures) return
-    shown = true
-    awaited++
+    if (countAtStart !== cancelCount) return
+    isShown = true
+    loadingCount++
     showLoading()
-    if (onLeft) document.addEventListener('click', leave, true)
+    if (onCancel) document.addEventListener('click', cancelOnTap, true)
   }, 400)
   try {
     return await work
   } finally {
     clearTimeout(timer)
-    document.removeEventListener('click', leave, true)
-    if (shown && begun === departures) {
-      awaited--
+    document.removeEventListener('click', cancelOnTap, true)
+    if (isShown && countAtStart === cancelCount) {
+      loadingCount--
       hideLoading()
     }
   }
@@ -105,7 +105,7 @@ export interface Question {
   /** An empty string hides this button. */
   cancelText?: string
   /** Whether to suppress all toasts while the dialog is open, as they would report the same cause. */
-  alone?: boolean
+  hidesToasts?: boolean
 }
 
 /** Resolves the promise of the open dialog with `undefined`. */
@@ -123,10 +123,10 @@ export function confirm({
   ...question
 }: Question): Promise<boolean | undefined> {
   dismiss()
-  alone = Boolean(question.alone)
+  hidesToasts = Boolean(question.hidesToasts)
   return new Promise((resolve) => {
     function answer(isYes?: boolean) {
-      alone = false
+      hidesToasts = false
       resolve(isYes)
     }
     dismiss = () => answer()
@@ -149,13 +149,13 @@ export function confirm({
 export function actionSheet(items: string[], { title, note }: { title?: string; note?: string } = {}) {
   return new Promise<number>((resolve) => {
     const root = document.createElement('div')
-    const shown = ref(true)
-    const beforeClose = stayOpen()
+    const isShown = ref(true)
+    const beforeClose = ignoreDoubleTap()
     let chosen = -1
-    const draw = () =>
+    const renderSheet = () =>
       render(
         h(ActionSheet, {
-          show: shown.value,
+          show: isShown.value,
           title: title && translate(title),
           'aria-label': translate('请选择'),
           description: note,
@@ -173,12 +173,12 @@ export function actionSheet(items: string[], { title, note }: { title?: string; 
         root,
       )
     function close() {
-      if (!shown.value) return
-      shown.value = false
-      draw()
+      if (!isShown.value) return
+      isShown.value = false
+      renderSheet()
       resolve(chosen)
     }
-    draw()
+    renderSheet()
   })
 }
 

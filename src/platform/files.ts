@@ -1,19 +1,22 @@
-const SHELF = 'saved'
+const CACHE_NAME = 'saved'
 /** How long `saveFile` waits for the service worker after the app's start, in ms. On iPhones it may never be ready. */
-const PATIENCE = 4000
-let served: Promise<unknown> | undefined
-let patience: Promise<unknown> | undefined
+const SERVICE_WORKER_TIMEOUT_MS = 4000
+let serviceWorkerReady: Promise<unknown> | undefined
+let readyOrTimeout: Promise<unknown> | undefined
 
 /** Resolves when saved files are available by their URLs. */
-export const filesServed = () => served
+export const untilFilesServed = () => serviceWorkerReady
 
 /** Registers the service worker that serves saved files (public/saved.js). */
 export function serveSavedFiles() {
-  served = navigator.serviceWorker?.register('/saved.js').then(
+  serviceWorkerReady = navigator.serviceWorker?.register('/saved.js').then(
     () => navigator.serviceWorker.ready,
     () => undefined,
   )
-  patience = Promise.race([served, new Promise((resolve) => setTimeout(resolve, PATIENCE))])
+  readyOrTimeout = Promise.race([
+    serviceWorkerReady,
+    new Promise((resolve) => setTimeout(resolve, SERVICE_WORKER_TIMEOUT_MS)),
+  ])
   document.addEventListener('error', ({ target }) => void showSaved(target), true)
 }
 /** Shows a saved picture or video from the file itself if the service worker hasn't served it. */
@@ -28,26 +31,26 @@ async function showSaved(target: EventTarget | null) {
  * Saves a file on the phone and returns its URL, which also works after a restart. If the phone has deleted the file,
  * the picture is loaded again from `from`.
  */
-export async function saveFile(file: Blob, from = ''): Promise<string> {
-  const address = `/saved/${crypto.randomUUID()}${from && `?from=${encodeURIComponent(from)}`}`
-  const shelf = await caches.open(SHELF)
-  await shelf.put(address, new Response(file, { headers: { 'content-type': file.type } }))
-  await patience
-  return address
+export async function saveFile(file: Blob, sourceUrl = ''): Promise<string> {
+  const url = `/saved/${crypto.randomUUID()}${sourceUrl && `?from=${encodeURIComponent(sourceUrl)}`}`
+  const cache = await caches.open(CACHE_NAME)
+  await cache.put(url, new Response(file, { headers: { 'content-type': file.type } }))
+  await readyOrTimeout
+  return url
 }
-export const savedFile = async (address: string): Promise<Blob | undefined> =>
-  (await (await caches.open(SHELF)).match(address))?.blob()
+export const savedFile = async (url: string): Promise<Blob | undefined> =>
+  (await (await caches.open(CACHE_NAME)).match(url))?.blob()
 
 /** Returns the MIME types of the saved files, by URL. Phones may delete some files to free space. */
 export async function savedFiles(): Promise<Map<string, string>> {
-  const shelf = await caches.open(SHELF)
-  const [requests, files] = await Promise.all([shelf.keys(), shelf.matchAll()])
-  const addressOf = (url: string) => url.slice(location.origin.length)
-  return new Map(requests.map(({ url }, index) => [addressOf(url), files[index].headers.get('content-type') ?? '']))
+  const cache = await caches.open(CACHE_NAME)
+  const [requests, files] = await Promise.all([cache.keys(), cache.matchAll()])
+  const pathOf = (url: string) => url.slice(location.origin.length)
+  return new Map(requests.map(({ url }, index) => [pathOf(url), files[index].headers.get('content-type') ?? '']))
 }
 
-export async function removeFile(address: string) {
-  await (await caches.open(SHELF)).delete(address)
+export async function removeFile(url: string) {
+  await (await caches.open(CACHE_NAME)).delete(url)
 }
 
-export const removeAllFiles = () => caches.delete(SHELF)
+export const removeAllFiles = () => caches.delete(CACHE_NAME)

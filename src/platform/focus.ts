@@ -3,10 +3,10 @@ import { translate } from './translate'
 /** The focused element before each dialog was opened. */
 const origins = new WeakMap<Element, Element | null>()
 /** Elements that screen readers skip while something covers them. */
-let behind: Element[] = []
+let hiddenElements: Element[] = []
 
 /** Dialogs without a title, which get the name of the button that has opened them. */
-const unnamed = new WeakSet<Element>()
+const dialogsWithoutTitle = new WeakSet<Element>()
 
 const TITLES =
   '.van-dialog__header, .van-dialog__message, .van-action-sheet__header, .van-action-sheet__description, .van-picker__title, h1, h2'
@@ -22,12 +22,13 @@ export function takeFocus(overlay: HTMLElement, origin = document.activeElement)
   // The component library puts a text where an element's id is expected.
   overlay.removeAttribute('aria-labelledby')
   const name = nameOf(overlay)
-  if (!name && !overlay.ariaLabel) unnamed.add(overlay)
-  const opener = unnamed.has(overlay) && origin?.matches('button, [role=button], [role=link]') ? origin : undefined
+  if (!name && !overlay.ariaLabel) dialogsWithoutTitle.add(overlay)
+  const opener =
+    dialogsWithoutTitle.has(overlay) && origin?.matches('button, [role=button], [role=link]') ? origin : undefined
   const label = name || opener?.ariaLabel || opener?.textContent?.trim()
   if (label) overlay.setAttribute('aria-label', label)
-  for (const cross of overlay.querySelectorAll('[class*=__close-icon]'))
-    cross.setAttribute('aria-label', translate('关闭'))
+  for (const closeButton of overlay.querySelectorAll('[class*=__close-icon]'))
+    closeButton.setAttribute('aria-label', translate('关闭'))
   if (!overlay.contains(origin)) origins.set(overlay, origin)
   if (!overlay.contains(document.activeElement)) overlay.focus({ preventScroll: true })
 }
@@ -36,17 +37,18 @@ export function takeFocus(overlay: HTMLElement, origin = document.activeElement)
  * Returns the focus to the element that had it before this dialog. If that element is inside another closed dialog, the
  * one that had the focus before that dialog gets it.
  */
-export function giveFocusBack(overlay: HTMLElement) {
+export function restoreFocus(overlay: HTMLElement) {
   const { activeElement } = document
   overlay.removeAttribute('aria-modal')
   if (!overlay.contains(activeElement) && activeElement !== document.body) return
   let origin = origins.get(overlay)
-  for (let closed = closedAround(origin); closed; closed = closedAround(origin)) origin = origins.get(closed)
+  for (let closed = closedDialogAround(origin); closed; closed = closedDialogAround(origin))
+    origin = origins.get(closed)
   if (origin === document.body) return
   if (origin instanceof HTMLElement && origin.isConnected) origin.focus({ preventScroll: true })
   if (document.activeElement !== origin) focusPage()
 }
-const closedAround = (element?: Element | null) => {
+const closedDialogAround = (element?: Element | null) => {
   const overlay = element?.closest('.van-popup')
   return overlay && !overlay.ariaModal ? overlay : undefined
 }
@@ -60,11 +62,12 @@ export function focusPage(page = document.querySelector<HTMLElement>('.page:not(
 }
 
 /** Hides everything except this element from screen readers; without an element, shows everything again. */
-export function tellOnly(overlay?: HTMLElement) {
-  behind.forEach((element) => element.removeAttribute('aria-hidden'))
-  behind = []
+export function hideOthersFromReaders(overlay?: HTMLElement) {
+  hiddenElements.forEach((element) => element.removeAttribute('aria-hidden'))
+  hiddenElements = []
   for (let inner: Element | null = overlay ?? null; inner && inner !== document.body; inner = inner.parentElement)
-    for (const beside of inner.parentElement?.children ?? [])
-      if (beside !== inner && !beside.matches('[aria-hidden], [role=alert], script, style')) behind.push(beside)
-  behind.forEach((element) => element.setAttribute('aria-hidden', 'true'))
+    for (const sibling of inner.parentElement?.children ?? [])
+      if (sibling !== inner && !sibling.matches('[aria-hidden], [role=alert], script, style'))
+        hiddenElements.push(sibling)
+  hiddenElements.forEach((element) => element.setAttribute('aria-hidden', 'true'))
 }

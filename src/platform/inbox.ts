@@ -1,5 +1,5 @@
-import { dropMessages, showMessage } from './messages'
-import { receivePush, type PushNote } from './push'
+import { removeMessages, showMessage } from './messages'
+import { receivePush, type PushMessage } from './push'
 import { createSocket } from './sockets'
 import { copyText, deviceId } from './system'
 
@@ -7,7 +7,7 @@ import { copyText, deviceId } from './system'
  * A frame from the simulated phone network: an SMS, a push message, or "over", which removes the messages about a
  * subject.
  */
-type Delivery = { kind: 'sms'; text: string } | ({ kind: 'push' } & PushNote) | { kind: 'over'; about: string }
+type Delivery = { kind: 'sms'; text: string } | ({ kind: 'push' } & PushMessage) | { kind: 'over'; about: string }
 
 let isOpen = false
 
@@ -22,7 +22,7 @@ export function openInbox() {
       const delivery = frame as Delivery | undefined
       if (!delivery) return
       if (delivery.kind === 'sms') receiveText(delivery.text)
-      else if (delivery.kind === 'over') dropMessages(delivery.about)
+      else if (delivery.kind === 'over') removeMessages(delivery.about)
       else receivePush(delivery)
     },
     maxAttempts: Infinity,

@@ -2,12 +2,12 @@
  * Some keyboards cover the page instead of resizing it. Calls `tell` with the covered height in pixels, and returns a
  * function that stops this.
  */
-export function watchKeyboard(tell: (covered: number) => void): () => void {
-  const { visualViewport: seen } = window
-  if (!seen) return () => {}
-  const measure = () => tell(Math.max(0, innerHeight - seen.height - seen.offsetTop))
+export function watchKeyboard(onChange: (covered: number) => void): () => void {
+  const { visualViewport: viewport } = window
+  if (!viewport) return () => {}
+  const measure = () => onChange(Math.max(0, innerHeight - viewport.height - viewport.offsetTop))
   // Some browsers move the visible area after the keyboard has opened.
   const changes = ['resize', 'scroll']
-  changes.forEach((change) => seen.addEventListener(change, measure))
-  return () => changes.forEach((change) => seen.removeEventListener(change, measure))
+  changes.forEach((change) => viewport.addEventListener(change, measure))
+  return () => changes.forEach((change) => viewport.removeEventListener(change, measure))
 }

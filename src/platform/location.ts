@@ -41,18 +41,18 @@ export function toMapPosition({ latitude, longitude }: Position): Position {
   }
 }
 
-const LONGEST_WAIT = 8000
+const TIMEOUT_MS = 8000
 /** How long a position can be reused, in ms. */
-const FRESH = 60_000
+const MAX_AGE_MS = 60_000
 
 /** The phone's position; `undefined` if it is unavailable or the user doesn't answer. */
 export function getPosition(): Promise<Position | undefined> {
   return new Promise((resolve) => {
-    const giveUp = () => resolve(undefined)
-    if (!navigator.geolocation) return giveUp()
-    setTimeout(giveUp, LONGEST_WAIT)
-    const tell = ({ coords }: GeolocationPosition) => resolve(toMapPosition(coords))
-    navigator.geolocation.getCurrentPosition(tell, giveUp, { maximumAge: FRESH })
+    const onError = () => resolve(undefined)
+    if (!navigator.geolocation) return onError()
+    setTimeout(onError, TIMEOUT_MS)
+    const onPosition = ({ coords }: GeolocationPosition) => resolve(toMapPosition(coords))
+    navigator.geolocation.getCurrentPosition(onPosition, onError, { maximumAge: MAX_AGE_MS })
   })
 }
 

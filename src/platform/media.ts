@@ -5,10 +5,15 @@ import 'vant/es/image-preview/style/index'
 
 export type MediaSource = 'camera' | 'album'
 
-let chooser: HTMLInputElement | undefined
-function choose(accept: string, { many = false, camera = false } = {}): Promise<File[]> {
+let currentInput: HTMLInputElement | undefined
+function chooseFiles(accept: string, { multiple = false, camera = false } = {}): Promise<File[]> {
   return new Promise((resolve) => {
-    const input = Object.assign(document.createElement('input'), { type: 'file', accept, multiple: many, hidden: true })
+    const input = Object.assign(document.createElement('input'), {
+      type: 'file',
+      accept,
+      multiple,
+      hidden: true,
+    })
     if (camera) input.setAttribute('capture', 'environment')
     function end() {
       input.remove()
@@ -18,21 +23,21 @@ function choose(accept: string, { many = false, camera = false } = {}): Promise<
     input.addEventListener('cancel', end)
     // The field stays in the document until a file is chosen, as iPhones would lose the file otherwise. Old browsers
     // have no "cancel" event, so a cancelled field is removed here.
-    chooser?.remove()
-    chooser = document.body.appendChild(input)
+    currentInput?.remove()
+    currentInput = document.body.appendChild(input)
     input.click()
   })
 }
 
-const LONGEST_SIDE = 1920
-const SMALL = 300_000
+const MAX_SIDE = 1920
+const MIN_COMPRESSED_BYTES = 300_000
 
 /** Scales down a photo. Small pictures, animations and unreadable files stay as they are. */
-async function compressed(file: File): Promise<File> {
-  if (file.size <= SMALL || file.type === 'image/gif') return file
+async function compressPhoto(file: File): Promise<File> {
+  if (file.size <= MIN_COMPRESSED_BYTES || file.type === 'image/gif') return file
   try {
     const photo = await createImageBitmap(file)
-    const scale = Math.min(1, LONGEST_SIDE / Math.max(photo.width, photo.height))
+    const scale = Math.min(1, MAX_SIDE / Math.max(photo.width, photo.height))
     const [width, height] = [photo.width, photo.height].map((side) => Math.round(side * scale))
     const canvas = Object.assign(document.createElement('canvas'), { width, height })
     const context = canvas.getContext('2d')!
@@ -51,15 +56,15 @@ async function compressed(file: File): Promise<File> {
 
 /** The chosen pictures, scaled down, in the order of the choice; empty if cancelled. */
 export async function chooseImages({ count = 1, source = ['camera', 'album'] as MediaSource[] } = {}) {
-  const files = await choose('image/*', { many: count > 1, camera: source.join() === 'camera' })
+  const files = await chooseFiles('image/*', { multiple: count > 1, camera: source.join() === 'camera' })
   if (files.length > count) toast(`最多再选${count}张，多出的${files.length - count}张没有添加`)
-  return Promise.all(files.slice(0, count).map(compressed))
+  return Promise.all(files.slice(0, count).map(compressPhoto))
 }
 export const chooseVideo = async (source: MediaSource[] = ['camera', 'album']) =>
-  (await choose('video/*', { camera: source.join() === 'camera' })).at(0)
+  (await chooseFiles('video/*', { camera: source.join() === 'camera' })).at(0)
 
 /** The length of a video. Rejects if the phone can't play it. */
-export function secondsOf(video: File): Promise<number> {
+export function videoDuration(video: File): Promise<number> {
   const player = Object.assign(document.createElement('video'), { preload: 'metadata', muted: true })
   return new Promise<number>((resolve, reject) => {
     player.ondurationchange = () => {
@@ -73,7 +78,7 @@ export function secondsOf(video: File): Promise<number> {
 }
 
 /** Chooses a PDF file. */
-export const chooseDocument = async (): Promise<File | undefined> => (await choose('application/pdf'))[0]
+export const chooseDocument = async (): Promise<File | undefined> => (await chooseFiles('application/pdf'))[0]
 
 export const previewImages = (urls: string[], index = 0) =>
   void showImagePreview({ images: urls, startPosition: index, teleport: 'body', closeable: true })
@@ -86,16 +91,16 @@ export async function saveToAlbum(picture: Blob, name = 'novaru.png'): Promise<b
   const files = [new File([picture], name, { type: picture.type })]
   const isIphone = system.platform === 'iOS' && navigator.maxTouchPoints > 0
   if (isIphone && navigator.canShare?.({ files })) {
-    const offer = () => navigator.share({ files })
-    await offer().catch(async ({ name }: Error) => {
+    const share = () => navigator.share({ files })
+    await share().catch(async ({ name }: Error) => {
       // Browsers only open the share dialog shortly after a tap, so the user has to tap again.
       const mayAsk = name === 'NotAllowedError' && (await confirm({ text: '图片已生成', confirmText: '保存' }))
-      if (mayAsk) await offer().catch(() => undefined)
+      if (mayAsk) await share().catch(() => undefined)
     })
     return false
   }
-  const address = URL.createObjectURL(picture)
-  Object.assign(document.createElement('a'), { href: address, download: name }).click()
-  setTimeout(() => URL.revokeObjectURL(address), 60_000)
+  const url = URL.createObjectURL(picture)
+  Object.assign(document.createElement('a'), { href: url, download: name }).click()
+  setTimeout(() => URL.revokeObjectURL(url), 60_000)
   return true
 }

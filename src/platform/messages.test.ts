@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { flush, openApp, screenText, tap } from '../../test/app'
-import { dropMessages, showMessage } from './messages'
+import { removeMessages, showMessage } from './messages'
 
 test("a message disappears with its subject, and the one below isn't shown again", async () => {
   await openApp('/pages/tabbar/home')
@@ -10,7 +10,7 @@ test("a message disappears with its subject, and the one below isn't shown again
   show('附近有新的订单', '7')
   await flush(500)
   expect(screenText()).toContain('附近有新的订单')
-  dropMessages('7')
+  removeMessages('7')
   await flush(1000)
   expect(screenText()).not.toMatch(/附近有新的订单|您好/)
   await tap('查看收到的消息')

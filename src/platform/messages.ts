@@ -14,23 +14,24 @@ export interface Message {
   personal?: true
   open(): void
 }
-const MAX_KEPT = 20
+const MAX_MESSAGES = 20
 const messages = shallowReactive<Message[]>([])
-let drawn = false
+let isDrawerRendered = false
 
 /** Shows a message as a banner and adds it to the notification drawer. */
 export function showMessage(message: Omit<Message, 'at'>) {
   messages.unshift({ ...message, at: new Date() })
-  messages.splice(MAX_KEPT)
-  if (!drawn) render(h(MessageDrawer, { messages }), document.body.appendChild(document.createElement('div')))
-  drawn = true
+  messages.splice(MAX_MESSAGES)
+  if (!isDrawerRendered)
+    render(h(MessageDrawer, { messages }), document.body.appendChild(document.createElement('div')))
+  isDrawerRendered = true
 }
 
 /** Removes messages about a subject that has ended. */
-export const dropMessages = (about: string) => drop((message) => message.about === about)
+export const removeMessages = (about: string) => removeWhere((message) => message.about === about)
 /** Removes the messages of a user who has logged out. */
-export const dropPersonal = () => drop((message) => Boolean(message.personal))
-function drop(isOver: (message: Message) => boolean) {
-  const others = messages.filter((message) => !isOver(message))
+export const removePersonalMessages = () => removeWhere((message) => Boolean(message.personal))
+function removeWhere(isRemoved: (message: Message) => boolean) {
+  const others = messages.filter((message) => !isRemoved(message))
   if (others.length < messages.length) messages.splice(0, Infinity, ...others)
 }

@@ -10,7 +10,7 @@ import {
 } from 'vue'
 import { urlOf, normalizedQuery, parseQuery, type PageUrl, type QueryArgument, type Query } from './addresses'
 import { overlays } from './overlays'
-import { stopWaiting, toast, withLoading } from './dialogs'
+import { cancelLoading, toast, withLoading } from './dialogs'
 import { syncHistory, restartAt, startHistory } from './history'
 import { isOnline } from './connection'
 import { loadPullRefresh } from './pull-refresh'
@@ -408,7 +408,7 @@ function endPage(page: Page, isAnimated = false) {
 /** Updates visibility, rendering and the browser's URL after each change of the stack. */
 function updatePages() {
   const top = currentPage()
-  if (!top.isShown) stopWaiting()
+  if (!top.isShown) cancelLoading()
   stack.forEach((page) => page !== top && hide(page))
   show(top)
   updateVisibility()

@@ -1,24 +1,25 @@
 import { buyFromAppStore, receiptFor, type Product } from './app-store'
 import { request, type TransportError } from './network'
-import { askService } from './service-sheet'
+import { openServiceSheet } from './service-sheet'
 
 export type PaymentProvider = 'wxpay' | 'alipay' | 'appleiap'
-const looks = {
+const providerStyles = {
   wxpay: { title: '微信支付', icon: 'wechat-pay', colour: '#07c160' },
   alipay: { title: '支付宝', icon: 'alipay', colour: '#1677ff' },
 }
-const ADDRESS = '/phone/pay'
+const PATH = '/phone/pay'
 /**
  * The backend's data for a payment. WeChat Pay needs an object with the bill's id, which is called `prepayid` in apps.
  * Apple needs a `Product`.
  */
-export type Prepared = string | object
-function billIn(prepared: Prepared) {
-  if (typeof prepared === 'string') return prepared
-  const { prepayid, package: text } = prepared as { prepayid?: string; package?: string }
+export type PaymentData = string | object
+function billIdOf(paymentData: PaymentData) {
+  if (typeof paymentData === 'string') return paymentData
+  const { prepayid, package: text } = paymentData as { prepayid?: string; package?: string }
   return prepayid ?? String(text).replace('prepay_id=', '')
 }
-const isProduct = (prepared: Prepared): prepared is Product => typeof prepared === 'object' && 'product' in prepared
+const isProduct = (paymentData: PaymentData): paymentData is Product =>
+  typeof paymentData === 'object' && 'product' in paymentData
 const FAILED = { errMsg: 'requestPayment:fail' }
 
 interface Bill {
@@ -30,8 +31,8 @@ interface Bill {
  * Sends a request about a bill to the simulated payment service. Returns `undefined` if the service doesn't know the
  * bill.
  */
-async function ask(method: string, data: object): Promise<Bill | undefined> {
-  const response = await request<Bill>({ url: ADDRESS, method, data })
+async function requestBill(method: string, data: object): Promise<Bill | undefined> {
+  const response = await request<Bill>({ url: PATH, method, data })
   if (response.statusCode >= 500) throw { errMsg: 'request:fail' } satisfies TransportError
   return response.statusCode === 200 ? response.data : undefined
 }
@@ -40,9 +41,9 @@ async function ask(method: string, data: object): Promise<Bill | undefined> {
  * Returns whether a bill is paid, and closes it if not, so that it can't be paid later. Only Apple's payments can be
  * waiting, for a parent or a bank. Rejects if the service can't be reached.
  */
-export async function closeBill(prepared: Prepared): Promise<'paid' | 'unpaid' | 'waiting'> {
-  if (isProduct(prepared)) return (await receiptFor(prepared.order)) ? 'paid' : 'waiting'
-  return (await ask('DELETE', { order: billIn(prepared) }))?.paid ? 'paid' : 'unpaid'
+export async function closeBill(paymentData: PaymentData): Promise<'paid' | 'unpaid' | 'waiting'> {
+  if (isProduct(paymentData)) return (await receiptFor(paymentData.order)) ? 'paid' : 'waiting'
+  return (await requestBill('DELETE', { order: billIdOf(paymentData) }))?.paid ? 'paid' : 'unpaid'
 }
 
 /**
@@ -50,19 +51,19 @@ export async function closeBill(prepared: Prepared): Promise<'paid' | 'unpaid' |
  * from the payment service, never from the page. Rejects with "requestPayment:fail" if nothing was paid. After any
  * other error, only `closeBill` knows the outcome.
  */
-export async function requestPayment(provider: PaymentProvider, prepared: Prepared) {
-  if (provider === 'appleiap') return buyFromAppStore(prepared as Product)
-  const order = billIn(prepared)
-  const bill = await ask('GET', { order })
+export async function requestPayment(provider: PaymentProvider, paymentData: PaymentData) {
+  if (provider === 'appleiap') return buyFromAppStore(paymentData as Product)
+  const order = billIdOf(paymentData)
+  const bill = await requestBill('GET', { order })
   if (!bill) throw FAILED
   if (bill.paid) return
-  const choice = await askService({
-    ...looks[provider],
+  const choice = await openServiceSheet({
+    ...providerStyles[provider],
     amount: (bill.cents / 100).toFixed(2),
     text: bill.subject,
     choices: ['确认支付', '模拟支付失败'],
     note: '模拟支付，不会真的扣款',
   })
   if (choice === -1) throw { errMsg: 'requestPayment:fail cancel' }
-  if (choice === 1 || !(await ask('POST', { order, provider }))) throw FAILED
+  if (choice === 1 || !(await requestBill('POST', { order, provider }))) throw FAILED
 }

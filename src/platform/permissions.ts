@@ -32,13 +32,13 @@ declare module './storage' {
     [permission: `permission:${string}`]: PermissionState
   }
 }
-const key = (permission: Permission) => `permission:${permission}` as const
+const storageKey = (permission: Permission) => `permission:${permission}` as const
 
 /** Notifications are on by default; other permissions have to be requested. */
 export const permissionState = (permission: Permission): PermissionState =>
-  storage.get(key(permission)) || (permission === 'notifications' ? 'granted' : 'unasked')
+  storage.get(storageKey(permission)) || (permission === 'notifications' ? 'granted' : 'unasked')
 const setPermission = (permission: Permission, granted: boolean) =>
-  storage.set(key(permission), granted ? 'granted' : 'denied')
+  storage.set(storageKey(permission), granted ? 'granted' : 'denied')
 
 export function openAppSettings() {
   const permissions = (Object.keys(names) as Permission[]).map((permission) => ({
@@ -47,7 +47,7 @@ export function openAppSettings() {
     isGranted: permissionState(permission) === 'granted',
     turn: (on: boolean) => setPermission(permission, on),
   }))
-  return openSheet(AppSettings, { permissions }, { dismissed: true })
+  return openSheet(AppSettings, { permissions }, { dismissValue: true })
 }
 
 /**
@@ -57,16 +57,16 @@ export function openAppSettings() {
 export async function askPermission(permission: Permission): Promise<boolean> {
   const state = permissionState(permission)
   if (state === 'granted') return true
-  const refused = state === 'denied'
+  const isDenied = state === 'denied'
   const question = {
     icon: icons[permission],
-    title: refused ? `${names[permission]}权限已关闭` : `应用想使用您的${names[permission]}`,
+    title: isDenied ? `${names[permission]}权限已关闭` : `应用想使用您的${names[permission]}`,
     text: reasons[permission],
-    refusal: refused ? '取消' : '不允许',
-    consent: refused ? '去设置' : '允许',
+    refusal: isDenied ? '取消' : '不允许',
+    consent: isDenied ? '去设置' : '允许',
   }
-  const agreed = await openSheet<boolean>(PermissionCard, question, { from: 'top' })
-  if (!refused) setPermission(permission, agreed)
-  else if (agreed) await openAppSettings()
+  const isGranted = await openSheet<boolean>(PermissionCard, question, { from: 'top' })
+  if (!isDenied) setPermission(permission, isGranted)
+  else if (isGranted) await openAppSettings()
   return permissionState(permission) === 'granted'
 }

@@ -3,7 +3,7 @@ import 'vant/es/popup/style/index'
 import { callInterceptor } from 'vant/es/utils'
 import { getCurrentInstance, nextTick, onBeforeUnmount, onMounted, watch, type SetupContext } from 'vue'
 import { closeOnBack } from './overlays'
-import { giveFocusBack, takeFocus } from './focus'
+import { restoreFocus, takeFocus } from './focus'
 
 type Setup = (props: PopupProps, context: SetupContext) => unknown
 
@@ -14,13 +14,13 @@ type Setup = (props: PopupProps, context: SetupContext) => unknown
 const { setup } = Popup as unknown as { setup: Setup }
 Object.assign(Popup, {
   setup(props: PopupProps, context: SetupContext) {
-    const drawn = setup(props, context)
+    const renderFunction = setup(props, context)
     const { popupRef } = getCurrentInstance()!.proxy as unknown as { popupRef: { value?: HTMLElement } }
     // Toasts and banners need no answer. They have a position and no overlay.
-    const wantsAnswer = () => props.overlay || !props.position
+    const needsAnswer = () => props.overlay || !props.position
     const close = () => callInterceptor(props.beforeClose, { done: () => context.emit('update:show', false) })
     const leavesPage = () => Boolean(props.teleport)
-    closeOnBack(() => props.show && wantsAnswer(), close, { leavesPage, element: () => popupRef.value })
+    closeOnBack(() => props.show && needsAnswer(), close, { leavesPage, element: () => popupRef.value })
 
     // Remembers the element, as `popupRef` may be empty when the pop-up closes.
     let popup: HTMLElement | undefined
@@ -28,11 +28,11 @@ Object.assign(Popup, {
     function show(isShown: boolean) {
       popup = popupRef.value ?? popup
       if (!popup) return
-      if (!wantsAnswer()) {
+      if (!needsAnswer()) {
         popup.setAttribute('role', 'alert')
         popup.removeAttribute('tabindex')
       } else if (isShown) takeFocus(popup, origin)
-      else giveFocusBack(popup)
+      else restoreFocus(popup)
     }
     onMounted(() => props.show && show(true))
     onBeforeUnmount(() => props.show && show(false))
@@ -45,6 +45,6 @@ Object.assign(Popup, {
       },
       { flush: 'sync' },
     )
-    return drawn
+    return renderFunction
   },
 })

@@ -17,10 +17,10 @@ declare module './storage' {
   }
 }
 /** The storage key of the setting that turns off push messages for a user. Backends have to respect it, too. */
-const offFor = (user: string) => `pushOff:${user}` as const
-export const pushEnabled = (user: string) => storage.get(offFor(user)) !== true
+const disabledKey = (user: string) => `pushOff:${user}` as const
+export const pushEnabled = (user: string) => storage.get(disabledKey(user)) !== true
 export const setPushEnabled = (user: string, on: boolean) =>
-  on ? storage.remove(offFor(user)) : storage.set(offFor(user), true)
+  on ? storage.remove(disabledKey(user)) : storage.set(disabledKey(user), true)
 
 interface Subscriber<Payload = unknown> {
   /** Called once for each message, when the user taps it. */
@@ -31,7 +31,7 @@ interface Subscriber<Payload = unknown> {
 let subscriber: Subscriber | undefined
 export const subscribePush = <Payload>(handlers: Subscriber<Payload>) => void (subscriber = handlers as Subscriber)
 
-export interface PushNote extends PushEvent {
+export interface PushMessage extends PushEvent {
   title: string
   text: string
   /** Read aloud when it arrives. */
@@ -39,13 +39,13 @@ export interface PushNote extends PushEvent {
   /** The id of what the message is about, such as an order. Only set if the message should disappear when that ends. */
   about?: string
 }
-export function receivePush({ title, text, payload, aloud, about }: PushNote) {
+export function receivePush({ title, text, payload, aloud, about }: PushMessage) {
   if (!subscriber || subscriber.isShown({ payload })) return
   if (aloud) speak(aloud)
-  let waiting = true
+  let isWaiting = true
   const open = () => {
-    if (!waiting) return
-    waiting = false
+    if (!isWaiting) return
+    isWaiting = false
     closeOverlays()
     subscriber?.open({ payload })
   }

@@ -5,7 +5,7 @@ import { openSheet } from './sheets'
 
 /** Scans a code with the camera or from a picture; `undefined` if cancelled. */
 export async function scanCode(kind: CodeKind = 'square'): Promise<string | undefined> {
-  const mayLook = await askPermission('camera')
-  const wishes = { camera: mayLook, kind }
-  return (await openSheet<string | null>(CodeScanner, wishes, { from: 'full', dismissed: null })) ?? undefined
+  const canUseCamera = await askPermission('camera')
+  const props = { camera: canUseCamera, kind }
+  return (await openSheet<string | null>(CodeScanner, props, { from: 'full', dismissValue: null })) ?? undefined
 }

@@ -2,5 +2,5 @@ import ServiceSheet from './ServiceSheet.vue'
 import { openSheet } from './sheets'
 
 /** Resolves with the position of the chosen answer, or -1 if the sheet was closed. */
-export const askService = (service: InstanceType<typeof ServiceSheet>['$props']) =>
-  openSheet<number>(ServiceSheet, service, { dismissed: -1 })
+export const openServiceSheet = (service: InstanceType<typeof ServiceSheet>['$props']) =>
+  openSheet<number>(ServiceSheet, service, { dismissValue: -1 })

@@ -6,7 +6,7 @@ import { openSheet } from './sheets'
 afterEach(() => void vi.useRealTimers())
 
 test.each([
-  ['question', () => openSheet({ render: () => h('p', 'How much?') }, {}, { dismissed: null })],
+  ['question', () => openSheet({ render: () => h('p', 'How much?') }, {}, { dismissValue: null })],
   ['choice', () => actionSheet(['Delete'])],
 ])("the second tap of a double tap doesn't close the %s that the first has opened", async (_, open) => {
   vi.useFakeTimers()

@@ -7,7 +7,7 @@ interface Options<T> {
   /** The side from which the sheet appears; "full" covers the screen. */
   from?: 'bottom' | 'top' | 'full'
   /** The answer if the sheet is closed without a choice. Without this, it stays open until there is an answer. */
-  dismissed?: T
+  dismissValue?: T
   /** Only needed above overlays of the app itself. */
   zIndex?: number
 }
@@ -20,11 +20,11 @@ export const sheets = { install: (app: App) => void (context = app._context) }
  * How long taps outside a new sheet don't close it, in ms, so that the second tap of a double tap has no effect. Other
  * ways to close it always work.
  */
-const DOUBLE_TAP = 350
-export function stayOpen() {
+const DOUBLE_TAP_MS = 350
+export function ignoreDoubleTap() {
   // Uses the time of the taps, as a slow phone may process them later.
-  const opened = new Event('open').timeStamp
-  return () => window.event?.type !== 'click' || window.event.timeStamp - opened > DOUBLE_TAP
+  const openedAt = new Event('open').timeStamp
+  return () => window.event?.type !== 'click' || window.event.timeStamp - openedAt > DOUBLE_TAP_MS
 }
 
 /**
@@ -34,29 +34,29 @@ export function stayOpen() {
 export function openSheet<T>(
   content: Component,
   props: object,
-  { from = 'bottom', dismissed, zIndex }: Options<T> = {},
+  { from = 'bottom', dismissValue, zIndex }: Options<T> = {},
 ): Promise<T> {
   return new Promise((resolve) => {
     const root = document.body.appendChild(document.createElement('div'))
-    const shown = ref(true)
-    const mayClose = dismissed !== undefined
-    const beforeClose = stayOpen()
+    const isShown = ref(true)
+    const isDismissible = dismissValue !== undefined
+    const beforeClose = ignoreDoubleTap()
     function answer(value: T) {
-      if (!shown.value) return
-      shown.value = false
-      draw()
+      if (!isShown.value) return
+      isShown.value = false
+      renderSheet()
       resolve(value)
     }
-    function draw() {
+    function renderSheet() {
       const popup = {
-        show: shown.value,
+        show: isShown.value,
         zIndex,
         position: from === 'full' ? 'bottom' : from,
         class: ['sheet', `sheet-${from}`],
-        beforeClose: mayClose ? beforeClose : () => false,
-        closeOnClickOverlay: mayClose,
-        closeable: mayClose && from === 'bottom',
-        'onUpdate:show': () => answer(dismissed as T),
+        beforeClose: isDismissible ? beforeClose : () => false,
+        closeOnClickOverlay: isDismissible,
+        closeable: isDismissible && from === 'bottom',
+        'onUpdate:show': () => answer(dismissValue as T),
         onClosed() {
           render(null, root)
           root.remove()
@@ -66,6 +66,6 @@ export function openSheet<T>(
       sheet.appContext = context
       render(sheet, root)
     }
-    draw()
+    renderSheet()
   })
 }

@@ -1,12 +1,12 @@
 import type { Mp3Encoder } from '@breezystack/lamejs'
 
 const player = new Audio()
-let ended: (() => void) | undefined
+let onSoundEnd: (() => void) | undefined
 
 /** Plays a sound and stops the previous one. `onEnd` is called in all cases, also if it can't be played. */
 export function playSound(url: string, onEnd?: () => void, { loop = false } = {}) {
   stopSound()
-  ended = onEnd
+  onSoundEnd = onEnd
   player.src = url
   player.loop = loop
   player.onended = player.onerror = stopSound
@@ -14,18 +14,18 @@ export function playSound(url: string, onEnd?: () => void, { loop = false } = {}
 }
 export function stopSound() {
   player.pause()
-  const tell = ended
-  ended = undefined
-  tell?.()
+  const callback = onSoundEnd
+  onSoundEnd = undefined
+  callback?.()
 }
 
 /** Reads a text aloud, if the phone supports it. Does nothing while another one is being read. */
 export function speak(text: string) {
-  const voice = window.speechSynthesis
-  if (!voice || voice.speaking) return
-  const words = new SpeechSynthesisUtterance(text)
-  words.lang = 'zh-CN'
-  voice.speak(words)
+  const synthesis = window.speechSynthesis
+  if (!synthesis || synthesis.speaking) return
+  const utterance = new SpeechSynthesisUtterance(text)
+  utterance.lang = 'zh-CN'
+  synthesis.speak(utterance)
 }
 
 export interface Recording {
@@ -51,31 +51,31 @@ export async function recordSound(onLost: () => void): Promise<Recording> {
   recorder.start()
 
   async function end() {
-    const ended = new Promise((resolve) => (recorder.onstop = resolve))
+    const onSoundEnd = new Promise((resolve) => (recorder.onstop = resolve))
     // If the phone has taken the microphone away, the recording has already ended.
     if (recorder.state !== 'inactive') {
       recorder.stop()
-      await ended
+      await onSoundEnd
     }
     stream.getTracks().forEach((track) => track.stop())
   }
   return {
     async stop() {
       await end()
-      return toMp3(new Blob(parts), new Mp3Encoder(1, RATE, KBIT))
+      return toMp3(new Blob(parts), new Mp3Encoder(1, SAMPLE_RATE, KBIT_PER_SECOND))
     },
     cancel: () => void end(),
   }
 }
 
-const [RATE, KBIT] = [16_000, 48]
+const [SAMPLE_RATE, KBIT_PER_SECOND] = [16_000, 48]
 /** Converts a recording to MP3, as phones record in different formats. */
 async function toMp3(recording: Blob, encoder: Mp3Encoder): Promise<File> {
-  const sound = await new OfflineAudioContext(1, 1, RATE).decodeAudioData(await recording.arrayBuffer())
+  const sound = await new OfflineAudioContext(1, 1, SAMPLE_RATE).decodeAudioData(await recording.arrayBuffer())
   const samples = Int16Array.from(sound.getChannelData(0), (value) => Math.max(-1, Math.min(1, value)) * 0x7fff)
   const parts: BlobPart[] = []
-  for (let from = 0; from < samples.length; from += RATE) {
-    parts.push(new Uint8Array(encoder.encodeBuffer(samples.subarray(from, from + RATE))))
+  for (let from = 0; from < samples.length; from += SAMPLE_RATE) {
+    parts.push(new Uint8Array(encoder.encodeBuffer(samples.subarray(from, from + SAMPLE_RATE))))
     // Keeps the screen responsive.
     await new Promise((next) => setTimeout(next))
   }

@@ -15,17 +15,17 @@ export const system = {
 
 export const prefersReducedMotion = () => Boolean(window.matchMedia?.('(prefers-reduced-motion: reduce)').matches)
 
-let awake: Promise<WakeLockSentinel | undefined> | undefined
+let wakeLock: Promise<WakeLockSentinel | undefined> | undefined
 /** Keeps the screen on until this is called with `false`, which a page must do when it closes. */
 export function keepScreenOn(on: boolean) {
-  void awake?.then((lock) => lock?.release())
-  awake = on ? navigator.wakeLock?.request('screen').catch(() => undefined) : undefined
+  void wakeLock?.then((lock) => lock?.release())
+  wakeLock = on ? navigator.wakeLock?.request('screen').catch(() => undefined) : undefined
 }
 
 /** The phone's id in its network, for SMS, push messages and payments. */
 export function deviceId(): string {
-  const known = /(?:^|; )device=([\w-]+)/.exec(document.cookie)?.[1]
-  if (known) return known
+  const storedId = /(?:^|; )device=([\w-]+)/.exec(document.cookie)?.[1]
+  if (storedId) return storedId
   const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join(
     '',
   )

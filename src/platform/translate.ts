@@ -1,6 +1,6 @@
-let translated = (words: string) => words
+let translator = (text: string) => text
 
 /** Translates a text of `src/platform` into the app's language. */
-export const translate = (words: string) => translated(words)
+export const translate = (text: string) => translator(text)
 /** Sets the translation for apps with several languages. */
-export const setTranslator = (by: typeof translate) => void (translated = by)
+export const setTranslator = (newTranslator: typeof translate) => void (translator = newTranslator)

@@ -1,5 +1,5 @@
 import { request } from './network'
-import { askService } from './service-sheet'
+import { openServiceSheet } from './service-sheet'
 
 export interface ShareCard {
   title: string
@@ -7,12 +7,12 @@ export interface ShareCard {
   picture: string
   link: string
 }
-const look = { icon: 'wechat', colour: '#07c160' }
+const style = { icon: 'wechat', colour: '#07c160' }
 
 /** Returns a code by which a backend can identify the user at WeChat; `undefined` after a refusal. */
 export async function wechatAuthorize(): Promise<string | undefined> {
-  const choice = await askService({
-    ...look,
+  const choice = await openServiceSheet({
+    ...style,
     title: '微信授权',
     text: '应用申请获取您的微信昵称和头像',
     choices: ['允许', '拒绝'],
@@ -25,8 +25,8 @@ export async function wechatAuthorize(): Promise<string | undefined> {
 
 /** Returns true if the card was sent. */
 export async function shareToWechat(card: ShareCard, place: 'chat' | 'timeline'): Promise<boolean> {
-  const choice = await askService({
-    ...look,
+  const choice = await openServiceSheet({
+    ...style,
     title: place === 'chat' ? '发送给朋友' : '分享到朋友圈',
     card,
     choices: [place === 'chat' ? '发送' : '发表'],

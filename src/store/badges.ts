@@ -5,26 +5,26 @@ import type { Body } from '@/utils/client'
 import { requset, requsetFrs } from '@/utils/requset'
 
 type Flags = object
-const ofBusiness = (objectType: 1 | 2 | 3) => () =>
+const loadBusinessBadges = (objectType: 1 | 2 | 3) => () =>
   requsetFrs({ url: 'api/msgAlert/redHits', method: 'GET', data: { objectType } })
 
 /** The requests for the red dots, by mini-app. Education and medicine use the business backend. */
-const sources: Partial<Record<Area, () => Promise<Pick<Body<Flags | null>, 'data'>>>> = {
+const loaders: Partial<Record<Area, () => Promise<Pick<Body<Flags | null>, 'data'>>>> = {
   vq: () => requset({ url: 'home/redHits', method: 'GET' }),
-  frs: ofBusiness(1),
-  zvra: ofBusiness(2),
-  dvq: ofBusiness(3),
+  frs: loadBusinessBadges(1),
+  zvra: loadBusinessBadges(2),
+  dvq: loadBusinessBadges(3),
 }
 
-const known = reactive(new Map<Area, Flags>())
-onSessionEnd(() => known.clear())
+const badgesByArea = reactive(new Map<Area, Flags>())
+onSessionEnd(() => badgesByArea.clear())
 
 /** The red dots of a mini-app by key, as they were last loaded. */
-export const badges = (area: Area) => (known.get(area) ?? {}) as Record<string, unknown>
+export const badges = (area: Area) => (badgesByArea.get(area) ?? {}) as Record<string, unknown>
 
 /** Called when pages are shown. If loading fails, the old values stay. */
 export async function refreshBadges(area: Area) {
   if (isGuest()) return
-  const response = await sources[area]?.().catch(() => undefined)
-  if (response?.data && !isGuest()) known.set(area, response.data)
+  const response = await loaders[area]?.().catch(() => undefined)
+  if (response?.data && !isGuest()) badgesByArea.set(area, response.data)
 }

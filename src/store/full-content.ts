@@ -2,13 +2,13 @@ import { reactive } from 'vue'
 import { untilOnline } from '@/platform/connection'
 import { requset } from '@/utils/requset'
 
-const TRY_AGAIN = 5000
+const RETRY_DELAY_MS = 5000
 
 /** Whether the host app's tabs show all content. They do after the services backend has responded. */
 export const fullContent = reactive({ shown: false })
 
-export async function askForFullContent() {
+export async function loadFullContent() {
   const response = await requset({ url: 'yincang/queryYinCang', method: 'GET' }).catch(() => undefined)
   if (response) fullContent.shown = true
-  else void untilOnline().then(() => setTimeout(() => !fullContent.shown && void askForFullContent(), TRY_AGAIN))
+  else void untilOnline().then(() => setTimeout(() => !fullContent.shown && void loadFullContent(), RETRY_DELAY_MS))
 }

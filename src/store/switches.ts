@@ -6,27 +6,27 @@ import { request } from '@/utils/request-pmz'
 import { requset } from '@/utils/requset'
 
 const searchServerinfo = async () => dataOf(await requset({ url: 'member/searchServerinfo' }))
-const hides = (code?: number | string | null) => Number(code ?? 1) !== 0
+const isHidden = (code?: number | string | null) => Number(code ?? 1) !== 0
 
 /** The backends' switches. Each request returns whether the feature is hidden. */
-const questions = {
+const loaders = {
   /** Payment by WeChat. */
-  weixinYinCang: async () => hides((await searchServerinfo())?.weixinYinCang),
+  weixinYinCang: async () => isHidden((await searchServerinfo())?.weixinYinCang),
   /** Withdrawals to WeChat. They are also hidden if payment by WeChat is. */
   async weixintixianyincang() {
     const switches = await searchServerinfo()
-    return hides(switches?.weixinYinCang) || hides(switches?.weixintixianyincang)
+    return isHidden(switches?.weixinYinCang) || isHidden(switches?.weixintixianyincang)
   },
   /** Top-ups and withdrawals by WeChat in the wallet of the children's mini-app. */
-  tixianyincang: async () => hides((await request(pmzApi.pmzGlobalSettingid, '1', 'POST')).data.tixianyincang),
+  tixianyincang: async () => isHidden((await request(pmzApi.pmzGlobalSettingid, '1', 'POST')).data.tixianyincang),
 }
-export type Flag = keyof typeof questions
+export type Flag = keyof typeof loaders
 const flags: Partial<Record<Flag, { on: boolean }>> = {}
 
 /** While `on`, the feature is hidden, also before the first response. Each call loads the value again. */
 export function flag(name: Flag): { on: boolean } {
   const state = (flags[name] ??= reactive({ on: true }))
-  questions[name]().then(
+  loaders[name]().then(
     (on) => (state.on = on),
     () => undefined,
   )
@@ -43,8 +43,8 @@ export async function announce<Type extends Push['type']>(
   type: Type,
   ids: Omit<Extract<Push, { type: Type }>, 'type'>,
 ) {
-  const asked = requset({ url: 'parameter/get', method: 'GET', data: { type: 1 } })
-  const switches = await asked.catch(() => undefined)
+  const request = requset({ url: 'parameter/get', method: 'GET', data: { type: 1 } })
+  const switches = await request.catch(() => undefined)
   const isOn = switches?.data?.some(({ id, value }) => Number(id) === number && Number(value) === 1)
   if (isOn) await requset({ url: 'appMessage', data: { type, ...ids } as unknown as Push }).catch(() => undefined)
 }

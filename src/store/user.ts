@@ -10,7 +10,7 @@ const THREE_HOURS = 10_800_000
 const SCALES = [1, 1.15, 1.3]
 const CLASSES = ['font-standard', 'font-large', 'font-extra-large']
 /** The fields that belong to a user, with their storage keys and initial values. */
-const personal = {
+const personalFields = {
   userInfo: ['userInfo', null],
   isRealNameVerified: ['isRealNameVerified', false],
   isMember: ['isMember', 0],
@@ -22,7 +22,7 @@ const personal = {
 
 const LEVELS = [0, 1, 2] as const
 const sizeLevel = (value: unknown) => LEVELS.find((level) => value !== null && level === Number(value)) ?? 0
-const isOn = (value: unknown) => value === true || value === 'true'
+const isTrue = (value: unknown) => value === true || value === 'true'
 
 export const useUserStore = defineStore('user', {
   state: () => ({
@@ -32,7 +32,7 @@ export const useUserStore = defineStore('user', {
     isMember: storage.get('isMember') || 0,
     gender: storage.get('gender'),
     fontSizeValue: sizeLevel(storage.get('fontSizeValue')),
-    followSystem: isOn(storage.get('followSystem')),
+    followSystem: isTrue(storage.get('followSystem')),
     passwordStatus: storage.get('passwordStatus') || '1',
     eventVideoLastShownDates: storage.get('event_video_last_shown_dates') || {},
     contactApplyRecords: storage.get('contact_apply_records') || {},
@@ -70,9 +70,9 @@ export const useUserStore = defineStore('user', {
     /** Deletes the user's token and personal data. */
     forgetUser() {
       this.clearToken()
-      for (const [key] of Object.values(personal)) storage.remove(key)
+      for (const [key] of Object.values(personalFields)) storage.remove(key)
       this.$patch((state) => {
-        for (const [field, [, empty]] of Object.entries(personal))
+        for (const [field, [, empty]] of Object.entries(personalFields))
           Object.assign(state, { [field]: structuredClone(empty) })
       })
     },
@@ -85,12 +85,12 @@ export const useUserStore = defineStore('user', {
       storage.set('fontSizeValue', this.fontSizeValue)
     },
     setFollowSystem(flag: unknown) {
-      this.followSystem = isOn(flag)
+      this.followSystem = isTrue(flag)
       storage.set('followSystem', this.followSystem)
     },
     initFontSize() {
       if (storage.get('fontSizeValue') !== '') this.fontSizeValue = sizeLevel(storage.get('fontSizeValue'))
-      if (storage.get('followSystem') !== '') this.followSystem = isOn(storage.get('followSystem'))
+      if (storage.get('followSystem') !== '') this.followSystem = isTrue(storage.get('followSystem'))
     },
 
     getTodayDateString() {

@@ -5,7 +5,7 @@ import type { ProtocolCode } from 'contract/lnq/settings'
 import { hideLoading, showLoading } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import { BASE_URL } from './base-url'
-import { READING, type RequestKeys } from './client'
+import { IMAGE_TIMEOUT_MS, type RequestKeys } from './client'
 import type { UploadOptions } from '@/platform/network'
 import { del, get, post, upload, uploadfrs } from './http-lnq'
 
@@ -164,7 +164,7 @@ export const updateRealNameAuthentication = (record: Sent<'POST /user/updateUser
   post('/user/updateUserAuth', record)
 export const getRealNameAuthentication = () => get('/user/myUserAuth')
 export const recognizeIdCard = (imageUrl: string, side?: 'face' | 'back') =>
-  post('/user/ocrIdcard', side ? { imageUrl, side } : { imageUrl }, { timeout: READING })
+  post('/user/ocrIdcard', side ? { imageUrl, side } : { imageUrl }, { timeout: IMAGE_TIMEOUT_MS })
 
 // Matchmakers and teams
 export const applyYuelao = (record: Sent<'POST /match/apply'>) => post('/match/apply', record)

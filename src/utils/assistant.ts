@@ -16,7 +16,7 @@ const HOUR = 3_600_000
 export const isAssistant = (userId: string) => Boolean(userId) && String(storage.get(ID)) === userId
 
 /** The account id in a response, either directly or in the first message. */
-export function accountIn(answer?: Assistant | null): Id | undefined {
+export function accountIdIn(answer?: Assistant | null): Id | undefined {
   if (Array.isArray(answer)) return answer[0]?.recvId
   return answer?.userId || answer?.msgList?.[0]?.recvId
 }
@@ -26,7 +26,7 @@ export function accountIn(answer?: Assistant | null): Id | undefined {
  * there is none.
  */
 export async function refreshAssistantId(): Promise<string | undefined> {
-  const id = accountIn((await getAssistantId()).data)
+  const id = accountIdIn((await getAssistantId()).data)
   if (!id) return undefined
   storage.set(ID, String(id))
   storage.set(STORED_AT, Date.now())
@@ -38,7 +38,7 @@ export async function refreshAssistantId(): Promise<string | undefined> {
  * id.
  */
 export async function getCachedAssistantId(): Promise<string | undefined> {
-  const known = String(storage.get(ID)) || undefined
-  if (known && Date.now() - Number(storage.get(STORED_AT)) < HOUR) return known
-  return refreshAssistantId().catch(() => known)
+  const storedId = String(storage.get(ID)) || undefined
+  if (storedId && Date.now() - Number(storage.get(STORED_AT)) < HOUR) return storedId
+  return refreshAssistantId().catch(() => storedId)
 }

@@ -1,6 +1,6 @@
 import type { Account, Client } from 'contract'
 import type { ClosedRequest } from 'contract/vj/requests'
-import { errorMessage, isBroken } from '@/common/answers'
+import { errorMessage, isUnavailable } from '@/common/answers'
 import { showExpired, thisSession } from '@/common/session'
 import { hideLoading } from '@/platform/dialogs'
 import {
@@ -16,14 +16,14 @@ import {
 import { newIdempotencyKey, requestTracker } from '@/platform/idempotency'
 import { storage } from '@/platform/storage'
 import { BASE_URL } from './base-url'
-import { newerToken } from './tokens'
+import { renewToken } from './tokens'
 
-type Details = Record<string, unknown> | null | undefined
+type ExtraData = Record<string, unknown> | null | undefined
 /**
  * The response of a backend. The code for a success depends on the backend. The message for the user is in `msg` or
  * `message`.
  */
-export interface Body<T = unknown, More extends Details = Details> {
+export interface Body<T = unknown, More extends ExtraData = ExtraData> {
   code: number | string
   msg: string
   message: string
@@ -33,12 +33,12 @@ export interface Body<T = unknown, More extends Details = Details> {
 }
 
 /** Timeout of requests for which the backend has to read a picture, in ms. */
-export const READING = 60_000
+export const IMAGE_TIMEOUT_MS = 60_000
 
 /** Paths whose requests change data, even if they use GET. */
-const DOES =
+const CHANGING_PATHS =
   /\/((add|confirm|create|delete|del|end|exchange|save|update)[A-Z]\w*|ball\/(get|send)|smsSend|toHello|waiterjiedan)$/
-const changes = (url: string) => DOES.test(url.split('?')[0]) || undefined
+const changesData = (url: string) => CHANGING_PATHS.test(url.split('?')[0]) || undefined
 
 /** The idempotency key, for callers that store it, such as payments. */
 export type RequestKeys = Pick<RequestOptions, 'idempotencyKey'>
@@ -52,14 +52,14 @@ type Headers = (token: string) => Record<string, string>
  * Sends a request to any backend. Resolves with the response whatever its status, rejects with `{ errMsg }` if there is
  * none. If the session has expired and can be renewed, the request is sent again.
  */
-export async function exchange<T = unknown>({ query, ...call }: Call, headers: Headers) {
+export async function sendRequest<T = unknown>({ query, ...call }: Call, headers: Headers) {
   const isCurrent = thisSession()
   const track = requestTracker()
   const url = call.url + (query ? `?${encodeQuery(query)}` : '')
   const send = async (token: string) => {
-    const isFinal = (body: Body<T>) => !isBroken(Object(body))
-    const asked = request<Body<T>>({ ...call, url, header: headers(token), changes: changes(url), isFinal })
-    const { statusCode, data: body } = await asked.catch((error: TransportError) => {
+    const isFinal = (body: Body<T>) => !isUnavailable(Object(body))
+    const sentRequest = request<Body<T>>({ ...call, url, header: headers(token), changes: changesData(url), isFinal })
+    const { statusCode, data: body } = await sentRequest.catch((error: TransportError) => {
       if (error.statusCode !== 401) throw error
       // Some servers return an HTML page when the session has expired.
       return { statusCode: 401, data: { code: 401 } as Body<T> }
@@ -68,32 +68,32 @@ export async function exchange<T = unknown>({ query, ...call }: Call, headers: H
   }
   const token = storage.get('access_token')
   const response = await send(token)
-  const newer = token && response.isExpired && isCurrent() && (await newerToken(token))
-  return newer && isCurrent() ? track(() => send(newer)) : response
+  const newToken = token && response.isExpired && isCurrent() && (await renewToken(token))
+  return newToken && isCurrent() ? track(() => send(newToken)) : response
 }
 
 interface Rules {
   root: string
   /** Whether a response is a success. If set, all other responses reject; otherwise callers check the code. */
-  judge?: (body: Body) => boolean
+  isSuccess?: (body: Body) => boolean
 }
 /** Returns a function that sends requests to one backend. */
-export function client<Paths>({ root, judge }: Rules) {
-  const ask = async ({ url, method = 'POST', data = {}, form, ...more }: Call & { form?: true }) => {
+export function client<Paths>({ root, isSuccess }: Rules) {
+  const sendToBackend = async ({ url, method = 'POST', data = {}, form, ...more }: Call & { form?: true }) => {
     const isCurrent = thisSession()
     const type = form ? 'application/x-www-form-urlencoded' : 'application/json'
     const call = { ...more, url: root + url.replace(/^\//, ''), method, data }
     const headers = (token: string) => ({ 'content-type': type, token })
-    const { body, isExpired } = await exchange(call, headers).finally(hideLoading)
+    const { body, isExpired } = await sendRequest(call, headers).finally(hideLoading)
     // All backends share the session, so it has expired for the whole app.
     if (isExpired && storage.get('access_token') && isCurrent()) void showExpired()
-    if (judge && !judge(body)) throw body
+    if (isSuccess && !isSuccess(body)) throw body
     return body
   }
-  return ask as unknown as Client<Paths>
+  return sendToBackend as unknown as Client<Paths>
 }
 
-const account = client<Account>({ root: BASE_URL.vj })
+const requestAccount = client<Account>({ root: BASE_URL.vj })
 /**
  * Returns whether the request with this key was processed, and its response. If it wasn't, the backend will never
  * process it. Returns `undefined` if the backend can't tell.
@@ -101,19 +101,19 @@ const account = client<Account>({ root: BASE_URL.vj })
 export async function closeRequest(key: string): Promise<ClosedRequest | undefined> {
   if (!isOwnOrigin(BASE_URL.vj)) return undefined
   // Has its own key, so that `sendOnce` doesn't handle this request.
-  const ask = account({ url: 'requests/close', data: { key }, idempotencyKey: newIdempotencyKey() })
-  const body = await ask.catch((error: TransportError) => {
+  const sendToBackend = requestAccount({ url: 'requests/close', data: { key }, idempotencyKey: newIdempotencyKey() })
+  const body = await sendToBackend.catch((error: TransportError) => {
     // A server without this path may return an HTML page, and so can't tell. Without a response, or with a status from
     // 500, the backend is down.
     if (!error.statusCode || error.statusCode >= 500) throw error
   })
-  if (Number(body?.code) === 401 || isBroken(Object(body))) throw { errMsg: 'request:fail', ...body }
+  if (Number(body?.code) === 401 || isUnavailable(Object(body))) throw { errMsg: 'request:fail', ...body }
   return typeof body?.data?.isDone === 'boolean' ? body.data : undefined
 }
 
 const TOO_LARGE = /Maximum upload size exceeded|上传大小|文件大小/
 /** Uploads a file. Resolves with the response of the file server, which may be a bare URL. */
-export async function exchangeFile(upload: UploadOptions): Promise<unknown> {
+export async function sendFile(upload: UploadOptions): Promise<unknown> {
   const header = { token: storage.get('access_token'), ...upload.header }
   const { statusCode, data } = await uploadFile({ ...upload, header })
   const body = parse(data) as Partial<Body> | string | undefined

@@ -7,7 +7,7 @@ import { toast } from '@/platform/dialogs'
 import { isSuccessShown } from '@/platform/outcome'
 import type { TransportError, UploadOptions } from '@/platform/network'
 import { BASE_URL } from './base-url'
-import { exchange, exchangeFile, type Call, type RequestKeys } from './client'
+import { sendRequest, sendFile, type Call, type RequestKeys } from './client'
 
 export { doRefreshToken, initTokenRefreshTimer, saveTokenAndSetupTimer } from './tokens'
 
@@ -24,8 +24,8 @@ interface Options extends RequestKeys {
   timeout?: number
 }
 
-const ELSEWHERE = '当前用户已在其它设备登录'
-const STATUS_TEXTS: Record<number, string> = {
+const OTHER_DEVICE_MESSAGE = '当前用户已在其它设备登录'
+const STATUS_MESSAGES: Record<number, string> = {
   400: '请求参数错误',
   403: '拒绝访问',
   404: '请求地址不存在',
@@ -34,47 +34,47 @@ const STATUS_TEXTS: Record<number, string> = {
   503: '服务暂不可用',
 }
 /** Messages by code that this client shows itself. For all other codes, pages show the backend's message. */
-const OWN_TEXTS: Record<number, string> = { 403: '暂无权限操作', 404: '请求资源不存在' }
-const SESSION_OVER = markReported({ code: 401, message: '登录状态失效' })
+const CLIENT_MESSAGES: Record<number, string> = { 403: '暂无权限操作', 404: '请求资源不存在' }
+const SESSION_EXPIRED = markReported({ code: 401, message: '登录状态失效' })
 
 /** A request function whose data and response are typed by the path. `query` is for paths that also have a body. */
-type Verb<M extends Method> = <const Url extends UrlOf<Dating, M>>(
+type RequestFunction<M extends Method> = <const Url extends UrlOf<Dating, M>>(
   url: Url,
-  ...given: Given<EndpointOf<Dating, M, Url>>
+  ...options: Arguments<EndpointOf<Dating, M, Url>>
 ) => Promise<Envelope<ResponseData<EndpointOf<Dating, M, Url>>>>
-type Given<Path> = Path extends { query: infer Query }
+type Arguments<Path> = Path extends { query: infer Query }
   ? [data: RequestData<Path>, options: Options & { query: Query }]
   : HasOptionalData<Path> extends true
     ? [data?: RequestData<Path>, options?: Options]
     : [data: RequestData<Path>, options?: Options]
-const verb = <M extends Method>(method: M) =>
+const requestWith = <M extends Method>(method: M) =>
   ((url: string, data: unknown = {}, options: Options & { query?: object } = {}) =>
-    lnqRequest({ url, method, data, ...options })) as Verb<M>
-export const get = verb('GET')
-export const post = verb('POST')
-export const put = verb('PUT')
-export const del = verb('DELETE')
+    lnqRequest({ url, method, data, ...options })) as RequestFunction<M>
+export const get = requestWith('GET')
+export const post = requestWith('POST')
+export const put = requestWith('PUT')
+export const del = requestWith('DELETE')
 
 /** Resolves with the body of a success. Everything else rejects. */
-export async function lnqRequest(given: Call & Options): Promise<Envelope> {
-  const { method = 'GET', data = {}, header, showSuccessTip, hideErrorTip, ...call } = given
+export async function lnqRequest(options: Call & Options): Promise<Envelope> {
+  const { method = 'GET', data = {}, header, showSuccessTip, hideErrorTip, ...call } = options
   const isCurrent = thisSession()
   const sent = { ...call, url: BASE_URL.lnq + call.url, method }
-  const { statusCode, body, isExpired } = await exchange(
-    { ...sent, data: method.toUpperCase() === 'GET' ? filled(data) : data },
+  const { statusCode, body, isExpired } = await sendRequest(
+    { ...sent, data: method.toUpperCase() === 'GET' ? withoutEmptyValues(data) : data },
     (token) => ({ 'content-type': 'application/json;charset=UTF-8', ...header, ...(token && { token }) }),
   ).catch((error: TransportError) => {
     // The response of a gateway that can't reach the backend.
-    if (error.statusCode && error.statusCode !== 200) throw refusalBy(error.statusCode)
+    if (error.statusCode && error.statusCode !== 200) throw errorOfStatus(error.statusCode)
     if (hideErrorTip || isReported(error)) throw error
     if (isSuccessShown()) throw markReported(error)
-    throw told(error.errMsg.includes('timeout') ? '请求超时，请稍后重试' : '网络异常，请检查网络连接', error)
+    throw showAndMark(error.errMsg.includes('timeout') ? '请求超时，请稍后重试' : '网络异常，请检查网络连接', error)
   })
   if (isExpired) {
     if (isCurrent()) void showExpired()
-    throw SESSION_OVER
+    throw SESSION_EXPIRED
   }
-  if (statusCode !== 200) throw { ...refusalBy(statusCode), msg: errorMessage(body), data: body }
+  if (statusCode !== 200) throw { ...errorOfStatus(statusCode), msg: errorMessage(body), data: body }
   if (!body || typeof body !== 'object') return { code: 200, data: body, message: '操作成功' }
 
   const { code = 200, message = '操作成功' } = body as Partial<typeof body>
@@ -87,24 +87,24 @@ export async function lnqRequest(given: Call & Options): Promise<Envelope> {
   }
   // Don't use `message` here: if the backend sent none, it says that the request succeeded.
   const failure = { code, message: body.message || body.msg || '', data: body.data, map: body.map }
-  if (code === 1007 || message === ELSEWHERE) {
-    if (isCurrent()) void showKickedOut(failure.message || ELSEWHERE)
+  if (code === 1007 || message === OTHER_DEVICE_MESSAGE) {
+    if (isCurrent()) void showKickedOut(failure.message || OTHER_DEVICE_MESSAGE)
     throw markReported(failure)
   }
-  const text = hideErrorTip ? undefined : OWN_TEXTS[Number(code)]
-  throw text ? told(text, failure) : failure
+  const text = hideErrorTip ? undefined : CLIENT_MESSAGES[Number(code)]
+  throw text ? showAndMark(text, failure) : failure
 }
-function told<T extends object>(text: string, failure: T): T {
+function showAndMark<T extends object>(text: string, failure: T): T {
   toast(text)
   return markReported(failure)
 }
-const refusalBy = (statusCode: number) => ({
+const errorOfStatus = (statusCode: number) => ({
   statusCode,
   code: statusCode,
-  message: STATUS_TEXTS[statusCode] ?? `请求失败(${statusCode})`,
+  message: STATUS_MESSAGES[statusCode] ?? `请求失败(${statusCode})`,
 })
 
-function filled(data: unknown) {
+function withoutEmptyValues(data: unknown) {
   if (!data || typeof data !== 'object') return {}
   return Object.fromEntries(
     Object.entries(data).filter(([, value]) => value !== undefined && value !== null && value !== ''),
@@ -124,15 +124,15 @@ export async function upload(
   }: Pick<Options, 'header' | 'hideErrorTip'> & { fileName?: string; onProgress?: UploadOptions['onProgress'] } = {},
 ): Promise<Envelope> {
   try {
-    const body = await exchangeFile({ url: BASE_URL.frs + path, file, name: fileName, formData, header, onProgress })
+    const body = await sendFile({ url: BASE_URL.frs + path, file, name: fileName, formData, header, onProgress })
     // Some file servers return only the URL.
     if (typeof body === 'string') return { code: 200, data: body, message: '' }
     if ((body as Envelope)?.code !== 200) throw body
     return body as Envelope
   } catch (error) {
     const { code, statusCode = 200 } = error as { code?: number; statusCode?: number }
-    const otherwise = statusCode !== 200 ? `上传失败(${statusCode})` : code ? '上传失败' : '上传失败，请检查网络'
-    const text = errorMessage(error) || otherwise
+    const defaultText = statusCode !== 200 ? `上传失败(${statusCode})` : code ? '上传失败' : '上传失败，请检查网络'
+    const text = errorMessage(error) || defaultText
     if (!hideErrorTip) toast(text)
     throw markReported(error as object)
   }

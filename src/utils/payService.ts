@@ -4,8 +4,8 @@ import { toast } from '@/platform/dialogs'
 import type { PaymentProvider } from '@/platform/payment'
 import type { Body } from './client'
 import {
-  isFromApp,
-  isPaidBefore,
+  isPaymentAppError,
+  isAlreadyPaid,
   payOnce,
   toastOutcome,
   type AskPassword,
@@ -17,7 +17,7 @@ import {
 import { requset, requsetFrs, requsetVj } from './requset'
 
 /** The requests that create and pay orders, by mini-app. */
-const tills = {
+const checkouts = {
   vj: {
     create: (data: RequestData<Account['POST enterorder/createOrder']>) =>
       requsetVj({ url: 'enterorder/createOrder', data }),
@@ -49,9 +49,9 @@ const tills = {
       requsetFrs({ url: 'zvra/EnterOrder/payEnterOrder', data, idempotencyKey: key }),
   },
 }
-type Till = keyof typeof tills
+type CheckoutArea = keyof typeof checkouts
 /** An order. `money` is the price that the page shows: the backend refuses the order if its own price differs. */
-export type OrderOf<T extends Till> = Parameters<(typeof tills)[T]['create']>[0]
+export type OrderOf<T extends CheckoutArea> = Parameters<(typeof checkouts)[T]['create']>[0]
 
 /** The codes of the payment apps. The codes of other methods depend on the mini-app. */
 export const WECHAT_PAY = 2
@@ -59,7 +59,7 @@ export const ALIPAY = 3
 const providers: Record<number, PaymentProvider> = { [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
 
 /** Converts a payment method for an order's `params`. */
-export const wayOf = (payType: number) => String(payType) as '2' | '3'
+export const payTypeParam = (payType: number) => String(payType) as '2' | '3'
 
 /**
  * The data of a payment's response: the data for the payment app, or an object that contains them. For payments without
@@ -67,31 +67,31 @@ export const wayOf = (payType: number) => String(payType) as '2' | '3'
  */
 type PaymentInfo = string | { payinfo?: string | object } | null
 
-async function demand<T>(response: Promise<Body<T>>): Promise<Body<T>> {
+async function requireSuccess<T>(response: Promise<Body<T>>): Promise<Body<T>> {
   const body = await response
   if (!succeeded(body)) throw body
   return body
 }
 
 /** Identifies what is bought: the order's type and the ids in it. */
-const thingOf = ({ type, params = {} }: { type: string; params?: object }) =>
+const itemIdOf = ({ type, params = {} }: { type: string; params?: object }) =>
   JSON.stringify([type, ...Object.entries(params).filter(([field]) => /id$/i.test(field))])
-type Choice = Pick<Purchase, 'choice' | 'isBill' | 'isDue'>
-export const purchaseOf = <T extends Till>(area: T, order: OrderOf<T>, more: Choice): Purchase => ({
+type PurchaseDetails = Pick<Purchase, 'choice' | 'isBill' | 'isDue'>
+export const purchaseOf = <T extends CheckoutArea>(area: T, order: OrderOf<T>, details: PurchaseDetails): Purchase => ({
   area,
-  thing: thingOf(order),
-  label: `${more.choice ?? ''} ¥${order.money}`.trim(),
-  ...more,
+  thing: itemIdOf(order),
+  label: `${details.choice ?? ''} ¥${order.money}`.trim(),
+  ...details,
 })
 /** Returns the order's number. */
-export const createOrder = async <T extends Till>(area: T, order: OrderOf<T>): Promise<string> =>
-  (await demand<string | null>(tills[area].create(order as never))).data ?? ''
+export const createOrder = async <T extends CheckoutArea>(area: T, order: OrderOf<T>): Promise<string> =>
+  (await requireSuccess<string | null>(checkouts[area].create(order as never))).data ?? ''
 
 /**
  * Orders for transfers outside the app. `prepare` creates the order before the user transfers money: if another phone
  * pays it in the meantime, the backend refunds the transfer. `take` returns that order once, and creates others.
  */
-export function transferOrders<T extends Till>(area: T) {
+export function transferOrders<T extends CheckoutArea>(area: T) {
   const prepared = new Map<string, string>()
   return {
     async prepare(order: OrderOf<T>) {
@@ -108,18 +108,18 @@ export function transferOrders<T extends Till>(area: T) {
 }
 
 const toastResponse =
-  (otherwise = '支付成功') =>
+  (defaultText = '支付成功') =>
   (_order: string, response?: PaymentResponse) =>
-    toast(response?.msg || response?.message || otherwise)
+    toast(response?.msg || response?.message || defaultText)
 /**
  * Returns whether the user has already paid for this, and shows it. Called before the user transfers money outside the
  * app.
  */
-export const isPaidFor = <T extends Till>(area: T, order: OrderOf<T>, more: Choice) =>
-  isPaidBefore(purchaseOf(area, order, more), toastResponse())
+export const isPaidFor = <T extends CheckoutArea>(area: T, order: OrderOf<T>, details: PurchaseDetails) =>
+  isAlreadyPaid(purchaseOf(area, order, details), toastResponse())
 
 /** The data of a payment request. `key` is the idempotency key of a payment from a balance. */
-export interface Charge {
+export interface PaymentRequest {
   order: string
   key?: string
   password?: string
@@ -134,21 +134,21 @@ interface Options {
 export async function payWithRequest(
   purchase: Purchase,
   payType: number,
-  send: (payType: number, charge: Charge) => Promise<Body<PaymentInfo>>,
+  send: (payType: number, charge: PaymentRequest) => Promise<Body<PaymentInfo>>,
   { makeOrder = () => Promise.resolve(''), ...balance }: Options = {},
 ): Promise<PaymentResult> {
   const provider = providers[payType]
-  async function bill(order: string) {
-    const { data } = await demand(send(payType, { order }))
+  async function loadBill(order: string) {
+    const { data } = await requireSuccess(send(payType, { order }))
     return (typeof data === 'object' && data?.payinfo) || data || ''
   }
   const charge = (order: string, key: string, password?: string) => send(payType, { order, key, password })
-  const method: Method<string> = provider ? { provider, bill } : { ...balance, charge }
+  const method: Method<string> = provider ? { provider, loadBill } : { ...balance, charge }
   try {
     await payOnce(purchase, makeOrder, method, toastResponse(balance.isProof ? '提交成功' : undefined))
     return 'paid'
   } catch (error) {
-    if (!isFromApp(error)) return toastOutcome(error)
+    if (!isPaymentAppError(error)) return toastOutcome(error)
     toast('支付失败,请稍候再试', { icon: 'fail' })
     return 'failed'
   }
@@ -158,8 +158,8 @@ export async function payWithRequest(
  * Pays an order that `makeOrder` creates, and shows the result. `prove` contains the URLs of pictures that prove a bank
  * transfer.
  */
-export const payAt = (
-  purchase: Purchase & { area: Till },
+export const payNewOrder = (
+  purchase: Purchase & { area: CheckoutArea },
   makeOrder: () => Promise<string>,
   payType: number,
   { prove, askPassword }: { prove?: string; askPassword?: AskPassword } = {},
@@ -169,15 +169,19 @@ export const payAt = (
     payType,
     (payType, { order: orderNumber, key, password }) => {
       const data = { payType: String(payType), orderNumber, prove, password }
-      return tills[purchase.area].pay(data as never, key) as Promise<Body<PaymentInfo>>
+      return checkouts[purchase.area].pay(data as never, key) as Promise<Body<PaymentInfo>>
     },
     { makeOrder, askPassword, isProof: Boolean(prove) },
   )
 
 /** Creates an order, pays it and shows the result. */
-export const payOrder = <T extends Till>(
+export const payOrder = <T extends CheckoutArea>(
   area: T,
   order: OrderOf<T>,
   payType: number,
-  { prove, askPassword, ...more }: Choice & { prove?: string; askPassword?: AskPassword } = {},
-) => payAt({ ...purchaseOf(area, order, more), area }, () => createOrder(area, order), payType, { prove, askPassword })
+  { prove, askPassword, ...details }: PurchaseDetails & { prove?: string; askPassword?: AskPassword } = {},
+) =>
+  payNewOrder({ ...purchaseOf(area, order, details), area }, () => createOrder(area, order), payType, {
+    prove,
+    askPassword,
+  })

@@ -4,7 +4,7 @@ import { isGuest } from '@/common/session'
 import { currentPage, navigateTo } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { flush, openApp, screenText, tap } from '../../test/app'
-import { askWhetherStillFrozen } from './permission'
+import { refreshBlockedStatus } from './permission'
 
 const SECURITY = '/pages/seting/anquan/anquan'
 const open = async (url: string) => {
@@ -43,7 +43,7 @@ test('a frozen account can only appeal or log out, and a banned one is logged ou
   expect(screenText()).toContain('退出登录')
 
   // The backend has released the account, so the next start works normally.
-  await askWhetherStillFrozen()
+  await refreshBlockedStatus()
   expect(await open('/pages/seting/qiehuan/qiehuan')).toBe(true)
 
   storage.set('accountStatus', 3)

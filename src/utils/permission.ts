@@ -20,7 +20,7 @@ const MEDICAL_RECORDS =
 const OLDER_PROFILE = '/pages-lnq/index/userDetail/index'
 const APPEAL = '/pages-lnq/index/report/index'
 const SETTINGS = '/pages/seting/set'
-const OPEN_TO_FROZEN = [SETTINGS, APPEAL, '/pages-lnq/index/report/success', '/pages-lnq/mine/mine']
+const PAGES_FOR_FROZEN = [SETTINGS, APPEAL, '/pages-lnq/index/report/success', '/pages-lnq/mine/mine']
 const AccountStatus = { FROZEN: 2, BANNED: 3, CANCELED: 4 }
 
 /** Some versions of the app have stored the number with quotes. */
@@ -29,36 +29,36 @@ const accountStatus = () => Number(String(storage.get('accountStatus')).replace(
 export const isFrozen = () => accountStatus() === AccountStatus.FROZEN
 
 /** How long the start waits for the state of the account, in ms. */
-const PATIENCE = 3000
+const STATUS_TIMEOUT_MS = 3000
 /** Loads the status of a blocked account again, as it may have been released. `lnqRequest` stores the status. */
-export async function askWhetherStillFrozen() {
+export async function refreshBlockedStatus() {
   if (!storage.get('access_token') || accountStatus() < AccountStatus.FROZEN) return
   const response = get('/user/getMyInfo', {}, { hideErrorTip: true }).catch(() => undefined)
-  await Promise.race([response, new Promise((end) => setTimeout(end, PATIENCE))])
+  await Promise.race([response, new Promise((end) => setTimeout(end, STATUS_TIMEOUT_MS))])
 }
 
 /** Checks every page before it opens, also after a change of the browser's URL. */
 export function setupPermissionGuard() {
-  intercept(mayOpen)
+  intercept(canOpen)
 }
 
-function mayOpen({ kind, url, path }: Target): boolean {
+function canOpen({ kind, url, path }: Target): boolean {
   if (kind === 'reLaunch' && url.includes(LOGIN)) return true
   if (path === OLDER_PROFILE) {
     const profile = storage.get('userInfo')
     if (profile && Number(profile.isSingle) === 2) {
-      tellSettled()
+      showNotSingle()
       return false
     }
   }
   if (!storage.get('access_token')) {
     if (!NEED_LOGIN.includes(path) && !MEDICAL_RECORDS.test(path)) return true
-    askForLogin()
+    openLogin()
     return false
   }
   switch (accountStatus()) {
     case AccountStatus.FROZEN:
-      if (OPEN_TO_FROZEN.includes(path) || path.startsWith('/pages-lnq/mine/systemSetting/')) return true
+      if (PAGES_FOR_FROZEN.includes(path) || path.startsWith('/pages-lnq/mine/systemSetting/')) return true
       void offerAppeal()
       return false
     case AccountStatus.BANNED:
@@ -72,7 +72,7 @@ function mayOpen({ kind, url, path }: Target): boolean {
 }
 
 /** Shows users who are no longer single why they can't open other profiles. */
-export const tellSettled = () =>
+export const showNotSingle = () =>
   void confirm({ title: '温馨提示', text: '您已脱单', confirmText: '知道了', cancelText: '' })
 
 async function offerAppeal() {
@@ -98,7 +98,7 @@ function forceLogout(message: string) {
   setTimeout(() => void reLaunch(LOGIN), 1500)
 }
 
-function askForLogin() {
+function openLogin() {
   toast('请先登录', { duration: 1500 })
   setTimeout(() => void navigateTo(LOGIN).then((opened) => opened || reLaunch(LOGIN)), 100)
 }
@@ -106,6 +106,6 @@ function askForLogin() {
 /** Returns whether the user is logged in. Guests see a message and the login page. */
 export function checkPagePermission(): boolean {
   if (storage.get('access_token')) return true
-  askForLogin()
+  openLogin()
   return false
 }

@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { errorMessage, isReported } from '@/common/answers'
 import { confirm } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
-import { isFromApp, payOnce, toastOutcome, type Method, type PaymentResponse, type Purchase } from './purchases'
+import { isPaymentAppError, payOnce, toastOutcome, type Method, type PaymentResponse, type Purchase } from './purchases'
 import { dice } from '../../test/dice'
 
 vi.mock('@/platform/dialogs', () => ({ toast: vi.fn(), hideLoading: vi.fn(), confirm: vi.fn() }))
@@ -209,7 +209,7 @@ function buy({ payer, thing, choice, method, password }: Wish, showSuccess: (ord
       order ? backend.payFromBalance(order, digits) : backend.orderAndPay(payer, thing, choice, digits),
     )
   const methods: Record<Wish['method'], Method<string>> = {
-    app: { provider, bill: backend.bill },
+    app: { provider, loadBill: backend.bill },
     balance: { askPassword: async () => password, charge },
   }
   return payOnce(purchase, makeOrder, methods[thing === 'coins' ? 'app' : method], (order, response) =>
@@ -256,7 +256,7 @@ async function live(purchase: Wish, luck: ReturnType<typeof dice>): Promise<bool
   const paying = buy(purchase, showSuccess).catch((error) => {
     if (error instanceof Error) throw error
     if (!loggedIn() && !isReported(error)) fault = `${errorMessage(error)} covers the login page`
-    if (!isFromApp(error) && toastOutcome(error) === 'settled') isRead = own().length > 0
+    if (!isPaymentAppError(error) && toastOutcome(error) === 'settled') isRead = own().length > 0
   })
   await Promise.race([paying, closed])
   if (backend.fault || fault) throw new Error(backend.fault || fault)

@@ -6,7 +6,7 @@ import { newIdempotencyKey } from '@/platform/idempotency'
 import { confirm } from '@/platform/dialogs'
 import { currentPage } from '@/platform/navigation'
 import type { TransportError } from '@/platform/network'
-import { closeBill, requestPayment, type PaymentProvider, type Prepared } from '@/platform/payment'
+import { closeBill, requestPayment, type PaymentProvider, type PaymentData } from '@/platform/payment'
 import { translate } from '@/platform/translate'
 import { storage } from '@/platform/storage'
 import { closeRequest, type Body } from './client'
@@ -33,7 +33,7 @@ export type AskPassword = () => Promise<string | null>
 /** A payment method. All methods for the same purchase have the same type of order. */
 export type Method<Order> =
   /** Paid in a payment app, for which `bill` returns the data. */
-  | { provider: PaymentProvider; bill(order: Order): Promise<Prepared> }
+  | { provider: PaymentProvider; loadBill(order: Order): Promise<PaymentData> }
   /** Paid from a balance by the backend, or with the proof of a bank transfer. */
   | {
       askPassword?: AskPassword
@@ -54,7 +54,7 @@ interface Attempt<Order = unknown> extends Omit<Purchase, 'isDue'> {
   at: number
   order: Order
   /** The data for the payment app. */
-  bill?: Prepared
+  bill?: PaymentData
   isProof?: boolean
 }
 declare module '@/platform/storage' {
@@ -67,29 +67,30 @@ const KEY = 'paymentAttempts'
 const DAY = 24 * 3600_000
 const MONTH = 30 * DAY
 
-const attempts = () => (storage.get(KEY) || []).filter(({ at }) => Date.now() - at < MONTH)
-const remove = (isDone: (attempt: Attempt) => boolean) =>
+const storedAttempts = () => (storage.get(KEY) || []).filter(({ at }) => Date.now() - at < MONTH)
+const removeAttempts = (isDone: (attempt: Attempt) => boolean) =>
   storage.set(
     KEY,
-    attempts().filter((attempt) => !isDone(attempt)),
+    storedAttempts().filter((attempt) => !isDone(attempt)),
   )
 /**
  * Deletes an attempt whose outcome was shown. After the login has ended, the attempt stays, as the user hasn't seen the
  * outcome.
  */
-const forget = ({ key, payer }: Attempt) => payer === userId('vq') && remove((attempt) => attempt.key === key)
-function store(attempt: Attempt) {
-  remove(({ key }) => key === attempt.key)
-  storage.set(KEY, [...attempts(), attempt])
+const forgetAttempt = ({ key, payer }: Attempt) =>
+  payer === userId('vq') && removeAttempts((attempt) => attempt.key === key)
+function storeAttempt(attempt: Attempt) {
+  removeAttempts(({ key }) => key === attempt.key)
+  storage.set(KEY, [...storedAttempts(), attempt])
 }
 /** Deletes the attempt to pay this order. Called by pages that show the success themselves. */
 export const forgetOrder = (area: Area, order: string) =>
-  remove((attempt) => attempt.area === area && attempt.order === order)
+  removeAttempts((attempt) => attempt.area === area && attempt.order === order)
 
 /** A rejection without a message, as the user has cancelled or already knows why nothing was paid. */
-const cancelled = () => markReported({})
-const UNKNOWN = { message: '网络异常，暂时无法确认支付结果。请稍后重试，不会重复扣款' }
-const UNCLEAR = { message: '上次的支付没有收到结果。请先核对余额是否已扣，再决定是否重新支付' }
+const silentError = () => markReported({})
+const OUTCOME_UNAVAILABLE = { message: '网络异常，暂时无法确认支付结果。请稍后重试，不会重复扣款' }
+const OUTCOME_UNCLEAR = { message: '上次的支付没有收到结果。请先核对余额是否已扣，再决定是否重新支付' }
 
 /** "unclear": the outcome can't be found out. "waiting": Apple waits for a parent or a bank. */
 type State = 'paid' | 'unpaid' | 'waiting' | 'unclear'
@@ -99,17 +100,17 @@ interface Outcome {
 }
 
 /** Pimzel's codes for a low balance and a wrong password. */
-const REFUSED = ['91003', '91004']
+const KNOWN_REFUSALS = ['91003', '91004']
 /** Pimzel reports each request as a success. If the payment was refused, `data` contains the refusal. */
-function refusalIn({ data }: PaymentResponse): PaymentResponse | undefined {
+function refusalInData({ data }: PaymentResponse): PaymentResponse | undefined {
   const isRefused = data instanceof Object && 'code' in data && !succeeded(data as Body)
   return isRefused ? (data as PaymentResponse) : undefined
 }
-function outcomeIn(response: PaymentResponse): Outcome {
+function outcomeOfResponse(response: PaymentResponse): Outcome {
   if (!succeeded(response as Body)) return isRefusal(response) ? { state: 'unpaid', response } : { state: 'unclear' }
-  const refusal = refusalIn(response)
+  const refusal = refusalInData(response)
   if (!refusal) return { state: 'paid', response }
-  const isKnown = REFUSED.includes(String(refusal.code)) || /密码|余额/.test(refusal.msg ?? '')
+  const isKnown = KNOWN_REFUSALS.includes(String(refusal.code)) || /密码|余额/.test(refusal.msg ?? '')
   return { state: isKnown ? 'unpaid' : 'unclear', response: refusal }
 }
 
@@ -117,18 +118,18 @@ function outcomeIn(response: PaymentResponse): Outcome {
  * Returns the outcome of an attempt, and closes it: if it isn't paid by now, it never will be. Only Apple's payments
  * can still succeed.
  */
-async function outcomeOf({ key, bill, at }: Attempt): Promise<Outcome> {
+async function closeAttempt({ key, bill, at }: Attempt): Promise<Outcome> {
   try {
     if (bill) return { state: await closeBill(bill) }
     const request = Date.now() - at < DAY ? await closeRequest(key) : undefined
     if (!request) return { state: 'unclear' }
-    return request.isDone ? outcomeIn(request.response as PaymentResponse) : { state: 'unpaid' }
+    return request.isDone ? outcomeOfResponse(request.response as PaymentResponse) : { state: 'unpaid' }
   } catch {
-    throw UNKNOWN
+    throw OUTCOME_UNAVAILABLE
   }
 }
 
-const titled = ({ at, label = '' }: Attempt, title: string, text = '') => ({
+const dialogTexts = ({ at, label = '' }: Attempt, title: string, text = '') => ({
   title,
   text: [`${formatDate(at)} ${label}`.trim(), text && translate(text)].filter(Boolean).join('\n'),
 })
@@ -136,19 +137,21 @@ const titled = ({ at, label = '' }: Attempt, title: string, text = '') => ({
  * Shows that the purchase was already paid, and returns whether the user wants to pay again. Rejects if the dialog was
  * closed without an answer: it appears again before the next payment.
  */
-async function wantsAnother(attempt: Attempt): Promise<boolean> {
-  const isOnce = attempt.isBill || attempt.isProof
-  const buttons = isOnce ? { confirmText: '知道了', cancelText: '' } : { confirmText: '再买一次', cancelText: '知道了' }
-  const words = attempt.isProof
-    ? titled(attempt, '上次的凭证已提交')
-    : titled(attempt, '上次已支付成功', '这次没有扣款')
-  const answer = await confirm({ ...words, ...buttons })
-  if (answer === undefined) throw cancelled()
-  return answer && !isOnce
+async function confirmAnother(attempt: Attempt): Promise<boolean> {
+  const isPaidOnce = attempt.isBill || attempt.isProof
+  const buttons = isPaidOnce
+    ? { confirmText: '知道了', cancelText: '' }
+    : { confirmText: '再买一次', cancelText: '知道了' }
+  const texts = attempt.isProof
+    ? dialogTexts(attempt, '上次的凭证已提交')
+    : dialogTexts(attempt, '上次已支付成功', '这次没有扣款')
+  const answer = await confirm({ ...texts, ...buttons })
+  if (answer === undefined) throw silentError()
+  return answer && !isPaidOnce
 }
-const paysAnyway = (attempt: Attempt) =>
+const confirmDespiteRisk = (attempt: Attempt) =>
   confirm({
-    ...titled(attempt, '支付结果不明', UNCLEAR.message),
+    ...dialogTexts(attempt, '支付结果不明', OUTCOME_UNCLEAR.message),
     confirmText: '重新支付',
     cancelText: '先不支付',
   })
@@ -157,42 +160,42 @@ const paysAnyway = (attempt: Attempt) =>
  * Finds out the outcome of earlier attempts to buy the same. Returns "paid" if one of them has paid for it, after
  * showing that, or the attempt whose order has to be used again. Rejects if nothing may be paid now.
  */
-async function reviewEarlier<Order>(purchase: Purchase, showSuccess: ShowSuccess<Order>) {
+async function checkEarlierAttempts<Order>(purchase: Purchase, showSuccess: ShowSuccess<Order>) {
   const { area, thing, choice, isDue = () => false } = purchase
-  const isSame = (attempt: Attempt) =>
+  const isSamePurchase = (attempt: Attempt) =>
     attempt.area === area && attempt.thing === thing && attempt.payer === userId('vq')
-  let open: Attempt<Order> | undefined
-  for (const attempt of attempts().filter(isSame) as Attempt<Order>[]) {
-    const { state, response } = await outcomeOf(attempt)
+  let reusableAttempt: Attempt<Order> | undefined
+  for (const attempt of storedAttempts().filter(isSamePurchase) as Attempt<Order>[]) {
+    const { state, response } = await closeAttempt(attempt)
     // This order stays in use: Apple may still charge it, or the user has already transferred the money for it.
     if (state === 'waiting' || (attempt.isProof && state !== 'paid')) {
-      if (attempt.choice === choice) open = attempt
+      if (attempt.choice === choice) reusableAttempt = attempt
       continue
     }
-    if (state === 'unclear' && !(await paysAnyway(attempt))) throw cancelled()
-    if (state === 'paid' && !(await wantsAnother(attempt))) {
+    if (state === 'unclear' && !(await confirmDespiteRisk(attempt))) throw silentError()
+    if (state === 'paid' && !(await confirmAnother(attempt))) {
       // If the earlier payment was for another choice or an earlier fee, this purchase is still unpaid.
-      const isForOther =
-        attempt.choice !== choice || (await Promise.resolve(isDue()).catch(() => Promise.reject(UNKNOWN)))
-      if (!isForOther) await showSuccess(attempt.order, response)
-      forget(attempt)
-      if (isForOther) throw cancelled()
+      const isOtherPurchase =
+        attempt.choice !== choice || (await Promise.resolve(isDue()).catch(() => Promise.reject(OUTCOME_UNAVAILABLE)))
+      if (!isOtherPurchase) await showSuccess(attempt.order, response)
+      forgetAttempt(attempt)
+      if (isOtherPurchase) throw silentError()
       return 'paid'
     }
-    forget(attempt)
+    forgetAttempt(attempt)
   }
-  return open
+  return reusableAttempt
 }
 /**
  * Returns whether the user has already paid for this, and shows it. Called before the user transfers money outside the
  * app.
  */
-export const isPaidBefore = async <Order>(purchase: Purchase, showSuccess: ShowSuccess<Order>) =>
-  (await reviewEarlier(purchase, showSuccess)) === 'paid'
+export const isAlreadyPaid = async <Order>(purchase: Purchase, showSuccess: ShowSuccess<Order>) =>
+  (await checkEarlierAttempts(purchase, showSuccess)) === 'paid'
 
-export async function passwordFrom(askPassword?: AskPassword): Promise<string | undefined> {
+export async function requirePassword(askPassword?: AskPassword): Promise<string | undefined> {
   const password = await askPassword?.()
-  if (password === null) throw cancelled()
+  if (password === null) throw silentError()
   return password
 }
 
@@ -208,18 +211,18 @@ export async function payOnce<Order>(
 ): Promise<void> {
   const payer = userId('vq')
   try {
-    const earlier = await reviewEarlier(purchase, showSuccess)
-    if (earlier === 'paid') return
+    const earlierResult = await checkEarlierAttempts(purchase, showSuccess)
+    if (earlierResult === 'paid') return
     // Use the earlier order again. Apple charges an order only once, even if a parent agrees twice. If the order of a
     // transfer was already paid on another phone, the backend refunds the transfer.
-    const keepsOrder = 'provider' in method ? method.provider === 'appleiap' : method.isProof
-    const attempt = (keepsOrder && earlier) || newAttempt(purchase, await makeOrder())
+    const reusesOrder = 'provider' in method ? method.provider === 'appleiap' : method.isProof
+    const attempt = (reusesOrder && earlierResult) || newAttempt(purchase, await makeOrder())
     const response = await ('provider' in method ? payInApp(attempt, method) : payFromBalance(attempt, method))
     await showSuccess(attempt.order, response)
-    forget(attempt)
+    forgetAttempt(attempt)
   } catch (error) {
     // If the login has ended, no message may cover the login page.
-    throw payer === userId('vq') ? error : cancelled()
+    throw payer === userId('vq') ? error : silentError()
   }
 }
 function newAttempt<Order>({ isDue: _, ...purchase }: Purchase, order: Order): Attempt<Order> {
@@ -229,19 +232,22 @@ function newAttempt<Order>({ isDue: _, ...purchase }: Purchase, order: Order): A
 type AppMethod<Order> = Extract<Method<Order>, { provider: PaymentProvider }>
 type BalanceMethod<Order> = Exclude<Method<Order>, { provider: PaymentProvider }>
 
-async function payInApp<Order>(attempt: Attempt<Order>, { provider, bill }: AppMethod<Order>): Promise<undefined> {
+async function payInApp<Order>(
+  attempt: Attempt<Order>,
+  { provider, loadBill: bill }: AppMethod<Order>,
+): Promise<undefined> {
   const page = currentPage()
   attempt.bill ??= await bill(attempt.order)
   // The user may have left the page in the meantime. The payment app must not open over another one.
-  if (page !== currentPage()) throw cancelled()
-  store(attempt)
+  if (page !== currentPage()) throw silentError()
+  storeAttempt(attempt)
   try {
     await requestPayment(provider, attempt.bill)
   } catch (error) {
-    const { state } = await outcomeOf(attempt)
+    const { state } = await closeAttempt(attempt)
     if (state === 'paid') return
     if (state === 'unpaid') {
-      forget(attempt)
+      forgetAttempt(attempt)
       // The payment app doesn't know why an order can't be paid, for example because of a new price. A request for a
       // new bill makes the backend return the reason.
       if (!isCancelled(error)) await bill(attempt.order).catch((reason) => isRefusal(reason) && Promise.reject(reason))
@@ -251,26 +257,27 @@ async function payInApp<Order>(attempt: Attempt<Order>, { provider, bill }: AppM
 }
 
 async function payFromBalance<Order>(attempt: Attempt<Order>, method: BalanceMethod<Order>): Promise<PaymentResponse> {
-  const password = await passwordFrom(method.askPassword)
+  const password = await requirePassword(method.askPassword)
   // The key of an earlier attempt can't be used again.
-  forget(attempt)
+  forgetAttempt(attempt)
   Object.assign(attempt, { key: newIdempotencyKey(), at: Date.now(), isProof: method.isProof })
-  store(attempt)
+  storeAttempt(attempt)
   const response: PaymentResponse = await method
     .charge(attempt.order, attempt.key, password)
     .catch((error: PaymentResponse) => error)
-  let outcome = outcomeIn(response)
-  if (outcome.state === 'unclear') outcome = { ...outcome, ...(await outcomeOf(attempt)) }
+  let outcome = outcomeOfResponse(response)
+  if (outcome.state === 'unclear') outcome = { ...outcome, ...(await closeAttempt(attempt)) }
   if (outcome.state === 'paid') return outcome.response!
-  if (outcome.state !== 'unpaid') throw outcome.response ?? UNCLEAR
-  forget(attempt)
+  if (outcome.state !== 'unpaid') throw outcome.response ?? OUTCOME_UNCLEAR
+  forgetAttempt(attempt)
   throw outcome.response ?? response
 }
 
 /** Whether the error is from a payment app, which means that nothing has been paid yet. */
-export const isFromApp = (error: unknown) =>
+export const isPaymentAppError = (error: unknown) =>
   Boolean((error as Partial<TransportError> | undefined)?.errMsg?.startsWith('requestPayment'))
-export const isCancelled = (error: unknown) => isFromApp(error) && (error as TransportError).errMsg.includes('cancel')
+export const isCancelled = (error: unknown) =>
+  isPaymentAppError(error) && (error as TransportError).errMsg.includes('cancel')
 
 /**
  * The result of a payment, which was already shown to the user. `newPrice`: nothing was charged, and the page shows the

@@ -5,18 +5,22 @@ import { hideLoading, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import type { Address } from './api-pmz'
-import { exchange, type Body, type RequestKeys } from './client'
+import { sendRequest, type Body, type RequestKeys } from './client'
 
 const LOGIN = '/pages/login/login'
-const SESSION_OVER = ['20004', '20005', '20003']
+const SESSION_EXPIRED_CODES = ['20004', '20005', '20003']
 const FROZEN = '21005'
 const SILENT = '00001'
 /** The code that guests get on the paths about bank cards. The HTTP status isn't 200 there. */
-const GUEST = 40001
+const GUEST_CODE = 40001
 
 function headers(token: string) {
-  const own = storage.get('storage_key')
-  return { 'content-type': 'application/json', token, ...(own && own.token && { Authorization: own.token }) }
+  const childrensSession = storage.get('storage_key')
+  return {
+    'content-type': 'application/json',
+    token,
+    ...(childrensSession && childrensSession.token && { Authorization: childrensSession.token }),
+  }
 }
 
 declare module '@/platform/storage' {
@@ -35,40 +39,40 @@ export async function request<Url extends string, M extends Method = 'GET'>(
   url: Address<Url>,
   data: RequestData<EndpointOf<Children, M, Url>>,
   method = 'GET' as M,
-  { quiet = false, ...numbers }: { quiet?: boolean } & RequestKeys = {},
+  { quiet = false, ...keys }: { quiet?: boolean } & RequestKeys = {},
 ): Promise<Body<ResponseData<EndpointOf<Children, M, Url>>>> {
   const isCurrent = thisSession()
-  const leaveSession = (go: () => void) => {
+  const endSessionOnce = (go: () => void) => {
     // If several requests fail, only the first opens the login page.
     if (!isCurrent()) return
     expireSession()
     storage.remove('storage_key')
     setTimeout(go, 1000)
   }
-  const { statusCode, body } = await exchange<ResponseData<EndpointOf<Children, M, Url>>>(
-    { url, data, method, ...numbers },
+  const { statusCode, body } = await sendRequest<ResponseData<EndpointOf<Children, M, Url>>>(
+    { url, data, method, ...keys },
     headers,
   ).catch((error) => {
     hideLoading()
     throw error
   })
   const refusal = { statusCode, data: body, message: errorMessage(body) }
-  if (statusCode === 401 || (statusCode !== 200 && Number(body?.code) === GUEST)) {
-    leaveSession(() => void navigateTo(LOGIN))
+  if (statusCode === 401 || (statusCode !== 200 && Number(body?.code) === GUEST_CODE)) {
+    endSessionOnce(() => void navigateTo(LOGIN))
     throw markReported(refusal)
   }
   // Not shown here: the caller shows the response's message, if there is one.
   if (statusCode !== 200) throw refusal
   const { code } = body
   // Codes can be strings or numbers; an empty one is also a success.
-  const is = (known: string) => code === known || (typeof code === 'number' && code === Number(known))
-  if (is('200') || code === '' || code === 0 || code === null) return body
+  const hasCode = (known: string) => code === known || (typeof code === 'number' && code === Number(known))
+  if (hasCode('200') || code === '' || code === 0 || code === null) return body
   // This backend's "0" is an error. Replace it, as `succeeded` would take it for a success.
   if (code === '0') body.code = 500
-  if (SESSION_OVER.some(is) || is(FROZEN)) {
-    if (is(FROZEN) && isCurrent()) toast('账户已冻结')
-    leaveSession(() => void reLaunch(LOGIN))
-  } else if (!quiet && !is(SILENT) && isCurrent()) {
+  if (SESSION_EXPIRED_CODES.some(hasCode) || hasCode(FROZEN)) {
+    if (hasCode(FROZEN) && isCurrent()) toast('账户已冻结')
+    endSessionOnce(() => void reLaunch(LOGIN))
+  } else if (!quiet && !hasCode(SILENT) && isCurrent()) {
     toastError(body)
   }
   throw quiet ? body : markReported(body)

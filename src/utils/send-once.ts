@@ -8,7 +8,7 @@ import { translate } from '@/platform/translate'
 import { closeRequest } from './client'
 
 /** A request without a response. */
-interface Unanswered {
+interface PendingRequest {
   path: string
   key: string
   at: number
@@ -16,7 +16,7 @@ interface Unanswered {
 /** How long backends remember an idempotency key, in ms. */
 const DAY = 24 * 3600_000
 
-const wantsAnother = ({ at }: Unanswered, hasChanged: boolean) =>
+const confirmAnother = ({ at }: PendingRequest, hasChanged: boolean) =>
   confirm({
     title: '上次的内容已提交成功',
     text: hasChanged
@@ -25,10 +25,10 @@ const wantsAnother = ({ at }: Unanswered, hasChanged: boolean) =>
     confirmText: '再提交一份',
     cancelText: '不用了',
   })
-const wantsToRisk = (text: string) =>
+const confirmRisk = (text: string) =>
   confirm({ title: '上次的结果不明', text, confirmText: '继续提交', cancelText: '暂不提交' })
 /** The rejection if the user continues editing, which needs no message. */
-const stop = () => markReported({ errMsg: 'request:fail' } satisfies TransportError)
+const silentError = () => markReported({ errMsg: 'request:fail' } satisfies TransportError)
 
 /**
  * Sends content that a user has written, so that it exists only once. If an earlier request of this `name` got no
@@ -43,49 +43,52 @@ const stop = () => markReported({ errMsg: 'request:fail' } satisfies TransportEr
  *
  * Only applies to requests that `send` sends before its first `await`, and to later ones in a `requestTracker`.
  */
-export async function sendOnce<T>(name: string, send: () => T, question?: string): Promise<Awaited<T>> {
-  const place = `unanswered ${name}`
-  const stored = () => drafts.get<Unanswered[]>(place) || []
-  const earlier = stored()
-  function forget({ key }: Unanswered) {
-    const others = stored().filter((one) => one.key !== key)
-    if (others.length) drafts.set(place, others)
-    else drafts.remove(place)
+export async function sendOnce<T>(name: string, send: () => T, riskQuestion?: string): Promise<Awaited<T>> {
+  const storageKey = `unanswered ${name}`
+  const storedRequests = () => drafts.get<PendingRequest[]>(storageKey) || []
+  const earlierRequests = storedRequests()
+  function forget({ key }: PendingRequest) {
+    const others = storedRequests().filter((pendingRequest) => pendingRequest.key !== key)
+    if (others.length) drafts.set(storageKey, others)
+    else drafts.remove(storageKey)
   }
   /** Returns the response to the earlier request, or `undefined` if the new one has to be sent. */
-  async function finish<R extends { statusCode: number }>(one: Unanswered, repeat: () => Promise<R>) {
-    const closed = Date.now() - one.at < DAY ? await closeRequest(one.key) : undefined
-    if (!closed && question && !(await wantsToRisk(question))) throw stop()
+  async function responseOfEarlier<R extends { statusCode: number }>(
+    pendingRequest: PendingRequest,
+    repeat: () => Promise<R>,
+  ) {
+    const closed = Date.now() - pendingRequest.at < DAY ? await closeRequest(pendingRequest.key) : undefined
+    if (!closed && riskQuestion && !(await confirmRisk(riskQuestion))) throw silentError()
     // A change to an existing record is sent again without a question, unless it costs money.
-    if (!closed?.isDone || !(closed.isNew || question)) return
+    if (!closed?.isDone || !(closed.isNew || riskQuestion)) return
     const response = await repeat()
     const hasChanged = response.statusCode === KEY_CONFLICT
-    if (!hasChanged && isRecent(one)) return response
-    const isWanted = await wantsAnother(one, hasChanged)
+    if (!hasChanged && isRecent(pendingRequest)) return response
+    const isWanted = await confirmAnother(pendingRequest, hasChanged)
     if (isWanted) return
     // If the user goes back instead of answering, the question appears again next time.
-    if (isWanted === undefined) throw stop()
+    if (isWanted === undefined) throw silentError()
     if (!hasChanged) return response
-    forget(one)
-    throw stop()
+    forget(pendingRequest)
+    throw silentError()
   }
 
-  const lost: Unanswered[] = []
+  const requestsWithoutResponse: PendingRequest[] = []
   const result = await withSender<T>(async ({ path, send, isFinal }) => {
-    const before = earlier.find((one) => one.path === path)
-    const known = before && (await finish(before, () => send(before.key)))
-    if (before) forget(before)
-    if (known) return known
-    const one = { path, key: newIdempotencyKey(), at: Date.now() }
-    drafts.set(place, [...stored(), one])
-    const response = await send(one.key).catch((error) => {
-      lost.push(one)
+    const earlierRequest = earlierRequests.find((pendingRequest) => pendingRequest.path === path)
+    const earlierResponse = earlierRequest && (await responseOfEarlier(earlierRequest, () => send(earlierRequest.key)))
+    if (earlierRequest) forget(earlierRequest)
+    if (earlierResponse) return earlierResponse
+    const pendingRequest = { path, key: newIdempotencyKey(), at: Date.now() }
+    drafts.set(storageKey, [...storedRequests(), pendingRequest])
+    const response = await send(pendingRequest.key).catch((error) => {
+      requestsWithoutResponse.push(pendingRequest)
       throw error
     })
-    if (isFinal(response)) forget(one)
+    if (isFinal(response)) forget(pendingRequest)
     return response
   }, send)
   // `send` has succeeded anyway, so the lost responses don't matter.
-  lost.forEach(forget)
+  requestsWithoutResponse.forEach(forget)
   return result
 }

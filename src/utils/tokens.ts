@@ -12,23 +12,23 @@ interface Tokens {
   accessTokenExpiresIn?: number
 }
 
-let refreshing: Promise<string> | undefined
+let pendingRefresh: Promise<string> | undefined
 let refreshTimer: ReturnType<typeof setTimeout> | undefined
 onSessionEnd(() => {
   clearTimeout(refreshTimer)
-  refreshing = undefined
+  pendingRefresh = undefined
 })
 
 /**
  * Returns a new token for an expired one; `undefined` if it can't be renewed. Simultaneous requests share one refresh.
  */
-export async function newerToken(old: string): Promise<string | undefined> {
-  const present = storage.get('access_token')
-  if (present && present !== old) return present
+export async function renewToken(expiredToken: string): Promise<string | undefined> {
+  const currentToken = storage.get('access_token')
+  if (currentToken && currentToken !== expiredToken) return currentToken
   if (!storage.get('refreshToken')) return undefined
   const isCurrent = thisSession()
-  refreshing ??= doRefreshToken().finally(() => isCurrent() && (refreshing = undefined))
-  return refreshing.catch(() => undefined)
+  pendingRefresh ??= doRefreshToken().finally(() => isCurrent() && (pendingRefresh = undefined))
+  return pendingRefresh.catch(() => undefined)
 }
 
 export async function doRefreshToken(): Promise<string> {
@@ -56,10 +56,10 @@ export function saveTokenAndSetupTimer({ accessToken, refreshToken, accessTokenE
   if (refreshToken) userStorage.set('refreshToken', refreshToken)
   if (!accessTokenExpiresIn) return
   userStorage.set('tokenExpireTime', Date.now() + 1000 * accessTokenExpiresIn)
-  refreshIn(accessTokenExpiresIn)
+  startRefreshTimer(accessTokenExpiresIn)
 }
 
-function refreshIn(seconds: number) {
+function startRefreshTimer(seconds: number) {
   clearTimeout(refreshTimer)
   if (seconds > 0)
     refreshTimer = setTimeout(() => void doRefreshToken().catch(() => undefined), Math.max(1000 * (seconds - 10), 5000))
@@ -70,6 +70,6 @@ export function initTokenRefreshTimer() {
   if (!storage.get('access_token') || !storage.get('refreshToken')) return
   const expiry = storage.get('tokenExpireTime')
   const left = expiry ? Math.floor((expiry - Date.now()) / 1000) : 60
-  if (left > 10) refreshIn(left)
+  if (left > 10) startRefreshTimer(left)
   else void doRefreshToken().catch(() => undefined)
 }

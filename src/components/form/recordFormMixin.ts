@@ -217,7 +217,7 @@ export const recordFormMixin = defineComponent({
       const texts = await Promise.all(conflicts.map((conflict) => describeConflict(conflict, this.allRows())))
       return confirm({
         title: '这里刚才已有修改',
-        text: [...texts.filter(Boolean), this.$say('要换成您填写的内容吗？')].join('\n\n'),
+        text: [...texts.filter(Boolean), this.$translate('要换成您填写的内容吗？')].join('\n\n'),
         confirmText: '换成我的',
         cancelText: '返回修改',
       })

@@ -1,4 +1,4 @@
-import { say } from '@/common/translator'
+import { translateText } from '@/common/translator'
 import { confirm } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 import { openSheet } from '@/platform/sheets'
@@ -16,7 +16,8 @@ interface Options {
 export async function askPayPassword({ isSet = true, title = '请输入支付密码', amount }: Options = {}): Promise<
   string | null
 > {
-  if (isSet) return openSheet<string | null>(PayPassword, { title: say(title), amount }, { dismissed: null })
+  if (isSet)
+    return openSheet<string | null>(PayPassword, { title: translateText(title), amount }, { dismissValue: null })
   const isConfirmed = await confirm({ text: '请设置支付密码', confirmText: '去设置' })
   if (isConfirmed) await navigateTo('/pages/seting/anquan/payPwd/Paypassword')
   return null

@@ -3,7 +3,7 @@ import { defineComponent } from 'vue'
 import { openComponent } from '../../../test/component'
 import { flush, screenText, tap, type } from '../../../test/app'
 import { leavePage } from '../form/leave'
-import { storeFile } from '@/common/upload'
+import { uploadWithId } from '@/common/upload'
 import type { PaymentResult } from '@/utils/purchases'
 import { askPayPassword } from './askPayPassword'
 import { alipay, wechatPay } from './methods'
@@ -130,7 +130,7 @@ test('a transfer is sent with its pictures, also if they are still being uploade
   expect(screenText()).toContain('6222')
   chosen.files = [new File(['x'], 'a.png', { type: 'image/png' })]
   let arrive = (_file: { url: string }) => {}
-  vi.mocked(storeFile).mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)))
+  vi.mocked(uploadWithId).mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)))
   await tap('添加')
   await tap('立即支付')
   expect(pay).not.toHaveBeenCalled()

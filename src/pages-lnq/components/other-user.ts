@@ -2,7 +2,7 @@ import type { OtherProfile, PartnerCriteria } from 'contract/lnq/profiles'
 import type { Id } from 'contract/values'
 import { defineComponent, inject } from 'vue'
 import { dataIfFound, rowsOf, toastError } from '@/common/answers'
-import { LIVE, poll } from '@/common/calls'
+import { POLL_INTERVAL_MS, poll } from '@/common/calls'
 import type LoadedRecord from '@/components/list/loaded-record.vue'
 import { confirm, toast, withLoading } from '@/platform/dialogs'
 import { closePage, currentPage, navigateTo, redirectTo, type Page } from '@/platform/navigation'
@@ -93,7 +93,7 @@ const closingPages = new WeakSet<Page>()
 export async function closeSettledPage(page: Page, userId: string) {
   if (closingPages.has(page)) return
   closingPages.add(page)
-  await confirm({ text: '对方已脱单', confirmText: '知道了', cancelText: '', alone: true })
+  await confirm({ text: '对方已脱单', confirmText: '知道了', cancelText: '', hidesToasts: true })
   chatList.remove(userId)
   closePage(page)
 }
@@ -101,7 +101,7 @@ export async function closeSettledPage(page: Page, userId: string) {
 /** Plays a video, then opens the birth chart of the user whose profile is shown. */
 async function showChart({ birthday }: Pick<OtherProfile, 'birthday'>) {
   if (!(await checkRequirements('complete', 'verified'))) return
-  const opensChart = await openSheet<boolean>(baziVideo, {}, { from: 'full', dismissed: false })
+  const opensChart = await openSheet<boolean>(baziVideo, {}, { from: 'full', dismissValue: false })
   const chartPage = '/pages-lnq/index/userDetail/fortuneTelling/fortuneTelling'
   if (opensChart && birthday) void navigateTo(chartPage, { birthday: birthday.slice(0, 10) })
 }
@@ -142,7 +142,7 @@ export async function loadOtherUser(page: Page, userId: string): Promise<OtherUs
 const isLocked = ({ profile, exchange }: OtherUser) => !profile.avatarUnlocked && !exchange?.isAccepted
 /** Polls a pending exchange while the page is shown, and reloads the photos when it is accepted. */
 const reloadAfterExchange = (currentUser: () => OtherUser | undefined, reload: () => Promise<unknown>) =>
-  poll(LIVE, async () => {
+  poll(POLL_INTERVAL_MS, async () => {
     const user = currentUser()
     if (!user?.exchange?.requestedAt || !isLocked(user)) return
     const exchange = await loadExchange(user.profile.userId).catch(() => undefined)

@@ -6,8 +6,8 @@ import { currentPage, navigateTo } from '@/platform/navigation'
 import { openSheet } from '@/platform/sheets'
 import { useUserStore } from '@/store/user'
 import { getPersonalMember, getUserInfo } from '@/utils/api-lnq'
-import { tellSettled } from '@/utils/permission'
-import { realName, UNDER_REVIEW } from '@/utils/real-name'
+import { showNotSingle } from '@/utils/permission'
+import { realNameStatus, UNDER_REVIEW } from '@/utils/real-name'
 import memberOffer, { type MemberFeature } from './member-offer.vue'
 import wechatSheet from './wechat-sheet.vue'
 import { isMatchmaker } from './yuelao/role'
@@ -62,7 +62,7 @@ export async function checkRequirements(...requirements: ('complete' | 'single' 
   }
   if (requirements.includes('single')) {
     const isAllowed = await canWrite(profile)
-    if (isAllowed === false) tellSettled()
+    if (isAllowed === false) showNotSingle()
     if (!isAllowed) return false
   }
   if (requirements.includes('verified') && Number(profile.authStatus) !== 1) {
@@ -86,7 +86,7 @@ async function offerToComplete() {
 }
 async function offerVerification() {
   const page = currentPage()
-  const state = await withLoading(realName()).catch(toastError)
+  const state = await withLoading(realNameStatus()).catch(toastError)
   if (!state || page !== currentPage()) return
   if (state === 'waiting') return toast(UNDER_REVIEW)
   if (await confirm({ title: '实名认证', text: '请先进行实名认证', confirmText: '去实名' }))
@@ -94,7 +94,7 @@ async function offerVerification() {
 }
 
 /** Opens a form for the WeChat id that others get with the user's consent. Resolves with `true` if it was saved. */
-export const editWechatId = (currentId = '') => openSheet<boolean>(wechatSheet, { currentId }, { dismissed: false })
+export const editWechatId = (currentId = '') => openSheet<boolean>(wechatSheet, { currentId }, { dismissValue: false })
 /** Asks for a missing WeChat id. Returns whether there is one now. */
 export async function ensureWechatId(): Promise<boolean> {
   const profile = await withLoading(loadOwnProfile()).catch(toastError)
@@ -106,7 +106,7 @@ export async function checkMembership(feature: MemberFeature): Promise<boolean> 
   const response = checkLogin() && (await withLoading(getPersonalMember()).catch(toastError))
   if (!response) return false
   if (response.data?.vipId) return true
-  if (await openSheet<boolean>(memberOffer, { feature }, { dismissed: false }))
+  if (await openSheet<boolean>(memberOffer, { feature }, { dismissValue: false }))
     void navigateTo('/pages-lnq/mine/member/member')
   return false
 }

@@ -2,9 +2,9 @@ import type { PayReply, PayType } from 'contract/lnq/orders'
 import { markReported } from '@/common/answers'
 import { hideLoading, showLoading, toast } from '@/platform/dialogs'
 import { reLaunch } from '@/platform/navigation'
-import type { PaymentProvider, Prepared } from '@/platform/payment'
+import type { PaymentProvider, PaymentData } from '@/platform/payment'
 import { getOrderById, goPay, refreshOrderStatus } from '@/utils/api-lnq'
-import { isCancelled, isFromApp, payOnce, type Method, type Purchase } from '@/utils/purchases'
+import { isCancelled, isPaymentAppError, payOnce, type Method, type Purchase } from '@/utils/purchases'
 
 /** The backend's codes for payment methods. */
 export const ALIPAY: PayType = 1
@@ -22,7 +22,7 @@ const providers: Partial<Record<PayType, PaymentProvider>> = {
   [COINS_AND_WECHAT]: 'wxpay',
 }
 /** Returns the data for the payment app. Throws if a field is missing. */
-function paymentDataOf({ payType, ...response }: PayReply): Prepared {
+function paymentDataOf({ payType, ...response }: PayReply): PaymentData {
   const provider = providers[Number(payType) as PayType]
   if (!provider) throw { message: '不支持的支付方式' }
   if (!(provider === 'alipay' ? response.alipayString : response.prepayId)) throw { message: '支付参数错误' }
@@ -52,14 +52,14 @@ export async function payDatingOrder(
     return paymentDataOf({ ...data, payType: data.payType ?? payType })
   }
   const charge = (order: string, key: string) => goPay(order, payType, { idempotencyKey: key })
-  const method: Method<string> = provider ? { provider, bill } : { charge }
+  const method: Method<string> = provider ? { provider, loadBill: bill } : { charge }
   try {
     await payOnce(purchase, makeOrder, method, async (order) => {
       await waitForPayment(order)
       await showSuccess(order)
     })
   } catch (error) {
-    if (!isFromApp(error)) throw error
+    if (!isPaymentAppError(error)) throw error
     toast(isCancelled(error) ? '已取消支付' : '支付失败')
     throw markReported({})
   }

@@ -1,6 +1,6 @@
 import type { SavedAccount } from 'contract/lnq/settings'
 import { readAccount } from '@/common/accounts'
-import { seal } from '@/platform/secrets'
+import { encrypt } from '@/platform/secrets'
 import { storage } from '@/platform/storage'
 import { loadOwnProfile } from './own-profile'
 
@@ -38,7 +38,7 @@ export async function saveCurrentAccount() {
     wechatNickname: userInfo.wxNickname ?? '',
     gender: userInfo.gender ?? '',
     avatar: userInfo.headImage || `/pages-lnq/static/user/${Number(userInfo.gender) === 1 ? 'male' : 'female'}.png`,
-    token: await seal(storage.get('access_token')),
+    token: await encrypt(storage.get('access_token')),
     refreshToken: '',
     tokenExpireTime: storage.get('tokenExpireTime') || null,
     userInfo,

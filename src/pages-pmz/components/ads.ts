@@ -1,5 +1,5 @@
 import { toastError } from '@/common/answers'
-import { LIVE, poll } from '@/common/calls'
+import { POLL_INTERVAL_MS, poll } from '@/common/calls'
 import { drafts } from '@/common/user-storage'
 import { isGuest, userId } from '@/common/session'
 import { removeFile } from '@/platform/files'
@@ -29,7 +29,7 @@ const FROZEN = 1
 export function hearFreeze(report: (isFrozen: boolean) => unknown) {
   let known: boolean | undefined
   currentPage().onHide(() => (known = undefined))
-  poll(LIVE, async () => {
+  poll(POLL_INTERVAL_MS, async () => {
     if (isGuest()) return
     const response = await request(pmzApi.getDongJie, {}, 'POST', { quiet: true }).catch(() => undefined)
     const isFrozen = response && Number(response.data) === FROZEN

@@ -1,5 +1,5 @@
 import { toast } from '@/platform/dialogs'
-import { chooseVideo, secondsOf } from '@/platform/media'
+import { chooseVideo, videoDuration } from '@/platform/media'
 
 const MAX_SECONDS = 15
 
@@ -7,7 +7,7 @@ const MAX_SECONDS = 15
 export async function chooseFilm(): Promise<File | undefined> {
   const film = await chooseVideo()
   if (!film) return
-  const seconds = await secondsOf(film).catch(() => undefined)
+  const seconds = await videoDuration(film).catch(() => undefined)
   if (seconds && seconds <= MAX_SECONDS) return film
   toast(seconds ? `时长不可超过${MAX_SECONDS}秒` : '此视频无法播放，请换一个')
 }

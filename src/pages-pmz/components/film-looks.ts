@@ -1,10 +1,10 @@
-import { FILM } from '@/platform/film'
-import type { Grade } from '@/platform/film-picture'
+import { VIDEO_FORMAT } from '@/platform/video-camera'
+import type { ColourChanges } from '@/platform/colour-canvas'
 
 const WHITE = [1, 1, 1] as const
 
 /** The camera's filters in the order of display. */
-export const filters: { name: string; grade: Grade }[] = [
+export const filters: { name: string; grade: ColourChanges }[] = [
   { name: '纯真', grade: { light: 0.25, saturation: -0.08, warmth: 0.1 } },
   { name: '清新', grade: { light: 0.2, saturation: 0.15, warmth: -0.2, contrast: 0.08 } },
   { name: 'Lunetta', grade: { warmth: 0.1, tint: 0.35, light: 0.12, edge: [0.93, 0.27, 0.6, 0.3] } },
@@ -28,7 +28,7 @@ export const filters: { name: string; grade: Grade }[] = [
 ]
 
 type Pen = CanvasRenderingContext2D
-const { width: WIDTH, height: HEIGHT } = FILM
+const { width: WIDTH, height: HEIGHT } = VIDEO_FORMAT
 
 /** A pseudo-random number between 0 and 1 for each seed. */
 const chance = (seed: number) => {

@@ -3,7 +3,7 @@ import { markReported } from '@/common/answers'
 import { drafts } from '@/common/user-storage'
 import { uploadFile } from '@/common/upload'
 import { savedFile } from '@/platform/files'
-import { headFirst } from '@/platform/film-head'
+import { moveMetadataToStart } from '@/platform/video-metadata'
 import { fileExists, uploadFile as send } from '@/platform/network'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
@@ -67,7 +67,7 @@ export async function uploadFilm(address: string, onProgress: (percent: number) 
   if (sent && (await fileExists(sent.videoAddress))) return sent
   const saved = await savedFile(address)
   if (!saved) throw { msg: '视频已不在手机上，请重新拍摄或选择' }
-  const file = await headFirst(saved)
+  const file = await moveMetadataToStart(saved)
   const { data: policy } = await request(pmzApi.pmzVideoosspolicy, {})
   const filmAt = (videoAddress: string): StoredFilm => {
     const cover = COVERS[policy.type]

@@ -5,8 +5,8 @@ import { toast } from '@/platform/dialogs'
 import { pmzApi } from '@/utils/api-pmz'
 import {
   isCancelled,
-  isFromApp,
-  passwordFrom,
+  isPaymentAppError,
+  requirePassword,
   payOnce,
   toastOutcome,
   type Method,
@@ -89,7 +89,7 @@ export async function payChildren(
   let password: string | undefined
   async function make(): Promise<PaidOrder> {
     // Nothing is ordered if the user gives up here.
-    if (payType === WALLET) password = await passwordFrom(() => askWallet(money))
+    if (payType === WALLET) password = await requirePassword(() => askWallet(money))
     return { money, orderId: await makeOrder(), type, coinNum, paymentMode: payType as PaymentMode }
   }
   async function charge(order: PaidOrder, key: string) {
@@ -99,9 +99,9 @@ export async function payChildren(
     return response
   }
   const apps: Record<number, Method<PaidOrder>> = {
-    [WECHAT_PAY]: { provider: 'wxpay', bill: wechatBill },
-    [ALIPAY]: { provider: 'alipay', bill: alipayBill },
-    [APPLE]: { provider: 'appleiap', bill: appleBill },
+    [WECHAT_PAY]: { provider: 'wxpay', loadBill: wechatBill },
+    [ALIPAY]: { provider: 'alipay', loadBill: alipayBill },
+    [APPLE]: { provider: 'appleiap', loadBill: appleBill },
   }
   async function showSuccess(order: PaidOrder) {
     paid?.(order.orderId)
@@ -117,7 +117,7 @@ export async function payChildren(
     await payOnce({ area: 'pmz', ...purchase }, make, apps[payType] ?? { charge }, showSuccess)
     return 'paid'
   } catch (error) {
-    if (!isFromApp(error)) return toastOutcome(error)
+    if (!isPaymentAppError(error)) return toastOutcome(error)
     toast(isCancelled(error) ? '取消支付' : '支付失败')
     return 'failed'
   }

@@ -1,6 +1,6 @@
 import type { PayType } from 'contract/vq/payments'
 import { dataOf } from '@/common/answers'
-import { payWithRequest, type Charge } from '@/utils/payService'
+import { payWithRequest, type PaymentRequest } from '@/utils/payService'
 import type { AskPassword } from '@/utils/purchases'
 import { requset } from '@/utils/requset'
 
@@ -16,7 +16,7 @@ export function payRecruiting(
   askPassword?: AskPassword,
 ) {
   const purchase = { area: 'vq', thing: `recruiting ${pId}`, choice: days, label: `${days} ¥${price}` } as const
-  const charge = (payType: number, { order: outTradeNo, password: paypassword, key }: Charge) => {
+  const charge = (payType: number, { order: outTradeNo, password: paypassword, key }: PaymentRequest) => {
     const data = { outTradeNo, payType: payType as PayType, paypassword }
     return requset({ url: 'zgorder/zhiFuZsOrder', data, idempotencyKey: key })
   }

@@ -1,7 +1,7 @@
 import type { AncestralHall } from 'contract/kvr/ancestral'
 import { LONGEST_SURNAME } from 'records/kvr/ancestral-halls'
 import type { FormRow } from '@/components/form/rows'
-import { joined, t } from '@/common/translator'
+import { joinTexts, t } from '@/common/translator'
 
 export type AncestralForm = Pick<AncestralHall, 'name' | 'addr' | 'content'>
 
@@ -10,8 +10,8 @@ export function ancestralRows(): FormRow<AncestralForm>[] {
   const choose = t('formValidation.requiredSelection')
   const [name, addr, content] = [t('createFamily.mingcheng'), t('createFamily.dizhi'), t('createFamily.jianjie')]
   return [
-    { field: 'name', label: name, hint: fill, max: LONGEST_SURNAME, need: joined(fill, name) },
-    { field: 'addr', label: addr, kind: 'region', hint: choose, need: joined(choose, addr) },
-    { field: 'content', label: content, kind: 'area', hint: fill, need: joined(fill, content) },
+    { field: 'name', label: name, hint: fill, max: LONGEST_SURNAME, need: joinTexts(fill, name) },
+    { field: 'addr', label: addr, kind: 'region', hint: choose, need: joinTexts(choose, addr) },
+    { field: 'content', label: content, kind: 'area', hint: fill, need: joinTexts(fill, content) },
   ]
 }

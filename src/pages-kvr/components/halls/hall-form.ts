@@ -1,6 +1,6 @@
 import type { MemorialHall } from 'contract/kvr/halls'
 import { mayBeDeath } from 'records/kvr/death-date'
-import { joined, t } from '@/common/translator'
+import { joinTexts, t } from '@/common/translator'
 import type { Rules } from '@/common/utils'
 import { toSpouseRequest, spousesError, type Spouse } from './spouses'
 
@@ -20,7 +20,7 @@ export const newHall = (): HallForm => ({
 })
 
 export function hallRules(): Rules<HallForm> {
-  const required = (label: string) => ({ required: true, message: joined(t('formValidation.requiredField'), label) })
+  const required = (label: string) => ({ required: true, message: joinTexts(t('formValidation.requiredField'), label) })
   return {
     name: required(t('huaientang.name')),
     wangChen: { pattern: { test: mayBeDeath }, message1: t('huaientang.wrongDate') },

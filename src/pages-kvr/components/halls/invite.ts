@@ -58,5 +58,5 @@ export async function openInviteSheet({ kind, hallId }: { kind: HallKind; hallId
     return (await share({ title: name, summary, picture: '/static/logo.png', link }, ['wechat'])) === 'sent'
   }
   const invite = (phone: string) => inviteByPhone(kind, hallId, phone)
-  await openSheet(InviteSheet, { shareCard, invite }, { dismissed: false })
+  await openSheet(InviteSheet, { shareCard, invite }, { dismissValue: false })
 }

@@ -1,7 +1,7 @@
 import type { FamilyChatFrame, FamilyMessage } from 'contract/kvr/chat'
 import { reactive } from 'vue'
 import { dataIfFound } from '@/common/answers'
-import { latest, LIVE, poll } from '@/common/calls'
+import { latest, POLL_INTERVAL_MS, poll } from '@/common/calls'
 import { drafts } from '@/common/user-storage'
 import { userId } from '@/common/session'
 import { t } from '@/common/translator'
@@ -231,6 +231,6 @@ export function familyConversation(recipient: Recipient, page: Page) {
     if (conversation.isLoaded) markRead()
   })
   // The user may be added to the group again.
-  poll(LIVE, () => conversation.closedReason && checkAccess())
+  poll(POLL_INTERVAL_MS, () => conversation.closedReason && checkAccess())
   return conversation
 }

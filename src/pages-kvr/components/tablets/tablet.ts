@@ -1,5 +1,5 @@
 import { mayBeDeath } from 'records/kvr/death-date'
-import { joined, t } from '@/common/translator'
+import { joinTexts, t } from '@/common/translator'
 import type { Rules } from '@/common/utils'
 import type { DeceasedForm } from '../halls/deceased-form.vue'
 import { spousesError, newSpouse } from '../halls/spouses'
@@ -29,11 +29,11 @@ export function tabletRules(
   const required = (message: string) => ({ required: true, message })
   const fill = t('formValidation.requiredField')
   return {
-    name: required(joined(fill, t('huaientang.name'))),
+    name: required(joinTexts(fill, t('huaientang.name'))),
     ...(hasGeneration && { seniority: required('请填写辈分') }),
     ...(isNew && { wanLian: required('请填写挽联') }),
     ...(hasGeneration && Number(seniority) !== 1 && { elderId: required('请选择父辈') }),
-    jiGuan: required(joined(fill, t('huaientang.birthplace'))),
+    jiGuan: required(joinTexts(fill, t('huaientang.birthplace'))),
     introduction: required('请填写简介'),
     wangChen: { pattern: { test: mayBeDeath }, message1: t('huaientang.wrongDate') },
   }

@@ -43,7 +43,7 @@ export async function playBall() {
   await openSheet(
     BallVideo,
     { isThrower: gender === WOMAN, hasCaught, opensProfile: Boolean(throwerId) },
-    { from: 'full', dismissed: null },
+    { from: 'full', dismissValue: null },
   )
   user.markVideoWatchedToday(userId)
   if (throwerId && currentPage() === page) void navigateTo('/pages-lnq/index/userDetail', { userId: throwerId })

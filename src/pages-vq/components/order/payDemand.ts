@@ -2,7 +2,7 @@ import type { DemandForm } from 'contract/vq/orders'
 import type { PayWord } from 'contract/vq/purchases'
 import { userId } from '@/common/session'
 import { balance } from '@/components/pay/methods'
-import { ALIPAY, payWithRequest, WECHAT_PAY, type Charge } from '@/utils/payService'
+import { ALIPAY, payWithRequest, WECHAT_PAY, type PaymentRequest } from '@/utils/payService'
 import type { AskPassword } from '@/utils/purchases'
 import { requset } from '@/utils/requset'
 
@@ -19,7 +19,7 @@ export function payDeposit(
 ) {
   const label = `${appointmentTime} ${address} ¥${paymoney}`
   const purchase = { area: 'vq', thing: `deposit ${typeid}`, choice: orderid, label } as const
-  const charge = (payType: number, { password: paypassword = '', key }: Charge) => {
+  const charge = (payType: number, { password: paypassword = '', key }: PaymentRequest) => {
     const order = { orderid, userid: userId('vq'), wxcode: '' } as const
     const data = { ...order, paymoney, paytype: words[payType], paypassword }
     return requset({ url: 'member/fuwudingjin', data, idempotencyKey: key })
@@ -30,7 +30,7 @@ export function payDeposit(
 /** Pays for the work. `paymoney` is the price that the page shows. */
 export function payWork(worderid: string, paymoney: number | string, payType: number, askPassword?: AskPassword) {
   const purchase = { area: 'vq', thing: `work ${worderid}`, label: `¥${paymoney}`, isBill: true } as const
-  const charge = (payType: number, { password: paypassword = '', key }: Charge) => {
+  const charge = (payType: number, { password: paypassword = '', key }: PaymentRequest) => {
     const data = { worderid, paymoney, paytype: words[payType], paypassword }
     return requset({ url: 'member/payWaiterOrder', data, idempotencyKey: key })
   }

@@ -12,7 +12,7 @@ import {
   type ConversionOptions,
 } from 'mediabunny'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { hasPictures, joinPieces } from './film-pieces'
+import { hasPictures, joinPieces } from './video-pieces'
 
 // Replaces the test environment's `Blob`, which can't be read.
 beforeAll(() => void vi.stubGlobal('Blob', buffer.Blob))

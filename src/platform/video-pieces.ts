@@ -14,7 +14,7 @@ import {
   type InputTrack,
 } from 'mediabunny'
 
-export interface FilmPiece {
+export interface VideoPiece {
   file: Blob
   /** The playing time at `speed`, in seconds. */
   seconds: number
@@ -23,40 +23,40 @@ export interface FilmPiece {
 }
 
 /** Joins all pieces into one video, without encoding it again. */
-export async function joinPieces(pieces: FilmPiece[]): Promise<Blob> {
-  const films = await Promise.all(
+export async function joinPieces(pieces: VideoPiece[]): Promise<Blob> {
+  const videos = await Promise.all(
     pieces.map(async ({ file, ...piece }) => {
-      const { pictures, sound } = await read(file)
+      const { pictures, sound } = await tracksOf(file)
       if (!pictures) throw new Error('This piece has no pictures')
       return { ...piece, pictures, sound }
     }),
   )
   const { type } = pieces[0].file
-  const sound = films.find(({ sound }) => sound)?.sound
+  const sound = videos.find(({ sound }) => sound)?.sound
   const target = new BufferTarget()
   const format = type === 'video/webm' ? new WebMOutputFormat() : new Mp4OutputFormat()
   const output = new Output({ format, target })
-  const pictureTrack = new EncodedVideoPacketSource(films[0].pictures.codec!)
+  const pictureTrack = new EncodedVideoPacketSource(videos[0].pictures.codec!)
   output.addVideoTrack(pictureTrack)
   const soundTrack = sound && new EncodedAudioPacketSource(sound.codec!)
   if (soundTrack) output.addAudioTrack(soundTrack)
   await output.start()
   let start = 0
-  for (const { pictures, sound, seconds, speed } of films) {
+  for (const { pictures, sound, seconds, speed } of videos) {
     let end = start
-    const place = ({ timestamp, duration }: EncodedPacket, pace: number) => {
-      const placed = { timestamp: start + timestamp / pace, duration: duration / pace }
-      end = Math.max(end, placed.timestamp + placed.duration)
-      return placed
+    const shiftedTimes = ({ timestamp, duration }: EncodedPacket, pace: number) => {
+      const times = { timestamp: start + timestamp / pace, duration: duration / pace }
+      end = Math.max(end, times.timestamp + times.duration)
+      return times
     }
     const [pictureConfig, soundConfig] = [await pictures.getDecoderConfig(), await sound?.getDecoderConfig()]
     for await (const packet of packetsOf(pictures))
-      await pictureTrack.add(packet.clone(place(packet, speed)), { decoderConfig: pictureConfig! })
+      await pictureTrack.add(packet.clone(shiftedTimes(packet, speed)), { decoderConfig: pictureConfig! })
     for await (const packet of sound ? packetsOf(sound) : []) {
       // Skips packets that only initialise the decoder.
       if (packet.timestamp < 0) continue
       if (speed > 1 && packet.timestamp >= seconds) break
-      await soundTrack!.add(packet.clone(place(packet, 1)), { decoderConfig: soundConfig! })
+      await soundTrack!.add(packet.clone(shiftedTimes(packet, 1)), { decoderConfig: soundConfig! })
     }
     start = end
   }
@@ -81,21 +81,21 @@ async function* packetsOf(track: InputTrack) {
  * Whether a recording has pictures. It has none if it was stopped immediately. Unreadable files count as having some,
  * as they may still be playable.
  */
-export async function hasPictures(film: Blob): Promise<boolean> {
-  if (!film.size) return false
-  return read(film).then(
+export async function hasPictures(video: Blob): Promise<boolean> {
+  if (!video.size) return false
+  return tracksOf(video).then(
     ({ pictures }) => Boolean(pictures),
     () => true,
   )
 }
 
 /** Returns the tracks of a video that aren't empty. Phones may add an empty sound track, for example during a call. */
-async function read(film: Blob) {
-  const input = new Input({ source: new BlobSource(film), formats: [MP4, WEBM] })
-  const filled = async <Track extends InputTrack>(track: Track | null) =>
+async function tracksOf(video: Blob) {
+  const input = new Input({ source: new BlobSource(video), formats: [MP4, WEBM] })
+  const nonEmptyTrack = async <Track extends InputTrack>(track: Track | null) =>
     track && (await new EncodedPacketSink(track).getFirstPacket({ metadataOnly: true })) ? track : undefined
   return {
-    pictures: await filled(await input.getPrimaryVideoTrack()),
-    sound: await filled(await input.getPrimaryAudioTrack()),
+    pictures: await nonEmptyTrack(await input.getPrimaryVideoTrack()),
+    sound: await nonEmptyTrack(await input.getPrimaryAudioTrack()),
   }
 }

@@ -1,6 +1,6 @@
 import buffer from 'node:buffer'
 import { expect, test, vi } from 'vitest'
-import { headFirst } from './film-head'
+import { moveMetadataToStart } from './video-metadata'
 
 const bytes = (...values: number[]) => values.flatMap((value) => [value >>> 24, value >>> 16, value >>> 8, value])
 const letters = (text: string) => [...text].map((letter) => letter.charCodeAt(0))
@@ -16,11 +16,11 @@ test('the metadata of a video are moved to its beginning, and its frames are sti
     box('moov', box('trak', box('mdia', box('minf', box('stbl', box('stco', bytes(0, at.length, ...at)))))))
   const parts = [box('ftyp', letters('isom')), box('free'), box('mdat', letters('picture')), places(28, 31)]
   const film = new Blob([new Uint8Array(parts.flat())])
-  const moved = Buffer.from(await (await headFirst(film)).arrayBuffer())
+  const moved = Buffer.from(await (await moveMetadataToStart(film)).arrayBuffer())
   const first = moved.indexOf('stco') + 12
   const found = [0, 4].map((next) => moved.readUInt32BE(first + next))
   expect(found.map((at) => moved.toString('latin1', at, at + 3))).toEqual(['pic', 'tur'])
   expect(moved.indexOf('moov')).toBeLessThan(moved.indexOf('mdat'))
-  expect(await headFirst(new Blob([moved]))).toMatchObject({ size: film.size })
+  expect(await moveMetadataToStart(new Blob([moved]))).toMatchObject({ size: film.size })
   vi.unstubAllGlobals()
 })

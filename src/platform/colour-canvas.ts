@@ -1,5 +1,5 @@
 /** Changes to the colours. Unless stated otherwise, from -1 to 1; 0 is unchanged. */
-export interface Grade {
+export interface ColourChanges {
   warmth?: number
   /** Positive values towards pink, negative ones towards green. */
   tint?: number
@@ -56,7 +56,7 @@ void main() {
 /**
  * A canvas that changes the colours of pictures and crops them to its shape. Throws if the phone doesn't support it.
  */
-export function colourPrinter(width: number, height: number) {
+export function createColourCanvas(width: number, height: number) {
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
   const gl = canvas.getContext('webgl', { preserveDrawingBuffer: true, alpha: false })
   if (!gl) throw new Error('This phone has no canvas for films')
@@ -82,23 +82,23 @@ export function colourPrinter(width: number, height: number) {
   gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR)
   const place = (name: string) => gl.getUniformLocation(program, name)
   const tones = ['warmth', 'tint', 'saturation', 'contrast', 'light', 'fade'] as const
-  const places = Object.fromEntries(
+  const uniforms = Object.fromEntries(
     [...tones, 'part', 'pixel', 'smoothness', 'edge'].map((name) => [name, place(name)]),
   )
 
   return {
     canvas,
-    print(video: HTMLVideoElement, grade: Grade, { smoothness = 0, mirrored = false } = {}) {
+    draw(video: HTMLVideoElement, grade: ColourChanges, { smoothness = 0, mirrored = false } = {}) {
       const { videoWidth, videoHeight } = video
       const shape = videoWidth / videoHeight / (width / height)
       gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGB, gl.RGB, gl.UNSIGNED_BYTE, video)
-      gl.uniform2f(places.part, Math.min(1, 1 / shape) * (mirrored ? -1 : 1), Math.min(1, shape))
-      gl.uniform2f(places.pixel, 1 / videoWidth, 1 / videoHeight)
-      gl.uniform1f(places.smoothness, smoothness)
-      for (const tone of tones) gl.uniform1f(places[tone], grade[tone] ?? 0)
-      gl.uniform4fv(places.edge, grade.edge ?? [0, 0, 0, 0])
+      gl.uniform2f(uniforms.part, Math.min(1, 1 / shape) * (mirrored ? -1 : 1), Math.min(1, shape))
+      gl.uniform2f(uniforms.pixel, 1 / videoWidth, 1 / videoHeight)
+      gl.uniform1f(uniforms.smoothness, smoothness)
+      for (const tone of tones) gl.uniform1f(uniforms[tone], grade[tone] ?? 0)
+      gl.uniform4fv(uniforms.edge, grade.edge ?? [0, 0, 0, 0])
       gl.drawArrays(gl.TRIANGLE_STRIP, 0, 4)
     },
-    end: () => gl.getExtension('WEBGL_lose_context')?.loseContext(),
+    release: () => gl.getExtension('WEBGL_lose_context')?.loseContext(),
   }
 }
