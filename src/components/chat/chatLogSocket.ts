@@ -191,7 +191,9 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
         // A dead connection reports no error. The next one starts with the messages that have arrived.
         socket.reconnect()
       }
-      setTimeout(() => log.connected || giveUp(), OFFLINE_TIMEOUT_MS)
+      setTimeout(() => {
+        if (!log.connected) giveUp()
+      }, OFFLINE_TIMEOUT_MS)
       setTimeout(giveUp, TIMEOUT_MS)
     })
   }

@@ -11,7 +11,7 @@ export const PICTURE = 2
 export const VOICE = 3
 
 /** Returns false if the user gives up. */
-export async function retryUntilSent(send: () => Promise<boolean>): Promise<boolean> {
+export async function retryUntilDone(send: () => Promise<boolean>): Promise<boolean> {
   while (!(await send().catch(() => false))) {
     if (!(await confirm({ text: '发送失败，请重试', confirmText: '重试' }))) return false
   }
@@ -36,15 +36,15 @@ export async function sendPicture(log: Log, from: MediaSource, { paper }: Upload
   const [file] = await chooseImages({ source: [from] })
   if (!file) return
   let url: string | false | undefined
-  const store = async () => {
+  await retryUntilDone(async () => {
     url = await log.withUpload('图片发送中…', uploadFile(log.area, file, { takes: 'picture', paper }))
     // `false` is a refusal, which another attempt wouldn't change.
     return url !== undefined
-  }
-  if (!(await retryUntilSent(store)) || !url) return
+  })
+  if (!url) return
   const content = url
   const after = log.lastId()
-  const isSent = await retryUntilSent(async () => {
+  const isSent = await retryUntilDone(async () => {
     const size = await imageSize(content)
     return log.send(content, { title: `${log.me?.name}发来一张图片`, flag: PICTURE, ...size }, after)
   })
@@ -60,15 +60,17 @@ export interface UploadedVoice {
 }
 /** Returns `undefined` if the user gives up. */
 export async function uploadVoice(log: Log, file: File, seconds: number, { paper }: UploadOptions = {}) {
-  const upload = () => uploadFile(log.area, file, { takes: 'sound', paper, fields: { type: 'audio' } })
-  let content = ''
-  const store = async () => Boolean((content = (await log.withUpload('语音发送中…', upload())) || ''))
-  return (await retryUntilSent(store))
-    ? ({ content, duration: seconds.toFixed(1), after: log.lastId() } satisfies UploadedVoice)
-    : undefined
+  let url: string | false | undefined
+  await retryUntilDone(async () => {
+    const upload = uploadFile(log.area, file, { takes: 'sound', paper, fields: { type: 'audio' } })
+    url = await log.withUpload('语音发送中…', upload)
+    return Boolean(url)
+  })
+  if (!url) return
+  return { content: url, duration: seconds.toFixed(1), after: log.lastId() } satisfies UploadedVoice
 }
 export const sendUploadedVoice = (log: Log, { content, duration, after }: UploadedVoice) =>
-  retryUntilSent(() => log.send(content, { title: `${log.me?.name}发来一段语音`, flag: VOICE, duration }, after))
+  retryUntilDone(() => log.send(content, { title: `${log.me?.name}发来一段语音`, flag: VOICE, duration }, after))
 
 export async function sendVoice(log: Log, file: File, seconds: number) {
   const voice = await uploadVoice(log, file, seconds)
