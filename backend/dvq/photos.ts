@@ -69,7 +69,7 @@ async function solveAfterText(
 ) {
   const { signs, top, bottom } = lines.at(-1)!
   // A single Chinese character may be a misread operator.
-  const end = signs.findLastIndex((sign, at) => isHan(sign) && isHan(signs[at - 1])) + 1
+  const end = signs.findLastIndex((sign, index) => isHan(sign) && isHan(signs[index - 1])) + 1
   const start = end && /[:：]/.test(signs[end]?.text ?? '') ? end + 1 : end
   const [before, first] = [signs[start - 1], signs[start]]
   const joinTexts = (signs: RecognisedText[]) => signs.map(({ text }) => text).join('')

@@ -83,8 +83,10 @@ route('GET thinktank/one', ({ data }) => {
   const [subject, semester, classType] = [data.subject, data.semester, data.classType].map(String)
   const tank = thinkTanks.first({ subject, semester, classType, version: filterValue(data.version) })
   if (tank) return { id: tank.id }
-  const others = thinkTanks.find({ subject }).map(({ title }) => title)
-  throw new Refusal(`该教材的智库还在准备中${others.length ? `，目前可选：${others.join('、')}` : ''}`)
+  const availableTitles = thinkTanks.find({ subject }).map(({ title }) => title)
+  throw new Refusal(
+    `该教材的智库还在准备中${availableTitles.length ? `，目前可选：${availableTitles.join('、')}` : ''}`,
+  )
 })
 
 /** By `compositeOrder`: the first purchase, the last view, the number of views. */

@@ -14,7 +14,7 @@ const bulletList = (lines: string[]) => lines.map((line) => `- ${escapeMarkdown(
  */
 function characterPairs(text: string): Set<string> {
   const letters = [...text.normalize('NFKC').replace(/[^\p{L}\p{N}]/gu, '')]
-  return new Set(letters.slice(1).map((letter, at) => letters[at] + letter))
+  return new Set(letters.slice(1).map((letter, index) => letters[index] + letter))
 }
 /** Minimum share of the question's character pairs that a slide contains. */
 const MIN_SHARE = 0.5
@@ -30,10 +30,10 @@ function findLesson(text: string, me: Person): string | undefined {
     .bestMatches(questionPairs, MAX_LESSONS)
     .filter(({ thinkTankId }) => isOpen(me, thinkTankId))
   const slidesByShare = lessons.flatMap(({ title, slides }) =>
-    slides.map((slide, at) => {
-      const known = characterPairs([title, slide.title, ...slide.lines].join(''))
-      const share = questionPairs.filter((pair) => known.has(pair)).length / (questionPairs.length || 1)
-      return { title, slide, next: slides[at + 1], share }
+    slides.map((slide, index) => {
+      const slidePairs = characterPairs([title, slide.title, ...slide.lines].join(''))
+      const share = questionPairs.filter((pair) => slidePairs.has(pair)).length / (questionPairs.length || 1)
+      return { title, slide, next: slides[index + 1], share }
     }),
   )
   const [best] = slidesByShare.sort((a, b) => b.share - a.share)

@@ -75,10 +75,10 @@ export const medicalTalk = talk({
   },
 })
 /** In a text, "[3]" stands for the emoji at this position. */
-const emoji = '😊 🙂 😀 😅 😔 😢 😣 😷 🤒 🤕 🤧 😴 🤔 👍 👌 🙏 🤝 💪 👏 👋 ❤️ 🌹 🌞 🌙 ☕ 🍵 🍎 💊 🩹 🌡️ ⏰ ✅'.split(
+const emojis = '😊 🙂 😀 😅 😔 😢 😣 😷 🤒 🤕 🤧 😴 🤔 👍 👌 🙏 🤝 💪 👏 👋 ❤️ 🌹 🌞 🌙 ☕ 🍵 🍎 💊 🩹 🌡️ ⏰ ✅'.split(
   ' ',
 )
-area('zvra').publicRoute('GET chatSession/getEmoji', () => emoji)
+area('zvra').publicRoute('GET chatSession/getEmoji', () => emojis)
 
 // The host app's list contains conversations with all kinds of doctors, whatever role it requests.
 hostLists.set(3, (me, _myType, _yourType, newer) => medicalTalk.rows(me, PATIENT, 0, newer))

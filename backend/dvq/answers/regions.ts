@@ -147,10 +147,10 @@ function endOfNumber(signs: Sign[], digits?: number): number | undefined {
     // In small print, a digit may break into pieces. They are still narrow.
     const isDigit = (sign: Sign) =>
       !sign.shape && !isLowMark(sign) && !isBracket(sign, ')') && widthOf(sign) <= heightOf(sign) * 0.9
-    const found = signs.slice(Number(isOpened)).findIndex((sign) => !isDigit(sign))
-    last = found + Number(isOpened)
+    const digitCount = signs.slice(Number(isOpened)).findIndex((sign) => !isDigit(sign))
+    last = digitCount + Number(isOpened)
     const isClosed = isBracket(signs[last], ')') || (!isOpened && isLowMark(signs[last]))
-    if (found !== digits || !isClosed) return
+    if (digitCount !== digits || !isClosed) return
   }
   if (signs[last + 1]) return Math.ceil((signs[last].right + signs[last + 1].left) / 2)
 }
@@ -174,14 +174,14 @@ function areNumberedInOrder(texts: string[]): boolean {
   )
   // Some numbers may be missing in a row: one below 10, up to three from 10 on, as two digits hardly match by
   // coincidence.
-  let [next, found] = [1, 0]
+  let [next, matchCount] = [1, 0]
   for (const text of normalised) {
     const step = [0, 1, 2, 3].slice(0, next < 10 ? 2 : 4).find((step) => isNumber(text, next + step))
     if (step === undefined) continue
     next += step + 1
-    found++
+    matchCount++
   }
-  return found >= Math.max(MIN_RUN, normalised.length * MIN_SHARE)
+  return matchCount >= Math.max(MIN_RUN, normalised.length * MIN_SHARE)
 }
 
 /** Brightness below which a pixel belongs to the text. */
@@ -209,8 +209,8 @@ export function regionsOf(lines: RecognisedLine[], ink: Ink): Region[] {
   )
   const rows = lines.flatMap((line) => piecesOf(line, height, columns))
   const rankedOrders = orders(rows, height).map((order) => ({ order, runs: runLengths(order) }))
-  const longest = (runs: Map<Piece, number>) => Math.max(0, ...runs.values())
-  const [{ order, runs }] = rankedOrders.sort((a, b) => longest(b.runs) - longest(a.runs))
+  const longestRun = (runs: Map<Piece, number>) => Math.max(0, ...runs.values())
+  const [{ order, runs }] = rankedOrders.sort((a, b) => longestRun(b.runs) - longestRun(a.runs))
   // Whether most numbers belong to a sequence. Otherwise the sequences may be a coincidence.
   const lengths = [...runs.values()]
   const areRuns = lengths.filter((run) => run > 1).length > lengths.length / 2

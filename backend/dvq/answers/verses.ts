@@ -16,7 +16,7 @@ const BLANK = /[(（【[]\s*[)）】\]]|[(（〔《【〈〖[][\s()（）〔〕�
 const sourceOf = ({ dynasty, author, name }: Poem) => `出自${dynasty}${author}的《${name}》。`
 const versesOf = ({ context }: Poem) => context.split(/[，。？！；、\s]+/).filter(Boolean)
 /** Returns the first candidate if all have the same answer. */
-function unanimous<T>(candidates: T[], answerOf: (one: T) => string): T | undefined {
+function unanimous<T>(candidates: T[], answerOf: (candidate: T) => string): T | undefined {
   return new Set(candidates.map(answerOf)).size === 1 ? candidates[0] : undefined
 }
 

@@ -8,9 +8,9 @@ const poems = parsePoems()
 const words = parseWords()
 
 test('each poem has an author with a biography, translations of all sentences, and only Chinese characters', () => {
-  const known = new Set(parseAuthors().map(({ author }) => author))
+  const authorNames = new Set(parseAuthors().map(({ author }) => author))
   for (const { name, author, context, translationList, appreciate } of poems) {
-    expect(known, name).toContain(author)
+    expect(authorNames, name).toContain(author)
     for (const { translation } of translationList) expect(translation, name).toMatch(/[。？！]$/)
     expect(context, name).toMatch(/^[\p{Script=Han}，。？！；、\n]+$/u)
     expect(appreciate.length, name).toBeGreaterThan(30)

@@ -125,7 +125,7 @@ test('a paid consultation with an extra fee works from the question to the histo
   doctorChat.send({ flag: 1, content: '还有问题吗？' })
   expect(doctorChat.frames.at(-1)).toEqual({ flag: '咨询已结束' })
   // After the end of the consultation, the patient's app can send one closing notice, but no more.
-  for (const more of ['', '喂', '喂？']) patientChat.send({ flag: 6, more })
+  for (const content of ['', '喂', '喂？']) patientChat.send({ flag: 6, content })
   expect(patientChat.frames.at(-1)).toEqual({ flag: '咨询已结束' })
   const log = await patient.request('zvra/upservice/record/getChatLog', { id: care.id })
   expect(log.data.map(({ flag, content }: { flag: number; content: string }) => flag === 1 && content)).toEqual([

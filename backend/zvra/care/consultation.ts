@@ -93,8 +93,8 @@ function startConsultation(id: string) {
   moveCare(id, 'serving', undefined, { sessionId: participant.sessionId }, (care) => {
     cares.change(id, { startedAt: Date.now() })
     const { description1, description2, description3, image, videos } = care
-    const known = { description1, description2, description3, image, videoHeader: JSON.stringify(videos) }
-    medicalTalk.say(participant, { flag: CASE, title: '患者病情', content: JSON.stringify(known) })
+    const description = { description1, description2, description3, image, videoHeader: JSON.stringify(videos) }
+    medicalTalk.say(participant, { flag: CASE, title: '患者病情', content: JSON.stringify(description) })
     const text = `${authorOf(personId).nickname}向您咨询，正在等您回复。`
     notify(providerId, 'zvra', '新的咨询', text)
     pushMessage(providerId, '新的咨询', text, { type: '12', isFolk: type === FOLK_DOCTOR ? 1 : 0 })

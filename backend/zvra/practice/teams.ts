@@ -134,11 +134,11 @@ route('GET user/inviteList', ({ me, data }) => {
       people.find({ id: personId }).map((person) => ({ person, invitedAt })),
     )
   const invited = [...registered, ...toTeams].sort((a, b) => a.invitedAt - b.invitedAt)
-  const all = [...new Map(invited.map((entry) => [entry.person.id, entry])).values()]
+  const users = [...new Map(invited.map((entry) => [entry.person.id, entry])).values()]
     .reverse()
     .filter(({ person }) => !data.type || roleOf(person) === data.type)
   const { limit, offset } = pagination(data)
-  const list = all.slice(offset, offset + limit).map(({ person, invitedAt }): InvitedPerson => ({
+  const list = users.slice(offset, offset + limit).map(({ person, invitedAt }): InvitedPerson => ({
     id: person.id,
     avatar: person.header,
     name: person.nickname,
@@ -146,5 +146,5 @@ route('GET user/inviteList', ({ me, data }) => {
     phone: visiblePhone(me.id, person.id) || maskedPhone(person.phone),
     date: dayText(invitedAt),
   }))
-  return { list, total: all.length }
+  return { list, total: users.length }
 })

@@ -15,7 +15,7 @@ async function loadWholeList<Row>(request: Promise<{ code: number | string; data
 export const knowledge = {
   ofOthers: (data: { type?: KnowledgeType; subject?: string } = {}) =>
     loadWholeList(requsetFrs({ url: 'dvq/knowledge/list/other', method: 'GET', data })),
-  read: (data: { type: KnowledgeType; subject: string }) =>
+  viewed: (data: { type: KnowledgeType; subject: string }) =>
     loadWholeList(requsetFrs({ url: 'dvq/knowledge/read', method: 'GET', data })),
   own: (type: KnowledgeType) => loadWholeList(requsetFrs({ url: 'dvq/knowledge/user', method: 'GET', data: { type } })),
   drafts: (type: KnowledgeType) =>

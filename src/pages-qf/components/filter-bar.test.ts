@@ -12,14 +12,14 @@ test('a filter opens a panel, shows the path to the choice, and is cleared by a 
   const page = defineComponent({
     components: { filterBar },
     data: () => ({
-      chosen: {} as ActiveFilters,
+      filterValues: {} as ActiveFilters,
       filters: [
         { name: 'city', text: '全国', load: async () => [] },
         { name: 'illness', text: '疾病', load: async () => departments },
       ],
     }),
-    watch: { chosen: onChange },
-    template: '<filter-bar v-model="chosen" :filters="filters" />',
+    watch: { filterValues: onChange },
+    template: '<filter-bar v-model="filterValues" :filters="filters" />',
   })
   await openComponent(page)
   await tap('疾病')
