@@ -31,7 +31,7 @@ export const savedAccounts = () => JSON.parse(storage.get('infoArr') || '[]') as
 const saveAccounts = (accounts: SavedAccount[]) => storage.set('infoArr', JSON.stringify(accounts))
 export const forgetAccount = (id: string) => saveAccounts(savedAccounts().filter(({ mobile }) => mobile !== id))
 
-/** Changes a saved account. Returns whether there is one with this id. */
+/** Returns whether there is an account with this id. */
 function updateSaved(id: string, changes: Partial<SavedAccount>): boolean {
   const accounts = savedAccounts()
   const savedAccount = accounts.find(({ mobile }) => mobile === id)
@@ -40,7 +40,7 @@ function updateSaved(id: string, changes: Partial<SavedAccount>): boolean {
   return Boolean(savedAccount)
 }
 
-/** Returns the logged-in user's account. Rejects with the response if there is none. */
+/** Rejects with the response if there is no account. */
 export async function readAccount(): Promise<AccountUserInfo> {
   const response = await requsetVj({ url: 'userInfo', method: 'GET' })
   if (!succeeded(response) || !response.data) throw response
@@ -49,7 +49,7 @@ export async function readAccount(): Promise<AccountUserInfo> {
   return response.data
 }
 
-/** Saves the account for switching. Rejects if the device can't encrypt the token, as over plain http. */
+/** Rejects if the device can't encrypt the token, as over plain http. */
 async function saveAccount({ data: token, map }: LoginAnswer) {
   const access_token = await encrypt(token)
   const { id, header, nickname, phone } = map.user
@@ -57,7 +57,7 @@ async function saveAccount({ data: token, map }: LoginAnswer) {
     saveAccounts([...savedAccounts(), { mobile: id, header, nickname, access_token, phone }])
 }
 
-/** Logs in: starts the session, saves the account and loads the dating profile and membership. */
+/** Also saves the account for switching, and loads the dating profile and membership. */
 export async function completeLogin(response: LoginAnswer) {
   startSession(response)
   openInbox()

@@ -2,11 +2,11 @@ import { hideToast, toast } from '@/platform/dialogs'
 import { isSuccessShown, noteRefusal } from '@/platform/outcome'
 import type { Body } from '@/utils/client'
 
-/** Whether the request succeeded: backends report a success with code 0 or 200, as a number or a string. */
+/** Backends report a success with code 0 or 200, as a number or a string. */
 export const succeeded = (response?: Pick<Body, 'code'>): boolean =>
   Boolean(response) && [0, 200].includes(Number(response!.code))
 
-/** Returns the response's data. Throws the response if it isn't a success. */
+/** Throws the response if it isn't a success. */
 export function dataOf<T>(response: Pick<Body<T>, 'code' | 'data'>): T {
   if (!succeeded(response)) throw response
   return response.data
@@ -29,7 +29,9 @@ export async function dataIfFound<T>(call: Promise<Pick<Body<T>, 'code' | 'data'
 const EMPTY_LIST_MESSAGE = /^(暂无|没有|无)(更多|相关)?(数据|记录|内容|信息)(了|请|\P{L}|$)/u
 type Rows<T> = T[] | null | undefined
 type Listed<T> = Rows<T> | { list?: Rows<T>; records?: Rows<T>; total?: number | string | null }
-/** Returns the rows of a list in any form that backends use, and the length of the whole list if it is known. */
+/**
+ * Returns the rows of a list in any format that backends use. `total` is the length of the whole list, if it is known.
+ */
 export function rowsOf<T>(response: Pick<Body<Listed<T>>, 'code' | 'data'>): { rows: T[]; total?: number } {
   if (EMPTY_LIST_MESSAGE.test(errorMessage(response))) return { rows: [] }
   const data = dataOf(response)
@@ -74,7 +76,7 @@ const TRY_AGAIN_MESSAGE = /^(?!.*(暂无|没有|不存在|尚未|还未)).*(频�
 /** Whether the backend says that there is no such record, or none for this user. */
 export const isNotFound = (error: unknown): boolean => isRefusal(error) && !TRY_AGAIN_MESSAGE.test(errorMessage(error))
 
-/** Returns the backend's reason for a refusal, or an empty string. */
+/** Returns an empty string if the error isn't a refusal. */
 export function errorMessage(error?: unknown): string {
   const response = (error ?? {}) as Body
   const isProgramError = error instanceof TypeError || error instanceof SyntaxError
@@ -83,7 +85,7 @@ export function errorMessage(error?: unknown): string {
 }
 
 const reportedErrors = new WeakSet<object>()
-/** Marks a failure as already shown to the user. */
+/** Marks an error as already shown to the user. */
 export function markReported<T extends object>(failure: T): T {
   reportedErrors.add(failure)
   return failure
@@ -91,7 +93,7 @@ export function markReported<T extends object>(failure: T): T {
 export const isReported = (error: unknown) => reportedErrors.has(error as object)
 
 /**
- * Returns what a `load-state` shows for a failure: the reason, or `true` if there is none. Closes the toast that shows
+ * Returns what a `load-state` shows for an error: the reason, or `true` if there is none. Closes the toast that shows
  * the same reason.
  */
 export function loadError(error: unknown): string | true {

@@ -28,10 +28,7 @@ async function isNewer(query: Partial<RequestData<Account['POST AppVersion/appve
   return response?.data ? ['1', 'true'].includes(String(response.data.is_update)) : undefined
 }
 
-/**
- * Offers a new version if there is one. Returns whether there is, or `undefined` if the check failed. Only Android can
- * install packages.
- */
+/** Returns whether there is a new version, or `undefined` if the check failed. Only Android can install packages. */
 export async function offerUpdate(query: Parameters<typeof isNewer>[0] = {}): Promise<boolean | undefined> {
   const newer = system.platform === 'Android' ? await isNewer(query) : false
   if (newer) setTimeout(() => void checkUpdate(fullUpdate), 200)
@@ -39,7 +36,7 @@ export async function offerUpdate(query: Parameters<typeof isNewer>[0] = {}): Pr
   return newer
 }
 
-/** Called by the home tab: offers a new version, and installs small updates automatically. */
+/** Offers a new version, and installs small updates automatically. */
 export async function checkUpdates() {
   void offerUpdate({ updateType: 1, net_check: 1 })
   if (await isNewer({ updateType: 2 })) void checkUpdate(patch)
@@ -60,9 +57,9 @@ export async function checkUpdate(info: UpdateInfo) {
   }
 }
 
-/** Downloads new versions. Available in all pages as `Version`. */
+/** Available in all pages as `Version`. */
 export const Version = {
-  /** Downloads a package. It is installed when the app is next shown. */
+  /** The package is installed when the app is next shown. */
   async downloadApkAndShowProgressForUpdate(url: string) {
     notify('正在下载新版本…')
     const response = await downloadFile(url).catch(() => undefined)

@@ -16,7 +16,7 @@ export async function latest<T>(owner: object, answer: Promise<T>, topic = ''): 
   }
 }
 
-/** Runs `work`, unless the owner is still busy with earlier work. */
+/** Does nothing if the owner is still busy with earlier work. */
 export async function unlessBusy<T>(owner: { busy: boolean }, work: () => Promise<T>): Promise<T | undefined> {
   if (owner.busy) return
   owner.busy = true
@@ -27,7 +27,7 @@ export async function unlessBusy<T>(owner: { busy: boolean }, work: () => Promis
   }
 }
 
-/** The interval in ms at which pages check for changes by other users. */
+/** For pages that check for changes by other users. */
 export const POLL_INTERVAL_MS = 5000
 
 /** Calls `load` every `ms` while the current page is shown, never twice at once. */
@@ -57,11 +57,10 @@ export function poll(ms: number, load: () => unknown) {
   if (page.isShown) start()
 }
 
-/** The fields of each row that are being saved. */
 const savingFields = new WeakMap<object, Set<PropertyKey>>()
 
 /**
- * Changes a like, a favourite or a switch immediately, and undoes it if the request is refused. Only one request runs
+ * Changes a like, a favourite or a switch immediately, and changes it back if the request fails. Only one request runs
  * at a time, and the last of several taps counts.
  */
 export async function toggle<Row extends object, Field extends keyof Row>(

@@ -8,7 +8,6 @@ const entries = names.map((name, index) => ({ url: `${index + 1}.png`, alt: `[${
 /** Codes in texts, such as "[微笑]", with their pictures in /static/emoji/. */
 export const emojiList = pagesOf(entries)
 
-/** Splits a list into pages for a panel. */
 export function pagesOf<Entry>(entries: Entry[]): Entry[][] {
   return Array.from({ length: Math.ceil(entries.length / PAGE) }, (_, page) =>
     entries.slice(page * PAGE, (page + 1) * PAGE),

@@ -3,7 +3,6 @@ interface Point {
   y: number
 }
 
-/** Eases the progress of an animation, which starts and ends slowly. */
 const ease = (x: number) => (x < 0.5 ? 4 * x ** 3 : 1 - (2 - 2 * x) ** 3 / 2)
 
 const onCurve = ([a, b, c, d]: Point[], t: number): Point => {
@@ -29,7 +28,7 @@ export function flightPoint(progress: number, from: Point, width: number, height
   return { x: width / 2 + radius * (1 - turn) * Math.cos(angle), y: height / 2 + radius * (1 - turn) * Math.sin(angle) }
 }
 
-/** The whole path in equal time steps; `eased` is the progress. */
+/** The whole path in equal time steps. `eased` is the progress from 0 to 1. */
 export function flightPath(from: Point, width: number, height: number) {
   const steps = 132
   return Array.from({ length: steps + 1 }, (_, step) => {

@@ -1,8 +1,7 @@
-/** Returns the URLs of pictures as a list. Records contain a list, a comma-separated string, or nothing. */
+/** Backends send the URLs of pictures as a list, as a comma-separated string, or not at all. */
 export const urlsIn = (urls?: string | string[] | null): string[] =>
   (Array.isArray(urls) ? urls : (urls ?? '').split(',')).map((url) => url.trim()).filter(Boolean)
 
-/** Returns the text of an HTML string. */
 export const textIn = (html: string) => new DOMParser().parseFromString(html, 'text/html').body.textContent
 
 /** Converts an id for backends that need a number. Ids that are too large for a number stay strings. */

@@ -1,7 +1,7 @@
 import type { Directive } from 'vue'
 
 const LONG_PRESS_MS = 500
-/** How far a finger may move during a long press, in px. */
+/** In px. */
 const MAX_MOVE = 10
 
 const handlers = new WeakMap<Element, () => void>()

@@ -4,7 +4,6 @@ import { storage } from '@/platform/storage'
 import { KVR_FILE_HOST, KVR_WEB_HOST, RITE_IMAGE_HOST } from '@/utils/base-url'
 import { requsetKvr } from '@/utils/requset'
 
-/** Pictures with fixed paths, most of them for altars. */
 const jisiyemian = {
   jisiyouhu: '/static/jisi/youhu.png',
   jisideng: '/static/jisi/jisi-deng.png',
@@ -28,7 +27,7 @@ declare module '@/platform/storage' {
 // The names come from a server. With a prefix, they can't overwrite other keys.
 const keyOf = (name: string) => `image:${name}` as const
 
-/** The URL of a picture: the saved copy, else the original, else empty. */
+/** Returns the saved copy, or else the original URL, or an empty string. */
 export function kvrImage(name: string): string {
   const entry = storage.get(keyOf(name))
   return entry ? entry.file || entry.url : ''
@@ -88,7 +87,7 @@ export function cachedImage(url?: string | null): string {
   return savedUrl || url
 }
 
-/** Returns the URL of a picture with a fixed path: the saved copy, or else the original. */
+/** Returns the saved copy, or else the original URL. */
 export const altarImage = (name: keyof typeof jisiyemian) => kvrImage(name) || RITE_IMAGE_HOST + jisiyemian[name]
 
 const lists = {
@@ -124,7 +123,7 @@ export async function fillImageCache(whenIdle = async () => {}) {
   ])
 }
 
-/** Deletes all saved copies. They are downloaded again when they are needed. */
+/** They are downloaded again when they are needed. */
 export async function clearImageCache() {
   for (const key of storage.keys('image:')) storage.remove(key)
   await removeAllFiles()

@@ -17,7 +17,7 @@ const members = () => ({
   $requsetFrs: requsetFrs,
   $requsetKvr: requsetKvr,
   $requsetVj: requsetVj,
-  /** The user's text size in px. */
+  /** In px. */
   $fontSize: textSize,
   /** Converts a length in px of the design, which is 750 px wide, for bound styles. */
   $rpx: (length: number) => `${length / 100}rem`,
@@ -43,7 +43,6 @@ const legacyMembers = () => ({
   $refreshChatList: (data: RequestData<Account['GET api/chat/refreshChatList']>) =>
     requsetVj({ url: 'api/chat/refreshChatList', method: 'GET', data }),
   $mPage: {
-    /** The page below the current one. */
     prePage: (): ComponentPublicInstance | undefined => pageStack().at(-2)?.instance,
   },
   _i18n: i18n,

@@ -36,7 +36,7 @@ export const extractAndPadCodes = ({ adcode }: Pick<Geocode, 'adcode'>) => ({
   paddedCityCode: adcode.slice(0, 4).padEnd(6, '0'),
 })
 
-/** Returns the map service's first result for an address. Throws if there is none. */
+/** Throws if the map service doesn't find the address. */
 export async function geocode(address: string) {
   if (!address) throw new Error('地址不能为空')
   const { geocodes } = await requestMap<{ geocodes?: Geocode[] }>('/v3/geocode/geo', { address })
@@ -47,8 +47,8 @@ export async function geocode(address: string) {
 }
 
 /**
- * Returns the phone's current city, or `undefined`. With `ask`, asks for the permission and shows errors: set it only
- * after a tap.
+ * Returns `undefined` if the city is unknown. With `ask`, the user is asked for the permission and sees errors: set it
+ * only after a tap.
  */
 export async function currentCity({ ask: canAsk = false } = {}): Promise<Place | undefined> {
   if (!canAsk) return permissionState('location') === 'granted' ? (await locate()).place : undefined
@@ -97,7 +97,7 @@ interface SearchResult {
   location: string
 }
 
-/** Lets the user choose a place on the map; `undefined` if cancelled. */
+/** Returns `undefined` if the user cancels. */
 export async function choosePlace(): Promise<Place | undefined> {
   const currentLocation = getPosition().then((position) => position && textOf(position))
   const find = async (keywords: string) =>

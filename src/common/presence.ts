@@ -16,7 +16,7 @@ export const presenceSocket = () =>
     onFrame() {},
   })
 
-/** Reports the phone's location to the account backend, for nearby offers and push messages. */
+/** For nearby offers and push messages. */
 export async function reportPosition() {
   const place = await currentCity()
   if (!place) return

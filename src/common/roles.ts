@@ -14,9 +14,9 @@ interface RoleEntry {
   icon: string
   /** The key of the role's red dot in the services mini-app. */
   dot?: string
-  /** The user's workspace in this role; `undefined` without the role. Rejects if the backend doesn't respond. */
+  /** Returns `undefined` if the user doesn't have the role. Rejects if the backend doesn't respond. */
   workspace(): Promise<PageTarget | undefined>
-  /** The page on which users apply for the role; `undefined` if nobody can apply. */
+  /** Returns the page for applications, or `undefined` if nobody can apply. */
   applicationPage(): Promise<PageTarget | undefined> | PageTarget
 }
 
@@ -86,7 +86,6 @@ const hasBusinessRole = (level: Level) =>
 
 const loadMedicalUser = async () => (await requsetFrs({ url: 'zvra/user/getInfo' })).data
 
-/** All roles in the mini-apps. */
 export const roles = {
   jiazheng: {
     title: '家政公司',
@@ -199,10 +198,10 @@ export const roles = {
 } satisfies Record<string, RoleEntry>
 export type Role = keyof typeof roles
 
-/** Whether the user has the role. Rejects if the backend doesn't respond, as the user may have it. */
+/** Rejects if the backend doesn't respond, as the user may have the role. */
 export const hasRole = async (role: Role): Promise<boolean> => Boolean(await roles[role].workspace())
 
-/** Opens the role's workspace, or the page for the application. */
+/** Opens the application page if the user doesn't have the role. */
 export async function openWorkspace(role: Role) {
   const entry: RoleEntry = roles[role]
   try {

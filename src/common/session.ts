@@ -27,7 +27,7 @@ export function thisSession(): () => boolean {
   return () => countAtStart === sessionCount
 }
 
-/** Calls the listener when a session ends. Returns a function that removes the listener. */
+/** Returns a function that removes the listener. */
 export function onSessionEnd(listener: () => void) {
   listeners.add(listener)
   return () => void listeners.delete(listener)
@@ -38,14 +38,14 @@ export function isGuest(): boolean {
   return !ids || !Object.keys(ids).length
 }
 
-/** The user's id in a mini-app; empty for guests. */
+/** Returns an empty string for guests. */
 export function userId(area: Exclude<Area, 'vj'>): string {
   const ids = storage.get('userid')
   const backend = area === 'dvq' || area === 'zvra' ? 'frs' : area
   return ids ? String(ids[`${backend}UserId`] ?? '') : ''
 }
 
-/** Starts a session after any kind of login. Ends the previous session first. */
+/** Ends the previous session first. */
 export function startSession({ data: token, map }: LoginAnswer) {
   if (storage.get('access_token')) endSession()
   const owner = storage.get('draftsOf')
@@ -65,13 +65,13 @@ function clearSession() {
   useUserStore().forgetUser()
 }
 
-/** Ends the session at the user's request: logout, deletion of the account, or another account. */
+/** For a logout, the deletion of the account, or a change to another one. Also deletes drafts. */
 export function endSession() {
   clearSession()
   drafts.forget()
 }
 
-/** Ends an expired session. Drafts are kept for the same user. */
+/** Drafts are kept, in case the same user logs in again. */
 export function expireSession() {
   const owner = userId('vq')
   clearSession()
@@ -93,9 +93,9 @@ export const showExpired = () =>
 export const showKickedOut = (text: string) => endWithMessage(text, () => reLaunch(LOGIN))
 
 /** Returns false for guests, after showing a message or the login page. */
-export function needLogin(response: 'page' | 'toast' = 'page'): boolean {
+export function needLogin(notice: 'page' | 'toast' = 'page'): boolean {
   if (!isGuest()) return true
-  if (response === 'toast') toast('请先登录账号！')
+  if (notice === 'toast') toast('请先登录账号！')
   else void navigateTo(LOGIN)
   return false
 }

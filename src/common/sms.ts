@@ -3,11 +3,11 @@ import { openInbox } from '@/platform/inbox'
 import { requsetVj } from '@/utils/requset'
 import { succeeded, toastError } from './answers'
 
-/** What an SMS code is for. It isn't valid for anything else. */
+/** A code is only valid for its purpose. */
 export type CodePurpose = 'register' | 'reset' | 'login' | 'teen'
 const types = { register: 1, reset: 6, login: 8, teen: '15' } as const
 
-/** Sends an SMS code and shows the result. Returns true if it was sent. */
+/** Shows the result, and returns whether the code was sent. */
 export const sendCode = (purpose: CodePurpose) => async (phone: string) => {
   if (!phone) {
     toast('请输入手机号')

@@ -3,7 +3,7 @@ import { toast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 import { userStorage } from './user-storage'
 
-/** Opens a post of the dating mini-app. The post is passed on, so that it appears immediately. */
+/** Passes the post on, so that it appears immediately. */
 export async function openPost(post: SquarePost) {
   const { squareId } = post
   if (!squareId) return toast('动态数据异常')

@@ -1,8 +1,7 @@
 import { storage } from '@/platform/storage'
 
-/** The user's text size in px. */
+/** In px. */
 export const textSize = () =>
   parseInt(String(storage.get('fontSize'))) || 16 + (Number(storage.get('FONT_OFFSET')) || 0)
 
-/** Applies the text size to everything without a size of its own. */
 export const applyTextSize = () => document.documentElement.style.setProperty('--common-text-size', textSize() + 'px')

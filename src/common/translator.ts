@@ -59,19 +59,18 @@ const vantLocales = {
 }
 
 /** Translates a text of a shared component from simplified Chinese into the language of the current page. */
-export function translateText(words: string): string {
-  if (pageLanguage.value === 'zh') return words
+export function translateText(chinese: string): string {
+  if (pageLanguage.value === 'zh') return chinese
   if (!texts.value) void loadTexts()
   const tables: Texts[] = texts.value ? [texts.value.shared, texts.value.answers] : []
-  const text = tables.map((table) => table[words] as Text | undefined).find(Boolean)
-  return text?.[languages[pageLanguage.value]] ?? words
+  const text = tables.map((table) => table[chinese] as Text | undefined).find(Boolean)
+  return text?.[languages[pageLanguage.value]] ?? chinese
 }
 
-/** Sets the language of the component library. */
 async function setVantLanguage(language: Language) {
   if (language === 'zh') return Locale.use('zh-CN')
-  const texts = await vantLocales[language]().catch(() => undefined)
-  if (texts && pageLanguage.value === language) Locale.use(language, texts.default)
+  const vantTexts = await vantLocales[language]().catch(() => undefined)
+  if (vantTexts && pageLanguage.value === language) Locale.use(language, vantTexts.default)
 }
 
 const charsets: Record<string, Language> = { Chiness: 'zh', Traditional: 'ft', English: 'en' }

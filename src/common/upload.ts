@@ -36,7 +36,7 @@ const fileServers: Record<Area, FileServer> = {
 /** The size limit of all file servers, in MB. They would refuse larger files only after the upload. */
 const MAX_MB = 200
 
-/** Finds the URL in a response. Its field name depends on the file server. */
+/** The name of the field with the URL depends on the file server. */
 function findUrl(answer: unknown): string | undefined {
   if (typeof answer === 'string') return /^(https?:\/)?\/\/?\w/.test(answer.trim()) ? answer.trim() : undefined
   if (!answer || typeof answer !== 'object') return
@@ -52,16 +52,15 @@ interface UploadSettings extends Pick<UploadOptions, 'onProgress'> {
   takes?: FileKind
   /** Whether the file is private, such as a picture of an identity card. */
   paper?: boolean
-  /** Further fields for this mini-app's file server. */
   fields?: Record<string, string>
 }
 
 export interface UploadedFile {
   url: string
-  /** The file server's id of the file, if it returns one. */
+  /** The file server's id. Some servers return none. */
   id?: string
 }
-/** Uploads a file and shows errors. Returns `false` if trying again is useless, and `undefined` if it may help. */
+/** Shows errors. Returns `false` if trying again is useless, and `undefined` if it may help. */
 export async function uploadWithId(
   area: Area,
   file: Blob,
@@ -92,13 +91,12 @@ function rejectFile(text: string): false {
   toast(text)
   return false
 }
-/** Uploads a file and returns its URL. */
 export async function uploadFile(...args: Parameters<typeof uploadWithId>): Promise<string | false | undefined> {
   const uploaded = await uploadWithId(...args)
   return uploaded && uploaded.url
 }
 
-/** Lets the user choose pictures and uploads them. Returns the URLs in the order of the choice. */
+/** Returns the URLs in the order in which the user has chosen the pictures. */
 export async function selectImg(
   area: Area,
   { count = 1, source, paper }: { count?: number; source?: MediaSource[]; paper?: boolean } = {},

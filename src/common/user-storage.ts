@@ -6,15 +6,15 @@ declare module '@/platform/storage' {
   interface Stored extends contract.Stored {}
 }
 
-/** The storage for keys without a declared type. */
+/** For keys without a declared type. */
 const untypedStorage = storage as {
   get<T>(key: string): T | ''
   set(key: string, value: unknown): void
   remove(key: string): void
 }
 /**
- * Returns a storage that also stores the names of its keys, under `list`. `forget` can then delete all values without
- * the code that stored them.
+ * Returns a storage that also stores the names of its keys, under `keysKey`. `forget` can then delete all values
+ * without the code that stored them.
  */
 function trackedStorage(keysKey: string) {
   const keys = () => untypedStorage.get<string[]>(keysKey) || []

@@ -12,7 +12,6 @@ export interface Rule {
   message1?: string
 }
 
-/** Rules by the names of the form's fields. */
 export type Rules<Form> = { [field in keyof Form]?: Rule }
 
 const EDUCATION = ['', '高中及以下', '大专', '本科', '本科及以上']
@@ -21,7 +20,7 @@ const FLATTENING = 1 / 298.257
 
 const getRad = (degrees: number) => (degrees * Math.PI) / 180
 
-/** The distance in kilometres with two decimals, on the earth's ellipsoid. */
+/** In km with two decimals, on the earth's ellipsoid. */
 function getDistance(
   lat1: number | string,
   lng1: number | string,
@@ -58,9 +57,9 @@ function objParseParam(record: unknown) {
     .join('&')
 }
 
-/** Functions that are available in all pages as `$mUtils`. */
+/** Available in all pages as `$mUtils`. */
 export const mUtils = {
-  /** Returns whether the form is valid. Otherwise shows the first error, in the order of the rules. */
+  /** If the form is invalid, shows the first error, in the order of the rules. */
   validateForm<Form extends object>(form: Form, rules: Rules<Form>): boolean {
     for (const [field, { required, pattern, message, message1 }] of Object.entries(rules as Record<string, Rule>)) {
       const value = form[field as keyof Form]
@@ -84,7 +83,7 @@ export const mUtils = {
     return Number(distance) < 1 ? `${Math.round(Number(distance) * 1000)}m` : `${distance}km`
   },
 
-  /** Hides the middle of a mobile number: "138****0001". */
+  /** Returns "138****0001", for example. */
   phoneHiden<T>(phone: T): T | string {
     const text = String(phone)
     return Number(phone) && text.length === 11 ? text.slice(0, 3) + '****' + text.slice(-4) : phone

@@ -53,7 +53,7 @@ export function urlOf(path: string, text: string, query: Query) {
 const parseValue = (value: string) => (/^[[{"]/.test(value) ? parse(value) : value)
 export const parseQuery = (text: string): Query =>
   Object.fromEntries([...new URLSearchParams(text)].map(([key, value]) => [key, parseValue(value)]))
-/** Quotes a string that looks like JSON, so that `read` returns it unchanged. */
+/** Quotes a string that looks like JSON, so that `parseValue` returns it unchanged. */
 const serializeValue = (value: string) => (parseValue(value) === value ? value : JSON.stringify(value))
 
 /**

@@ -2,7 +2,7 @@ import { request, type TransportError } from './network'
 import { openServiceSheet } from './service-sheet'
 
 const PATH = '/phone/app-store'
-/** The ids of a product in Apple's store and of the order that it pays for. */
+/** Ids in Apple's store and of the order. */
 export interface Product {
   product: string
   order: string
@@ -13,7 +13,7 @@ export interface Receipt {
 }
 const FAILED = { errMsg: 'requestPayment:fail' }
 
-/** Returns Apple's receipt for an order, which the backend has to verify, or `undefined` if the order isn't paid. */
+/** Returns Apple's receipt, which the backend has to verify, or `undefined` if the order isn't paid. */
 export async function receiptFor(order: string): Promise<Receipt | undefined> {
   const { statusCode, data } = await request<Receipt>({ url: `${PATH}/receipt`, data: { order } })
   if (statusCode >= 500) throw { errMsg: 'request:fail' } satisfies TransportError

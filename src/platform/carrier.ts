@@ -2,7 +2,6 @@ import CarrierPage from './CarrierPage.vue'
 import { request } from './network'
 import { openSheet } from './sheets'
 
-/** The phone's number with the carrier's proof. */
 interface CarrierProof {
   username: string
   access_token: string
@@ -10,17 +9,13 @@ interface CarrierProof {
 }
 const PATH = '/phone/carrier'
 
-/** Whether the carrier can confirm the phone's number. */
 export const canLogInByTap = () =>
   request({ url: PATH }).then(
     ({ statusCode }) => statusCode === 200,
     () => false,
   )
 
-/**
- * Shows the simulated page of the carrier, with a background picture and a link to the agreement. Returns the carrier's
- * proof of the phone's number, or `undefined` if the user doesn't confirm it.
- */
+/** Returns the carrier's proof of the phone's number, or `undefined` if the user doesn't confirm it. */
 export async function oneTapLogin(page: { background?: string; agreement?: string } = {}) {
   const { data } = await request<{ numbers: string[] }>({ url: PATH })
   const number = await openSheet<string>(

@@ -1,4 +1,4 @@
-/** Changes to the colours. Unless stated otherwise, from -1 to 1; 0 is unchanged. */
+/** Each value is from -1 to 1, unless stated otherwise. 0 changes nothing. */
 export interface ColourChanges {
   warmth?: number
   /** Positive values towards pink, negative ones towards green. */
@@ -54,7 +54,7 @@ void main() {
 }`
 
 /**
- * A canvas that changes the colours of pictures and crops them to its shape. Throws if the phone doesn't support it.
+ * A canvas that changes the colours of a video and crops it to its own shape. Throws if the phone doesn't support it.
  */
 export function createColourCanvas(width: number, height: number) {
   const canvas = Object.assign(document.createElement('canvas'), { width, height })

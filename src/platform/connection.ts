@@ -2,8 +2,8 @@ const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 const networkReturn = () => new Promise((resolve) => window.addEventListener('online', resolve, { once: true }))
 
 /**
- * What responds to a request: the app's server, or a network with a login page. `undefined` if there is no connection
- * or a gateway can't reach the server.
+ * Returns what responds to a request: the app's server, or a network with a login page. `undefined` means that there is
+ * no connection, or a gateway can't reach the server.
  */
 const findResponder = (): Promise<'server' | 'network' | undefined> =>
   fetch('/manifest.json', {
@@ -24,13 +24,12 @@ export const isReachable = async () => Boolean(await findResponder())
 
 let pendingCheck: Promise<boolean> | undefined
 /**
- * Resolves when the app's server responds: with true if the connection was lost until then. All callers share one
+ * Resolves when the app's server responds. Returns whether the connection was lost until then. All callers share one
  * check, which pauses while the phone has no network.
  */
 export const untilOnline = () => (pendingCheck ??= waitForServer().finally(() => (pendingCheck = undefined)))
 
 const listeners = new Set<() => void>()
-/** Calls the listener each time a lost connection is back. */
 export const onOnline = (listener: () => void) => void listeners.add(listener)
 async function waitForServer() {
   const wasLost = await waitUntil(isOnline)

@@ -15,12 +15,9 @@ import { ignoreDoubleTap } from './sheets'
 // The components above are imported with the app, not on demand, so that messages also appear without a network.
 
 let isLoading = false
-/** Whether an open dialog suppresses all toasts. */
 let hidesToasts = false
-/** The last message, and until when it is visible. */
 let lastToast = { text: '', until: 0 }
 
-/** Shows a message, longer texts for longer. Does nothing without a text. */
 export function toast(text?: string, { icon, duration }: { icon?: 'success' | 'fail'; duration?: number } = {}) {
   if (!text || hidesToasts) return
   duration ??= Math.max(2000, 150 * text.length)
@@ -51,7 +48,7 @@ export function showLoading(text = '加载中') {
 
 /** The number of `withLoading` calls that show the loading sign. It stays until all have ended. */
 let loadingCount = 0
-/** Counts the calls of `stopWaiting`, so that earlier requests no longer change the loading sign when they end. */
+/** Counts the calls of `cancelLoading`. Earlier requests no longer change the loading sign when they end. */
 let cancelCount = 0
 export function cancelLoading() {
   cancelCount++
@@ -66,8 +63,8 @@ export function hideLoading() {
 }
 
 /**
- * Shows a loading sign if the work takes longer than 400 ms. `onLeft` is called if the user taps something else in the
- * meantime.
+ * Shows a loading sign if the work takes longer than 400 ms. If there is an `onCancel`, the user can tap something else
+ * in the meantime, which calls it.
  */
 export async function withLoading<T>(work: Promise<T>, onCancel?: () => void): Promise<T> {
   let isShown = false
@@ -104,17 +101,13 @@ export interface Question {
   confirmText?: string
   /** An empty string hides this button. */
   cancelText?: string
-  /** Whether to suppress all toasts while the dialog is open, as they would report the same cause. */
+  /** Suppresses all toasts while the dialog is open, as they would report the same cause. */
   hidesToasts?: boolean
 }
 
-/** Resolves the promise of the open dialog with `undefined`. */
 let dismiss = () => {}
 
-/**
- * Asks the user to confirm something. Resolves with their answer, or `undefined` if the dialog is closed by going back
- * or replaced by another one.
- */
+/** Resolves with the user's answer, or `undefined` if the dialog is closed by going back or replaced by another one. */
 export function confirm({
   title = '提示',
   text,
@@ -145,7 +138,7 @@ export function confirm({
   })
 }
 
-/** Resolves with the position of the chosen entry, or -1 if the sheet was closed. */
+/** Resolves with the index of the chosen entry, or -1 if the sheet was closed. */
 export function actionSheet(items: string[], { title, note }: { title?: string; note?: string } = {}) {
   return new Promise<number>((resolve) => {
     const root = document.createElement('div')
@@ -182,6 +175,5 @@ export function actionSheet(items: string[], { title, note }: { title?: string; 
   })
 }
 
-/** Shows a banner at the top of the screen, like a phone's notification. */
 export const notify = (text: string) =>
   void showNotify({ message: text, duration: 8000, background: '#1f2430', className: 'phone-message' })

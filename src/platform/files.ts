@@ -4,7 +4,6 @@ const SERVICE_WORKER_TIMEOUT_MS = 4000
 let serviceWorkerReady: Promise<unknown> | undefined
 let readyOrTimeout: Promise<unknown> | undefined
 
-/** Resolves when saved files are available by their URLs. */
 export const untilFilesServed = () => serviceWorkerReady
 
 /** Registers the service worker that serves saved files (public/saved.js). */
@@ -19,7 +18,7 @@ export function serveSavedFiles() {
   ])
   document.addEventListener('error', ({ target }) => void showSaved(target), true)
 }
-/** Shows a saved picture or video from the file itself if the service worker hasn't served it. */
+/** If the service worker hasn't served a saved picture or video, shows it from the file itself. */
 async function showSaved(target: EventTarget | null) {
   if (!(target instanceof HTMLImageElement || target instanceof HTMLMediaElement)) return
   const { src } = target
@@ -28,8 +27,8 @@ async function showSaved(target: EventTarget | null) {
 }
 
 /**
- * Saves a file on the phone and returns its URL, which also works after a restart. If the phone has deleted the file,
- * the picture is loaded again from `from`.
+ * Returns a URL that also works after a restart. If the phone has deleted the file, the service worker loads it again
+ * from `sourceUrl`.
  */
 export async function saveFile(file: Blob, sourceUrl = ''): Promise<string> {
   const url = `/saved/${crypto.randomUUID()}${sourceUrl && `?from=${encodeURIComponent(sourceUrl)}`}`

@@ -2,7 +2,6 @@ import { translate } from './translate'
 
 /** The focused element before each dialog was opened. */
 const origins = new WeakMap<Element, Element | null>()
-/** Elements that screen readers skip while something covers them. */
 let hiddenElements: Element[] = []
 
 /** Dialogs without a title, which get the name of the button that has opened them. */

@@ -11,13 +11,10 @@ let navigation: Navigation
 interface Navigation {
   /** From bottom to top. */
   stack: readonly Page[]
-  /** Returns the overlay that the back button closes instead of the page, if one is open. */
   topOverlay(): { close(): void } | undefined
   goBack(animated: boolean): void
-  /** Opens the page in the browser's URL when the app starts. */
-  openFirst(address: string, queryObjects?: Query): Promise<void>
-  /** Opens a URL from outside. */
-  visit(address: string, queryObjects?: Query): Promise<void>
+  openFirst(url: string, queryObjects?: Query): Promise<void>
+  visit(url: string, queryObjects?: Query): Promise<void>
 }
 
 interface HistoryState {
@@ -50,10 +47,9 @@ export function forgetStoredObjects(pages: Page[]) {
     .forEach(tabStorage.remove)
 }
 
-/** Restarts the app with this page. */
-export function restartAt(address: string, queryObjects: Query) {
+export function restartAt(url: string, queryObjects: Query) {
   storeObjects(0, normalizedQuery(queryObjects))
-  history.pushState({ appStart, depth: 0 } satisfies HistoryState, '', '#' + address)
+  history.pushState({ appStart, depth: 0 } satisfies HistoryState, '', '#' + url)
   location.reload()
 }
 
@@ -71,15 +67,14 @@ let onAppMove: (() => void) | undefined
 let isSyncing = false
 let startPageOpened = Promise.resolve()
 
-/** Opens the page in the browser's URL and starts the synchronisation. */
 export function startHistory(callbacks: Navigation) {
   navigation = callbacks
-  const address = location.hash.slice(1)
-  const place = history.state as HistoryState | null
-  const queryObjects = place ? storedObjects(place.depth) : undefined
+  const url = location.hash.slice(1)
+  const state = history.state as HistoryState | null
+  const queryObjects = state ? storedObjects(state.depth) : undefined
   history.replaceState({ appStart, depth: 0 } satisfies HistoryState, '')
   listenToHistory()
-  startPageOpened = navigation.openFirst(address, queryObjects)
+  startPageOpened = navigation.openFirst(url, queryObjects)
   return startPageOpened
 }
 
@@ -87,11 +82,11 @@ function listenToHistory() {
   const onPopState = (event: PopStateEvent) => {
     // Other listeners must not get this event, such as those of components that open now.
     event.stopImmediatePropagation()
-    const place = event.state as HistoryState | null
-    if (!place) return void openAddress()
+    const state = event.state as HistoryState | null
+    if (!state) return void openAddress()
     if (onAppMove) return onAppMove()
     if (!navigation.stack.length) return
-    if (place.appStart === appStart && place.depth > topDepth()) return void openAddress(storedObjects(place.depth))
+    if (state.appStart === appStart && state.depth > topDepth()) return void openAddress(storedObjects(state.depth))
     const overlay = navigation.topOverlay()
     if (overlay) overlay.close()
     // Going back closes the app here, so this skips the entries of its earlier starts.
@@ -106,16 +101,16 @@ function listenToHistory() {
 
 /** Opens a URL that was typed into the browser, or reached with its forward button. */
 async function openAddress(queryObjects?: Query) {
-  const address = location.hash.slice(1)
+  const url = location.hash.slice(1)
   const isTop = () => {
     const top = navigation.stack.at(-1)
-    return top && urlOf(top.route, '', top.query) === address
+    return top && urlOf(top.route, '', top.query) === url
   }
   highestDepth = navigation.stack.length ? topDepth() + (isTop() ? 0 : 1) : 0
   history.replaceState({ appStart, depth: highestDepth } satisfies HistoryState, '')
   onAppMove?.()
   await startPageOpened
-  if (!isTop()) await navigation.visit(address, queryObjects)
+  if (!isTop()) await navigation.visit(url, queryObjects)
   void syncHistory()
 }
 
@@ -137,15 +132,15 @@ export async function syncHistory() {
       onAppMove = undefined
       continue
     }
-    const place: HistoryState = { appStart, depth: Math.min(depth + 1, targetDepth) }
+    const nextState: HistoryState = { appStart, depth: Math.min(depth + 1, targetDepth) }
     const { route, query } =
-      navigation.stack[Math.max(0, Math.min(place.depth - entriesBelowFirstPage(), navigation.stack.length - 1))]
-    storeObjects(place.depth, query)
-    const address = '#' + urlOf(route, '', query)
-    if (depth === targetDepth) history.replaceState(place, '', address)
-    else history.pushState(place, '', address)
-    highestDepth = place.depth
-    if (place.depth === targetDepth) break
+      navigation.stack[Math.max(0, Math.min(nextState.depth - entriesBelowFirstPage(), navigation.stack.length - 1))]
+    storeObjects(nextState.depth, query)
+    const url = '#' + urlOf(route, '', query)
+    if (depth === targetDepth) history.replaceState(nextState, '', url)
+    else history.pushState(nextState, '', url)
+    highestDepth = nextState.depth
+    if (nextState.depth === targetDepth) break
   }
   isSyncing = false
 }

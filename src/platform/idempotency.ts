@@ -1,7 +1,12 @@
 /**
- * A request that changes data. Its idempotency key makes sure that the backend processes it only once, however often it
- * arrives.
+ * Idempotency keys: a backend processes a request with the same key only once, however often it arrives.
+ *
+ * - Requests get a new key by default. If the user repeats one after a lost response, it keeps its key.
+ * - Forms store their keys, so that this also works after a restart (src/utils/send-once.ts).
+ * - Payments pass their own keys (src/utils/purchases.ts).
  */
+
+/** A request that changes data. */
 export interface KeyedRequest<T> {
   /** Method and URL, without the query. */
   path: string
@@ -11,13 +16,15 @@ export interface KeyedRequest<T> {
   /** Whether the response is final. That of a busy backend isn't, so a retry uses the same key. */
   isFinal(response: T): boolean
 }
+/** Chooses the key of a request and sends it. */
 type Sender = <T extends { statusCode: number }>(request: KeyedRequest<T>) => Promise<T>
 
 export const newIdempotencyKey = () =>
   Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
 
-/** Whether a repeated request still counts as a retry of the earlier one. */
-export const isRecent = ({ at }: { at: number }) => Date.now() - at < 10 * 60_000
+const RETRY_PERIOD_MS = 10 * 60_000
+/** Whether an equal request still counts as a retry of the earlier one. */
+export const isRecent = ({ at }: { at: number }) => Date.now() - at < RETRY_PERIOD_MS
 
 /**
  * HTTP status if the key belongs to another request, or the record has changed since the first attempt. The backend has
@@ -25,22 +32,23 @@ export const isRecent = ({ at }: { at: number }) => Date.now() - at < 10 * 60_00
  */
 export const KEY_CONFLICT = 422
 
+/** Requests without a final response, by path and content. */
 const lostRequests = new Map<string, { key: string; at: number }>()
-/**
- * If the user repeats a tap after a lost response, the request keeps its key. Otherwise, the second tap on a like
- * button could remove the like.
- */
+/** Without the earlier key, the second tap on a like button could remove the like. */
 const defaultSender: Sender = async ({ path, content, send, isFinal }) => {
   const requestId = `${path} ${content}`
-  const earlier = lostRequests.get(requestId)
+  const lostRequest = lostRequests.get(requestId)
   // Removed while the request runs: an equal request at the same time isn't a retry, so it gets its own key.
   lostRequests.delete(requestId)
-  let key = earlier && isRecent(earlier) ? earlier.key : newIdempotencyKey()
+  let key = lostRequest && isRecent(lostRequest) ? lostRequest.key : newIdempotencyKey()
   let isDone = false
   try {
     let response = await send(key)
     // The record has changed since the first attempt, so this tap means a new change.
-    if (response.statusCode === KEY_CONFLICT && key === earlier?.key) response = await send((key = newIdempotencyKey()))
+    if (response.statusCode === KEY_CONFLICT && key === lostRequest?.key) {
+      key = newIdempotencyKey()
+      response = await send(key)
+    }
     isDone = isFinal(response)
     return response
   } finally {
@@ -50,10 +58,11 @@ const defaultSender: Sender = async ({ path, content, send, isFinal }) => {
 
 let currentSender = defaultSender
 export const sendWithKey: Sender = (request) => currentSender(request)
-/** Runs `work`. The requests that it sends before its first `await` get their keys from `own`. */
-export function withSender<T>(newSender: Sender, work: () => T): T {
+
+/** Runs `work`, and uses `sender` for the requests that it sends before its first `await`. */
+export function withSender<T>(sender: Sender, work: () => T): T {
   const previousSender = currentSender
-  currentSender = newSender
+  currentSender = sender
   try {
     return work()
   } finally {
@@ -61,10 +70,10 @@ export function withSender<T>(newSender: Sender, work: () => T): T {
   }
 }
 /**
- * For requests of a form that are sent after an `await`: call this before it, and send them in the returned function.
- * They then get their keys in the same way as earlier requests of the form.
+ * For requests that a form sends after an `await`: call this before the `await`, and send them in the returned
+ * function. They then use the form's sender, too.
  */
 export function requestTracker() {
-  const newSender = currentSender
-  return <T>(work: () => T) => withSender(newSender, work)
+  const sender = currentSender
+  return <T>(work: () => T) => withSender(sender, work)
 }

@@ -3,15 +3,12 @@ import { receivePush, type PushMessage } from './push'
 import { createSocket } from './sockets'
 import { copyText, deviceId } from './system'
 
-/**
- * A frame from the simulated phone network: an SMS, a push message, or "over", which removes the messages about a
- * subject.
- */
+/** A frame from the simulated phone network. "over" removes the messages about a subject, such as an order. */
 type Delivery = { kind: 'sms'; text: string } | ({ kind: 'push' } & PushMessage) | { kind: 'over'; about: string }
 
 let isOpen = false
 
-/** Registers the phone in the network, after the user has given consent or uses something that needs it. */
+/** Connects to the simulated phone network. Only called if the user has given consent or needs an SMS. */
 export function openInbox() {
   if (isOpen) return
   isOpen = true

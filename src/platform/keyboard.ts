@@ -1,5 +1,5 @@
 /**
- * Some keyboards cover the page instead of resizing it. Calls `tell` with the covered height in pixels, and returns a
+ * Some keyboards cover the page instead of resizing it. Calls `onChange` with the covered height in px. Returns a
  * function that stops this.
  */
 export function watchKeyboard(onChange: (covered: number) => void): () => void {

@@ -6,9 +6,7 @@ import { topOverlay } from './navigation'
 const CLICKABLE =
   '[role=button], [role=link], [role=checkbox], [role=radio], [role=switch], [role=tab], [role^=menuitem], [tabindex="0"]:not([role])'
 const NATIVE_CONTROLS = 'button, a[href], input, textarea, select, [contenteditable=true]'
-/** An entry in a picker. */
 const PICKER_ITEM = '.van-picker-column__item'
-/** Elements that can be reached with the arrow keys. */
 const ARROW_TARGETS = `${PICKER_ITEM}, [role=radio], [role=tab], [role^=menuitem]`
 const SIBLING_OF_KEY: Record<string, 'nextElementSibling' | 'previousElementSibling' | undefined> = {
   ArrowDown: 'nextElementSibling',
@@ -17,7 +15,7 @@ const SIBLING_OF_KEY: Record<string, 'nextElementSibling' | 'previousElementSibl
   ArrowLeft: 'previousElementSibling',
 }
 
-/** The width of the focus outline in pixels (src/app.css). */
+/** In px, as in src/app.css. */
 const OUTLINE_WIDTH = 4
 
 /** Elements that the Tab key reaches inside a dialog. The items of Vant's tree select have no `tabindex`. */
@@ -123,7 +121,7 @@ export function listenToKeys() {
   watch(
     topOverlay,
     async () => {
-      // The overlay is rendered first, then it gets the focus. Only after that the rest is hidden from screen readers.
+      // The overlay gets the focus after it is rendered. Only then the rest may be hidden from screen readers.
       await nextTick()
       await nextTick()
       hideOthersFromReaders(topOverlay()?.element?.())

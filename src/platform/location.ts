@@ -42,10 +42,9 @@ export function toMapPosition({ latitude, longitude }: Position): Position {
 }
 
 const TIMEOUT_MS = 8000
-/** How long a position can be reused, in ms. */
 const MAX_AGE_MS = 60_000
 
-/** The phone's position; `undefined` if it is unavailable or the user doesn't answer. */
+/** Resolves with `undefined` if the position is unavailable or the user doesn't answer. */
 export function getPosition(): Promise<Position | undefined> {
   return new Promise((resolve) => {
     const onError = () => resolve(undefined)
@@ -56,7 +55,6 @@ export function getPosition(): Promise<Position | undefined> {
   })
 }
 
-/** Opens the phone's map with a place. */
 export function openMap({ latitude, longitude, name }: Position & { name: string }) {
   const query = new URLSearchParams({ position: `${longitude},${latitude}`, name })
   window.open(`https://uri.amap.com/marker?${query}`, '_blank', 'noopener')

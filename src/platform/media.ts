@@ -32,7 +32,7 @@ function chooseFiles(accept: string, { multiple = false, camera = false } = {}):
 const MAX_SIDE = 1920
 const MIN_COMPRESSED_BYTES = 300_000
 
-/** Scales down a photo. Small pictures, animations and unreadable files stay as they are. */
+/** Small pictures, animations and unreadable files stay as they are. */
 async function compressPhoto(file: File): Promise<File> {
   if (file.size <= MIN_COMPRESSED_BYTES || file.type === 'image/gif') return file
   try {
@@ -54,7 +54,7 @@ async function compressPhoto(file: File): Promise<File> {
   }
 }
 
-/** The chosen pictures, scaled down, in the order of the choice; empty if cancelled. */
+/** Returns the pictures scaled down, in the order of the choice. The list is empty if the user cancels. */
 export async function chooseImages({ count = 1, source = ['camera', 'album'] as MediaSource[] } = {}) {
   const files = await chooseFiles('image/*', { multiple: count > 1, camera: source.join() === 'camera' })
   if (files.length > count) toast(`最多再选${count}张，多出的${files.length - count}张没有添加`)
@@ -63,7 +63,7 @@ export async function chooseImages({ count = 1, source = ['camera', 'album'] as 
 export const chooseVideo = async (source: MediaSource[] = ['camera', 'album']) =>
   (await chooseFiles('video/*', { camera: source.join() === 'camera' })).at(0)
 
-/** The length of a video. Rejects if the phone can't play it. */
+/** In seconds. Rejects if the phone can't play the video. */
 export function videoDuration(video: File): Promise<number> {
   const player = Object.assign(document.createElement('video'), { preload: 'metadata', muted: true })
   return new Promise<number>((resolve, reject) => {
@@ -77,16 +77,12 @@ export function videoDuration(video: File): Promise<number> {
   }).finally(() => URL.revokeObjectURL(player.src))
 }
 
-/** Chooses a PDF file. */
 export const chooseDocument = async (): Promise<File | undefined> => (await chooseFiles('application/pdf'))[0]
 
 export const previewImages = (urls: string[], index = 0) =>
   void showImagePreview({ images: urls, startPosition: index, teleport: 'body', closeable: true })
 
-/**
- * Saves a picture. Returns whether to show a message about it: on iPhones, the user chooses the place and the app
- * doesn't learn the result.
- */
+/** Returns whether to show a message: on iPhones, the user chooses the place and the app doesn't learn the result. */
 export async function saveToAlbum(picture: Blob, name = 'novaru.png'): Promise<boolean> {
   const files = [new File([picture], name, { type: picture.type })]
   const isIphone = system.platform === 'iOS' && navigator.maxTouchPoints > 0

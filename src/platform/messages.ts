@@ -18,7 +18,6 @@ const MAX_MESSAGES = 20
 const messages = shallowReactive<Message[]>([])
 let isDrawerRendered = false
 
-/** Shows a message as a banner and adds it to the notification drawer. */
 export function showMessage(message: Omit<Message, 'at'>) {
   messages.unshift({ ...message, at: new Date() })
   messages.splice(MAX_MESSAGES)
@@ -27,9 +26,7 @@ export function showMessage(message: Omit<Message, 'at'>) {
   isDrawerRendered = true
 }
 
-/** Removes messages about a subject that has ended. */
 export const removeMessages = (about: string) => removeWhere((message) => message.about === about)
-/** Removes the messages of a user who has logged out. */
 export const removePersonalMessages = () => removeWhere((message) => Boolean(message.personal))
 function removeWhere(isRemoved: (message: Message) => boolean) {
   const others = messages.filter((message) => !isRemoved(message))

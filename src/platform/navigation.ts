@@ -20,11 +20,10 @@ import { hasPrivacyConsent } from './runtime'
 export interface PageOptions {
   /** Read by screen readers if the page shows no title. */
   name?: string
-  /** A tab, which stays open while the app runs. */
+  /** Tabs stay open while the app runs. */
   isTabBar?: boolean
   /** Going back closes the app. */
   isQuit?: boolean
-  /** The default content of the navigation bar. */
   titleBar?: { title: string; color: string; buttons?: string[] }
   pullDown?: boolean
   fixed?: boolean
@@ -37,7 +36,6 @@ export interface PageOptions {
   bright?: string
   /** The colour for texts, links and filled buttons, which has enough contrast. */
   accent?: string
-  /** Replaces the app's text size. */
   textSize?: string
 }
 
@@ -72,7 +70,7 @@ export interface Page<PageQuery = Query> {
   animation: Animation
   duration: number
   isRefreshing: boolean
-  /** The colour of the status bar, if the page changes it. */
+  /** Set if the page changes the colour of the status bar. */
   statusBar?: string
   /**
    * If a component adds a listener, it is removed together with the component. `onEnd` listeners are also called then.
@@ -88,7 +86,6 @@ type Listener = () => void
 type Kind = 'navigateTo' | 'redirectTo' | 'reLaunch' | 'switchTab'
 export interface Target {
   kind: Kind
-  /** The original URL with its query. */
   url: string
   path: string
 }
@@ -96,11 +93,9 @@ type Interceptor = (to: Target) => boolean | void
 
 export interface Registry {
   pages: Map<string, PageOptions>
-  /** Loads the page's code. */
   load(path: string): Promise<Component>
   entry: string
   home: string
-  /** Shows why something has failed. */
   showError(error: unknown): void
 }
 
@@ -112,12 +107,12 @@ const stack = shallowReactive<Page[]>([])
 const hiddenTabs = shallowReactive<Page[]>([])
 const closingPages = shallowReactive<Page[]>([])
 
-/** All rendered pages, from bottom to top. */
+/** From bottom to top. */
 export const renderedPages = () => [...hiddenTabs, ...stack, ...closingPages].sort((a, b) => a.id - b.id)
 export const pageStack = (): readonly Page[] => stack
 export const currentPage = <PageQuery = Query>() => stack[stack.length - 1] as Page<PageQuery>
 
-/** Adds a function that is called before a page opens. It returns false to prevent that. */
+/** The interceptor is called before each page opens, and returns false to prevent that. */
 export function intercept(interceptor: Interceptor) {
   interceptors.push(interceptor)
 }
@@ -127,22 +122,19 @@ export function startNavigation(pages: Registry) {
   return startHistory({ stack, topOverlay, goBack, openFirst: openStartPage, visit: openFromOutside })
 }
 
-/** Opens the page in the browser's URL, or the start page. */
-async function openStartPage(address: string, queryObjects?: Query) {
-  if (address && hasPrivacyConsent() && (await open('reLaunch', address, queryObjects))) return
+async function openStartPage(url: string, queryObjects?: Query) {
+  if (url && hasPrivacyConsent() && (await open('reLaunch', url, queryObjects))) return
   await open('reLaunch', registry.entry)
-  if (address && !hasPrivacyConsent()) void openFromOutside(address, queryObjects)
+  if (url && !hasPrivacyConsent()) void openFromOutside(url, queryObjects)
 }
 
-/**
- * Opens a URL from outside. When the app is first used, this waits until the user has given consent on the start page.
- */
-async function openFromOutside(address: string, queryObjects?: Query) {
-  const isTab = registry.pages.get(address.split('?')[0])?.isTabBar
+/** When the app is first used, waits until the user has given consent on the start page. */
+async function openFromOutside(url: string, queryObjects?: Query) {
+  const isTab = registry.pages.get(url.split('?')[0])?.isTabBar
   const entry = currentPage().route === registry.entry ? currentPage() : undefined
-  if (entry && !hasPrivacyConsent()) entry.onEnd(() => setTimeout(() => void openFromOutside(address, queryObjects)))
+  if (entry && !hasPrivacyConsent()) entry.onEnd(() => setTimeout(() => void openFromOutside(url, queryObjects)))
   // Replaces the start page, which would close the pages above it when it ends.
-  else await open(isTab ? 'switchTab' : entry ? 'redirectTo' : 'navigateTo', address, queryObjects)
+  else await open(isTab ? 'switchTab' : entry ? 'redirectTo' : 'navigateTo', url, queryObjects)
 }
 
 /**
@@ -161,7 +153,7 @@ export const switchTab = (url: string) => open('switchTab', url)
 
 /** How often the user has gone back or changed the tab. */
 let navigationCount = 0
-/** Closes `delta` pages. If only one page is open, opens the home tab instead, unless that page is a tab itself. */
+/** If only one page is open, opens the home tab instead, unless that page is a tab itself. */
 export function navigateBack(delta = 1, animated = true) {
   navigationCount++
   if (stack.length === 1) {
@@ -189,7 +181,6 @@ export function closePage(page: Page) {
 /** Returns the overlay that the back button closes instead of the page, if one is open. */
 export const topOverlay = () => overlays.findLast(({ page }) => [undefined, currentPage()].includes(page()))
 
-/** Goes back, unless the page prevents it. */
 export const systemBack = () => goBack(true)
 function goBack(animated: boolean) {
   const page = currentPage()
@@ -217,22 +208,22 @@ async function open(
   const from = currentPage()
   const countAtStart = navigationCount
   let isCancelled = false
-  /** Whether to open the page when its code has arrived. The user may have gone elsewhere in the meantime. */
+  /** The user may have gone elsewhere while the page's code was loading. */
   const isWanted = () =>
     !isCancelled && (kind !== 'navigateTo' || countAtStart === navigationCount || stack.includes(from))
-  const address = kind + urlOf(path, text, query)
-  if (kind === 'navigateTo' && openingUrls.has(address)) return false
-  // The URL stays in `opening` for another 500 ms after loading, so that a double tap doesn't open the page twice.
-  openingUrls.add(address)
+  const openingKey = kind + urlOf(path, text, query)
+  if (kind === 'navigateTo' && openingUrls.has(openingKey)) return false
+  // Stays there for another 500 ms after loading, so that a double tap doesn't open the page twice.
+  openingUrls.add(openingKey)
   const load = () => withTimeout(Promise.all([registry.load(path), options.pullDown && loadPullRefresh()]))
   const code = load().catch(() => (isWanted() ? handleMissingCode(load, urlOf(path, text, query), query) : undefined))
   function cancel() {
     isCancelled = true
-    openingUrls.delete(address)
+    openingUrls.delete(openingKey)
   }
   const component = await (stack.length ? withLoading(code, cancel) : code)
     .then((parts) => parts?.[0])
-    .finally(() => setTimeout(() => openingUrls.delete(address), 500))
+    .finally(() => setTimeout(() => openingUrls.delete(openingKey), 500))
   if (!component || !isWanted()) return false
 
   const openTab = kind === 'switchTab' && [...stack, ...hiddenTabs].find((page) => page.route === path)
@@ -268,14 +259,10 @@ const withTimeout = <T>(code: Promise<T>) =>
   Promise.race([code, new Promise<never>((_, fail) => setTimeout(fail, LOAD_TIMEOUT_MS))])
 
 /**
- * Called if a page's code can't be loaded. Without a connection, shows an error. If the app was updated on the server,
- * restarts it with this page.
+ * Shows an error if there is no connection. If the code no longer exists because the app was updated on the server,
+ * restarts the app with this page.
  */
-async function handleMissingCode<T>(
-  load: () => Promise<T>,
-  address: string,
-  queryObjects: Query,
-): Promise<T | undefined> {
+async function handleMissingCode<T>(load: () => Promise<T>, url: string, queryObjects: Query): Promise<T | undefined> {
   // No other page is open yet, so src/first.ts shows the error and restarts the app.
   const isStart = stack.every(({ route }) => route === registry.entry)
   if (isStart) return new Promise(() => window.dispatchEvent(new Event('stranded')))
@@ -284,7 +271,7 @@ async function handleMissingCode<T>(
     try {
       return await load()
     } catch (error) {
-      // After a timeout, `failure` is `undefined`. Restarting on a slow connection could lose the open pages.
+      // After a timeout, `error` is `undefined`. Restarting on a slow connection could lose the open pages.
       isGone = Boolean(error) && (await isOnline())
     }
   }
@@ -292,7 +279,7 @@ async function handleMissingCode<T>(
     toast('网络异常，请重试')
     return
   }
-  restartAt(address, queryObjects)
+  restartAt(url, queryObjects)
 }
 
 function createPage(route: string, options: PageOptions, query: Query, component: Component): Page {
@@ -337,7 +324,7 @@ const listenerAdder =
 const notifyListeners = (page: Page, event: 'show' | 'hide' | 'end') =>
   pageListeners.get(page)![event].forEach((listener) => runSafely(listener))
 
-/** Runs a listener. Its errors don't affect others or the navigation. */
+/** An error in a listener doesn't affect the others or the navigation. */
 function runSafely<T>(work: () => T): T | undefined {
   try {
     return work()
@@ -430,7 +417,6 @@ function updateVisibility() {
   root.style.setProperty('--page-text-size', textSize)
 }
 
-/** Forwards the app's own show and hide events to the top page. */
 export function showTopPage() {
   if (currentPage()) show(currentPage())
 }

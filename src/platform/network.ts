@@ -33,9 +33,8 @@ export interface RequestOptions<T = unknown> {
   isFinal?: (data: T) => boolean
 }
 
-/** Timeout of a request, in ms. */
 const TIMEOUT_MS = 15_000
-/** Timeout of an upload or download since its last progress, in ms. */
+/** Limit for the time since the last progress, as uploads and downloads may take long. */
 const STALL_TIMEOUT_MS = 60_000
 const FORM_TYPE = 'application/x-www-form-urlencoded'
 
@@ -92,11 +91,11 @@ export async function request<T = unknown>({
     }
   }
   if (!changes) return send()
-  const answer = await (idempotencyKey
+  const response = await (idempotencyKey
     ? send(idempotencyKey)
     : sendWithKey({ path, content: `${url} ${body}`, send, isFinal: ({ data }) => isFinal(data) }))
   noteSuccess()
-  return answer
+  return response
 }
 
 export interface UploadOptions {
@@ -123,13 +122,13 @@ export function uploadFile({ url, file, name = 'file', formData = {}, header = {
       onProgress?.({ progress, totalBytesSent: loaded, totalBytesExpectedToSend: total })
     }
     xhr.onload = () => {
-      stallTimer.controller()
+      stallTimer.stop()
       const { status: statusCode, responseText: data } = xhr
       if (isNotFromBackend(statusCode, data)) reject({ errMsg: 'uploadFile:fail', statusCode } satisfies TransportError)
       else resolve({ statusCode, data })
     }
     xhr.onerror = () => {
-      stallTimer.controller()
+      stallTimer.stop()
       reject({ errMsg: 'uploadFile:fail' } satisfies TransportError)
     }
     const form = new FormData()
@@ -139,7 +138,7 @@ export function uploadFile({ url, file, name = 'file', formData = {}, header = {
   })
 }
 
-/** Whether a file exists. Only loads its first byte. */
+/** Only loads the first byte. */
 export const fileExists = (url: string) =>
   fetch(url, { headers: { range: 'bytes=0-0' } }).then(
     ({ ok, headers }) => ok && !headers.get('content-type')?.startsWith('text/html'),
@@ -165,7 +164,7 @@ export async function downloadFile(url: string, onProgress?: (percent: number) =
   } catch (error) {
     throw toTransportError(error)
   } finally {
-    stallTimer.controller()
+    stallTimer.stop()
   }
 }
 
@@ -176,7 +175,7 @@ function startStallTimer(onEnd: () => void) {
       clearTimeout(timer)
       timer = setTimeout(onEnd, STALL_TIMEOUT_MS)
     },
-    controller: () => clearTimeout(timer),
+    stop: () => clearTimeout(timer),
   }
 }
 

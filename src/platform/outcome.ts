@@ -1,16 +1,16 @@
 import { ref } from 'vue'
 
 /**
- * What has happened since the last tap: "done" after a response to a request that changes data, "told" when a message
- * was shown after that. Later network errors aren't shown then, as the user would repeat the action.
+ * What has happened since the last tap: "saved" after a response to a request that changes data, "reported" if a
+ * message was shown after that. Then later network errors aren't shown, as the user would repeat the action.
  */
-let outcome: 'open' | 'done' | 'told' = 'open'
+let outcome: 'none' | 'saved' | 'reported' = 'none'
 let isRefused = false
 for (const touch of ['pointerdown', 'click', 'keydown'])
   document.addEventListener(
     touch,
     () => {
-      outcome = 'open'
+      outcome = 'none'
       isRefused = false
     },
     true,
@@ -27,9 +27,9 @@ export function noteRefusal() {
 }
 
 export function noteSuccess() {
-  if (outcome === 'open') outcome = 'done'
+  if (outcome === 'none') outcome = 'saved'
 }
 export function noteMessage() {
-  if (outcome === 'done') outcome = 'told'
+  if (outcome === 'saved') outcome = 'reported'
 }
-export const isSuccessShown = () => outcome === 'told'
+export const isSuccessShown = () => outcome === 'reported'

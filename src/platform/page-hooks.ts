@@ -9,7 +9,6 @@ declare module 'vue' {
     onShow?(): Later
     onHide?(): void
     onUnload?(): void
-    /** Resolves when the page is reloaded. */
     onPullDownRefresh?(): Promise<void>
     onReachBottom?(): void
     onPageScroll?(position: { scrollTop: number }): void

@@ -4,7 +4,6 @@ import { prefersReducedMotion } from './system'
 /** Replaces pictures that can't be loaded, so that the browser shows no icon. */
 const NO_PICTURE = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="1" height="0"/>#lost'
 
-/** Reloads pictures when a lost connection is back. */
 export function reloadLostPictures() {
   document.addEventListener(
     'error',
@@ -19,8 +18,8 @@ export function reloadLostPictures() {
 }
 
 /**
- * The URL that was last loaded again for each picture. If that fails although there is a connection, the picture is
- * missing.
+ * The URL that was last loaded again for each picture. If that fails although there is a connection, the picture
+ * doesn't exist.
  */
 const reloadedUrls = new WeakMap<HTMLImageElement, string>()
 async function reloadPicture(image: HTMLImageElement) {

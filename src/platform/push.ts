@@ -52,7 +52,6 @@ export function receivePush({ title, text, payload, aloud, about }: PushMessage)
   showMessage({ title, text, hint: '现在', about, personal: true, open })
 }
 
-/** The number on the app's icon. */
 export function setBadge(count: number) {
   void (navigator as { setAppBadge?: (count: number) => Promise<void> }).setAppBadge?.(count).catch(() => undefined)
 }

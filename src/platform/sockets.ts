@@ -112,13 +112,12 @@ export function createSocket(options: SocketOptions) {
       failures = 0
       void connect()
     },
-    /** Connects again, unless the socket is closed. */
     reconnect() {
       if (isClosed) return
       disconnect()
       socket.open()
     },
-    /** Returns whether the frame was sent. That is only possible on an open connection. */
+    /** Returns false if there is no open connection. */
     send(frame: object): boolean {
       if (connection?.readyState !== WebSocket.OPEN) return false
       connection.send(JSON.stringify(frame))

@@ -3,7 +3,7 @@ import type { Mp3Encoder } from '@breezystack/lamejs'
 const player = new Audio()
 let onSoundEnd: (() => void) | undefined
 
-/** Plays a sound and stops the previous one. `onEnd` is called in all cases, also if it can't be played. */
+/** `onEnd` is also called if the sound is stopped or can't be played. */
 export function playSound(url: string, onEnd?: () => void, { loop = false } = {}) {
   stopSound()
   onSoundEnd = onEnd
@@ -19,7 +19,7 @@ export function stopSound() {
   callback?.()
 }
 
-/** Reads a text aloud, if the phone supports it. Does nothing while another one is being read. */
+/** Does nothing while another text is being read. */
 export function speak(text: string) {
   const synthesis = window.speechSynthesis
   if (!synthesis || synthesis.speaking) return
@@ -34,7 +34,7 @@ export interface Recording {
   cancel(): void
 }
 
-/** Loaded in advance, so that recordings aren't delayed. */
+/** Called in advance, so that recordings aren't delayed. */
 export const loadEncoder = () => import('@breezystack/lamejs')
 
 /**
@@ -51,11 +51,11 @@ export async function recordSound(onLost: () => void): Promise<Recording> {
   recorder.start()
 
   async function end() {
-    const onSoundEnd = new Promise((resolve) => (recorder.onstop = resolve))
+    const stopped = new Promise((resolve) => (recorder.onstop = resolve))
     // If the phone has taken the microphone away, the recording has already ended.
     if (recorder.state !== 'inactive') {
       recorder.stop()
-      await onSoundEnd
+      await stopped
     }
     stream.getTracks().forEach((track) => track.stop())
   }
@@ -69,7 +69,7 @@ export async function recordSound(onLost: () => void): Promise<Recording> {
 }
 
 const [SAMPLE_RATE, KBIT_PER_SECOND] = [16_000, 48]
-/** Converts a recording to MP3, as phones record in different formats. */
+/** Phones record in different formats. */
 async function toMp3(recording: Blob, encoder: Mp3Encoder): Promise<File> {
   const sound = await new OfflineAudioContext(1, 1, SAMPLE_RATE).decodeAudioData(await recording.arrayBuffer())
   const samples = Int16Array.from(sound.getChannelData(0), (value) => Math.max(-1, Math.min(1, value)) * 0x7fff)

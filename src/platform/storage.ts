@@ -64,7 +64,6 @@ export const storage = {
   set<Name extends StoredKey>(key: Name, value: Stored[Name]) {
     local.set(key, JSON.stringify(value ?? ''))
   },
-  /** The keys with this prefix. */
   keys: <Start extends string>(start: Start) =>
     local.keys().filter((key) => key.startsWith(start)) as (StoredKey & `${Start}${string}`)[],
   remove(key: StoredKey) {

@@ -1,6 +1,5 @@
 import { toast } from './dialogs'
 
-/** Information about the phone. */
 export const system = {
   get platform(): 'Android' | 'iOS' {
     return /iPhone|iPad|Mac OS/.test(navigator.userAgent) ? 'iOS' : 'Android'
@@ -35,10 +34,9 @@ export function deviceId(): string {
 
 export const isWifi = () => (navigator as { connection?: { type?: string } }).connection?.type !== 'cellular'
 export const makeCall = (number: string) => window.open(`tel:${encodeURIComponent(number)}`, '_self')
-/** Opens the phone's SMS app with a text and an optional number. */
 export const composeSms = (text: string, number = '') =>
   window.open(`sms:${encodeURIComponent(number)}?body=${encodeURIComponent(text)}`, '_self')
-/** Copies a text and shows the result. Over plain http there is no clipboard. */
+/** Shows whether it has worked: over plain http, there is no clipboard. */
 export async function copyText(text: string, done = '已复制') {
   const isCopied = await navigator.clipboard?.writeText(text).then(
     () => true,

@@ -4,20 +4,16 @@ import { createColourCanvas, type ColourChanges } from './colour-canvas'
 
 export type Side = 'user' | 'environment'
 
-/** The effects for the next frames. */
 export interface VideoEffects {
   grade: ColourChanges
   /** How much skin is smoothed, from 0 to 1. */
   smoothness: number
-  /** Draws on top of the picture, which has the size of `FILM`. */
+  /** Draws on top of the picture, which has the size of `VIDEO_FORMAT`. */
   effect?: (context: CanvasRenderingContext2D, seconds: number) => void
 }
 
 export const VIDEO_FORMAT = { width: 540, height: 960, rate: 30, bits: 2_000_000 }
-/**
- * Recording formats in order of preference. The first ones can be played everywhere. The first one that the phone
- * supports is used.
- */
+/** In order of preference: the first ones can be played everywhere. */
 const MIME_TYPES = [
   'video/mp4;codecs=avc1.42E01F,mp4a.40.2',
   'video/mp4;codecs=avc1.42E01F,opus',
@@ -53,7 +49,7 @@ export function createVideoCamera(screen: HTMLCanvasElement, getEffects: () => V
   let camera: MediaStream | undefined
   let microphone: MediaStream | undefined
   let recorder: MediaRecorder | undefined
-  /** Resolves when the latest recording has ended: with true if it was added to `pieces`. */
+  /** Resolves when the latest recording has ended. Returns whether it was added to `pieces`. */
   let pieceAdded = Promise.resolve(true)
   let started = 0
   let speed = 1
@@ -92,7 +88,7 @@ export function createVideoCamera(screen: HTMLCanvasElement, getEffects: () => V
     get isRecording() {
       return Boolean(recorder)
     },
-    /** The lengths of all pieces in seconds, including the current one. */
+    /** In seconds, including the current piece. */
     lengths: () => [...pieces.map(({ seconds }) => seconds), ...(recorder ? [currentSeconds()] : [])],
     get hasLight() {
       const track = camera?.getVideoTracks()[0]
@@ -101,7 +97,7 @@ export function createVideoCamera(screen: HTMLCanvasElement, getEffects: () => V
     async setLight(on: boolean) {
       await camera?.getVideoTracks()[0].applyConstraints({ advanced: [{ torch: on } as MediaTrackConstraintSet] })
     },
-    /** Starts the camera on this side. Rejects if there is none or its use is refused. */
+    /** Rejects if there is no camera on this side or its use is refused. */
     async startCamera(newSide: Side = side) {
       // Many phones can only open one camera at a time.
       stopTracks(camera)
@@ -123,7 +119,6 @@ export function createVideoCamera(screen: HTMLCanvasElement, getEffects: () => V
       cancelAnimationFrame(frame)
       draw()
     },
-    /** Draws the current picture with other colours on another canvas. */
     drawPreview(grade: ColourChanges, to: HTMLCanvasElement) {
       if (!video.videoWidth) return
       colourCanvas.draw(video, grade, { mirrored: side === 'user' })
@@ -131,7 +126,7 @@ export function createVideoCamera(screen: HTMLCanvasElement, getEffects: () => V
       const top = (VIDEO_FORMAT.height - shown) / 2
       to.getContext('2d')!.drawImage(colourCanvas.canvas, 0, top, VIDEO_FORMAT.width, shown, 0, 0, to.width, to.height)
     },
-    /** Sets the music that is played during recordings and added to the video. */
+    /** The music is played during recordings and added to the video. */
     async setMusic(address: string) {
       const file = await savedFile(address)
       if (file) music.src = URL.createObjectURL(file)
@@ -178,13 +173,12 @@ export function createVideoCamera(screen: HTMLCanvasElement, getEffects: () => V
       const piece = pieces.pop()
       if (piece && music.src) music.currentTime = piece.music
     },
-    /** Joins all pieces into one video. */
     async finish(): Promise<Blob> {
       await videoCamera.pause()
       if (pieces.length === 1 && pieces[0].speed === 1) return pieces[0].file
       return joinPieces(pieces)
     },
-    /** Turns off camera and microphone until `see` is called. The pieces stay. */
+    /** Turns off camera and microphone until `startCamera` is called. The pieces stay. */
     async turnOff() {
       await videoCamera.pause()
       cancelAnimationFrame(frame)

@@ -1,6 +1,6 @@
 /**
- * Moves the metadata of a video to its beginning, where players need it on a slow connection. The positions of the
- * frames are adjusted.
+ * Moves the metadata of a video to its start, where players need it on a slow connection, and adjusts the positions of
+ * the frames in it.
  */
 export async function moveMetadataToStart(video: Blob): Promise<Blob> {
   const boxes: Box[] = []

@@ -22,7 +22,7 @@ export interface VideoPiece {
   speed: number
 }
 
-/** Joins all pieces into one video, without encoding it again. */
+/** Doesn't encode the videos again. */
 export async function joinPieces(pieces: VideoPiece[]): Promise<Blob> {
   const videos = await Promise.all(
     pieces.map(async ({ file, ...piece }) => {

@@ -23,7 +23,7 @@ export async function wechatAuthorize(): Promise<string | undefined> {
   return response.statusCode === 200 ? response.data.code : undefined
 }
 
-/** Returns true if the card was sent. */
+/** Returns whether the user has sent the card. */
 export async function shareToWechat(card: ShareCard, place: 'chat' | 'timeline'): Promise<boolean> {
   const choice = await openServiceSheet({
     ...style,

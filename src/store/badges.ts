@@ -19,10 +19,9 @@ const loaders: Partial<Record<Area, () => Promise<Pick<Body<Flags | null>, 'data
 const badgesByArea = reactive(new Map<Area, Flags>())
 onSessionEnd(() => badgesByArea.clear())
 
-/** The red dots of a mini-app by key, as they were last loaded. */
 export const badges = (area: Area) => (badgesByArea.get(area) ?? {}) as Record<string, unknown>
 
-/** Called when pages are shown. If loading fails, the old values stay. */
+/** If loading fails, the old values stay. */
 export async function refreshBadges(area: Area) {
   if (isGuest()) return
   const response = await loaders[area]?.().catch(() => undefined)

@@ -10,7 +10,6 @@ const isHidden = (code?: number | string | null) => Number(code ?? 1) !== 0
 
 /** The backends' switches. Each request returns whether the feature is hidden. */
 const loaders = {
-  /** Payment by WeChat. */
   weixinYinCang: async () => isHidden((await searchServerinfo())?.weixinYinCang),
   /** Withdrawals to WeChat. They are also hidden if payment by WeChat is. */
   async weixintixianyincang() {

@@ -9,7 +9,7 @@ type City = string | null | undefined | { city?: string; code?: string }
 const THREE_HOURS = 10_800_000
 const SCALES = [1, 1.15, 1.3]
 const CLASSES = ['font-standard', 'font-large', 'font-extra-large']
-/** The fields that belong to a user, with their storage keys and initial values. */
+/** Fields with their storage keys and initial values. */
 const personalFields = {
   userInfo: ['userInfo', null],
   isRealNameVerified: ['isRealNameVerified', false],
@@ -67,7 +67,6 @@ export const useUserStore = defineStore('user', {
       this.userInfo = null
       storage.remove('userInfo')
     },
-    /** Deletes the user's token and personal data. */
     forgetUser() {
       this.clearToken()
       for (const [key] of Object.values(personalFields)) storage.remove(key)
@@ -114,7 +113,7 @@ export const useUserStore = defineStore('user', {
       storage.set('event_video_last_shown_dates', dates)
     },
 
-    /** Remembers that a user was asked for contact data, to avoid repeated requests. */
+    /** Helps to avoid repeated requests. */
     setContactApply(userId: UserId, kind: ContactKind, applied: boolean, time?: Date | number) {
       if (!userId || !kind) return
       const applyTime = time instanceof Date ? time.getTime() : (time ?? Date.now())

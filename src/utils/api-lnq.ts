@@ -13,7 +13,6 @@ const WECHAT_APP = import.meta.env.VITE_WECHAT_APP ?? 'novaru'
 
 type OnProgress = UploadOptions['onProgress']
 type Sent<Key extends keyof Dating> = RequestData<Dating[Key]>
-/** Encodes a value for a URL. */
 const part = (value: Id) => encodeURIComponent(value)
 
 // Login, password and account bindings
@@ -193,7 +192,6 @@ export const getMessageUnreadCount = () => get('/msg/getMsgCount')
 export const getUnreadMessageCount = () => get('/msg/unreadCount')
 export const getAlmanacData = (queryDate: string) => get('/almanac/get', { queryDate })
 
-// Uploads and files
 /** `paper`: whether the file is private, such as photos of an album and files in a conversation. */
 export const uploadImageFile = (file: Blob, { paper }: { paper?: boolean } = {}) =>
   uploadfrs('file/lnqImageUpload', file, paper ? { paper: '1' } : {})

@@ -167,7 +167,6 @@ const paths = {
   UploadUrl: '/file/upload',
 } as const
 
-/** All URLs of the children's backend. */
 export const pmzApi = Object.fromEntries(Object.entries(paths).map(([name, path]) => [name, BASE_URL.pmz + path])) as {
   [Name in keyof typeof paths]: Address<(typeof paths)[Name]>
 }

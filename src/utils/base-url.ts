@@ -1,10 +1,9 @@
 import { miniApps } from 'records/mini-apps'
 
-/** The host of all backends. By default, it is the host of the app. */
 const host: string = import.meta.env.VITE_BACKEND_HOST || location.origin
 const socketHost = host.replace(/^http/, 'ws')
 
-/** The host of the pictures of altars and offerings in the family-roots mini-app. */
+/** Has the pictures of altars and offerings. */
 export const RITE_IMAGE_HOST: string = import.meta.env.VITE_RITE_IMAGE_HOST || location.origin
 export const KVR_WEB_HOST: string = import.meta.env.VITE_KVR_WEB_HOST ?? ''
 export const KVR_FILE_HOST: string = import.meta.env.VITE_KVR_FILE_HOST ?? ''

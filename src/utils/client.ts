@@ -32,7 +32,7 @@ export interface Body<T = unknown, More extends ExtraData = ExtraData> {
   map: More
 }
 
-/** Timeout of requests for which the backend has to read a picture, in ms. */
+/** For requests with a picture that the backend has to read. */
 export const IMAGE_TIMEOUT_MS = 60_000
 
 /** Paths whose requests change data, even if they use GET. */
@@ -43,7 +43,7 @@ const changesData = (url: string) => CHANGING_PATHS.test(url.split('?')[0]) || u
 /** The idempotency key, for callers that store it, such as payments. */
 export type RequestKeys = Pick<RequestOptions, 'idempotencyKey'>
 export interface Call extends Pick<RequestOptions, 'url' | 'method' | 'data' | 'timeout'>, RequestKeys {
-  /** Query parameters of a request that also has a body. */
+  /** For requests that also have a body. */
   query?: object
 }
 type Headers = (token: string) => Record<string, string>
@@ -74,10 +74,9 @@ export async function sendRequest<T = unknown>({ query, ...call }: Call, headers
 
 interface Rules {
   root: string
-  /** Whether a response is a success. If set, all other responses reject; otherwise callers check the code. */
+  /** If this is set, all responses but successes reject. Otherwise callers check the code. */
   isSuccess?: (body: Body) => boolean
 }
-/** Returns a function that sends requests to one backend. */
 export function client<Paths>({ root, isSuccess }: Rules) {
   const sendToBackend = async ({ url, method = 'POST', data = {}, form, ...more }: Call & { form?: true }) => {
     const isCurrent = thisSession()
@@ -100,9 +99,9 @@ const requestAccount = client<Account>({ root: BASE_URL.vj })
  */
 export async function closeRequest(key: string): Promise<ClosedRequest | undefined> {
   if (!isOwnOrigin(BASE_URL.vj)) return undefined
-  // Has its own key, so that `sendOnce` doesn't handle this request.
-  const sendToBackend = requestAccount({ url: 'requests/close', data: { key }, idempotencyKey: newIdempotencyKey() })
-  const body = await sendToBackend.catch((error: TransportError) => {
+  // Has its own key, so that it doesn't count as a request of a form.
+  const response = requestAccount({ url: 'requests/close', data: { key }, idempotencyKey: newIdempotencyKey() })
+  const body = await response.catch((error: TransportError) => {
     // A server without this path may return an HTML page, and so can't tell. Without a response, or with a status from
     // 500, the backend is down.
     if (!error.statusCode || error.statusCode >= 500) throw error
@@ -112,7 +111,7 @@ export async function closeRequest(key: string): Promise<ClosedRequest | undefin
 }
 
 const TOO_LARGE = /Maximum upload size exceeded|上传大小|文件大小/
-/** Uploads a file. Resolves with the response of the file server, which may be a bare URL. */
+/** Resolves with the response of the file server, which may be a bare URL. */
 export async function sendFile(upload: UploadOptions): Promise<unknown> {
   const header = { token: storage.get('access_token'), ...upload.header }
   const { statusCode, data } = await uploadFile({ ...upload, header })

@@ -111,7 +111,7 @@ function withoutEmptyValues(data: unknown) {
   )
 }
 
-/** Uploads a file to this path. Pages use `uploadFile` of `@/common/upload`, which knows the path of each mini-app. */
+/** Pages use `uploadFile` of `@/common/upload`, which knows the path of each mini-app. */
 export async function upload(
   path: string,
   file: Blob,

@@ -16,7 +16,6 @@ import {
 } from './purchases'
 import { requset, requsetFrs, requsetVj } from './requset'
 
-/** The requests that create and pay orders, by mini-app. */
 const checkouts = {
   vj: {
     create: (data: RequestData<Account['POST enterorder/createOrder']>) =>
@@ -58,7 +57,7 @@ export const WECHAT_PAY = 2
 export const ALIPAY = 3
 const providers: Record<number, PaymentProvider> = { [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
 
-/** Converts a payment method for an order's `params`. */
+/** The payment method in an order's `params`. */
 export const payTypeParam = (payType: number) => String(payType) as '2' | '3'
 
 /**
@@ -73,7 +72,7 @@ async function requireSuccess<T>(response: Promise<Body<T>>): Promise<Body<T>> {
   return body
 }
 
-/** Identifies what is bought: the order's type and the ids in it. */
+/** Returns the order's type and the ids in it. */
 const itemIdOf = ({ type, params = {} }: { type: string; params?: object }) =>
   JSON.stringify([type, ...Object.entries(params).filter(([field]) => /id$/i.test(field))])
 type PurchaseDetails = Pick<Purchase, 'choice' | 'isBill' | 'isDue'>
@@ -118,7 +117,7 @@ const toastResponse =
 export const isPaidFor = <T extends CheckoutArea>(area: T, order: OrderOf<T>, details: PurchaseDetails) =>
   isAlreadyPaid(purchaseOf(area, order, details), toastResponse())
 
-/** The data of a payment request. `key` is the idempotency key of a payment from a balance. */
+/** `key` is the idempotency key of a payment from a balance. */
 export interface PaymentRequest {
   order: string
   key?: string
@@ -154,10 +153,7 @@ export async function payWithRequest(
   }
 }
 
-/**
- * Pays an order that `makeOrder` creates, and shows the result. `prove` contains the URLs of pictures that prove a bank
- * transfer.
- */
+/** `prove` contains the URLs of pictures that prove a bank transfer. */
 export const payNewOrder = (
   purchase: Purchase & { area: CheckoutArea },
   makeOrder: () => Promise<string>,
@@ -174,7 +170,6 @@ export const payNewOrder = (
     { makeOrder, askPassword, isProof: Boolean(prove) },
   )
 
-/** Creates an order, pays it and shows the result. */
 export const payOrder = <T extends CheckoutArea>(
   area: T,
   order: OrderOf<T>,

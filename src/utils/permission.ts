@@ -25,10 +25,9 @@ const AccountStatus = { FROZEN: 2, BANNED: 3, CANCELED: 4 }
 
 /** Some versions of the app have stored the number with quotes. */
 const accountStatus = () => Number(String(storage.get('accountStatus')).replace(/^\s*"|"\s*$/g, ''))
-/** Whether the dating account is frozen. Its owner can still appeal and log out. */
+/** Owners of frozen accounts can still appeal and log out. */
 export const isFrozen = () => accountStatus() === AccountStatus.FROZEN
 
-/** How long the start waits for the state of the account, in ms. */
 const STATUS_TIMEOUT_MS = 3000
 /** Loads the status of a blocked account again, as it may have been released. `lnqRequest` stores the status. */
 export async function refreshBlockedStatus() {
@@ -103,7 +102,7 @@ function openLogin() {
   setTimeout(() => void navigateTo(LOGIN).then((opened) => opened || reLaunch(LOGIN)), 100)
 }
 
-/** Returns whether the user is logged in. Guests see a message and the login page. */
+/** Guests see a message and the login page. */
 export function checkPagePermission(): boolean {
   if (storage.get('access_token')) return true
   openLogin()

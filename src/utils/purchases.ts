@@ -1,3 +1,12 @@
+/**
+ * Payments that are charged only once, even if the connection, the app or the login ends in between:
+ *
+ * 1. `payOnce` stores an attempt before any money can be charged.
+ * 2. The attempt is deleted after the user has seen its outcome.
+ * 3. Before the next payment for the same purchase, `checkEarlierAttempts` finds out the outcome of stored attempts.
+ *    Unpaid ones are closed, so that they can't be charged later. Only Apple's payments can't be closed.
+ */
+
 import type { Area } from 'records/mini-apps'
 import { isRefusal, markReported, succeeded, toastError } from '@/common/answers'
 import { formatDate } from '@/common/formats'
@@ -13,7 +22,7 @@ import { closeRequest, type Body } from './client'
 
 export interface Purchase {
   area: Area
-  /** The ids of what is bought. */
+  /** The ids of what is bought, as a string. */
   thing: string
   /** What the user has chosen, such as "7天", without the price and the payment method. */
   choice?: string
@@ -28,11 +37,11 @@ export interface Purchase {
 export interface PaymentResponse extends Partial<Omit<Body, 'map'>> {
   map?: object | null
 }
-/** Asks for the payment password. Returns six digits, or `null` if the user cancels. */
+/** Returns six digits, or `null` if the user cancels. */
 export type AskPassword = () => Promise<string | null>
 /** A payment method. All methods for the same purchase have the same type of order. */
 export type Method<Order> =
-  /** Paid in a payment app, for which `bill` returns the data. */
+  /** Paid in a payment app. */
   | { provider: PaymentProvider; loadBill(order: Order): Promise<PaymentData> }
   /** Paid from a balance by the backend, or with the proof of a bank transfer. */
   | {
@@ -46,7 +55,7 @@ export type Method<Order> =
  */
 type ShowSuccess<Order> = (order: Order, response?: PaymentResponse) => unknown
 
-/** A payment whose outcome the user doesn't know yet. Stored before money can be charged. */
+/** A payment whose outcome the user doesn't know yet. */
 interface Attempt<Order = unknown> extends Omit<Purchase, 'isDue'> {
   /** The idempotency key of a payment from a balance. */
   key: string
@@ -62,15 +71,15 @@ declare module '@/platform/storage' {
     paymentAttempts: Attempt[]
   }
 }
-const KEY = 'paymentAttempts'
-/** How long backends remember an idempotency key, in ms. */
-const DAY = 24 * 3600_000
-const MONTH = 30 * DAY
+const STORAGE_KEY = 'paymentAttempts'
+/** How long backends remember an idempotency key. */
+const KEY_LIFETIME_MS = 24 * 3600_000
+const ATTEMPT_LIFETIME_MS = 30 * KEY_LIFETIME_MS
 
-const storedAttempts = () => (storage.get(KEY) || []).filter(({ at }) => Date.now() - at < MONTH)
+const storedAttempts = () => (storage.get(STORAGE_KEY) || []).filter(({ at }) => Date.now() - at < ATTEMPT_LIFETIME_MS)
 const removeAttempts = (isDone: (attempt: Attempt) => boolean) =>
   storage.set(
-    KEY,
+    STORAGE_KEY,
     storedAttempts().filter((attempt) => !isDone(attempt)),
   )
 /**
@@ -81,9 +90,9 @@ const forgetAttempt = ({ key, payer }: Attempt) =>
   payer === userId('vq') && removeAttempts((attempt) => attempt.key === key)
 function storeAttempt(attempt: Attempt) {
   removeAttempts(({ key }) => key === attempt.key)
-  storage.set(KEY, [...storedAttempts(), attempt])
+  storage.set(STORAGE_KEY, [...storedAttempts(), attempt])
 }
-/** Deletes the attempt to pay this order. Called by pages that show the success themselves. */
+/** For pages that show the success themselves. */
 export const forgetOrder = (area: Area, order: string) =>
   removeAttempts((attempt) => attempt.area === area && attempt.order === order)
 
@@ -121,7 +130,7 @@ function outcomeOfResponse(response: PaymentResponse): Outcome {
 async function closeAttempt({ key, bill, at }: Attempt): Promise<Outcome> {
   try {
     if (bill) return { state: await closeBill(bill) }
-    const request = Date.now() - at < DAY ? await closeRequest(key) : undefined
+    const request = Date.now() - at < KEY_LIFETIME_MS ? await closeRequest(key) : undefined
     if (!request) return { state: 'unclear' }
     return request.isDone ? outcomeOfResponse(request.response as PaymentResponse) : { state: 'unpaid' }
   } catch {
@@ -156,12 +165,20 @@ const confirmDespiteRisk = (attempt: Attempt) =>
     cancelText: '先不支付',
   })
 
+async function isStillDue({ isDue }: Purchase): Promise<boolean> {
+  try {
+    return Boolean(await isDue?.())
+  } catch {
+    throw OUTCOME_UNAVAILABLE
+  }
+}
+
 /**
- * Finds out the outcome of earlier attempts to buy the same. Returns "paid" if one of them has paid for it, after
- * showing that, or the attempt whose order has to be used again. Rejects if nothing may be paid now.
+ * Finds out the outcome of earlier attempts. Returns "paid" after showing that one of them has succeeded, or the
+ * attempt whose order has to be used again, if there is one. Rejects if the user may not or doesn't want to pay now.
  */
 async function checkEarlierAttempts<Order>(purchase: Purchase, showSuccess: ShowSuccess<Order>) {
-  const { area, thing, choice, isDue = () => false } = purchase
+  const { area, thing, choice } = purchase
   const isSamePurchase = (attempt: Attempt) =>
     attempt.area === area && attempt.thing === thing && attempt.payer === userId('vq')
   let reusableAttempt: Attempt<Order> | undefined
@@ -175,8 +192,7 @@ async function checkEarlierAttempts<Order>(purchase: Purchase, showSuccess: Show
     if (state === 'unclear' && !(await confirmDespiteRisk(attempt))) throw silentError()
     if (state === 'paid' && !(await confirmAnother(attempt))) {
       // If the earlier payment was for another choice or an earlier fee, this purchase is still unpaid.
-      const isOtherPurchase =
-        attempt.choice !== choice || (await Promise.resolve(isDue()).catch(() => Promise.reject(OUTCOME_UNAVAILABLE)))
+      const isOtherPurchase = attempt.choice !== choice || (await isStillDue(purchase))
       if (!isOtherPurchase) await showSuccess(attempt.order, response)
       forgetAttempt(attempt)
       if (isOtherPurchase) throw silentError()
@@ -199,10 +215,7 @@ export async function requirePassword(askPassword?: AskPassword): Promise<string
   return password
 }
 
-/**
- * Pays for something exactly once, even if the connection, the app or the login ends in between. Rejects if it isn't
- * paid; `toastOutcome` shows the reason.
- */
+/** Rejects if the purchase isn't paid; `toastOutcome` shows the reason. */
 export async function payOnce<Order>(
   purchase: Purchase,
   makeOrder: () => Promise<Order>,
@@ -213,8 +226,8 @@ export async function payOnce<Order>(
   try {
     const earlierResult = await checkEarlierAttempts(purchase, showSuccess)
     if (earlierResult === 'paid') return
-    // Use the earlier order again. Apple charges an order only once, even if a parent agrees twice. If the order of a
-    // transfer was already paid on another phone, the backend refunds the transfer.
+    // Apple charges an order only once, even if a parent agrees twice. If the order of a transfer was already paid on
+    // another phone, the backend refunds the transfer.
     const reusesOrder = 'provider' in method ? method.provider === 'appleiap' : method.isProof
     const attempt = (reusesOrder && earlierResult) || newAttempt(purchase, await makeOrder())
     const response = await ('provider' in method ? payInApp(attempt, method) : payFromBalance(attempt, method))
@@ -232,12 +245,9 @@ function newAttempt<Order>({ isDue: _, ...purchase }: Purchase, order: Order): A
 type AppMethod<Order> = Extract<Method<Order>, { provider: PaymentProvider }>
 type BalanceMethod<Order> = Exclude<Method<Order>, { provider: PaymentProvider }>
 
-async function payInApp<Order>(
-  attempt: Attempt<Order>,
-  { provider, loadBill: bill }: AppMethod<Order>,
-): Promise<undefined> {
+async function payInApp<Order>(attempt: Attempt<Order>, { provider, loadBill }: AppMethod<Order>): Promise<undefined> {
   const page = currentPage()
-  attempt.bill ??= await bill(attempt.order)
+  attempt.bill ??= await loadBill(attempt.order)
   // The user may have left the page in the meantime. The payment app must not open over another one.
   if (page !== currentPage()) throw silentError()
   storeAttempt(attempt)
@@ -250,7 +260,8 @@ async function payInApp<Order>(
       forgetAttempt(attempt)
       // The payment app doesn't know why an order can't be paid, for example because of a new price. A request for a
       // new bill makes the backend return the reason.
-      if (!isCancelled(error)) await bill(attempt.order).catch((reason) => isRefusal(reason) && Promise.reject(reason))
+      if (!isCancelled(error))
+        await loadBill(attempt.order).catch((reason) => isRefusal(reason) && Promise.reject(reason))
     }
     throw error
   }

@@ -43,7 +43,7 @@ export async function request<Url extends string, M extends Method = 'GET'>(
 ): Promise<Body<ResponseData<EndpointOf<Children, M, Url>>>> {
   const isCurrent = thisSession()
   const endSessionOnce = (go: () => void) => {
-    // If several requests fail, only the first opens the login page.
+    // If several requests fail, only the first one opens the login page.
     if (!isCurrent()) return
     expireSession()
     storage.remove('storage_key')

@@ -7,14 +7,14 @@ import type { TransportError } from '@/platform/network'
 import { translate } from '@/platform/translate'
 import { closeRequest } from './client'
 
-/** A request without a response. */
+/** A request without a final response. Stored, so that it is known after a restart. */
 interface PendingRequest {
   path: string
   key: string
   at: number
 }
-/** How long backends remember an idempotency key, in ms. */
-const DAY = 24 * 3600_000
+/** How long backends remember an idempotency key. */
+const KEY_LIFETIME_MS = 24 * 3600_000
 
 const confirmAnother = ({ at }: PendingRequest, hasChanged: boolean) =>
   confirm({
@@ -31,7 +31,7 @@ const confirmRisk = (text: string) =>
 const silentError = () => markReported({ errMsg: 'request:fail' } satisfies TransportError)
 
 /**
- * Sends content that a user has written, so that it exists only once. If an earlier request of this `name` got no
+ * Sends content that a user has written, so that it exists only once. If an earlier request of this form got no
  * response, even before a restart, the backend returns its status:
  *
  * - It wasn't processed: it never will be, and the new content is sent.
@@ -39,56 +39,61 @@ const silentError = () => markReported({ errMsg: 'request:fail' } satisfies Tran
  * - Otherwise the user decides whether to add the content again. If not, and the content has changed since, `sendOnce`
  *   rejects without a message, so that the user can continue editing.
  *
- * For requests that cost money, the user is asked `question` if the backend can't tell.
+ * This applies to requests that `send` sends before its first `await`, and to later ones in a `requestTracker`.
  *
- * Only applies to requests that `send` sends before its first `await`, and to later ones in a `requestTracker`.
+ * `riskQuestion` is for requests that cost money: the user has to confirm it if the backend can't return the status.
  */
-export async function sendOnce<T>(name: string, send: () => T, riskQuestion?: string): Promise<Awaited<T>> {
-  const storageKey = `unanswered ${name}`
-  const storedRequests = () => drafts.get<PendingRequest[]>(storageKey) || []
-  const earlierRequests = storedRequests()
+export async function sendOnce<T>(formKey: string, send: () => T, riskQuestion?: string): Promise<Awaited<T>> {
+  const storageKey = `unanswered ${formKey}`
+  const loadPending = () => drafts.get<PendingRequest[]>(storageKey) || []
   function forget({ key }: PendingRequest) {
-    const others = storedRequests().filter((pendingRequest) => pendingRequest.key !== key)
+    const others = loadPending().filter((request) => request.key !== key)
     if (others.length) drafts.set(storageKey, others)
     else drafts.remove(storageKey)
   }
+
   /** Returns the response to the earlier request, or `undefined` if the new one has to be sent. */
-  async function responseOfEarlier<R extends { statusCode: number }>(
-    pendingRequest: PendingRequest,
-    repeat: () => Promise<R>,
-  ) {
-    const closed = Date.now() - pendingRequest.at < DAY ? await closeRequest(pendingRequest.key) : undefined
+  async function responseToEarlier<R extends { statusCode: number }>(
+    earlier: PendingRequest,
+    sendAgain: () => Promise<R>,
+  ): Promise<R | undefined> {
+    const closed = Date.now() - earlier.at < KEY_LIFETIME_MS ? await closeRequest(earlier.key) : undefined
     if (!closed && riskQuestion && !(await confirmRisk(riskQuestion))) throw silentError()
     // A change to an existing record is sent again without a question, unless it costs money.
     if (!closed?.isDone || !(closed.isNew || riskQuestion)) return
-    const response = await repeat()
+    const response = await sendAgain()
     const hasChanged = response.statusCode === KEY_CONFLICT
-    if (!hasChanged && isRecent(pendingRequest)) return response
-    const isWanted = await confirmAnother(pendingRequest, hasChanged)
+    if (!hasChanged && isRecent(earlier)) return response
+    const isWanted = await confirmAnother(earlier, hasChanged)
     if (isWanted) return
     // If the user goes back instead of answering, the question appears again next time.
     if (isWanted === undefined) throw silentError()
     if (!hasChanged) return response
-    forget(pendingRequest)
+    forget(earlier)
     throw silentError()
   }
 
-  const requestsWithoutResponse: PendingRequest[] = []
+  const earlierRequests = loadPending()
+  const lostRequests: PendingRequest[] = []
   const result = await withSender<T>(async ({ path, send, isFinal }) => {
-    const earlierRequest = earlierRequests.find((pendingRequest) => pendingRequest.path === path)
-    const earlierResponse = earlierRequest && (await responseOfEarlier(earlierRequest, () => send(earlierRequest.key)))
-    if (earlierRequest) forget(earlierRequest)
-    if (earlierResponse) return earlierResponse
-    const pendingRequest = { path, key: newIdempotencyKey(), at: Date.now() }
-    drafts.set(storageKey, [...storedRequests(), pendingRequest])
-    const response = await send(pendingRequest.key).catch((error) => {
-      requestsWithoutResponse.push(pendingRequest)
+    const earlier = earlierRequests.find((request) => request.path === path)
+    if (earlier) {
+      const response = await responseToEarlier(earlier, () => send(earlier.key))
+      forget(earlier)
+      if (response) return response
+    }
+    const request = { path, key: newIdempotencyKey(), at: Date.now() }
+    drafts.set(storageKey, [...loadPending(), request])
+    try {
+      const response = await send(request.key)
+      if (isFinal(response)) forget(request)
+      return response
+    } catch (error) {
+      lostRequests.push(request)
       throw error
-    })
-    if (isFinal(response)) forget(pendingRequest)
-    return response
+    }
   }, send)
-  // `send` has succeeded anyway, so the lost responses don't matter.
-  requestsWithoutResponse.forEach(forget)
+  // `send` has succeeded without these responses.
+  lostRequests.forEach(forget)
   return result
 }

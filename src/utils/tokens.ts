@@ -65,7 +65,7 @@ function startRefreshTimer(seconds: number) {
     refreshTimer = setTimeout(() => void doRefreshToken().catch(() => undefined), Math.max(1000 * (seconds - 10), 5000))
 }
 
-/** Sets the timer for the stored tokens, after a restart of the app. */
+/** Called after a restart of the app, which has stopped the timer. */
 export function initTokenRefreshTimer() {
   if (!storage.get('access_token') || !storage.get('refreshToken')) return
   const expiry = storage.get('tokenExpireTime')

@@ -6,7 +6,7 @@ import { storage } from '@/platform/storage'
 import { BASE_URL } from './base-url'
 
 interface Listener {
-  /** Called for all messages that the user has sent or received. */
+  /** Also called for messages that the user has sent. */
   onMessage?(message: ChatMessage): void
   onTyping?(userId: string): void
   /** Called after each connection. Messages that were sent before it have to be loaded. */
@@ -39,7 +39,7 @@ export const datingSocket = reactive({
   isOpen: false,
   /** Increases when another user has, or may have, requested something from the user or answered a request. */
   news: 0,
-  /** Adds a listener for as long as the app runs. */
+  /** The listener stays as long as the app runs. */
   listen: (listener: Listener) => void listeners.push(listener),
   open: socket.open,
 })
