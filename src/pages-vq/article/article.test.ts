@@ -49,13 +49,13 @@ test('an article survives a network error, is published once, and gets a comment
   // Another user writes the same comment while the author's own request is lost.
   const su = await otherUsers().logIn(2)
   const { fetch } = globalThis
-  const line = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
+  const fetchSpy = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
     if (!String(url).endsWith('addArticleComments')) return fetch(url, options)
     await su.request('vqapp/article/addArticleComments', JSON.parse(String(options!.body)))
     throw new TypeError('lost')
   })
   await enter('说点什么吧...', '加油')
-  line.mockRestore()
+  fetchSpy.mockRestore()
   await flush(3000)
   expect(screenText()).toContain('加油')
   expect(document.querySelector('textarea')!.value).toBe('加油')

@@ -12,7 +12,7 @@ vi.mock('@/platform/media', async (original) => ({
 let company: Record<string, unknown> | undefined
 let review = '0'
 const positions: Record<string, unknown>[] = []
-const [paid, skills]: object[][] = [[], []]
+const [payments, skills]: object[][] = [[], []]
 const place = { name: '禾木大厦', address: '江苏省苏州市姑苏区平江路1号', location: '120.621,31.351' }
 const at = stubBackend({
   paths: {
@@ -25,7 +25,7 @@ const at = stubBackend({
       company
         ? Response.json({ code: '0', msg: '', data: company, map: { type: review } })
         : Response.json({ code: 501, msg: '没有数据' }),
-    'POST vqapp/Company/companyno1': (sent) => (company = { ...sent, id: 31 }).id,
+    'POST vqapp/Company/companyno1': (form) => (company = { ...form, id: 31 }).id,
     'GET vqapp/store/selectByMid': () =>
       Response.json({ code: 0, data: { shifushenfen: 0 }, map: { companyResult: company } }),
 
@@ -37,13 +37,13 @@ const at = stubBackend({
     'GET vqapp/zhaogongxinzi/getAll': () => [{ id: 1, money: 5000 }],
     'POST vqapp/zhaogongxinzi/getChildren': () => [{ money: 8000 }],
     'GET vqapp/CompanyPosition/getPositionKeyWorkList': () => ['双休'],
-    'POST vqapp/CompanyPosition/addZhiwei': (sent) => {
-      positions.push({ ...sent, id: 41, status: '1' })
+    'POST vqapp/CompanyPosition/addZhiwei': (form) => {
+      positions.push({ ...form, id: 41, status: '1' })
       return Response.json({ code: 0, msg: '', data: 41, map: { orderMoney: 50 } })
     },
     'POST vqapp/member/searchServerinfo': () => ({ weixinYinCang: 0 }),
-    'POST vqapp/CompanyPosition/zhiFOrderPositionr': (sent) => {
-      paid.push(sent)
+    'POST vqapp/CompanyPosition/zhiFOrderPositionr': (form) => {
+      payments.push(form)
       positions[0].status = '2'
       return 'order'
     },
@@ -56,7 +56,7 @@ const at = stubBackend({
     'GET vqapp/vitae/getVitaeProjectExperienceList': () => null,
     'GET vqapp/vitae/getVitaeSkillList': () => null,
     'GET vqapp/vitae/getVitaeLanguageList': () => null,
-    'POST vqapp/vitae/saveVitaeSkill': (sent) => void skills.push(sent),
+    'POST vqapp/vitae/saveVitaeSkill': (form) => void skills.push(form),
     'GET vqapp/vitae/getVitaeInfo': () => ({ vitaeAdminInfo: { name: '苏女士', imageList: null } }),
     'GET vqapp/vitae/privacyHome': () => null,
     'POST vqapp/CompanyPosition/zhiweixaingqing': () => ({
@@ -156,7 +156,7 @@ test('an employer registers and publishes a nationwide position', async () => {
   await tap('立即支付')
   await tap('确认支付')
   await flush(1000)
-  expect(paid).toEqual([{ pId: '41', plId: '', payType: 3 }])
+  expect(payments).toEqual([{ pId: '41', plId: '', payType: 3 }])
   expect(currentPage().route).toBe('/pages-vq/enterprise/administration')
   expect(screenText()).toMatch(/测试工程师.*招聘中.*5000-8000元.*全国/s)
 })
@@ -172,9 +172,9 @@ test.each([
   ['user/favorite', '暂无收藏的师傅'],
   ['xuqiu/order', '暂无订单'],
   ['master/skill', '上传技能证书.*提交'],
-])('%s shows the available data', async (page, shown) => {
+])('%s shows the available data', async (page, expected) => {
   await openApp(`/pages-vq/${page}`)
-  expect(screenText()).toMatch(new RegExp(shown, 's'))
+  expect(screenText()).toMatch(new RegExp(expected, 's'))
 })
 
 test('a new entry belongs to the résumé that has opened its form', async () => {

@@ -94,10 +94,10 @@ test('a position is shown in a city, or nationwide between two days', async () =
       ({ textContent }) => textContent!.trim() === label,
     )!
   const value = (label: string) => row(label).querySelector<HTMLInputElement>('textarea, input')!
-  const choose = async (label: string, what = '确定') => {
+  const choose = async (label: string, option = '确定') => {
     value(label).click()
     await flush(600)
-    await tap(what)
+    await tap(option)
     return value(label).value
   }
   expect(await choose('城市', '宿迁市')).toBe('宿迁市')

@@ -42,7 +42,7 @@ test('a service keeps the input while keywords and category are chosen', async (
   await openApp('/pages-vq/management/dprelease', { as: 5, query: { isSpecial: 1, cid: '1' } })
   await type('请输入', '深度保洁')
   const choose = async (label: string) => {
-    const field = [...document.querySelectorAll('.van-field')].find((line) => line.textContent!.includes(label))!
+    const field = [...document.querySelectorAll('.van-field')].find((row) => row.textContent!.includes(label))!
     field.querySelector<HTMLElement>('textarea, input')!.click()
     await flush(500)
   }

@@ -21,7 +21,7 @@ const order: Record<string, unknown> = {
   appointmentTime: '2026-12-24 08:00-10:00',
   companyGetTime: { days: '0', hours: '1', minutes: '30', seconds: '0' },
 }
-const asked: object[] = []
+const requests: object[] = []
 const place = {
   name: '平江路',
   address: '江苏省苏州市姑苏区平江路1号',
@@ -41,13 +41,13 @@ const at = stubBackend({
         ? Response.json({ code: '0', msg: '', data: company, map: { type: review } })
         : Response.json({ code: 1 }),
     'POST vqapp/Company/companyno1': (form) => {
-      asked.push(form)
+      requests.push(form)
       company = { ...form, id: 5 }
       return null
     },
     'GET vqapp/companyTimeLimitMoney/getList': () => [{ id: 1, intro: '三个月', money: 299, days: 90 }],
-    'POST vqapp/enterOrder/createOrder': (bought) => (asked.push(bought), 'U9'),
-    'POST vqapp/enterOrder/payWaiterOrder': (payment) => (asked.push(payment), 'text for the payment'),
+    'POST vqapp/enterOrder/createOrder': (form) => (requests.push(form), 'U9'),
+    'POST vqapp/enterOrder/payWaiterOrder': (payment) => (requests.push(payment), 'text for the payment'),
     'GET /phone/pay': () => Response.json({ subject: '企业端口费', cents: 29900, paid: false }),
     'POST /phone/pay': () => Response.json({}),
     'POST vqapp/house/isBanding': () => ({ ...company, verifyStatus: 2 }),
@@ -56,7 +56,7 @@ const at = stubBackend({
     'GET vqapp/house/getWOInfo': () => ({ waiterOrder: order }),
     'POST vqapp/house/acceptOrder': () => void (order.woStatus = 8),
     'POST vqapp/house/updOrder': (change) => {
-      asked.push(change)
+      requests.push(change)
       Object.assign(order, change)
     },
   },
@@ -94,7 +94,7 @@ test('a company registers and accepts an order at a backend that returns little 
   await tap('平江路')
   await tap('提交')
   await flush(1500)
-  expect(asked.splice(0)).toMatchObject([
+  expect(requests.splice(0)).toMatchObject([
     {
       businessType: 1,
       fullName: '新居家政',
@@ -115,7 +115,7 @@ test('a company registers and accepts an order at a backend that returns little 
   await tap('立即支付')
   await tap('确认支付')
   await flush(1500)
-  expect(asked.splice(0)).toEqual([
+  expect(requests.splice(0)).toEqual([
     { money: '299', role: '3', type: '2', params: { caId: '5', days: 90 } },
     { payType: '3', orderNumber: 'U9', prove: '' },
   ])
@@ -136,7 +136,7 @@ test('a company registers and accepts an order at a backend that returns little 
   await flush(1000)
   expect(screenText()).toContain('等待用户支付')
   const money = { woRealmoney: '260', woSendmoney: '260' }
-  expect(asked).toEqual([
+  expect(requests).toEqual([
     { woId: '7', woStatus: 2 },
     { woId: '7', woStatus: 6, offlinePayment: 3, ...money },
   ])

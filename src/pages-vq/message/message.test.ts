@@ -94,19 +94,19 @@ test('on a bad connection, a job seeker and an employer get each message once', 
   await flush(600)
   const { author, operationId } = currentPage().query
   const employer = await otherUsers().logIn(3)
-  const seat = { fromType: 3, toType: 5, toMemberId: userId('vq'), operationId }
-  const { sessionId } = (await employer.request('vqapp/chat/getSession', seat)).data
-  const line = otherUsers().open(`vaxi-api/vqapp/websocket/chatLog/${author}/${sessionId}`, employer.token)
+  const participants = { fromType: 3, toType: 5, toMemberId: userId('vq'), operationId }
+  const { sessionId } = (await employer.request('vqapp/chat/getSession', participants)).data
+  const socket = otherUsers().open(`vaxi-api/vqapp/websocket/chatLog/${author}/${sessionId}`, employer.token)
   // A message is sent again with the same id when it was read.
-  const heard = () => [...new Map(line.frames.slice(1).map(({ id, content }) => [id, content])).values()]
-  const times = (text: string) => screenText().split(text).length - 1
+  const receivedTexts = () => [...new Map(socket.frames.slice(1).map(({ id, content }) => [id, content])).values()]
+  const countOf = (text: string) => screenText().split(text).length - 1
 
   const say = async (text: string) => {
     await type('发消息...', text)
     await tap('发送')
   }
   await say('好的，稍后发您')
-  expect(heard()).toEqual(['好的，稍后发您'])
+  expect(receivedTexts()).toEqual(['好的，稍后发您'])
   await withoutNetwork(async () => {
     await say('明天下午可以面试')
     await flush(3500)
@@ -118,25 +118,25 @@ test('on a bad connection, a job seeker and an employer get each message once', 
   })
   await flush(10_000)
   await tap('发送')
-  expect(heard()).toEqual(['好的，稍后发您', '明天下午可以面试'])
-  expect(times('明天下午可以面试')).toBe(1)
+  expect(receivedTexts()).toEqual(['好的，稍后发您', '明天下午可以面试'])
+  expect(countOf('明天下午可以面试')).toBe(1)
 
   // A request that was sent while the conversation was closed still waits for an answer. Once it is answered,
   // its card is updated for both users.
   const query = { ...currentPage().query }
   await back()
-  line.send({ flag: 2, title: '', content: '', isAgree: 0 })
+  socket.send({ flag: 2, title: '', content: '', isAgree: 0 })
   await openApp('/pages-vq/message/privateChat', { query })
   await tap('同意')
   expect(screenText()).toContain('陈国栋的微信号')
-  expect(line.frames.at(-1)).toMatchObject({ isAgree: 1, title: 'wanqing_design' })
+  expect(socket.frames.at(-1)).toMatchObject({ isAgree: 1, title: 'wanqing_design' })
 })
 
 test('a text with a late confirmation leaves its field, and can be sent again', async () => {
   await openApp('/pages-vq/message/leavetab', { as: 2 })
   await tap('用户界面设计师')
   await flush(600)
-  const said = () => [...document.querySelectorAll('.bubble')].filter(({ textContent }) => textContent === '没问题')
+  const bubbles = () => [...document.querySelectorAll('.bubble')].filter(({ textContent }) => textContent === '没问题')
   await withLateFrames(8000, async () => {
     await type('发消息...', '没问题')
     await tap('发送')
@@ -148,7 +148,7 @@ test('a text with a late confirmation leaves its field, and can be sent again', 
   expect(document.querySelector('textarea')?.value).toBe('')
   await type('发消息...', '没问题')
   await tap('发送')
-  expect(said()).toHaveLength(2)
+  expect(bubbles()).toHaveLength(2)
 })
 
 test('a text that is typed before the messages are loaded stays, also if it was sent before', async () => {

@@ -5,10 +5,10 @@ import { flush, openApp, screenText, tap, type } from '../../../test/app'
 
 const FRAME = '/pages-vq/tabbar/index'
 /** All pages that navigation has requested, even if they don't exist yet. */
-const asked: string[] = []
-beforeAll(() => intercept(({ path }) => void asked.push(path)))
+const requestedPaths: string[] = []
+beforeAll(() => intercept(({ path }) => void requestedPaths.push(path)))
 beforeEach(() => {
-  asked.length = 0
+  requestedPaths.length = 0
   for (const key of ['vq_home_guide_seen', 'vq_my_guide_seen'] as const) storage.set(key, true)
 })
 
@@ -16,13 +16,13 @@ test.each<[who: string, as: number | undefined, opens: string | undefined]>([
   ['a guest', undefined, undefined],
   ['someone without a company', 16, '/pages-vq/article/ruzhu'],
   ['a company', 5, '/pages-vq/management/index'],
-])('the link to the housekeeping centre opens the right page for %s', async (_, as, opens) => {
+])('the link to the housekeeping centre opens the right page for %s', async (_, as, route) => {
   await openApp(FRAME, { as })
   await tap('我的')
-  asked.length = 0
+  requestedPaths.length = 0
   await tap('家政公司管理中心')
   await flush(400)
-  expect(asked[0]).toBe(opens)
+  expect(requestedPaths[0]).toBe(route)
   if (as === 16) expect(screenText()).toContain('家政企业入驻')
   if (!as) expect(screenText()).toContain('请先登录账号！')
 })

@@ -6,7 +6,7 @@ import { stubBackend } from '../../../test/stub-backend'
 const ME = 11
 /** Another backend: amounts as numbers, and entries without ids. */
 const wallet = { money: 20, bills: [] as object[] }
-const asked: object[] = []
+const requests: object[] = []
 const comments: object[] = []
 
 const bill = (title: string, money: number, manne?: number) =>
@@ -19,17 +19,17 @@ const at = stubBackend({
     'GET vqapp/memberMoneyRecord/searchByMidZhangDan': () =>
       Response.json({ code: '0', data: wallet.bills, map: { money: wallet.money, shouru: 0, score: 8 } }),
     'POST vqapp/member/zhiFuOrder': (order) => {
-      asked.push(order)
+      requests.push(order)
       wallet.money += Number(order.money)
       bill('余额充值', order.money, 0)
       return order.payType === 2 ? { payinfo: { prepay: 1 } } : 'order'
     },
-    'POST vqapp/member/yongHuYuTiXian': (sent) => {
-      asked.push(sent)
-      if (sent.mima !== '202612') return Response.json({ code: '500', msg: '支付密码错误' })
-      wallet.money -= Number(sent.money)
-      bill('提现', sent.money, 1)
-      bill('提现审核中', sent.money)
+    'POST vqapp/member/yongHuYuTiXian': (form) => {
+      requests.push(form)
+      if (form.mima !== '202612') return Response.json({ code: '500', msg: '支付密码错误' })
+      wallet.money -= Number(form.money)
+      bill('提现', form.money, 1)
+      bill('提现审核中', form.money)
       return Response.json({ code: '0', msg: '已提交' })
     },
 
@@ -62,7 +62,7 @@ test('the balance can be topped up and withdrawn', async () => {
   await tap('立即支付')
   await tap('确认支付')
   await flush(2000)
-  expect(asked.splice(0)).toEqual([{ money: '30.5', payType: 2 }])
+  expect(requests.splice(0)).toEqual([{ money: '30.5', payType: 2 }])
   expect(currentPage().route).toBe('/pages/tabbar/home')
 
   await openApp('/pages-vq/user/money', { at })
@@ -83,13 +83,13 @@ test('the balance can be topped up and withdrawn', async () => {
   await withdraw('202612')
   expect(screenText()).toContain('请先核对余额')
   await tap('暂不提交')
-  expect(asked.splice(0)).toHaveLength(1)
+  expect(requests.splice(0)).toHaveLength(1)
   await withdraw('000000')
   await tap('继续提交')
   expect(screenText()).toContain('支付密码错误')
   await withdraw('202612')
   await flush(1000)
-  expect(asked.splice(0)).toMatchObject([{}, { type: 0, money: '50.5', mima: '202612' }])
+  expect(requests.splice(0)).toMatchObject([{}, { type: 0, money: '50.5', mima: '202612' }])
   expect(currentPage().route).toBe('/pages-vq/user/money')
   expect(screenText()).toMatch(/提现审核中2026-12-23 09:05提现2026-12-23 09:05-50\.5余额充值/)
 })
@@ -97,14 +97,14 @@ test('the balance can be topped up and withdrawn', async () => {
 test('a comment shows its author and the answered user, and can be deleted', async () => {
   await openApp('/pages-vq/article/index', { as: 1, at, query: { id: 5 } })
   expect(document.querySelector('[aria-label="收藏"]')).toBeTruthy()
-  const say = async (hint: string, text: string) => {
+  const comment = async (hint: string, text: string) => {
     await type(hint, text)
     await tap('发送')
     await flush(1000)
   }
-  await say('说点什么吧...', '学到了')
+  await comment('说点什么吧...', '学到了')
   await tap('学到了')
-  await say('回复：林晓', '再看一遍')
+  await comment('回复：林晓', '再看一遍')
   const me = { aid: '5', nickname: '林晓', header: '', mids: '' }
   expect(comments).toMatchObject([
     { ...me, content: '学到了', parentId: '-1', message3: '' },

@@ -2,10 +2,10 @@ import { expect, test } from 'vitest'
 import { flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../../test/app'
 
 const field = async (label: string) => {
-  const line = [...document.querySelectorAll('.page:last-of-type .van-field')].find((line) =>
-    line.textContent!.includes(label),
+  const row = [...document.querySelectorAll('.page:last-of-type .van-field')].find((row) =>
+    row.textContent!.includes(label),
   )!
-  line.querySelector<HTMLElement>('textarea, input')!.click()
+  row.querySelector<HTMLElement>('textarea, input')!.click()
   await flush(500)
 }
 

@@ -15,11 +15,11 @@ const order: Record<string, unknown> = {
   woOrderCreatetime: '2026-12-23 10:00',
   isWaiterShow: 1,
 }
-const asked: object[] = []
-const step =
+const requests: object[] = []
+const respondWith =
   (change: object) =>
   (data: object): null => {
-    asked.push(data)
+    requests.push(data)
     Object.assign(order, change)
     return null
   }
@@ -53,27 +53,27 @@ const at = stubBackend({
     'GET vqapp/address/get': () => [address],
     'POST vqapp/waiterOrder/createWaiterOrder': (form) => {
       const { name: woMname, address: woAddress, appointmentTime } = form
-      step({ woMname, woAddress, appointmentTime })(form)
+      respondWith({ woMname, woAddress, appointmentTime })(form)
       return { orderid: 7, fuwufei: 20 }
     },
-    'POST vqapp/member/fuwudingjin': step({ woStatus: 1 }),
+    'POST vqapp/member/fuwudingjin': respondWith({ woStatus: 1 }),
     'GET vqapp/waiterOrder/list': () => ({ records: [order] }),
     'GET vqapp/waiterOrder/detailWaiterOrder': ({ type }) =>
       Number(type) === 0 && order.woStatus === 2
         ? { orderinfo: order, waiter_info: { wrealname: '周大勇', wphone: '13800000004' } }
         : { orderinfo: order },
-    'POST vqapp/member/offlinePaymentApplication': step({ offlinePayment: 3 }),
-    'POST vqapp/member/payWaiterOrder': step({ woStatus: 3 }),
-    'POST vqapp/waiterServiceEvaluate/save': step({ woStatus: 4 }),
+    'POST vqapp/member/offlinePaymentApplication': respondWith({ offlinePayment: 3 }),
+    'POST vqapp/member/payWaiterOrder': respondWith({ woStatus: 3 }),
+    'POST vqapp/waiterServiceEvaluate/save': respondWith({ woStatus: 4 }),
 
     'POST vqapp/waiterOrderJieDan/jiedandating': () => [order],
     'GET vqapp/waiterOrderJieDan/waterOrderlist': () => [order],
-    'GET vqapp/waiterOrderJieDan/waiterjiedan': step({ woStatus: 5 }),
+    'GET vqapp/waiterOrderJieDan/waiterjiedan': respondWith({ woStatus: 5 }),
     'GET vqapp/parameter/getByKey': ({ key }) => ({ value: key.endsWith('money') ? 8 : 80 }),
     'POST vqapp/enterOrder/createOrder': () =>
       Response.json({ code: '0', data: 'U9', map: { days: '0', hours: '0', minutes: '14', seconds: '30' } }),
-    'POST vqapp/enterOrder/payWaiterOrder': step({ woStatus: 2, woMphone: '13800000001' }),
-    'POST vqapp/waiterOrderJieDan/wanChengDaiZhiFuZhuangTai': step({ woStatus: 6, woRealmoney: 180 }),
+    'POST vqapp/enterOrder/payWaiterOrder': respondWith({ woStatus: 2, woMphone: '13800000001' }),
+    'POST vqapp/waiterOrderJieDan/wanChengDaiZhiFuZhuangTai': respondWith({ woStatus: 6, woRealmoney: 180 }),
   },
 })
 const payPassword = async () => {
@@ -93,7 +93,7 @@ test('an order works from the form to the rating at a backend that returns littl
   await tap('确定')
   await payPassword()
   const { id: _, addressInfo: pickerText, longitude: jingdu, latitude: weidu, ...place } = address
-  expect(asked.splice(0)).toEqual([
+  expect(requests.splice(0)).toEqual([
     {
       ...place,
       pickerText,
@@ -123,7 +123,7 @@ test('an order works from the form to the rating at a backend that returns littl
   await tap('立即支付')
   await flush(1500)
   expect(screenText()).toContain('退单')
-  expect(asked.splice(0)).toEqual([
+  expect(requests.splice(0)).toEqual([
     { orderid: '7', isSpecial: '0' },
     { paymoney: '80', password: '', payType: '5', orderNumber: 'U9' },
   ])
@@ -149,7 +149,7 @@ test('an order works from the form to the rating at a backend that returns littl
   await tap('提交评价')
   await flush(1500)
   expect(order.woStatus).toBe(4)
-  expect(asked.splice(0)).toEqual([
+  expect(requests.splice(0)).toEqual([
     { worderid: '7', offlinePayment: 3 },
     { orderid: '7', woRealmoney: '180' },
     { worderid: '7', paymoney: '180', paytype: 'yue', paypassword: '202612' },

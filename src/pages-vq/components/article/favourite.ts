@@ -13,17 +13,17 @@ declare module '@/common/handover' {
 }
 
 /** Converts `collectingFlag` to a number, as some backends send a string. */
-export const withFlag = (article: ServicesArticle): ServicesArticle => ({
+export const withNumericFlag = (article: ServicesArticle): ServicesArticle => ({
   ...article,
   collectingFlag: Number(article.collectingFlag) === 1 ? 1 : 0,
 })
 
 /** The user's favourites: career questions (1), or all (2). */
-export const favouritesOf = async (type: '1' | '2') =>
+export const loadFavourites = async (type: '1' | '2') =>
   rowsOf(await requset({ url: 'memberArticle/shouCangWenZhang', data: { content: '', type } }))
 
-/** Adds an article to the favourites or removes it, on all pages that show it. */
-export async function favour(article: ServicesArticle) {
+/** Adds an article to the favourites or removes it, on all open pages. */
+export async function toggleFavourite(article: ServicesArticle) {
   if (!needLogin('toast')) return
   await toggle(article, 'collectingFlag', async (on) => {
     const url = on ? 'memberArticle/collecting' : 'memberArticle/unCollecting'

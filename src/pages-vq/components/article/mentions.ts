@@ -7,7 +7,7 @@ interface Mention {
   length: number
 }
 
-const KEPT = 'mentions'
+const DRAFT = 'mentions'
 
 /**
  * Users who are mentioned in a text as "@昵称 ". Their positions are updated when the text changes. Deleting a character
@@ -19,16 +19,16 @@ export class Mentions {
 
   /** `draft` is the text's key. Its mentions are stored as long as the draft. */
   constructor(private draft = '') {
-    const kept = draft && drafts.get<{ text: string; list: Mention[] }>(KEPT + draft)
-    if (!kept) return
-    this.text = kept.text
-    this.list = kept.list
+    const stored = draft && drafts.get<{ text: string; list: Mention[] }>(DRAFT + draft)
+    if (!stored) return
+    this.text = stored.text
+    this.list = stored.list
   }
-  private keep() {
+  private store() {
     if (!this.draft) return
     const { text, list } = this
-    if (list.length) drafts.set(KEPT + this.draft, { text, list })
-    else drafts.remove(KEPT + this.draft)
+    if (list.length) drafts.set(DRAFT + this.draft, { text, list })
+    else drafts.remove(DRAFT + this.draft)
   }
 
   get ids(): string[] {
@@ -37,34 +37,34 @@ export class Mentions {
 
   /** Called when a name was inserted at the end of the text. */
   add(id: string, name: string, text: string) {
-    this.follow(text)
+    this.update(text)
     const length = name.length + 2
     if (text.endsWith(`@${name} `)) this.list.push({ id, at: text.length - length, length })
-    this.keep()
+    this.store()
   }
 
   /** Called after each change. Returns the text without the rest of broken mentions. */
-  follow(now: string): string {
-    const before = this.text
-    let from = 0
-    while (from < Math.min(before.length, now.length) && before[from] === now[from]) from++
-    let end = before.length
-    let to = now.length
-    while (end > from && to > from && before[end - 1] === now[to - 1]) {
-      end--
-      to--
+  update(newText: string): string {
+    const oldText = this.text
+    let start = 0
+    while (start < Math.min(oldText.length, newText.length) && oldText[start] === newText[start]) start++
+    let oldEnd = oldText.length
+    let newEnd = newText.length
+    while (oldEnd > start && newEnd > start && oldText[oldEnd - 1] === newText[newEnd - 1]) {
+      oldEnd--
+      newEnd--
     }
-    const typed = now.slice(from, to)
+    const inserted = newText.slice(start, newEnd)
 
-    const touched = this.list.filter(({ at, length }) => at < end && at + length > from)
-    const whole = this.list.filter((mention) => !touched.includes(mention))
+    const changed = this.list.filter(({ at, length }) => at < oldEnd && at + length > start)
+    const unchanged = this.list.filter((mention) => !changed.includes(mention))
     // If characters were only inserted into a name, the mention becomes normal text.
-    const broken = end > from ? touched : []
-    const rest = now.slice(Math.max(to, ...broken.map(({ at, length }) => at + length - end + to)))
-    this.text = now.slice(0, Math.min(from, ...broken.map(({ at }) => at))) + typed + rest
-    const moved = this.text.length - before.length
-    this.list = whole.map((mention) => (mention.at < from ? mention : { ...mention, at: mention.at + moved }))
-    this.keep()
+    const broken = oldEnd > start ? changed : []
+    const rest = newText.slice(Math.max(newEnd, ...broken.map(({ at, length }) => at + length - oldEnd + newEnd)))
+    this.text = newText.slice(0, Math.min(start, ...broken.map(({ at }) => at))) + inserted + rest
+    const shift = this.text.length - oldText.length
+    this.list = unchanged.map((mention) => (mention.at < start ? mention : { ...mention, at: mention.at + shift }))
+    this.store()
     return this.text
   }
 }

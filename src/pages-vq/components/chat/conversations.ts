@@ -7,17 +7,16 @@ import { navigateTo } from '@/platform/navigation'
 
 export type ServicesRow = ChatRow & { entry: ServicesChatListEntry }
 
-const [TO_ME, BY_ME] = [1, 2]
-const tagged = (tag: number) => (row: ChatRow) => Number((row as ServicesRow).entry.tag) === tag
-/** For job seekers and employers, the tag says who has written first. */
-export const begunBy: Chip[] = [
+const [STARTED_BY_OTHER, STARTED_BY_USER] = [1, 2]
+const hasTag = (tag: number) => (row: ChatRow) => Number((row as ServicesRow).entry.tag) === tag
+/** Filters by who started the conversation. Only conversations of job seekers and employers have this tag. */
+export const starterChips: Chip[] = [
   { text: '全部' },
-  { text: '新消息', matches: tagged(TO_ME) },
-  { text: '我发起的', matches: tagged(BY_ME) },
+  { text: '新消息', matches: hasTag(STARTED_BY_OTHER) },
+  { text: '我发起的', matches: hasTag(STARTED_BY_USER) },
 ]
 
-/** Converts conversations for `ChatList`. */
-export const rowsOf = (entries: ServicesChatListEntry[]): ServicesRow[] =>
+export const conversationRows = (entries: ServicesChatListEntry[]): ServicesRow[] =>
   entries.map((entry) => ({
     id: conversationKey(entry),
     avatar: entry.header,
@@ -29,11 +28,16 @@ export const rowsOf = (entries: ServicesChatListEntry[]): ServicesRow[] =>
     unread: Number(entry.isRead) === 2 ? entry.notReadNum || 1 : 0,
   }))
 
-/** Opens a conversation in one of the user's roles. */
 export function openConversation(
   { targetMemberId: author, operationId, phone }: ServicesChatListEntry,
-  me: number,
-  other: number,
+  ownRole: number,
+  otherRole: number,
 ) {
-  return navigateTo('/pages-vq/message/privateChat', { author, shenfen: me, toshenfen: other, operationId, phone })
+  return navigateTo('/pages-vq/message/privateChat', {
+    author,
+    shenfen: ownRole,
+    toshenfen: otherRole,
+    operationId,
+    phone,
+  })
 }

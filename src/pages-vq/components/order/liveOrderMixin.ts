@@ -11,23 +11,22 @@ import type { Body } from '@/utils/client'
 
 /** Members that the mixin needs. Each page has to declare them itself, as the type check can't require them. */
 export interface OrderPage {
-  /** The user's role in the order. */
   party: OrderParty
 }
 
 /**
  * An order with its current state and the actions that the user can take. The page has a `loaded-record` with the ref
- * `record`, which stores the order in `shown`.
+ * `record`, which stores the order in `loaded`.
  */
 export const liveOrderMixin = defineComponent({
   data: () => ({
     page: inject<Page>('page')!,
-    shown: undefined as { order: WaiterOrder } | undefined,
+    loaded: undefined as { order: WaiterOrder } | undefined,
     busy: false,
   }),
   computed: {
     order(): WaiterOrder {
-      return this.shown!.order
+      return this.loaded!.order
     },
     state(): ShownState {
       return stateOf(this.order)
@@ -38,16 +37,16 @@ export const liveOrderMixin = defineComponent({
     readOrder() {
       return (this.$refs.record as InstanceType<typeof LoadedRecord> | null)?.refresh()
     },
-    may(state: OrderState) {
+    canMoveTo(state: OrderState) {
       return mayMove(orderMoves, this.state, state, (this as unknown as OrderPage).party)
     },
     /** Runs an action, shows the result and reloads the order. Returns `undefined` after a refusal. */
-    act(step: () => Promise<Pick<Body, 'code' | 'msg'>>, done = ''): Promise<true | undefined> {
+    runAction(request: () => Promise<Pick<Body, 'code' | 'msg'>>, successText = ''): Promise<true | undefined> {
       return unlessBusy(this, async () => {
-        const answer = await step().catch((refusal) => refusal)
+        const response = await request().catch((refusal) => refusal)
         void this.readOrder()
-        if (!succeeded(answer)) return toastError(answer)
-        toast(done || answer.msg)
+        if (!succeeded(response)) return toastError(response)
+        toast(successText || response.msg)
         return true
       })
     },

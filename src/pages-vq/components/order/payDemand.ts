@@ -6,10 +6,10 @@ import { ALIPAY, payWithRequest, WECHAT_PAY, type PaymentRequest } from '@/utils
 import type { AskPassword } from '@/utils/purchases'
 import { requset } from '@/utils/requset'
 
-/** The names of the payment methods in these requests. */
-const words: Record<number, PayWord> = { [balance.code]: 'yue', [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
+/** Payment methods, as these requests name them. */
+const payWords: Record<number, PayWord> = { [balance.code]: 'yue', [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
 
-/** Pays the deposit of an order. `paymoney` is the amount that the page shows. */
+/** `paymoney` is the amount that the page shows. */
 export function payDeposit(
   { typeid, appointmentTime, address }: DemandForm,
   orderid: string,
@@ -21,17 +21,17 @@ export function payDeposit(
   const purchase = { area: 'vq', thing: `deposit ${typeid}`, choice: orderid, label } as const
   const charge = (payType: number, { password: paypassword = '', key }: PaymentRequest) => {
     const order = { orderid, userid: userId('vq'), wxcode: '' } as const
-    const data = { ...order, paymoney, paytype: words[payType], paypassword }
+    const data = { ...order, paymoney, paytype: payWords[payType], paypassword }
     return requset({ url: 'member/fuwudingjin', data, idempotencyKey: key })
   }
   return payWithRequest(purchase, payType, charge, { askPassword })
 }
 
-/** Pays for the work. `paymoney` is the price that the page shows. */
+/** `paymoney` is the price that the page shows. */
 export function payWork(worderid: string, paymoney: number | string, payType: number, askPassword?: AskPassword) {
   const purchase = { area: 'vq', thing: `work ${worderid}`, label: `¥${paymoney}`, isBill: true } as const
   const charge = (payType: number, { password: paypassword = '', key }: PaymentRequest) => {
-    const data = { worderid, paymoney, paytype: words[payType], paypassword }
+    const data = { worderid, paymoney, paytype: payWords[payType], paypassword }
     return requset({ url: 'member/payWaiterOrder', data, idempotencyKey: key })
   }
   return payWithRequest(purchase, payType, charge, { askPassword })

@@ -5,8 +5,8 @@ import { toast } from '@/platform/dialogs'
 import { requset } from '@/utils/requset'
 
 export async function readPrivacy() {
-  const told = dataOf(await requset({ url: 'vitae/privacyHome', method: 'GET' }))
-  return { ...told, isPrivate: Boolean(told?.isPrivate), isShowName: Boolean(told?.isShowName) }
+  const settings = dataOf(await requset({ url: 'vitae/privacyHome', method: 'GET' }))
+  return { ...settings, isPrivate: Boolean(settings?.isPrivate), isShowName: Boolean(settings?.isShowName) }
 }
 
 /** Saves one of the privacy settings. If that is refused, the switch goes back. */

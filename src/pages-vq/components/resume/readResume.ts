@@ -9,17 +9,18 @@ export interface OwnResume extends WholeResume {
 }
 
 /** The user's personal data as a job seeker; `undefined` without a résumé. */
-export const readOwnBase = () => dataIfFound(requset({ url: 'vitae/getVitaeAdminInfo', method: 'GET' }))
+export const readOwnInfo = () => dataIfFound(requset({ url: 'vitae/getVitaeAdminInfo', method: 'GET' }))
 
 /**
- * The user's own résumé with all sections. A section that can't be loaded is taken from `known`, if given, or missing.
+ * Returns the user's own résumé with all sections. A section that can't be loaded is taken from `previous`, if given,
+ * or missing.
  */
-export async function readOwnResume(known?: OwnResume): Promise<OwnResume | undefined> {
-  const vitaeAdminInfo = await readOwnBase()
+export async function readOwnResume(previous?: OwnResume): Promise<OwnResume | undefined> {
+  const vitaeAdminInfo = await readOwnInfo()
   if (!vitaeAdminInfo) return
-  const question = { method: 'GET', data: { vitaeId: vitaeAdminInfo.id } } as const
-  const read = <T>(call: Promise<Pick<Body<T[] | null>, 'code' | 'data'>>, before?: T[] | null) =>
-    call.then((response) => rowsOf(response).rows).catch(() => before)
+  const options = { method: 'GET', data: { vitaeId: vitaeAdminInfo.id } } as const
+  const readSection = <T>(call: Promise<Pick<Body<T[] | null>, 'code' | 'data'>>, previousRows?: T[] | null) =>
+    call.then((response) => rowsOf(response).rows).catch(() => previousRows)
   const [
     vitaeIntentions,
     vitaeJobExperiences,
@@ -28,12 +29,15 @@ export async function readOwnResume(known?: OwnResume): Promise<OwnResume | unde
     vitaeSkills,
     vitaeLanguages,
   ] = await Promise.all([
-    read(requset({ url: 'vitae/getVitaeIntentionList', ...question }), known?.vitaeIntentions),
-    read(requset({ url: 'vitae/getVitaeJobExperienceList', ...question }), known?.vitaeJobExperiences),
-    read(requset({ url: 'vitae/getVitaeEducationExperienceList', ...question }), known?.vitaeEducationExperiences),
-    read(requset({ url: 'vitae/getVitaeProjectExperienceList', ...question }), known?.vitaeProjectExperiences),
-    read(requset({ url: 'vitae/getVitaeSkillList', ...question }), known?.vitaeSkills),
-    read(requset({ url: 'vitae/getVitaeLanguageList', ...question }), known?.vitaeLanguages),
+    readSection(requset({ url: 'vitae/getVitaeIntentionList', ...options }), previous?.vitaeIntentions),
+    readSection(requset({ url: 'vitae/getVitaeJobExperienceList', ...options }), previous?.vitaeJobExperiences),
+    readSection(
+      requset({ url: 'vitae/getVitaeEducationExperienceList', ...options }),
+      previous?.vitaeEducationExperiences,
+    ),
+    readSection(requset({ url: 'vitae/getVitaeProjectExperienceList', ...options }), previous?.vitaeProjectExperiences),
+    readSection(requset({ url: 'vitae/getVitaeSkillList', ...options }), previous?.vitaeSkills),
+    readSection(requset({ url: 'vitae/getVitaeLanguageList', ...options }), previous?.vitaeLanguages),
   ])
   return {
     vitaeAdminInfo,

@@ -15,42 +15,40 @@ export interface ResumeSection {
   /** The page of the form. */
   page: string
   hint: string
-  /** False if the section couldn't be loaded. */
-  isRead: boolean
+  isLoaded: boolean
   entries: ResumeEntry[]
 }
 
-type Told = string | number | null | undefined
+type Part = string | number | null | undefined
 /** Joins the parts that exist. */
-const told = (between: string, ...parts: Told[]) => parts.filter((part) => part || part === 0).join(between)
+const joinParts = (separator: string, ...parts: Part[]) => parts.filter((part) => part || part === 0).join(separator)
 /** "8000-12000"; empty without a minimum. */
-export const wishedSalary = (wish: { intentionSalaryLow?: Told; intentionSalaryUp?: Told }) =>
-  wish.intentionSalaryLow ? told('-', wish.intentionSalaryLow, wish.intentionSalaryUp) : ''
-const period = ({ startTime, endTime }: { startTime: string; endTime: string }) => told(' - ', startTime, endTime)
-const joined = (names: string[] = []) => told(' · ', ...names)
+export const expectedSalary = (intention: { intentionSalaryLow?: Part; intentionSalaryUp?: Part }) =>
+  intention.intentionSalaryLow ? joinParts('-', intention.intentionSalaryLow, intention.intentionSalaryUp) : ''
+const period = ({ startTime, endTime }: { startTime: string; endTime: string }) => joinParts(' - ', startTime, endTime)
+const joinNames = (names: string[] = []) => joinParts(' · ', ...names)
 const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/\n/g, '<br>')
 
-/** Converts a résumé's sections for display. */
 export const sectionsOf = (resume: WholeResume) =>
   ({
     intentions: {
       title: '求职意向',
       page: '/pages-vq/worker/jianli4',
       hint: '添加您的求职意向',
-      isRead: Boolean(resume.vitaeIntentions),
+      isLoaded: Boolean(resume.vitaeIntentions),
       entries: (resume.vitaeIntentions || []).map((record) => ({
         id: record.id,
         record,
-        title: joined(record.intentionJobList?.map(({ name }) => name)),
-        time: wishedSalary(record),
-        notes: [joined(record.intentionCityList?.map(({ city }) => city))],
+        title: joinNames(record.intentionJobList?.map(({ name }) => name)),
+        time: expectedSalary(record),
+        notes: [joinNames(record.intentionCityList?.map(({ city }) => city))],
       })),
     },
     jobs: {
       title: '工作经验',
       page: '/pages-vq/worker/jianli2',
       hint: '添加您的工作经验',
-      isRead: Boolean(resume.vitaeJobExperiences),
+      isLoaded: Boolean(resume.vitaeJobExperiences),
       entries: (resume.vitaeJobExperiences || []).map((record) => ({
         id: record.id,
         record,
@@ -64,13 +62,13 @@ export const sectionsOf = (resume: WholeResume) =>
       title: '教育经历',
       page: '/pages-vq/worker/jianli3',
       hint: '投递对学历有要求的职位，添加教育经历很有必要',
-      isRead: Boolean(resume.vitaeEducationExperiences),
+      isLoaded: Boolean(resume.vitaeEducationExperiences),
       entries: (resume.vitaeEducationExperiences || []).map((record) => ({
         id: record.id,
         record,
         title: record.schoolName,
         time: period(record),
-        notes: [told('\u2002\u2002', record.education, record.majorName)],
+        notes: [joinParts('\u2002\u2002', record.education, record.majorName)],
         texts: [{ heading: '在校经历', html: escaped(record.experienceInSchool ?? '') }],
       })),
     },
@@ -78,19 +76,19 @@ export const sectionsOf = (resume: WholeResume) =>
       title: '专业技能',
       page: '/pages-vq/worker/jinengzhengshu',
       hint: '展示你的专业能力',
-      isRead: Boolean(resume.vitaeSkills),
+      isLoaded: Boolean(resume.vitaeSkills),
       entries: (resume.vitaeSkills || []).map((record) => ({
         id: record.id,
         record,
         title: record.skillName,
-        notes: [told('，', record.level, record.usedYear && `${record.usedYear}年`)],
+        notes: [joinParts('，', record.level, record.usedYear && `${record.usedYear}年`)],
       })),
     },
     projects: {
       title: '项目经历',
       page: '/pages-vq/worker/gongzuoneirong',
       hint: '展示你的项目经历',
-      isRead: Boolean(resume.vitaeProjectExperiences),
+      isLoaded: Boolean(resume.vitaeProjectExperiences),
       entries: (resume.vitaeProjectExperiences || []).map((record) => ({
         id: record.id,
         record,
@@ -107,13 +105,13 @@ export const sectionsOf = (resume: WholeResume) =>
       title: '语言能力',
       page: '/pages-vq/worker/jianli5',
       hint: '展示你的语言才能',
-      isRead: Boolean(resume.vitaeLanguages),
+      isLoaded: Boolean(resume.vitaeLanguages),
       entries: (resume.vitaeLanguages || []).map((record) => ({
         id: record.id,
         record,
         title: record.language,
         notes: [
-          told(
+          joinParts(
             '，',
             record.listenSpeakAbility && `挺熟能力${record.listenSpeakAbility}`,
             record.readWriteAbility && `读写能力${record.readWriteAbility}`,
@@ -125,5 +123,5 @@ export const sectionsOf = (resume: WholeResume) =>
   }) satisfies Record<string, ResumeSection>
 
 /** "女·30岁·八年经验" */
-export const aboutSeeker = ({ sex, age, joinJobTime }: Partial<VitaeAdminInfo>) =>
+export const seekerText = ({ sex, age, joinJobTime }: Partial<VitaeAdminInfo>) =>
   [sex, age && `${age}岁`, joinJobTime].filter(Boolean).join('·')
