@@ -3,12 +3,12 @@ import { SolarDay, SolarTerm, SolarYear } from 'tyme4ts'
 import { area, Refusal } from '../shared/request/area'
 import { html } from '../shared/text/html'
 import { dayText } from '../shared/time/times'
-import { termTexts } from './terms'
+import { termTexts } from './solar-terms'
 
 const { publicRoute } = area('kvr')
 
 const names = (all: { getName(): string }[]) => all.map((one) => one.getName())
-const orNone = (all: string[]) => (all.length ? all : ['无'])
+const orNoneText = (all: string[]) => (all.length ? all : ['无'])
 
 function dayOf(date: unknown): SolarDay {
   const [year, month, day] = String(date).split('-').map(Number)
@@ -27,7 +27,7 @@ publicRoute('GET article/queryLaoHuangLi', ({ data }) => {
   const almanac = day.getSixtyCycleDay()
   const cycle = almanac.getSixtyCycle()
   const [stem, branch] = [cycle.getHeavenStem(), cycle.getEarthBranch()]
-  const gods = (luck: string) => orNone(names(almanac.getGods().filter((god) => god.getLuck().getName() === luck)))
+  const gods = (luck: string) => orNoneText(names(almanac.getGods().filter((god) => god.getLuck().getName() === luck)))
   const mansion = almanac.getTwentyEightStar()
   return {
     monthInChinese: lunar.getLunarMonth().getName(),
@@ -37,8 +37,8 @@ publicRoute('GET article/queryLaoHuangLi', ({ data }) => {
     dayInGanZhi: `${cycle.getName()}日`,
     weekInChinese: `星期${day.getWeek().getName()}`,
     indexInYear: `第${day.getIndexInYear() + 1}天`,
-    dayYi: orNone(names(almanac.getRecommends())),
-    dayJi: orNone(names(almanac.getAvoids())),
+    dayYi: orNoneText(names(almanac.getRecommends())),
+    dayJi: orNoneText(names(almanac.getAvoids())),
     dayNaYin: cycle.getSound().getName(),
     dayChongDescSha: `冲${branch.getOpposite().getZodiac().getName()} 煞${branch.getOminous().getName()}`,
     dayTianShen: almanac.getTwelveStar().getName(),

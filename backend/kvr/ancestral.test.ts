@@ -36,7 +36,7 @@ test("a new hall is paid with the user's own pay password, at the price that was
 test("a user's rights depend on their role in the hall", async () => {
   const [{ ciTangId: id }] = await hallsOf(huang, 0)
   const members = async (caller: Caller) => (await ask(caller, 'queryCTManage', { id })).data
-  const placeOf = async (caller: Caller) =>
+  const membershipOf = async (caller: Caller) =>
     (await members(huang)).find(({ userId }: { userId: string }) => userId === idOf(caller))
   const change = { ...form, ciTangId: id }
   expect(await members(stranger)).toEqual([])
@@ -49,11 +49,11 @@ test("a user's rights depend on their role in the hall", async () => {
   expect(await ask(lin, 'updateCTAdministrator', role)).toMatchObject({ code: 200 })
   expect(await ask(lin, 'updateCTCancellation', role)).toMatchObject({ code: 400 })
   expect(await ask(lin, 'deleteCT', { id })).toMatchObject({ code: 400 })
-  expect(await ask(lin, 'deleteCTManage', { id: (await placeOf(huang)).id })).toMatchObject({ code: 400 })
+  expect(await ask(lin, 'deleteCTManage', { id: (await membershipOf(huang)).id })).toMatchObject({ code: 400 })
   expect(await ask(huang, 'updateCTCancellation', role)).toMatchObject({ code: 200 })
   expect(await ask(lin, 'addInviteCT', { id, phone: '13800000003' })).toMatchObject({ code: 200 })
   expect(await ask(lin, 'endCT', { id })).toMatchObject({ code: 200 })
-  expect(await placeOf(lin)).toBeUndefined()
+  expect(await membershipOf(lin)).toBeUndefined()
   const { data: invitations } = await stranger.request('qpapi/invite/searchList', {})
   expect(await ask(stranger, 'addCTUser', { inviteId: invitations[0].id, state: 1 })).toMatchObject({ code: 400 })
   expect(await ask(huang, 'deleteCT', { id })).toMatchObject({ code: 200 })

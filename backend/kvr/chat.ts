@@ -7,22 +7,30 @@ import { between } from '../shared/store'
 import { pushMessage } from '../shared/talk/notices'
 import { hostLists, LIST_PAGE, pageWithHasOlder, refreshHostList } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
-import { groupRow, seatIn } from './groups'
+import { groupRow, participantIn } from './groups'
 import { areRelatives } from './relatives'
-import { say, said, seats, sitDown, talkOf, type Said, type Seat } from './talks'
+import {
+  addMessage,
+  storedMessages,
+  participants,
+  startConversation,
+  conversationId,
+  type MessageRow,
+  type Participant,
+} from './conversations'
 
 const { route } = area('kvr')
 
-const LINE = '/vaxi-api/qpapi/chat/:me'
+const SOCKET_PATH = '/vaxi-api/qpapi/chat/:me'
 /** Id of this mini-app in the host app's list of conversations. */
 const OBJECT_TYPE = 5
-const PAGE = 20
+const PAGE_SIZE = 20
 const MAX_LENGTH = 2000
 /** How long a message can be withdrawn, in ms: three minutes, and ten seconds for the request to arrive. */
-const RECALLABLE = 180_000 + 10_000
+const RECALL_MS = 180_000 + 10_000
 
 /** Returns a message as the participant's phone gets it. If it was withdrawn, only its sender still gets the text. */
-function frameOf(message: Said, { personId, peerId, groupId }: Seat): FamilyMessage {
+function frameOf(message: MessageRow, { personId, peerId, groupId }: Participant): FamilyMessage {
   const { messageId, fromId, type, payload, recalled, createdAt: timestamp } = message
   const isMine = fromId === personId
   const { nickname: name, header: avatar } = authorOf(fromId)
@@ -35,57 +43,61 @@ function frameOf(message: Said, { personId, peerId, groupId }: Seat): FamilyMess
     status: 'success',
     recalled,
     ...(groupId
-      ? { groupId, senderData: { name: seats.first({ talk: groupId, personId: fromId })?.nickname || name, avatar } }
+      ? {
+          groupId,
+          senderData: { name: participants.first({ talk: groupId, personId: fromId })?.nickname || name, avatar },
+        }
       : { receiverId: userIdIn('kvr', isMine ? peerId : personId) }),
   }
 }
-function spread(talk: string, frame: (participant: Seat) => object) {
-  for (const participant of seats.find({ talk })) {
-    push(participant.personId, LINE, () => frame(participant))
+function sendToAll(talk: string, frame: (participant: Participant) => object) {
+  for (const participant of participants.find({ talk })) {
+    push(participant.personId, SOCKET_PATH, () => frame(participant))
     refreshHostList(participant.personId, OBJECT_TYPE)
   }
 }
 
 /** Returns the conversation that a message belongs to, or `undefined` if the sender may not write there. */
-function placeFor(me: Person, { groupId, receiverId }: Data): string | undefined {
-  if (groupId) return seatIn(groupId, me)?.talk
+function conversationFor(me: Person, { groupId, receiverId }: Data): string | undefined {
+  if (groupId) return participantIn(groupId, me)?.talk
   const peer = findPerson(receiverId)
-  return peer && areRelatives(me.id, peer.id) ? sitDown(me.id, peer.id) : undefined
+  return peer && areRelatives(me.id, peer.id) ? startConversation(me.id, peer.id) : undefined
 }
 function receive(me: Person, frame: Data, send: (frame: object) => void) {
   const messageId = String(frame.messageId ?? '')
   const text = frame.type === 'text' ? String(frame.payload?.text ?? '') : ''
-  const talk = messageId && messageId.length < 50 && text.trim() ? placeFor(me, frame) : undefined
-  const known = said.find(messageId)
-  const seat = known?.fromId === me.id && seats.first({ talk: known.talk, personId: me.id })
+  const talk = messageId && messageId.length < 50 && text.trim() ? conversationFor(me, frame) : undefined
+  const storedMessage = storedMessages.find(messageId)
+  const ownParticipant =
+    storedMessage?.fromId === me.id && participants.first({ talk: storedMessage.talk, personId: me.id })
   // The phone has repeated a stored message after a lost connection: confirm it again.
-  if (seat) return send(frameOf(known!, seat))
+  if (ownParticipant) return send(frameOf(storedMessage!, ownParticipant))
   // Return the message to its sender as failed. This includes messages with an id that another user has already used,
   // because phones would replace the other user's message.
-  if (!talk || known || text.length > MAX_LENGTH)
+  if (!talk || storedMessage || text.length > MAX_LENGTH)
     return send({ ...frame, senderId: userIdIn('kvr', me.id), status: 'fail' })
-  const message = say(talk, me.id, { type: 'text', payload: { text } }, { messageId })
-  spread(talk, (participant) => frameOf(message, participant))
+  const message = addMessage(talk, me.id, { type: 'text', payload: { text } }, { messageId })
+  sendToAll(talk, (participant) => frameOf(message, participant))
   // Send a push message to participants who aren't connected.
-  for (const { personId, groupId } of seats.find({ talk }))
-    if (personId !== me.id && !isConnected(personId, LINE, () => true))
-      pushMessage(personId, groupId ? `${me.nickname}（群聊）` : me.nickname, text.replaceAll('</br>', ' '), {
+  for (const { personId, groupId } of participants.find({ talk }))
+    if (personId !== me.id && !isOpen(personId, SOCKET_PATH, () => true))
+      pushNote(personId, groupId ? `${me.nickname}（群聊）` : me.nickname, text.replaceAll('</br>', ' '), {
         type: '15',
         ...(groupId ? { shuju: groupId } : { author: userIdIn('kvr', me.id) }),
       })
 }
 function recall(me: Person, { messageId }: Data, send: (frame: object) => void) {
-  const message = said.by(me.id, String(messageId))
-  const participant = message && seats.first({ talk: message.talk, personId: me.id })
+  const message = storedMessages.findOwn(me.id, String(messageId))
+  const participant = message && participants.first({ talk: message.talk, personId: me.id })
   if (!message || !participant || message.recalled) return
   // Too late to withdraw: send the message again, so that it reappears.
-  if (Date.now() - message.createdAt > RECALLABLE) return send(frameOf(message, participant))
-  said.recall(message.id)
+  if (Date.now() - message.createdAt > RECALL_MS) return send(frameOf(message, participant))
+  storedMessages.recall(message.id)
   const groupId = participant.groupId || undefined
-  spread(message.talk, () => ({ action: 'recall', messageId: message.messageId, groupId }))
+  sendToAll(message.talk, () => ({ action: 'recall', messageId: message.messageId, groupId }))
 }
 
-socket(LINE, ({ me, params: [id], send }) => {
+socket(SOCKET_PATH, ({ me, params: [id], send }) => {
   if (id !== userIdIn('kvr', me.id)) return false
   return {
     message(frame) {
@@ -95,36 +107,42 @@ socket(LINE, ({ me, params: [id], send }) => {
   }
 })
 
-const history = (participant: Seat | undefined, before: unknown, limit: number) =>
+const history = (participant: Participant | undefined, before: unknown, limit: number) =>
   participant
-    ? said.before(participant.talk, Number(before) || 0, limit).map((message) => frameOf(message, participant))
+    ? storedMessages
+        .before(participant.talk, Number(before) || 0, limit)
+        .map((message) => frameOf(message, participant))
     : []
-const seatWith = (me: Person, relative: unknown) => {
+const participantWith = (me: Person, relative: unknown) => {
   const peer = findPerson(relative)
-  return peer && seats.first({ talk: talkOf(me.id, peer.id), personId: me.id })
+  return peer && participants.first({ talk: conversationId(me.id, peer.id), personId: me.id })
 }
 
 route('GET chat/privateHistory', ({ me, data }) =>
-  history(seatWith(me, data.friendId), data.lastTimestamp, Math.min(Math.max(1, Number(data.limit) || PAGE), 100)),
+  history(
+    participantWith(me, data.friendId),
+    data.lastTimestamp,
+    Math.min(Math.max(1, Number(data.limit) || PAGE_SIZE), 100),
+  ),
 )
 route('GET chat/history', ({ me, data }) => {
-  const participant = seatIn(data.groupId, me)
+  const participant = participantIn(data.groupId, me)
   if (!participant) throw new Refusal('您不在该群聊中')
-  return history(participant, data.last, PAGE)
+  return history(participant, data.last, PAGE_SIZE)
 })
 route('GET chat/readMessage', ({ me, data }) => {
   // The request contains either `groupId` or `receiverId`. The other field is missing, empty or "null".
-  const participant = seatIn(data.groupId, me) ?? seatWith(me, data.receiverId)
+  const participant = participantIn(data.groupId, me) ?? participantWith(me, data.receiverId)
   if (!participant?.unread) return
-  seats.change(participant.id, { unread: 0 })
+  participants.change(participant.id, { unread: 0 })
   refreshHostList(me.id, OBJECT_TYPE)
 })
 
-const BEGUN = between(1, Number.MAX_SAFE_INTEGER)
-const begun = (personId: string, limit: number, offset = 0) =>
-  seats.find({ personId, lastAt: BEGUN }, { by: 'lastAt', newest: true, limit, offset })
-function rowOf(participant: Seat): FamilyConversation {
-  const last = said.last(participant.talk)!
+const HAS_MESSAGES = between(1, Number.MAX_SAFE_INTEGER)
+const startedConversations = (personId: string, limit: number, offset = 0) =>
+  participants.find({ personId, lastAt: HAS_MESSAGES }, { by: 'lastAt', newest: true, limit, offset })
+function rowOf(participant: Participant): FamilyConversation {
+  const last = storedMessages.last(participant.talk)!
   const { type, recalled, timestamp, senderId, payload } = frameOf(last, participant)
   const { nickname, header } = authorOf(participant.peerId)
   const group = participant.groupId ? groupRow(participant.groupId) : undefined
@@ -141,18 +159,18 @@ function rowOf(participant: Seat): FamilyConversation {
     unreadNum: participant.unread,
   }
 }
-route('GET chat/getUserConversationList', ({ me }) => new BareResponse(begun(me.id, 1000).map(rowOf)))
+route('GET chat/getUserConversationList', ({ me }) => new Bare(startedConversations(me.id, 1000).map(rowOf)))
 
-const KINDS = { text: '', image: '[图片消息]', video: '[视频消息]', audio: '[语音消息]', file: '[文件消息]' }
-hostLists.set(OBJECT_TYPE, ({ id: personId }, _myType, _yourType, newer = 0) =>
-  pageWithHasOlder(LIST_PAGE, begun(personId, LIST_PAGE + 1, newer), (participant): FamilyChatListEntry => {
+const TYPE_LABELS = { text: '', image: '[图片消息]', video: '[视频消息]', audio: '[语音消息]', file: '[文件消息]' }
+hostLists.set(OBJECT_TYPE, ({ id: personId }, _myType, _yourType, offset = 0) =>
+  pageWithMark(LIST_PAGE, startedConversations(personId, LIST_PAGE + 1, offset), (participant): FamilyChatListEntry => {
     const { id, isGroup, avatar, name, content, type, recalled, unreadNum } = rowOf(participant)
     return {
       id,
       isGroup,
       avatar,
       name,
-      content: recalled ? '撤回了一条消息' : KINDS[type] || content,
+      content: recalled ? '撤回了一条消息' : TYPE_LABELS[type] || content,
       isRead: unreadNum ? 2 : 1,
       notReadNum: unreadNum,
       createTime: recentText(participant.lastAt),

@@ -10,7 +10,7 @@ const { route, publicRoute } = area('kvr')
 export const COINS: PaymentMethod = { from: 'kvr coins', password: true }
 export const VOUCHERS: PaymentMethod = { from: 'vouchers', password: true }
 const [WECHAT, ALIPAY] = ['1', '2']
-const codes: Record<string, string> = {
+const methodsByCode: Record<string, string> = {
   [WECHAT]: PLATFORM.from,
   [ALIPAY]: PLATFORM.from,
   7: COINS.from,
@@ -31,9 +31,9 @@ publicRoute('POST serverinfo/searchOne2', ({ data }) => ({
 }))
 
 /** Pays an order. The reply contains the parameters for the payment app if the user has chosen one. */
-export function settle(order: Order, data: Data, me: Person, more?: Partial<OrderReply>) {
+export function payOrder(order: Order, data: Data, me: Person, extra?: Partial<OrderReply>) {
   const payType = String(data.payType)
-  const taken = payOrder(order, codes[payType], { password: data.password }, me)
-  const info = typeof taken === 'string' && { [payType === WECHAT ? 'payinfo' : 'bizContent']: taken }
-  return new Reply('下单成功', null, { order: order.id, ...more, ...info })
+  const result = pay(order, methodsByCode[payType], { password: data.password }, me)
+  const paymentParams = typeof result === 'string' && { [payType === WECHAT ? 'payinfo' : 'bizContent']: result }
+  return new Reply('下单成功', null, { order: order.id, ...extra, ...paymentParams })
 }

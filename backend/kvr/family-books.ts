@@ -23,24 +23,24 @@ interface Member extends Row {
 }
 export const familyMembers = table<Member>('familyMembers', 'personId', 'familyId', 'parentId')
 
-function bookOf(data: Data) {
+function validBook(data: Data) {
   const book = validTexts(data, { name: 10, description: 400 })
   if (!book.name) throw new Refusal('请输入家谱名称')
   if (!book.description) throw new Refusal('请输入家谱简介')
   return book
 }
-const shown = ({ id, name, description }: Book): FamilyBook => ({ id, name, description })
+const bookResponse = ({ id, name, description }: Book): FamilyBook => ({ id, name, description })
 
 route('POST userFamily/listPage', ({ me, data }) => ({
-  records: familyBooks.find({ personId: me.id }, { newest: true, ...pagination(data) }).map(shown),
+  records: familyBooks.find({ personId: me.id }, { newest: true, ...pagination(data) }).map(bookResponse),
 }))
-route('GET userFamily/queryById', ({ me, data }) => shown(requireOwn(familyBooks, data.id, me)))
+route('GET userFamily/queryById', ({ me, data }) => bookResponse(requireOwn(familyBooks, data.id, me)))
 route('POST userFamily/save', ({ me, data }) => {
-  const { id } = familyBooks.add({ ...bookOf(data), personId: me.id })
+  const { id } = familyBooks.add({ ...validBook(data), personId: me.id })
   return { id }
 })
 route('POST userFamily/update', ({ me, data }) => {
-  familyBooks.change(requireOwn(familyBooks, data.id, me).id, bookOf(data))
+  familyBooks.change(requireOwn(familyBooks, data.id, me).id, validBook(data))
   return null
 })
 route('POST userFamily/delete', ({ me, data }) => {
@@ -52,10 +52,10 @@ route('POST userFamily/delete', ({ me, data }) => {
 
 /** Returns the first ancestor with all descendants. Siblings are in the order in which they were added. */
 function treeOf(familyId: string): FamilyMember[] {
-  const below: Record<string, Member[]> = {}
-  for (const member of familyMembers.find({ familyId })) (below[member.parentId] ??= []).push(member)
+  const childrenByParent: Record<string, Member[]> = {}
+  for (const member of familyMembers.find({ familyId })) (childrenByParent[member.parentId] ??= []).push(member)
   const childrenOf = (id: string): FamilyMember[] =>
-    (below[id] ?? []).map(({ personId: _, createdAt: __, ...member }) => ({
+    (childrenByParent[id] ?? []).map(({ personId: _, createdAt: __, ...member }) => ({
       ...member,
       parentId: member.parentId || '0',
       children: childrenOf(member.id),
@@ -66,7 +66,7 @@ route('POST userFamilyMember/queryFamilyMemberTree', ({ me, data }) =>
   treeOf(requireOwn(familyBooks, data.familyId, me).id),
 )
 
-function nameOf(data: Data) {
+function validName(data: Data) {
   const name = validText(data.name, 20)
   if (!name) throw new Refusal('请输入姓名')
   return name
@@ -79,7 +79,7 @@ route('POST userFamilyMember/save', ({ me, data }) => {
   const member = familyMembers.add({
     personId: me.id,
     familyId,
-    name: nameOf(data),
+    name: validName(data),
     sex: data.sex === '女' ? '女' : '男',
     generation: parent ? parent.generation + 1 : 0,
     parentId: parent?.id ?? '',
@@ -94,7 +94,7 @@ const MAX_SPOUSES = 20
 route('POST userFamilyMember/update', ({ me, data }) => {
   const { id } = requireOwn(familyMembers, data.id, me)
   if (data.spouseName === undefined) {
-    familyMembers.change(id, { name: nameOf(data) })
+    familyMembers.change(id, { name: validName(data) })
     return null
   }
   const spouses = String(data.spouseName ?? '')

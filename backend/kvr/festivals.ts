@@ -44,14 +44,14 @@ export const festivalOn = (day = dayText(Date.now())): Festival | undefined => {
 /**
  * Returns the date of a festival for display: the lunar date, or the next calendar date if it depends on a solar term.
  */
-export function dateOf({ date, term }: Festival): string {
+export function festivalDate({ date, term }: Festival): string {
   if (!term) return date
   const today = dayText(Date.now())
   const year = Number(today.slice(0, 4))
   // In the library, the solar terms of a year begin with the winter solstice of the previous year, so look at several
   // years.
-  const [next] = [year, year + 1, year + 2]
-    .map((each) => SolarTerm.fromName(each, term).getSolarDay())
+  const [nextDate] = [year, year + 1, year + 2]
+    .map((termYear) => SolarTerm.fromName(termYear, term).getSolarDay())
     .filter((day) => !day.isBefore(solarDay(today)))
-  return `${next.getMonth()}月${next.getDay()}日`
+  return `${nextDate.getMonth()}月${nextDate.getDay()}日`
 }

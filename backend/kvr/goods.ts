@@ -1,7 +1,7 @@
-import type { Offered } from './offerings'
+import type { OfferedItem } from './offerings'
 
 /** An item that can be offered at an altar. */
-export interface Good extends Omit<Offered, 'count'> {
+export interface ShopItem extends Omit<OfferedItem, 'count'> {
   id: string
   /** Price of one piece, in cents. */
   cents: number
@@ -9,12 +9,12 @@ export interface Good extends Omit<Offered, 'count'> {
   shop: 'altars' | 'deities'
 }
 
-const DAY = 24
+const DAY_HOURS = 24
 /** Id of wine, which public altars show in a vessel. */
 export const WINE = 'wine'
-type Line = [id: string, name: string, cents: number]
-const shelf = (shop: Good['shop'], place: Good['place'], hours: number, lines: Line[]): Good[] =>
-  lines.map(([id, name, cents]) => ({
+type ItemData = [id: string, name: string, cents: number]
+const itemsFor = (shop: ShopItem['shop'], place: ShopItem['place'], hours: number, items: ItemData[]): ShopItem[] =>
+  items.map(([id, name, cents]) => ({
     id: shop === 'altars' ? id : `deity-${id}`,
     name,
     cents,
@@ -24,7 +24,7 @@ const shelf = (shop: Good['shop'], place: Good['place'], hours: number, lines: L
     shop,
   }))
 
-const light = (place: Good['place'], name: string, cents: number, hours: number): Good => ({
+const light = (place: ShopItem['place'], name: string, cents: number, hours: number): ShopItem => ({
   id: place,
   name,
   cents,
@@ -35,13 +35,13 @@ const light = (place: Good['place'], name: string, cents: number, hours: number)
 })
 /** Lights that are sold at the altar itself. */
 export const lights = [
-  light('lamp', '长明灯', 990, 30 * DAY),
+  light('lamp', '长明灯', 990, 30 * DAY_HOURS),
   light('candle', '红烛', 200, 12),
   light('incense', '檀香', 100, 2),
 ]
 
-export const goods: Good[] = [
-  ...shelf('altars', 'plate', 3 * DAY, [
+export const goods: ShopItem[] = [
+  ...itemsFor('altars', 'plate', 3 * DAY_HOURS, [
     ['apples', '平安果', 300],
     ['oranges', '福橘', 300],
     ['peaches', '寿桃', 380],
@@ -54,14 +54,14 @@ export const goods: Good[] = [
     ['fish', '清蒸鱼', 880],
     ['chicken', '白切鸡', 980],
   ]),
-  ...shelf('altars', 'front', 3 * DAY, [
+  ...itemsFor('altars', 'front', 3 * DAY_HOURS, [
     ['chrysanthemum', '白菊', 390],
     ['lilies', '百合', 590],
     ['lotus', '莲花', 490],
     ['tea', '清茶', 180],
     [WINE, '米酒', 290],
   ]),
-  ...shelf('altars', 'brazier', 1 / 60, [
+  ...itemsFor('altars', 'brazier', 1 / 60, [
     ['paper', '黄纸', 100],
     ['ingots', '金元宝', 200],
     ['paper-lotus', '纸莲花', 260],
@@ -70,17 +70,17 @@ export const goods: Good[] = [
     ['car', '纸车', 690],
     ['phone', '纸手机', 390],
   ]),
-  ...shelf('deities', 'plate', 3 * DAY, [
+  ...itemsFor('deities', 'plate', 3 * DAY_HOURS, [
     ['apples', '平安果', 300],
     ['oranges', '福橘', 300],
     ['peaches', '寿桃', 380],
     ['cakes', '素糕', 320],
   ]),
-  ...shelf('deities', 'front', 3 * DAY, [
+  ...itemsFor('deities', 'front', 3 * DAY_HOURS, [
     ['lotus', '莲花', 490],
     ['tea', '清茶', 180],
   ]),
-  ...shelf('deities', 'brazier', 1 / 60, [
+  ...itemsFor('deities', 'brazier', 1 / 60, [
     ['paper', '金纸', 100],
     ['ingots', '金元宝', 200],
   ]),

@@ -7,10 +7,10 @@ type Caller = Awaited<ReturnType<ReturnType<typeof openBackends>['logIn']>>
 
 let backends: ReturnType<typeof openBackends>
 let [lin, ye, stranger] = [] as Caller[]
-const at = (time: string) => vi.setSystemTime(new Date(`${time}+08:00`))
+const setTime = (time: string) => vi.setSystemTime(new Date(`${time}+08:00`))
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
-  at('2027-04-04T20:00:00')
+  setTime('2027-04-04T20:00:00')
   backends = openBackends()
   ;[lin, ye, stranger] = await Promise.all([1, 12, 16].map(backends.logIn))
 })
@@ -31,16 +31,16 @@ const hall = {
   address: '江苏省苏州市吴中区',
   spouses: null,
 }
-const hallsOf = async (who: Caller) =>
-  (await who.request('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })).data
-const membersOf = async (who: Caller, id: string) => (await who.request('qpapi/JST/queryJSTManage', { id })).data
+const hallsOf = async (caller: Caller) =>
+  (await caller.request('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })).data
+const membersOf = async (caller: Caller, id: string) => (await caller.request('qpapi/JST/queryJSTManage', { id })).data
 /** Creates a memorial hall and returns its id. */
-async function create(who: Caller, changes = {}): Promise<string> {
-  expect(await who.request('qpapi/JST/registerJiSiTang', { ...hall, ...changes })).toMatchObject({ code: 200 })
-  return (await hallsOf(who)).find(({ name }: { name: string }) => name === hall.name).ji_si_tang_id
+async function create(caller: Caller, changes = {}): Promise<string> {
+  expect(await caller.request('qpapi/JST/registerJiSiTang', { ...hall, ...changes })).toMatchObject({ code: 200 })
+  return (await hallsOf(caller)).find(({ name }: { name: string }) => name === hall.name).ji_si_tang_id
 }
-async function bringIn(who: Caller, guest: Caller, phone: string, id: string) {
-  expect(await who.request('qpapi/JST/addInviteJST', { phone, id })).toMatchObject({ code: 200 })
+async function invite(caller: Caller, guest: Caller, phone: string, id: string) {
+  expect(await caller.request('qpapi/JST/addInviteJST', { phone, id })).toMatchObject({ code: 200 })
   const { data } = await guest.request('qpapi/invite/searchList', {})
   const [invitation] = data.filter(({ type }: { type: number }) => type === 12)
   expect(invitation).toMatchObject({ state: 0, ji_si_tang_id: id, ji_si_tang_name: hall.name })
@@ -64,15 +64,15 @@ test('a hall is created completely or not at all, and only managers can change i
   const change = { ...hall, spouses: [], jstId: id, jstDeadId: id, name: '许云', relation: '孙女' }
   expect(await ye.request('qpapi/JST/updateJiSiTang', change)).toMatchObject({ msg: '暂无权限！' })
   expect(await ye.request('qpapi/JST/queryJiSiTangById', { jiSiTangId: id })).toMatchObject({ code: 400 })
-  await bringIn(stranger, ye, '13800000012', id)
+  await invite(stranger, ye, '13800000012', id)
   expect(await ye.request('qpapi/JST/updateJiSiTang', change)).toMatchObject({ msg: '暂无权限！' })
   expect(await ye.request('qpapi/JST/deleteJiSiTang', { ji_si_tang_id: id })).toMatchObject({ code: 400 })
 
-  const hers = (await membersOf(ye, id)).find(({ isMyCT }: { isMyCT: number }) => isMyCT)
-  expect(await ye.request('qpapi/JST/updateJSTAdmin', { userId: '', id: hers.id, type: 8 })).toMatchObject({
+  const membership = (await membersOf(ye, id)).find(({ isMyCT }: { isMyCT: number }) => isMyCT)
+  expect(await ye.request('qpapi/JST/updateJSTAdmin', { userId: '', id: membership.id, type: 8 })).toMatchObject({
     code: 400,
   })
-  await stranger.request('qpapi/JST/updateJSTAdmin', { userId: '', id: hers.id, type: 8 })
+  await stranger.request('qpapi/JST/updateJSTAdmin', { userId: '', id: membership.id, type: 8 })
   expect(await ye.request('qpapi/JST/updateJiSiTang', change)).toMatchObject({ code: 200 })
   const { data } = await stranger.request('qpapi/JST/queryJiSiTangById', { jiSiTangId: id })
   expect(data).toMatchObject({ name: '许云', relation: '女儿' })
@@ -80,35 +80,35 @@ test('a hall is created completely or not at all, and only managers can change i
 
 test('on a festival, all members are reminded in the morning until they have visited the hall', async () => {
   const id = await create(stranger)
-  await bringIn(stranger, ye, '13800000012', id)
-  const notes: { title: string; text: string }[] = []
+  await invite(stranger, ye, '13800000012', id)
+  const pushMessages: { title: string; text: string }[] = []
   backends.app.connect('/phone/inbox', '', 'phone-of-ye', {
-    send: (text) => notes.push(JSON.parse(text)),
+    send: (text) => pushMessages.push(JSON.parse(text)),
     ping() {},
     close() {},
   })
   await ye.request('vj/realTimeArea/add', { cid: 'phone-of-ye' })
-  const due = async (who: Caller) =>
-    (await who.request('qpapi/JieRi/Remind')).data.filter(
+  const loadReminders = async (caller: Caller) =>
+    (await caller.request('qpapi/JieRi/Remind')).data.filter(
       ({ ji_si_tang_id }: { ji_si_tang_id: string }) => ji_si_tang_id === id,
     )
-  expect(await due(ye)).toEqual([])
+  expect(await loadReminders(ye)).toEqual([])
 
   await vi.advanceTimersByTimeAsync(13 * 3600_000)
-  expect(notes.filter(({ text }) => text?.includes(hall.name))).toMatchObject([{ title: '祭祀提醒' }])
-  expect(await due(ye)).toMatchObject([{ content: '今天是清明节，为许曼云上一炷香吧', type: 0 }])
+  expect(pushMessages.filter(({ text }) => text?.includes(hall.name))).toMatchObject([{ title: '祭祀提醒' }])
+  expect(await loadReminders(ye)).toMatchObject([{ content: '今天是清明节，为许曼云上一炷香吧', type: 0 }])
   expect(await ye.request('qpapi/JieRi/shine', { id })).toMatchObject({ data: 1 })
   expect(await lin.request('qpapi/JieRi/shine', { id })).toMatchObject({ data: 0 })
 
   const { id: personId } = people.first({ phone: '13800000012' })!
   holdRite({ altarId: id, hallId: id, personId }, [{ place: 'incense', name: '清香', icon: '', count: 1, hours: 1 }])
-  expect(await due(ye)).toEqual([])
-  expect(await due(stranger)).toHaveLength(1)
+  expect(await loadReminders(ye)).toEqual([])
+  expect(await loadReminders(stranger)).toHaveLength(1)
 
   const { data: days } = await ye.request('qpapi/JieRi/queryJieRi', { ji_si_tang_id: id })
   const { id: jieRiId } = days.find(({ notice }: { notice: string }) => notice === '清明节')
   await ye.request('qpapi/JieRi/updateJieRi', { id, jieRiId, state: false })
-  expect(await due(stranger)).toEqual([])
+  expect(await loadReminders(stranger)).toEqual([])
   expect(await lin.request('qpapi/JieRi/updateJieRi', { id, jieRiId, state: true })).toMatchObject({ code: 400 })
 })
 
@@ -120,17 +120,17 @@ test("a family's own day repeats every year, and is listed once", async () => {
   await add('2024-02-29')
   const { data } = await stranger.request('qpapi/JST/queryJiSiRiRecord', { ji_si_tang_id: id, type: 1, id: 14 })
   expect(data).toMatchObject([{ date: '2020-05-01' }, { date: '2028-05-01' }, { date: '2024-02-29' }])
-  const due = []
+  const loadReminders = []
   for (const day of ['2027-05-01', '2027-02-28', '2027-03-01', '2028-02-28', '2028-02-29']) {
-    at(`${day}T09:00:00`)
-    due.push((await stranger.request('qpapi/JieRi/Remind')).data.length)
+    setTime(`${day}T09:00:00`)
+    loadReminders.push((await stranger.request('qpapi/JieRi/Remind')).data.length)
   }
-  expect(due).toEqual([1, 1, 0, 0, 1])
+  expect(loadReminders).toEqual([1, 1, 0, 0, 1])
 })
 
 test('when the creator deletes the account, the next member gets the hall', async () => {
   const id = await create(stranger)
-  await bringIn(stranger, ye, '13800000012', id)
+  await invite(stranger, ye, '13800000012', id)
   await stranger.request('vj/logout', { cancel: 1 })
   expect(await membersOf(ye, id)).toMatchObject([{ type: 9, isMyCT: 1 }])
 })

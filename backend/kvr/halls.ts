@@ -5,26 +5,26 @@ import { authorOf, userIdIn } from '../shared/request/people'
 import { validTexts } from '../shared/request/validation'
 import { secondId, table, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
-import { findGatherings } from './gatherings'
+import { registerAltars } from './altars'
 import {
   changeRole,
   chooseForTab,
   creatorOf,
-  endHall,
+  deleteHall,
   join,
   leaveHall,
   memberRows,
-  placesOf,
+  membershipsOf,
   requireCreator,
-  requireKeeper,
+  requireManager,
   requireVisitor,
-  sendAway,
-  whenHallEnds,
+  removeMember,
+  onHallDeletion,
 } from './members'
-import { NONE } from './none'
-import { keepUsualDays } from './rite-days'
+import { NO_DATA } from './no-data'
+import { addDefaultDays } from './rite-days'
 import { FIRST_BUILDING, sceneOf } from './scenes'
-import { deathOf, keepSpouses, spouses, spousesOf } from './spouses'
+import { validDeathDate, saveSpouses, spouses, spousesOf } from './spouses'
 
 const { route, publicRoute } = area('kvr')
 
@@ -45,41 +45,41 @@ export interface MemorialHall extends Row {
   buildId: string
 }
 export const memorialHalls = table<MemorialHall>('memorial_halls')
-findGatherings((id) => {
+registerAltars((id) => {
   const hall = memorialHalls.get(id)
   return hall && { hallId: id, kind: 'memorial', name: hall.name }
 })
-whenHallEnds((id) => {
+onHallDeletion((id) => {
   memorialHalls.remove({ id })
   spouses.remove({ deadId: id })
 })
 
-export function hallOf(id: unknown): MemorialHall {
+export function requireHall(id: unknown): MemorialHall {
   const hall = memorialHalls.get(String(id))
   if (!hall) throw new Refusal('该怀恩堂不存在或已删除')
   return hall
 }
 
-const needed = { name: '姓名', birthplace: '籍贯', address: '地址', relation: '关系', introduction: '逝者简介' }
-function hallIn(data: Data) {
+const requiredTexts = { name: '姓名', birthplace: '籍贯', address: '地址', relation: '关系', introduction: '逝者简介' }
+function validHall(data: Data) {
   const { jiGuan: birthplace, wanLian: couplet, ...rest } = data
   const texts = validTexts(
     { ...rest, birthplace, couplet },
     { name: 5, birthplace: 60, address: 60, relation: 8, couplet: 80, introduction: 20_000 },
   )
-  for (const [field, label] of Object.entries(needed))
-    if (!texts[field as keyof typeof needed]) throw new Refusal(`请填写${label}`)
+  for (const [field, label] of Object.entries(requiredTexts))
+    if (!texts[field as keyof typeof requiredTexts]) throw new Refusal(`请填写${label}`)
   return {
     ...texts,
     sex: Number(data.sex) === 0 ? 0 : 1,
-    death: deathOf(data.wangChen),
+    death: validDeathDate(data.wangChen),
   } as const satisfies StoredFields<
     FamilyRoots['POST JST/registerJiSiTang' | 'POST JST/updateJiSiTang'],
     'wangChen jiGuan wanLian religion spouses jstId jstDeadId'
   >
 }
-const spousesIn = (given: unknown) =>
-  ((Array.isArray(given) ? given : []) as HallSpouseForm[]).map(
+const spouseForms = (value: unknown) =>
+  ((Array.isArray(value) ? value : []) as HallSpouseForm[]).map(
     ({ id, name, wangChen: death, jiGuan: birthplace, introduction }) => {
       if (!String(name ?? '').trim()) throw new Refusal('请填写所有配偶的姓名')
       return { id, name, death, birthplace, introduction }
@@ -91,38 +91,38 @@ export type NewHall = Omit<MemorialHall, 'id' | 'createdAt' | 'portrait' | 'buil
 export function createHall(creatorId: string, hall: NewHall): string {
   const { id } = memorialHalls.add({ portrait: '', buildId: FIRST_BUILDING, ...hall })
   join('memorial', id, creatorId, 9)
-  keepUsualDays(id)
+  addDefaultDays(id)
   return id
 }
 
 route('POST JST/registerJiSiTang', ({ me, data }) => {
-  const id = createHall(me.id, hallIn(data))
-  keepSpouses(id, spousesIn(data.spouses))
+  const id = createHall(me.id, validHall(data))
+  saveSpouses(id, spouseForms(data.spouses))
   chooseForTab(id, me)
   return new Reply('创建成功')
 })
 route('POST JST/updateJiSiTang', ({ me, data }) => {
-  const { id, relation } = hallOf(data.jstId)
-  requireKeeper(id, me)
-  const hall = hallIn(data)
+  const { id, relation } = requireHall(data.jstId)
+  requireManager(id, me)
+  const hall = validHall(data)
   // Only the creator can change their relationship to the deceased.
   memorialHalls.change(id, creatorOf(id) === me.id ? hall : { ...hall, relation })
-  keepSpouses(id, spousesIn(data.spouses))
+  saveSpouses(id, spouseForms(data.spouses))
   return new Reply('修改成功')
 })
 route('POST JST/deleteJiSiTang', ({ me, data }) => {
-  const { id } = hallOf(data.ji_si_tang_id)
+  const { id } = requireHall(data.ji_si_tang_id)
   requireCreator(id, me)
-  endHall(id)
+  deleteHall(id)
   return new Reply('删除成功')
 })
 route('GET JST/endJST', ({ me, data }) => {
-  leaveHall(hallOf(data.id).id, me)
+  leaveHall(requireHall(data.id).id, me)
   return new Reply('已退出')
 })
 
 route('GET JST/queryJiSiTangById', ({ me, data }) => {
-  const { id, name, sex, death, birthplace, address, relation, couplet, introduction } = hallOf(data.jiSiTangId)
+  const { id, name, sex, death, birthplace, address, relation, couplet, introduction } = requireHall(data.jiSiTangId)
   requireVisitor(id, me)
   return {
     userId: userIdIn('kvr', creatorOf(id)),
@@ -141,7 +141,7 @@ route('GET JST/queryJiSiTangById', ({ me, data }) => {
 
 /** Returns the user's memorial halls. The hall shown in the user's tab comes first. */
 export const memorialRows = (personId: string): MemorialHallRow[] =>
-  placesOf('memorial', personId).map(({ hallId, role }, index) => {
+  membershipsOf('memorial', personId).map(({ hallId, role }, index) => {
     const { id, name, relation, createdAt, buildId } = memorialHalls.get(hallId)!
     return {
       ji_si_tang_id: id,
@@ -156,7 +156,7 @@ export const memorialRows = (personId: string): MemorialHallRow[] =>
   })
 route('GET JST/queryJiSiTangRecord2', ({ me }) => {
   const rows = memorialRows(me.id)
-  return rows.length ? rows : new Reply('您还没有怀恩堂', sceneOf('memorial'), undefined, NONE)
+  return rows.length ? rows : new Reply('您还没有怀恩堂', sceneOf('memorial'), undefined, NO_DATA)
 })
 route('GET JST/queryJiSiTangRecord', ({ me, data }) =>
   memorialRows(me.id).filter(
@@ -164,7 +164,7 @@ route('GET JST/queryJiSiTangRecord', ({ me, data }) =>
   ),
 )
 route('POST JST/setHomeDisplay', ({ me, data }) => {
-  chooseForTab(hallOf(data.ji_si_tang_id).id, me)
+  chooseForTab(requireHall(data.ji_si_tang_id).id, me)
   return new Reply('设置成功')
 })
 
@@ -172,11 +172,11 @@ route('POST JST/setHomeDisplay', ({ me, data }) => {
 publicRoute('GET JST/queryJstBuild', ({ me, data }) => {
   const id = String(data.jiSiTangId ?? '').trim()
   if (!id || !me) return sceneOf('memorial')
-  const hall = hallOf(id)
+  const hall = requireHall(id)
   requireVisitor(hall.id, me)
   return { id: hall.id, name: hall.name, ...sceneOf('memorial', hall.buildId) }
 })
 
-route('GET JST/queryJSTManage', ({ me, data }) => memberRows(hallOf(data.id).id, me))
+route('GET JST/queryJSTManage', ({ me, data }) => memberRows(requireHall(data.id).id, me))
 route('GET JST/updateJSTAdmin', ({ me, data }) => changeRole(data.id, data.type, me))
-route('GET JST/deleteJSTManage', ({ me, data }) => sendAway(data.id, me))
+route('GET JST/deleteJSTManage', ({ me, data }) => removeMember(data.id, me))

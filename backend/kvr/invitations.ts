@@ -8,13 +8,13 @@ import { countedFor } from '../shared/store/expiring-map'
 import { mayNotifyOfInvitation, notify, pushMessage } from '../shared/talk/notices'
 import { DAY } from '../shared/time/paid-periods'
 import { timeText } from '../shared/time/times'
-import { gatheringOf, type HallKind } from './gatherings'
-import { isKeeper, join, placeIn, requireKeeper, wasSentAway, whenHallEnds } from './members'
-import { areRelatives, findOf, makeRelatives, openness, someone } from './relatives'
+import { requireAltar, type HallKind } from './altars'
+import { canManage, join, membershipIn, requireManager, wasRemoved, onHallDeletion } from './members'
+import { areRelatives, foundUserOf, makeRelatives, privacy, requireUser } from './relatives'
 
 const { route } = area('kvr')
 
-interface Asked extends Row {
+interface InvitationRow extends Row {
   /** Invited user. */
   personId: string
   fromId: string
@@ -24,36 +24,36 @@ interface Asked extends Row {
   state: Invitation['state']
   seen: boolean
 }
-const invitations = table<Asked>('kin_invitations', 'personId', 'fromId', 'hallId')
-const RELATIVE = 11
-const intoHall = { memorial: 12, ancestral: 13 } as const
+const invitations = table<InvitationRow>('kin_invitations', 'personId', 'fromId', 'hallId')
+const RELATIVE_TYPE = 11
+const hallTypes = { memorial: 12, ancestral: 13 } as const
 /** An invitation by text message to a phone number without an account. */
-interface Awaited extends Row {
+interface SmsInvitation extends Row {
   phone: string
   hallId: string
   kind: HallKind
   fromId: string
 }
-const awaited = table<Awaited>('hall_awaited', 'phone', 'hallId')
-whenHallEnds((hallId) => {
+const smsInvitations = table<SmsInvitation>('hall_awaited', 'phone', 'hallId')
+onHallDeletion((hallId) => {
   invitations.remove({ hallId })
-  awaited.remove({ hallId })
+  smsInvitations.remove({ hallId })
 })
 
-export const askToBeRelatives = (fromId: string, personId: string, createdAt?: number) =>
-  invitations.add({ personId, fromId, type: RELATIVE, hallId: '', state: 0, seen: false, createdAt })
-export const askIntoHall = (kind: HallKind, hallId: string, fromId: string, personId: string, createdAt?: number) =>
-  invitations.add({ personId, fromId, type: intoHall[kind], hallId, state: 0, seen: false, createdAt })
+export const inviteRelative = (fromId: string, personId: string, createdAt?: number) =>
+  invitations.add({ personId, fromId, type: RELATIVE_TYPE, hallId: '', state: 0, seen: false, createdAt })
+export const inviteToHall = (kind: HallKind, hallId: string, fromId: string, personId: string, createdAt?: number) =>
+  invitations.add({ personId, fromId, type: hallTypes[kind], hallId, state: 0, seen: false, createdAt })
 
 /** Replaces invitations by text message with normal ones once the invited user has an account. */
-function welcome({ id: personId, phone }: Person) {
-  for (const { id, hallId, kind, fromId } of awaited.find({ phone })) {
-    awaited.remove({ id })
-    if (isKeeper(hallId, fromId) && !placeIn(hallId, personId)) askIntoHall(kind, hallId, fromId, personId)
+function deliverSmsInvitations({ id: personId, phone }: Person) {
+  for (const { id, hallId, kind, fromId } of smsInvitations.find({ phone })) {
+    smsInvitations.remove({ id })
+    if (canManage(hallId, fromId) && !membershipIn(hallId, personId)) inviteToHall(kind, hallId, fromId, personId)
   }
 }
 route('POST invite/searchList', ({ me }) => {
-  welcome(me)
+  deliverSmsInvitations(me)
   return invitations.find({ personId: me.id }, { newest: true }).flatMap((invitation) => {
     const { id, fromId, type, hallId, state, seen, createdAt } = invitation
     const from = people.get(fromId)
@@ -69,7 +69,7 @@ route('POST invite/searchList', ({ me }) => {
       icon: from.header,
       createTime: timeText(createdAt),
       tixing: seen ? '1' : '0',
-      ...(hallId && { ji_si_tang_id: hallId, ji_si_tang_name: gatheringOf(hallId).name }),
+      ...(hallId && { ji_si_tang_id: hallId, ji_si_tang_name: requireAltar(hallId).name }),
     }
   })
 })
@@ -79,27 +79,27 @@ route('GET invite/updateList', ({ me, data }) => {
 })
 
 /** Makes both users relatives and notifies the sender of the request. */
-function becomeRelatives(asker: string, me: Person) {
-  makeRelatives(asker, me.id)
+function becomeRelatives(inviterId: string, me: Person) {
+  makeRelatives(inviterId, me.id)
   const text = `${me.nickname}已成为您的亲友`
-  notify(asker, 'kvr', '', text)
-  pushMessage(asker, '亲友团', text, { type: '15', author: userIdIn('kvr', me.id) })
+  notify(inviterId, 'kvr', '', text)
+  pushNote(inviterId, '亲友团', text, { type: '15', author: userIdIn('kvr', me.id) })
 }
 
 route('GET invite/addInvite', ({ me, data }) => {
-  const { id } = someone(data.beInviteUser)
+  const { id } = requireUser(data.beInviteUser)
   if (id === me.id) throw new Refusal('不能添加自己')
   if (areRelatives(me.id, id)) throw new Refusal('对方已是您的亲友')
   // The other user has already sent a request to the caller, so accept that one.
-  const theirs = invitations.first({ personId: me.id, fromId: id, type: RELATIVE, state: 0 })
-  if (theirs) {
-    invitations.change(theirs.id, { state: 1, seen: true })
+  const reverseInvitation = invitations.first({ personId: me.id, fromId: id, type: RELATIVE_TYPE, state: 0 })
+  if (reverseInvitation) {
+    invitations.change(reverseInvitation.id, { state: 1, seen: true })
     becomeRelatives(id, me)
     return new Reply('对方也邀请了您，你们已成为亲友')
   }
-  if (openness.of(id).sousuo || !findOf(me, id)) throw new Refusal('对方不可添加')
-  if (!invitations.first({ personId: id, fromId: me.id, type: RELATIVE, state: 0 })) {
-    askToBeRelatives(me.id, id)
+  if (privacy.of(id).sousuo || !foundUserOf(me, id)) throw new Refusal('对方不可添加')
+  if (!invitations.first({ personId: id, fromId: me.id, type: RELATIVE_TYPE, state: 0 })) {
+    inviteRelative(me.id, id)
     if (mayNotifyOfInvitation('relatives', me.id, id))
       pushMessage(id, '亲友邀请', `${me.nickname}邀请您加入TA的亲友团`, { type: '14' })
   }
@@ -108,43 +108,48 @@ route('GET invite/addInvite', ({ me, data }) => {
 route('GET invite/updateInvite', ({ me, data }) => {
   const { id, fromId, type, state } = requireOwn(invitations, data.id, me)
   const answer = Number(data.state)
-  if (type !== RELATIVE || (answer !== 1 && answer !== 2)) throw new Refusal('请求有误，请重试')
+  if (type !== RELATIVE_TYPE || (answer !== 1 && answer !== 2)) throw new Refusal('请求有误，请重试')
   if (state === answer) return
   if (state) throw new Refusal('该邀请已处理')
   invitations.change(id, { state: answer, seen: true })
-  if (answer === 1) becomeRelatives(someone(fromId).id, me)
+  if (answer === 1) becomeRelatives(requireUser(fromId).id, me)
 })
 
 const hallName = (kind: HallKind, name: string) => (kind === 'memorial' ? `${name}的怀恩堂` : `${name}氏祠堂`)
-const WAITS = '已邀请过，请等待对方同意'
+const ALREADY_INVITED = '已邀请过，请等待对方同意'
 
 /** Creates an invitation for a user who has opened a shared link. The link has to be from a manager or the creator. */
-function inviteByCard(kind: HallKind, hallId: string, keeper: unknown, me: Person) {
-  const from = findPerson(keeper)
-  if (!from || !isKeeper(hallId, from.id) || wasSentAway(hallId, me.id)) throw new Refusal('该邀请已失效')
-  if (invitations.first({ personId: me.id, hallId, state: 0 })) return new Reply(WAITS)
-  askIntoHall(kind, hallId, from.id, me.id)
+function inviteByLink(kind: HallKind, hallId: string, inviterId: unknown, me: Person) {
+  const from = findPerson(inviterId)
+  if (!from || !canManage(hallId, from.id) || wasRemoved(hallId, me.id)) throw new Refusal('该邀请已失效')
+  if (invitations.first({ personId: me.id, hallId, state: 0 })) return new Reply(ALREADY_INVITED)
+  inviteToHall(kind, hallId, from.id, me.id)
   return new Reply('操作成功')
 }
 
-const UNKNOWN = 400
-const texted = countedFor(DAY)
+const NO_ACCOUNT = 400
+const smsCounts = countedFor(DAY)
 /** Invites a user by phone number. If there is no account, the app offers to send a text message. */
-function inviteByPhone(kind: HallKind, { id, phone: given, userId }: Data, me: Person) {
-  const { hallId, name, kind: known } = gatheringOf(id)
-  if (known !== kind) throw new Refusal('请求有误，请重试')
-  const phone = String(given).trim()
-  if (phone === me.phone && !placeIn(hallId, me.id)) return inviteByCard(kind, hallId, userId, me)
-  requireKeeper(hallId, me)
-  const person = findByPhone(phone, me)
+function inviteByPhone(kind: HallKind, { id, phone: givenPhone, userId }: Data, me: Person) {
+  const { hallId, name, kind: altarKind } = requireAltar(id)
+  if (altarKind !== kind) throw new Refusal('请求有误，请重试')
+  const phone = String(givenPhone).trim()
+  if (phone === me.phone && !membershipIn(hallId, me.id)) return inviteByLink(kind, hallId, userId, me)
+  requireManager(hallId, me)
+  const person = ownerOf(phone, me)
   if (!person) {
-    if (!awaited.first({ phone, hallId })) awaited.add({ phone, hallId, kind, fromId: me.id })
+    if (!smsInvitations.first({ phone, hallId })) smsInvitations.add({ phone, hallId, kind, fromId: me.id })
     // The app offers to send a text message if it gets an error code. The invitation is stored anyway.
-    return new Reply(texted.add(`${hallId} ${phone}`) > 1 ? '重新发送邀请' : '发送邀请短信', null, undefined, UNKNOWN)
+    return new Reply(
+      smsCounts.add(`${hallId} ${phone}`) > 1 ? '重新发送邀请' : '发送邀请短信',
+      null,
+      undefined,
+      NO_ACCOUNT,
+    )
   }
-  if (placeIn(hallId, person.id)) throw new Refusal('对方已是成员')
-  if (invitations.first({ personId: person.id, hallId, state: 0 })) return new Reply(WAITS)
-  askIntoHall(kind, hallId, me.id, person.id)
+  if (membershipIn(hallId, person.id)) throw new Refusal('对方已是成员')
+  if (invitations.first({ personId: person.id, hallId, state: 0 })) return new Reply(ALREADY_INVITED)
+  inviteToHall(kind, hallId, me.id, person.id)
   const hall = hallName(kind, name)
   if (mayNotifyOfInvitation(hallId, me.id, person.id))
     pushMessage(person.id, '祠堂邀请', `${me.nickname}邀请您加入${hall}`, { type: '14', hall: 1 })
@@ -153,18 +158,18 @@ function inviteByPhone(kind: HallKind, { id, phone: given, userId }: Data, me: P
 route('GET JST/addInviteJST', ({ me, data }) => inviteByPhone('memorial', data, me))
 route('GET ct/addInviteCT', ({ me, data }) => inviteByPhone('ancestral', data, me))
 
-function answerHall(kind: HallKind, given: unknown, answer: number, me: Person) {
-  const { id, fromId, type, hallId, state } = requireOwn(invitations, given, me)
-  if (type !== intoHall[kind] || (answer !== 1 && answer !== 2)) throw new Refusal('请求有误，请重试')
+function answerHallInvitation(kind: HallKind, invitationId: unknown, answer: number, me: Person) {
+  const { id, fromId, type, hallId, state } = requireOwn(invitations, invitationId, me)
+  if (type !== hallTypes[kind] || (answer !== 1 && answer !== 2)) throw new Refusal('请求有误，请重试')
   if (state === answer) return
   if (state) throw new Refusal('该邀请已处理')
   // The sender may have lost the right to invite since then.
-  if (answer === 1 && !isKeeper(hallId, fromId)) throw new Refusal('该邀请已失效')
+  if (answer === 1 && !canManage(hallId, fromId)) throw new Refusal('该邀请已失效')
   invitations.change(id, { state: answer, seen: true })
   if (answer !== 1) return
   join(kind, hallId, me.id)
-  const text = `${me.nickname}已加入${hallName(kind, gatheringOf(hallId).name)}`
-  pushMessage(fromId, '祠堂邀请', text, { type: '13', hall: kind === 'memorial' ? 1 : 2, id: hallId })
+  const text = `${me.nickname}已加入${hallName(kind, requireAltar(hallId).name)}`
+  pushNote(fromId, '祠堂邀请', text, { type: '13', hall: kind === 'memorial' ? 1 : 2, id: hallId })
 }
-route('GET JST/addJSTUser', ({ me, data }) => answerHall('memorial', data.inviteId, Number(data.state), me))
-route('GET ct/addCTUser', ({ me, data }) => answerHall('ancestral', data.inviteId, Number(data.state), me))
+route('GET JST/addJSTUser', ({ me, data }) => answerHallInvitation('memorial', data.inviteId, Number(data.state), me))
+route('GET ct/addCTUser', ({ me, data }) => answerHallInvitation('ancestral', data.inviteId, Number(data.state), me))

@@ -3,7 +3,7 @@ import { beforeAccountDeletion } from '../shared/person/account-deletion'
 import { Refusal } from '../shared/request/area'
 import { authorOf, userIdIn, type Person } from '../shared/request/people'
 import { oneOf, table, type Row } from '../shared/store'
-import { gatheringOf, type Gathering, type HallKind } from './gatherings'
+import { requireAltar, type Altar, type HallKind } from './altars'
 import { relativesOf } from './relatives'
 
 const [MEMBER, MANAGER, CREATOR] = [1, 8, 9] as const
@@ -22,51 +22,52 @@ export interface Membership extends Row {
 export const hallMembers = table<Membership>('hall_members', 'personId', 'hallId')
 
 /** Removed members. Shared links no longer work for them. */
-const sentAway = table<Row & { personId: string; hallId: string }>('hall_sent_away', 'personId', 'hallId')
-export const wasSentAway = (hallId: string, personId: string) => Boolean(sentAway.first({ hallId, personId }))
+const removedMembers = table<Row & { personId: string; hallId: string }>('hall_sent_away', 'personId', 'hallId')
+export const wasRemoved = (hallId: string, personId: string) => Boolean(removedMembers.first({ hallId, personId }))
 
-export const placeIn = (hallId: string, personId: string) => hallMembers.first({ hallId, personId })
+export const membershipIn = (hallId: string, personId: string) => hallMembers.first({ hallId, personId })
 export const creatorOf = (hallId: string): string => hallMembers.first({ hallId, role: CREATOR })?.personId ?? ''
 
 /** Adds a member to a hall. Existing members keep their role. */
 export function join(kind: HallKind, hallId: string, personId: string, role: HallRole = MEMBER) {
-  sentAway.remove({ hallId, personId })
-  if (!placeIn(hallId, personId)) hallMembers.add({ personId, hallId, kind, role, chosenAt: 0, unseenBy: [] })
+  removedMembers.remove({ hallId, personId })
+  if (!membershipIn(hallId, personId)) hallMembers.add({ personId, hallId, kind, role, chosenAt: 0, unseenBy: [] })
 }
 
 export function requireMember(hallId: string, { id }: Person): Membership {
-  const place = placeIn(hallId, id)
-  if (!place) throw new Refusal('您不是该祠堂的成员')
-  return place
+  const membership = membershipIn(hallId, id)
+  if (!membership) throw new Refusal('您不是该祠堂的成员')
+  return membership
 }
 /**
  * Returns the hall or altar with this id. Unless it is open to everyone, refuses users who are neither members nor
  * relatives of a member.
  */
-export function requireVisitor(id: unknown, me: Person): Gathering {
-  const gathering = gatheringOf(id)
-  const { hallId, kind } = gathering
+export function requireVisitor(id: unknown, me: Person): Altar {
+  const altar = requireAltar(id)
+  const { hallId, kind } = altar
   const isOpen = kind === 'public' || kind === 'founder'
-  const isFamily = () =>
-    placeIn(hallId, me.id) || hallMembers.first({ hallId, personId: oneOf(relativesOf(me).map(({ id }) => id)) })
-  if (!isOpen && !isFamily()) throw new Refusal('只有成员和他们的亲友可以进入')
-  return gathering
+  const isMemberOrRelative = () =>
+    membershipIn(hallId, me.id) || hallMembers.first({ hallId, personId: oneOf(relativesOf(me).map(({ id }) => id)) })
+  if (!isOpen && !isMemberOrRelative()) throw new Refusal('只有成员和他们的亲友可以进入')
+  return altar
 }
 /** Whether a user is a manager or the creator of a hall. Both can edit it and invite users. */
-export const isKeeper = (hallId: string, personId: string) => (placeIn(hallId, personId)?.role ?? MEMBER) !== MEMBER
-export function requireKeeper(hallId: string, me: Person): Membership {
-  if (!isKeeper(hallId, me.id)) throw new Refusal('暂无权限！')
-  return placeIn(hallId, me.id)!
+export const canManage = (hallId: string, personId: string) =>
+  (membershipIn(hallId, personId)?.role ?? MEMBER) !== MEMBER
+export function requireManager(hallId: string, me: Person): Membership {
+  if (!canManage(hallId, me.id)) throw new Refusal('暂无权限！')
+  return membershipIn(hallId, me.id)!
 }
 export function requireCreator(hallId: string, me: Person) {
-  if (placeIn(hallId, me.id)?.role !== CREATOR) throw new Refusal('只有创建者可以操作')
+  if (membershipIn(hallId, me.id)?.role !== CREATOR) throw new Refusal('只有创建者可以操作')
 }
 
 /**
  * Returns a user's halls of one type: first those chosen for their tab, latest first, then those that they have
  * created.
  */
-export const placesOf = (kind: HallKind, personId: string): Membership[] =>
+export const membershipsOf = (kind: HallKind, personId: string): Membership[] =>
   hallMembers
     .find({ personId, kind })
     .sort((a, b) => b.chosenAt - a.chosenAt || Number(b.role === CREATOR) - Number(a.role === CREATOR))
@@ -75,7 +76,7 @@ export const chooseForTab = (hallId: string, me: Person) =>
 
 /** Returns the members of a hall, or an empty list if the caller isn't a member. */
 export function memberRows(hallId: string, me: Person): HallMember[] {
-  if (!placeIn(hallId, me.id)) return []
+  if (!membershipIn(hallId, me.id)) return []
   return hallMembers.find({ hallId }).map(({ id, personId, kind, role, unseenBy }) => {
     const { nickname, header } = authorOf(personId)
     return {
@@ -93,61 +94,63 @@ export function memberRows(hallId: string, me: Person): HallMember[] {
   })
 }
 
-function another(id: unknown): Membership {
-  const place = hallMembers.get(String(id))
-  if (!place) throw new Refusal('该成员已不在祠堂中')
-  return place
+function requireMembership(id: unknown): Membership {
+  const membership = hallMembers.get(String(id))
+  if (!membership) throw new Refusal('该成员已不在祠堂中')
+  return membership
 }
 /** Changes a member's role in a memorial hall. Only the creator can do that. */
 export function changeRole(id: unknown, role: unknown, me: Person) {
-  const place = another(id)
-  requireCreator(place.hallId, me)
-  const next = Number(role)
-  if (place.role === CREATOR || (next !== MEMBER && next !== MANAGER)) throw new Refusal('请求有误，请重试')
-  hallMembers.change(place.id, { role: next })
+  const membership = requireMembership(id)
+  requireCreator(membership.hallId, me)
+  const newRole = Number(role)
+  if (membership.role === CREATOR || (newRole !== MEMBER && newRole !== MANAGER)) throw new Refusal('请求有误，请重试')
+  hallMembers.change(membership.id, { role: newRole })
 }
 /** The creator can remove anyone, managers only members without a role. */
-export function sendAway(id: unknown, me: Person) {
-  const place = another(id)
-  const own = requireKeeper(place.hallId, me)
-  if (own.role <= place.role) throw new Refusal('暂无权限！')
-  hallMembers.remove({ id: place.id })
-  sentAway.add({ personId: place.personId, hallId: place.hallId })
+export function removeMember(id: unknown, me: Person) {
+  const membership = requireMembership(id)
+  const ownMembership = requireManager(membership.hallId, me)
+  if (ownMembership.role <= membership.role) throw new Refusal('暂无权限！')
+  hallMembers.remove({ id: membership.id })
+  removedMembers.add({ personId: membership.personId, hallId: membership.hallId })
 }
 export function leaveHall(hallId: string, me: Person) {
-  const place = requireMember(hallId, me)
-  if (place.role === CREATOR) throw new Refusal('创建者不能退出，只能删除')
-  hallMembers.remove({ id: place.id })
+  const membership = requireMember(hallId, me)
+  if (membership.role === CREATOR) throw new Refusal('创建者不能退出，只能删除')
+  hallMembers.remove({ id: membership.id })
 }
 
 /** Shows a red dot to members with a higher role after this member has held a rite. */
-export function tellOfRite(hallId: string, personId: string) {
-  const place = placeIn(hallId, personId)
-  if (!place) return
-  const others = hallMembers.find({ hallId }).filter((other) => other.personId !== personId && other.role > place.role)
-  hallMembers.change(place.id, { unseenBy: others.map((other) => other.personId) })
+export function markRiteUnseen(hallId: string, personId: string) {
+  const membership = membershipIn(hallId, personId)
+  if (!membership) return
+  const others = hallMembers
+    .find({ hallId })
+    .filter((other) => other.personId !== personId && other.role > membership.role)
+  hallMembers.change(membership.id, { unseenBy: others.map((other) => other.personId) })
 }
-export function seeRites(hallId: string, personId: string, viewer: Person) {
-  const place = placeIn(hallId, personId)
-  if (place?.unseenBy.includes(viewer.id))
-    hallMembers.change(place.id, { unseenBy: place.unseenBy.filter((id) => id !== viewer.id) })
+export function markRitesSeen(hallId: string, personId: string, viewer: Person) {
+  const membership = membershipIn(hallId, personId)
+  if (membership?.unseenBy.includes(viewer.id))
+    hallMembers.change(membership.id, { unseenBy: membership.unseenBy.filter((id) => id !== viewer.id) })
 }
 
-const ends: ((hallId: string) => void)[] = []
+const deletionHandlers: ((hallId: string) => void)[] = []
 /** Registers a function that deletes further data when a hall is deleted. */
-export const whenHallEnds = (remove: (hallId: string) => void) => void ends.push(remove)
-export function endHall(hallId: string) {
+export const onHallDeletion = (remove: (hallId: string) => void) => void deletionHandlers.push(remove)
+export function deleteHall(hallId: string) {
   hallMembers.remove({ hallId })
-  sentAway.remove({ hallId })
-  for (const remove of ends) remove(hallId)
+  removedMembers.remove({ hallId })
+  for (const remove of deletionHandlers) remove(hallId)
 }
 
 // If the creator's account is deleted, a manager or member takes over the hall. Without other members it is deleted.
 beforeAccountDeletion(({ id: personId }) => {
-  for (const own of hallMembers.find({ personId, role: CREATOR })) {
-    const others = hallMembers.find({ hallId: own.hallId }).filter((other) => other.personId !== personId)
-    const heir = others.find(({ role }) => role === MANAGER) ?? others[0]
-    if (heir) hallMembers.change(heir.id, { role: CREATOR })
-    else endHall(own.hallId)
+  for (const ownMembership of hallMembers.find({ personId, role: CREATOR })) {
+    const others = hallMembers.find({ hallId: ownMembership.hallId }).filter((other) => other.personId !== personId)
+    const nextCreator = others.find(({ role }) => role === MANAGER) ?? others[0]
+    if (nextCreator) hallMembers.change(nextCreator.id, { role: CREATOR })
+    else deleteHall(ownMembership.hallId)
   }
 })

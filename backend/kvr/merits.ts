@@ -13,24 +13,24 @@ const titles = [
   { name: '德泽绵长', friends: 20 },
 ]
 /** Number of users who have registered with this user's invitation. */
-const broughtBy = (personId: string) => people.count({ invitedBy: personId })
+const countInvited = (personId: string) => people.count({ invitedBy: personId })
 
 /** Returns the highest title that a user has earned, or a general one. */
 export function titleOf(personId: string): string {
-  const brought = broughtBy(personId)
-  return titles.findLast(({ friends }) => friends <= brought)?.name ?? '孝道传家者'
+  const invitedCount = countInvited(personId)
+  return titles.findLast(({ friends }) => friends <= invitedCount)?.name ?? '孝道传家者'
 }
 
 route('GET userTask/requiredInvitesCount', ({ me }) => {
-  const userAgentCount = broughtBy(me.id)
+  const userAgentCount = countInvited(me.id)
   const next = titles.find(({ friends }) => friends > userAgentCount)
   return { requiredInvites: next ? next.friends - userAgentCount : 0, userAgentCount }
 })
 route('GET userTask/getUserBadges', ({ me }) => {
-  const brought = broughtBy(me.id)
+  const invitedCount = countInvited(me.id)
   return titles.map(({ name, friends }, index): MeritBadge => ({
     name,
-    faGuang: friends <= brought ? 1 : 0,
+    faGuang: friends <= invitedCount ? 1 : 0,
     popupImageUrl: `/seed/merits/${index + 1}.png`,
   }))
 })

@@ -22,14 +22,14 @@ route('POST message/updateIssurTrue', ({ me, data }) => {
 })
 
 const feedback = thread('family feedback')
-const said = ({ text: content, createdAt }: ThreadEntry) => ({ content, times: timeText(createdAt).slice(0, 16) })
+const entryText = ({ text: content, createdAt }: ThreadEntry) => ({ content, times: timeText(createdAt).slice(0, 16) })
 
 /** Groups replies under the member's previous message, and marks them as read. */
 route('GET LiuYan/queryLiuYan', ({ me }) => {
   const messages: (FamilyFeedback & { liuYanList: object[] })[] = []
   for (const entry of feedback.list(me.id))
-    if (!entry.fromStaff) messages.push({ ...said(entry), liuYanList: [] })
-    else messages.at(-1)?.liuYanList.push(said(entry))
+    if (!entry.fromStaff) messages.push({ ...entryText(entry), liuYanList: [] })
+    else messages.at(-1)?.liuYanList.push(entryText(entry))
   feedback.markRead(me.id)
   return messages.reverse()
 })

@@ -2,14 +2,14 @@ import type { AltarState, RiteRecord } from 'contract/kvr/rites'
 import { authorOf } from '../shared/request/people'
 import { between, table, type Match, type Row } from '../shared/store'
 import { timeText } from '../shared/time/times'
-import { tellOfRite } from './members'
+import { markRiteUnseen } from './members'
 
 /**
  * Position of an offering on the altar. Lights of the same type burn one after the other, other offerings lie side by
  * side.
  */
 export type AltarPlace = 'plate' | 'front' | 'brazier' | 'lamp' | 'candle' | 'incense'
-const LIGHTS: AltarPlace[] = ['lamp', 'candle', 'incense']
+const LIGHT_PLACES: AltarPlace[] = ['lamp', 'candle', 'incense']
 
 interface Offering extends Row {
   altarId: string
@@ -33,7 +33,7 @@ interface Rite extends Row {
 export const rites = table<Rite>('rites', 'altarId', 'hallId', 'orderId', 'personId')
 rites.keepAfterDeletion()
 
-export interface Offered {
+export interface OfferedItem {
   place: AltarPlace
   name: string
   icon: string
@@ -43,58 +43,58 @@ export interface Offered {
 }
 const HOUR = 3600_000
 
-export const inWords = (things: Pick<Offered, 'name' | 'count'>[]) =>
-  things.map(({ name, count }) => (count > 1 ? `${name}×${count}` : name)).join('、')
+export const describeItems = (items: Pick<OfferedItem, 'name' | 'count'>[]) =>
+  items.map(({ name, count }) => (count > 1 ? `${name}×${count}` : name)).join('、')
 
 /** Adds offerings to an altar and stores the rite. */
 export function holdRite(
   { altarId, hallId, personId, orderId = '' }: Pick<Rite, 'altarId' | 'hallId' | 'personId'> & { orderId?: string },
-  things: Offered[],
-  at = Date.now(),
+  items: OfferedItem[],
+  time = Date.now(),
 ) {
-  for (const { place, icon, count, hours } of things) {
-    if (LIGHTS.includes(place)) {
-      const burnsUntil = Math.max(at, ...lying({ altarId, place }, at).map(({ endsAt }) => endsAt))
-      offerings.add({ altarId, place, icon, endsAt: burnsUntil + count * hours * HOUR, createdAt: at })
+  for (const { place, icon, count, hours } of items) {
+    if (LIGHT_PLACES.includes(place)) {
+      const burnsUntil = Math.max(time, ...currentOfferings({ altarId, place }, time).map(({ endsAt }) => endsAt))
+      offerings.add({ altarId, place, icon, endsAt: burnsUntil + count * hours * HOUR, createdAt: time })
       continue
     }
     for (let piece = 0; piece < count; piece++)
-      offerings.add({ altarId, place, icon, endsAt: at + hours * HOUR, createdAt: at })
+      offerings.add({ altarId, place, icon, endsAt: time + hours * HOUR, createdAt: time })
   }
-  tellOfRite(hallId, personId)
-  return rites.add({ altarId, hallId, personId, orderId, item: inWords(things), message: '', createdAt: at })
+  markRiteUnseen(hallId, personId)
+  return rites.add({ altarId, hallId, personId, orderId, item: describeItems(items), message: '', createdAt: time })
 }
 
-const lying = (match: Match<Offering>, at = Date.now()) =>
-  offerings.find({ ...match, endsAt: between(at + 1, Infinity) })
+const currentOfferings = (match: Match<Offering>, time = Date.now()) =>
+  offerings.find({ ...match, endsAt: between(time + 1, Infinity) })
 
 /** Returns the current offerings on an altar. */
 export function offeringsAt(altarId: string) {
-  const all = lying({ altarId })
-  const on = (place: AltarPlace) => all.filter((offering) => offering.place === place)
-  const icons = (place: AltarPlace) => on(place).map(({ icon }) => ({ icon }))
-  const burning = (place: AltarPlace) =>
-    on(place).map(({ createdAt, endsAt }) => ({
+  const all = currentOfferings({ altarId })
+  const offeringsOn = (place: AltarPlace) => all.filter((offering) => offering.place === place)
+  const iconsOn = (place: AltarPlace) => offeringsOn(place).map(({ icon }) => ({ icon }))
+  const burnTimesOn = (place: AltarPlace) =>
+    offeringsOn(place).map(({ createdAt, endsAt }) => ({
       kaishiTime: Math.floor(createdAt / 1000),
       jieshuTime: Math.floor(endsAt / 1000),
     }))
-  const [candles, incense] = [burning('candle'), burning('incense')]
+  const [candles, incense] = [burnTimesOn('candle'), burnTimesOn('incense')]
   return {
-    changMingDengEndTime: on('lamp').length ? 1 : 0,
+    changMingDengEndTime: offeringsOn('lamp').length ? 1 : 0,
     laZhuEndTime: candles.length ? 1 : 0,
     jsItemsLaZhu: candles,
     jsItemsX: incense.length ? incense : null,
-    jsItems: icons('plate'),
-    jsItemYJ: icons('front'),
-    jsItemsRS: on('brazier').map(({ icon, endsAt }) => ({ icon, endTime: endsAt - Date.now() })),
+    jsItems: iconsOn('plate'),
+    jsItemYJ: iconsOn('front'),
+    jsItemsRS: offeringsOn('brazier').map(({ icon, endsAt }) => ({ icon, endTime: endsAt - Date.now() })),
   } satisfies Partial<AltarState>
 }
 
 /** Maximum number of rites in a list. */
-const MAX = 300
+const MAX_RITES = 300
 /** Returns the matching rites, newest first. */
 export const ritesOf = (match: Match<Rite>): RiteRecord[] =>
-  rites.find(match, { newest: true, limit: MAX }).map(({ personId, item, message, createdAt }) => ({
+  rites.find(match, { newest: true, limit: MAX_RITES }).map(({ personId, item, message, createdAt }) => ({
     item: `${authorOf(personId).nickname} 敬献${item}`,
     time: timeText(createdAt).slice(0, 16),
     message,

@@ -1,17 +1,17 @@
 import type { PublicHall } from 'contract/kvr/halls'
 import { area, Refusal } from '../shared/request/area'
-import { findGatherings } from './gatherings'
+import { registerAltars } from './altars'
 
 const { route } = area('kvr')
 
 /** A memorial hall for the public, run by the platform. */
-interface OpenHall extends Pick<PublicHall, 'name' | 'content'> {
+interface PublicHallData extends Pick<PublicHall, 'name' | 'content'> {
   picture: string
   /** Building whose pictures are used for the altar. */
   buildId: string
   couplet: string
 }
-const publicHalls: OpenHall[] = [
+const publicHalls: PublicHallData[] = [
   {
     name: '人民英雄',
     picture: 'heroes',
@@ -81,9 +81,9 @@ const idOf = (index: number) => `public-${index + 1}`
 const pictureOf = ({ picture }: { picture: string }) => `/seed/public-halls/${picture}.jpg`
 
 /** Returns a public hall by id. Its altar has the same id. */
-export const publicHallAt = (id: unknown) => publicHalls.find((_, index) => idOf(index) === String(id))
-findGatherings((id) => {
-  const hall = publicHallAt(id)
+export const findPublicHall = (id: unknown) => publicHalls.find((_, index) => idOf(index) === String(id))
+registerAltars((id) => {
+  const hall = findPublicHall(id)
   return hall && { hallId: id, kind: 'public', name: hall.name }
 })
 
@@ -91,7 +91,7 @@ route('POST GongJiGuan/selectGongjiguan', () =>
   publicHalls.map((hall, index) => ({ ci_tang_id: idOf(index), name: hall.name, icon: pictureOf(hall) })),
 )
 route('GET GongJiGuan/selectGongjiguanId', ({ data }) => {
-  const hall = publicHallAt(data.id)
+  const hall = findPublicHall(data.id)
   if (!hall) throw new Refusal('没有找到这座公祭馆')
   return { name: hall.name, icon: pictureOf(hall), content: hall.content, jstId: String(data.id) }
 })

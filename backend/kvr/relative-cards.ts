@@ -2,22 +2,22 @@ import type { RelativeAncestralHall, RelativeMemorialHall, RelativeProfile } fro
 import { addressOf } from '../shared/place/regions'
 import { area, Refusal } from '../shared/request/area'
 import { dayText } from '../shared/time/times'
-import { clanHallsOf, createdBy, hallPicture } from './ancestral'
+import { ancestralHallsOf, creatorName, hallPicture } from './ancestral'
 import { memorialRows } from './halls'
 import { titleOf } from './merits'
-import { areRelatives, findOf, someone } from './relatives'
+import { areRelatives, foundUserOf, requireUser } from './relatives'
 
 const { route } = area('kvr')
 
 const ancestralRows = (personId: string): RelativeAncestralHall[] =>
-  [true, false].flatMap((own) =>
-    clanHallsOf(personId, own).map((hall) => ({
+  [true, false].flatMap((createdByUser) =>
+    ancestralHallsOf(personId, createdByUser).map((hall) => ({
       ciTangId: hall.id,
       icon: hallPicture(hall),
       name: hall.name,
       createTimeDate: dayText(hall.createdAt),
-      userName: createdBy(hall.id),
-      join: own ? 9 : 1,
+      userName: creatorName(hall.id),
+      join: createdByUser ? 9 : 1,
     })),
   )
 
@@ -35,19 +35,19 @@ const memorialHalls = (personId: string): RelativeMemorialHall[] =>
 
 /** Relatives see each other's halls and phone number. Others see the number only if they searched for it. */
 route('GET user/queryFamilyDetails', ({ me, data }): RelativeProfile => {
-  const person = someone(data.userId)
+  const person = requireUser(data.userId)
   const { id, nickname: name, header: icon, phone, regionCode, sex } = person
-  const isFamily = id === me.id || areRelatives(me.id, id)
-  const find = findOf(me, id)
-  if (!isFamily && !find) throw new Refusal('只能查看亲友的资料')
+  const isSelfOrRelative = id === me.id || areRelatives(me.id, id)
+  const foundUser = foundUserOf(me, id)
+  if (!isSelfOrRelative && !foundUser) throw new Refusal('只能查看亲友的资料')
   return {
     name,
     icon,
-    account: isFamily ? phone : (find?.phone ?? ''),
+    account: isSelfOrRelative ? phone : (foundUser?.phone ?? ''),
     addr: regionCode && addressOf(regionCode).formatted_address,
     sex: sex ? (sex === '男' ? 1 : 2) : 0,
     nameRole: titleOf(id),
-    ct: isFamily ? ancestralRows(id) : [],
-    jst: isFamily ? memorialHalls(id) : [],
+    ct: isSelfOrRelative ? ancestralRows(id) : [],
+    jst: isSelfOrRelative ? memorialHalls(id) : [],
   }
 })

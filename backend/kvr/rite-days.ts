@@ -4,9 +4,9 @@ import { between, oneOf, table, type Row } from '../shared/store'
 import { notify, pushMessage } from '../shared/talk/notices'
 import { delayedJob, everyDay } from '../shared/time/jobs'
 import { dayText } from '../shared/time/times'
-import { dateOf, festivalOn, festivals, OWN_DAY } from './festivals'
-import { gatheringOf, knownGathering } from './gatherings'
-import { hallMembers, placeIn, requireMember, whenHallEnds } from './members'
+import { festivalDate, festivalOn, festivals, OWN_DAY } from './festivals'
+import { requireAltar, findAltar } from './altars'
+import { hallMembers, membershipIn, requireMember, onHallDeletion } from './members'
 import { rites } from './offerings'
 
 const { route } = area('kvr')
@@ -21,27 +21,27 @@ interface RiteDay extends Row {
   date: string
 }
 const riteDays = table<RiteDay>('rite_days', 'altarId', 'hallId', 'day')
-whenHallEnds((hallId) => riteDays.remove({ hallId }))
+onHallDeletion((hallId) => riteDays.remove({ hallId }))
 
 /** Festivals with a reminder in new halls. */
-const USUAL = ['除夕', '清明节', '中元节']
-export function keepUsualDays(hallId: string) {
+const DEFAULT_FESTIVALS = ['除夕', '清明节', '中元节']
+export function addDefaultDays(hallId: string) {
   for (const { id, name } of festivals)
-    if (USUAL.includes(name)) riteDays.add({ altarId: hallId, hallId, day: id, date: '' })
+    if (DEFAULT_FESTIVALS.includes(name)) riteDays.add({ altarId: hallId, hallId, day: id, date: '' })
 }
-export const keepDay = (altarId: string, hallId: string, date: string) =>
+export const addRiteDay = (altarId: string, hallId: string, date: string) =>
   riteDays.add({ altarId, hallId, day: date.slice(5), date })
 
-export const forgetDays = (altarId: string) => void riteDays.remove({ altarId })
+export const removeRiteDays = (altarId: string) => void riteDays.remove({ altarId })
 
-const isDay = (date: string) => /^\d{4}-\d\d-\d\d$/.test(date) && new Date(date).toJSON()?.slice(0, 10) === date
+const isValidDate = (date: string) => /^\d{4}-\d\d-\d\d$/.test(date) && new Date(date).toJSON()?.slice(0, 10) === date
 
 /** Matches rite days that are due today. Custom days start with their first date. */
 function dueToday() {
   const today = dayText(Date.now())
   const days = [today.slice(5)]
   // In years without 29 February, its reminders are due on 28 February.
-  if (days[0] === '02-28' && !isDay(`${today.slice(0, 4)}-02-29`)) days.push('02-29')
+  if (days[0] === '02-28' && !isValidDate(`${today.slice(0, 4)}-02-29`)) days.push('02-29')
   const festival = festivalOn(today)
   if (festival) days.push(festival.id)
   return { day: oneOf(days), date: between('', today) }
@@ -55,7 +55,7 @@ const MAX_NAMES = 3
 /** Returns one reminder for all rite days of a hall, or `undefined` if their altars were deleted. */
 function reminderOf(hallId: string, days: RiteDay[]): RiteReminder | undefined {
   const altars = [...new Set(days.map(({ altarId }) => altarId))].flatMap((id) => {
-    const altar = knownGathering(id)
+    const altar = findAltar(id)
     if (!altar) return []
     // The shared altar of an ancestral hall is for all ancestors.
     return altar.kind === 'ancestral' && id === hallId ? { ...altar, name: `${altar.name}氏祖先` } : altar
@@ -63,9 +63,9 @@ function reminderOf(hallId: string, days: RiteDay[]): RiteReminder | undefined {
   if (!altars.length) return undefined
   const festival = festivals.find(({ id }) => days.some(({ day }) => day === id))
   const names = altars.slice(0, MAX_NAMES).map(({ name }) => name)
-  const whom = names.join('、') + (altars.length > MAX_NAMES ? `等${altars.length}位先人` : '')
+  const deceased = names.join('、') + (altars.length > MAX_NAMES ? `等${altars.length}位先人` : '')
   return {
-    content: festival ? `今天是${festival.name}，为${whom}上一炷香吧` : `今天是${whom}的祭祀日，上一炷香吧`,
+    content: festival ? `今天是${festival.name}，为${deceased}上一炷香吧` : `今天是${deceased}的祭祀日，上一炷香吧`,
     img: festival ? festival.picture : OWN_DAY,
     type: altars[0].kind === 'ancestral' ? 1 : 0,
     ji_si_tang_id: hallId,
@@ -86,14 +86,17 @@ route('GET JieRi/Remind', ({ me }) => {
     .flatMap(([hallId, days]) => reminderOf(hallId, days) ?? [])
 })
 
-const MORNING = 8
-const AT_ONCE = 500
+const REMINDER_HOUR = 8
+const BATCH_SIZE = 500
 /** Sends reminders in batches of halls, because on a festival most halls have a rite day. */
-const remindHalls = delayedJob<string>('rite days: halls', (after) => {
-  const due = riteDays.find({ ...dueToday(), hallId: between(`${after} `, '~') }, { by: 'hallId', limit: AT_ONCE })
-  const halls = [...byHall(due)]
+const remindHalls = delayedJob<string>('rite days: halls', (lastHallId) => {
+  const dueDays = riteDays.find(
+    { ...dueToday(), hallId: between(`${lastHallId} `, '~') },
+    { by: 'hallId', limit: BATCH_SIZE },
+  )
+  const halls = [...byHall(dueDays)]
   // The last hall may be incomplete, so process it with the next batch.
-  if (due.length === AT_ONCE && halls.length > 1) halls.pop()
+  if (dueDays.length === BATCH_SIZE && halls.length > 1) halls.pop()
   for (const [hallId, days] of halls) {
     const reminder = reminderOf(hallId, days)
     if (!reminder) continue
@@ -103,42 +106,42 @@ const remindHalls = delayedJob<string>('rite days: halls', (after) => {
       pushMessage(personId, '祭祀提醒', reminder.content, { type: '13', hall, id: hallId })
     }
   }
-  if (due.length === AT_ONCE) remindHalls(halls.at(-1)![0], 0)
+  if (dueDays.length === BATCH_SIZE) remindHalls(halls.at(-1)![0], 0)
 })
-everyDay('rite days', MORNING, () => remindHalls('', 0))
+everyDay('rite days', REMINDER_HOUR, () => remindHalls('', 0))
 
 /** Returns the altar with this id if the caller is a member of its hall. */
-function ownAltar(id: unknown, me: Parameters<typeof requireMember>[1]) {
+function requireOwnAltar(id: unknown, me: Parameters<typeof requireMember>[1]) {
   const altarId = String(id)
-  const { hallId } = gatheringOf(altarId)
+  const { hallId } = requireAltar(altarId)
   requireMember(hallId, me)
   return { altarId, hallId }
 }
 
 route('GET JieRi/queryJieRi', ({ me, data }) => {
-  const { altarId } = ownAltar(data.ji_si_tang_id, me)
-  const chosen = new Set(riteDays.find({ altarId, date: '' }).map(({ day }) => day))
+  const { altarId } = requireOwnAltar(data.ji_si_tang_id, me)
+  const selectedIds = new Set(riteDays.find({ altarId, date: '' }).map(({ day }) => day))
   return festivals.map((festival) => ({
     id: festival.id,
     notice: festival.name,
     type: festival.term ? 0 : 1,
-    date1: dateOf(festival),
-    state: chosen.has(festival.id) ? 1 : 0,
+    date1: festivalDate(festival),
+    state: selectedIds.has(festival.id) ? 1 : 0,
     background: festival.picture,
   }))
 })
 route('POST JieRi/updateJieRi', ({ me, data }) => {
-  const altar = ownAltar(data.id, me)
+  const altar = requireOwnAltar(data.id, me)
   const festival = festivals.find(({ id }) => id === String(data.jieRiId))
   if (!festival) throw new Refusal('没有这个节日')
-  const known = { ...altar, day: festival.id, date: '' }
-  riteDays.remove(known)
-  if (String(data.state) === 'true') riteDays.add(known)
+  const riteDay = { ...altar, day: festival.id, date: '' }
+  riteDays.remove(riteDay)
+  if (String(data.state) === 'true') riteDays.add(riteDay)
   return new Reply(String(data.state) === 'true' ? '提醒已开启' : '提醒已关闭')
 })
 
 route('GET JST/queryJiSiRiRecord', ({ me, data }) => {
-  const { altarId } = ownAltar(data.ji_si_tang_id, me)
+  const { altarId } = requireOwnAltar(data.ji_si_tang_id, me)
   return riteDays
     .find({ altarId })
     .filter(({ date }) => date)
@@ -146,22 +149,22 @@ route('GET JST/queryJiSiRiRecord', ({ me, data }) => {
 })
 const MAX_DAYS = 50
 route('POST JST/addJiSiRi', ({ me, data }) => {
-  const { altarId, hallId } = ownAltar(data.ji_si_tang_id, me)
+  const { altarId, hallId } = requireOwnAltar(data.ji_si_tang_id, me)
   const date = String(data.date)
-  if (!isDay(date)) throw new Refusal('请选择正确的日期')
+  if (!isValidDate(date)) throw new Refusal('请选择正确的日期')
   if (riteDays.first({ altarId, date })) return new Reply('该日期已在提醒中')
   if (riteDays.count({ altarId }) >= MAX_DAYS) throw new Refusal(`最多添加${MAX_DAYS}个日期`)
-  keepDay(altarId, hallId, date)
+  addRiteDay(altarId, hallId, date)
   return new Reply('添加成功')
 })
 route('POST JST/deleteJiSiRi', ({ me, data }) => {
-  const { altarId } = ownAltar(data.ji_si_tang_id, me)
-  if (isDay(String(data.date))) riteDays.remove({ altarId, date: String(data.date) })
+  const { altarId } = requireOwnAltar(data.ji_si_tang_id, me)
+  if (isValidDate(String(data.date))) riteDays.remove({ altarId, date: String(data.date) })
   return new Reply('删除成功')
 })
 
 /** Returns 1 if the hall has a rite day today, which makes it glow for its members. */
 route('GET JieRi/shine', ({ me, data }) => {
-  const { hallId } = gatheringOf(data.id)
-  return placeIn(hallId, me.id) && riteDays.first({ ...dueToday(), hallId }) ? 1 : 0
+  const { hallId } = requireAltar(data.id)
+  return membershipIn(hallId, me.id) && riteDays.first({ ...dueToday(), hallId }) ? 1 : 0
 })

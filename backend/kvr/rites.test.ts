@@ -19,25 +19,26 @@ beforeEach(async () => {
   hall = data[0].ji_si_tang_id
 })
 
-const altar = async (who: Caller, id = hall) => (await who.request('qpapi/JST/queryJSTSacrifice', { jstId: id })).data
+const loadAltar = async (caller: Caller, id = hall) =>
+  (await caller.request('qpapi/JST/queryJSTSacrifice', { jstId: id })).data
 const idOf = (phone: string) => people.first({ phone })!.id
-const light = (hours: number, count = 1) =>
+const lightCandle = (hours: number, count = 1) =>
   holdRite({ altarId: hall, hallId: hall, personId: idOf('13800000001'), orderId: `order-${hours}` }, [
     { place: 'candle', name: '红烛', icon: '', count, hours },
   ])
 
 test('a second candle burns after the first one, and relatives see both', async () => {
   const now = Date.now() / 1000
-  light(2)
-  light(3, 2)
-  const { laZhuEndTime, jsItemsLaZhu } = await altar(su)
+  lightCandle(2)
+  lightCandle(3, 2)
+  const { laZhuEndTime, jsItemsLaZhu } = await loadAltar(su)
   expect([laZhuEndTime, jsItemsLaZhu.at(-1)]).toEqual([1, { kaishiTime: now, jieshuTime: now + 8 * 3600 }])
   vi.setSystemTime(Date.now() + 8 * HOUR)
-  expect(await altar(su)).toMatchObject({ laZhuEndTime: 0, jsItemsLaZhu: [] })
+  expect(await loadAltar(su)).toMatchObject({ laZhuEndTime: 0, jsItemsLaZhu: [] })
 })
 
 test('only the family can open an altar, its picture and its eulogies', async () => {
-  light(1)
+  lightCandle(1)
   expect(await stranger.request('qpapi/JST/queryJSTSacrifice', { jstId: hall })).toMatchObject({ code: 400 })
   expect(await stranger.request('qpapi/JST/QueryJiSiJiLu', { id: hall })).toMatchObject({ code: 400 })
   expect(await stranger.request('qpapi/JST/queryJstBuild', { jiSiTangId: hall })).toMatchObject({ code: 400 })
@@ -48,21 +49,22 @@ test('only the family can open an altar, its picture and its eulogies', async ()
   const { data: rites } = await su.request('qpapi/JST/QueryJiSiJiLu', { id: hall })
   expect(rites[0]).toEqual({ item: '林知远 敬献红烛', time: '2027-03-01 10:00', message: eulogy.message })
 
-  const portrait = { id: (await altar(su)).id, image: '/seed/memorials/01.jpg', type: 1 }
+  const portrait = { id: (await loadAltar(su)).id, image: '/seed/memorials/01.jpg', type: 1 }
   expect(await lin.request('qpapi/JST/updateImage', portrait)).toMatchObject({ code: 400 })
   expect(
     await su.request('qpapi/JST/updateImage', { ...portrait, image: 'https://elsewhere.example/x.png' }),
   ).toMatchObject({ code: 400 })
   expect(await su.request('qpapi/JST/updateImage', portrait)).toMatchObject({ code: 200 })
-  expect((await altar(lin)).icon).toBe(portrait.image)
+  expect((await loadAltar(lin)).icon).toBe(portrait.image)
   const uploaded = `/uploads/${'0'.repeat(32)}.jpg`
   await su.request('qpapi/JST/updateImage', { ...portrait, image: `http://app${uploaded}` })
-  expect((await altar(lin)).icon).toBe(uploaded)
+  expect((await loadAltar(lin)).icon).toBe(uploaded)
 })
 
 test("a member's rites are visible to managers", async () => {
-  light(1)
-  const rites = (who: Caller, viewedUser: unknown) => who.request('qpapi/JS/queryJiSiRecord', { id: hall, viewedUser })
+  lightCandle(1)
+  const rites = (caller: Caller, viewedUser: unknown) =>
+    caller.request('qpapi/JS/queryJiSiRecord', { id: hall, viewedUser })
   const { data: members } = await su.request('qpapi/JST/queryJSTManage', { id: hall })
   const [creator, member] = [9, 1].map((role) => members.find(({ type }: { type: number }) => type === role))
   expect(member.jsLog).toEqual([creator.userId])
@@ -79,16 +81,16 @@ test('incense is free once a day at an altar, and at three altars in total', asy
   const left = async () => (await lin.request('qpapi/Songhua/gethuaUserId')).data
   expect(await Promise.all(['founder-1', 'founder-1'].map(offer))).toEqual([200, 400])
   expect(await left()).toBe(2)
-  expect((await altar(stranger, 'founder-1')).jsItemsX).toHaveLength(1)
+  expect((await loadAltar(stranger, 'founder-1')).jsItemsX).toHaveLength(1)
   expect([await offer('founder-2'), await offer('public-1'), await offer('founder-3')]).toEqual([200, 200, 400])
   vi.setSystemTime(new Date('2027-03-02T00:00:01+08:00'))
   expect(await left()).toBe(3)
-  expect((await altar(stranger, 'founder-1')).jsItemsX).toBeNull()
+  expect((await loadAltar(stranger, 'founder-1')).jsItemsX).toBeNull()
 })
 
 test('a eulogy finds its offering although the response to the payment was lost', async () => {
   vi.setSystemTime(new Date('2027-03-05T10:00:00+08:00'))
-  light(1)
+  lightCandle(1)
   await lin.request('qpapi/Songhua/gosonghua', { jstId: hall })
   const write = (message: string) => lin.request('qpapi/JST/updateJiYu', { orderId: '', message })
   expect(await write('外婆安好。')).toMatchObject({ code: 200 })

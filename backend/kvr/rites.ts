@@ -7,11 +7,11 @@ import { between, not, oneOf, secondId } from '../shared/store'
 import { DAY } from '../shared/time/paid-periods'
 import { dayText } from '../shared/time/times'
 import { founderAltar } from './founders'
-import { gatheringOf } from './gatherings'
-import { hallOf, memorialHalls } from './halls'
-import { placeIn, requireKeeper, requireMember, requireVisitor, seeRites } from './members'
+import { requireAltar } from './altars'
+import { requireHall, memorialHalls } from './halls'
+import { membershipIn, requireManager, requireMember, requireVisitor, markRitesSeen } from './members'
 import { holdRite, offeringsAt, rites, ritesOf } from './offerings'
-import { publicHallAt } from './public-halls'
+import { findPublicHall } from './public-halls'
 import { sceneOf } from './scenes'
 import { spouses, spousesOf } from './spouses'
 import { tablets } from './tablets'
@@ -19,19 +19,19 @@ import { tablets } from './tablets'
 const { route } = area('kvr')
 
 /** Returns the deceased of an altar. Tablets have their own endpoint. */
-function remembered(id: string, me: Person) {
+function deceasedOf(id: string, me: Person) {
   const { kind } = requireVisitor(id, me)
   if (kind === 'founder') return founderAltar(id)
   if (kind === 'public') {
-    const { name, content: introduction, couplet: wanLian } = publicHallAt(id)!
+    const { name, content: introduction, couplet: wanLian } = findPublicHall(id)!
     return { name, introduction, wanLian }
   }
-  const { name, portrait: icon, introduction, couplet: wanLian } = hallOf(id)
+  const { name, portrait: icon, introduction, couplet: wanLian } = requireHall(id)
   return { name, icon, introduction, wanLian, jstSpouse: spousesOf(id) }
 }
-function altarOf(given: unknown, me: Person): AltarState {
-  const id = String(given)
-  return { id: secondId(id), jiSiTangId: id, ...remembered(id, me), ...offeringsAt(id) }
+function altarOf(value: unknown, me: Person): AltarState {
+  const id = String(value)
+  return { id: secondId(id), jiSiTangId: id, ...deceasedOf(id, me), ...offeringsAt(id) }
 }
 route('GET JST/queryJSTSacrifice', ({ me, data }) => altarOf(data.jstId, me))
 route('GET JST/queryJSTSacrificeGJG', ({ me, data }) => ({
@@ -39,7 +39,7 @@ route('GET JST/queryJSTSacrificeGJG', ({ me, data }) => ({
   chaJiuImg: '/pages-kvr/static/altar/ewer.png',
 }))
 route('GET ct/queryJianZhu', ({ data }) => {
-  const hall = publicHallAt(data.id)
+  const hall = findPublicHall(data.id)
   if (!hall) throw new Refusal('没有找到这座公祭馆')
   const { neijingerbeijing: beijing, neijingerzhuozi: zhuozi } = sceneOf('memorial', hall.buildId)
   return { beijing, zhuozi, shibei: `/seed/halls/stele-${hall.buildId}.png` }
@@ -56,12 +56,13 @@ route('GET JST/QueryJiSiJiLuCT', ({ me, data }) =>
 /** A member's rites are visible to themselves and to the creator. Managers see those of members without a role. */
 route('GET JS/queryJiSiRecord', ({ me, data }) => {
   const hallId = String(data.id)
-  const own = requireMember(hallId, me)
-  const viewed = placeIn(hallId, findPerson(data.viewedUser)?.id ?? '')
-  if (!viewed) throw new Refusal('该成员已不在祠堂中')
-  if (viewed.personId !== me.id && own.role <= viewed.role) throw new Refusal('暂无权限！')
-  seeRites(hallId, viewed.personId, me)
-  return ritesOf({ hallId, personId: viewed.personId })
+  const ownMembership = requireMember(hallId, me)
+  const viewedMembership = membershipIn(hallId, findPerson(data.viewedUser)?.id ?? '')
+  if (!viewedMembership) throw new Refusal('该成员已不在祠堂中')
+  if (viewedMembership.personId !== me.id && ownMembership.role <= viewedMembership.role)
+    throw new Refusal('暂无权限！')
+  markRitesSeen(hallId, viewedMembership.personId, me)
+  return ritesOf({ hallId, personId: viewedMembership.personId })
 })
 route('GET inviteDeity/queryInvitedeityJiLu', ({ me, data }) => ritesOf({ altarId: String(data.id), personId: me.id }))
 
@@ -80,30 +81,30 @@ route('GET JST/updateImage', ({ me, data }) => {
   if (!portrait) throw new Refusal('请重新选择照片')
   const spouse = Number(data.type) === 2 ? spouses.get(id) : undefined
   const deadId = spouse?.deadId ?? secondId(id)
-  const { hallId, kind } = gatheringOf(deadId)
-  requireKeeper(hallId, me)
-  const dead = kind === 'memorial' ? memorialHalls : tablets
-  if (!(spouse ? spouses.change(id, { portrait }) : dead.change(deadId, { portrait })))
+  const { hallId, kind } = requireAltar(deadId)
+  requireManager(hallId, me)
+  const records = kind === 'memorial' ? memorialHalls : tablets
+  if (!(spouse ? spouses.change(id, { portrait }) : records.change(deadId, { portrait })))
     throw new Refusal('请求有误，请重试')
   return new Reply('照片已更换')
 })
 
 /** Number of altars at which a user can offer free incense each day, once per altar. */
-const FREE_A_DAY = 3
+const FREE_INCENSE_PER_DAY = 3
 const midnight = () => Date.parse(`${dayText(Date.now())}T00:00:00+08:00`)
-const freeToday = ({ id: personId }: Person, altarId?: string) =>
+const countFreeToday = ({ id: personId }: Person, altarId?: string) =>
   rites.count({ personId, orderId: '', altarId, createdAt: between(midnight(), Infinity) })
-const freeLeft = (me: Person) => Math.max(0, FREE_A_DAY - freeToday(me))
+const countFreeLeft = (me: Person) => Math.max(0, FREE_INCENSE_PER_DAY - countFreeToday(me))
 function offerIncense(id: unknown, me: Person) {
   const altarId = String(id)
   const { hallId } = requireVisitor(altarId, me)
-  if (freeToday(me, altarId)) throw new Refusal('今天已在此上过香')
-  if (!freeLeft(me)) throw new Refusal('今天的香已用完')
+  if (countFreeToday(me, altarId)) throw new Refusal('今天已在此上过香')
+  if (!countFreeLeft(me)) throw new Refusal('今天的香已用完')
   const hours = (midnight() + DAY - Date.now()) / 3600_000
   holdRite({ altarId, hallId, personId: me.id }, [{ place: 'incense', name: '清香一炷', icon: '', count: 1, hours }])
 }
-route('POST Songhua/gethuaUserId', ({ me }) => freeLeft(me))
-route('GET Songhua/gethuaUser', ({ me, data }) => freeToday(me, String(data.jstId)))
-route('POST Songhua/gethuaUserCT', ({ me, data }) => freeToday(me, String(data.ctId)))
+route('POST Songhua/gethuaUserId', ({ me }) => countFreeLeft(me))
+route('GET Songhua/gethuaUser', ({ me, data }) => countFreeToday(me, String(data.jstId)))
+route('POST Songhua/gethuaUserCT', ({ me, data }) => countFreeToday(me, String(data.ctId)))
 route('POST Songhua/gosonghua', ({ me, data }) => offerIncense(data.jstId, me))
 route('POST Songhua/gosonghuaCT', ({ me, data }) => offerIncense(data.ctId, me))

@@ -1,6 +1,6 @@
 import type { HallScene } from 'contract/kvr/halls'
 import { area } from '../shared/request/area'
-import type { HallKind } from './gatherings'
+import type { HallKind } from './altars'
 
 const { publicRoute } = area('kvr')
 
@@ -15,19 +15,19 @@ const picture = (name: string) => `/seed/halls/${name}`
  * roof, name and base.
  */
 export function sceneOf(kind: HallKind, buildId = FIRST_BUILDING): HallScene {
-  const of = (part: string, type = 'png') => picture(`${part}-${buildId}.${type}`)
+  const pictureOf = (part: string, type = 'png') => picture(`${part}-${buildId}.${type}`)
   return {
     buildId,
     ...(kind === 'memorial'
-      ? { building1: of('hall') }
-      : { building1: of('roof'), building2: of('name'), building3: of('base') }),
-    waijingbeijing: of('outside', 'jpg'),
+      ? { building1: pictureOf('hall') }
+      : { building1: pictureOf('roof'), building2: pictureOf('name'), building3: pictureOf('base') }),
+    waijingbeijing: pictureOf('outside', 'jpg'),
     background: picture('glow.png'),
-    neijingyibeijing: of('inside', 'jpg'),
-    neijingyizhuozi: of('table'),
-    neijingerbeijing: of('inside', 'jpg'),
-    neijingerxiangkuang: of('frame'),
-    neijingerzhuozi: of('table'),
+    neijingyibeijing: pictureOf('inside', 'jpg'),
+    neijingyizhuozi: pictureOf('table'),
+    neijingerbeijing: pictureOf('inside', 'jpg'),
+    neijingerxiangkuang: pictureOf('frame'),
+    neijingerzhuozi: pictureOf('table'),
   }
 }
 

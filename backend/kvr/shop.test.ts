@@ -13,15 +13,15 @@ beforeEach(async () => {
 })
 afterEach(() => backends.app.close())
 
-const moneyOf = async (who: Caller) => (await who.request('qpapi/tgy/tgyMoneySum')).data
-const held = () => ritesOf({ altarId: hall }).map(({ item }) => item)
+const balancesOf = async (caller: Caller) => (await caller.request('qpapi/tgy/tgyMoneySum')).data
+const loadRites = () => ritesOf({ altarId: hall }).map(({ item }) => item)
 const VOUCHER = { payType: '8', password: '202612' }
 const ALIPAY = { payType: '2' }
 
 test("offerings cost the backend's price, once, and need the user's own password", async () => {
-  const before = held()
-  const buy = (things: string[], more: object, who = lin) =>
-    who.request('qpapi/JST/addItemOrder', {
+  const before = loadRites()
+  const buy = (things: string[], more: object, caller = lin) =>
+    caller.request('qpapi/JST/addItemOrder', {
       jiSiTangId: hall,
       money: 0,
       goods: things.map((itemid) => ({ itemid, itemnum: 1 })),
@@ -35,12 +35,12 @@ test("offerings cost the backend's price, once, and need the user's own password
   for (const things of [[], ['deity-apples'], ['constructor']])
     expect(await buy(things, VOUCHER)).toMatchObject({ code: 400 })
   expect(await buy(['apples'], { ...VOUCHER, goods: [{ itemid: 'apples', itemnum: -1 }] })).toMatchObject({ code: 400 })
-  expect(await moneyOf(lin)).toMatchObject({ voucher: 22 })
-  expect(held()).toEqual(before)
+  expect(await balancesOf(lin)).toMatchObject({ voucher: 22 })
+  expect(loadRites()).toEqual(before)
 
   expect(await buy(['apples', 'wine'], VOUCHER)).toMatchObject({ code: 200, map: { youjiu: 1 } })
-  expect(await moneyOf(lin)).toMatchObject({ voucher: 22 - 3 - 2.9 })
-  expect(held()[0]).toContain('平安果、米酒')
+  expect(await balancesOf(lin)).toMatchObject({ voucher: 22 - 3 - 2.9 })
+  expect(loadRites()[0]).toContain('平安果、米酒')
   const [spent] = (await lin.request('qpapi/tgy/userMoneyLogJingBin')).data
   expect(spent).toMatchObject({ text: '供奉：平安果、米酒', emoji: 2, price: 5.9 })
 })
@@ -58,12 +58,12 @@ test('a light that is paid through the platform burns after the payment, at the 
       money,
     })
   expect(await buy(0.01)).toMatchObject({ code: 400, map: { money: '6.00' } })
-  const before = held()
+  const before = loadRites()
   const { map } = await buy(candle.price * 3)
-  expect(held()).toEqual(before)
+  expect(loadRites()).toEqual(before)
   expect(await backends.payOnPhone(map.bizContent)).toMatchObject({ cents: 600, paid: true })
   await backends.payOnPhone(map.bizContent)
-  expect(held()).toHaveLength(before.length + 1)
+  expect(loadRites()).toHaveLength(before.length + 1)
 })
 
 test('managers buy a building for their hall once, and can switch between buildings', async () => {
@@ -71,16 +71,23 @@ test('managers buy a building for their hall once, and can switch between buildi
     (await lin.request('qpapi/JST/queryBuilding', { jiSiTangId: hall })).data.map(
       ({ state }: { state: number }) => state,
     )
-  const buy = (who: Caller, more: object = VOUCHER) =>
-    who.request('qpapi/JST/addItemOrderBuilding', { jiSiTangId: hall, ciTangId: '', goodsId: '2', money: 18, ...more })
-  const use = (who: Caller, building: string) => who.request('qpapi/JST/updateBuilding', { jiSiTangId: hall, building })
+  const buy = (caller: Caller, more: object = VOUCHER) =>
+    caller.request('qpapi/JST/addItemOrderBuilding', {
+      jiSiTangId: hall,
+      ciTangId: '',
+      goodsId: '2',
+      money: 18,
+      ...more,
+    })
+  const use = (caller: Caller, building: string) =>
+    caller.request('qpapi/JST/updateBuilding', { jiSiTangId: hall, building })
   expect(await states()).toEqual([1, 0, 2, 0])
   expect(await buy(ye, ALIPAY)).toMatchObject({ msg: '暂无权限！' })
   expect(await use(lin, '2')).toMatchObject({ msg: '请先购买该建筑' })
-  const waiting = await buy(lin, ALIPAY)
+  const unpaidOrder = await buy(lin, ALIPAY)
   expect(await buy(lin)).toMatchObject({ code: 200 })
   expect(await buy(lin)).toMatchObject({ msg: '已拥有该建筑，无需再次购买' })
-  expect(await backends.payOnPhone(waiting.map.bizContent)).toMatchObject({ paid: false })
+  expect(await backends.payOnPhone(unpaidOrder.map.bizContent)).toMatchObject({ paid: false })
 
   expect(await use(ye, '2')).toMatchObject({ msg: '暂无权限！' })
   expect(await use(lin, '2')).toMatchObject({ code: 200 })

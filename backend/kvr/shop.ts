@@ -2,11 +2,11 @@ import type { OfferingItem } from 'contract/kvr/shop'
 import { placeOrder, PLATFORM, requireShownPrice, sell } from '../shared/money/orders'
 import { area, Refusal, type Data } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
-import { gatheringOf } from './gatherings'
-import { goods, lights, WINE, type Good } from './goods'
+import { requireAltar } from './altars'
+import { goods, lights, WINE, type ShopItem } from './goods'
 import { requireVisitor } from './members'
-import { holdRite, inWords } from './offerings'
-import { COINS, settle, VOUCHERS } from './checkout'
+import { holdRite, describeItems } from './offerings'
+import { COINS, payOrder, VOUCHERS } from './checkout'
 
 const { route, publicRoute } = area('kvr')
 
@@ -15,21 +15,21 @@ interface Basket {
   altarId: string
   things: { id: string; count: number }[]
 }
-const all = new Map([...lights, ...goods].map((good) => [good.id, good]))
-const inside = ({ things }: Basket) =>
+const itemsById = new Map([...lights, ...goods].map((item) => [item.id, item]))
+const itemsIn = ({ things }: Basket) =>
   things.map(({ id, count }) => {
-    const good = all.get(id)
-    if (!good) throw new Refusal('该祭品已下架')
-    return { ...good, count }
+    const item = itemsById.get(id)
+    if (!item) throw new Refusal('该祭品已下架')
+    return { ...item, count }
   })
-const total = (basket: Basket) => inside(basket).reduce((sum, { cents, count }) => sum + cents * count, 0)
+const total = (basket: Basket) => itemsIn(basket).reduce((sum, { cents, count }) => sum + cents * count, 0)
 
 for (const [shop, ways] of [
   ['altars', [PLATFORM, COINS, VOUCHERS]],
   ['deities', [PLATFORM, COINS]],
 ] as const)
   sell('kvr', shop, {
-    subject: (basket) => `供奉：${inWords(inside(basket as Basket))}`.slice(0, 60),
+    subject: (basket) => `供奉：${describeItems(itemsIn(basket as Basket))}`.slice(0, 60),
     price(basket, me) {
       requireVisitor(basket.altarId, me)
       return total(basket as Basket)
@@ -37,42 +37,42 @@ for (const [shop, ways] of [
     methods: [...ways],
     paid({ id: orderId, personId, params }) {
       const { altarId } = params
-      const { hallId } = gatheringOf(altarId)
-      holdRite({ altarId, hallId, personId, orderId }, inside(params as Basket))
+      const { hallId } = requireAltar(altarId)
+      holdRite({ altarId, hallId, personId, orderId }, itemsIn(params as Basket))
     },
   })
 
 const MAX_THINGS = 50
-function basketOf({ jiSiTangId, goods: chosen, goodsId, goodsNum }: Data, shop: Good['shop']): Basket {
+function validBasket({ jiSiTangId, goods: chosen, goodsId, goodsNum }: Data, shop: ShopItem['shop']): Basket {
   const things = Array.isArray(chosen)
     ? chosen.map((thing) => ({ id: String(thing?.itemid), count: Number(thing?.itemnum) }))
     : [{ id: String(goodsId), count: Number(goodsNum) }]
   if (!things.length || things.length > MAX_THINGS) throw new Refusal('请选择祭品')
   for (const { id, count } of things) {
-    if (all.get(id)?.shop !== shop) throw new Refusal('该祭品已下架')
+    if (itemsById.get(id)?.shop !== shop) throw new Refusal('该祭品已下架')
     if (!Number.isInteger(count) || count < 1 || count > 99) throw new Refusal('数量应为1到99')
   }
   return { altarId: String(jiSiTangId), things }
 }
-function take(data: Data, me: Person, shop: Good['shop'] = 'altars') {
-  const basket = basketOf(data, shop)
+function placeAndPay(data: Data, me: Person, shop: ShopItem['shop'] = 'altars') {
+  const basket = validBasket(data, shop)
   const order = placeOrder('kvr', shop, { ...basket }, me)
   // The app shows the price of lights, so check it. The price of a basket is only calculated here.
   if (!Array.isArray(data.goods)) requireShownPrice(order, data.money)
-  return settle(order, data, me, { youjiu: basket.things.some(({ id }) => id === WINE) ? 1 : 0 })
+  return payOrder(order, data, me, { youjiu: basket.things.some(({ id }) => id === WINE) ? 1 : 0 })
 }
-route('POST JST/addItemOrder', ({ me, data }) => take(data, me))
-route('POST JST/addItemOrderZCT', ({ me, data }) => take(data, me))
-route('POST JST/addItemOrderGJG', ({ me, data }) => take(data, me))
-route('POST inviteDeity/addItemOrderSFD', ({ me, data }) => take(data, me, 'deities'))
+route('POST JST/addItemOrder', ({ me, data }) => placeAndPay(data, me))
+route('POST JST/addItemOrderZCT', ({ me, data }) => placeAndPay(data, me))
+route('POST JST/addItemOrderGJG', ({ me, data }) => placeAndPay(data, me))
+route('POST inviteDeity/addItemOrderSFD', ({ me, data }) => placeAndPay(data, me, 'deities'))
 
 /** `goodstype` 3 returns items to burn, anything else those for the altar. */
-const shelf = (shop: Good['shop'], goodstype: unknown): OfferingItem[] =>
+const listItems = (shop: ShopItem['shop'], goodstype: unknown): OfferingItem[] =>
   goods
-    .filter((good) => good.shop === shop && (good.place === 'brazier') === String(goodstype).includes('3'))
+    .filter((item) => item.shop === shop && (item.place === 'brazier') === String(goodstype).includes('3'))
     .map(({ id, name, cents, icon }) => ({ id, name, price: cents / 100, icon }))
-publicRoute('GET JST/queryItem', ({ data }) => shelf('altars', data.goodstype))
-publicRoute('GET inviteDeity/searchItemSFD', ({ data }) => shelf('deities', data.goodstype))
+publicRoute('GET JST/queryItem', ({ data }) => listItems('altars', data.goodstype))
+publicRoute('GET inviteDeity/searchItemSFD', ({ data }) => listItems('deities', data.goodstype))
 
 const types = { lamp: 3, candle: 6, incense: 7 } as const
 publicRoute('POST Item/getLXZ', () =>

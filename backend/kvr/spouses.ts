@@ -3,8 +3,8 @@ import { mayBeDeath } from 'records/kvr/death-date'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { validText } from '../shared/request/validation'
 import { secondId, table, type Row } from '../shared/store'
-import { gatheringOf } from './gatherings'
-import { requireKeeper } from './members'
+import { requireAltar } from './altars'
+import { requireManager } from './members'
 
 const { route } = area('kvr')
 
@@ -20,8 +20,8 @@ interface Spouse extends Row {
 }
 export const spouses = table<Spouse>('spouses', 'deadId')
 
-export function deathOf(given: unknown) {
-  const date = String(given ?? '') || '--'
+export function validDeathDate(value: unknown) {
+  const date = String(value ?? '') || '--'
   if (!mayBeDeath(date)) throw new Refusal('请填写正确的逝世日期')
   return date
 }
@@ -36,18 +36,18 @@ export interface SpouseForm {
 }
 /** Maximum number of spouses of one person. */
 const MAX_SPOUSES = 100
-export function keepSpouses(deadId: string, forms: SpouseForm[], most = MAX_SPOUSES) {
+export function saveSpouses(deadId: string, forms: SpouseForm[], maxSpouses = MAX_SPOUSES) {
   for (const { id, ...form } of forms) {
     const name = validText(form.name, 5)
     if (!name) continue
     const birthplace = validText(form.birthplace, 60)
     const introduction = validText(form.introduction, 5000)
-    const spouse = { name, death: deathOf(form.death), birthplace, introduction }
+    const spouse = { name, death: validDeathDate(form.death), birthplace, introduction }
     if (id) {
       if (!spouses.change(String(id), spouse, { deadId })) throw new Refusal('该配偶已被删除，请刷新后再试')
       continue
     }
-    if (spouses.count({ deadId }) >= most) throw new Refusal(`配偶最多${most}位`)
+    if (spouses.count({ deadId }) >= maxSpouses) throw new Refusal(`配偶最多${maxSpouses}位`)
     spouses.add({ ...spouse, deadId, portrait: '' })
   }
 }
@@ -66,7 +66,7 @@ export const spousesOf = (deadId: string): HallSpouse[] =>
 route('POST JST/deleteJSTSpouseById', ({ me, data }) => {
   const spouse = spouses.get(String(data.id))
   if (!spouse) throw new Refusal('该配偶已被删除')
-  requireKeeper(gatheringOf(spouse.deadId).hallId, me)
+  requireManager(requireAltar(spouse.deadId).hallId, me)
   spouses.remove({ id: spouse.id })
   return new Reply('删除成功')
 })

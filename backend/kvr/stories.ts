@@ -6,7 +6,7 @@ import { oneOf, secondId } from '../shared/store'
 import { articles, favourites, type Article } from '../shared/text/articles'
 import { html } from '../shared/text/html'
 import { timeText } from '../shared/time/times'
-import { NONE } from './none'
+import { NO_DATA } from './no-data'
 
 const { publicRoute, route } = area('kvr')
 
@@ -35,42 +35,45 @@ export function storyOf(article: Article, me?: Person): FolkStory {
   }
 }
 
-function page(data: Data, me?: Person, kind = ALL_STORIES) {
+function searchStories(data: Data, me?: Person, kind = ALL_STORIES) {
   const category = kind === ALL_STORIES ? undefined : kind
   const match = { area: 'kvr', category, words: data.condition || undefined }
   const rows = articles.find(match, { newest: true, ...pagination(data) })
   return { records: rows.map((article) => storyOf(article, me)), total: articles.count(match) }
 }
-function somePage(data: Data, me?: Person) {
-  const found = page(data, me, String(data.type || ALL_STORIES))
-  if (!found.total) throw new Refusal('暂无内容', NONE)
+function requireStories(data: Data, me?: Person) {
+  const found = searchStories(data, me, String(data.type || ALL_STORIES))
+  if (!found.total) throw new Refusal('暂无内容', NO_DATA)
   return found
 }
 
-publicRoute('GET article/queryNews', ({ data, me }) => somePage(data, me))
-publicRoute('GET article/queryNewsD', ({ data, me }) => somePage(data, me))
-publicRoute('GET article/queryNewsG', ({ data, me }) => ({ articleTypes: storyKinds, articles: page(data, me) }))
+publicRoute('GET article/queryNews', ({ data, me }) => requireStories(data, me))
+publicRoute('GET article/queryNewsD', ({ data, me }) => requireStories(data, me))
+publicRoute('GET article/queryNewsG', ({ data, me }) => ({
+  articleTypes: storyKinds,
+  articles: searchStories(data, me),
+}))
 
-function storyBy(id: unknown): Article {
+function requireStory(id: unknown): Article {
   const article = articles.get(String(id))
   if (article?.area !== 'kvr') throw new Refusal('故事不存在或已删除')
   return article
 }
-publicRoute('GET article/queryNewsDetails', ({ data, me }) => storyOf(storyBy(data.id), me))
+publicRoute('GET article/queryNewsDetails', ({ data, me }) => storyOf(requireStory(data.id), me))
 
 route('GET article/saveArticleCollect', ({ data, me }) => {
-  const { id } = storyBy(data.articleId)
+  const { id } = requireStory(data.articleId)
   favourites.set(me.id, id, true)
   return new Reply('收藏成功', { id: secondId(id) })
 })
 route('GET article/deleteArticleCollect', ({ data, me }) => {
-  favourites.set(me.id, storyBy(data.articleId).id, false)
+  favourites.set(me.id, requireStory(data.articleId).id, false)
   return new Reply('已取消收藏')
 })
 publicRoute('GET article/queryArticleCollect', ({ data, me }) => {
   const ids = me ? favourites.targetsOf(me.id) : []
   const found = articles.find({ area: 'kvr', id: oneOf(ids), words: data.condition || undefined })
-  if (!me || !found.length) throw new Refusal('暂无故事收藏', NONE)
+  if (!me || !found.length) throw new Refusal('暂无故事收藏', NO_DATA)
   return found
     .sort((a, b) => ids.indexOf(a.id) - ids.indexOf(b.id))
     .map(({ id, category, title, pictures }) => ({

@@ -1,7 +1,7 @@
 import type { Surname } from 'contract/kvr/surnames'
 import { area, Refusal } from '../shared/request/area'
 import { html } from '../shared/text/html'
-import { clanHallsOf } from './ancestral'
+import { ancestralHallsOf } from './ancestral'
 import { portraitOf } from './founders'
 import { founders, surnameTexts } from './surname-texts'
 
@@ -41,4 +41,4 @@ publicRoute('GET article/selectShizu', ({ data }) => {
   return { title: founder.name, coverImage: portraitOf(founder), content: html(founder.story) }
 })
 
-route('POST XZY/gatjiazutang', ({ me }) => ({ chuangjian: clanHallsOf(me.id, true)[0]?.id }))
+route('POST XZY/gatjiazutang', ({ me }) => ({ chuangjian: ancestralHallsOf(me.id, true)[0]?.id }))

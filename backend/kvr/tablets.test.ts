@@ -22,16 +22,17 @@ async function hallOf(position: number) {
   const creator = await backends.logIn(CREATOR)
   const { data: halls } = await creator.request('qpapi/ct/queryCondition', { condition: '林', type: 0, state: 1 })
   const ctId = halls[0].ciTangId as string
-  const wall = async () => (await person.request('qpapi/ct/queryDeadCT', { id: ctId })).data ?? []
-  const on = async (name: string) => (await wall()).find((tablet: { name: string }) => tablet.name === name)
-  return { ...person, ctId, wall, on }
+  const loadTablets = async () => (await person.request('qpapi/ct/queryDeadCT', { id: ctId })).data ?? []
+  const findTablet = async (name: string) =>
+    (await loadTablets()).find((tablet: { name: string }) => tablet.name === name)
+  return { ...person, ctId, loadTablets, findTablet }
 }
 
 test('a tablet is one generation below its father, with its own children', async () => {
   const hall = await hallOf(CREATOR)
-  const father = await hall.on('林承业')
+  const father = await hall.findTablet('林承业')
   const child = { ...form, ctId: hall.ctId, seniority: 5, elderId: father.id }
-  const before = (await hall.wall()).length
+  const before = (await hall.loadTablets()).length
 
   expect(await hall.request('qpapi/ct/saveDead', { ...child, seniority: 4 })).toMatchObject({
     code: 400,
@@ -41,11 +42,11 @@ test('a tablet is one generation below its father, with its own children', async
   for (const _ of ['one', 'another of the same name'])
     expect(await hall.request('qpapi/ct/saveDead', child)).toMatchObject({ code: 200 })
 
-  const wall = await hall.wall()
-  expect(wall).toHaveLength(before + 2)
-  const generations = wall.map(({ seniority }: { seniority: number }) => seniority)
+  const loadTablets = await hall.loadTablets()
+  expect(loadTablets).toHaveLength(before + 2)
+  const generations = loadTablets.map(({ seniority }: { seniority: number }) => seniority)
   expect(generations).toEqual(generations.toSorted())
-  const added = await hall.on('林启安')
+  const added = await hall.findTablet('林启安')
   expect(added).toMatchObject({ seniority: 5, elderId: father.id, wangChen: '1990--' })
   const { data } = await hall.request('qpapi/ct/queryDeadDetails', { id: added.id })
   expect(data).toMatchObject({ elderName: '林承业', jstSpouseList: [{ name: '周氏', wangChen: '--' }] })
@@ -53,7 +54,7 @@ test('a tablet is one generation below its father, with its own children', async
 
 test('a changed tablet keeps its place, and its spouses are updated and added', async () => {
   const hall = await hallOf(CREATOR)
-  const tablet = await hall.on('林启文')
+  const tablet = await hall.findTablet('林启文')
   const spouses = async () =>
     (await hall.request('qpapi/ct/queryDeadDetails', { id: tablet.id })).data.jstSpouseList as {
       id: string
@@ -73,7 +74,11 @@ test('a changed tablet keeps its place, and its spouses are updated and added', 
     spouseName1: '许氏',
   }
   expect(await hall.request('qpapi/ct/updateDead', edit)).toMatchObject({ code: 200 })
-  expect(await hall.on('林启文')).toMatchObject({ seniority: 5, elderId: tablet.elderId, introduction: '一生勤俭' })
+  expect(await hall.findTablet('林启文')).toMatchObject({
+    seniority: 5,
+    elderId: tablet.elderId,
+    introduction: '一生勤俭',
+  })
   expect((await spouses()).map(({ name }) => name)).toEqual(['周慧茹', '许氏'])
   // A third spouse is refused, for example if two phones each add one at the same time.
   expect(await hall.request('qpapi/ct/updateDead', { ...edit, spouseName1: '何氏' })).toMatchObject({ code: 400 })
@@ -87,31 +92,31 @@ test('a changed tablet keeps its place, and its spouses are updated and added', 
 
 test('members can read tablets and managers can change them; a deleted tablet keeps its descendants', async () => {
   const hall = await hallOf(CREATOR)
-  const father = await hall.on('林承业')
+  const father = await hall.findTablet('林承业')
   const member = await hallOf(MEMBER)
-  expect(await member.wall()).not.toHaveLength(0)
-  const own = { ctId: hall.ctId, id: father.id }
+  expect(await member.loadTablets()).not.toHaveLength(0)
+  const ids = { ctId: hall.ctId, id: father.id }
   const refused = { code: 400, msg: '暂无权限！' }
-  expect(await member.request('qpapi/ct/saveDead', { ...form, ...own, seniority: 1 })).toMatchObject(refused)
-  expect(await member.request('qpapi/ct/updateDead', { ...form, ...own })).toMatchObject(refused)
-  expect(await member.request('qpapi/ct/deleteBrand', own)).toMatchObject(refused)
+  expect(await member.request('qpapi/ct/saveDead', { ...form, ...ids, seniority: 1 })).toMatchObject(refused)
+  expect(await member.request('qpapi/ct/updateDead', { ...form, ...ids })).toMatchObject(refused)
+  expect(await member.request('qpapi/ct/deleteBrand', ids)).toMatchObject(refused)
 
   const stranger = await backends.logIn(STRANGER)
   expect((await stranger.request('qpapi/ct/queryDeadCT', { id: hall.ctId })).code).toBe(400)
   expect((await stranger.request('qpapi/ct/queryDeadDetails', { id: father.id })).code).toBe(400)
   expect((await stranger.request('qpapi/JST/querySacrifice', { ctId: hall.ctId, pwId: father.id })).code).toBe(400)
 
-  expect(await hall.request('qpapi/ct/deleteBrand', own)).toMatchObject({ code: 400, msg: '请先删除该牌位的子女牌位' })
-  const leaf = await hall.on('林启明')
+  expect(await hall.request('qpapi/ct/deleteBrand', ids)).toMatchObject({ code: 400, msg: '请先删除该牌位的子女牌位' })
+  const leaf = await hall.findTablet('林启明')
   expect(await hall.request('qpapi/ct/deleteBrand', { ctId: hall.ctId, id: leaf.id })).toMatchObject({ code: 200 })
-  expect(await hall.on('林启明')).toBeUndefined()
+  expect(await hall.findTablet('林启明')).toBeUndefined()
 })
 
 test('a hall is no longer highlighted for a deleted tablet', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-03-01T10:00:00+08:00') })
   const hall = await hallOf(CREATOR)
   const glows = async () => (await hall.request('qpapi/JieRi/shine', { id: hall.ctId })).data
-  const { id } = (await hall.wall()).at(-1)
+  const { id } = (await hall.loadTablets()).at(-1)
   await hall.request('qpapi/JST/addJiSiRi', { ji_si_tang_id: id, date: '2026-03-01', type: 1 })
   expect(await glows()).toBe(1)
   expect(await hall.request('qpapi/ct/deleteBrand', { ctId: hall.ctId, id })).toMatchObject({ code: 200 })
@@ -128,6 +133,6 @@ test('a hall without tablets says so, and the first one starts the first generat
   expect(await person.request('qpapi/ct/queryDeadCT', { id: ctId })).toMatchObject({ code: 500, map: { fg: 0 } })
   const first = { ...form, ctId, seniority: '', elderId: '' }
   expect(await person.request('qpapi/ct/saveDead', first)).toMatchObject({ code: 200 })
-  const { data: wall } = await person.request('qpapi/ct/queryDeadCT', { id: ctId })
-  expect(wall).toMatchObject([{ name: '林启安', seniority: 1, elderId: '0' }])
+  const { data: loadTablets } = await person.request('qpapi/ct/queryDeadCT', { id: ctId })
+  expect(loadTablets).toMatchObject([{ name: '林启安', seniority: 1, elderId: '0' }])
 })

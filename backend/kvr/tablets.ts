@@ -6,12 +6,12 @@ import type { Person } from '../shared/request/people'
 import { validText } from '../shared/request/validation'
 import { secondId, table, type Row } from '../shared/store'
 import { dayText } from '../shared/time/times'
-import { findGatherings } from './gatherings'
-import { requireKeeper, requireVisitor, whenHallEnds } from './members'
-import { NONE } from './none'
+import { registerAltars } from './altars'
+import { requireManager, requireVisitor, onHallDeletion } from './members'
+import { NO_DATA } from './no-data'
 import { offeringsAt } from './offerings'
-import { altarsDueToday, forgetDays } from './rite-days'
-import { deathOf, keepSpouses, spouses, spousesOf, type SpouseForm } from './spouses'
+import { altarsDueToday, removeRiteDays } from './rite-days'
+import { validDeathDate, saveSpouses, spouses, spousesOf, type SpouseForm } from './spouses'
 
 const { route } = area('kvr')
 
@@ -36,19 +36,19 @@ interface TabletRow extends Row {
 export const tablets = table<TabletRow>('tablets', 'personId', 'hallId', 'fatherId')
 tablets.keepAfterDeletion()
 
-findGatherings((id) => {
+registerAltars((id) => {
   const tablet = tablets.get(id)
   return tablet && { hallId: tablet.hallId, kind: 'ancestral', name: tablet.name }
 })
 
-function tabletOf(id: unknown, me: Person) {
+function requireTablet(id: unknown, me: Person) {
   const tablet = tablets.get(String(id))
   if (!tablet) throw new Refusal('该牌位已被删除')
   requireVisitor(id, me)
   return tablet
 }
 
-const shown = (tablet: TabletRow, riteDay: string): Tablet => ({
+const tabletResponse = (tablet: TabletRow, riteDay: string): Tablet => ({
   id: tablet.id,
   name: tablet.name,
   seniority: tablet.generation,
@@ -66,7 +66,7 @@ const altarOf = ({ birthplace, couplet, introduction }: TabletRow) => ({
 })
 
 /** Returns 1 if a light is burning on the shared altar, which makes the wall glow. */
-function glows(hallId: string) {
+function isLit(hallId: string) {
   const { changMingDengEndTime, laZhuEndTime, jsItemsX } = offeringsAt(hallId)
   return changMingDengEndTime || laZhuEndTime || jsItemsX?.length ? 1 : 0
 }
@@ -74,15 +74,15 @@ function glows(hallId: string) {
 route('GET ct/queryDeadCT', ({ me, data }) => {
   const hallId = requireVisitor(data.id, me).hallId
   const wall = tablets.find({ hallId }, { by: 'generation' })
-  const map = { fg: glows(hallId) } as const
-  if (!wall.length) throw new Refusal('暂无牌位', NONE, map)
-  const [due, today] = [altarsDueToday(hallId), dayText(Date.now())]
-  const rows = wall.map((tablet) => shown(tablet, due.has(tablet.id) ? today : ''))
+  const map = { fg: isLit(hallId) } as const
+  if (!wall.length) throw new Refusal('暂无牌位', NO_DATA, map)
+  const [dueAltars, today] = [altarsDueToday(hallId), dayText(Date.now())]
+  const rows = wall.map((tablet) => tabletResponse(tablet, dueAltars.has(tablet.id) ? today : ''))
   return new Reply('操作成功', rows, map)
 })
 
 route('GET ct/queryDeadDetails', ({ me, data }) => {
-  const tablet = tabletOf(data.id, me)
+  const tablet = requireTablet(data.id, me)
   return {
     seniority: tablet.generation,
     name: tablet.name,
@@ -94,7 +94,7 @@ route('GET ct/queryDeadDetails', ({ me, data }) => {
   }
 })
 
-function textsOf(data: Data) {
+function validTablet(data: Data) {
   const texts = {
     name: validText(data.name, 5),
     birthplace: validText(data.addr, 60),
@@ -104,7 +104,7 @@ function textsOf(data: Data) {
   if (!texts.name) throw new Refusal('请填写姓名')
   if (!texts.birthplace) throw new Refusal('请填写籍贯')
   if (!texts.introduction) throw new Refusal('请填写简介')
-  return { ...texts, death: deathOf(data.death) } satisfies StoredFields<
+  return { ...texts, death: validDeathDate(data.death) } satisfies StoredFields<
     FamilyRoots['GET ct/saveDead' | 'GET ct/updateDead'],
     'addr wanLian seniority elderId ctId spouseName spouseDate spouseIntroduction spouseName1 spouseDate1 spouseIntroduction1 spouseArr spouseArr1 icon spouseAddr spouseAddr1 spouseId spouseId1'
   >
@@ -113,7 +113,7 @@ function textsOf(data: Data) {
 /** Number of spouses in the app's forms. */
 const MAX_SPOUSES = 2
 /** Fields of the second spouse end in "1". */
-const spousesIn = (data: Data): SpouseForm[] =>
+const spouseForms = (data: Data): SpouseForm[] =>
   ['', '1'].map((slot) => ({
     id: data[`spouseId${slot}`],
     name: data[`spouseName${slot}`],
@@ -123,7 +123,7 @@ const spousesIn = (data: Data): SpouseForm[] =>
   }))
 
 /** Returns the generation and the father's id. All generations after the first need a father. */
-function placeOf(hallId: string, { seniority, elderId }: Data) {
+function validGeneration(hallId: string, { seniority, elderId }: Data) {
   const generation = Number(seniority || 1)
   if (!Number.isInteger(generation) || generation < 1) throw new Refusal('请填写辈分')
   if (generation === 1) return { generation, fatherId: '' }
@@ -134,38 +134,38 @@ function placeOf(hallId: string, { seniority, elderId }: Data) {
 
 route('GET ct/saveDead', ({ me, data }) => {
   const hallId = String(data.ctId)
-  requireKeeper(hallId, me)
-  const draft = { personId: me.id, hallId, ...placeOf(hallId, data), ...textsOf(data), portrait: '' }
-  keepSpouses(tablets.add(draft).id, spousesIn(data), MAX_SPOUSES)
+  requireManager(hallId, me)
+  const draft = { personId: me.id, hallId, ...validGeneration(hallId, data), ...validTablet(data), portrait: '' }
+  saveSpouses(tablets.add(draft).id, spouseForms(data), MAX_SPOUSES)
   return new Reply('创建成功')
 })
 
 route('GET ct/updateDead', ({ me, data }) => {
-  const { id, hallId } = tabletOf(data.id, me)
-  requireKeeper(hallId, me)
-  tablets.change(id, textsOf(data))
-  keepSpouses(id, spousesIn(data), MAX_SPOUSES)
+  const { id, hallId } = requireTablet(data.id, me)
+  requireManager(hallId, me)
+  tablets.change(id, validTablet(data))
+  saveSpouses(id, spouseForms(data), MAX_SPOUSES)
   return new Reply('修改成功')
 })
 
 /** Deletes a tablet. Refuses if it has children. */
 route('GET ct/deleteBrand', ({ me, data }) => {
-  const { id, hallId } = tabletOf(data.id, me)
-  requireKeeper(hallId, me)
+  const { id, hallId } = requireTablet(data.id, me)
+  requireManager(hallId, me)
   if (tablets.first({ fatherId: id })) throw new Refusal('请先删除该牌位的子女牌位')
   spouses.remove({ deadId: id })
-  forgetDays(id)
+  removeRiteDays(id)
   tablets.remove({ id })
   return new Reply('删除成功')
 })
-whenHallEnds((hallId) => {
+onHallDeletion((hallId) => {
   for (const { id } of tablets.find({ hallId })) spouses.remove({ deadId: id })
   tablets.remove({ hallId })
 })
 
 /** Returns the altar of a tablet. `querySacrificeCT` returns the shared altar of the hall. */
 route('GET JST/querySacrifice', ({ me, data }): AltarState => {
-  const tablet = tabletOf(data.pwId, me)
+  const tablet = requireTablet(data.pwId, me)
   const { id, name, portrait: icon, introduction, couplet: wanLian } = tablet
   return {
     jiSiTangId: id,

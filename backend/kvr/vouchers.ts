@@ -5,7 +5,7 @@ import { VOUCHERS } from './checkout'
 
 const vouchers = ledger(VOUCHERS.from)
 /** Whether a user has ever had vouchers. */
-export const hadVouchers = (personId: string) => vouchers.entriesOf(personId).length > 0
+export const hasHadVouchers = (personId: string) => vouchers.of(personId).length > 0
 
 area('kvr').route('GET tgy/userMoneyLogJingBin', ({ me }) =>
   vouchers.entriesOf(me.id).map(({ text, cents, createdAt }) => ({

@@ -1,7 +1,7 @@
 import { ancestralHalls } from '../../kvr/ancestral'
 import { join } from '../../kvr/members'
 import { addPerson, people } from '../../shared/request/people'
-import { keepUsualDays } from '../../kvr/rite-days'
+import { addDefaultDays } from '../../kvr/rite-days'
 import { seed } from '../../shared/store/seeds'
 import { who } from '../services/people'
 import '../services'
@@ -11,8 +11,8 @@ const [MANAGER, CREATOR] = [8, 9] as const
 
 /** First phone number for members of clans. The others follow in order. */
 const FIRST_PHONE = 13900000201
-type Known = [name: string, sex: '男' | '女', born: number, regionCode: string, face: number]
-const clansmen: Known[] = [
+type UserData = [name: string, sex: '男' | '女', born: number, regionCode: string, face: number]
+const relatives: UserData[] = [
   ['林启华', '男', 1938, '320508', 52],
   ['林志远', '男', 1958, '320508', 54],
   ['许曼云', '女', 1960, '320508', 53],
@@ -31,10 +31,10 @@ const clansmen: Known[] = [
   ['许明远', '男', 1979, '320506', 42],
   ['许雨薇', '女', 1999, '320506', 7],
 ]
-const clansman = (name: string) =>
-  people.first({ phone: String(FIRST_PHONE + clansmen.findIndex(([known]) => known === name)) })!
+const findRelative = (name: string) =>
+  people.first({ phone: String(FIRST_PHONE + relatives.findIndex(([known]) => known === name)) })!
 
-interface Clan {
+interface HallData {
   name: string
   addr: string
   buildId: string
@@ -48,7 +48,7 @@ interface Clan {
  * Families with an ancestral hall. Numbers are test users. Names are users from `clansmen`, or others who have married
  * into the family.
  */
-const clans: Clan[] = [
+const halls: HallData[] = [
   {
     name: '林',
     addr: '江苏省-苏州市-姑苏区',
@@ -102,7 +102,7 @@ const clans: Clan[] = [
 ]
 
 seed(() => {
-  clansmen.forEach(([nickname, sex, born, regionCode, face], index) =>
+  relatives.forEach(([nickname, sex, born, regionCode, face], index) =>
     addPerson({
       nickname,
       sex,
@@ -112,12 +112,13 @@ seed(() => {
       header: `/seed/faces/${String(face).padStart(2, '0')}.jpg`,
     }),
   )
-  const belongs = (one: string | number) => (clansmen.some(([name]) => name === one) ? clansman(String(one)) : who(one))
-  for (const { creator, managers, members, days, ...hall } of clans) {
+  const findMember = (member: string | number) =>
+    relatives.some(([name]) => name === member) ? findRelative(String(member)) : who(member)
+  for (const { creator, managers, members, days, ...hall } of halls) {
     const { id } = ancestralHalls.add({ ...hall, createdAt: Date.now() - days * DAY })
-    join('ancestral', id, belongs(creator).id, CREATOR)
-    keepUsualDays(id)
-    for (const one of managers) join('ancestral', id, belongs(one).id, MANAGER)
-    for (const one of members) join('ancestral', id, belongs(one).id)
+    join('ancestral', id, findMember(creator).id, CREATOR)
+    addDefaultDays(id)
+    for (const member of managers) join('ancestral', id, findMember(member).id, MANAGER)
+    for (const member of members) join('ancestral', id, findMember(member).id)
   }
 })

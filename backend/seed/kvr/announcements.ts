@@ -15,10 +15,10 @@ const announcements = [
 ]
 
 seed(() => {
-  for (const one of [1, 2, 12, 13, 14, 15])
+  for (const user of [1, 2, 12, 13, 14, 15])
     for (const { days, text } of [...announcements].reverse())
       notices.add({
-        personId: who(one).id,
+        personId: who(user).id,
         area: 'kvr',
         title: '',
         text,

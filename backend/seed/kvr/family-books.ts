@@ -57,12 +57,12 @@ seed(() => {
   for (const { owner, first, ...book } of books) {
     const personId = seededPerson(owner).id
     const { id: familyId } = familyBooks.add({ ...book, personId })
-    const write = ([name, spouseName = '', children = []]: Branch, parentId: string, generation: number) => {
+    const addBranch = ([name, spouseName = '', children = []]: Branch, parentId: string, generation: number) => {
       const sex = name.endsWith('*') ? '女' : '男'
       const member = { personId, familyId, name: name.replace('*', ''), sex, generation, parentId, spouseName } as const
       const { id } = familyMembers.add(member)
-      for (const child of children) write(child, id, generation + 1)
+      for (const child of children) addBranch(child, id, generation + 1)
     }
-    write(first, '', 0)
+    addBranch(first, '', 0)
   }
 })

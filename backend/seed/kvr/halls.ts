@@ -1,13 +1,13 @@
 import { createHall, type NewHall } from '../../kvr/halls'
-import { askIntoHall } from '../../kvr/invitations'
+import { inviteToHall } from '../../kvr/invitations'
 import { chooseForTab, hallMembers, join } from '../../kvr/members'
-import { keepDay } from '../../kvr/rite-days'
+import { addRiteDay } from '../../kvr/rite-days'
 import { spouses } from '../../kvr/spouses'
 import { seed } from '../../shared/store/seeds'
 import { who } from '../services/people'
 import './relatives'
 
-type Who = number | string
+type UserRef = number | string
 /** Portraits under /seed/memorials/. Odd numbers are women, even ones men. */
 const portraitOf = (number: number) => `/seed/memorials/${String(number).padStart(2, '0')}.jpg`
 
@@ -19,11 +19,11 @@ interface Spouse {
   portrait: number
 }
 const halls: {
-  creator: Who
-  managers?: Who[]
-  members: Who[]
+  creator: UserRef
+  managers?: UserRef[]
+  members: UserRef[]
   /** Users who haven't replied yet. */
-  invited?: Who[]
+  invited?: UserRef[]
   buildId: string
   portrait: number
   hall: NewHall
@@ -177,14 +177,14 @@ const DAY = 24 * HOUR
 seed(() => {
   const now = Date.now()
   halls.forEach(
-    ({ creator, managers = [], members, invited = [], buildId, portrait, hall, spouses: married = [] }, index) => {
+    ({ creator, managers = [], members, invited = [], buildId, portrait, hall, spouses: spouseData = [] }, index) => {
       const createdAt = now - (40 + index * 31) * DAY
       const id = createHall(who(creator).id, { ...hall, buildId, portrait: portraitOf(portrait), createdAt })
-      keepDay(id, id, hall.death.replace(/-(\d)(?=-|$)/g, '-0$1'))
+      addRiteDay(id, id, hall.death.replace(/-(\d)(?=-|$)/g, '-0$1'))
       for (const one of managers) join('memorial', id, who(one).id, 8)
       for (const one of members) join('memorial', id, who(one).id)
-      for (const one of invited) askIntoHall('memorial', id, who(creator).id, who(one).id, now - 3 * HOUR)
-      for (const { portrait, ...spouse } of married)
+      for (const one of invited) inviteToHall('memorial', id, who(creator).id, who(one).id, now - 3 * HOUR)
+      for (const { portrait, ...spouse } of spouseData)
         spouses.add({ ...spouse, deadId: id, portrait: portraitOf(portrait) })
     },
   )

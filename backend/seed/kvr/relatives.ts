@@ -1,23 +1,23 @@
 import { createGroup } from '../../kvr/groups'
-import { askToBeRelatives } from '../../kvr/invitations'
-import { makeRelatives, openness } from '../../kvr/relatives'
-import { say, sitDown } from '../../kvr/talks'
+import { inviteRelative } from '../../kvr/invitations'
+import { makeRelatives, privacy } from '../../kvr/relatives'
+import { addMessage, startConversation } from '../../kvr/conversations'
 import { seed } from '../../shared/store/seeds'
 import { who } from '../services/people'
 import '../services'
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
-type Who = number | string
+type UserRef = number | string
 
 /** Groups of relatives, in addition to those in `talks`. */
-const families: Who[][] = [
+const families: UserRef[][] = [
   [1, 2, 12, 15, '吕秀珍', '许大海', '顾晓岚', '钱振华', '白若溪'],
   [15, 13, 14, '费长青', '朱美玲'],
 ]
 
 /** Both write in turn, starting with `from`. */
-const talks: { from: Who; to: Who; hours: number; texts: string[] }[] = [
+const conversations: { from: UserRef; to: UserRef; hours: number; texts: string[] }[] = [
   {
     from: 15,
     to: 1,
@@ -44,7 +44,7 @@ const talks: { from: Who; to: Who; hours: number; texts: string[] }[] = [
   { from: 15, to: 13, hours: 46, texts: ['子墨，你爷爷当年在祠堂门口的那棵桂花树，今年开得特别好。'] },
 ]
 
-const groups: { name: string; members: Who[]; hours: number; texts: [from: Who, text: string][] }[] = [
+const groups: { name: string; members: UserRef[]; hours: number; texts: [from: UserRef, text: string][] }[] = [
   {
     name: '冬至祭祖',
     members: [15, 1, 12, '吕秀珍', '许大海'],
@@ -74,12 +74,12 @@ seed(() => {
     const ids = family.map((one) => who(one).id)
     for (const one of ids) for (const other of ids) makeRelatives(one, other)
   }
-  for (const { from, to, hours, texts } of talks) {
-    const sides = [who(from).id, who(to).id]
-    const talk = sitDown(sides[0], sides[1])
-    texts.forEach((text, turn) => {
-      const at = now - hours * HOUR - (texts.length - 1 - turn) * 4 * MINUTE
-      say(talk, sides[turn % 2], { type: 'text', payload: { text } }, { at })
+  for (const { from, to, hours, texts } of conversations) {
+    const userIds = [who(from).id, who(to).id]
+    const talk = startConversation(userIds[0], userIds[1])
+    texts.forEach((text, index) => {
+      const at = now - hours * HOUR - (texts.length - 1 - index) * 4 * MINUTE
+      addMessage(talk, userIds[index % 2], { type: 'text', payload: { text } }, { at })
     })
   }
   for (const { name, members, hours, texts } of groups) {
@@ -89,12 +89,12 @@ seed(() => {
       others.map(({ id }) => id),
       name,
     )
-    texts.forEach(([from, text], turn) => {
-      const at = now - hours * HOUR - (texts.length - 1 - turn) * 7 * MINUTE
-      say(talk, who(from).id, { type: 'text', payload: { text } }, { at })
+    texts.forEach(([from, text], index) => {
+      const at = now - hours * HOUR - (texts.length - 1 - index) * 7 * MINUTE
+      addMessage(talk, who(from).id, { type: 'text', payload: { text } }, { at })
     })
   }
-  askToBeRelatives(who(14).id, who(1).id, now - 5 * HOUR)
-  askToBeRelatives(who('汪启明').id, who(1).id, now - 50 * HOUR)
-  openness.change(who(17).id, { sousuo: 1 })
+  inviteRelative(who(14).id, who(1).id, now - 5 * HOUR)
+  inviteRelative(who('汪启明').id, who(1).id, now - 50 * HOUR)
+  privacy.change(who(17).id, { sousuo: 1 })
 })

@@ -1,2 +1,2 @@
 /** Response code for "there is nothing yet". Refusals use a different code. */
-export const NONE = 500
+export const NO_DATA = 500

@@ -19,8 +19,8 @@ afterEach(() => {
 })
 
 const idOf = ({ map }: Caller) => map.xwUserId as string
-const lineOf = (caller: Caller, id = idOf(caller)) => backends.open(`vaxi-api/qpapi/chat/${id}`, caller.token)
-const text = (words: string, messageId: string, to: object) => ({
+const socketOf = (caller: Caller, id = idOf(caller)) => backends.open(`vaxi-api/qpapi/chat/${id}`, caller.token)
+const textMessage = (words: string, messageId: string, to: object) => ({
   messageId,
   type: 'text',
   payload: { text: words },
@@ -28,30 +28,30 @@ const text = (words: string, messageId: string, to: object) => ({
   status: 'success',
   ...to,
 })
-async function unread(caller: Caller, from: Caller): Promise<number> {
-  const talks: FamilyConversation[] = await caller.request('qpapi/chat/getUserConversationList')
-  return talks.find(({ id }) => id === idOf(from))!.unreadNum
+async function countUnread(caller: Caller, from: Caller): Promise<number> {
+  const conversations: FamilyConversation[] = await caller.request('qpapi/chat/getUserConversationList')
+  return conversations.find(({ id }) => id === idOf(from))!.unreadNum
 }
 
 test('a message has the sender of its socket, is stored once, and only reaches relatives', async () => {
-  const [mine, hers, theirs] = [lineOf(lin), lineOf(ye), lineOf(stranger)]
-  expect(lineOf(stranger, idOf(lin)).refused).toBe(true)
-  const before = await unread(ye, lin)
-  const message = text('到家了吗？', 'a', { receiverId: idOf(ye), senderId: idOf(su) })
-  mine.send(message)
-  mine.send(message)
-  expect(hers.frames).toMatchObject([{ payload: { text: '到家了吗？' }, senderId: idOf(lin), status: 'success' }])
-  expect(await unread(ye, lin)).toBe(before + 1)
+  const [linSocket, yeSocket, strangerSocket] = [socketOf(lin), socketOf(ye), socketOf(stranger)]
+  expect(socketOf(stranger, idOf(lin)).refused).toBe(true)
+  const before = await countUnread(ye, lin)
+  const message = textMessage('到家了吗？', 'a', { receiverId: idOf(ye), senderId: idOf(su) })
+  linSocket.send(message)
+  linSocket.send(message)
+  expect(yeSocket.frames).toMatchObject([{ payload: { text: '到家了吗？' }, senderId: idOf(lin), status: 'success' }])
+  expect(await countUnread(ye, lin)).toBe(before + 1)
   await ye.request('qpapi/chat/readMessage', { receiverId: idOf(lin), groupId: 'null' })
-  expect(await unread(ye, lin)).toBe(0)
+  expect(await countUnread(ye, lin)).toBe(0)
 
-  theirs.send(text('在吗', 'b', { receiverId: idOf(lin) }))
-  expect(theirs.frames).toMatchObject([{ messageId: 'b', status: 'fail' }])
-  expect(mine.frames.filter(({ messageId }) => messageId === 'b')).toEqual([])
+  strangerSocket.send(textMessage('在吗', 'b', { receiverId: idOf(lin) }))
+  expect(strangerSocket.frames).toMatchObject([{ messageId: 'b', status: 'fail' }])
+  expect(linSocket.frames.filter(({ messageId }) => messageId === 'b')).toEqual([])
 })
 
 test('only the sender can recall a message, within three minutes, and then nobody else can read it', async () => {
-  const [mine, hers] = [lineOf(lin), lineOf(ye)]
+  const [linSocket, yeSocket] = [socketOf(lin), socketOf(ye)]
   const history = async () => {
     const { data } = await ye.request('qpapi/chat/privateHistory', {
       friendId: idOf(lin),
@@ -60,17 +60,17 @@ test('only the sender can recall a message, within three minutes, and then nobod
     })
     return data.at(-1)
   }
-  mine.send(text('打错了', 'a', { receiverId: idOf(ye) }))
-  hers.send({ action: 'recall', messageId: 'a' })
+  linSocket.send(textMessage('打错了', 'a', { receiverId: idOf(ye) }))
+  yeSocket.send({ action: 'recall', messageId: 'a' })
   expect(await history()).toMatchObject({ recalled: false })
-  mine.send({ action: 'recall', messageId: 'a' })
-  expect(hers.frames.at(-1)).toMatchObject({ action: 'recall', messageId: 'a' })
+  linSocket.send({ action: 'recall', messageId: 'a' })
+  expect(yeSocket.frames.at(-1)).toMatchObject({ action: 'recall', messageId: 'a' })
   expect(await history()).toMatchObject({ recalled: true, payload: { text: '' } })
 
-  mine.send(text('留着', 'b', { receiverId: idOf(ye) }))
+  linSocket.send(textMessage('留着', 'b', { receiverId: idOf(ye) }))
   vi.advanceTimersByTime(200_000)
-  mine.send({ action: 'recall', messageId: 'b' })
-  expect(mine.frames.at(-1)).toMatchObject({ messageId: 'b', recalled: false })
+  linSocket.send({ action: 'recall', messageId: 'b' })
+  expect(linSocket.frames.at(-1)).toMatchObject({ messageId: 'b', recalled: false })
 })
 
 test('only members can write in a group, and only its owner can remove members', async () => {
@@ -81,52 +81,52 @@ test('only members can write in a group, and only its owner can remove members',
   const [{ id: groupId }, ...others] = await groupsOf(lin)
   expect(others).toHaveLength(before)
 
-  const [mine, hers, outside] = [lineOf(lin), lineOf(ye), lineOf(stranger)]
-  hers.send(text('大家好', 'a', { groupId }))
-  outside.send(text('大家好', 'b', { groupId }))
-  expect(mine.frames).toMatchObject([{ groupId, senderData: { name: '叶小满' } }])
+  const [linSocket, yeSocket, strangerSocket] = [socketOf(lin), socketOf(ye), socketOf(stranger)]
+  yeSocket.send(textMessage('大家好', 'a', { groupId }))
+  strangerSocket.send(textMessage('大家好', 'b', { groupId }))
+  expect(linSocket.frames).toMatchObject([{ groupId, senderData: { name: '叶小满' } }])
   expect(await stranger.request('qpapi/chat/history', { groupId, last: 0 })).toMatchObject({ code: 400 })
 
   // Both are refused, because "a" is the id of another user's message, which phones would replace.
-  mine.send(text('散了吧', 'a', { groupId }))
-  mine.send(text('散了吧', 'a', { receiverId: idOf(ye) }))
-  expect(mine.frames.slice(-2)).toMatchObject([{ status: 'fail' }, { status: 'fail' }])
-  expect(hers.frames.at(-1)).toMatchObject({ payload: { text: '大家好' } })
+  linSocket.send(textMessage('散了吧', 'a', { groupId }))
+  linSocket.send(textMessage('散了吧', 'a', { receiverId: idOf(ye) }))
+  expect(linSocket.frames.slice(-2)).toMatchObject([{ status: 'fail' }, { status: 'fail' }])
+  expect(yeSocket.frames.at(-1)).toMatchObject({ payload: { text: '大家好' } })
 
   const leave = (caller: Caller, who: Caller) =>
     caller.request('qpapi/qinyouqun/deleteByUser', { userId: idOf(who), qunId: groupId })
   expect(await leave(ye, su)).toMatchObject({ code: 400 })
   expect(await leave(lin, ye)).toMatchObject({ code: 200 })
-  hers.send(text('还在吗', 'c', { groupId }))
-  expect(hers.frames.at(-1)).toMatchObject({ messageId: 'c', status: 'fail' })
+  yeSocket.send(textMessage('还在吗', 'c', { groupId }))
+  expect(yeSocket.frames.at(-1)).toMatchObject({ messageId: 'c', status: 'fail' })
   await leave(lin, lin)
   expect(await groupsOf(su)).not.toContainEqual(expect.objectContaining({ id: groupId }))
 })
 
 test('two users who invite each other become relatives, and an invitation can be answered once', async () => {
   const ask = (from: Caller, to: Caller) => from.request('qpapi/invite/addInvite', { beInviteUser: idOf(to) })
-  const areKin = async () =>
+  const areRelatives = async () =>
     (await su.request('qpapi/invite/searchByUserId1OrUserId2', { beUserid: idOf(stranger) })).code === 200
   expect(await ask(su, stranger)).toMatchObject({ code: 400 })
   await su.request('qpapi/user/queryUser', { condition: '13800000016' })
-  const numberSeen = async () => {
+  const loadVisibleNumber = async () => {
     const { data } = await su.request('qpapi/user/queryFamilyDetails', { userId: idOf(stranger) })
     return data.account
   }
   const { id: strangerId } = findPerson(idOf(stranger))!
   people.change(strangerId, { phone: '13700000016' })
-  expect(await numberSeen()).toBe('13800000016')
+  expect(await loadVisibleNumber()).toBe('13800000016')
   expect(await ask(su, stranger)).toMatchObject({ code: 200 })
   const [{ id }] = (await stranger.request('qpapi/invite/searchList', {})).data
   const answer = (caller: Caller, state: number) => caller.request('qpapi/invite/updateInvite', { id, state })
   expect(await answer(su, 1)).toMatchObject({ code: 400 })
   expect(await answer(stranger, 2)).toMatchObject({ code: 200 })
   expect(await answer(stranger, 1)).toMatchObject({ code: 400 })
-  expect(await areKin()).toBe(false)
+  expect(await areRelatives()).toBe(false)
   await ask(su, stranger)
   await ask(stranger, su)
-  expect(await areKin()).toBe(true)
-  expect(await numberSeen()).toBe('13700000016')
+  expect(await areRelatives()).toBe(true)
+  expect(await loadVisibleNumber()).toBe('13700000016')
   people.change(strangerId, { phone: '13800000016' })
 })
 
@@ -147,26 +147,28 @@ test("users can't find out the owners of phone numbers by trying them", async ()
 })
 
 test('messages arrive as push messages while the mini-app is closed', async () => {
-  const notes: { title: string; payload: object }[] = []
-  const inbox = { send: (text: string) => notes.push(JSON.parse(text)), ping() {}, close() {} }
+  const pushMessages: { title: string; payload: object }[] = []
+  const inbox = { send: (text: string) => pushMessages.push(JSON.parse(text)), ping() {}, close() {} }
   backends.app.connect('/phone/inbox', '', 'phone-of-ye', inbox)
   await ye.request('vj/realTimeArea/add', { cid: 'phone-of-ye' })
-  notes.length = 0
-  const mine = lineOf(lin)
-  mine.send(text('到家了吗？', 'a', { receiverId: idOf(ye) }))
-  lineOf(ye)
-  mine.send(text('在吗', 'b', { receiverId: idOf(ye) }))
-  expect(notes).toMatchObject([{ title: '林知远', text: '到家了吗？', payload: { type: '15', author: idOf(lin) } }])
+  pushMessages.length = 0
+  const linSocket = socketOf(lin)
+  linSocket.send(textMessage('到家了吗？', 'a', { receiverId: idOf(ye) }))
+  socketOf(ye)
+  linSocket.send(textMessage('在吗', 'b', { receiverId: idOf(ye) }))
+  expect(pushMessages).toMatchObject([
+    { title: '林知远', text: '到家了吗？', payload: { type: '15', author: idOf(lin) } },
+  ])
 })
 
 test('after an invitation by SMS and the registration, the user is asked to join the hall', async () => {
   const [{ ciTangId: id }] = (await lin.request('qpapi/ct/queryCondition', { condition: '', type: 0 })).data
   const phone = '13700000099'
   expect(await lin.request('qpapi/ct/addInviteCT', { phone, id })).toMatchObject({ msg: '发送邀请短信' })
-  const asked = async (caller: Caller) => (await caller.request('POST qpapi/invite/searchList', {})).data
+  const loadInvitations = async (caller: Caller) => (await caller.request('POST qpapi/invite/searchList', {})).data
   people.change(findPerson(idOf(stranger))!.id, { phone })
-  expect(await asked(stranger)).toMatchObject([{ type: 13, state: 0, ji_si_tang_id: id, userId: idOf(lin) }])
-  expect(await asked(stranger)).toHaveLength(1)
+  expect(await loadInvitations(stranger)).toMatchObject([{ type: 13, state: 0, ji_si_tang_id: id, userId: idOf(lin) }])
+  expect(await loadInvitations(stranger)).toHaveLength(1)
 
   // Only links from managers and the creator are valid, so the link from the stranger is refused.
   const card = { phone: people.get(findPerson(idOf(su))!.id)!.phone, id }

@@ -2,7 +2,7 @@ import type { FamilyMessage } from 'contract/kvr/chat'
 import { between, newId, table, type Row } from '../shared/store'
 
 /** A participant in a conversation, or a member of a group. */
-export interface Seat extends Row {
+export interface Participant extends Row {
   personId: string
   /** Id of the conversation, the same for all participants. */
   talk: string
@@ -16,10 +16,10 @@ export interface Seat extends Row {
   /** Time of the last message, 0 without messages. */
   lastAt: number
 }
-export const seats = table<Seat>('kin_seats', 'personId', 'talk')
+export const participants = table<Participant>('kin_seats', 'personId', 'talk')
 
 type Content = Pick<FamilyMessage, 'type' | 'payload'>
-export interface Said extends Row {
+export interface MessageRow extends Row {
   talk: string
   /** Created by the sender's phone. */
   messageId: string
@@ -28,52 +28,52 @@ export interface Said extends Row {
   payload: Content['payload']
   recalled: boolean
 }
-const messages = table<Said>('kin_messages', 'talk', 'messageId')
+const messages = table<MessageRow>('kin_messages', 'talk', 'messageId')
 
-export const talkOf = (one: string, other: string) => [one, other].sort().join(' ')
+export const conversationId = (one: string, other: string) => [one, other].sort().join(' ')
 
 /** Returns the conversation between two users and creates it if necessary. */
-export function sitDown(one: string, other: string): string {
-  const talk = talkOf(one, other)
+export function startConversation(one: string, other: string): string {
+  const talk = conversationId(one, other)
   const empty = { talk, groupId: '', nickname: '', unread: 0, lastAt: 0 }
   for (const [personId, peerId] of [
     [one, other],
     [other, one],
   ])
-    if (!seats.first({ talk, personId })) seats.add({ ...empty, personId, peerId })
+    if (!participants.first({ talk, personId })) participants.add({ ...empty, personId, peerId })
   return talk
 }
 
-const lastOf = (talk: string) => messages.first({ talk }, { newest: true })
-export const said = {
-  last: lastOf,
+const lastMessage = (talk: string) => messages.first({ talk }, { newest: true })
+export const storedMessages = {
+  last: lastMessage,
   find: (messageId: string) => messages.first({ messageId }),
   /** Finds a user's message in any conversation. */
-  by: (fromId: string, messageId: string) => messages.first({ fromId, messageId }),
+  findOwn: (fromId: string, messageId: string) => messages.first({ fromId, messageId }),
   /** Returns a page of messages before this time, oldest first. */
-  before: (talk: string, moment: number, limit: number) =>
+  before: (talk: string, time: number, limit: number) =>
     messages
-      .find({ talk, createdAt: between(0, (moment || Number.MAX_SAFE_INTEGER) - 1) }, { newest: true, limit })
+      .find({ talk, createdAt: between(0, (time || Number.MAX_SAFE_INTEGER) - 1) }, { newest: true, limit })
       .reverse(),
   recall: (id: string) => messages.change(id, { recalled: true }),
 }
 
 /** Adds a message. Times are unique within a conversation, because phones use them to load older messages. */
-export function say(
+export function addMessage(
   talk: string,
   fromId: string,
   content: Content,
   { messageId = newId(), at = Date.now() }: { messageId?: string; at?: number } = {},
-): Said {
-  const createdAt = Math.max(at, (lastOf(talk)?.createdAt ?? 0) + 1)
+): MessageRow {
+  const createdAt = Math.max(at, (lastMessage(talk)?.createdAt ?? 0) + 1)
   const { type, payload } = content
-  for (const { id, personId, unread } of seats.find({ talk }))
-    seats.change(id, { lastAt: createdAt, unread: personId === fromId ? 0 : unread + 1 })
+  for (const { id, personId, unread } of participants.find({ talk }))
+    participants.change(id, { lastAt: createdAt, unread: personId === fromId ? 0 : unread + 1 })
   return messages.add({ talk, messageId, fromId, type, payload, recalled: false, createdAt })
 }
 
 /** Deletes a conversation for all participants. */
-export function endTalk(talk: string) {
-  seats.remove({ talk })
+export function deleteConversation(talk: string) {
+  participants.remove({ talk })
   messages.remove({ talk })
 }

@@ -1,0 +1,31 @@
+import { Refusal } from '../shared/request/area'
+
+export type HallKind = 'memorial' | 'ancestral'
+
+/**
+ * A hall, or an altar in it. Altars have the same id as their hall or tablet. Public halls and founders are open to
+ * everyone.
+ */
+export interface Altar {
+  /** Hall whose members have access. */
+  hallId: string
+  kind: HallKind | 'public' | 'founder'
+  /** Name of the deceased, or surname of the family. */
+  name: string
+}
+
+const finders: ((id: string) => Altar | undefined)[] = []
+/** Registers a function that finds halls or altars of one type by id. */
+export const registerAltars = (find: (id: string) => Altar | undefined) => void finders.push(find)
+
+export function findAltar(id: string): Altar | undefined {
+  for (const find of finders) {
+    const altar = find(id)
+    if (altar) return altar
+  }
+}
+export function requireAltar(id: unknown): Altar {
+  const altar = findAltar(String(id))
+  if (!altar) throw new Refusal('该祠堂不存在或已删除')
+  return altar
+}
