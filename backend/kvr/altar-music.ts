@@ -9,7 +9,7 @@ const tracks = ['松风', '月下归舟', '远山钟声'].map((name, index) => (
   background: `/seed/sounds/altar-0${index + 1}.mp3`,
 }))
 
-/** Altar music settings. `yinyue` is 1 if the user has turned the music off. */
+/** `yinyue` is 1 if the user has turned the music off. */
 export const musicSettings = profiles<{ yinyue: 0 | 1; music: string }>('altar_music', {
   yinyue: 0,
   music: tracks[0].id,

@@ -33,7 +33,7 @@ const { route } = area('kvr')
 
 const [MEMBER, MANAGER, CREATOR] = [1, 8, 9] as const
 
-/** A clan's ancestral hall. Its members are stored in `hallMembers`. */
+/** Its members are stored in `hallMembers`. */
 export interface AncestralHall extends Row {
   /** Surname. */
   name: string
@@ -54,7 +54,7 @@ registerAltars((id) => {
   return hall && { hallId: id, kind: 'ancestral', name: hall.name }
 })
 
-/** Returns a hall. Refuses callers who are neither members nor relatives of a member. */
+/** Refuses callers who are neither members nor relatives of a member. */
 function visibleHall(id: unknown, me: Person): AncestralHall {
   const hall = ancestralHall(id)
   requireVisitor(hall.id, me)
@@ -62,7 +62,8 @@ function visibleHall(id: unknown, me: Person): AncestralHall {
 }
 
 /**
- * Returns the ancestral halls that a user has created (`own`) or joined. The hall shown in the user's tab comes first.
+ * Returns the ancestral halls that a user has created or, without `createdByUser`, joined. The hall in the user's tab
+ * comes first.
  */
 export const ancestralHallsOf = (personId: string, createdByUser: boolean): AncestralHall[] =>
   membershipsOf('ancestral', personId)
@@ -100,7 +101,7 @@ route('GET ct/queryJstBuild', ({ me, data }) => {
   return { id, name, ...sceneOf('ancestral', buildId) }
 })
 
-/** Maximum length of the introduction, in characters. */
+/** In characters. */
 const MAX_CONTENT_LENGTH = 10_000
 function validForm(data: Data) {
   const form = validTexts(data, { name: LONGEST_SURNAME, addr: 60, content: MAX_CONTENT_LENGTH })
@@ -126,8 +127,7 @@ route('GET ct/saveCT', ({ me, data }) => {
   const form = validForm(data)
   if (Number(data.payType) !== 3) throw new Refusal('暂不支持该支付方式')
   const { id: hallId, name } = ancestralHalls.add({ ...form, buildId: FIRST_BUILDING })
-  payOrder(requireShownPrice(placeOrder('kvr', 'ancestral hall', { hallId, name }, me), data.money), 'vq', data, me)
-  // Show the new hall in the creator's tab.
+  pay(requireShownPrice(placeOrder('kvr', 'ancestral hall', { hallId, name }, me), data.money), 'vq', data, me)
   chooseForTab(hallId, me)
   return new Reply('创建成功')
 })

@@ -12,7 +12,7 @@ import { COINS, payOrder, VOUCHERS } from './checkout'
 
 const { route } = area('kvr')
 
-/** Buildings by id, with their price. The first building is free. */
+/** The first building is free. */
 const buildings: Record<string, { name: string; cents: number }> = {
   [FIRST_BUILDING]: { name: '青瓦素堂', cents: 0 },
   2: { name: '山水木堂', cents: 1800 },

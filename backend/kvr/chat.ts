@@ -26,7 +26,7 @@ const SOCKET_PATH = '/vaxi-api/qpapi/chat/:me'
 const OBJECT_TYPE = 5
 const PAGE_SIZE = 20
 const MAX_LENGTH = 2000
-/** How long a message can be withdrawn, in ms: three minutes, and ten seconds for the request to arrive. */
+/** Three minutes, and ten seconds for the request to arrive. */
 const RECALL_MS = 180_000 + 10_000
 
 /** Returns a message as the participant's phone gets it. If it was withdrawn, only its sender still gets the text. */
@@ -57,7 +57,7 @@ function sendToAll(talk: string, frame: (participant: Participant) => object) {
   }
 }
 
-/** Returns the conversation that a message belongs to, or `undefined` if the sender may not write there. */
+/** Returns `undefined` if the sender may not write there. */
 function conversationFor(me: Person, { groupId, receiverId }: Data): string | undefined {
   if (groupId) return participantIn(groupId, me)?.talk
   const peer = findPerson(receiverId)

@@ -30,7 +30,7 @@ publicRoute('POST serverinfo/searchOne2', ({ data }) => ({
   hallIntro: hallIntros[Number(data.type)] ?? '',
 }))
 
-/** Pays an order. The reply contains the parameters for the payment app if the user has chosen one. */
+/** The response contains the parameters for the payment app if the user has chosen one. */
 export function payOrder(order: Order, data: Data, me: Person, extra?: Partial<OrderReply>) {
   const payType = String(data.payType)
   const result = pay(order, methodsByCode[payType], { password: data.password }, me)

@@ -10,7 +10,7 @@ export interface Participant extends Row {
   peerId: string
   /** Empty in private conversations. */
   groupId: string
-  /** Nickname in the group. */
+  /** In the group. */
   nickname: string
   unread: number
   /** Time of the last message, 0 without messages. */
@@ -32,7 +32,7 @@ const messages = table<MessageRow>('kin_messages', 'talk', 'messageId')
 
 export const conversationId = (one: string, other: string) => [one, other].sort().join(' ')
 
-/** Returns the conversation between two users and creates it if necessary. */
+/** Returns the id of the conversation between two users. Creates it if necessary. */
 export function startConversation(one: string, other: string): string {
   const talk = conversationId(one, other)
   const empty = { talk, groupId: '', nickname: '', unread: 0, lastAt: 0 }
@@ -50,7 +50,7 @@ export const storedMessages = {
   find: (messageId: string) => messages.first({ messageId }),
   /** Finds a user's message in any conversation. */
   findOwn: (fromId: string, messageId: string) => messages.first({ fromId, messageId }),
-  /** Returns a page of messages before this time, oldest first. */
+  /** Returns messages before this time, oldest first. */
   before: (talk: string, time: number, limit: number) =>
     messages
       .find({ talk, createdAt: between(0, (time || Number.MAX_SAFE_INTEGER) - 1) }, { newest: true, limit })
@@ -72,7 +72,6 @@ export function addMessage(
   return messages.add({ talk, messageId, fromId, type, payload, recalled: false, createdAt })
 }
 
-/** Deletes a conversation for all participants. */
 export function deleteConversation(talk: string) {
   participants.remove({ talk })
   messages.remove({ talk })

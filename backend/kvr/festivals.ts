@@ -1,7 +1,6 @@
 import { SolarDay, SolarTerm } from 'tyme4ts'
 import { dayText } from '../shared/time/times'
 
-/** A traditional day of remembrance. */
 interface Festival {
   id: string
   /** Name in the calendar library. */

@@ -1,11 +1,9 @@
 import type { OfferedItem } from './offerings'
 
-/** An item that can be offered at an altar. */
 export interface ShopItem extends Omit<OfferedItem, 'count'> {
   id: string
-  /** Price of one piece, in cents. */
+  /** Per piece. */
   cents: number
-  /** Shop that sells the item: for altars or for deities. */
   shop: 'altars' | 'deities'
 }
 

@@ -28,7 +28,6 @@ import { validDeathDate, saveSpouses, spouses, spousesOf } from './spouses'
 
 const { route, publicRoute } = area('kvr')
 
-/** A deceased person's memorial hall. */
 export interface MemorialHall extends Row {
   name: string
   sex: 0 | 1

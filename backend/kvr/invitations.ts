@@ -15,7 +15,7 @@ import { areRelatives, foundUserOf, makeRelatives, privacy, requireUser } from '
 const { route } = area('kvr')
 
 interface InvitationRow extends Row {
-  /** Invited user. */
+  /** The invited user. */
   personId: string
   fromId: string
   type: Invitation['type']
@@ -27,7 +27,7 @@ interface InvitationRow extends Row {
 const invitations = table<InvitationRow>('kin_invitations', 'personId', 'fromId', 'hallId')
 const RELATIVE_TYPE = 11
 const hallTypes = { memorial: 12, ancestral: 13 } as const
-/** An invitation by text message to a phone number without an account. */
+/** For a phone number without an account. */
 interface SmsInvitation extends Row {
   phone: string
   hallId: string
@@ -78,7 +78,7 @@ route('GET invite/updateList', ({ me, data }) => {
     invitations.change(id, { seen: true })
 })
 
-/** Makes both users relatives and notifies the sender of the request. */
+/** Also notifies the inviting user. */
 function becomeRelatives(inviterId: string, me: Person) {
   makeRelatives(inviterId, me.id)
   const text = `${me.nickname}已成为您的亲友`
@@ -118,7 +118,7 @@ route('GET invite/updateInvite', ({ me, data }) => {
 const hallName = (kind: HallKind, name: string) => (kind === 'memorial' ? `${name}的怀恩堂` : `${name}氏祠堂`)
 const ALREADY_INVITED = '已邀请过，请等待对方同意'
 
-/** Creates an invitation for a user who has opened a shared link. The link has to be from a manager or the creator. */
+/** For users who have opened a shared link. Only links from managers and the creator are valid. */
 function inviteByLink(kind: HallKind, hallId: string, inviterId: unknown, me: Person) {
   const from = findPerson(inviterId)
   if (!from || !canManage(hallId, from.id) || wasRemoved(hallId, me.id)) throw new Refusal('该邀请已失效')
@@ -129,7 +129,7 @@ function inviteByLink(kind: HallKind, hallId: string, inviterId: unknown, me: Pe
 
 const NO_ACCOUNT = 400
 const smsCounts = countedFor(DAY)
-/** Invites a user by phone number. If there is no account, the app offers to send a text message. */
+/** If there is no account, the app offers to send an SMS. */
 function inviteByPhone(kind: HallKind, { id, phone: givenPhone, userId }: Data, me: Person) {
   const { hallId, name, kind: altarKind } = requireAltar(id)
   if (altarKind !== kind) throw new Refusal('请求有误，请重试')

@@ -8,7 +8,6 @@ import { relativesOf } from './relatives'
 
 const [MEMBER, MANAGER, CREATOR] = [1, 8, 9] as const
 
-/** A user's membership in a hall. */
 export interface Membership extends Row {
   personId: string
   hallId: string
@@ -21,14 +20,14 @@ export interface Membership extends Row {
 }
 export const hallMembers = table<Membership>('hall_members', 'personId', 'hallId')
 
-/** Removed members. Shared links no longer work for them. */
+/** Shared links no longer work for removed members. */
 const removedMembers = table<Row & { personId: string; hallId: string }>('hall_sent_away', 'personId', 'hallId')
 export const wasRemoved = (hallId: string, personId: string) => Boolean(removedMembers.first({ hallId, personId }))
 
 export const membershipIn = (hallId: string, personId: string) => hallMembers.first({ hallId, personId })
 export const creatorOf = (hallId: string): string => hallMembers.first({ hallId, role: CREATOR })?.personId ?? ''
 
-/** Adds a member to a hall. Existing members keep their role. */
+/** Existing members keep their role. */
 export function join(kind: HallKind, hallId: string, personId: string, role: HallRole = MEMBER) {
   removedMembers.remove({ hallId, personId })
   if (!membershipIn(hallId, personId)) hallMembers.add({ personId, hallId, kind, role, chosenAt: 0, unseenBy: [] })
@@ -52,7 +51,7 @@ export function requireVisitor(id: unknown, me: Person): Altar {
   if (!isOpen && !isMemberOrRelative()) throw new Refusal('只有成员和他们的亲友可以进入')
   return altar
 }
-/** Whether a user is a manager or the creator of a hall. Both can edit it and invite users. */
+/** Managers and the creator can edit the hall and invite users. */
 export const canManage = (hallId: string, personId: string) =>
   (membershipIn(hallId, personId)?.role ?? MEMBER) !== MEMBER
 export function requireManager(hallId: string, me: Person): Membership {
@@ -74,7 +73,7 @@ export const membershipsOf = (kind: HallKind, personId: string): Membership[] =>
 export const chooseForTab = (hallId: string, me: Person) =>
   void hallMembers.change(requireMember(hallId, me).id, { chosenAt: Date.now() })
 
-/** Returns the members of a hall, or an empty list if the caller isn't a member. */
+/** Returns an empty list if the caller isn't a member. */
 export function memberRows(hallId: string, me: Person): HallMember[] {
   if (!membershipIn(hallId, me.id)) return []
   return hallMembers.find({ hallId }).map(({ id, personId, kind, role, unseenBy }) => {
@@ -99,7 +98,7 @@ function requireMembership(id: unknown): Membership {
   if (!membership) throw new Refusal('该成员已不在祠堂中')
   return membership
 }
-/** Changes a member's role in a memorial hall. Only the creator can do that. */
+/** For memorial halls, where only the creator can change roles. */
 export function changeRole(id: unknown, role: unknown, me: Person) {
   const membership = requireMembership(id)
   requireCreator(membership.hallId, me)
@@ -137,7 +136,7 @@ export function markRitesSeen(hallId: string, personId: string, viewer: Person) 
 }
 
 const deletionHandlers: ((hallId: string) => void)[] = []
-/** Registers a function that deletes further data when a hall is deleted. */
+/** Registers a function that deletes further data of a deleted hall. */
 export const onHallDeletion = (remove: (hallId: string) => void) => void deletionHandlers.push(remove)
 export function deleteHall(hallId: string) {
   hallMembers.remove({ hallId })

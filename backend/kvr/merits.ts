@@ -4,7 +4,7 @@ import { people } from '../shared/request/people'
 
 const { route } = area('kvr')
 
-/** Titles, and how many users someone has to invite for each. */
+/** `friends` is how many users someone has to invite for the title. */
 const titles = [
   { name: '孝心初燃', friends: 1 },
   { name: '孝道传家', friends: 3 },
@@ -12,7 +12,6 @@ const titles = [
   { name: '积善之家', friends: 10 },
   { name: '德泽绵长', friends: 20 },
 ]
-/** Number of users who have registered with this user's invitation. */
 const countInvited = (personId: string) => people.count({ invitedBy: personId })
 
 /** Returns the highest title that a user has earned, or a general one. */

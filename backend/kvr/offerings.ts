@@ -23,7 +23,6 @@ const offerings = table<Offering>('offerings', 'altarId')
 interface Rite extends Row {
   personId: string
   altarId: string
-  /** Hall of the altar. */
   hallId: string
   /** Empty for free offerings. */
   orderId: string
@@ -38,7 +37,7 @@ export interface OfferedItem {
   name: string
   icon: string
   count: number
-  /** How long one piece lasts. */
+  /** Per piece. */
   hours: number
 }
 const HOUR = 3600_000
@@ -46,7 +45,6 @@ const HOUR = 3600_000
 export const describeItems = (items: Pick<OfferedItem, 'name' | 'count'>[]) =>
   items.map(({ name, count }) => (count > 1 ? `${name}×${count}` : name)).join('、')
 
-/** Adds offerings to an altar and stores the rite. */
 export function holdRite(
   { altarId, hallId, personId, orderId = '' }: Pick<Rite, 'altarId' | 'hallId' | 'personId'> & { orderId?: string },
   items: OfferedItem[],
@@ -68,7 +66,6 @@ export function holdRite(
 const currentOfferings = (match: Match<Offering>, time = Date.now()) =>
   offerings.find({ ...match, endsAt: between(time + 1, Infinity) })
 
-/** Returns the current offerings on an altar. */
 export function offeringsAt(altarId: string) {
   const all = currentOfferings({ altarId })
   const offeringsOn = (place: AltarPlace) => all.filter((offering) => offering.place === place)
@@ -90,9 +87,8 @@ export function offeringsAt(altarId: string) {
   } satisfies Partial<AltarState>
 }
 
-/** Maximum number of rites in a list. */
 const MAX_RITES = 300
-/** Returns the matching rites, newest first. */
+/** Newest first. */
 export const ritesOf = (match: Match<Rite>): RiteRecord[] =>
   rites.find(match, { newest: true, limit: MAX_RITES }).map(({ personId, item, message, createdAt }) => ({
     item: `${authorOf(personId).nickname} 敬献${item}`,

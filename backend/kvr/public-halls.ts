@@ -80,7 +80,7 @@ const publicHalls: PublicHallData[] = [
 const idOf = (index: number) => `public-${index + 1}`
 const pictureOf = ({ picture }: { picture: string }) => `/seed/public-halls/${picture}.jpg`
 
-/** Returns a public hall by id. Its altar has the same id. */
+/** Its altar has the same id. */
 export const findPublicHall = (id: unknown) => publicHalls.find((_, index) => idOf(index) === String(id))
 registerAltars((id) => {
   const hall = findPublicHall(id)

@@ -30,7 +30,6 @@ export const relativesOf = ({ id: personId }: Person): Person[] =>
   people.find({ id: oneOf(relatives.find({ personId }).map(({ relativeId }) => relativeId)) })
 export const foundUserOf = ({ id: personId }: Person, foundId: string) => foundUsers.first({ personId, foundId })
 
-/** Returns a user by id, or refuses. */
 export function requireUser(id: unknown): Person {
   const person = findPerson(id)
   if (!person) throw new Refusal('该用户不存在')

@@ -23,7 +23,7 @@ interface RiteDay extends Row {
 const riteDays = table<RiteDay>('rite_days', 'altarId', 'hallId', 'day')
 onHallDeletion((hallId) => riteDays.remove({ hallId }))
 
-/** Festivals with a reminder in new halls. */
+/** New halls have reminders for these. */
 const DEFAULT_FESTIVALS = ['除夕', '清明节', '中元节']
 export function addDefaultDays(hallId: string) {
   for (const { id, name } of festivals)
@@ -47,7 +47,6 @@ function dueToday() {
   return { day: oneOf(days), date: between('', today) }
 }
 
-/** Returns the altars of a hall with a rite day today. */
 export const altarsDueToday = (hallId: string) =>
   new Set(riteDays.find({ ...dueToday(), hallId }).map(({ altarId }) => altarId))
 
@@ -110,7 +109,7 @@ const remindHalls = delayedJob<string>('rite days: halls', (lastHallId) => {
 })
 everyDay('rite days', REMINDER_HOUR, () => remindHalls('', 0))
 
-/** Returns the altar with this id if the caller is a member of its hall. */
+/** Refuses callers who aren't members of the altar's hall. */
 function requireOwnAltar(id: unknown, me: Parameters<typeof requireMember>[1]) {
   const altarId = String(id)
   const { hallId } = requireAltar(altarId)

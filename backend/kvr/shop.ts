@@ -10,7 +10,6 @@ import { COINS, payOrder, VOUCHERS } from './checkout'
 
 const { route, publicRoute } = area('kvr')
 
-/** Items chosen for an altar. */
 interface Basket {
   altarId: string
   things: { id: string; count: number }[]

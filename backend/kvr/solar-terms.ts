@@ -1,4 +1,3 @@
-/** Texts about a solar term. */
 interface TermTexts {
   introduction: string
   origins: string

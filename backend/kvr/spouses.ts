@@ -8,7 +8,6 @@ import { requireManager } from './members'
 
 const { route } = area('kvr')
 
-/** A spouse of the deceased of a memorial hall or tablet. */
 interface Spouse extends Row {
   /** Id of the hall or tablet. */
   deadId: string
@@ -34,7 +33,6 @@ export interface SpouseForm {
   birthplace: unknown
   introduction: unknown
 }
-/** Maximum number of spouses of one person. */
 const MAX_SPOUSES = 100
 export function saveSpouses(deadId: string, forms: SpouseForm[], maxSpouses = MAX_SPOUSES) {
   for (const { id, ...form } of forms) {

@@ -110,7 +110,7 @@ function validTablet(data: Data) {
   >
 }
 
-/** Number of spouses in the app's forms. */
+/** The app's forms have fields for two spouses. */
 const MAX_SPOUSES = 2
 /** Fields of the second spouse end in "1". */
 const spouseForms = (data: Data): SpouseForm[] =>

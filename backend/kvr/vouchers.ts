@@ -4,7 +4,6 @@ import { timeText } from '../shared/time/times'
 import { VOUCHERS } from './checkout'
 
 const vouchers = ledger(VOUCHERS.from)
-/** Whether a user has ever had vouchers. */
 export const hasHadVouchers = (personId: string) => vouchers.of(personId).length > 0
 
 area('kvr').route('GET tgy/userMoneyLogJingBin', ({ me }) =>

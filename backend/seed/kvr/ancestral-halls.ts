@@ -9,7 +9,7 @@ import '../services'
 const DAY = 24 * 3600_000
 const [MANAGER, CREATOR] = [8, 9] as const
 
-/** First phone number for members of clans. The others follow in order. */
+/** The members of the halls have consecutive phone numbers, starting with this one. */
 const FIRST_PHONE = 13900000201
 type UserData = [name: string, sex: '男' | '女', born: number, regionCode: string, face: number]
 const relatives: UserData[] = [
@@ -44,10 +44,7 @@ interface HallData {
   members: (string | number)[]
   content: string
 }
-/**
- * Families with an ancestral hall. Numbers are test users. Names are users from `clansmen`, or others who have married
- * into the family.
- */
+/** Numbers are test users. Names are users from `relatives`, or others who have married into the family. */
 const halls: HallData[] = [
   {
     name: '林',

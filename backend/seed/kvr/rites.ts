@@ -12,7 +12,7 @@ type UserRef = number | string
 interface PastRite {
   from: UserRef
   hours: number
-  /** Ids of offerings. */
+  /** Space-separated. */
   itemIds: string
   eulogy?: string
 }
