@@ -127,7 +127,7 @@ route('GET ct/saveCT', ({ me, data }) => {
   const form = validForm(data)
   if (Number(data.payType) !== 3) throw new Refusal('暂不支持该支付方式')
   const { id: hallId, name } = ancestralHalls.add({ ...form, buildId: FIRST_BUILDING })
-  pay(requireShownPrice(placeOrder('kvr', 'ancestral hall', { hallId, name }, me), data.money), 'vq', data, me)
+  payOrder(requireShownPrice(placeOrder('kvr', 'ancestral hall', { hallId, name }, me), data.money), 'vq', data, me)
   chooseForTab(hallId, me)
   return new Reply('创建成功')
 })

@@ -8,7 +8,7 @@ import { requireAltar } from './altars'
 import { memorialHalls } from './halls'
 import { requireManager, requireMember, onHallDeletion } from './members'
 import { FIRST_BUILDING, sceneOf } from './scenes'
-import { COINS, payOrder, VOUCHERS } from './checkout'
+import { COINS, payByCode, VOUCHERS } from './checkout'
 
 const { route } = area('kvr')
 
@@ -79,12 +79,12 @@ sell('kvr', 'building', {
     if (isOwned(hall, buildId)) throw new Refusal('已拥有该建筑，无需再次购买')
     return buildings[buildId].cents
   },
-  ways: [PLATFORM, COINS, VOUCHERS],
+  methods: [PLATFORM, COINS, VOUCHERS],
   paid: ({ params: { hallId, buildId } }) => void boughtBuildings.add({ hallId, buildId }),
 })
 function orderBuilding(id: unknown, data: Data, me: Person) {
   const building = { hallId: findHall(id).id, buildId: validBuildingId(data.goodsId) }
-  const { text, map } = payOrder(requireShownPrice(placeOrder('kvr', 'building', building, me), data.money), data, me)
+  const { text, map } = payByCode(requireShownPrice(placeOrder('kvr', 'building', building, me), data.money), data, me)
   // Only payment apps need parameters, so leave out `map` for other payment methods.
   return new Reply(text, null, map?.bizContent || map?.payinfo ? map : undefined)
 }

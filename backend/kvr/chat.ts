@@ -80,8 +80,8 @@ function receive(me: Person, frame: Data, send: (frame: object) => void) {
   sendToAll(talk, (participant) => frameOf(message, participant))
   // Send a push message to participants who aren't connected.
   for (const { personId, groupId } of participants.find({ talk }))
-    if (personId !== me.id && !isOpen(personId, SOCKET_PATH, () => true))
-      pushNote(personId, groupId ? `${me.nickname}（群聊）` : me.nickname, text.replaceAll('</br>', ' '), {
+    if (personId !== me.id && !isConnected(personId, SOCKET_PATH, () => true))
+      pushMessage(personId, groupId ? `${me.nickname}（群聊）` : me.nickname, text.replaceAll('</br>', ' '), {
         type: '15',
         ...(groupId ? { shuju: groupId } : { author: userIdIn('kvr', me.id) }),
       })
@@ -159,21 +159,25 @@ function rowOf(participant: Participant): FamilyConversation {
     unreadNum: participant.unread,
   }
 }
-route('GET chat/getUserConversationList', ({ me }) => new Bare(startedConversations(me.id, 1000).map(rowOf)))
+route('GET chat/getUserConversationList', ({ me }) => new BareResponse(startedConversations(me.id, 1000).map(rowOf)))
 
 const TYPE_LABELS = { text: '', image: '[图片消息]', video: '[视频消息]', audio: '[语音消息]', file: '[文件消息]' }
 hostLists.set(OBJECT_TYPE, ({ id: personId }, _myType, _yourType, offset = 0) =>
-  pageWithMark(LIST_PAGE, startedConversations(personId, LIST_PAGE + 1, offset), (participant): FamilyChatListEntry => {
-    const { id, isGroup, avatar, name, content, type, recalled, unreadNum } = rowOf(participant)
-    return {
-      id,
-      isGroup,
-      avatar,
-      name,
-      content: recalled ? '撤回了一条消息' : TYPE_LABELS[type] || content,
-      isRead: unreadNum ? 2 : 1,
-      notReadNum: unreadNum,
-      createTime: recentText(participant.lastAt),
-    }
-  }),
+  pageWithHasOlder(
+    LIST_PAGE,
+    startedConversations(personId, LIST_PAGE + 1, offset),
+    (participant): FamilyChatListEntry => {
+      const { id, isGroup, avatar, name, content, type, recalled, unreadNum } = rowOf(participant)
+      return {
+        id,
+        isGroup,
+        avatar,
+        name,
+        content: recalled ? '撤回了一条消息' : TYPE_LABELS[type] || content,
+        isRead: unreadNum ? 2 : 1,
+        notReadNum: unreadNum,
+        createTime: recentText(participant.lastAt),
+      }
+    },
+  ),
 )

@@ -31,9 +31,9 @@ publicRoute('POST serverinfo/searchOne2', ({ data }) => ({
 }))
 
 /** The response contains the parameters for the payment app if the user has chosen one. */
-export function payOrder(order: Order, data: Data, me: Person, extra?: Partial<OrderReply>) {
+export function payByCode(order: Order, data: Data, me: Person, extra?: Partial<OrderReply>) {
   const payType = String(data.payType)
-  const result = pay(order, methodsByCode[payType], { password: data.password }, me)
+  const result = payOrder(order, methodsByCode[payType], { password: data.password }, me)
   const paymentParams = typeof result === 'string' && { [payType === WECHAT ? 'payinfo' : 'bizContent']: result }
   return new Reply('下单成功', null, { order: order.id, ...extra, ...paymentParams })
 }

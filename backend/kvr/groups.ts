@@ -63,7 +63,7 @@ beforeAccountDeletion(({ id: ownerId }) => {
 /** Only relatives of the caller can be added. */
 function validRelativeIds(value: unknown, me: Person): string[] {
   const relativeIds = new Set(relativesOf(me).map(({ id }) => id))
-  const ids = listIn(value).map((id) => userIdIn('vj', id))
+  const ids = idsFromJson(value).map((id) => userIdIn('vj', id))
   if (!ids.length) throw new Refusal('请选择亲友')
   if (ids.some((id) => !relativeIds.has(id))) throw new Refusal('只能邀请自己的亲友')
   return ids

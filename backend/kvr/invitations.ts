@@ -83,7 +83,7 @@ function becomeRelatives(inviterId: string, me: Person) {
   makeRelatives(inviterId, me.id)
   const text = `${me.nickname}已成为您的亲友`
   notify(inviterId, 'kvr', '', text)
-  pushNote(inviterId, '亲友团', text, { type: '15', author: userIdIn('kvr', me.id) })
+  pushMessage(inviterId, '亲友团', text, { type: '15', author: userIdIn('kvr', me.id) })
 }
 
 route('GET invite/addInvite', ({ me, data }) => {
@@ -136,7 +136,7 @@ function inviteByPhone(kind: HallKind, { id, phone: givenPhone, userId }: Data, 
   const phone = String(givenPhone).trim()
   if (phone === me.phone && !membershipIn(hallId, me.id)) return inviteByLink(kind, hallId, userId, me)
   requireManager(hallId, me)
-  const person = ownerOf(phone, me)
+  const person = findByPhone(phone, me)
   if (!person) {
     if (!smsInvitations.first({ phone, hallId })) smsInvitations.add({ phone, hallId, kind, fromId: me.id })
     // The app offers to send a text message if it gets an error code. The invitation is stored anyway.
@@ -169,7 +169,7 @@ function answerHallInvitation(kind: HallKind, invitationId: unknown, answer: num
   if (answer !== 1) return
   join(kind, hallId, me.id)
   const text = `${me.nickname}已加入${hallName(kind, requireAltar(hallId).name)}`
-  pushNote(fromId, '祠堂邀请', text, { type: '13', hall: kind === 'memorial' ? 1 : 2, id: hallId })
+  pushMessage(fromId, '祠堂邀请', text, { type: '13', hall: kind === 'memorial' ? 1 : 2, id: hallId })
 }
 route('GET JST/addJSTUser', ({ me, data }) => answerHallInvitation('memorial', data.inviteId, Number(data.state), me))
 route('GET ct/addCTUser', ({ me, data }) => answerHallInvitation('ancestral', data.inviteId, Number(data.state), me))

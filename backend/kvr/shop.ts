@@ -6,7 +6,7 @@ import { requireAltar } from './altars'
 import { goods, lights, WINE, type ShopItem } from './goods'
 import { requireVisitor } from './members'
 import { holdRite, describeItems } from './offerings'
-import { COINS, payOrder, VOUCHERS } from './checkout'
+import { COINS, payByCode, VOUCHERS } from './checkout'
 
 const { route, publicRoute } = area('kvr')
 
@@ -58,7 +58,7 @@ function placeAndPay(data: Data, me: Person, shop: ShopItem['shop'] = 'altars') 
   const order = placeOrder('kvr', shop, { ...basket }, me)
   // The app shows the price of lights, so check it. The price of a basket is only calculated here.
   if (!Array.isArray(data.goods)) requireShownPrice(order, data.money)
-  return payOrder(order, data, me, { youjiu: basket.things.some(({ id }) => id === WINE) ? 1 : 0 })
+  return payByCode(order, data, me, { youjiu: basket.things.some(({ id }) => id === WINE) ? 1 : 0 })
 }
 route('POST JST/addItemOrder', ({ me, data }) => placeAndPay(data, me))
 route('POST JST/addItemOrderZCT', ({ me, data }) => placeAndPay(data, me))

@@ -4,7 +4,7 @@ import { timeText } from '../shared/time/times'
 import { VOUCHERS } from './checkout'
 
 const vouchers = ledger(VOUCHERS.from)
-export const hasHadVouchers = (personId: string) => vouchers.of(personId).length > 0
+export const hasHadVouchers = (personId: string) => vouchers.entriesOf(personId).length > 0
 
 area('kvr').route('GET tgy/userMoneyLogJingBin', ({ me }) =>
   vouchers.entriesOf(me.id).map(({ text, cents, createdAt }) => ({
