@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { datingTalk, SINGLE } from '../backend/lnq/chat'
+import { datingChats, SINGLE } from '../backend/lnq/chat'
 import { userIdIn } from '../backend/shared/request/people'
 import { transaction } from '../backend/shared/store'
 import { seededPerson } from '../backend/seed/people'
@@ -16,10 +16,10 @@ export async function dating(phone: Page, address: string): Promise<[what: strin
   ]
   for (const { peer, count } of talks)
     transaction(() => {
-      const seat = datingTalk.session(me, SINGLE, peer.id, SINGLE)
+      const seat = datingChats.session(me, SINGLE, peer.id, SINGLE)
       const start = Date.now() - count * 60_000
       for (let place = 1; place <= count; place++)
-        datingTalk.add(seat, { content: `第${place}句` }, start + place * 60_000)
+        datingChats.add(seat, { content: `第${place}句` }, start + place * 60_000)
     })
 
   await phone.goto(address + '/#/pages-lnq/news/news')

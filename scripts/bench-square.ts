@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { datingProfiles, LOTS } from '../backend/lnq/profiles'
+import { datingProfiles, MAX_LOT } from '../backend/lnq/profiles'
 import { posts } from '../backend/lnq/square'
 import { addPerson } from '../backend/shared/request/people'
 import { transaction } from '../backend/shared/store'
@@ -43,7 +43,7 @@ export async function square(phone: Page, address: string): Promise<[what: strin
     for (let place = 0; place < MANY; place++) {
       const { id: _, createdAt: __, ...profile } = known[place % known.length]
       const { id: personId } = addPerson({ phone: String(15_000_000_000 + place) })
-      datingProfiles.add({ ...profile, personId, lot: (place * 7919) % LOTS })
+      datingProfiles.add({ ...profile, personId, lot: (place * 7919) % MAX_LOT })
       const { category, content, files } = written[place % written.length]
       posts.add({ personId, category, content: `${content} ${place}`, files, shares: 0 })
     }

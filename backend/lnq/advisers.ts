@@ -6,34 +6,34 @@ import { seed } from '../shared/store/seeds'
 export interface Adviser {
   /** Only set for teachers. */
   teacherId?: string
-  /** Throws a refusal if the user may not ask. */
-  admit?(me: Person): void
+  /** Throws a refusal if the user may not write to the adviser. */
+  requireAccess?(me: Person): void
   answer(question: string, me: Person): string
 }
 
 const finders: ((personId: string) => Adviser | undefined)[] = []
-/** Registers a function that finds the adviser of an account. */
-export const advisersBy = (find: (personId: string) => Adviser | undefined) => void finders.push(find)
-export function adviserBy(personId: string): Adviser | undefined {
+/** `find` returns the adviser of an account, or `undefined` for other users. */
+export const registerAdvisers = (find: (personId: string) => Adviser | undefined) => void finders.push(find)
+export function adviserOf(personId: string): Adviser | undefined {
   for (const find of finders) {
-    const found = find(personId)
-    if (found) return found
+    const adviser = find(personId)
+    if (adviser) return adviser
   }
 }
 
-/** First phone number of service accounts. Nobody can register or log in with it. */
-const FIRST_NUMBER = 12000000001
-const HELLO = /^(您好|你好|嗨|在吗|有人吗|客服)[呀啊吗！!。,，？?~ ]*$/
+/** Phone number of the first service account. Nobody can log in with it. */
+const FIRST_SERVICE_PHONE = 12000000001
+const GREETING = /^(您好|你好|嗨|在吗|有人吗|客服)[呀啊吗！!。,，？?~ ]*$/
 interface Service {
   name: string
-  able: string
+  introduction: string
   /** The first entry with a matching word is used. */
-  answers: [words: RegExp, answer: string][]
+  answers: [pattern: RegExp, answer: string][]
 }
 const services: Service[] = [
   {
     name: '小助手',
-    able: '您可以问我：怎么实名认证、怎么交换照片和联系方式、会员有什么权益、怎么举报或找回账号。',
+    introduction: '您可以问我：怎么实名认证、怎么交换照片和联系方式、会员有什么权益、怎么举报或找回账号。',
     answers: [
       [
         /骗|转账|借钱|投资|举报|骚扰|假/,
@@ -49,7 +49,7 @@ const services: Service[] = [
   },
   {
     name: '月老信息助手',
-    able: '您可以问我：怎么发布会员资料、怎么购买资源、怎么看团队和收入。',
+    introduction: '您可以问我：怎么发布会员资料、怎么购买资源、怎么看团队和收入。',
     answers: [
       [
         /发布|资料|录入/,
@@ -64,26 +64,26 @@ const services: Service[] = [
   },
 ]
 /** Customer service accounts. `type`: 1 for members, 2 for matchmakers. */
-const accounts = table<Row & { personId: string; type: number }>('dating_services', 'personId', 'type')
-export const serviceBy = (type: number): Person => people.get(accounts.first({ type })!.personId)!
+const serviceAccounts = table<Row & { personId: string; type: number }>('dating_services', 'personId', 'type')
+export const serviceAccount = (type: number): Person => people.get(serviceAccounts.first({ type })!.personId)!
 
-advisersBy((personId) => {
-  const service = services[(accounts.first({ personId })?.type ?? 0) - 1]
+registerAdvisers((personId) => {
+  const service = services[(serviceAccounts.first({ personId })?.type ?? 0) - 1]
   if (!service) return undefined
-  const { able, answers } = service
+  const { introduction, answers } = service
   return {
     answer(question, me) {
-      if (HELLO.test(question.trim())) return `${me.nickname}，您好！${able}`
-      const found = answers.find(([words]) => words.test(question))
-      return found?.[1] ?? `您的问题已经记下来了，客服核实后会在这里回复您。${able}`
+      if (GREETING.test(question.trim())) return `${me.nickname}，您好！${introduction}`
+      const match = answers.find(([pattern]) => pattern.test(question))
+      return match?.[1] ?? `您的问题已经记下来了，客服核实后会在这里回复您。${introduction}`
     },
   }
 })
 
 seed(() => {
   services.forEach(({ name: nickname }, index) => {
-    const phone = String(FIRST_NUMBER + index)
+    const phone = String(FIRST_SERVICE_PHONE + index)
     const { id: personId } = addPerson({ nickname, phone, header: '/pages-lnq/static/logo.png' })
-    accounts.add({ personId, type: index + 1 })
+    serviceAccounts.add({ personId, type: index + 1 })
   })
 })

@@ -3,25 +3,25 @@ import { openBackends } from '../testing'
 
 const [SU, SONG, LUO, LIN] = [2, 13, 20, 1]
 type TestBackends = ReturnType<typeof openBackends>
-let town: TestBackends
-let people: Record<'su' | 'song' | 'luo' | 'lin', Awaited<ReturnType<TestBackends['logIn']>>>
+let backends: TestBackends
+let users: Record<'su' | 'song' | 'luo' | 'lin', Awaited<ReturnType<TestBackends['logIn']>>>
 beforeAll(async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
-  town = openBackends()
+  backends = openBackends()
   const [su, song, luo, lin] = [
-    await town.logIn(SU),
-    await town.logIn(SONG),
-    await town.logIn(LUO),
-    await town.logIn(LIN),
+    await backends.logIn(SU),
+    await backends.logIn(SONG),
+    await backends.logIn(LUO),
+    await backends.logIn(LIN),
   ]
-  people = { su, song, luo, lin }
+  users = { su, song, luo, lin }
 })
 afterAll(() => void vi.useRealTimers())
 
-test('a message brings one push message until it is read, also while the app is connected', async () => {
-  const { su, song } = people
-  const { frames } = town.open('phone/inbox', '')
-  town.open('im', song.token)
+test('only the first unread message causes a push message, also while the app is connected', async () => {
+  const { su, song } = users
+  const { frames } = backends.open('phone/inbox', '')
+  backends.open('im', song.token)
   await song.request('vj/realTimeArea/add', { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' })
   for (const content of ['周末见[lunet_3]', '带伞'])
     await su.request('lnqapi/message/private/send', { tmpId: content, recvId: song.map.lnqUserId, content, type: 0 })
@@ -30,12 +30,12 @@ test('a message brings one push message until it is read, also while the app is 
 })
 
 test('a message reaches both users on all sockets, once, and nobody else', async () => {
-  const { su, song, luo } = people
-  const lines = [su, song, luo].map(({ token }) => town.open('im', token))
-  lines[0].send({ cmd: 0, data: { accessToken: song.token } })
-  expect(lines[0].frames).toEqual([])
-  lines[0].send({ cmd: 0, data: { accessToken: su.token } })
-  expect(lines[0].frames).toEqual([{ cmd: 0 }])
+  const { su, song, luo } = users
+  const sockets = [su, song, luo].map(({ token }) => backends.open('im', token))
+  sockets[0].send({ cmd: 0, data: { accessToken: song.token } })
+  expect(sockets[0].frames).toEqual([])
+  sockets[0].send({ cmd: 0, data: { accessToken: su.token } })
+  expect(sockets[0].frames).toEqual([{ cmd: 0 }])
 
   const before = (
     await song.request('lnqapi/message/private/history', { friendId: su.map.lnqUserId, page: 1, size: 1 })
@@ -44,11 +44,11 @@ test('a message reaches both users on all sockets, once, and nobody else', async
   const { id } = (await su.request('lnqapi/message/private/send', message)).data
   expect((await su.request('lnqapi/message/private/send', message)).data).toEqual({ id })
   const sent = { id, tmpId: 'msg_1', sendId: su.map.lnqUserId, recvId: song.map.lnqUserId, content: '周末见[lunet_3]' }
-  expect(lines.map(({ frames }) => frames.slice(-1))).toMatchObject([[sent], [sent], []])
-  expect(lines[0].frames).toHaveLength(2)
+  expect(sockets.map(({ frames }) => frames.slice(-1))).toMatchObject([[sent], [sent], []])
+  expect(sockets[0].frames).toHaveLength(2)
 
-  const missed = async (who: typeof su) =>
-    (await who.request('lnqapi/message/private/loadOfflineMessage', { minId: before[0].id })).data
+  const missed = async (user: typeof su) =>
+    (await user.request('lnqapi/message/private/loadOfflineMessage', { minId: before[0].id })).data
   expect(await missed(song)).toMatchObject([sent])
   expect(await missed(luo)).toEqual([])
   const row = async () =>
@@ -59,63 +59,63 @@ test('a message reaches both users on all sockets, once, and nobody else', async
 })
 
 test('an app without cookies sends its session in the first frame', async () => {
-  const { su, song } = people
-  const [line, stranger] = [town.open('im', ''), town.open('im', '')]
-  line.send({ cmd: 0, data: { accessToken: su.token } })
-  line.send({ cmd: 1, data: {} })
+  const { su, song } = users
+  const [socket, guestSocket] = [backends.open('im', ''), backends.open('im', '')]
+  socket.send({ cmd: 0, data: { accessToken: su.token } })
+  socket.send({ cmd: 1, data: {} })
   const message = { tmpId: 'msg_first', recvId: su.map.lnqUserId, content: '到了吗', type: 0 }
   await song.request('lnqapi/message/private/send', message)
-  expect(line.frames).toMatchObject([{ cmd: 0 }, { cmd: 1 }, { content: '到了吗' }])
-  stranger.send({ cmd: 1, data: {} })
-  expect([stranger.isClosed(), stranger.frames]).toEqual([true, []])
+  expect(socket.frames).toMatchObject([{ cmd: 0 }, { cmd: 1 }, { content: '到了吗' }])
+  guestSocket.send({ cmd: 1, data: {} })
+  expect([guestSocket.isClosed(), guestSocket.frames]).toEqual([true, []])
 })
 
 test('numbers and photos become visible for both after the request is accepted', async () => {
-  const { hasAgreed } = await import('./consent')
-  const { su, luo, lin } = people
-  const [one, other] = [luo, su].map(({ map }) => map.user.id as string)
-  const ask = () => luo.request('lnqapi/user/applyUserInfo', { recvId: su.map.lnqUserId, applyType: 1 })
+  const { isShared } = await import('./consent')
+  const { su, luo, lin } = users
+  const [luoId, suId] = [luo, su].map(({ map }) => map.user.id as string)
+  const requestPhone = () => luo.request('lnqapi/user/applyUserInfo', { recvId: su.map.lnqUserId, applyType: 1 })
   // Asking for a phone number has the same conditions as the first message.
-  expect((await ask()).message).toBe('请先完成实名认证')
+  expect((await requestPhone()).message).toBe('请先完成实名认证')
   const { identities } = await import('../vj/real-name')
-  const { id: _, ...known } = identities.first({ personId: lin.map.user.id })!
-  for (const personId of [one, other]) identities.add({ ...known, personId })
-  await ask()
-  expect((await ask()).message).toBe('已申请，请等待对方同意')
+  const { id: _, ...identity } = identities.first({ personId: lin.map.user.id })!
+  for (const personId of [luoId, suId]) identities.add({ ...identity, personId })
+  await requestPhone()
+  expect((await requestPhone()).message).toBe('已申请，请等待对方同意')
   await su.request('lnqapi/user/applyUserInfo', { recvId: luo.map.lnqUserId, applyType: 1 })
   const [{ applyId }] = (await su.request('lnqapi/user/applyPage', { currentPage: 1, pageSize: 0 })).data.records
   for (const stranger of [luo, lin])
     expect((await stranger.request(`lnqapi/user/passApply?applyId=${applyId}&status=2`)).code).toBe(500)
-  expect(hasAgreed(one, other, 'phone')).toBe(false)
+  expect(isShared(luoId, suId, 'phone')).toBe(false)
   await su.request(`lnqapi/user/passApply?applyId=${applyId}&status=2`)
-  expect([hasAgreed(one, other, 'phone'), hasAgreed(other, one, 'phone'), hasAgreed(one, other, 'wechat')]).toEqual([
+  expect([isShared(luoId, suId, 'phone'), isShared(suId, luoId, 'phone'), isShared(luoId, suId, 'wechat')]).toEqual([
     true,
     true,
     false,
   ])
 
-  // Both had sent a request, so accepting one has accepted both.
-  const asked = { currentPage: 1, pageSize: 0, userId: luo.map.lnqUserId }
-  expect((await su.request('lnqapi/user/myApplyPage', asked)).data.records).toMatchObject([{ status: 2 }])
+  // Both users had sent a request, so accepting one has accepted both.
+  const query = { currentPage: 1, pageSize: 0, userId: luo.map.lnqUserId }
+  expect((await su.request('lnqapi/user/myApplyPage', query)).data.records).toMatchObject([{ status: 2 }])
 
   const exchange = async () => {
-    const answer = await luo.request('lnqapi/user/exchangePhoto', { userId: su.map.lnqUserId })
+    const response = await luo.request('lnqapi/user/exchangePhoto', { userId: su.map.lnqUserId })
     const [last] = (await su.request('lnqapi/user/exchangePage', { currentPage: 1, pageSize: 10 })).data.records
-    return { answer, id: last.exchangeId as string }
+    return { response, id: last.exchangeId as string }
   }
   const refused = await exchange()
   await su.request(`lnqapi/user/refuseExchange?exchangeId=${refused.id}`)
   const list = await luo.request('lnqapi/user/myExchangePage', { currentPage: 1, pageSize: 10 })
   expect(list.data.records).toMatchObject([{ exchangeId: refused.id, status: 3 }])
-  expect((await exchange()).answer.message).toBe('已申请，请勿重复')
+  expect((await exchange()).response.message).toBe('已申请，请勿重复')
   vi.setSystemTime(Date.now() + 3 * 3600_000)
   const { id } = await exchange()
   expect((await su.request('lnqapi/user/confirmExchange', { exchangeId: id })).data).toBe(true)
-  expect([hasAgreed(one, other, 'photos'), hasAgreed(other, one, 'photos')]).toEqual([true, true])
+  expect([isShared(luoId, suId, 'photos'), isShared(suId, luoId, 'photos')]).toEqual([true, true])
 })
 
 test('the customer service answers', async () => {
-  const { su } = people
+  const { su } = users
   const { userId: recvId } = (await su.request('lnqapi/assistant/message?type=1')).data
   await su.request('lnqapi/message/private/send', { tmpId: 'msg_2', recvId, content: '怎么交换微信？', type: 0 })
   const answer = async () => {
@@ -129,7 +129,7 @@ test('the customer service answers', async () => {
 })
 
 test('a conversation stays readable after the other user has closed their account', async () => {
-  const { su, song } = people
+  const { su, song } = users
   expect(await song.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
   const friendId = song.map.lnqUserId
   const friends = (await su.request('lnqapi/friend/list')).data

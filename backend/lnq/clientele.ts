@@ -4,23 +4,21 @@ import type { Person } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 
 interface Client extends Row {
-  /** User id of the matchmaker. */
+  /** The matchmaker. */
   personId: string
   clientId: string
-  /** Dating profile of the client. */
   profileId: string
   way: 'published' | 'bought'
-  /** Contact data of clients whom the matchmaker has entered. They have no account. */
+  /** Contact data of clients whom the matchmaker has added. They have no account. */
   phone?: string
   wechatId?: string
 }
-/** Clients of matchmakers. Those whom a matchmaker has entered are only visible to that matchmaker. */
+/** Clients whom a matchmaker has added are only visible to that matchmaker. */
 export const clients = table<Client>('dating_clients', 'personId', 'clientId')
 
 const isMatchmaker = (personId: string) => roles.has(personId, 'matchmaker')
 export function requireMatchmaker({ id }: Person) {
   if (!isMatchmaker(id)) throw new Refusal('您还不是月老，请先申请入驻')
 }
-/** Returns a user's record as a client of this matchmaker. */
 export const clientOf = (matchmakerId: string, clientId: string) =>
   isMatchmaker(matchmakerId) ? clients.first({ personId: matchmakerId, clientId }) : undefined

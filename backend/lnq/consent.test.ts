@@ -2,14 +2,14 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { openBackends } from '../testing'
 
 const [SONG, XU] = [13, 10]
-const [OPEN, AGREED, REFUSED] = [1, 2, 3]
-const THREE_HOURS = 10_800_001
+const [PENDING, ACCEPTED, REFUSED] = [1, 2, 3]
+const PHOTO_INTERVAL_MS = 10_800_001
 const kinds = ['photos', 'phone', 'wechat'] as const
 type Kind = (typeof kinds)[number]
-interface Card {
+interface SharingRequest {
   id: string
   kind: Kind
-  isMine: boolean
+  isOwn: boolean
   status: number
 }
 
@@ -23,36 +23,36 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-async function caller(position: number) {
+async function logIn(position: number) {
   const { request, map } = await backends.logIn(position)
   await request('lnqapi/user/addWx', { wx: `wechat_${position}` })
   return {
     id: map.lnqUserId as string,
     /** Returns the requests between both users and what is shared, as the app shows it. */
-    async look(userId: string) {
+    async load(userId: string) {
       const lists = ['exchangePage', 'myExchangePage', 'applyPage', 'myApplyPage']
-      const answers = await Promise.all(
+      const responses = await Promise.all(
         lists.map((list) => request('lnqapi/user/' + list, { currentPage: 1, pageSize: 0 })),
       )
-      const cards: Card[] = answers.flatMap(({ data }, index) =>
+      const requests: SharingRequest[] = responses.flatMap(({ data }, index) =>
         data.records
           .filter((row: object) => Object.values(row).includes(userId))
-          .map(({ exchangeId, applyId, applyType, status }: Record<string, number>): Card => {
+          .map(({ exchangeId, applyId, applyType, status }: Record<string, number>): SharingRequest => {
             const kind = kinds[exchangeId ? 0 : applyType]
-            return { id: String(exchangeId || applyId), kind, isMine: index % 2 === 1, status }
+            return { id: String(exchangeId || applyId), kind, isOwn: index % 2 === 1, status }
           }),
       )
       const { avatarUnlocked: photos } = (await request('lnqapi/user/baseInfo', { userId })).data
       const { tel, wechatId } = (await request('lnqapi/user/userInfo', { userId })).data
-      return { cards, open: { photos, phone: Boolean(tel), wechat: Boolean(wechatId) } }
+      return { requests, shared: { photos, phone: Boolean(tel), wechat: Boolean(wechatId) } }
     },
-    wish: (userId: string, kind: Kind) =>
+    send: (userId: string, kind: Kind) =>
       kind === 'photos'
         ? request('lnqapi/user/exchangePhoto', { userId })
         : request('lnqapi/user/applyUserInfo', { recvId: userId, applyType: kinds.indexOf(kind) }),
-    answer({ id, kind }: Card, status: number) {
+    answer({ id, kind }: SharingRequest, status: number) {
       if (kind !== 'photos') return request('lnqapi/user/passApply', { applyId: id, status })
-      return request(`lnqapi/user/${status === AGREED ? 'confirm' : 'refuse'}Exchange`, { exchangeId: id })
+      return request(`lnqapi/user/${status === ACCEPTED ? 'confirm' : 'refuse'}Exchange`, { exchangeId: id })
     },
   }
 }
@@ -66,37 +66,41 @@ function dice(seed: number) {
 }
 
 test('both users see the state of their requests, and never what was refused', async () => {
-  const people = [await caller(SONG), await caller(XU)]
+  const users = [await logIn(SONG), await logIn(XU)]
   const roll = dice(39)
-  /** What each user currently offers to share. Sending a request also offers the same to the other user. */
-  const offers = people.map(() => ({ photos: false, phone: false, wechat: false }))
-  const story: string[] = []
+  /** What each user offers to share. A request offers the same to the other user. */
+  const offers = users.map(() => ({ photos: false, phone: false, wechat: false }))
+  const steps: string[] = []
   let turn = 0
-  let seen = await people[turn].look(people[1 - turn].id)
+  let before = await users[turn].load(users[1 - turn].id)
   for (let step = 0; step < 150; step++) {
-    const [me, other] = [people[turn], people[1 - turn]]
-    const questions = seen.cards.filter(({ isMine, status }) => !isMine && status === OPEN)
-    const question = questions[roll(questions.length + 1)]
-    const kind = question?.kind ?? kinds[roll(kinds.length)]
-    const agrees = !question || roll(2) === 1
-    story.push(`${turn} ${question ? (agrees ? 'agrees' : 'refuses') : 'asks'}: ${kind}`)
-    const told = story.slice(-9).join('\n')
-    if (question) {
-      expect((await me.answer(question, agrees ? AGREED : REFUSED)).code, told).toBe(200)
+    const [me, other] = [users[turn], users[1 - turn]]
+    const pending = before.requests.filter(({ isOwn, status }) => !isOwn && status === PENDING)
+    const answered = pending[roll(pending.length + 1)]
+    const kind = answered?.kind ?? kinds[roll(kinds.length)]
+    const accepts = !answered || roll(2) === 1
+    steps.push(`${turn} ${answered ? (accepts ? 'agrees' : 'refuses') : 'asks'}: ${kind}`)
+    const log = steps.slice(-9).join('\n')
+    if (answered) {
+      expect((await me.answer(answered, accepts ? ACCEPTED : REFUSED)).code, log).toBe(200)
     } else {
-      vi.setSystemTime(Date.now() + THREE_HOURS)
-      const waits = seen.cards.some((card) => card.isMine && card.kind === kind && card.status === OPEN)
-      expect((await me.wish(other.id, kind)).code === 200, told).toBe(kind === 'photos' || !waits)
+      vi.setSystemTime(Date.now() + PHOTO_INTERVAL_MS)
+      const isPending = before.requests.some(
+        (request) => request.isOwn && request.kind === kind && request.status === PENDING,
+      )
+      expect((await me.send(other.id, kind)).code === 200, log).toBe(kind === 'photos' || !isPending)
     }
-    offers[turn][kind] = agrees
+    offers[turn][kind] = accepts
 
-    const wasOpen = seen.open[kind]
+    const wasShared = before.shared[kind]
     turn = roll(2)
-    seen = await people[turn].look(people[1 - turn].id)
-    const { cards, open } = seen
-    const agreed = (kind: Kind) => cards.some((card) => card.kind === kind && card.status === AGREED)
-    expect({ photos: agreed('photos'), phone: agreed('phone'), wechat: agreed('wechat') }, told).toEqual(open)
+    before = await users[turn].load(users[1 - turn].id)
+    const { requests, shared } = before
+    const isAccepted = (kind: Kind) => requests.some((request) => request.kind === kind && request.status === ACCEPTED)
+    expect({ photos: isAccepted('photos'), phone: isAccepted('phone'), wechat: isAccepted('wechat') }, log).toEqual(
+      shared,
+    )
     // Once shared, phone numbers and WeChat ids stay visible.
-    if (!offers.every((offer) => offer[kind])) expect(open[kind], told).toBe(kind !== 'photos' && wasOpen)
+    if (!offers.every((offer) => offer[kind])) expect(shared[kind], log).toBe(kind !== 'photos' && wasShared)
   }
 })

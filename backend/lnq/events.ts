@@ -2,21 +2,20 @@ import type { ChatMessage, ImFrame } from 'contract/lnq/chat'
 import { personByToken } from '../shared/request/sessions'
 import { push, socket } from '../shared/request/sockets'
 
-/** Websocket for all events in the dating mini-app. */
-const LINE = '/im'
-const [LOGIN, BEAT, PUSH] = [0, 1, 2]
+const SOCKET_PATH = '/im'
+const [LOGIN, HEARTBEAT, PUSH] = [0, 1, 2]
 socket(
-  LINE,
+  SOCKET_PATH,
   ({ me, send }) => ({
     message({ cmd, data }) {
-      if (cmd === BEAT) send({ cmd })
+      if (cmd === HEARTBEAT) send({ cmd })
       if (cmd === LOGIN && personByToken(String(data?.accessToken))?.id === me.id) send({ cmd })
     },
   }),
   { login: ({ cmd, data }) => cmd === LOGIN && data?.accessToken },
 )
 
-export const sendMessage = (personId: string, message: ChatMessage) => push(personId, LINE, () => message)
-/** Tells a user that a request or reply has arrived. */
+export const sendMessage = (personId: string, message: ChatMessage) => push(personId, SOCKET_PATH, () => message)
+/** Tells a user's phones to reload requests. */
 export const sendNews = (personId: string) =>
-  push(personId, LINE, (): ImFrame => ({ cmd: PUSH, data: { type: 'news' } }))
+  push(personId, SOCKET_PATH, (): ImFrame => ({ cmd: PUSH, data: { type: 'news' } }))

@@ -1,23 +1,23 @@
 import { area } from '../shared/request/area'
 import { between } from '../shared/store'
 import { dayText } from '../shared/time/times'
-import { datingProfiles, listed, LOTS, toMeet } from './profiles'
-import { livingIn } from './regions'
+import { datingProfiles, profileSummary, MAX_LOT, candidatesFor } from './profiles'
+import { livesIn } from './regions'
 
 const { publicRoute } = area('lnq')
 
-const RECOMMENDED = 30
-/** Returns the `lot` with which a day's recommendations start. */
-const lotOf = (day: string) => (Number(day.replaceAll('-', '')) * 7919) % LOTS
+const MAX_RECOMMENDED = 30
+/** A day's recommendations start with the profile that has this `lot`. */
+const firstLotOf = (day: string) => (Number(day.replaceAll('-', '')) * 7919) % MAX_LOT
 
-/** Recommended users in a city. If there are enough, they change daily. */
+/** If a city has enough users, the recommendations change daily. */
 publicRoute('POST user/page', ({ me, data }) => {
-  const here = { ...toMeet(me), code: livingIn(String(data.address)) }
-  const first = lotOf(dayText(Date.now()))
-  const later = datingProfiles.find({ ...here, lot: between(first, LOTS) }, { by: 'lot', limit: RECOMMENDED })
-  const limit = RECOMMENDED - later.length
-  const earlier = limit ? datingProfiles.find({ ...here, lot: between(0, first - 1) }, { by: 'lot', limit }) : []
-  return [...later, ...earlier].map(listed)
+  const match = { ...candidatesFor(me), code: livesIn(String(data.address)) }
+  const first = firstLotOf(dayText(Date.now()))
+  const later = datingProfiles.find({ ...match, lot: between(first, MAX_LOT) }, { by: 'lot', limit: MAX_RECOMMENDED })
+  const limit = MAX_RECOMMENDED - later.length
+  const earlier = limit ? datingProfiles.find({ ...match, lot: between(0, first - 1) }, { by: 'lot', limit }) : []
+  return [...later, ...earlier].map(profileSummary)
 })
 
 const banners = [

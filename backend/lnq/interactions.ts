@@ -1,13 +1,13 @@
 import { table, type Match, type Row } from '../shared/store'
 import { mayNotifyOfComment } from '../shared/talk/notices'
 
-export const [GIVEN_LIKE, LIKE, COMMENT, GIVEN_COMMENT] = [1, 2, 3, 4] as const
+export const [SENT_LIKE, LIKE, COMMENT, SENT_COMMENT] = [1, 2, 3, 4] as const
 
-/** An entry in a user's list of likes and comments on the square, sent or received. */
+/** An entry in a user's list of likes and comments, sent or received. */
 interface Interaction extends Row {
-  /** User id of the list's owner. */
+  /** The owner of the list. */
   personId: string
-  type: typeof GIVEN_LIKE | typeof LIKE | typeof COMMENT | typeof GIVEN_COMMENT
+  type: typeof SENT_LIKE | typeof LIKE | typeof COMMENT | typeof SENT_COMMENT
   byId: string
   postId: string
   /** Empty for likes. */
@@ -15,21 +15,21 @@ interface Interaction extends Row {
 }
 export const interactions = table<Interaction>('dating_interactions', 'personId', 'postId')
 
-interface Done {
+interface Action {
   personId: string
   postId: string
   kind: 'like' | 'comment'
   commentId?: string
   createdAt?: number
 }
-/** Adds an interaction to the list of the user who made it and to the lists of the `concerned` users. */
-export function interact({ personId, postId, kind, commentId = '', createdAt }: Done, concerned: string[]) {
-  const [given, received] = kind === 'like' ? ([GIVEN_LIKE, LIKE] as const) : ([GIVEN_COMMENT, COMMENT] as const)
-  const line = { byId: personId, postId, commentId, createdAt }
-  interactions.add({ ...line, personId, type: given })
-  const others = [...new Set(concerned)].filter((other) => other && other !== personId)
+/** Adds an interaction to the lists of its author and of the recipients. */
+export function addInteraction({ personId, postId, kind, commentId = '', createdAt }: Action, recipientIds: string[]) {
+  const [sentType, receivedType] = kind === 'like' ? ([SENT_LIKE, LIKE] as const) : ([SENT_COMMENT, COMMENT] as const)
+  const entry = { byId: personId, postId, commentId, createdAt }
+  interactions.add({ ...entry, personId, type: sentType })
+  const others = [...new Set(recipientIds)].filter((other) => other && other !== personId)
   for (const other of others)
     if (kind === 'like' || mayNotifyOfComment(personId, other))
-      interactions.add({ ...line, personId: other, type: received })
+      interactions.add({ ...entry, personId: other, type: receivedType })
 }
-export const forgetInteractions = (match: Match<Interaction>) => void interactions.remove(match)
+export const removeInteractions = (match: Match<Interaction>) => void interactions.remove(match)

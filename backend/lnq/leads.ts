@@ -4,7 +4,7 @@ import { people, type Person } from '../shared/request/people'
 import { not, oneOf } from '../shared/store'
 import { clients, requireMatchmaker } from './clientele'
 import { datingProfiles } from './profiles'
-import { livingIn, placeName } from './regions'
+import { livesIn, placeName } from './regions'
 
 const { route } = area('lnq')
 
@@ -19,15 +19,15 @@ route('GET match/buyUserCost', ({ me }) => {
   return packages.map(({ costId, leads, cents }) => ({ costId, title: `${leads}条`, price: cents / 100 }))
 })
 
-function orderIn({ costId, num }: Data) {
-  const chosen = packages.find((one) => one.costId === String(costId))
+function packageOrder({ costId, num }: Data) {
+  const leadPackage = packages.find((entry) => entry.costId === String(costId))
   const copies = Number(num)
-  if (!chosen || !Number.isSafeInteger(copies) || copies < 1) throw new Refusal('请选择购买商品')
-  return { count: chosen.leads * copies, cents: chosen.cents * copies }
+  if (!leadPackage || !Number.isSafeInteger(copies) || copies < 1) throw new Refusal('请选择购买商品')
+  return { count: leadPackage.leads * copies, cents: leadPackage.cents * copies }
 }
-/** Returns single users who let matchmakers buy their contact data and aren't clients of this matchmaker yet. */
+/** Returns singles who let matchmakers buy their contact data, without those whom this matchmaker has already bought. */
 function leadsFor(me: Person, { regCode, gender }: Data, limit: number) {
-  const known = clients.find({ personId: me.id, way: 'bought' }).map(({ clientId }) => clientId)
+  const existingIds = clients.find({ personId: me.id, way: 'bought' }).map(({ clientId }) => clientId)
   return datingProfiles.find(
     {
       takesMatchmakers: true,
@@ -35,26 +35,26 @@ function leadsFor(me: Person, { regCode, gender }: Data, limit: number) {
       status: 1,
       isSingle: 1,
       gender: Number(gender) as 1 | 2,
-      code: livingIn(String(regCode)),
-      personId: not(oneOf([me.id, ...known])),
+      code: livesIn(String(regCode)),
+      personId: not(oneOf([me.id, ...existingIds])),
     },
     { by: 'lot', limit },
   )
 }
 
 sell('lnq', 'leads', {
-  subject: (params) => `${placeName(String(params.regCode))}用户信息${orderIn(params).count}条`,
+  subject: (params) => `${placeName(String(params.regCode))}用户信息${packageOrder(params).count}条`,
   price(params, me) {
     requireMatchmaker(me)
-    const { count, cents } = orderIn(params)
-    const there = leadsFor(me, params, count).length
-    if (there === count) return cents
-    const who = `${placeName(String(params.regCode))}${there ? `只有${there}位新的` : '暂无新的'}`
-    throw new Refusal(`${who}${Number(params.gender) === 1 ? '男' : '女'}士，请减少数量或更换地区`)
+    const { count, cents } = packageOrder(params)
+    const available = leadsFor(me, params, count).length
+    if (available === count) return cents
+    const problem = `${placeName(String(params.regCode))}${available ? `只有${available}位新的` : '暂无新的'}`
+    throw new Refusal(`${problem}${Number(params.gender) === 1 ? '男' : '女'}士，请减少数量或更换地区`)
   },
   methods: [PLATFORM],
   paid({ personId, params }) {
-    const leads = leadsFor(people.get(personId)!, params, orderIn(params).count)
+    const leads = leadsFor(people.get(personId)!, params, packageOrder(params).count)
     for (const { id: profileId, personId: clientId } of leads)
       clients.add({ personId, clientId, profileId, way: 'bought' })
   },

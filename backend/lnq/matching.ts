@@ -6,26 +6,34 @@ import { asSideEffect, between, type Match } from '../shared/store'
 import { profiles } from '../shared/store/profiles'
 import { dayText } from '../shared/time/times'
 import { rightsOf } from './membership'
-import { datingProfiles, listed, LOTS, profileOf, seen, toMeet, type DatingProfile } from './profiles'
-import { codeOf, livingIn } from './regions'
+import {
+  datingProfiles,
+  profileSummary,
+  MAX_LOT,
+  profileOf,
+  publicProfile,
+  candidatesFor,
+  type DatingProfile,
+} from './profiles'
+import { codeOf, livesIn } from './regions'
 
 const { route } = area('lnq')
 
-/** Last search of each user. */
+/** The last search of each user. */
 const queries = profiles('dating_queries', { query: null as MatchQuery | null })
 route('GET user/matchUserPageQuery', ({ me }) => queries.of(me.id).query)
 
-/** Highest code of each field. */
-const choices = { education: 4, income: 5, haveCar: 2, houseInfo: 4 }
-const measures = ['minAge', 'maxAge', 'minHeight', 'maxHeight'] as const
-/** Returns a search query without invalid values. */
-function queryIn(data: Data): MatchQuery {
+/** The highest code of each field. */
+const maxCodes = { education: 4, income: 5, haveCar: 2, houseInfo: 4 }
+const numberFields = ['minAge', 'maxAge', 'minHeight', 'maxHeight'] as const
+/** Leaves out invalid values. */
+function validQuery(data: Data): MatchQuery {
   const query: Record<string, unknown> = {}
-  for (const [field, most] of Object.entries(choices)) {
+  for (const [field, max] of Object.entries(maxCodes)) {
     const code = Number(data[field])
-    if (Number.isInteger(code) && code > 0 && code <= most) query[field] = String(code)
+    if (Number.isInteger(code) && code > 0 && code <= max) query[field] = String(code)
   }
-  for (const field of measures) {
+  for (const field of numberFields) {
     const number = Number(data[field])
     if (Number.isInteger(number) && number > 0 && number < 300) query[field] = number
   }
@@ -35,13 +43,13 @@ function queryIn(data: Data): MatchQuery {
   }
   return query
 }
-function matchOf({ province, city, region, ...query }: MatchQuery): Match<DatingProfile> {
+function conditionOf({ province, city, region, ...query }: MatchQuery): Match<DatingProfile> {
   const { minAge = 0, maxAge = 200, minHeight = 0, maxHeight = 300 } = query
   const year = Number(dayText(Date.now()).slice(0, 4))
-  const code = <Field extends keyof typeof choices>(field: Field) =>
+  const code = <Field extends keyof typeof maxCodes>(field: Field) =>
     query[field] && (Number(query[field]) as DatingProfile[Field])
   return {
-    code: province ? livingIn(codeOf(province, city, region)) : undefined,
+    code: province ? livesIn(codeOf(province, city, region)) : undefined,
     birthday: query.minAge || query.maxAge ? between(`${year - maxAge}-01-01`, `${year - minAge}-12-31`) : undefined,
     height: query.minHeight || query.maxHeight ? between(minHeight, maxHeight) : undefined,
     education: code('education'),
@@ -50,32 +58,30 @@ function matchOf({ province, city, region, ...query }: MatchQuery): Match<Dating
     houseInfo: code('houseInfo'),
   }
 }
-/** The number of results depends on the membership. */
 route('POST user/matchUserPage', ({ me, data }) => {
   const { userNum } = rightsOf(me.id)
   if (!userNum) throw new Refusal('开通会员后可使用精准匹配')
-  const query = queryIn(data)
+  const query = validQuery(data)
   asSideEffect(() => queries.change(me.id, { query }))
-  const match = { ...toMeet(me), ...matchOf(query) }
+  const match = { ...candidatesFor(me), ...conditionOf(query) }
   const limit = Math.min(pagination(data).limit, userNum)
-  const records = datingProfiles.find(match, { by: 'lot', limit }).map(listed)
+  const records = datingProfiles.find(match, { by: 'lot', limit }).map(profileSummary)
   return { records, total: records.length }
 })
 
-const PICKED = 10
-/** Number of random candidates to compare. */
-const SEEN = 60
-/** Returns a score for what two users have in common. */
-function closeness(one: Omit<DatingProfile, 'id' | 'createdAt'>, other: DatingProfile): number {
-  const years = Math.abs(Number(one.birthday.slice(0, 4)) - Number(other.birthday.slice(0, 4)))
-  const interests = new Set((one.interest ?? '').split(/[、，,\s]+/))
-  const shared = (other.interest ?? '').split(/[、，,\s]+/).filter((interest) => interests.has(interest)).length
-  const near =
-    one.code.slice(0, 4) === other.code.slice(0, 4) ? 6 : one.code.slice(0, 2) === other.code.slice(0, 2) ? 3 : 0
-  return near + 3 * shared + (one.education === other.education ? 2 : 0) - years / 2
+const MAX_RESULTS = 10
+/** How many random users are compared. */
+const MAX_CANDIDATES = 60
+/** Returns a higher number for users who have more in common. */
+function similarity(a: Omit<DatingProfile, 'id' | 'createdAt'>, b: DatingProfile): number {
+  const ageDifference = Math.abs(Number(a.birthday.slice(0, 4)) - Number(b.birthday.slice(0, 4)))
+  const interests = new Set((a.interest ?? '').split(/[、，,\s]+/))
+  const sharedInterests = (b.interest ?? '').split(/[、，,\s]+/).filter((interest) => interests.has(interest)).length
+  const regionScore = a.code.slice(0, 4) === b.code.slice(0, 4) ? 6 : a.code.slice(0, 2) === b.code.slice(0, 2) ? 3 : 0
+  return regionScore + 3 * sharedInterests + (a.education === b.education ? 2 : 0) - ageDifference / 2
 }
 function quickMatch(profile: DatingProfile): QuickMatch {
-  const { userId, nickName, headImage, height, education, declaration } = listed(profile)
+  const { userId, nickName, headImage, height, education, declaration } = profileSummary(profile)
   const { province, city, district: region } = namesOf(profile.code)
   const age = Number(dayText(Date.now()).slice(0, 4)) - Number(profile.birthday.slice(0, 4))
   return {
@@ -92,16 +98,16 @@ function quickMatch(profile: DatingProfile): QuickMatch {
   }
 }
 route('POST user/kstdUserPage', ({ me }) => {
-  const mine = profileOf(me.id)
-  if (seen(mine).authStatus !== 1) throw new Refusal('请先进行实名认证')
-  const records = pick(me, mine).map(quickMatch)
+  const profile = profileOf(me.id)
+  if (publicProfile(profile).authStatus !== 1) throw new Refusal('请先进行实名认证')
+  const records = pickSimilar(me, profile).map(quickMatch)
   return { records, total: records.length }
 })
-function pick(me: Person, mine: ReturnType<typeof profileOf>): DatingProfile[] {
-  const first = Math.floor(Math.random() * LOTS)
+function pickSimilar(me: Person, ownProfile: ReturnType<typeof profileOf>): DatingProfile[] {
+  const first = Math.floor(Math.random() * MAX_LOT)
   const find = (from: number, to: number, limit: number) =>
-    limit ? datingProfiles.find({ ...toMeet(me), lot: between(from, to) }, { by: 'lot', limit }) : []
-  const later = find(first, LOTS, SEEN)
-  const some = [...later, ...find(0, first - 1, SEEN - later.length)]
-  return some.sort((a, b) => closeness(mine, b) - closeness(mine, a)).slice(0, PICKED)
+    limit ? datingProfiles.find({ ...candidatesFor(me), lot: between(from, to) }, { by: 'lot', limit }) : []
+  const later = find(first, MAX_LOT, MAX_CANDIDATES)
+  const candidates = [...later, ...find(0, first - 1, MAX_CANDIDATES - later.length)]
+  return candidates.sort((a, b) => similarity(ownProfile, b) - similarity(ownProfile, a)).slice(0, MAX_RESULTS)
 }

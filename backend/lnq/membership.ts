@@ -8,24 +8,25 @@ import { timeText } from '../shared/time/times'
 const { route, publicRoute } = area('lnq')
 
 const YEAR = 365 * 86_400_000
-interface Kind {
+interface Level {
   gradeId: GradeId
   name: string
   code: GradePrice['costCode']
-  /** Price and list price, in cents. */
+  /** In cents. */
   price: number
-  before: number
-  brings: string[]
+  /** In cents, before the discount. */
+  listPrice: number
+  benefits: string[]
   rights: Required<MemberRights>
 }
-const kinds: Kind[] = [
+const levels: Level[] = [
   {
     gradeId: 1,
     name: '黄金会员',
     code: 'GOLD_VIP_FEE',
     price: 19900,
-    before: 29900,
-    brings: ['按地区和条件精准匹配，每次最多10人', '头像旁显示会员标识', '对方同意后查看手机号', '资料优先推荐'],
+    listPrice: 29900,
+    benefits: ['按地区和条件精准匹配，每次最多10人', '头像旁显示会员标识', '对方同意后查看手机号', '资料优先推荐'],
     rights: { userNum: 10, teacher: 0, goldTeacher: 0 },
   },
   {
@@ -33,8 +34,8 @@ const kinds: Kind[] = [
     name: '铂金会员',
     code: 'PLATINUM_VIP_FEE',
     price: 39900,
-    before: 59900,
-    brings: ['黄金会员的全部权益', '精准匹配每次最多20人', '情感老师在线解答'],
+    listPrice: 59900,
+    benefits: ['黄金会员的全部权益', '精准匹配每次最多20人', '情感老师在线解答'],
     rights: { userNum: 20, teacher: 1, goldTeacher: 0 },
   },
   {
@@ -42,79 +43,78 @@ const kinds: Kind[] = [
     name: '钻石会员',
     code: 'DIAMOND_VIP_FEE',
     price: 89900,
-    before: 129900,
-    brings: ['铂金会员的全部权益', '精准匹配每次最多50人', '金牌情感老师一对一陪伴'],
+    listPrice: 129900,
+    benefits: ['铂金会员的全部权益', '精准匹配每次最多50人', '金牌情感老师一对一陪伴'],
     rights: { userNum: 50, teacher: 1, goldTeacher: 1 },
   },
 ]
-const NONE: MemberRights = { userNum: 0, teacher: 0, goldTeacher: 0 }
+const NO_RIGHTS: MemberRights = { userNum: 0, teacher: 0, goldTeacher: 0 }
 
-/** Remaining time of each level, in ms, at the time `at`. Lower levels pause while a higher one is active. */
+/** How much time of each level was left at the time `at`, in ms. Lower levels pause while a higher one is active. */
 const members = profiles('dating_members', { at: 0, left: [0, 0, 0] })
-function leftOf(personId: string): number[] {
+function remainingTimes(personId: string): number[] {
   const { at, left } = members.of(personId)
-  let gone = Date.now() - at
+  let elapsed = Date.now() - at
   return left
     .toReversed()
     .map((ms) => {
-      const used = Math.min(ms, gone)
-      gone -= used
+      const used = Math.min(ms, elapsed)
+      elapsed -= used
       return ms - used
     })
     .toReversed()
 }
 export function addMembership(personId: string, gradeId: GradeId, ms = YEAR) {
-  const left = leftOf(personId)
+  const left = remainingTimes(personId)
   left[Number(gradeId) - 1] += ms
   members.change(personId, { at: Date.now(), left })
 }
 
-/** Returns the user's current level and when it ends. */
-function membershipOf(personId: string): { kind: Kind; until: number } | undefined {
-  const left = leftOf(personId)
+/** Returns the highest active level, and when it ends. */
+function membershipOf(personId: string): { level: Level; until: number } | undefined {
+  const left = remainingTimes(personId)
   const index = left.findLastIndex((ms) => ms > 0)
-  return index < 0 ? undefined : { kind: kinds[index], until: Date.now() + left[index] }
+  return index < 0 ? undefined : { level: levels[index], until: Date.now() + left[index] }
 }
-export const rightsOf = (personId: string): MemberRights => membershipOf(personId)?.kind.rights ?? NONE
+export const rightsOf = (personId: string): MemberRights => membershipOf(personId)?.level.rights ?? NO_RIGHTS
 
 publicRoute('GET grade/list', () =>
-  kinds.map(({ gradeId, name, before, brings }): Grade => ({
+  levels.map(({ gradeId, name, listPrice, benefits }): Grade => ({
     id: String(gradeId),
     gradeId,
     gradeName: name,
-    gradeInfo: brings.join('|'),
-    // List price. `vip/vipPrice` returns the current one.
-    price: yuan(before),
+    gradeInfo: benefits.join('|'),
+    // `vip/vipPrice` returns the current price.
+    price: yuan(listPrice),
   })),
 )
-/** Returns the id of a price, which differs from that of the level. */
-const costOf = (gradeId: GradeId) => `10${gradeId}`
+const priceIdOf = (gradeId: GradeId) => `10${gradeId}`
 publicRoute('GET vip/vipPrice', () =>
-  kinds.map(({ gradeId, code, price, before }): GradePrice => ({
-    costId: costOf(gradeId),
+  levels.map(({ gradeId, code, price, listPrice }): GradePrice => ({
+    costId: priceIdOf(gradeId),
     costCode: code,
     price: yuan(price),
-    yuanjia: yuan(before),
+    yuanjia: yuan(listPrice),
   })),
 )
 route('GET vip/myVipInfo', ({ me }) => {
   const membership = membershipOf(me.id)
   if (!membership) return null
-  const { kind, until } = membership
-  return { vipId: me.id, gradeId: kind.gradeId, expireDate: timeText(until) }
+  const { level, until } = membership
+  return { vipId: me.id, gradeId: level.gradeId, expireDate: timeText(until) }
 })
 route('POST vip/userPermission', ({ me }) => rightsOf(me.id))
 
-function kindBy(id: unknown): Kind {
-  const kind = kinds.find(({ gradeId }) => costOf(gradeId) === String(id))
-  if (!kind) throw new Refusal('该会员已下架')
-  return kind
+function findLevel(id: unknown): Level {
+  const level = levels.find(({ gradeId }) => priceIdOf(gradeId) === String(id))
+  if (!level) throw new Refusal('该会员已下架')
+  return level
 }
 sell('lnq', 'membership', {
-  subject: ({ costId }) => `${kindBy(costId).name}（一年）`,
-  price: ({ costId }) => kindBy(costId).price,
+  subject: ({ costId }) => `${findLevel(costId).name}（一年）`,
+  price: ({ costId }) => findLevel(costId).price,
   methods: [PLATFORM],
-  paid: ({ personId, params }) => addMembership(personId, kindBy(params.costId).gradeId),
+  paid: ({ personId, params }) => addMembership(personId, findLevel(params.costId).gradeId),
 })
 route('POST vip/buyVip', ({ me, data: { costId, price } }) => {
   const { id } = requireShownPrice(placeOrder('lnq', 'membership', { costId }, me), price)

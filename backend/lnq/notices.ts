@@ -4,17 +4,17 @@ import { userIdIn } from '../shared/request/people'
 import { roles } from '../shared/person/roles'
 import { notices } from '../shared/talk/notices'
 import { timeText } from '../shared/time/times'
-import { serviceBy } from './advisers'
-import { openRequests } from './consent'
-import { unseen } from './visits'
+import { serviceAccount } from './advisers'
+import { countPending } from './consent'
+import { countNew } from './visits'
 
 const { route } = area('lnq')
 
 const OPENS_PROFILE = 3
-/** Returns a page of notices and marks them as read. */
+/** Marks the returned notices as read. */
 route('GET msg/page', ({ me, data }) => {
-  const mine = { personId: me.id, area: 'lnq' } as const
-  const rows = notices.find(mine, { newest: true, ...pagination(data) })
+  const match = { personId: me.id, area: 'lnq' } as const
+  const rows = notices.find(match, { newest: true, ...pagination(data) })
   for (const { id, read } of rows) if (!read) notices.change(id, { read: true })
   const records = rows.map(({ id, title, text, aboutId, createdAt }): SystemNotice => ({
     msgId: id,
@@ -23,16 +23,16 @@ route('GET msg/page', ({ me, data }) => {
     createDate: timeText(createdAt),
     ...(aboutId && { sendId: userIdIn('lnq', aboutId), msgType: OPENS_PROFILE }),
   }))
-  return { records, total: notices.count(mine) }
+  return { records, total: notices.count(match) }
 })
 route('GET msg/getMsgCount', ({ me }) => ({
-  ...unseen(me.id),
+  ...countNew(me.id),
   sysMsg: notices.count({ personId: me.id, area: 'lnq', read: false }),
-  exchange: openRequests(me.id),
+  exchange: countPending(me.id),
 }))
 
 route('POST assistant/message', ({ data }) => ({
-  userId: userIdIn('lnq', serviceBy(Number(data.type) === 2 ? 2 : 1).id),
+  userId: userIdIn('lnq', serviceAccount(Number(data.type) === 2 ? 2 : 1).id),
 }))
-/** Returns the caller's roles. Only matchmakers have a role in this mini-app. */
+/** Only matchmakers have a role in this backend. */
 route('POST settled/mySeettled', ({ me }) => (roles.has(me.id, 'matchmaker') ? [{ userType: '3' }] : []))

@@ -5,14 +5,14 @@ import { localFile } from '../shared/request/uploads'
 import { notify } from '../shared/talk/notices'
 import { dayText } from '../shared/time/times'
 import { portraits } from './portraits'
-import { changeProfile, profileOf, seen, toldIn, type DatingProfile } from './profiles'
-import { placeIn } from './regions'
-import { ownProfile } from './user'
+import { changeProfile, profileOf, publicProfile, profileFieldsIn, type DatingProfile } from './profiles'
+import { placeOf } from './regions'
+import { addToOwnProfile } from './user'
 
 const { route } = area('lnq')
 
-/** Fields that count for the completeness of a profile. The form for new users fills a third of them. */
-const counted = [
+/** Fields that count for the completeness of a profile. New users have to fill in a third of them. */
+const completenessFields = [
   'headImage',
   'gender',
   'birthday',
@@ -30,12 +30,12 @@ const counted = [
   'houseInfo',
 ] as const
 
-ownProfile((me) => {
+addToOwnProfile((me) => {
   const profile = profileOf(me.id)
   const { school, defect, defectDesc, hasSiblings, houseInfo, mortgage, relation, contact, wechatId } = profile
-  const { province, city, region } = placeIn(profile.code)
+  const { province, city, region } = placeOf(profile.code)
   return {
-    ...seen(profile),
+    ...publicProfile(profile),
     school,
     defect,
     defectDesc,
@@ -54,27 +54,29 @@ ownProfile((me) => {
     infoInit: profile.infoInit,
     status: profile.status,
     tel: me.phone,
-    lnqPoic: Math.round((100 * counted.filter((field) => profile[field]).length) / counted.length),
+    lnqPoic: Math.round(
+      (100 * completenessFields.filter((field) => profile[field]).length) / completenessFields.length,
+    ),
     passwordStatus: me.passwordHash ? '2' : '1',
   }
 })
 
-const ADULT = 18
-/** Returns a date such as "1996-04-05". Refuses invalid dates and minors. */
-export function birthdayIn(given: unknown): string {
-  const day = String(given).slice(0, 10)
+const MIN_AGE = 18
+/** Returns a date such as "1996-04-05". Refuses minors, too. */
+export function validBirthday(value: unknown): string {
+  const day = String(value).slice(0, 10)
   const isDay = /^\d{4}-\d\d-\d\d$/.test(day) && new Date(day).toJSON()?.slice(0, 10) === day
   if (!isDay) throw new Refusal('请选择正确的生日')
   const [year, monthAndDay] = [Number(day.slice(0, 4)), day.slice(4)]
-  if (year + ADULT + monthAndDay > dayText(Date.now())) throw new Refusal('未满18岁不能使用')
+  if (year + MIN_AGE + monthAndDay > dayText(Date.now())) throw new Refusal('未满18岁不能使用')
   return day
 }
 
-/** Checks a new profile picture and shows it if it is accepted. */
-async function review(me: Person, headImage: string) {
+/** Changes the profile picture if it is accepted. */
+async function reviewPicture(me: Person, headImage: string) {
   const { id: personId } = me
-  const isAccepted = await portraits.at(headImage, { me }).catch(() => undefined)
-  // The account may have been deleted since then.
+  const isAccepted = await portraits.get(headImage, { me }).catch(() => undefined)
+  // The account may have been deleted in the meantime.
   if (!people.get(personId)) return
   if (isAccepted) changeProfile(personId, { headImage })
   else if (isAccepted === false) notify(personId, 'lnq', '头像审核', '您的新头像未通过审核，请换一张清晰的正面照片。')
@@ -83,7 +85,7 @@ async function review(me: Person, headImage: string) {
 
 route('POST user/update', ({ me, data }) => {
   const before = profileOf(me.id)
-  const changes: Partial<DatingProfile> = toldIn(data)
+  const changes: Partial<DatingProfile> = profileFieldsIn(data)
   const isSingle = Number(data.isSingle)
   if ((isSingle === 1 || isSingle === 3) && isSingle !== before.isSingle) {
     if (before.isSingle === 2) throw new Refusal('您已脱单')
@@ -92,17 +94,17 @@ route('POST user/update', ({ me, data }) => {
 
   const headImage = localFile(data.headImage)
   if (headImage && headImage !== before.headImage && headImage !== me.header) {
-    const isAccepted = portraits.known(headImage)
+    const isAccepted = portraits.cached(headImage)
     if (isAccepted === false) throw new Refusal('照片未通过审核')
     if (isAccepted) changes.headImage = headImage
-    // An error here, such as a full disk, must not end the process.
-    else review(me, headImage).catch(console.error)
+    // Errors such as a full disk must not end the process.
+    else reviewPicture(me, headImage).catch(console.error)
   }
 
   // Gender and birthday can only be set in the form for new users.
   if (!before.infoInit) {
     if (Number(data.gender) === 1 || Number(data.gender) === 2) changes.gender = Number(data.gender) as 1 | 2
-    if (data.birthday) changes.birthday = birthdayIn(data.birthday)
+    if (data.birthday) changes.birthday = validBirthday(data.birthday)
     if (Number(data.infoInit) === 1) {
       const { gender, birthday, height, code } = { ...before, ...changes }
       if (!gender || !birthday || !height || !code || !headImage) throw new Refusal('请完善基础资料')

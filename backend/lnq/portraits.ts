@@ -9,61 +9,65 @@ import { expiringMap } from '../shared/store/expiring-map'
 const { route } = area('lnq')
 
 const DAY = 24 * 3600_000
-/** Returns the path of an uploaded picture or of one that belongs to the app. */
-const pathOf = (address: string) => (/^\/uploads\/[^/]/.test(address) ? filePathOf(address) : join('public', address))
-const SMALLEST_SIDE = 200
-const SMALL = { width: SMALLEST_SIDE, height: SMALLEST_SIDE, fit: 'outside', withoutEnlargement: true } as const
+/** Profile pictures are either uploads or files of the app. */
+const pathOf = (url: string) => (/^\/uploads\/[^/]/.test(url) ? filePathOf(url) : join('public', url))
+const MIN_SIDE = 200
+const RESIZE_OPTIONS = { width: MIN_SIDE, height: MIN_SIDE, fit: 'outside', withoutEnlargement: true } as const
 /**
- * Creates a check for pictures that caches results for a day. `otherwise` is the result for a file that can't be drawn.
- * Other failures reject and aren't cached.
+ * Computes something from pictures and caches it for a day. `fallback` is the result for files that aren't pictures.
+ * Other errors reject and aren't cached.
  */
-function looks<T>(look: (picture: Sharp) => Promise<T>, otherwise: T) {
-  const known = expiringMap<{ told: Promise<T>; found?: T }>(DAY)
-  async function lookAt(address: string, requester: Requester, ownerId?: string) {
-    const picture = await decodePicture({ file: pathOf(address), colours: 'srgb', size: SMALL }, requester, ownerId)
-    return picture ? look(picture).catch(() => otherwise) : otherwise
-  }
-  function at(address: string, requester: Requester, ownerId?: string): Promise<T> {
-    const begun = known.get(address)?.told
-    if (begun) return begun.catch(() => at(address, requester, ownerId))
-    const one: { told: Promise<T>; found?: T } = { told: lookAt(address, requester, ownerId) }
-    known.set(address, one)
-    one.told.then(
-      (found) => (one.found = found),
-      () => known.delete(address),
+function cachedResults<T>(compute: (picture: Sharp) => Promise<T>, fallback: T) {
+  const cache = expiringMap<{ promise: Promise<T>; value?: T }>(DAY)
+  async function load(url: string, requester: Requester, ownerId?: string) {
+    const picture = await decodePicture(
+      { file: pathOf(url), colours: 'srgb', size: RESIZE_OPTIONS },
+      requester,
+      ownerId,
     )
-    return one.told
+    return picture ? compute(picture).catch(() => fallback) : fallback
   }
-  return { known: (address: string) => known.get(address)?.found, at }
+  function get(url: string, requester: Requester, ownerId?: string): Promise<T> {
+    const pending = cache.get(url)?.promise
+    if (pending) return pending.catch(() => get(url, requester, ownerId))
+    const entry: { promise: Promise<T>; value?: T } = { promise: load(url, requester, ownerId) }
+    cache.set(url, entry)
+    entry.promise.then(
+      (value) => (entry.value = value),
+      () => cache.delete(url),
+    )
+    return entry.promise
+  }
+  return { cached: (url: string) => cache.get(url)?.value, get }
 }
 
-const SIDE = 32
-/** Minimum share of skin colour in the centre of a portrait. */
-const LEAST_SKIN = 0.15
+const SAMPLE_SIDE = 32
+/** Minimum share of skin colour in the centre of a profile picture. */
+const MIN_SKIN = 0.15
 
-async function skinIn(picture: Sharp): Promise<number> {
+async function skinShare(picture: Sharp): Promise<number> {
   const { width = 0, height = 0 } = await picture.metadata()
-  if (Math.min(width, height) < SMALLEST_SIDE) return 0
-  const half = SMALLEST_SIDE / 2
+  if (Math.min(width, height) < MIN_SIDE) return 0
+  const half = MIN_SIDE / 2
   const left = Math.floor((width - half) / 2)
   const top = Math.floor((height - half) / 2)
-  const pixels = await picture.extract({ left, top, width: half, height: half }).resize(SIDE).raw().toBuffer()
+  const pixels = await picture.extract({ left, top, width: half, height: half }).resize(SAMPLE_SIDE).raw().toBuffer()
   let skin = 0
-  for (let at = 0; at < pixels.length; at += 3) {
-    const [red, green, blue] = pixels.subarray(at, at + 3)
+  for (let offset = 0; offset < pixels.length; offset += 3) {
+    const [red, green, blue] = pixels.subarray(offset, offset + 3)
     if (red > 60 && red > green && green > blue && red - blue > 15 && red - green < 90) skin++
   }
-  return skin / SIDE ** 2
+  return skin / SAMPLE_SIDE ** 2
 }
-/** Whether a picture can be used as a profile picture: large enough and with a person in the centre. */
-export const portraits = looks(async (picture) => (await skinIn(picture)) >= LEAST_SKIN, false)
-route('GET user/renxiangshenhe', (call) => {
-  const address = localFile(removeHosts(String(call.data.imgUrl)))
-  return address ? portraits.at(address, call) : false
+/** Whether pictures can be used as profile pictures: they have to be large enough, with a person in the centre. */
+export const portraits = cachedResults(async (picture) => (await skinShare(picture)) >= MIN_SKIN, false)
+route('GET user/renxiangshenhe', (request) => {
+  const url = localFile(removeHosts(String(request.data.imgUrl)))
+  return url ? portraits.get(url, request) : false
 })
 
-/** Returns a blurred picture as a small data URL, or an empty string if the file isn't a picture. */
-export const blurred = looks(async (picture) => {
-  const drawn = await picture.resize(12, 16, { fit: 'cover' }).blur(1).webp({ quality: 40 }).toBuffer()
-  return `data:image/webp;base64,${drawn.toString('base64')}`
+/** Small blurred versions of pictures, as data URLs. Empty strings for files that aren't pictures. */
+export const blurred = cachedResults(async (picture) => {
+  const thumbnail = await picture.resize(12, 16, { fit: 'cover' }).blur(1).webp({ quality: 40 }).toBuffer()
+  return `data:image/webp;base64,${thumbnail.toString('base64')}`
 }, '')

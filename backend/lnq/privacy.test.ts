@@ -10,17 +10,17 @@ type Caller = Awaited<ReturnType<typeof backends.logIn>>
 const idOf = (position: number) => userIdIn('lnq', seededPerson(position).id)
 const [SONG, XU, LUO, DOCTOR] = [13, 10, 20, 3]
 
-const me = readFileSync('public/seed/singles/03.jpg')
-async function upload(who: Caller, { paper = true, picture = me } = {}): Promise<string> {
+const portrait = readFileSync('public/seed/singles/03.jpg')
+async function upload(user: Caller, { paper = true, picture = portrait } = {}): Promise<string> {
   const form = new FormData()
   if (paper) form.set('paper', '1')
   form.set('file', new File([picture], 'me.jpg'))
-  return (await who.request('file/lnqImageUpload', form)).data.id
+  return (await user.request('file/lnqImageUpload', form)).data.id
 }
 /** Returns for each user whether they can open a picture by its URL. The last entry is for a guest. */
-const opensFor = (id: string, all: Caller[]) =>
+const opensFor = (id: string, users: Caller[]) =>
   Promise.all(
-    [...all.map(({ token }) => token), ''].map(async (token) => {
+    [...users.map(({ token }) => token), ''].map(async (token) => {
       const request = new Request(`http://app/uploads/papers/${id}`, { headers: { cookie: `session=${token}` } })
       return (await backends.app.fetch(request)).status === 200
     }),
@@ -31,26 +31,26 @@ test('a photo can only be opened while its owner shows the album to the viewer',
   const id = await upload(xu)
   expect((await luo.request('lnqapi/user/uploadPhoto', [id])).code).not.toBe(200)
   expect((await xu.request('lnqapi/user/uploadPhoto', [id])).code).toBe(200)
-  const album = async (who: Caller) => (await who.request('lnqapi/user/previewPhoto', { userId: idOf(XU) })).data
+  const album = async (user: Caller) => (await user.request('lnqapi/user/previewPhoto', { userId: idOf(XU) })).data
   const { photoId } = (await album(xu)).at(-1)
   expect(JSON.stringify(await album(song))).not.toContain(id)
 
-  const seenBy = () => opensFor(id, [xu, song, luo])
-  expect(await seenBy()).toEqual([true, false, false, false])
+  const openedBy = () => opensFor(id, [xu, song, luo])
+  expect(await openedBy()).toEqual([true, false, false, false])
   await song.request('lnqapi/user/exchangePhoto', { userId: idOf(XU) })
   const [{ exchangeId }] = (await xu.request('lnqapi/user/exchangePage', { currentPage: 1, pageSize: 0 })).data.records
   await xu.request('lnqapi/user/confirmExchange', { exchangeId })
-  expect(await seenBy()).toEqual([true, true, false, false])
+  expect(await openedBy()).toEqual([true, true, false, false])
 
   await xu.request(`lnqapi/user/removePhoto?photoId=${photoId}`)
-  expect(await seenBy()).toEqual([false, false, false, false])
+  expect(await openedBy()).toEqual([false, false, false, false])
 })
 
 test("an unreadable photo doesn't affect others", async () => {
   const [luo, xu] = [await backends.logIn(LUO), await backends.logIn(XU)]
   const album = async () => (await luo.request('lnqapi/user/previewPhoto', { userId: idOf(XU) })).data
   const before = await album()
-  const broken = await upload(xu, { picture: me.subarray(0, 20) })
+  const broken = await upload(xu, { picture: portrait.subarray(0, 20) })
   expect((await xu.request('lnqapi/user/uploadPhoto', [broken])).code).toBe(200)
   expect(await album()).toEqual(before)
 })
@@ -59,7 +59,7 @@ test("an app that doesn't mark private files can use albums and send pictures", 
   const [song, luo] = [await backends.logIn(SONG), await backends.logIn(LUO)]
   const before = (await song.request('lnqapi/user/queryMyPhotos')).data.length
   const id = await upload(song, { paper: false })
-  const add = async (who: Caller) => (await who.request('lnqapi/user/uploadPhoto', [id])).code
+  const add = async (user: Caller) => (await user.request('lnqapi/user/uploadPhoto', [id])).code
   expect((await song.request('lnqapi/user/uploadPhoto', [id, 'none'])).code).toBe(500)
   expect([await add(song), await add(song), await add(luo)]).toEqual([200, 200, 500])
   const album = (await song.request('lnqapi/user/queryMyPhotos')).data as { filePath: string }[]
@@ -81,8 +81,8 @@ test("an app that doesn't mark private files can use albums and send pictures", 
 
 test('open requests end when one of the users is no longer single', async () => {
   const [song, xu, luo] = [await backends.logIn(SONG), await backends.logIn(XU), await backends.logIn(LUO)]
-  const open = async (who: Caller) =>
-    (await who.request('lnqapi/user/exchangePage', { currentPage: 1, pageSize: 0 })).data.records.filter(
+  const open = async (user: Caller) =>
+    (await user.request('lnqapi/user/exchangePage', { currentPage: 1, pageSize: 0 })).data.records.filter(
       ({ status }: { status: number }) => status === 1,
     )
   await luo.request('lnqapi/user/exchangePhoto', { userId: idOf(XU) })
@@ -99,10 +99,10 @@ test('open requests end when one of the users is no longer single', async () => 
 test('a picture in a conversation can only be opened by its two users', async () => {
   const [song, xu, luo] = [await backends.logIn(SONG), await backends.logIn(XU), await backends.logIn(LUO)]
   const id = await upload(song)
-  const send = (who: Caller) =>
-    who.request('lnqapi/message/private/send', {
+  const send = (user: Caller) =>
+    user.request('lnqapi/message/private/send', {
       recvId: idOf(XU),
-      tmpId: `msg_${who.token}`,
+      tmpId: `msg_${user.token}`,
       content: `http://app/uploads/papers/${id}`,
       type: 1,
     })
@@ -129,14 +129,14 @@ test("frozen users can only write to the customer service, and users who aren't 
   const write = (recvId: string, tmpId: string) =>
     luo.request('lnqapi/message/private/send', { recvId, tmpId, content: '在吗', type: 0 })
   const service = (await luo.request('lnqapi/assistant/message?type=1')).data.userId
-  const ask = () => luo.request('lnqapi/user/applyUserInfo', { recvId: idOf(XU), applyType: 1 })
+  const requestPhone = () => luo.request('lnqapi/user/applyUserInfo', { recvId: idOf(XU), applyType: 1 })
   const refused = { message: expect.stringContaining('冻结') }
-  expect([await write(service, 'msg_1'), await write(idOf(XU), 'msg_2'), await ask()]).toMatchObject([
+  expect([await write(service, 'msg_1'), await write(idOf(XU), 'msg_2'), await requestPhone()]).toMatchObject([
     { code: 200 },
     refused,
     refused,
   ])
   changeProfile(luo.map.user.id, { status: 1, isSingle: 2 })
-  expect((await ask()).message).toBe('您已脱单')
+  expect((await requestPhone()).message).toBe('您已脱单')
   changeProfile(luo.map.user.id, { isSingle: 1 })
 })

@@ -7,7 +7,7 @@ import { saltedHash } from '../shared/request/hashes'
 import { PASSWORD, seededPerson } from '../seed/people'
 import { userIdIn } from '../shared/request/people'
 import { dayText } from '../shared/time/times'
-import { changeProfile, datingProfiles, LOTS } from './profiles'
+import { changeProfile, datingProfiles, MAX_LOT } from './profiles'
 import { codeOf, placeName } from './regions'
 
 const backends = openBackends()
@@ -101,7 +101,7 @@ test('with ten thousand users, the home tab only reads its own part', async () =
   const known = datingProfiles.first({ personId: single('晚晴').id })!
   for (let number = 0; number < 10_000; number++) {
     const { id: _, createdAt: __, ...profile } = known
-    datingProfiles.add({ ...profile, lot: (number * 7919) % LOTS })
+    datingProfiles.add({ ...profile, lot: (number * 7919) % MAX_LOT })
   }
   expect((await home()).data).toHaveLength(30)
   const runs = [await effortOf(home), await effortOf(home), await effortOf(home)]

@@ -6,36 +6,37 @@ import { area } from '../shared/request/area'
 
 const { publicRoute } = area('lnq')
 
-/** Municipalities are both province and city. Hong Kong and Macao have no cities. */
+/** Provinces that consist of one city. */
 const MUNICIPALITIES = ['11', '12', '31', '50']
+/** Hong Kong and Macao. */
 const WITHOUT_CITIES = ['81', '82']
 
-const parts = (code: string) => [code.slice(0, 2), code.slice(2, 4), code.slice(4)]
+const splitCode = (code: string) => [code.slice(0, 2), code.slice(2, 4), code.slice(4)]
 
 function citiesIn(provinceCode: string): Region[] {
-  const [province] = parts(provinceCode)
+  const [province] = splitCode(provinceCode)
   if (WITHOUT_CITIES.includes(province)) return []
   const districts = (code: string): Region[] =>
-    districtsOf(code).map(([code, name]) => ({ code, name, city: parts(code)[1], area: parts(code)[2] }))
-  const all = citiesOf(provinceCode)
-  // Leave out the separate code for the counties of Chongqing.
+    districtsOf(code).map(([code, name]) => ({ code, name, city: splitCode(code)[1], area: splitCode(code)[2] }))
+  const cities = citiesOf(provinceCode)
+  // The counties of Chongqing have a separate code. The app shows only one city.
   const isOneCity = MUNICIPALITIES.includes(province)
-  return (isOneCity ? all.slice(0, 1) : all).map(([code, name]) => ({
+  return (isOneCity ? cities.slice(0, 1) : cities).map(([code, name]) => ({
     code,
     name,
-    city: parts(code)[1],
-    children: isOneCity ? all.flatMap(([code]) => districts(code)) : districts(code),
+    city: splitCode(code)[1],
+    children: isOneCity ? cities.flatMap(([code]) => districts(code)) : districts(code),
   }))
 }
 const tree: Region[] = provinces.map(([code, name]) => ({
   code,
   name,
-  province: parts(code)[0],
+  province: splitCode(code)[0],
   children: citiesIn(code),
 }))
 publicRoute('GET region/getRegion', () => tree)
 
-/** Joins two-digit codes to a six-digit one, or returns an empty string if the region doesn't exist. */
+/** Joins two-digit codes to a six-digit one. Returns an empty string if the region doesn't exist. */
 export function codeOf(province: unknown, city: unknown, district: unknown): string {
   const [first, second, third] = [province, city, district].map((part) => String(part || '00'))
   const code = first + (second === '00' && MUNICIPALITIES.includes(first) ? '01' : second) + third
@@ -43,21 +44,21 @@ export function codeOf(province: unknown, city: unknown, district: unknown): str
   return province_list[code] || city_list[code] || county_list[code] ? code : ''
 }
 /** Splits a six-digit code into two-digit ones. Parts that aren't chosen are empty. */
-export function placeIn(code: string) {
-  const [province, city, region] = parts(code).map((part) => (part === '00' ? '' : part))
+export function placeOf(code: string) {
+  const [province, city, region] = splitCode(code).map((part) => (part === '00' ? '' : part))
   return { province, city, region }
 }
 
 /** Returns names such as "江苏省苏州市姑苏区". */
 export function placeName(code: string) {
   const { province, city, district } = namesOf(code)
-  // Leave out repeated names of municipalities, and groups that only contain districts.
+  // Municipalities would repeat their name, and some cities are only groups of counties.
   return province + (city === province || /^县$|直辖县/.test(city) ? '' : city) + district
 }
 
-/** Returns a condition for users in a province, city or district. */
-export function livingIn(code: string) {
-  const [province, , district] = parts(code)
+/** Like `inRegion`, but a municipality stands for all its districts. */
+export function livesIn(code: string) {
+  const [province, , district] = splitCode(code)
   const isWhole = district === '00' && [...MUNICIPALITIES, ...WITHOUT_CITIES].includes(province)
   return inRegion(isWhole ? province + '0000' : code)
 }

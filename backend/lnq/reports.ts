@@ -13,7 +13,7 @@ const { route } = area('lnq')
 interface Report extends Row {
   personId: string
   kind: 'report' | 'appeal' | 'advice'
-  /** Reported user. Empty for appeals and suggestions. */
+  /** Empty for appeals and suggestions. */
   reportedId: string
   text: string
   pictures: string[]
@@ -21,8 +21,8 @@ interface Report extends Row {
 }
 const reports = table<Report>('dating_reports', 'personId')
 
-const MAX = 9
-const looked = reviews<{ kind: Report['kind'] }>('dating report', ({ personId, record }) => {
+const MAX_PICTURES = 9
+const reportReviews = reviews<{ kind: Report['kind'] }>('dating report', ({ personId, record }) => {
   if (record.kind === 'appeal') {
     changeProfile(personId, { status: 1 })
     notify(personId, 'lnq', '申诉结果', '您的申诉已通过审核，账号已恢复正常使用。')
@@ -31,25 +31,24 @@ const looked = reviews<{ kind: Report['kind'] }>('dating report', ({ personId, r
   } else notify(personId, 'lnq', '意见反馈', '您的反馈我们已经收到，会认真对待每一条建议。')
 })
 
-/** Stores a report, appeal or suggestion. */
-function keep(me: Person, kind: Report['kind'], { textDesc, picUrl, contact }: Data, reportedId = '') {
+function addReport(me: Person, kind: Report['kind'], { textDesc, picUrl, contact }: Data, reportedId = '') {
   const pictures = ownProofs(picUrl, me)
   const text = validText(textDesc, 100)
   if (!text) throw new Refusal('请填写详细描述')
-  if (!pictures.length || pictures.length > MAX) throw new Refusal('请上传凭证图片')
+  if (!pictures.length || pictures.length > MAX_PICTURES) throw new Refusal('请上传凭证图片')
   const report = { kind, reportedId, text, pictures, contact: validMobileNumber(contact) }
   const { id } = reports.add({ ...report, personId: me.id })
-  looked.submit(me.id, { kind }, id)
+  reportReviews.submit(me.id, { kind }, id)
 }
 route('POST report/report', ({ me, data }) => {
-  // Teachers without a dating profile and users who are no longer single can be reported, too.
+  // Not `findProfile`: teachers without a dating profile can be reported, too.
   const reported = findPerson(data.reportedUser)
   if (!reported) throw new Refusal('用户不存在或已删除')
   if (reported.id === me.id) throw new Refusal('不能举报自己')
-  keep(me, 'report', data, reported.id)
+  addReport(me, 'report', data, reported.id)
 })
-route('POST user/addAdvice', ({ me, data }) => keep(me, 'advice', data))
+route('POST user/addAdvice', ({ me, data }) => addReport(me, 'advice', data))
 route('POST user/appeal', ({ me, data }) => {
   if (profileOf(me.id).status === 1) throw new Refusal('未检测到账号异常，如有误请联系客服')
-  keep(me, 'appeal', data)
+  addReport(me, 'appeal', data)
 })

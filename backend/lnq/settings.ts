@@ -5,11 +5,11 @@ import { area, Refusal } from '../shared/request/area'
 import { saltedHash } from '../shared/request/hashes'
 import { people } from '../shared/request/people'
 import { changePassword } from '../vj/login'
-import { ownProfile } from './user'
+import { addToOwnProfile } from './user'
 
 const { route } = area('lnq')
 
-ownProfile(({ wechat }) => ({
+addToOwnProfile(({ wechat }) => ({
   unionid: wechat ? 'bound' : '',
   wxNickname: wechat?.nickname ?? '',
   wxHeadimgurl: wechat?.picture ?? '',
@@ -18,7 +18,7 @@ ownProfile(({ wechat }) => ({
 route('POST sys/code/:tel', ({ context, device, address }) => {
   sendCode({ device, address }, validMobileNumber(context.req.param('tel')), 'dating')
 })
-/** Changes the phone number of the whole account, which is also the login name. */
+/** The phone number is the login name for all mini-apps. */
 route('POST user/bindTel', ({ me, data, device }) => {
   const phone = validMobileNumber(data.tel)
   checkCode(device, phone, 'dating', data.code)
@@ -27,23 +27,23 @@ route('POST user/bindTel', ({ me, data, device }) => {
   people.change(me.id, { phone })
 })
 
-function passwordIn(given: unknown): string {
-  const password = String(given)
+function validPassword(value: unknown): string {
+  const password = String(value)
   const kinds = [/[a-zA-Z]/, /\d/, /[!-/:-@[-_{|}]/].filter((kind) => kind.test(password)).length
   if (password.length < 8 || password.length > 20 || kinds < 2) throw new Refusal('密码格式不符合要求')
   return password
 }
 route('POST user/setPassword', ({ me, data }) => {
   if (me.passwordHash) throw new Refusal('已设置过登录密码，请使用旧密码修改')
-  people.change(me.id, { passwordHash: saltedHash(passwordIn(data.password)) })
+  people.change(me.id, { passwordHash: saltedHash(validPassword(data.password)) })
 })
 route('POST user/updatePassword', ({ me, data, token }) => {
-  const password = passwordIn(data.newPassword)
+  const password = validPassword(data.newPassword)
   requireSecret(me, data.oldPassword, me.passwordHash, '旧密码错误')
   changePassword(me, password, token)
 })
 route('POST sys/forgetPassword', ({ me, data, token, device }) => {
-  const password = passwordIn(data.password)
+  const password = validPassword(data.password)
   if (validMobileNumber(data.tel) !== me.phone) throw new Refusal('请使用当前账号绑定的手机号')
   checkCode(device, me.phone, 'dating', data.code)
   changePassword(me, password, token)

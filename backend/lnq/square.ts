@@ -8,13 +8,13 @@ import { marks } from '../shared/store/marks'
 import { comments } from '../shared/talk/comments'
 import { dictionary } from '../shared/text/dictionaries'
 import { timeText } from '../shared/time/times'
-import { forgetInteractions, interact } from './interactions'
-import { profileOf, requireNormal, seen } from './profiles'
+import { removeInteractions, addInteraction } from './interactions'
+import { profileOf, requireActive, publicProfile } from './profiles'
 import { teacherOf } from './teachers'
 
 const { route, publicRoute } = area('lnq')
 
-/** Categories of posts, numbered from 1. */
+/** The categories of posts. Their codes start with 1. */
 dictionary('2652198132416512123', ['日常', '兴趣', '旅行', '美食', '恋爱观', '心动瞬间', '情感课堂'])
 
 const MAX_LENGTH = 200
@@ -28,7 +28,7 @@ interface PostFile {
 }
 interface Post extends Row {
   personId: string
-  /** Id of the author's record as a teacher, if they published the post as one. */
+  /** Only set if the author published the post as a teacher. */
   teacherId?: string
   category: string
   content: string
@@ -38,9 +38,9 @@ interface Post extends Row {
 export const posts = table<Post>('dating_posts', 'personId', 'category')
 posts.searchBy(({ content }) => [content])
 export const likes = marks('dating post')
-export const remarks = comments('dating post')
+export const postComments = comments('dating post')
 
-export function postBy(id: unknown): Post {
+export function findPost(id: unknown): Post {
   const post = posts.get(String(id))
   if (!post) throw new Refusal('动态不存在或已删除')
   return post
@@ -58,14 +58,14 @@ const likesOf = ({ id: squareId }: Post, personId: string): SquareLike[] => {
   const since = likes.markedAt(personId, squareId)
   return since ? [{ squareId, userId: userIdIn('lnq', personId), createDate: timeText(since) }] : []
 }
-/** Converts a post. Guests only see the author's name and picture. */
+/** Guests only see the author's name and picture. */
 function postOf(post: Post, me?: Person): SquarePost {
   const { id, personId, teacherId, category, content, shares, createdAt } = post
   const teacher = teacherId ? teacherOf(personId) : undefined
   const profile = profileOf(personId)
-  const { nickName, headImage, userInfo } = seen(profile)
-  // Hide the description of authors who are no longer single or haven't completed the form for new users.
-  const isMet = profile.infoInit && profile.isSingle !== SETTLED
+  const { nickName, headImage, userInfo } = publicProfile(profile)
+  // Authors who are no longer single, or haven't finished the first-time setup, have no description.
+  const isDescribed = profile.infoInit && profile.isSingle !== SETTLED
   return {
     squareId: id,
     userId: userIdIn('lnq', personId),
@@ -73,21 +73,21 @@ function postOf(post: Post, me?: Person): SquarePost {
     nickName: teacher?.name ?? nickName,
     headImage: teacher?.headImage ?? headImage,
     photo: teacher?.photo ?? headImage,
-    userInfo: teacher?.title ?? (me && isMet ? userInfo : ''),
+    userInfo: teacher?.title ?? (me && isDescribed ? userInfo : ''),
     content,
     dictValue: category,
     createDate: timeText(createdAt),
     likeNum: likes.count(id),
     lnqShareLikes: me ? likesOf(post, me.id) : [],
-    commentNum: remarks.count(id),
+    commentNum: postComments.count(id),
     shareCount: shares,
     squareFiles: filesOf(post),
   }
 }
 
-/** Returns a page of posts. `words` are the search terms if the request comes from the host app's search. */
-export function pageOfPosts(data: Data, me?: Person, words?: unknown) {
-  const match = { category: filterValue(data.dictValue), words }
+/** `search` are the search terms of the host app. */
+export function pageOfPosts(data: Data, me?: Person, search?: unknown) {
+  const match = { category: filterValue(data.dictValue), words: search }
   const records = posts.find(match, { newest: true, ...pagination(data) }).map((post) => postOf(post, me))
   return { records, total: posts.count(match) }
 }
@@ -97,7 +97,7 @@ route('GET square/squaresByUserId', ({ me, data }) =>
     .find({ personId: findPerson(data.userId)?.id ?? '' }, { newest: true, ...pagination({}) })
     .map((post) => postOf(post, me)),
 )
-publicRoute('GET square/squareId', ({ me, data }) => postOf(postBy(data.squareId), me))
+publicRoute('GET square/squareId', ({ me, data }) => postOf(findPost(data.squareId), me))
 
 function fileIn({ fileType, fileUrl, thumbUrl }: Partial<SquareFile>): PostFile {
   const url = localFile(fileUrl)
@@ -105,40 +105,40 @@ function fileIn({ fileType, fileUrl, thumbUrl }: Partial<SquareFile>): PostFile 
   return { type: String(fileType) === VIDEO ? VIDEO : PICTURE, url, cover: localFile(thumbUrl) || url }
 }
 route('POST teacher/publish', ({ me, data }) => {
-  requireNormal(me)
+  requireActive(me)
   const content = validText(data.content, MAX_LENGTH)
   if (!content) throw new Refusal('请输入内容')
-  const given: unknown[] = Array.isArray(data.squareFiles) ? data.squareFiles : []
-  if (!given.length) throw new Refusal('请上传至少一张图片或视频')
-  if (given.length > MAX_FILES) throw new Refusal(`最多只能上传${MAX_FILES}个文件`)
-  const files = given.map((file) => fileIn(file ?? {}))
+  const sentFiles: unknown[] = Array.isArray(data.squareFiles) ? data.squareFiles : []
+  if (!sentFiles.length) throw new Refusal('请上传至少一张图片或视频')
+  if (sentFiles.length > MAX_FILES) throw new Refusal(`最多只能上传${MAX_FILES}个文件`)
+  const files = sentFiles.map((file) => fileIn(file ?? {}))
   posts.add({ personId: me.id, category: validText(data.dictValue, 20), content, files, shares: 0 })
 })
 route('POST square/delById/:id', ({ me, context }) => {
   const { id } = requireOwn(posts, context.req.param('id'), me)
   posts.remove({ id })
-  remarks.clear(id)
-  forgetInteractions({ postId: id })
+  postComments.clear(id)
+  removeInteractions({ postId: id })
 })
 
 publicRoute('POST square/shareOrLikeNumber/:id', ({ context }) => {
-  const { id, shares } = postBy(context.req.param('id'))
+  const { id, shares } = findPost(context.req.param('id'))
   return { likeNum: likes.count(id), shareNum: shares }
 })
-/** Only returns the caller's own like. */
+/** Returns only the caller's like. */
 route('POST square/shareOrLikeList', ({ me, data }) => {
-  const records = likesOf(postBy(data.squareId), me.id)
+  const records = likesOf(findPost(data.squareId), me.id)
   return { records, total: records.length }
 })
 route('POST square/likeOrCancel/:id', ({ me, context }) => {
-  const post = postBy(context.req.param('id'))
+  const post = findPost(context.req.param('id'))
   const isLiked = !likes.has(me.id, post.id)
   likes.set(me.id, post.id, isLiked)
-  if (isLiked) interact({ personId: me.id, postId: post.id, kind: 'like' }, [post.personId])
-  else forgetInteractions({ postId: post.id, byId: me.id, commentId: '' })
+  if (isLiked) addInteraction({ personId: me.id, postId: post.id, kind: 'like' }, [post.personId])
+  else removeInteractions({ postId: post.id, byId: me.id, commentId: '' })
   return isLiked
 })
 route('POST square/share/:id', ({ context }) => {
-  const { id, shares } = postBy(context.req.param('id'))
+  const { id, shares } = findPost(context.req.param('id'))
   posts.change(id, { shares: shares + 1 })
 })

@@ -2,7 +2,7 @@ import type { Teacher } from 'contract/lnq/teachers'
 import { area, pagination, Refusal } from '../shared/request/area'
 import { people, userIdIn } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
-import { advisersBy } from './advisers'
+import { registerAdvisers } from './advisers'
 import { rightsOf } from './membership'
 import { countVisit } from './visits'
 
@@ -12,10 +12,18 @@ interface EmotionTeacher extends Row, Omit<Teacher, 'id' | 'teacherId' | 'userId
   personId: string
   level: 1 | 2
 }
-/** Emotion teachers, who advise members. */
 export const teachers = table<EmotionTeacher>('emotion_teachers', 'personId', 'level')
 
-const shown = ({ id, personId, level, title, qualification, industry, idea, photo }: EmotionTeacher): Teacher => {
+const publicTeacher = ({
+  id,
+  personId,
+  level,
+  title,
+  qualification,
+  industry,
+  idea,
+  photo,
+}: EmotionTeacher): Teacher => {
   const { nickname, header, sex } = people.get(personId)!
   return {
     teacherId: id,
@@ -31,32 +39,31 @@ const shown = ({ id, personId, level, title, qualification, industry, idea, phot
     gender: sex === '男' ? 1 : 2,
   }
 }
-/** Returns the public data of a teacher, or `undefined`. */
 export function teacherOf(personId: string): Teacher | undefined {
   const teacher = teachers.first({ personId })
-  return teacher && shown(teacher)
+  return teacher && publicTeacher(teacher)
 }
 
 route('POST teacher/page', ({ data }) => {
-  const asked = { level: data.level === '2' ? (2 as const) : (1 as const) }
-  const rows = teachers.find(asked, pagination(data))
-  return { records: rows.map(shown), total: teachers.count(asked) }
+  const match = { level: data.level === '2' ? (2 as const) : (1 as const) }
+  const rows = teachers.find(match, pagination(data))
+  return { records: rows.map(publicTeacher), total: teachers.count(match) }
 })
 
 route('GET teacher/getTeacherById', ({ me, data }) => {
   const teacher = teachers.get(String(data.teacherId))
   if (!teacher) throw new Refusal('该老师已离开平台')
   countVisit(me.id, teacher.personId)
-  return shown(teacher)
+  return publicTeacher(teacher)
 })
 
 route('POST teacher/randomTeacher', () => {
-  const all = teachers.find({})
-  return shown(all[Math.floor(Math.random() * all.length)])
+  const allTeachers = teachers.find({})
+  return publicTeacher(allTeachers[Math.floor(Math.random() * allTeachers.length)])
 })
 
-/** Automatic replies of teachers, by topic. */
-const advice: [words: RegExp, answer: string][] = [
+/** Automatic replies. The first one with a matching pattern is used. */
+const replies: [pattern: RegExp, answer: string][] = [
   [
     /打我|动手|家暴|威胁|害怕他|害怕她/,
     '您的安全最重要。请先离开危险的地方，去亲友家或人多处；正在发生时请拨打110，也可以拨打妇联维权热线12338。安顿好以后，我一直在这里。',
@@ -78,18 +85,18 @@ const advice: [words: RegExp, answer: string][] = [
     '被信任的人伤害，生气和怀疑都很正常。您现在最想弄清楚的是什么？在想清楚之前，不必急着原谅，也不必急着结束。',
   ],
 ]
-const OPENING = '谢谢您告诉我。能再具体说说吗：事情是从什么时候开始的，您最希望有什么改变？'
+const DEFAULT_REPLY = '谢谢您告诉我。能再具体说说吗：事情是从什么时候开始的，您最希望有什么改变？'
 
-advisersBy((personId) => {
+registerAdvisers((personId) => {
   const teacher = teachers.first({ personId })
   return (
     teacher && {
       teacherId: teacher.id,
-      admit(me) {
+      requireAccess(me) {
         const { teacher: ordinary, goldTeacher } = rightsOf(me.id)
         if (!(teacher.level === 2 ? goldTeacher : ordinary)) throw new Refusal('当前会员等级不够')
       },
-      answer: (question) => advice.find(([words]) => words.test(question))?.[1] ?? OPENING,
+      answer: (question) => replies.find(([pattern]) => pattern.test(question))?.[1] ?? DEFAULT_REPLY,
     }
   )
 })

@@ -4,7 +4,7 @@ import { area, type Reply } from '../shared/request/area'
 
 const { route } = area('lnq')
 
-/** Payment methods for a role's fee: payment apps, QR codes and bank accounts. */
+/** Only QR codes have a `codeUrl`. */
 route('GET param/paywayList', ({ data }) =>
   payeeCodes.map(({ tupian }) => ({ paySwitch: 1, codeUrl: Number(data.paymentWay) === 2 ? tupian : null })),
 )

@@ -5,14 +5,11 @@ import { roles } from '../shared/person/roles'
 
 const { route } = area('lnq')
 
-type Telling = (me: Person) => Partial<OwnProfile>
-const subjects: Telling[] = []
-/**
- * Adds fields to the caller's own profile. Each module adds what it stores: `ownProfile((me) => ({ lnqCoin: { balance:
- * coins.balance(me.id) } }))`.
- */
-export const ownProfile = (tell: Telling) => void subjects.push(tell)
-export const ownProfileOf = (me: Person): OwnProfile => Object.assign({}, ...subjects.map((tell) => tell(me)))
+type FieldsOf = (me: Person) => Partial<OwnProfile>
+const sources: FieldsOf[] = []
+/** Adds fields to the caller's own profile. Each module adds what it stores. */
+export const addToOwnProfile = (fieldsOf: FieldsOf) => void sources.push(fieldsOf)
+export const ownProfileOf = (me: Person): OwnProfile => Object.assign({}, ...sources.map((fieldsOf) => fieldsOf(me)))
 route('GET user/getMyInfo', ({ me }) => ownProfileOf(me))
 
 route('POST user/getUserAllRole', ({ me }) =>

@@ -1,31 +1,33 @@
 import { marks } from '../shared/store/marks'
 import { profiles } from '../shared/store/profiles'
 
-/** Profiles that users have viewed, latest first. */
+/** Whose profiles users have viewed. */
 export const visits = marks('dating visits')
 export function countVisit(viewerId: string, ownerId: string) {
   if (viewerId === ownerId) return
   visits.set(viewerId, ownerId, false)
   visits.set(viewerId, ownerId, true)
 }
-/** Favourite members and teachers, by user id. */
+/** Favourite users and teachers. Both are stored by user id. */
 export const favourites = marks('dating favourites')
 
-/** Maximum length of a list. */
-export const LIST = { limit: 100, offset: 0 }
+export const FULL_LIST = { limit: 100, offset: 0 }
 const lists = { visit: visits, collected: favourites }
 type List = keyof typeof lists
 
-/** When a user last opened the lists of visitors and of users who have favourited them. */
-const looked = profiles('dating_looked', { visit: 0, collected: 0 })
-export function unseen(personId: string): Record<List, number> {
-  const since = looked.of(personId)
-  const count = (list: List) =>
-    lists[list].usersOf(personId, LIST).filter((by) => lists[list].markedAt(by, personId)! > since[list]).length
+/** When users last opened their lists of visitors and fans, in ms. */
+const lastOpened = profiles('dating_looked', { visit: 0, collected: 0 })
+export function countNew(personId: string): Record<List, number> {
+  const openedAt = lastOpened.of(personId)
+  const count = (list: List) => loadList(personId, list).filter(({ at }) => at > openedAt[list]).length
   return { visit: count('visit'), collected: count('collected') }
 }
-/** Returns a list and marks it as read. */
-export function readBy(personId: string, list: List): { by: string; at: number }[] {
-  looked.change(personId, { [list]: Date.now() })
-  return lists[list].usersOf(personId, LIST).map((by) => ({ by, at: lists[list].markedAt(by, personId)! }))
+/** Marks the list as read. */
+export function openList(personId: string, list: List) {
+  lastOpened.change(personId, { [list]: Date.now() })
+  return loadList(personId, list)
+}
+function loadList(personId: string, list: List): { by: string; at: number }[] {
+  const users = lists[list].usersOf(personId, FULL_LIST)
+  return users.map((by) => ({ by, at: lists[list].markedAt(by, personId)! }))
 }

@@ -4,56 +4,56 @@ import { area, Refusal, type Data } from '../shared/request/area'
 import { findPerson } from '../shared/request/people'
 import { validText } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
-import { mayFind, profileOf } from './profiles'
-import { codeOf, placeIn, placeName } from './regions'
+import { canSee, profileOf } from './profiles'
+import { codeOf, placeOf, placeName } from './regions'
 import { countVisit } from './visits'
 
 const { route } = area('lnq')
 
 interface Wishes extends Omit<PartnerCriteria, 'province' | 'city' | 'region' | 'regName'>, Row {
   personId: string
-  /** Six-digit code of the preferred region. */
+  /** Six digits. */
   code: string
 }
-const all = table<Wishes>('dating_wishes', 'personId')
+const wishTable = table<Wishes>('dating_wishes', 'personId')
 
-/** Highest code of each field. */
-const choices = { education: 4, income: 5, haveCar: 2, needHouse: 2, hasSiblings: 3 }
-const bounds = { minYear: 120, maxYear: 120, minHeight: 250, maxHeight: 250 }
-const fields = { ...choices, ...bounds } satisfies StoredFields<
+/** The highest code or number of each field. */
+const maxCodes = { education: 4, income: 5, haveCar: 2, needHouse: 2, hasSiblings: 3 }
+const maxNumbers = { minYear: 120, maxYear: 120, minHeight: 250, maxHeight: 250 }
+const maxValues = { ...maxCodes, ...maxNumbers } satisfies StoredFields<
   Dating['POST /user/addOrUpdateRequire'],
   'province city region otherInfo'
 >
 
-/** Saves a user's partner criteria. */
-export function setWishes(personId: string, data: Data) {
+/** Partner criteria. Invalid values are stored as `null`. */
+export function saveWishes(personId: string, data: Data) {
   const wishes: Data = {
     personId,
     code: codeOf(data.province, data.city, data.region),
     otherInfo: validText(data.otherInfo, 100),
   }
-  for (const [field, most] of Object.entries(fields)) {
+  for (const [field, max] of Object.entries(maxValues)) {
     const value = Number(data[field])
-    const isOne = Number.isInteger(value) && value > 0 && value <= most
-    wishes[field] = isOne ? (field in choices ? String(value) : value) : null
+    const isValid = Number.isInteger(value) && value > 0 && value <= max
+    wishes[field] = isValid ? (field in maxCodes ? String(value) : value) : null
   }
   const { minYear, maxYear, minHeight, maxHeight } = wishes
   if ((maxYear && minYear > maxYear) || (maxHeight && minHeight > maxHeight))
     throw new Refusal('最高要求不能小于最低要求')
-  const known = all.first({ personId })
-  if (known) all.change(known.id, wishes)
-  else all.add(wishes as Wishes)
+  const existing = wishTable.first({ personId })
+  if (existing) wishTable.change(existing.id, wishes)
+  else wishTable.add(wishes as Wishes)
 }
-route('POST user/addOrUpdateRequire', ({ me, data }) => setWishes(me.id, data))
+route('POST user/addOrUpdateRequire', ({ me, data }) => saveWishes(me.id, data))
 
 route('GET user/getRequireById/:id', ({ me, context }) => {
   const ownerId = findPerson(context.req.param('id'))?.id ?? ''
   const profile = profileOf(ownerId)
-  if (ownerId !== me.id && (profile.isSingle === 2 || !mayFind(profile, me))) return null
-  // Only profile pages load the criteria, so this request counts as a visit. Opening a chat doesn't.
+  if (ownerId !== me.id && (profile.isSingle === 2 || !canSee(profile, me))) return null
+  // Only profile pages send this request, so it counts as a visit.
   countVisit(me.id, ownerId)
-  const wishes = all.first({ personId: ownerId })
+  const wishes = wishTable.first({ personId: ownerId })
   if (!wishes) return null
   const { id: _, createdAt: __, personId: ___, code, ...others } = wishes
-  return { ...others, ...placeIn(code), regName: placeName(code) }
+  return { ...others, ...placeOf(code), regName: placeName(code) }
 })

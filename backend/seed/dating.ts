@@ -1,4 +1,4 @@
-import { datingTalk, SINGLE } from '../lnq/chat'
+import { datingChats, SINGLE } from '../lnq/chat'
 import { requests } from '../lnq/consent'
 import { favourites, visits } from '../lnq/visits'
 import type { Person } from '../shared/request/people'
@@ -9,23 +9,26 @@ import { single } from './singles'
 
 const MINUTE = 60_000
 /** Finds a user by nickname in the dating mini-app, or by number. */
-const who = (known: string | number): Person => (typeof known === 'number' ? seededPerson(known) : single(known))
+const personBy = (key: string | number): Person => (typeof key === 'number' ? seededPerson(key) : single(key))
 
-/** A text, picture or recording. */
-type Words = string | { flag: 1 | 3; content: string; duration?: number }
-const picture = (name: string): Words => ({ flag: 1, content: `/seed/${name}.jpg` })
-const tune = (name: string, duration: number): Words => ({ flag: 3, content: `/seed/sounds/${name}.mp3`, duration })
+type Message = string | { flag: 1 | 3; content: string; duration?: number }
+const picture = (name: string): Message => ({ flag: 1, content: `/seed/${name}.jpg` })
+const recording = (name: string, duration: number): Message => ({
+  flag: 3,
+  content: `/seed/sounds/${name}.mp3`,
+  duration,
+})
 
-interface Known {
-  /** Both write in turn, starting with the first. */
+interface Chat {
+  /** They write in turn, the first user first. */
   between: [number | string, number | string]
   /** Hours since the last message. */
   ago: number
-  texts: Words[]
+  texts: Message[]
   /** Whether the last message is unread. */
   unread?: true
 }
-const talks: Known[] = [
+const chats: Chat[] = [
   {
     between: [13, 2],
     ago: 1,
@@ -65,7 +68,7 @@ const talks: Known[] = [
       '是啊，小时候跟外公听的。你弹琵琶多少年了？',
       '十四年啦。刚练的一小段，你听听[lunet_0]',
       '等着呢！',
-      tune('tune-03', 24),
+      recording('tune-03', 24),
     ],
     unread: true,
   },
@@ -92,20 +95,20 @@ const talks: Known[] = [
   },
 ]
 seed(() => {
-  for (const { between, ago, texts, unread } of talks) {
-    const [one, other] = between.map(who)
-    const seats = [datingTalk.session(one, SINGLE, other.id, SINGLE), datingTalk.session(other, SINGLE, one.id, SINGLE)]
-    texts.forEach((words, turn) => {
-      const passed = (ago * 60 + (texts.length - 1 - turn) * 4) * MINUTE
-      const known = typeof words === 'string' ? { flag: 0, content: words } : words
-      datingTalk.add(seats[turn % 2], known, Date.now() - passed)
+  for (const { between, ago, texts, unread } of chats) {
+    const [a, b] = between.map(personBy)
+    const participants = [datingChats.session(a, SINGLE, b.id, SINGLE), datingChats.session(b, SINGLE, a.id, SINGLE)]
+    texts.forEach((message, turn) => {
+      const age = (ago * 60 + (texts.length - 1 - turn) * 4) * MINUTE
+      const content = typeof message === 'string' ? { flag: 0, content: message } : message
+      datingChats.add(participants[turn % 2], content, Date.now() - age)
     })
-    if (!unread) seats.forEach(datingTalk.read)
+    if (!unread) participants.forEach(datingChats.read)
   }
 })
 
-/** Requests for phone numbers, WeChat ids and albums, and their status. */
-const asked: [
+/** `status`: 1 pending, 2 accepted, 3 refused. `ago` is in hours. */
+const sharingRequests: [
   from: string | number,
   to: string | number,
   what: 'phone' | 'wechat' | 'photos',
@@ -120,8 +123,8 @@ const asked: [
   [13, 2, 'photos', 1, 0.9],
   [2, '阿澈', 'wechat', 2, 52],
 ]
-/** Pairs of users: the first has viewed the profile of the second. Latest last. */
-const looks: [string | number, string | number][] = [
+/** The first user has viewed the profile of the second. Latest last. */
+const profileVisits: [string | number, string | number][] = [
   ['若兰', 1],
   ['小满', 1],
   ['桃子', 1],
@@ -136,7 +139,7 @@ const looks: [string | number, string | number][] = [
   [2, '阿澈'],
   [2, 13],
 ]
-const keeps: typeof looks = [
+const favouritePairs: typeof profileVisits = [
   ['小满', 1],
   ['知夏', 1],
   [1, '若兰'],
@@ -145,31 +148,42 @@ const keeps: typeof looks = [
   [2, 13],
 ]
 seed(() => {
-  for (const [from, to, what, status, ago] of asked)
+  for (const [from, to, what, status, ago] of sharingRequests)
     requests.add({
-      personId: who(from).id,
-      askedId: who(to).id,
+      personId: personBy(from).id,
+      askedId: personBy(to).id,
       what,
       status,
       createdAt: Date.now() - ago * 60 * MINUTE,
     })
-  /** Sets evenly spaced times. The last one is an hour ago. */
-  const mark = (all: typeof looks, kind: typeof visits) =>
-    all.forEach(([from, to], index) =>
-      kind.set(who(from).id, who(to).id, true, Date.now() - (1 + 1.7 * (all.length - 1 - index)) * 60 * MINUTE),
+  /** The last pair gets a time one hour ago, each earlier one 1.7 hours before the next. */
+  const addMarks = (pairs: typeof profileVisits, kind: typeof visits) =>
+    pairs.forEach(([from, to], index) =>
+      kind.set(
+        personBy(from).id,
+        personBy(to).id,
+        true,
+        Date.now() - (1 + 1.7 * (pairs.length - 1 - index)) * 60 * MINUTE,
+      ),
     )
-  mark(looks, visits)
-  mark(keeps, favourites)
+  addMarks(profileVisits, visits)
+  addMarks(favouritePairs, favourites)
 
   notify(
-    who(1).id,
+    personBy(1).id,
     'lnq',
     '欢迎来到Lunetta',
     '完善资料和相册，更容易遇见合适的人。\n聊天时请不要转账，也不要透露验证码。',
   )
-  notify(who(1).id, 'lnq', '为您推荐', '知夏和您一样住在姑苏，也喜欢评弹。\n点开看看她的资料吧。', who('知夏').id)
   notify(
-    who(2).id,
+    personBy(1).id,
+    'lnq',
+    '为您推荐',
+    '知夏和您一样住在姑苏，也喜欢评弹。\n点开看看她的资料吧。',
+    personBy('知夏').id,
+  )
+  notify(
+    personBy(2).id,
     'lnq',
     '欢迎来到Lunetta',
     '完善资料和相册，更容易遇见合适的人。\n聊天时请不要转账，也不要透露验证码。',

@@ -1,16 +1,16 @@
 import { checkDigit } from 'records/id-number'
 import { photos } from '../lnq/album'
 import { changeProfile, type DatingProfile } from '../lnq/profiles'
-import { setWishes } from '../lnq/wishes'
+import { saveWishes } from '../lnq/wishes'
 import { addPerson, people, type Person } from '../shared/request/people'
 import { seed } from '../shared/store/seeds'
 import { identities } from '../vj/real-name'
 import { cardOf, seededPerson } from './people'
 
-/** First phone number for users of the dating mini-app. The others follow in order. */
+/** The phone number of the first user. The others follow in order. */
 const FIRST_PHONE = 13900000701
 
-type Known = [
+type SeededSingle = [
   nickname: string,
   name: string,
   birthday: string,
@@ -26,8 +26,8 @@ type Known = [
   wish: string,
   pictures: string,
 ]
-/** Women and men in turn, matching the numbers of their portraits. */
-const known: Known[] = [
+/** Women and men in turn, in the order of their portraits. */
+const singles: SeededSingle[] = [
   [
     '晚晴',
     '苏晚晴',
@@ -631,7 +631,7 @@ const known: Known[] = [
 ]
 
 /** Dating profiles of test users, by number. */
-const own: Record<number, Partial<DatingProfile>> = {
+const testProfiles: Record<number, Partial<DatingProfile>> = {
   1: {
     height: 176,
     weight: 70,
@@ -707,8 +707,8 @@ const own: Record<number, Partial<DatingProfile>> = {
   },
 }
 
-/** Verifies the user's identity. No real identity card has such a number: the district code 320599 doesn't exist. */
-function verify({ id, sex, birthday }: Person, name: string, index: number) {
+/** The number can't belong to a real identity card, as there is no district 320599. */
+function verifyIdentity({ id, sex, birthday }: Person, name: string, index: number) {
   if (identities.first({ personId: id })) return
   const digits = `320599${birthday.replaceAll('-', '')}${String(index).padStart(2, '0')}${sex === '男' ? 1 : 2}`
   const { front: positiveIdentity, back: negativeIdentity } = cardOf(sex)
@@ -721,12 +721,12 @@ function verify({ id, sex, birthday }: Person, name: string, index: number) {
     status: 1,
   })
 }
-const albumOf = ({ id: personId }: Person, pictures: string[]) =>
+const addAlbum = ({ id: personId }: Person, pictures: string[]) =>
   pictures.forEach((picture) => photos.add({ personId, address: `/seed/${picture}.jpg` }))
 
 seed(() => {
-  known.forEach(([nickname, name, birthday, code, height, weight, education, income, job, ...words], index) => {
-    const [declaration, interest, otherInfo, pictures] = words
+  singles.forEach(([nickname, name, birthday, code, height, weight, education, income, job, ...texts], index) => {
+    const [declaration, interest, otherInfo, pictures] = texts
     const isWoman = index % 2 === 0
     const face = `singles/${String(index + 1).padStart(2, '0')}`
     const person = addPerson({
@@ -761,7 +761,7 @@ seed(() => {
     })
     const age = new Date().getFullYear() - Number(birthday.slice(0, 4))
     const [minYear, maxYear] = isWoman ? [age - 1, age + 7] : [Math.max(20, age - 7), age + 2]
-    setWishes(person.id, {
+    saveWishes(person.id, {
       province: code.slice(0, 2),
       city: code.slice(2, 4),
       minYear,
@@ -770,11 +770,11 @@ seed(() => {
       education: education > 2 ? 3 : 2,
       otherInfo,
     })
-    albumOf(person, [`${face}-large`, ...pictures.split(' ')])
-    if (index % 6 !== 5) verify(person, name, index + 10)
+    addAlbum(person, [`${face}-large`, ...pictures.split(' ')])
+    if (index % 6 !== 5) verifyIdentity(person, name, index + 10)
   })
 
-  for (const [position, told] of Object.entries(own)) {
+  for (const [position, profile] of Object.entries(testProfiles)) {
     const person = seededPerson(Number(position))
     changeProfile(person.id, {
       infoInit: 1,
@@ -784,13 +784,13 @@ seed(() => {
       wechatId: `novaru_${position}`,
       contact: person.phone,
       lot: Number(position) * 40_000,
-      ...told,
+      ...profile,
     })
-    albumOf(person, [person.header.replace('/seed/faces', 'portraits').replace('.jpg', ''), 'city-05'])
+    addAlbum(person, [person.header.replace('/seed/faces', 'portraits').replace('.jpg', ''), 'city-05'])
   }
-  for (const position of [10, 13]) verify(seededPerson(position), seededPerson(position).nickname, position)
+  for (const position of [10, 13]) verifyIdentity(seededPerson(position), seededPerson(position).nickname, position)
 })
 
-/** Finds a user by nickname in the dating mini-app. */
+/** Finds one of these users by nickname. */
 export const single = (nickname: string): Person =>
-  people.first({ phone: String(FIRST_PHONE + known.findIndex(([name]) => name === nickname)) })!
+  people.first({ phone: String(FIRST_PHONE + singles.findIndex(([name]) => name === nickname)) })!

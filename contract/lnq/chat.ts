@@ -1,10 +1,10 @@
 import type { Id } from '../values'
-import type { Page, PageAsk } from './profiles'
+import type { Page, PageQuery } from './profiles'
 
 /** A private message, as returned by requests and by the websocket. */
 export interface ChatMessage {
   id: number
-  /** Id created by the sender. It is returned to confirm that the message was received. */
+  /** Created by the app that sends the message. The backend returns it, so that the app recognises its own message. */
   tmpId?: string | null
   sendId: Id
   recvId: Id
@@ -18,7 +18,6 @@ export interface ChatMessage {
   duration?: number | null
 }
 
-/** A conversation partner of the user. */
 export interface Friend {
   id: Id
   /** Used if `id` is empty. */
@@ -46,7 +45,7 @@ export interface Friend {
 }
 
 /** Frames that the app sends to the dating websocket at "/im": a login, then heartbeats. */
-export type ImAsk = { cmd: 0; data: { accessToken: string } } | { cmd: 1; data: Record<string, never> }
+export type ImRequest = { cmd: 0; data: { accessToken: string } } | { cmd: 1; data: Record<string, never> }
 
 /** `news` means that the user has received a request or a reply to one. It belongs to no conversation. */
 type ImPush = ChatMessage | { type: 'typing'; sendId: Id } | { type: 'pong' } | { type: 'news' }
@@ -74,9 +73,9 @@ export interface ContactRequest {
 /** A request to show each other's albums. */
 export interface PhotoExchange {
   exchangeId: Id
-  /** User who sent the request. */
+  /** The user who sent the request. */
   applyId: Id
-  /** User who received the request. */
+  /** The user who received the request. */
   applyedId: Id
   /** 1 pending, 2 accepted, 3 refused. */
   status: 1 | 2 | 3
@@ -85,7 +84,7 @@ export interface PhotoExchange {
   createTime?: string | null
 }
 
-interface MessagesAsk {
+interface MessagesQuery {
   friendId: Id
   /** From 1. */
   page: number
@@ -103,9 +102,9 @@ declare module 'contract' {
       /** Id of the new message, either plain or in an object. */
       response: { id?: number; msgId?: number } | number
     }
-    'GET /message/private/history': { request: MessagesAsk; response: ChatMessage[] | null }
+    'GET /message/private/history': { request: MessagesQuery; response: ChatMessage[] | null }
     /** Newest first. */
-    'GET /message/private/historyLiebiao': { request: MessagesAsk; response: ChatMessage[] | null }
+    'GET /message/private/historyLiebiao': { request: MessagesQuery; response: ChatMessage[] | null }
     /** Returns the user's messages with a higher id than `minId`, from all conversations. 0 returns none. */
     'GET /message/private/loadOfflineMessage': { request: { minId: number }; response: ChatMessage[] | null }
     'GET /message/private/read': { request: { friendId: Id }; response: null }
@@ -114,9 +113,9 @@ declare module 'contract' {
 
     'POST /user/applyUserInfo': { request: { recvId: Id | number; applyType: 1 | 2 }; response: null }
     /** Requests that the user has received. */
-    'POST /user/applyPage': { request: PageAsk; response: Page<ContactRequest> }
+    'POST /user/applyPage': { request: PageQuery; response: Page<ContactRequest> }
     /** Requests that the user has sent. `userId` returns only those to this user. */
-    'POST /user/myApplyPage': { request: PageAsk & { userId?: Id }; response: Page<ContactRequest> }
+    'POST /user/myApplyPage': { request: PageQuery & { userId?: Id }; response: Page<ContactRequest> }
     'POST /user/passApply': { query: { applyId: Id; status: 2 | 3 }; response: null }
 
     'GET /user/exchangePhoto': { request: { userId: Id }; response: null }
@@ -124,8 +123,8 @@ declare module 'contract' {
     'GET /user/confirmExchange': { request: { exchangeId: Id }; response: boolean }
     'POST /user/refuseExchange': { query: { exchangeId: Id }; response: null }
     /** Requests that the user has received. */
-    'POST /user/exchangePage': { request: PageAsk; response: Page<PhotoExchange> }
+    'POST /user/exchangePage': { request: PageQuery; response: Page<PhotoExchange> }
     /** Requests that the user has sent. */
-    'POST /user/myExchangePage': { request: PageAsk; response: Page<PhotoExchange> }
+    'POST /user/myExchangePage': { request: PageQuery; response: Page<PhotoExchange> }
   }
 }

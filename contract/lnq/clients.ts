@@ -1,8 +1,7 @@
 import type { Id } from '../values'
 import type { Dating } from 'contract'
-import type { Page, PageAsk, PartnerCriteria, Profile } from './profiles'
+import type { Page, PageQuery, PartnerCriteria, Profile } from './profiles'
 
-/** A client in a matchmaker's lists. */
 export type ClientCard = Pick<
   Profile,
   | 'userId'
@@ -37,17 +36,17 @@ export interface ClientFilter {
   regionCode?: string
 }
 
-/** A client entered by a matchmaker. Has the fields of `OwnProfile`, but more of them are required. */
+/** Like `OwnProfile`, but with more required fields. */
 export type NewClient = Omit<Dating['POST /user/update']['request'], 'userId'> & {
   headImage: string
-  /** The client's mobile number. */
+  /** A mobile number. */
   contact: string
   gender: 1 | 2
   birthday: string
   height: number | ''
   provinceCode: string
   wechatId?: string | null
-  /** Only set when changing an existing client. */
+  /** Only set to change an existing client. */
   userId?: Id
 }
 
@@ -70,13 +69,12 @@ declare module './profiles' {
 
 declare module 'contract' {
   interface Dating {
-    /** Clients that the matchmaker has entered. `total` is that of the last response, 0 at first. */
-    'POST /match/myUserPage': { request: PageAsk & ClientFilter & { total?: number }; response: Page<ClientCard> }
-    /** Clients that the matchmaker has bought. */
-    'POST /match/buyUserPage': { request: PageAsk & ClientFilter & { total?: number }; response: Page<ClientCard> }
+    /** Clients whom the matchmaker has added. `total` is that of the last response, 0 at first. */
+    'POST /match/myUserPage': { request: PageQuery & ClientFilter & { total?: number }; response: Page<ClientCard> }
+    /** Clients whose contact data the matchmaker has bought. */
+    'POST /match/buyUserPage': { request: PageQuery & ClientFilter & { total?: number }; response: Page<ClientCard> }
 
     'POST /match/addOrUpdate': { request: NewClient; response: { userId: Id } }
-    /** Saves the client's partner criteria. */
     'POST /match/addOrUpdateRequire': { request: Omit<PartnerCriteria, 'regName'> & { userId: Id }; response: null }
 
     'GET /match/buyUserCost': { response: LeadPackage[] | null }

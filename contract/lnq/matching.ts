@@ -1,7 +1,7 @@
 import type { Id } from '../values'
-import type { Education, Income, Page, PageAsk, Profile } from './profiles'
+import type { Education, Income, Page, PageQuery, Profile } from './profiles'
 
-/** A member's search criteria. Missing fields match everyone. The backend stores one query per user. */
+/** Missing fields match everyone. The backend stores the last query of each user. */
 export interface MatchQuery {
   /** Two digits each, as in `Profile`. */
   province?: string
@@ -21,7 +21,6 @@ export interface MatchQuery {
   houseInfo?: '1' | '2' | '3' | '4'
 }
 
-/** A user suggested by the backend. */
 export interface QuickMatch extends Pick<Profile, 'headImage' | 'height' | 'education' | 'declaration'> {
   userId: Id
   nickName?: string | null
@@ -42,7 +41,7 @@ declare module 'contract' {
     /** Returns `null` if the user hasn't searched yet. */
     'GET /user/matchUserPageQuery': { response: MatchQuery | null }
     /** The page size is `userNum` of the user's `MemberRights`. */
-    'POST /user/matchUserPage': { request: PageAsk & MatchQuery; response: Page<Profile> }
-    'POST /user/kstdUserPage': { request: PageAsk; response: Page<QuickMatch> }
+    'POST /user/matchUserPage': { request: PageQuery & MatchQuery; response: Page<Profile> }
+    'POST /user/kstdUserPage': { request: PageQuery; response: Page<QuickMatch> }
   }
 }

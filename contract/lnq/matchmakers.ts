@@ -1,7 +1,6 @@
 import type { Code, Id } from '../values'
-import type { Page, PageAsk, Profile } from './profiles'
+import type { Page, PageQuery, Profile } from './profiles'
 
-/** Fields that all applicants fill in. */
 interface Answers {
   /** Years of experience: 1 up to one, 2 up to three, 3 up to five, 4 more. */
   year: '1' | '2' | '3' | '4'
@@ -18,7 +17,7 @@ interface Answers {
   province: string
   city: string
   region: string
-  /** Accepts the terms for matchmakers. */
+  /** The terms for matchmakers. */
   agreed: true
 }
 
@@ -31,7 +30,6 @@ export interface PersonalAnswers extends Answers {
 
 export interface PersonalApplication extends PersonalAnswers {
   realName: string
-  /** Number of the identity card. */
   idcard: string
   /** Side with the portrait. */
   cardPic1: string
@@ -39,7 +37,6 @@ export interface PersonalApplication extends PersonalAnswers {
   cardPic2: string
 }
 
-/** First step of a company's application. */
 export interface CompanyAnswers extends Answers {
   type: '2'
   /** Number of employees: 1 up to 30, 2 up to 50, 3 more. */
@@ -51,7 +48,6 @@ export interface CompanyApplication extends CompanyAnswers {
   licensePhoto: string
 }
 
-/** A user invited by the caller. */
 export interface TeamMember extends Pick<Profile, 'userId' | 'headImage' | 'gender' | 'nickName' | 'regName'> {
   /** Formatted for display. */
   createDate: string
@@ -78,11 +74,10 @@ declare module 'contract' {
     }
     /** Returns the URL of the certificate, `null` until it is issued. */
     'GET /match/myCert': { response: { certUrl?: string | null } | null }
-    /** Returns the certificate of an agent. */
     'GET /proxy/myCert': { response: { certUrl?: string | null } | null }
 
     /** Returns users whom the caller has invited. `partnerType`: 1 all, 3 matchmakers, 4 agents, 5 brand officers. */
-    'POST /team/myTeam': { request: PageAsk & { partnerType: 1 | 3 | 4 | 5 }; response: Page<TeamMember> }
+    'POST /team/myTeam': { request: PageQuery & { partnerType: 1 | 3 | 4 | 5 }; response: Page<TeamMember> }
     'POST /team/userCount': { query: { userType: 1 }; response: TeamCounts }
   }
 }

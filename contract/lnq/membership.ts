@@ -1,10 +1,9 @@
 import type { Code, Id } from '../values'
-import type { Page, PageAsk } from './profiles'
+import type { Page, PageQuery } from './profiles'
 
 /** 1 gold, 2 platinum, 3 diamond. */
 export type GradeId = Code<1 | 2 | 3>
 
-/** A membership level and its benefits. */
 export interface Grade {
   id: Id
   gradeId: GradeId
@@ -17,7 +16,6 @@ export interface Grade {
   yuanjia?: number | string | null
 }
 
-/** Price of a membership level. */
 export interface GradePrice {
   /** Parameter for `/vip/buyVip`. Levels that aren't in the list of prices send their own `id` instead. */
   costId: Id
@@ -35,7 +33,6 @@ export interface Membership {
   expireDate?: string | null
 }
 
-/** Features that a membership includes. */
 export interface MemberRights {
   /** Number of users that a search returns. */
   userNum?: number | null
@@ -45,10 +42,8 @@ export interface MemberRights {
   goldTeacher?: number | string | null
 }
 
-/** Coins received or spent. */
-export interface CoinMove {
+export interface CoinEntry {
   detailsId: Id
-  /** Description. */
   name: string
   createDate: string | number
   /** 1 spent, 2 received, 3 refunded. */
@@ -72,6 +67,6 @@ declare module 'contract' {
 
     /** `today` is the number of coins received today. */
     'GET /coin/myCoin': { response: { balance: number; today: number } }
-    'POST /coin/myCoinDetailsPage': { request: PageAsk; response: Page<CoinMove> }
+    'POST /coin/myCoinDetailsPage': { request: PageQuery; response: Page<CoinEntry> }
   }
 }

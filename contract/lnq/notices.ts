@@ -11,7 +11,7 @@ export interface SystemNotice {
   createDate?: string | null
   /** Used if `createDate` is empty. */
   createTime?: string | null
-  /** User that the notice is about. */
+  /** The user whom the notice is about. */
   sendId?: Id | null
   /** 3 if a tap opens the profile of `sendId`. */
   msgType?: number | string | null
@@ -32,13 +32,13 @@ export interface Visitor extends Pick<Profile, 'userId' | 'nickName' | 'headImag
   date: string
 }
 
-interface ToAssistant {
+interface AssistantMessage {
   recvId: Id
 }
 /**
  * An assistant's account, or messages to it. The storage key `assistantId` caches its user id as a string for an hour.
  */
-export type Assistant = { userId?: Id | null; msgList?: ToAssistant[] | null } | ToAssistant[]
+export type Assistant = { userId?: Id | null; msgList?: AssistantMessage[] | null } | AssistantMessage[]
 
 declare module 'contract' {
   interface Dating {

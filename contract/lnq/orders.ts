@@ -9,7 +9,6 @@ export interface Order {
   total: number | string
   /** In yuan, before the discount. */
   yuanjia?: number | string | null
-  /** Name of the item. */
   title: string
   /** 2 if paid. */
   status: number | string
@@ -21,14 +20,14 @@ export interface Order {
 }
 
 /** The part of an order that the user's coins can pay. */
-export interface CoinCover {
+export interface CoinShare {
   coinNum: number
   /** Remaining amount in yuan, 0 if the coins are enough. */
   rmb: number | string
 }
 
 /** Parameters for the payment app. */
-export interface PayReply {
+export interface PaymentParameters {
   payType: Code<PayType>
   /** Signed order for Alipay. */
   alipayString?: string | null
@@ -48,14 +47,13 @@ export interface PayReply {
 }
 
 /** A payment method for the fee of a role. */
-export interface PayWay {
+export interface PaymentOption {
   /** 1 if available. */
   paySwitch: number | string
   /** URL of a QR code. */
   codeUrl?: string | null
 }
 
-/** A bank account for transfers. */
 export interface PayeeAccount {
   cardId?: Id | null
   bank: string
@@ -69,14 +67,14 @@ declare module 'contract' {
   interface Dating {
     'GET /order/getById/:id': { response: Order }
     /** Returns code 5000 if there are too few coins, 9999 if coins can't be used. */
-    'GET /user/coinCount': { request: { orderId: Id }; response: CoinCover }
+    'GET /user/coinCount': { request: { orderId: Id }; response: CoinShare }
     /** Returns `null` if coins paid the whole order. Returns codes 5000 and 9999 like `/user/coinCount`. */
-    'POST /order/pay': { query: { orderId: Id; payType: PayType }; response: PayReply | null }
+    'POST /order/pay': { query: { orderId: Id; payType: PayType }; response: PaymentParameters | null }
     /** Checks the payment with the provider. Returns status 2 if it is paid. */
     'POST /order/query': { query: { orderId: Id }; response: { status: number | string } | null }
 
     /** `paymentWay`: 1 payment apps, 2 QR codes and transfers. `userType` 3 stands for matchmakers. */
-    'GET /param/paywayList': { request: { paymentWay: '1' | '2'; userType: string }; response: PayWay[] | null }
+    'GET /param/paywayList': { request: { paymentWay: '1' | '2'; userType: string }; response: PaymentOption[] | null }
     'GET /wallet/bankcardList': { response: PayeeAccount[] | null }
     /** Submits one to nine URLs of transfer screenshots. */
     'POST /order/transImgList': { request: { orderId: Id; transImgs: string[] }; response: null }

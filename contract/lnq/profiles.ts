@@ -9,7 +9,6 @@ export type Education = Code<1 | 2 | 3 | 4>
 /** Monthly income in yuan: 1 under 8000, 2 up to 15000, 3 up to 30000, 4 up to 60000, 5 more. */
 export type Income = Code<1 | 2 | 3 | 4 | 5>
 
-/** Profile of a user in the dating mini-app. */
 export interface Profile {
   userId: Id
   nickName: string
@@ -75,14 +74,12 @@ export interface OtherProfile extends Profile {
   haveHouse?: YesNo | '' | null
 }
 
-/** Profile of a conversation partner. */
 export interface ContactProfile extends Profile {
   /** Each is only set after a request for it was accepted. */
   tel?: string | null
   wechatId?: string | null
 }
 
-/** The user's own profile, with private data. */
 export interface OwnProfile extends Profile {
   /** Contact number, any text. */
   contact?: string | null
@@ -93,7 +90,6 @@ export interface OwnProfile extends Profile {
   unionid?: string | null
   wxNickname?: string | null
   wxHeadimgurl?: string | null
-  /** Balance of coins. */
   lnqCoin?: { balance: number } | null
   /** First-time setup: 0 not finished, 1 finished. */
   infoInit?: Code<0 | 1> | null
@@ -104,7 +100,7 @@ export interface OwnProfile extends Profile {
 }
 
 /** Fields that the profile editor sends but the backend ignores. */
-interface EditorLeftovers {
+interface IgnoredFields {
   ethnicity?: string
   occupation?: string
   hobbies?: string
@@ -140,7 +136,6 @@ export interface PartnerCriteria {
   otherInfo?: string | null
 }
 
-/** A photo in a user's album. */
 export interface AlbumPhoto {
   photoId: Id
   /** URL of the original. */
@@ -153,7 +148,6 @@ export type OwnPhoto = Partial<
   Record<keyof AlbumPhoto | 'id' | 'originUrl' | 'url' | 'photoUrl' | 'imgUrl' | 'src' | 'thumbUrl', string | null>
 >
 
-/** A province, city or district. */
 export interface Region {
   /** Six digits, such as "110105". */
   code: string
@@ -189,7 +183,7 @@ export interface Role {
   expireDate?: string | null
 }
 
-/** Fields of reports, appeals and suggestions. */
+/** A report, an appeal or a suggestion. */
 export interface Complaint {
   textDesc: string
   /** One to nine comma-separated URLs. */
@@ -198,8 +192,8 @@ export interface Complaint {
   contact: string
 }
 
-/** A page of a list. Pages count from 1. */
-export interface PageAsk {
+export interface PageQuery {
+  /** From 1. */
   currentPage: number
   /** 0 for all. */
   pageSize: number
@@ -223,7 +217,7 @@ declare module 'contract' {
      * the backend (`lnqPoic`, `authStatus`) are ignored.
      */
     'POST /user/update': {
-      request: Partial<Omit<OwnProfile, 'userId' | 'wechatId'>> & EditorLeftovers & { userId?: Id }
+      request: Partial<Omit<OwnProfile, 'userId' | 'wechatId'>> & IgnoredFields & { userId?: Id }
       response: null
     }
     'POST /user/addWx': { query: { wx: string }; response: null }

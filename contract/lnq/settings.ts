@@ -3,7 +3,6 @@ import type { OwnProfile } from './profiles'
 export type ProtocolCode =
   'RECHARGE_PROTOCOL' | 'SERVICE_ITEM' | 'PRIVATE_POLICY' | 'MATCHMAKER_PROTOCOL' | 'LUNET_CONVENTION' | 'COPYRIGHT'
 
-/** Terms or a policy. */
 export interface Protocol {
   proCode: ProtocolCode
   name: string

@@ -1,7 +1,6 @@
 import type { Id } from '../values'
-import type { Page, PageAsk } from './profiles'
+import type { Page, PageQuery } from './profiles'
 
-/** A picture or video in a post. */
 export interface SquareFile {
   /** 0 for videos. */
   fileId: Id | 0
@@ -57,7 +56,6 @@ export interface SquareLikeStatus {
   updateTime: number
 }
 
-/** A comment on a post, or a reply. */
 export interface SquareComment {
   commentId: Id
   /** Used if `commentId` is empty. */
@@ -77,12 +75,10 @@ export interface SquareComment {
   replyToUserNickname?: string | null
 }
 
-/** A like or a comment, sent or received. */
 export interface Interaction {
   messageId: Id
   /** 1 like sent, 2 like received, 3 comment received, 4 comment sent. */
   messageType: 1 | 2 | 3 | 4
-  /** Description of `messageType`. */
   messageTypeDesc?: string | null
   squareId: Id
   squareContent?: string | null
@@ -108,7 +104,7 @@ declare module 'contract' {
   }
   interface Dating {
     /** Newest first. Without `dictValue`, returns all categories. */
-    'POST /square/page': { request: PageAsk & { dictValue?: string }; response: Page<SquarePost> }
+    'POST /square/page': { request: PageQuery & { dictValue?: string }; response: Page<SquarePost> }
     'GET /square/squaresByUserId': { request: { userId: Id }; response: SquarePost[] | null }
     /** `userId` is the reader. It is missing on the web page of a shared post, which sends no token either. */
     'GET /square/squareId': { request: { squareId: Id; userId?: Id }; response: SquarePost }
@@ -122,10 +118,9 @@ declare module 'contract' {
     /** Works without a token, too. */
     'POST /square/shareOrLikeNumber/:id': { response: { likeNum?: number; shareNum?: number } }
     /** The like of the user `userId`, or an empty list if they don't like the post. */
-    'POST /square/shareOrLikeList': { request: PageAsk & { squareId: Id; userId: Id }; response: Page<SquareLike> }
+    'POST /square/shareOrLikeList': { request: PageQuery & { squareId: Id; userId: Id }; response: Page<SquareLike> }
     /** Returns `true` if the caller now likes the post. */
     'POST /square/likeOrCancel/:id': { response: boolean }
-    /** Counts a share. */
     'POST /square/share/:id': { response: null }
 
     /** Comments on a post. The id is a number or a string of digits. */
@@ -141,7 +136,7 @@ declare module 'contract' {
 
     /** Returns likes and comments, sent or received. `messageType` 5 returns all types. */
     'POST /user/interactionMessages': {
-      request: PageAsk & { messageType: 1 | 2 | 3 | 4 | 5 }
+      request: PageQuery & { messageType: 1 | 2 | 3 | 4 | 5 }
       response: Page<Interaction>
     }
 

@@ -1,7 +1,6 @@
 import type { Code, Id } from '../values'
-import type { Page, PageAsk } from './profiles'
+import type { Page, PageQuery } from './profiles'
 
-/** An emotion teacher, who advises members. */
 export interface Teacher {
   teacherId: Id
   /** Used if `teacherId` is empty. */
@@ -30,7 +29,7 @@ export interface Teacher {
 
 declare module 'contract' {
   interface Dating {
-    'POST /teacher/page': { request: PageAsk & { level: '1' | '2' }; response: Page<Teacher> }
+    'POST /teacher/page': { request: PageQuery & { level: '1' | '2' }; response: Page<Teacher> }
     'GET /teacher/getTeacherById': { request: { teacherId: Id }; response: Teacher }
     /** Returns a teacher, or messages to one. */
     'POST /teacher/randomTeacher': { response: Teacher | { recvId: Id }[] }

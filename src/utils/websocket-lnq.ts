@@ -1,4 +1,4 @@
-import type { ChatMessage, ImAsk, ImFrame } from 'contract/lnq/chat'
+import type { ChatMessage, ImRequest, ImFrame } from 'contract/lnq/chat'
 import { reactive } from 'vue'
 import { userId } from '@/common/session'
 import { sessionSocket } from '@/common/session-socket'
@@ -14,7 +14,7 @@ interface Listener {
 }
 
 const [LOGIN, HEARTBEAT] = [0, 1] as const
-const heartbeat = { cmd: HEARTBEAT, data: {} } satisfies ImAsk
+const heartbeat = { cmd: HEARTBEAT, data: {} } satisfies ImRequest
 const listeners: Listener[] = []
 
 const socket = sessionSocket({
@@ -22,7 +22,7 @@ const socket = sessionSocket({
   onOpen() {
     datingSocket.isOpen = true
     // The session may have a newer token by now.
-    socket.send({ cmd: LOGIN, data: { accessToken: storage.get('access_token') } } satisfies ImAsk)
+    socket.send({ cmd: LOGIN, data: { accessToken: storage.get('access_token') } } satisfies ImRequest)
     socket.send(heartbeat)
   },
   onFrame(frame) {

@@ -2,7 +2,7 @@ import { clients } from '../../lnq/clientele'
 import { publish } from '../../lnq/clients'
 import { applications } from '../../lnq/matchmakers'
 import { datingProfiles } from '../../lnq/profiles'
-import { setWishes } from '../../lnq/wishes'
+import { saveWishes } from '../../lnq/wishes'
 import { people } from '../../shared/request/people'
 import { seed } from '../../shared/store/seeds'
 import { seededPerson } from '../people'
@@ -11,10 +11,10 @@ import { single } from '../singles'
 const DAY = 24 * 3600_000
 const FIRST_PHONE = 13900000801
 
-interface Known {
+interface SeededClient {
   face: number
-  born: string
-  /** Six-digit code of their home region. */
+  birthday: string
+  /** Six-digit code of the region where the client lives. */
   code: string
   height: number
   education: 1 | 2 | 3 | 4
@@ -24,11 +24,11 @@ interface Known {
   interest: string
   wishes: string
 }
-/** Clients entered by matchmakers. They have no account. Portraits with odd numbers (`face`) show women. */
-const published: Known[] = [
+/** Clients without an account. Portraits with odd numbers (`face`) show women. */
+const addedClients: SeededClient[] = [
   {
     face: 7,
-    born: '1993-03-16',
+    birthday: '1993-03-16',
     code: '320508',
     height: 163,
     education: 3,
@@ -40,7 +40,7 @@ const published: Known[] = [
   },
   {
     face: 12,
-    born: '1989-08-24',
+    birthday: '1989-08-24',
     code: '320506',
     height: 176,
     education: 3,
@@ -52,7 +52,7 @@ const published: Known[] = [
   },
   {
     face: 19,
-    born: '1995-11-08',
+    birthday: '1995-11-08',
     code: '320505',
     height: 160,
     education: 2,
@@ -64,7 +64,7 @@ const published: Known[] = [
   },
   {
     face: 26,
-    born: '1986-05-30',
+    birthday: '1986-05-30',
     code: '310104',
     height: 174,
     education: 4,
@@ -76,7 +76,7 @@ const published: Known[] = [
   },
   {
     face: 33,
-    born: '1991-12-19',
+    birthday: '1991-12-19',
     code: '320583',
     height: 167,
     education: 3,
@@ -89,9 +89,9 @@ const published: Known[] = [
 ]
 
 seed(() => {
-  for (const [position, all, leads] of [
-    [1, published, '晚晴 阿宁 江河 若兰'],
-    [14, published.slice(0, 3), '知夏 大川 小棠 南风 云舒'],
+  for (const [position, ownClients, leads] of [
+    [1, addedClients, '晚晴 阿宁 江河 若兰'],
+    [14, addedClients.slice(0, 3), '知夏 大川 小棠 南风 云舒'],
   ] as const) {
     const matchmaker = seededPerson(position)
     const { id: personId, nickname: name } = matchmaker
@@ -99,13 +99,13 @@ seed(() => {
     const answers = { experience: 1, year: 4, introNum: 3, marriage: 2 }
     applications.add({ personId, name, answers, orderId: '', state: 'approved', approvedAt: since, createdAt: since })
 
-    all.forEach(({ face, born: birthday, code, wishes, ...told }, index) => {
+    ownClients.forEach(({ face, birthday, code, wishes, ...fields }, index) => {
       const [province, city, region] = [code.slice(0, 2), code.slice(2, 4), code.slice(4)]
       const contact = String(FIRST_PHONE + position * 10 + index)
       const gender = face % 2 ? 2 : 1
-      const marriage = told.job === '律师' ? 3 : 1
+      const marriage = fields.job === '律师' ? 3 : 1
       const clientId = publish(matchmaker, {
-        ...told,
+        ...fields,
         contact,
         gender,
         birthday,
@@ -115,13 +115,13 @@ seed(() => {
         city,
         region,
         nationality: '汉族',
-        weight: gender === 1 ? told.height - 104 : told.height - 112,
+        weight: gender === 1 ? fields.height - 104 : fields.height - 112,
         haveCar: index % 2 ? 1 : 2,
         houseInfo: index % 2 ? 2 : 1,
         wechatId: `hongxian_${contact.slice(-3)}`,
       })
       const age = new Date().getFullYear() - Number(birthday.slice(0, 4))
-      setWishes(clientId, { province, city, minYear: age - 4, maxYear: age + 5, education: 2, otherInfo: wishes })
+      saveWishes(clientId, { province, city, minYear: age - 4, maxYear: age + 5, education: 2, otherInfo: wishes })
     })
     for (const lead of leads.split(' ')) {
       const { id: clientId } = single(lead)

@@ -12,16 +12,16 @@ seed(() => {
 })
 
 seed(() => {
-  const moves: [person: number, coins: number, text: string][] = [
+  const coinEntries: [person: number, coins: number, text: string][] = [
     [1, 2000, '活动奖励'],
     [1, 300, '邀请好友注册'],
     [1, -120, '赠送礼物'],
     [2, 500, '活动奖励'],
     [14, 12000, '活动奖励'],
   ]
-  moves.forEach(([person, number, text], index) =>
+  coinEntries.forEach(([person, number, text], index) =>
     coins.add(seededPerson(person).id, number, text, {
-      createdAt: Date.now() - (moves.length - index) * 20 * 3_600_000,
+      createdAt: Date.now() - (coinEntries.length - index) * 20 * 3_600_000,
     }),
   )
 })

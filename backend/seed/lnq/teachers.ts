@@ -4,7 +4,7 @@ import { seed } from '../../shared/store/seeds'
 
 const FIRST_PHONE = 13900000601
 
-interface Known {
+interface SeededTeacher {
   name: string
   sex: '男' | '女'
   born: number
@@ -14,7 +14,7 @@ interface Known {
   industry: string
   idea: string
 }
-const ordinary: Known[] = [
+const ordinary: SeededTeacher[] = [
   {
     name: '林知夏',
     sex: '女',
@@ -96,7 +96,7 @@ const ordinary: Known[] = [
     idea: '父母着急，多半是担心。把你的打算讲给他们听，比一次次躲开更能让双方安心。',
   },
 ]
-const gold: Known[] = [
+const gold: SeededTeacher[] = [
   {
     name: '沈若谷',
     sex: '女',

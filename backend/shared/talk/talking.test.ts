@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { businessTalk } from '../../frs/chat'
-import { datingTalk } from '../../lnq/chat'
+import { datingChats } from '../../lnq/chat'
 import { servicesTalk } from '../../vq/chat'
 import { seededPerson } from '../../seed/people'
 import { openBackends } from '../../testing'
@@ -58,9 +58,9 @@ test("many questions to an assistant don't fill the memory", async () => {
 
 test('writing shares the phone number in the business mini-app, but not in the dating one', () => {
   const [writer, reader] = ['13600000001', '13600000002'].map((phone) => addPerson({ phone }))
-  const write = (talk: typeof datingTalk | typeof businessTalk) =>
+  const write = (talk: typeof datingChats | typeof businessTalk) =>
     talk.add(talk.session(writer, 1, userIdIn('lnq', reader.id), 1), { content: '你好' })
-  write(datingTalk)
+  write(datingChats)
   expect(visiblePhone(reader.id, writer.id)).toBe('')
   write(businessTalk)
   expect([visiblePhone(reader.id, writer.id), visiblePhone(writer.id, reader.id)]).toEqual([writer.phone, ''])

@@ -1,4 +1,4 @@
-import type { PayReply, PayType } from 'contract/lnq/orders'
+import type { PaymentParameters, PayType } from 'contract/lnq/orders'
 import { markReported } from '@/common/answers'
 import { hideLoading, showLoading, toast } from '@/platform/dialogs'
 import { reLaunch } from '@/platform/navigation'
@@ -22,7 +22,7 @@ const providers: Partial<Record<PayType, PaymentProvider>> = {
   [COINS_AND_WECHAT]: 'wxpay',
 }
 /** Returns the data for the payment app. Throws if a field is missing. */
-function paymentDataOf({ payType, ...response }: PayReply): PaymentData {
+function paymentDataOf({ payType, ...response }: PaymentParameters): PaymentData {
   const provider = providers[Number(payType) as PayType]
   if (!provider) throw { message: '不支持的支付方式' }
   if (!(provider === 'alipay' ? response.alipayString : response.prepayId)) throw { message: '支付参数错误' }
