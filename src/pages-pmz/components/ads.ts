@@ -7,8 +7,8 @@ import { currentPage } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
-import { uploadFilm, type StoredFilm } from './film-upload'
-import { reportPaid } from './paid'
+import { uploadVideo, type UploadedVideo } from './video-upload'
+import { reportPayments } from './stored-payments'
 
 /** The type of a package that is paid by click. */
 export const BY_CLICK = 1
@@ -17,7 +17,7 @@ export const [SHOWN, TAKEN_DOWN] = [0, 1] as const
 export const AD_DRAFT = 'pmz-ad'
 
 /** Loads the user's registration as an advertiser; empty without one. */
-export async function ownAdvertiser() {
+export async function loadAdvertiser() {
   const { data } = await request(pmzApi.pmzAdvertiserEnter, { mid: userId('pmz') }, 'POST')
   return data?.[0]
 }
@@ -26,60 +26,64 @@ const FROZEN = 1
  * Reports whether a complaint keeps the user from advertising: when the current page is shown, and after each change
  * while it stays open.
  */
-export function hearFreeze(report: (isFrozen: boolean) => unknown) {
-  let known: boolean | undefined
-  currentPage().onHide(() => (known = undefined))
+export function watchFreeze(report: (isFrozen: boolean) => unknown) {
+  let wasFrozen: boolean | undefined
+  currentPage().onHide(() => (wasFrozen = undefined))
   poll(POLL_INTERVAL_MS, async () => {
     if (isGuest()) return
     const response = await request(pmzApi.getDongJie, {}, 'POST', { quiet: true }).catch(() => undefined)
     const isFrozen = response && Number(response.data) === FROZEN
-    if (isFrozen === undefined || isFrozen === known) return
-    known = isFrozen
+    if (isFrozen === undefined || isFrozen === wasFrozen) return
+    wasFrozen = isFrozen
     await report(isFrozen)
   })
 }
-export async function adCategories() {
+export async function loadAdCategories() {
   const { data } = await request(pmzApi.pmzAdvertisingCategory, { type: '发布' }, 'POST')
   return data.map(({ id, name }) => ({ text: name, value: String(id) }))
 }
 
 /** The key of a paid ad's video, which is stored on the phone until it is uploaded. */
-export const filmOfAd = (ad: string) => `pmz-film-of-ad-${ad}`
+export const adVideoKey = (adId: string) => `pmz-film-of-ad-${adId}`
 /** The key of the ad's text, which may have changed since the order. */
-export const textOfAd = (ad: string) => `pmz-text-of-ad-${ad}`
+export const adTextKey = (adId: string) => `pmz-text-of-ad-${adId}`
 /** Returns the id of the paid ad that needs this video, or an empty string. */
-export const paidAdOf = (film: string) =>
+export const paidAdFor = (videoUrl: string) =>
   storage
-    .keys(filmOfAd(''))
-    .find((key) => storage.get(key) === film)
-    ?.slice(filmOfAd('').length) ?? ''
+    .keys(adVideoKey(''))
+    .find((key) => storage.get(key) === videoUrl)
+    ?.slice(adVideoKey('').length) ?? ''
 
 /** The upload of a paid ad's video. Completed steps are stored, so that a retry continues from there. */
-export interface FilmOfAd {
-  ad: string
+export interface AdUpload {
+  adId: string
   text: string
   /** The video's URL on the phone. */
-  film: string
-  stored?: StoredFilm
+  videoUrl: string
+  uploadedVideo?: UploadedVideo
   videoId?: string
 }
 /** Uploads a paid ad's video and shows the ad to users. Returns true if that succeeded. Errors are shown. */
-export async function showFilm(way: FilmOfAd, onProgress: (percent: number) => void): Promise<boolean> {
+export async function publishAd(upload: AdUpload, onProgress: (percent: number) => void): Promise<boolean> {
   try {
-    await reportPaid()
-    way.stored ??= await uploadFilm(way.film, onProgress)
-    way.videoId ??= await saveVideo(way.text, way.stored)
-    const { data } = await request(pmzApi.pmzAdvertisingPublishupdate, { videoId: way.videoId, id: way.ad }, 'POST')
+    await reportPayments()
+    upload.uploadedVideo ??= await uploadVideo(upload.videoUrl, onProgress)
+    upload.videoId ??= await saveVideo(upload.text, upload.uploadedVideo)
+    const { data } = await request(
+      pmzApi.pmzAdvertisingPublishupdate,
+      { videoId: upload.videoId, id: upload.adId },
+      'POST',
+    )
     await request(pmzApi.Advertisingupdate, data, 'POST')
-    for (const key of [filmOfAd, textOfAd]) drafts.remove(key(way.ad))
-    void removeFile(way.film)
+    for (const key of [adVideoKey, adTextKey]) drafts.remove(key(upload.adId))
+    void removeFile(upload.videoUrl)
     return true
   } catch (error) {
     toastError(error)
     return false
   }
 }
-async function saveVideo(videoTitle: string, { videoAddress, image, area }: StoredFilm) {
+async function saveVideo(videoTitle: string, { videoAddress, image, area }: UploadedVideo) {
   const { data: me } = await request(pmzApi.GetUser, {})
   const video = {
     image: image ?? videoAddress + '?vframe/jpeg/offset/1',

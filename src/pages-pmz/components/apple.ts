@@ -2,13 +2,13 @@ import type { PayMethod } from '@/components/pay/methods'
 import type { Product } from '@/platform/app-store'
 
 export const APPLE = 4
-export const apple: PayMethod = { code: APPLE, text: 'App 内购买', icon: '/pages-pmz/static/neigou.png' }
+export const applePay: PayMethod = { code: APPLE, text: 'App 内购买', icon: '/pages-pmz/static/neigou.png' }
 
 /** Prices of Apple's products in yuan, "iosyue1" to "iosyue9". */
 export const applePrices = [1, 10, 50, 100, 200, 500, 1000, 1999, 2999]
 
 /** Returns Apple's product with the same price as the order. */
-export const productFor = (money: string, order: string): Product => ({
+export const appleProductFor = (money: string, orderId: string): Product => ({
   product: `iosyue${applePrices.indexOf(Number(money)) + 1}`,
-  order,
+  order: orderId,
 })

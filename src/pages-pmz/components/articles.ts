@@ -15,18 +15,18 @@ export const loadCategories = async (): Promise<ArticleCategory[]> =>
   (await request(pmzApi.pmzArticleClassify, {}, 'POST')).data ?? []
 
 export async function loadArticles(classifyId: string, pageNo: number, pageSize: number) {
-  const ask = { pageNo, pageSize, type: typeOf(classifyId), status: 0, refresh: pageNo === 1 ? 1 : 0 } as const
-  return rowsOf<Article>(await request(pmzApi.selectPmzarticlePage, ask, 'POST'))
+  const query = { pageNo, pageSize, type: typeOf(classifyId), status: 0, refresh: pageNo === 1 ? 1 : 0 } as const
+  return rowsOf<Article>(await request(pmzApi.selectPmzarticlePage, query, 'POST'))
 }
 
 /** Waits for a request and shows a message about its result. Returns whether it has succeeded. */
-export async function told(call: Promise<unknown>, done: string): Promise<boolean> {
+export async function toastResult(pending: Promise<unknown>, successText: string): Promise<boolean> {
   try {
-    await call
+    await pending
   } catch (error) {
     return Boolean(toastError(error))
   }
-  if (done) toast(done)
+  if (successText) toast(successText)
   return true
 }
 export function toggleLike(article: Article) {
@@ -34,10 +34,10 @@ export function toggleLike(article: Article) {
   article.likeCount ??= 0
   const save = (on: boolean) =>
     on
-      ? told(
+      ? toastResult(
           request(pmzApi.pmzArticleLike, { articleId, userId: createId, createId: userId('pmz') }, 'POST'),
           '点赞成功',
         )
-      : told(request(pmzApi.pmzArticleLikedelete, String(articleId), 'POST'), '取消点赞')
+      : toastResult(request(pmzApi.pmzArticleLikedelete, String(articleId), 'POST'), '取消点赞')
   return toggle(article, 'ifLike', save, { count: 'likeCount' })
 }

@@ -9,22 +9,22 @@ import { confirm, toast } from '@/platform/dialogs'
 import { requestTracker } from '@/platform/idempotency'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
-import { keepCommentCount } from './video-marks'
+import { storeCommentCount } from './video-marks'
 import { viewers, type Viewer } from './viewers'
 
-interface Remark extends Comment {
+interface CommentRow extends Comment {
   userId: Id
   /** In replies, the id of the thread's first comment. */
   parentId?: Id
 }
-const remarkOf = (comment: ArticleReply | ArticleComment | VideoComment, parentId?: Id): Remark => ({
+const commentRow = (comment: ArticleReply | ArticleComment | VideoComment, parentId?: Id): CommentRow => ({
   id: comment.id,
   userId: comment.userId,
   parentId,
   face: comment.userImg || '/pages-pmz/static/gerentx.png',
   name: comment.userName,
   text: comment.content,
-  time: comment.time || ageOf(comment.createTime),
+  time: comment.time || timeSince(comment.createTime),
   replyTo: ('replyUserName' in comment && comment.replyUserName) || undefined,
   isMine: comment.userId === userId('pmz'),
 })
@@ -38,65 +38,65 @@ const units = [
   ['分钟前', 1],
 ] as const
 /** Returns the time since `createTime` in the largest unit. Backends use China's time zone. */
-function ageOf(createTime: string): string {
+function timeSince(createTime: string): string {
   const minutes = Math.max(1, (Date.now() - Date.parse(`${createTime.replace(' ', 'T')}+08:00`)) / MINUTE)
   const [unit, size] = units.find(([, size]) => minutes >= size) ?? units[4]
   return Math.floor(minutes / size) + unit
 }
 
 /** Checks that a text has no forbidden words. Returns the text and its author's data for the request. */
-async function approved(content: string) {
+async function approvedContent(content: string) {
   const check = request(pmzApi.pmzAutoResponseByWord, { state: 1, sensitiveWord: content }, 'POST')
   const [{ data: me }] = await Promise.all([request(pmzApi.GetUser, {}), check])
   return { content, userId: userId('pmz'), userName: me.name, userImg: me.headImage }
 }
 /** Throws for guests, after a message or the login page was shown. */
-function requireLogin(way?: 'page' | 'toast') {
-  if (!needLogin(way)) throw markReported({ message: '请先登录' })
+function requireLogin(prompt?: 'page' | 'toast') {
+  if (!needLogin(prompt)) throw markReported({ message: '请先登录' })
 }
-const mayRemove = () => confirm({ title: '提示', text: '确认删除该条信息吗？' })
+const confirmRemoval = () => confirm({ title: '提示', text: '确认删除该条信息吗？' })
 
-const PAGE = 10
+const PAGE_SIZE = 10
 /** The comments on an article. `tellTotal` gets their number. */
-export function articleComments(articleId: Id, tellTotal: (total: number) => void): CommentSource {
+export function articleComments(articleId: Id, onTotal: (total: number) => void): CommentSource {
   /** The user's new comments show "刚刚" as long as the page is open. */
   const written = new Set<string>()
-  const threads = new Map<string, Remark[]>()
-  const said = (comment: ArticleReply | ArticleComment, parentId?: Id): Remark => {
+  const threads = new Map<string, CommentRow[]>()
+  const rowOf = (comment: ArticleReply | ArticleComment, parentId?: Id): CommentRow => {
     const isNew = String(comment.userId) === userId('pmz') && written.has(comment.content)
-    return remarkOf(isNew ? { ...comment, time: '刚刚' } : comment, parentId)
+    return commentRow(isNew ? { ...comment, time: '刚刚' } : comment, parentId)
   }
   return {
-    pageSize: PAGE,
+    pageSize: PAGE_SIZE,
     async load(pageNo) {
-      const ask = { pageNo, pageSize: PAGE, articleId, parentId: 0 } as const
-      const { rows, total } = rowsOf(await request(pmzApi.pmzArticleComment, ask, 'POST'))
-      tellTotal(total ?? rows.length)
+      const query = { pageNo, pageSize: PAGE_SIZE, articleId, parentId: 0 } as const
+      const { rows, total } = rowsOf(await request(pmzApi.pmzArticleComment, query, 'POST'))
+      onTotal(total ?? rows.length)
       return rows.map((comment) => {
-        const thread = (comment.children ?? []).map((reply) => said(reply, comment.id))
+        const thread = (comment.children ?? []).map((reply) => rowOf(reply, comment.id))
         threads.set(comment.id, thread)
         const likes = { likes: comment.commentLikeCount ?? 0, isLiked: Number(comment.isLike) === 1 }
-        return { ...said(comment), ...likes, replyCount: thread.length }
+        return { ...rowOf(comment), ...likes, replyCount: thread.length }
       })
     },
     loadReplies: async ({ id }) => threads.get(id) ?? [],
-    async save(text, answered) {
+    async save(text, repliedTo) {
       requireLogin()
       const track = requestTracker()
-      const { id, parentId, userId: replyUserId, name: replyUserName } = (answered ?? {}) as Partial<Remark>
+      const { id, parentId, userId: replyUserId, name: replyUserName } = (repliedTo ?? {}) as Partial<CommentRow>
       const thread = id ? { parentId: parentId ?? id, replyUserId, replyUserName } : {}
-      const comment = { articleId, ...(await approved(text)), ...thread }
+      const comment = { articleId, ...(await approvedContent(text)), ...thread }
       await track(() => request(pmzApi.pmzArticleCommentsave, comment, 'POST'))
       written.add(text)
       toast('评论成功')
     },
     async like(comment, on) {
       requireLogin()
-      const like = { commentId: comment.id, type: 1, commentUserId: (comment as Remark).userId } as const
+      const like = { commentId: comment.id, type: 1, commentUserId: (comment as CommentRow).userId } as const
       await request(on ? pmzApi.pmzArticleCommentlike : pmzApi.pmzArticleCommentunLike, like, 'POST')
     },
     async remove({ id }) {
-      if (!(await mayRemove())) return false
+      if (!(await confirmRemoval())) return false
       await request(pmzApi.pmzArticledelete, id, 'POST')
       toast('删除成功！')
       return true
@@ -109,32 +109,32 @@ export function videoComments(video: Video, viewer: Viewer): CommentSource {
   const { login } = viewers[viewer]
   /** The user's new comments show "刚刚" as long as the list is open. */
   const written = new Set<Id>()
-  const likable = (comment: VideoComment, parentId?: Id): Remark => ({
-    ...remarkOf(written.has(comment.id) ? { ...comment, time: '刚刚' } : comment, parentId),
+  const rowOf = (comment: VideoComment, parentId?: Id): CommentRow => ({
+    ...commentRow(written.has(comment.id) ? { ...comment, time: '刚刚' } : comment, parentId),
     likes: comment.likeCount ?? 0,
     isLiked: Number(comment.isLike) === 1,
   })
   return {
     async load() {
-      const ask = { parentId: 0, videoId: video.id } as const
-      const { rows, total } = rowsOf(await request(pmzApi.pmzVideoCommentListTree, ask, 'POST'))
+      const query = { parentId: 0, videoId: video.id } as const
+      const { rows, total } = rowsOf(await request(pmzApi.pmzVideoCommentListTree, query, 'POST'))
       video.commentCount = total ?? rows.length
-      keepCommentCount(video)
-      return rows.map((comment) => ({ ...likable(comment), replyCount: Number(comment.childrenNum) || 0 }))
+      storeCommentCount(video)
+      return rows.map((comment) => ({ ...rowOf(comment), replyCount: Number(comment.childrenNum) || 0 }))
     },
     async loadReplies({ id }) {
-      const ask = { parentId: id, videoId: null }
-      const { rows } = rowsOf(await request(pmzApi.pmzVideoCommentListTree, ask, 'POST'))
-      return rows.map((reply) => likable(reply, id))
+      const query = { parentId: id, videoId: null }
+      const { rows } = rowsOf(await request(pmzApi.pmzVideoCommentListTree, query, 'POST'))
+      return rows.map((reply) => rowOf(reply, id))
     },
-    async save(text, answered) {
+    async save(text, repliedTo) {
       requireLogin(login)
       const track = requestTracker()
-      const { id, parentId, userId: replyUserId, name: replyUserName } = (answered ?? {}) as Partial<Remark>
+      const { id, parentId, userId: replyUserId, name: replyUserName } = (repliedTo ?? {}) as Partial<CommentRow>
       // Only replies to replies contain the user who is answered.
-      const meant = parentId ? { replyUserId, replyUserName } : { replyUserId: null, replyUserName: null }
-      const thread = id ? { parentId: parentId ?? id, ...(viewer !== 'single' && meant) } : {}
-      const comment = { videoId: video.id, ...(await approved(text)), ...thread }
+      const recipient = parentId ? { replyUserId, replyUserName } : { replyUserId: null, replyUserName: null }
+      const thread = id ? { parentId: parentId ?? id, ...(viewer !== 'single' && recipient) } : {}
+      const comment = { videoId: video.id, ...(await approvedContent(text)), ...thread }
       written.add((await track(() => request(pmzApi.pmzVideoCommentsave, comment, 'POST'))).data?.id)
       toast('评论成功！')
     },
@@ -146,7 +146,7 @@ export function videoComments(video: Video, viewer: Viewer): CommentSource {
       toast(on ? '点赞成功！' : '取消成功！')
     },
     async remove({ id }) {
-      if (!(await mayRemove())) return false
+      if (!(await confirmRemoval())) return false
       await request(pmzApi.pmzVideoCommentdelete, id, 'POST')
       toast('删除成功！')
       return true

@@ -6,10 +6,10 @@ import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { AS_RELATIVE } from './family'
 
-const two = (number: number) => String(number).padStart(2, '0')
+const twoDigits = (number: number) => String(number).padStart(2, '0')
 /** A month or a day in the format of the requests. */
-export const monthOf = (date: Date) => ({ year: String(date.getFullYear()), standby02: two(date.getMonth() + 1) })
-export const dayOf = (date: Date) => ({ ...monthOf(date), day: two(date.getDate()) })
+export const monthOf = (date: Date) => ({ year: String(date.getFullYear()), standby02: twoDigits(date.getMonth() + 1) })
+export const dayOf = (date: Date) => ({ ...monthOf(date), day: twoDigits(date.getDate()) })
 
 /** The child whose diary is read, and the reader. */
 export interface Reader {
@@ -26,31 +26,34 @@ export async function loadDiary(
   { babyId, lookbbxx, babyuserId = '' }: Reader,
   period: Omit<BabyPeriod, 'babyId'>,
 ): Promise<DiaryEntry[]> {
-  const ask = { ...period, babyId, flag: period.day ? ('1' as const) : ('0' as const), userId: babyuserId }
-  const found = (await request(pmzApi.BabyselectList, ask, 'POST', { quiet: true })).data ?? []
-  const entries = [...new Map(found.map((entry) => [entry.id, entry])).values()]
+  const query = { ...period, babyId, flag: period.day ? ('1' as const) : ('0' as const), userId: babyuserId }
+  const rows = (await request(pmzApi.BabyselectList, query, 'POST', { quiet: true })).data ?? []
+  const entries = [...new Map(rows.map((entry) => [entry.id, entry])).values()]
   return lookbbxx === AS_RELATIVE ? entries.filter(({ state }) => Number(state) !== PRIVATE) : entries
 }
 
 /** Shown if the size is unknown. */
 export const UNKNOWN_SIZE = { heigth: '–', weight: '–' }
 export async function loadSize(babyId: string, period: Omit<BabyPeriod, 'babyId'>) {
-  const asked = request(pmzApi.pmzBabyGaoDiaryById, { ...period, babyId }, 'POST', { quiet: true })
-  const response = await asked.catch(() => undefined)
+  const pending = request(pmzApi.pmzBabyGaoDiaryById, { ...period, babyId }, 'POST', { quiet: true })
+  const response = await pending.catch(() => undefined)
   if (!response) return UNKNOWN_SIZE
-  const [first] = response.data ?? []
-  return { heigth: first?.heigth || '0', weight: first?.weight || '0' }
+  const [measurement] = response.data ?? []
+  return { heigth: measurement?.heigth || '0', weight: measurement?.weight || '0' }
 }
 
 /** Loads the latest size and diary entry, from this month or the previous one. */
-export async function loadNews(reader: Reader) {
+export async function loadLatest(reader: Reader) {
   const now = new Date()
   const months = [now, new Date(now.getFullYear(), now.getMonth() - 1)].map(monthOf)
-  const [sizes, days] = await Promise.all([
+  const [sizes, diaries] = await Promise.all([
     Promise.all(months.map((month) => loadSize(reader.babyId, month))),
     Promise.all(months.map((month) => loadDiary(reader, month).catch(() => []))),
   ])
-  return { size: sizes.find(({ heigth }) => Number(heigth)), day: days.map((entries) => entries.at(-1)).find(Boolean) }
+  return {
+    size: sizes.find(({ heigth }) => Number(heigth)),
+    day: diaries.map((entries) => entries.at(-1)).find(Boolean),
+  }
 }
 
 /** Opens the entry of the same day a year before. */

@@ -16,16 +16,16 @@ export const balanceNames = ['礼物收益', '文章收益', '推广收益', '�
  */
 export async function loadBalances() {
   const [summary, me] = await partialResults(request(pmzApi.pmzUserOrderinfo, {}, 'POST'), request(pmzApi.GetUser, {}))
-  const [earned, user] = [summary?.data, me?.data]
-  const known = (amount: number | string | null = 0) => Number(amount) || 0
+  const [earnings, user] = [summary?.data, me?.data]
+  const toNumber = (amount: number | string | null = 0) => Number(amount) || 0
   return {
     amounts: [
-      earned && known(earned.pmzVideoGiftEarnings),
-      earned && known(earned.articleEarnings),
-      earned && known(earned.pmzSellProductEarnings),
-      user && known(user.balance),
+      earnings && toNumber(earnings.pmzVideoGiftEarnings),
+      earnings && toNumber(earnings.articleEarnings),
+      earnings && toNumber(earnings.pmzSellProductEarnings),
+      user && toNumber(user.balance),
     ],
-    coins: user && known(user.giftCoin),
+    coins: user && toNumber(user.giftCoin),
     user,
   }
 }
@@ -36,9 +36,9 @@ export const giftName = ({ giftName }: Pick<GivenGift, 'giftName'>) => giftName 
  * The backend's values for withdrawn gift earnings, other withdrawals, and refused ones. Withdrawals are shown with a
  * minus, unless they were refused.
  */
-const [PAID_OUT_GIFTS, PAID_OUT, REFUSED] = [3, 4, 2]
-const signed = (amount: number | string, isPaidOut: boolean, state?: number | string | null) =>
-  `${isPaidOut ? (Number(state) === REFUSED ? '' : '-') : '+'}${amount}`
+const [GIFT_WITHDRAWAL, WITHDRAWAL, REFUSED] = [3, 4, 2]
+const signedAmount = (amount: number | string, isWithdrawal: boolean, state?: number | string | null) =>
+  `${isWithdrawal ? (Number(state) === REFUSED ? '' : '-') : '+'}${amount}`
 
 const commissions: Record<string, string> = {
   1: '平台',
@@ -49,13 +49,13 @@ const commissions: Record<string, string> = {
   6: '商品分佣',
   99: 'vip奖励金',
 }
-const CAME = [4, 8, 9, 10]
-const payWays: Record<number, string> = { 1: '微信', 2: '支付宝', 3: '钱包' }
-const moveOf = ({ text: title, createTime: time, orderType, price, type }: WalletMove): Bill => ({
+const INCOMING = [4, 8, 9, 10]
+const paymentMethods: Record<number, string> = { 1: '微信', 2: '支付宝', 3: '钱包' }
+const billOf = ({ text: title, createTime: time, orderType, price, type }: WalletMove): Bill => ({
   title,
   time,
-  amount: `${CAME.includes(Number(orderType)) ? '+' : '-'}${price}`,
-  note: payWays[type],
+  amount: `${INCOMING.includes(Number(orderType)) ? '+' : '-'}${price}`,
+  note: paymentMethods[type],
 })
 
 /** One page of a balance's entries in a month ("2026-04"). */
@@ -64,43 +64,43 @@ export async function loadBills(kind: number, date: string, pageNo: number): Pro
   const page = { pageNo, pageSize: 10, month, year }
   const me = userId('pmz')
   if (kind === GIFTS) {
-    const ask = { ...page, userId: me, status: 1 } as const
-    const { rows, total } = rowsOf(await request(pmzApi.pmzVideoGiftselectPageEarnings, ask, 'POST'))
+    const query = { ...page, userId: me, status: 1 } as const
+    const { rows, total } = rowsOf(await request(pmzApi.pmzVideoGiftselectPageEarnings, query, 'POST'))
     const bills = rows.map((gift) => {
-      const isPaidOut = Number(gift.status) === PAID_OUT_GIFTS
-      const title = isPaidOut
+      const isWithdrawal = Number(gift.status) === GIFT_WITHDRAWAL
+      const title = isWithdrawal
         ? gift.createName + giftName(gift)
         : `${gift.createName}赠送${gift.giveCount}个${giftName(gift)}`
-      return { title, time: gift.updateTime, amount: signed(gift.earnings, isPaidOut, gift.giftId) }
+      return { title, time: gift.updateTime, amount: signedAmount(gift.earnings, isWithdrawal, gift.giftId) }
     })
     return { rows: bills, total }
   }
   if (kind === ARTICLES) {
-    const ask = { ...page, createId: me, status: 0 } as const
-    const { rows, total } = rowsOf(await request(pmzApi.pmzArtselectPageEarningse, ask, 'POST'))
+    const query = { ...page, createId: me, status: 0 } as const
+    const { rows, total } = rowsOf(await request(pmzApi.pmzArtselectPageEarningse, query, 'POST'))
     const bills = rows.map(({ userName, title, paymentMode, paymentState, earnings, updateTime: time }) => {
-      const isPaidOut = Number(paymentMode) === PAID_OUT
+      const isWithdrawal = Number(paymentMode) === WITHDRAWAL
       return {
-        title: isPaidOut ? title : `${userName} ${title}`,
+        title: isWithdrawal ? title : `${userName} ${title}`,
         time,
-        amount: signed(earnings, isPaidOut, paymentState),
+        amount: signedAmount(earnings, isWithdrawal, paymentState),
       }
     })
     return { rows: bills, total }
   }
   if (kind === PROMOTION) {
     const { data } = await request(pmzApi.pmzUserOrderinfo, {}, 'POST')
-    const ask = { ...page, distributorId: data.distributorId ?? '' }
-    const { rows, total } = rowsOf(await request(pmzApi.pmzselectPageEarnings, ask, 'POST'))
+    const query = { ...page, distributorId: data.distributorId ?? '' }
+    const { rows, total } = rowsOf(await request(pmzApi.pmzselectPageEarnings, query, 'POST'))
     const bills = rows.map(({ orderType, district, state, commission, transactionTime: time }) => ({
       title: commissions[orderType] ?? String(orderType),
       time,
-      amount: signed(commission, Number(district) === PAID_OUT, state),
+      amount: signedAmount(commission, Number(district) === WITHDRAWAL, state),
     }))
     return { rows: bills, total }
   }
   const { rows, total } = rowsOf(
     await request(pmzApi.pmzUserOrderselectPage, { ...page, userId: me, status: 1 }, 'POST'),
   )
-  return { rows: rows.map(moveOf), total }
+  return { rows: rows.map(billOf), total }
 }

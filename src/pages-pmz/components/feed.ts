@@ -1,25 +1,25 @@
 import type { Video } from 'contract/pmz/videos'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
-import { noteNews } from './video-marks'
+import { refreshStoredCounts } from './video-marks'
 
 /** The feed's tabs, with the backend's numbers. */
 export const [FOLLOWED, RECOMMENDED, NEARBY] = [0, 1, 2] as const
 export type FeedTab = typeof FOLLOWED | typeof RECOMMENDED | typeof NEARBY
 
-const SIZE = 5
+const PAGE_SIZE = 5
 /** How long a page of the feed waits to learn whether authors may sell their products, in ms. */
-const PATIENCE = 3000
+const SELLER_TIMEOUT_MS = 3000
 
 /**
  * Whether a video has no product, or its author may sell the product. Returns false without a response, so that the
  * page isn't delayed.
  */
-async function maySell({ productId, userId }: Video) {
+async function isSellable({ productId, userId }: Video) {
   if (!Number(productId)) return true
-  const asked = request(pmzApi.pmzDistribselectList, { userId, state: 1 }, 'POST', { quiet: true })
-  const late = new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE))
-  const response = await Promise.race([asked, late]).catch(() => undefined)
+  const sellers = request(pmzApi.pmzDistribselectList, { userId, state: 1 }, 'POST', { quiet: true })
+  const timeout = new Promise<undefined>((resolve) => setTimeout(resolve, SELLER_TIMEOUT_MS))
+  const response = await Promise.race([sellers, timeout]).catch(() => undefined)
   return Boolean(response?.data?.length)
 }
 
@@ -32,18 +32,18 @@ export async function loadAd(): Promise<Video | undefined> {
 /** Loads a page of the feed, with at most one advertisement at its end. Returns an empty list after the last page. */
 export async function loadVideos(labelType: FeedTab, pageNo: number, withAd: boolean): Promise<Video[]> {
   const [{ data }, ad] = await Promise.all([
-    request(pmzApi.newpmzVideoselectPage, { labelType, pageNo, pageSize: SIZE, isAdv: 0 }, 'POST'),
+    request(pmzApi.newpmzVideoselectPage, { labelType, pageNo, pageSize: PAGE_SIZE, isAdv: 0 }, 'POST'),
     withAd ? loadAd() : undefined,
   ])
   const list = data?.list ?? []
   if (!list.length) return []
-  const found = [...list, ...(ad ? [ad] : [])]
-  const allowed = await Promise.all(found.map(maySell))
-  const videos = found.filter((_, index) => allowed[index])
-  noteNews(videos)
+  const loaded = [...list, ...(ad ? [ad] : [])]
+  const sellable = await Promise.all(loaded.map(isSellable))
+  const videos = loaded.filter((_, index) => sellable[index])
+  refreshStoredCounts(videos)
   const isAd = ({ isAdv }: Video) => Boolean(Number(isAdv))
   return [...videos.filter((video) => !isAd(video)), ...videos.filter(isAd).slice(-1)]
 }
 
 /** Whether a page ends with an advertisement, which follows after every `interval` videos. */
-export const hasAd = (page: number, interval: number) => page > 1 && interval > 0 && page % (interval / SIZE) === 0
+export const hasAd = (page: number, interval: number) => page > 1 && interval > 0 && page % (interval / PAGE_SIZE) === 0

@@ -2,9 +2,9 @@ import { decoderOf, type Emoji, type EmojiSet } from '@/components/chat/emoji'
 
 const names =
   'emo 比心 比心心 吃惊 大哭 躲起来 尴尬 加油 惊讶 拒绝 看书 难过 你好 生气 生气 生气 睡觉 思考 委屈 献爱心 笑哭 熊 眨眼'
-const all = names
+const emojis = names
   .split(' ')
   .map((name, index): Emoji => ({ alt: `[${name}]`, url: `/static/img/meme/emoji_${index}.png` }))
 
 /** The emoji of the children's mini-app. Three have the same name ("生气"), so their code always shows the first one. */
-export const memes: EmojiSet = { pages: [all.slice(0, 12), all.slice(12)], decoder: decoderOf(all) }
+export const memes: EmojiSet = { pages: [emojis.slice(0, 12), emojis.slice(12)], decoder: decoderOf(emojis) }

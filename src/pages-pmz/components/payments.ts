@@ -14,8 +14,16 @@ import {
   type Purchase,
 } from '@/utils/purchases'
 import { request } from '@/utils/request-pmz'
-import { APPLE, productFor } from './apple'
-import { AD_TOP_UP, isReported, reportPaid, storePaid, TOP_UP, type Order, type PaidOrder } from './paid'
+import { APPLE, appleProductFor } from './apple'
+import {
+  AD_TOP_UP,
+  isCredited,
+  reportPayments,
+  storePayment,
+  TOP_UP,
+  type Order,
+  type PaidOrder,
+} from './stored-payments'
 
 export const [WECHAT_PAY, ALIPAY, WALLET] = [1, 2, 3] as const
 /** The payment methods with the backend's numbers. */
@@ -26,17 +34,17 @@ export const methods: PayMethod[] = [
 ]
 
 /** The payment methods, with the wallet's balance if it is known. */
-export const methodsWith = (balance: string): PayMethod[] =>
+export const methodsWithBalance = (balance: string): PayMethod[] =>
   methods.map((method) =>
     method.code === WALLET ? { ...method, text: `${method.text}\u00a0\u00a0${balance}` } : method,
   )
 /** Loads the wallet's balance. Returns `undefined` if the request fails. */
-export async function readWallet(): Promise<string | undefined> {
+export async function loadWalletBalance(): Promise<string | undefined> {
   const response = await request(pmzApi.GetUser, {}, 'GET', { quiet: true }).catch(() => undefined)
   return response && String(response.data.balance ?? 0)
 }
 
-const TOO_LITTLE = '91003'
+const BALANCE_TOO_LOW = '91003'
 
 export interface ChildrenPurchase extends Pick<Purchase, 'thing' | 'choice' | 'label' | 'isBill'> {
   type: OrderType
@@ -51,7 +59,7 @@ export interface ChildrenPurchase extends Pick<Purchase, 'thing' | 'choice' | 'l
 }
 
 /** Asks for the pay password, if the balance is high enough. */
-async function askWallet(money: string) {
+async function askWalletPassword(money: string) {
   const { data: user } = await request(pmzApi.GetUser, {})
   if (Number(user.balance) < Number(money)) return (toast('当前余额不足!'), null)
   return askPayPassword({ isSet: Boolean(user.paymentCode), amount: money })
@@ -76,45 +84,45 @@ async function alipayBill(order: Order) {
   return (await request(pmzApi.getModelOrderInfoSign, payment, 'POST', quiet)).data.orderStr
 }
 function appleBill(order: PaidOrder) {
-  storePaid(order)
-  return Promise.resolve(productFor(order.money, order.orderId))
+  storePayment(order)
+  return Promise.resolve(appleProductFor(order.money, order.orderId))
 }
 
 /** Pays in the chosen way, and shows the outcome. `paid` is called with the order's id before the success is shown. */
 export async function payChildren(
   { type, money, coinNum, makeOrder, dropOrder, ...purchase }: ChildrenPurchase,
   payType: number,
-  paid?: (orderId: string) => void,
+  onPaid?: (orderId: string) => void,
 ): Promise<PaymentResult> {
   let password: string | undefined
-  async function make(): Promise<PaidOrder> {
+  async function createOrder(): Promise<PaidOrder> {
     // Nothing is ordered if the user gives up here.
-    if (payType === WALLET) password = await requirePassword(() => askWallet(money))
+    if (payType === WALLET) password = await requirePassword(() => askWalletPassword(money))
     return { money, orderId: await makeOrder(), type, coinNum, paymentMode: payType as PaymentMode }
   }
   async function charge(order: PaidOrder, key: string) {
     const payment = { ...order, paymentMode: WALLET, payPassword: password! }
     const response = await request(pmzApi.pmzUserOrderbalancePay, payment, 'POST', { ...quiet, idempotencyKey: key })
-    if (String(response.data?.code) === TOO_LITTLE) await dropOrder?.(order.orderId)
+    if (String(response.data?.code) === BALANCE_TOO_LOW) await dropOrder?.(order.orderId)
     return response
   }
-  const apps: Record<number, Method<PaidOrder>> = {
+  const appPayments: Record<number, Method<PaidOrder>> = {
     [WECHAT_PAY]: { provider: 'wxpay', loadBill: wechatBill },
     [ALIPAY]: { provider: 'alipay', loadBill: alipayBill },
     [APPLE]: { provider: 'appleiap', loadBill: appleBill },
   }
   async function showSuccess(order: PaidOrder) {
-    paid?.(order.orderId)
+    onPaid?.(order.orderId)
     if (order.paymentMode === WALLET) return toast('购买成功')
-    storePaid(order)
-    await reportPaid()
+    storePayment(order)
+    await reportPayments()
     const isTopUp = order.paymentMode === APPLE || type === TOP_UP || type === AD_TOP_UP
-    if (isReported(order)) toast(isTopUp ? '充值成功' : '支付成功!')
+    if (isCredited(order)) toast(isTopUp ? '充值成功' : '支付成功!')
     else toast(order.paymentMode === APPLE ? '付款成功，稍后自动到账' : '支付结果确认中，请稍后查看')
   }
-  await reportPaid()
+  await reportPayments()
   try {
-    await payOnce({ area: 'pmz', ...purchase }, make, apps[payType] ?? { charge }, showSuccess)
+    await payOnce({ area: 'pmz', ...purchase }, createOrder, appPayments[payType] ?? { charge }, showSuccess)
     return 'paid'
   } catch (error) {
     if (!isPaymentAppError(error)) return toastOutcome(error)

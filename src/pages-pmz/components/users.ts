@@ -10,7 +10,7 @@ import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 
 /** Loads the current user. If the account is frozen, the session ends, but drafts are kept. */
-export async function loadMe(): Promise<User> {
+export async function loadCurrentUser(): Promise<User> {
   const { data } = await request(pmzApi.GetUser, {}, 'GET', { quiet: true })
   if (String(data.state) === '0') {
     toast('账户已冻结')
@@ -59,6 +59,6 @@ export function ageOf(birthday?: string | null) {
     .map(Number)
   if (!year) return ''
   const today = new Date()
-  const isToCome = today.getMonth() + 1 < month || (today.getMonth() + 1 === month && today.getDate() < day)
-  return `${today.getFullYear() - year - Number(isToCome)}岁`
+  const isBeforeBirthday = today.getMonth() + 1 < month || (today.getMonth() + 1 === month && today.getDate() < day)
+  return `${today.getFullYear() - year - Number(isBeforeBirthday)}岁`
 }

@@ -12,13 +12,13 @@ import { viewers, type Viewer } from './viewers'
 // The storage keys through which pages with videos share the user's changes.
 const LIKES = 'storage_like_narry'
 const COLLECTS = 'storage_Collect_narry'
-const followKey = (author: Id) => `storage_flag-${author}` as const
+const followKey = (authorId: Id) => `storage_flag-${authorId}` as const
 const commentsKey = (video: Id) => `storage_sms_n-${video}` as const
 
 /** Makes lists of videos reload when they are shown again. */
-export const reloadLists = () => userStorage.set('Operationvideoat', true)
+export const markListsOutdated = () => userStorage.set('Operationvideoat', true)
 
-async function isDone(call: Promise<unknown>) {
+async function hasSucceeded(call: Promise<unknown>) {
   try {
     await call
     return true
@@ -29,84 +29,84 @@ async function isDone(call: Promise<unknown>) {
 }
 
 /** Whether an action on a video is possible. If not, shows the reason. */
-export function mayAct({ status }: Video, viewer: Viewer, login = viewers[viewer].login) {
+export function canInteract({ status }: Video, viewer: Viewer, login = viewers[viewer].login) {
   if (!needLogin(login)) return false
-  return isUp({ status }, viewer)
+  return isAvailable({ status }, viewer)
 }
-export function isUp({ status }: Pick<Video, 'status'>, viewer: Viewer) {
-  const isDown = viewers[viewer].checksStatus && Number(status) === 1
-  if (isDown) toast('该视频已下架，不能进行操作！')
-  return !isDown
+export function isAvailable({ status }: Pick<Video, 'status'>, viewer: Viewer) {
+  const isTakenDown = viewers[viewer].checksStatus && Number(status) === 1
+  if (isTakenDown) toast('该视频已下架，不能进行操作！')
+  return !isTakenDown
 }
 
 /** Adjusts the displayed number with the tap if it is below the page's limit. */
-const moving = <Field extends 'likeCount' | 'collectCount'>(video: Video, field: Field, limit: number) =>
+const countField = <Field extends 'likeCount' | 'collectCount'>(video: Video, field: Field, limit: number) =>
   (Number(video[field]) || 0) < limit ? { count: field } : {}
 
 export async function toggleLike(video: Video, viewer: Viewer) {
-  if (!mayAct(video, viewer)) return
-  const { id: videoId, userId: author } = video
+  if (!canInteract(video, viewer)) return
+  const { id: videoId, userId: authorId } = video
   const save = async (on: boolean) => {
     const call = on
-      ? request(pmzApi.pmzVideoLikesave, { createId: userId('pmz'), videoId, userId: author }, 'POST')
+      ? request(pmzApi.pmzVideoLikesave, { createId: userId('pmz'), videoId, userId: authorId }, 'POST')
       : request(pmzApi.videolickdeleteByVideoId, String(videoId), 'POST')
-    if (!(await isDone(call))) return false
+    if (!(await hasSucceeded(call))) return false
     const like = { likeFlag: on ? 1 : 0, likeFlagnum: Number(video.likeCount) } as const
     userStorage.set(LIKES, { ...(userStorage.get(LIKES) || {}), [videoId]: like })
-    reloadLists()
+    markListsOutdated()
     return true
   }
-  await toggle(video, 'isLike', save, moving(video, 'likeCount', viewers[viewer].likesUpTo))
+  await toggle(video, 'isLike', save, countField(video, 'likeCount', viewers[viewer].maxLikes))
 }
 
 export async function toggleCollect(video: Video, viewer: Viewer) {
-  if (!mayAct(video, viewer)) return
+  if (!canInteract(video, viewer)) return
   const { id: videoId } = video
   const save = async (on: boolean) => {
     const call = on
       ? request(pmzApi.pmzVideoCollectsave, { userId: userId('pmz'), videoId }, 'POST')
       : request(pmzApi.pmzVideoCollectdelete, String(videoId), 'POST')
-    if (!(await isDone(call))) return false
+    if (!(await hasSucceeded(call))) return false
     const collect = { CollectFlag: on ? 1 : 0, Collectnum: Number(video.collectCount) } as const
     userStorage.set(COLLECTS, { ...(userStorage.get(COLLECTS) || {}), [videoId]: collect })
-    reloadLists()
-    if (viewers[viewer].tellsCollect) toast(on ? '收藏成功！' : '取消收藏！')
+    markListsOutdated()
+    if (viewers[viewer].toastsCollect) toast(on ? '收藏成功！' : '取消收藏！')
     return true
   }
-  await toggle(video, 'ifCollect', save, moving(video, 'collectCount', viewers[viewer].collectsUpTo))
+  await toggle(video, 'ifCollect', save, countField(video, 'collectCount', viewers[viewer].maxCollects))
 }
 
 /** Follows an author, or stops after asking. `flag` is the current state. */
-export async function toggleFollow(one: Pick<Video, 'userId' | 'flag'>) {
+export async function toggleFollow(author: Pick<Video, 'userId' | 'flag'>) {
   if (!needLogin('page')) return
-  const author = one.userId
-  if (Number(one.flag) && !(await confirm({ text: '确认取消关注吗？' }))) return
-  await toggle(one, 'flag', async (on) => {
+  const authorId = author.userId
+  if (Number(author.flag) && !(await confirm({ text: '确认取消关注吗？' }))) return
+  await toggle(author, 'flag', async (on) => {
     const call = on
-      ? request(pmzApi.pmzAttentionsave, { userId: author, createId: userId('pmz') }, 'POST')
-      : request(pmzApi.deleteByVideoId, String(author), 'POST')
-    if (!(await isDone(call))) return false
-    userStorage.set(followKey(author), on ? 1 : 0)
+      ? request(pmzApi.pmzAttentionsave, { userId: authorId, createId: userId('pmz') }, 'POST')
+      : request(pmzApi.deleteByVideoId, String(authorId), 'POST')
+    if (!(await hasSucceeded(call))) return false
+    userStorage.set(followKey(authorId), on ? 1 : 0)
     toast(on ? '关注成功' : '取关成功')
     return true
   })
 }
 
 /** Stores a video's number of comments for other pages. */
-export function keepCommentCount({ id, commentCount }: Video) {
+export function storeCommentCount({ id, commentCount }: Video) {
   userStorage.set(commentsKey(id), Number(commentCount))
 }
 
 /** Replaces stored numbers of comments by those that were just loaded. */
-export function noteNews(videos: Video[]) {
+export function refreshStoredCounts(videos: Video[]) {
   for (const video of videos) {
-    const isKept = userStorage.get(commentsKey(video.id)) !== ''
-    if (isKept && video.commentCount != null) keepCommentCount(video)
+    const isStored = userStorage.get(commentsKey(video.id)) !== ''
+    if (isStored && video.commentCount != null) storeCommentCount(video)
   }
 }
 
 /** Applies changes from other pages and from other videos of the same author. Called when a page is shown. */
-export function takeChanges(videos: Video[]) {
+export function applyStoredChanges(videos: Video[]) {
   const [likes, collects] = [userStorage.get(LIKES) || {}, userStorage.get(COLLECTS) || {}]
   for (const video of videos) {
     const [like, collect] = [likes[String(video.id)], collects[String(video.id)]]

@@ -7,28 +7,28 @@ import { copyText } from '@/platform/system'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { requset } from '@/utils/requset'
-import { reloadLists } from './video-marks'
+import { markListsOutdated } from './video-marks'
 import type { Viewer } from './viewers'
 
 /** The user's invitation code for shared links. Links also work without it. */
-export async function inviter() {
+export async function loadInvitationCode() {
   const response = await requset({ url: 'member/myQrcode', method: 'GET' }).catch(() => undefined)
   return response?.data?.qrcode ?? ''
 }
 
-export async function passVideo({ id, videoTitle, userName }: Video, way: 'wechat' | 'timeline', viewer: Viewer) {
-  const invited = viewer === 'single' ? {} : { invitationuserId: await withLoading(inviter()) }
+export async function shareVideo({ id, videoTitle, userName }: Video, target: 'wechat' | 'timeline', viewer: Viewer) {
+  const invitation = viewer === 'single' ? {} : { invitationuserId: await withLoading(loadInvitationCode()) }
   const card = {
     title: videoTitle || '快来看精彩视频吧',
     summary: userName || 'Novaru',
     picture: '/static/logo.png',
-    link: shareLink({ id, identification: 1, ...invited }),
+    link: shareLink({ id, identification: 1, ...invitation }),
   }
-  if ((await share(card, [way])) !== 'sent') return
+  if ((await share(card, [target])) !== 'sent') return
   void request(pmzApi.pmzVideoupdateShare, { id }, 'POST', { quiet: true }).catch(() => undefined)
 }
 
-export const copyAddress = ({ videoAddress }: Video) => copyText(new URL(videoAddress, location.href).href)
+export const copyVideoUrl = ({ videoAddress }: Video) => copyText(new URL(videoAddress, location.href).href)
 
 export function reportVideo(video: Video) {
   const videoContentReport: VideoItem = {
@@ -50,15 +50,15 @@ export function reportVideo(video: Video) {
   void navigateTo('/pages-pmz/user/reportingarticles', { videoContentReport })
 }
 
-const WHO_SEES = ['公开', '私密'] satisfies VideoVisibility[]
-export async function chooseWhoSees(video: Video) {
+const VISIBILITIES = ['公开', '私密'] satisfies VideoVisibility[]
+export async function chooseVisibility(video: Video) {
   const title = `当前权限：${video.videoState || '公开'}`
-  const videoState = WHO_SEES[await actionSheet(['公开 · 所有人可见', '私密 · 仅自己可见'], { title })]
+  const videoState = VISIBILITIES[await actionSheet(['公开 · 所有人可见', '私密 · 仅自己可见'], { title })]
   if (!videoState) return
   try {
     await request(pmzApi.pmzVideoUpdate, { id: video.id, videoState }, 'POST')
     video.videoState = videoState
-    reloadLists()
+    markListsOutdated()
     toast('修改成功')
   } catch (error) {
     toastError(error)
@@ -70,7 +70,7 @@ export async function deleteVideo({ id }: Video) {
   if (!(await confirm({ text: '确认删除该条视频吗？' }))) return false
   try {
     await request(pmzApi.pmzVideodelete, String(id), 'POST')
-    reloadLists()
+    markListsOutdated()
     toast('删除成功！', { duration: 1000 })
     return true
   } catch (error) {

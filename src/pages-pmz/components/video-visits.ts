@@ -3,38 +3,38 @@ import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 
 /** Sends statistics in the background. Errors are ignored. */
-const tellBackend = <T>(told: Promise<T>) =>
-  told.then(
+const sendQuietly = <T>(pending: Promise<T>) =>
+  pending.then(
     () => true,
     () => false,
   )
 
 /** Reports the videos of one visit: each is counted once, and each advertisement is charged once. */
 export function videoVisit() {
-  const charged = new Set<string>()
-  const counted = new Set<string>()
+  const chargedIds = new Set<string>()
+  const countedIds = new Set<string>()
   /** Counts a view of a video. */
-  async function count({ id }: Video) {
+  async function countView({ id }: Video) {
     const key = String(id)
-    if (counted.has(key)) return
-    counted.add(key)
-    const isTold = await tellBackend(request(pmzApi.pmzVideoupdateReade, { id }, 'POST', { quiet: true }))
-    if (!isTold) counted.delete(key)
+    if (countedIds.has(key)) return
+    countedIds.add(key)
+    const isSent = await sendQuietly(request(pmzApi.pmzVideoupdateReade, { id }, 'POST', { quiet: true }))
+    if (!isSent) countedIds.delete(key)
   }
   return {
-    count,
-    left(video: Video) {
+    count: countView,
+    finishVideo(video: Video) {
       const { id, isAdv } = video
       const key = String(id)
-      if (Number(isAdv) === 1 && !charged.has(key)) {
-        charged.add(key)
-        void tellBackend(request(pmzApi.pmzadvertisingClickExpense, { videoId: id }, 'POST', { quiet: true }))
+      if (Number(isAdv) === 1 && !chargedIds.has(key)) {
+        chargedIds.add(key)
+        void sendQuietly(request(pmzApi.pmzadvertisingClickExpense, { videoId: id }, 'POST', { quiet: true }))
       }
-      void count(video)
+      void countView(video)
     },
     /** Adds a video to the watch history. */
-    settled({ id }: Video) {
-      void tellBackend(request(pmzApi.addGuanKanLishi, { videoId: id }, 'POST', { quiet: true }))
+    addToHistory({ id }: Video) {
+      void sendQuietly(request(pmzApi.addGuanKanLishi, { videoId: id }, 'POST', { quiet: true }))
     },
   }
 }

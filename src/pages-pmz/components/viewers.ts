@@ -19,29 +19,36 @@ interface ViewerRules {
   /** The number of characters that are shown of an author's name. */
   nameLength: number
   /** From these numbers on, a tap doesn't change the displayed number. */
-  likesUpTo: number
-  collectsUpTo: number
+  maxLikes: number
+  maxCollects: number
   /** Refuses actions on videos that were taken down. */
   checksStatus?: boolean
   /** Shows a message when a video is added to the favourites. */
-  tellsCollect?: boolean
+  toastsCollect?: boolean
   /** With Apple payments on iPhones, authors can't be opened, and the feed shows its ranking instead of gifts. */
-  heedsApple?: boolean
+  followsAppleRules?: boolean
 }
 
 /** The differences between the pages that play videos. */
 export const viewers: Record<Viewer, ViewerRules> = {
-  feed: { fit: 'cover', login: 'page', nameLength: 4, likesUpTo: Infinity, collectsUpTo: Infinity, heedsApple: true },
+  feed: {
+    fit: 'cover',
+    login: 'page',
+    nameLength: 4,
+    maxLikes: Infinity,
+    maxCollects: Infinity,
+    followsAppleRules: true,
+  },
   list: {
     fit: 'contain',
     login: 'toast',
     nameLength: 3,
-    likesUpTo: 1e7,
-    collectsUpTo: 1e6,
+    maxLikes: 1e7,
+    maxCollects: 1e6,
     checksStatus: true,
-    heedsApple: true,
+    followsAppleRules: true,
   },
-  single: { fit: 'cover', login: 'page', nameLength: 3, likesUpTo: 1e4, collectsUpTo: 1e4, tellsCollect: true },
+  single: { fit: 'cover', login: 'page', nameLength: 3, maxLikes: 1e4, maxCollects: 1e4, toastsCollect: true },
 }
 
 export const paysThroughApple = () => system.platform === 'iOS' && storage.get('iospaystatus') === 'open'
@@ -61,7 +68,7 @@ export function openRanking(viewer: Viewer) {
 export const youthMode = reactive({ on: false })
 onSessionEnd(() => (youthMode.on = false))
 /** Updates `youthMode`. Called when a page opens that heeds it. If the request fails, the old value stays. */
-export async function askYouthMode() {
+export async function updateYouthMode() {
   try {
     const data = dataOf(await requset({ url: 'yincang/queryYinCang', method: 'GET' }))
     youthMode.on = Number(data?.aiyincang ?? 1) === 0 && Number((await readAccount()).teenMode) === 1

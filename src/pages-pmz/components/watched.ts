@@ -4,7 +4,7 @@ import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 
 /** Loads one page of the watch history. Rows can have their own ids, so the video's id is used. */
-export async function loadWatched(ask: { pageNo: number; pageSize: number; videoTitle?: string }) {
-  const { rows, total } = rowsOf(await request(pmzApi.getGuanKanLishi, ask, 'POST'))
+export async function loadWatched(query: { pageNo: number; pageSize: number; videoTitle?: string }) {
+  const { rows, total } = rowsOf(await request(pmzApi.getGuanKanLishi, query, 'POST'))
   return { rows: rows.map((row): WatchedVideo => ({ ...row, id: row.videoId || row.id })), total }
 }

@@ -10,19 +10,19 @@ export const [TO_WECHAT, TO_ALIPAY, TO_CARD] = [1, 2, 3] as const
  * Loads the limits for withdrawals in yuan, and whether Alipay payments are automatic. If that fails, only the backend
  * checks the amount.
  */
-export async function loadTerms() {
-  const asked = request(pmzApi.interesthopy, { dictName: 'pmzBuyerWithdrawal' }, 'GET', { quiet: true })
-  const entries = (await asked.catch(() => undefined))?.data ?? []
-  const [automatic, , , least, most] = entries.map(({ dictDescribe }) => dictDescribe)
-  return { isAutomatic: automatic === 'true', least: Number(least) || 0, most: Number(most) || Infinity }
+export async function loadLimits() {
+  const pending = request(pmzApi.interesthopy, { dictName: 'pmzBuyerWithdrawal' }, 'GET', { quiet: true })
+  const entries = (await pending.catch(() => undefined))?.data ?? []
+  const [automatic, , , min, max] = entries.map(({ dictDescribe }) => dictDescribe)
+  return { isAutomatic: automatic === 'true', min: Number(min) || 0, max: Number(max) || Infinity }
 }
-type Terms = Awaited<ReturnType<typeof loadTerms>>
+type Limits = Awaited<ReturnType<typeof loadLimits>>
 
 /** Checks an amount and shows an error if it can't be withdrawn. */
-export function fits(money: number, { least, most }: Terms): boolean {
+export function checkAmount(money: number, { min, max }: Limits): boolean {
   if (money <= 0) toast('请输入提现金额')
-  else if (money < least) toast(`提现金额不能小于${least}元`)
-  else if (money > most) toast(`提现金额不能大于${most}元`)
+  else if (money < min) toast(`提现金额不能小于${min}元`)
+  else if (money > max) toast(`提现金额不能大于${max}元`)
   else return true
   return false
 }
@@ -30,7 +30,7 @@ export function fits(money: number, { least, most }: Terms): boolean {
 /**
  * Sends a withdrawal. Also throws if the pay password was wrong, which the backend reports in a successful response.
  */
-export async function apply(form: Children['POST /pmzBuyerWithdrawal/save']['request']) {
+export async function submitWithdrawal(form: Children['POST /pmzBuyerWithdrawal/save']['request']) {
   const response = await request(pmzApi.alipayWithdrawal, form, 'POST')
   if (String(response.data?.code) !== '91004') return response
   throw { code: 500, message: response.data.msg || '提现密码错误' }

@@ -7,17 +7,17 @@ import { moveMetadataToStart } from '@/platform/video-metadata'
 import { fileExists, uploadFile as send } from '@/platform/network'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
-import { withCover } from './film-cover'
-import { whereabouts } from './whereabouts'
+import { withCover } from './video-cover'
+import { locationFields } from './video-location'
 
 /** Suffixes for a video's URL with which storages return its cover. */
-const COVERS: Record<string, string> = {
+const COVER_SUFFIXES: Record<string, string> = {
   ALI: '?x-oss-process=video/snapshot,t_1000,f_jpg,w_400,h_600,m_fast',
   HUAWEI: '?vframe/jpeg/offset/1',
 }
 
 /** "20250303090507", followed by random characters. */
-function nameNow() {
+function newFileName() {
   const now = new Date()
   const parts = [now.getMonth() + 1, now.getDate(), now.getHours(), now.getMinutes(), now.getSeconds()]
   const time = now.getFullYear() + parts.map((part) => String(part).padStart(2, '0')).join('')
@@ -33,17 +33,17 @@ async function sendToStorage(policy: UploadPolicy, key: string, file: Blob, onPr
     success_action_status: '200',
     signature,
   }
-  const answer = await send({
+  const response = await send({
     url: host,
     file,
     formData: { ...form },
     onProgress: ({ progress }) => onProgress(progress),
   })
-  return answer.statusCode === 200
+  return response.statusCode === 200
 }
 
 /** An uploaded video with the phone's location. */
-export interface StoredFilm extends ReturnType<typeof whereabouts> {
+export interface UploadedVideo extends ReturnType<typeof locationFields> {
   videoAddress: string
   /** URL of the cover; null if the storage creates none. */
   image: string | null
@@ -53,33 +53,33 @@ export interface StoredFilm extends ReturnType<typeof whereabouts> {
  * URLs of recent uploads, by the video's URL on the phone. After a lost response or a restart, a video isn't uploaded
  * again.
  */
-const SENT = 'sentFilms'
-const MAX = 10
-const sentFilms = () => drafts.get<Record<string, StoredFilm>>(SENT) || {}
-function noteSent(address: string, film: StoredFilm) {
-  const others = Object.entries(sentFilms()).filter(([other]) => other !== address)
-  drafts.set(SENT, Object.fromEntries([...others, [address, film]].slice(-MAX)))
+const UPLOADS_KEY = 'sentFilms'
+const MAX_UPLOADS = 10
+const recentUploads = () => drafts.get<Record<string, UploadedVideo>>(UPLOADS_KEY) || {}
+function storeUpload(localUrl: string, video: UploadedVideo) {
+  const others = Object.entries(recentUploads()).filter(([url]) => url !== localUrl)
+  drafts.set(UPLOADS_KEY, Object.fromEntries([...others, [localUrl, video]].slice(-MAX_UPLOADS)))
 }
 
 /** Uploads a video to the storage that the backend names. Rejects after showing the error. */
-export async function uploadFilm(address: string, onProgress: (percent: number) => void): Promise<StoredFilm> {
-  const sent = sentFilms()[address]
-  if (sent && (await fileExists(sent.videoAddress))) return sent
-  const saved = await savedFile(address)
-  if (!saved) throw { msg: '视频已不在手机上，请重新拍摄或选择' }
-  const file = await moveMetadataToStart(saved)
+export async function uploadVideo(localUrl: string, onProgress: (percent: number) => void): Promise<UploadedVideo> {
+  const earlierUpload = recentUploads()[localUrl]
+  if (earlierUpload && (await fileExists(earlierUpload.videoAddress))) return earlierUpload
+  const localFile = await savedFile(localUrl)
+  if (!localFile) throw { msg: '视频已不在手机上，请重新拍摄或选择' }
+  const file = await moveMetadataToStart(localFile)
   const { data: policy } = await request(pmzApi.pmzVideoosspolicy, {})
-  const filmAt = (videoAddress: string): StoredFilm => {
-    const cover = COVERS[policy.type]
-    return { ...whereabouts(), videoAddress, image: cover ? videoAddress + cover : null }
+  const videoAt = (videoAddress: string): UploadedVideo => {
+    const cover = COVER_SUFFIXES[policy.type]
+    return { ...locationFields(), videoAddress, image: cover ? videoAddress + cover : null }
   }
   if (policy.type === 'ALI') {
-    const key = `${policy.dir}${nameNow()}.mp4`
-    const film = filmAt(`${policy.host}/${key}`)
-    noteSent(address, film)
-    const hasArrived = await sendToStorage(policy, key, await withCover(file), onProgress).catch(() => false)
-    if (!hasArrived) throw { msg: '视频上传失败，请重试' }
-    return film
+    const key = `${policy.dir}${newFileName()}.mp4`
+    const video = videoAt(`${policy.host}/${key}`)
+    storeUpload(localUrl, video)
+    const isUploaded = await sendToStorage(policy, key, await withCover(file), onProgress).catch(() => false)
+    if (!isUploaded) throw { msg: '视频上传失败，请重试' }
+    return video
   }
   const videoAddress = await uploadFile('pmz', file, {
     takes: 'video',
@@ -87,7 +87,7 @@ export async function uploadFilm(address: string, onProgress: (percent: number) 
     onProgress: ({ progress }) => onProgress(progress),
   })
   if (!videoAddress) throw markReported({})
-  const film = filmAt(videoAddress)
-  noteSent(address, film)
-  return film
+  const video = videoAt(videoAddress)
+  storeUpload(localUrl, video)
+  return video
 }

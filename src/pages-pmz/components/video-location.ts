@@ -2,18 +2,18 @@ import { currentCity } from '@/common/place'
 import { storage } from '@/platform/storage'
 
 /** Stores the phone's location for new videos. If it isn't available, the last one stays. */
-export async function noteWhereabouts() {
-  const here = await currentCity().catch(() => undefined)
-  if (!here) return
-  const [shengCode, shiCode, quCode] = here.codes
-  const [province, city, district] = here.names
-  const { latitude: lat, longitude: lon } = here
+export async function storeLocation() {
+  const location = await currentCity().catch(() => undefined)
+  if (!location) return
+  const [shengCode, shiCode, quCode] = location.codes
+  const [province, city, district] = location.names
+  const { latitude: lat, longitude: lon } = location
   const place = { lat, lon, shengCode, shiCode, quCode, province, city, district }
   for (const key of Object.keys(place) as (keyof typeof place)[]) storage.set(key, place[key])
 }
 
 /** The location fields of a new video; empty if unknown. */
-export const whereabouts = () => ({
+export const locationFields = () => ({
   area: [storage.get('shengCode'), storage.get('shiCode'), storage.get('quCode')].join(),
   latitude: storage.get('lat'),
   longitude: storage.get('lon'),

@@ -19,28 +19,28 @@ export interface PaidOrder extends Order {
   paymentMode: PaymentMode
 }
 /** A payment, which is stored until the backend has credited it, for up to 30 days, also after a logout. */
-interface Paid {
+interface StoredPayment {
   order: PaidOrder
   userId: string
   at: number
 }
 declare module '@/platform/storage' {
   interface Stored {
-    childrenPayments: Paid[]
+    childrenPayments: StoredPayment[]
   }
 }
 const KEY = 'childrenPayments'
-const MONTH = 30 * 24 * 3600_000
-const kept = () => (storage.get(KEY) || []).filter(({ at }) => at > Date.now() - MONTH)
-const without = ({ orderId }: Order) => kept().filter(({ order }) => order.orderId !== orderId)
+const MONTH_MS = 30 * 24 * 3600_000
+const storedPayments = () => (storage.get(KEY) || []).filter(({ at }) => at > Date.now() - MONTH_MS)
+const paymentsExcept = ({ orderId }: Order) => storedPayments().filter(({ order }) => order.orderId !== orderId)
 
 /**
  * Apple's payments are stored before they are made: parents or banks may confirm them days later, and only Apple knows.
  */
-export const storePaid = (order: PaidOrder) =>
-  storage.set(KEY, [...without(order), { order, userId: userId('pmz'), at: Date.now() }])
-const forgetPaid = (order: Order) => storage.set(KEY, without(order))
-export const isReported = ({ orderId }: Order) => !kept().some(({ order }) => order.orderId === orderId)
+export const storePayment = (order: PaidOrder) =>
+  storage.set(KEY, [...paymentsExcept(order), { order, userId: userId('pmz'), at: Date.now() }])
+const removePayment = (order: Order) => storage.set(KEY, paymentsExcept(order))
+export const isCredited = ({ orderId }: Order) => !storedPayments().some(({ order }) => order.orderId === orderId)
 
 async function credit({ type, paymentMode, ...order }: PaidOrder, receipt?: Receipt) {
   const quiet = { quiet: true }
@@ -56,19 +56,19 @@ async function credit({ type, paymentMode, ...order }: PaidOrder, receipt?: Rece
     await request(path, { ...order, type: type as 8, paymentMode: paymentMode as 1 | 2 }, 'POST', quiet)
   }
 }
-async function tell({ order }: Paid) {
+async function reportPayment({ order }: StoredPayment) {
   const isApple = order.paymentMode === APPLE
   const receipt = isApple ? await receiptFor(order.orderId) : undefined
   if (isApple && !receipt) return
   await credit(order, receipt)
-  forgetPaid(order)
+  removePayment(order)
 }
 
 /** Reports payments to the backend, which credits them. Called by pages about money and before each payment. */
-export async function reportPaid() {
+export async function reportPayments() {
   await Promise.allSettled(
-    kept()
-      .filter((paid) => paid.userId === userId('pmz'))
-      .map(tell),
+    storedPayments()
+      .filter((payment) => payment.userId === userId('pmz'))
+      .map(reportPayment),
   )
 }

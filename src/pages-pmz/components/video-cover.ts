@@ -2,29 +2,29 @@ import { COVER_ID } from 'records/pmz/film-cover'
 import { captureVideoFrame } from '@/common/video-frame'
 
 /** The length of the cover's shorter side, in px. */
-const SIDE = 400
+const SHORT_SIDE = 400
 
 /** A frame after one second, as a cover for lists and while loading. It isn't cropped. */
-async function coverOf(film: Blob): Promise<Blob | null> {
-  const address = URL.createObjectURL(film)
+async function coverOf(video: Blob): Promise<Blob | null> {
+  const url = URL.createObjectURL(video)
   try {
-    const frame = Object.assign(new Image(), { src: await captureVideoFrame(address) })
+    const frame = Object.assign(new Image(), { src: await captureVideoFrame(url) })
     await frame.decode()
-    const scale = SIDE / Math.min(frame.width, frame.height)
+    const scale = SHORT_SIDE / Math.min(frame.width, frame.height)
     const [width, height] = [frame.width * scale, frame.height * scale]
     const canvas = Object.assign(document.createElement('canvas'), { width, height })
     canvas.getContext('2d')!.drawImage(frame, 0, 0, width, height)
     return await new Promise((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.8))
   } finally {
-    URL.revokeObjectURL(address)
+    URL.revokeObjectURL(url)
   }
 }
 
 /** Adds a cover to the video. Returns the video unchanged if no cover can be drawn or its format doesn't allow it. */
-export async function withCover(film: Blob): Promise<Blob> {
-  const isWebm = /webm|matroska/.test(film.type)
-  const cover = (isWebm || /mp4|quicktime/.test(film.type)) && (await coverOf(film).catch(() => null))
-  if (!cover) return film
+export async function withCover(video: Blob): Promise<Blob> {
+  const isWebm = /webm|matroska/.test(video.type)
+  const cover = (isWebm || /mp4|quicktime/.test(video.type)) && (await coverOf(video).catch(() => null))
+  if (!cover) return video
   const head = new TextEncoder().encode('....uuid' + COVER_ID)
   const size = head.length + cover.size
   new DataView(head.buffer).setUint32(0, size)
@@ -34,5 +34,5 @@ export async function withCover(film: Blob): Promise<Blob> {
     empty.setUint16(0, 0xec01)
     empty.setUint32(5, size)
   }
-  return new Blob([film, empty, head, cover], { type: film.type })
+  return new Blob([video, empty, head, cover], { type: video.type })
 }

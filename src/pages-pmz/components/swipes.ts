@@ -1,0 +1,32 @@
+/** The minimum distance and speed of a swipe. */
+const MIN_SWIPE = { pixels: 15, pixelsPerMs: 0.3 }
+
+/** Tracks a finger on vertical content. */
+export function swipeTracker() {
+  let points: { x: number; y: number; time: number }[] = []
+  let isDown = false
+  const follow = ({ touches: [{ screenX: x, screenY: y }], timeStamp: time }: TouchEvent) =>
+    void points.push({ x, y, time })
+  return {
+    /** Whether a finger is still on the screen. */
+    isDown: () => isDown,
+    begin(touch: TouchEvent) {
+      isDown = true
+      points = []
+      follow(touch)
+    },
+    follow,
+    /** The direction of the swipe: 1 next, -1 previous, 0 none. */
+    end({ timeStamp, touches }: TouchEvent): number {
+      isDown = touches.length > 0
+      const [first] = points
+      const [previous, last] = points.slice(-2)
+      if (!last) return 0
+      const [deltaX, deltaY] = [last.x - first.x, first.y - last.y]
+      const speed = (previous.y - last.y) / (timeStamp - previous.time)
+      const isSwipe =
+        Math.abs(deltaY) > Math.max(MIN_SWIPE.pixels, Math.abs(deltaX)) && Math.abs(speed) > MIN_SWIPE.pixelsPerMs
+      return isSwipe ? Math.sign(speed) : 0
+    },
+  }
+}
