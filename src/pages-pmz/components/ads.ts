@@ -43,9 +43,9 @@ export async function loadAdCategories() {
   return data.map(({ id, name }) => ({ text: name, value: String(id) }))
 }
 
-/** The key of a paid ad's video, which is stored on the phone until it is uploaded. */
+/** Key of a paid ad's recorded video. The video stays on the phone until it is uploaded. */
 export const adVideoKey = (adId: string) => `pmz-film-of-ad-${adId}`
-/** The key of the ad's text, which may have changed since the order. */
+/** Key of the ad's text. */
 export const adTextKey = (adId: string) => `pmz-text-of-ad-${adId}`
 /** Returns the id of the paid ad that needs this video, or an empty string. */
 export const paidAdFor = (videoUrl: string) =>
@@ -54,7 +54,7 @@ export const paidAdFor = (videoUrl: string) =>
     .find((key) => storage.get(key) === videoUrl)
     ?.slice(adVideoKey('').length) ?? ''
 
-/** The upload of a paid ad's video. Completed steps are stored, so that a retry continues from there. */
+/** The upload of a paid ad's video. Keeps the completed steps, so that a retry continues from there. */
 export interface AdUpload {
   adId: string
   text: string
@@ -63,7 +63,7 @@ export interface AdUpload {
   uploadedVideo?: UploadedVideo
   videoId?: string
 }
-/** Uploads a paid ad's video and shows the ad to users. Returns true if that succeeded. Errors are shown. */
+/** Uploads a paid ad's video and shows the ad to users. Returns whether that succeeded, after showing an error. */
 export async function publishAd(upload: AdUpload, onProgress: (percent: number) => void): Promise<boolean> {
   try {
     await reportPayments()

@@ -7,7 +7,6 @@ export const applePay: PayMethod = { code: APPLE, text: 'App 内购买', icon: '
 /** Prices of Apple's products in yuan, "iosyue1" to "iosyue9". */
 export const applePrices = [1, 10, 50, 100, 200, 500, 1000, 1999, 2999]
 
-/** Returns Apple's product with the same price as the order. */
 export const appleProductFor = (money: string, orderId: string): Product => ({
   product: `iosyue${applePrices.indexOf(Number(money)) + 1}`,
   order: orderId,

@@ -8,7 +8,7 @@ import { request } from '@/utils/request-pmz'
 
 /** The category of questions and requests for help. */
 export const QUESTIONS = '1'
-/** The format of categories in requests. */
+/** Requests and articles contain categories between commas. */
 export const typeOf = (classifyId: string) => `,${classifyId},`
 
 export const loadCategories = async (): Promise<ArticleCategory[]> =>
@@ -19,7 +19,7 @@ export async function loadArticles(classifyId: string, pageNo: number, pageSize:
   return rowsOf<Article>(await request(pmzApi.selectPmzarticlePage, query, 'POST'))
 }
 
-/** Waits for a request and shows a message about its result. Returns whether it has succeeded. */
+/** Shows a toast with the result of a request. Returns whether it has succeeded. */
 export async function toastResult(pending: Promise<unknown>, successText: string): Promise<boolean> {
   try {
     await pending

@@ -3,7 +3,6 @@ import type { ColourChanges } from '@/platform/colour-canvas'
 
 const WHITE = [1, 1, 1] as const
 
-/** The camera's filters in the order of display. */
 export const filters: { name: string; grade: ColourChanges }[] = [
   { name: '纯真', grade: { light: 0.25, saturation: -0.08, warmth: 0.1 } },
   { name: '清新', grade: { light: 0.2, saturation: 0.15, warmth: -0.2, contrast: 0.08 } },
@@ -45,7 +44,7 @@ function drawAt(context: Context, x: number, y: number, angle: number, size: num
   draw()
   context.restore()
 }
-/** Returns a position that moves from one edge of the picture to the other, again and again. */
+/** Returns a coordinate that moves across the picture and starts again. */
 const drift = (seconds: number, speed: number, index: number, length = HEIGHT + 200) =>
   ((seconds * speed * (0.7 + randomOf(index) * 0.6) + randomOf(index * 3) * length) % length) - 100
 
@@ -153,7 +152,6 @@ function snow(context: Context, seconds: number) {
   context.globalAlpha = 1
 }
 
-/** Animated effects of the camera. */
 export const effects: { name: string; draw: (context: Context, seconds: number) => void }[] = [
   { name: '爱心泡泡', draw: hearts },
   { name: '蝴蝶', draw: butterflies },

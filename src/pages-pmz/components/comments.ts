@@ -44,20 +44,20 @@ function timeSince(createTime: string): string {
   return Math.floor(minutes / size) + unit
 }
 
-/** Checks that a text has no forbidden words. Returns the text and its author's data for the request. */
+/** Throws if a text has forbidden words. Returns the text and its author's data for the request. */
 async function approvedContent(content: string) {
   const check = request(pmzApi.pmzAutoResponseByWord, { state: 1, sensitiveWord: content }, 'POST')
   const [{ data: me }] = await Promise.all([request(pmzApi.GetUser, {}), check])
   return { content, userId: userId('pmz'), userName: me.name, userImg: me.headImage }
 }
-/** Throws for guests, after a message or the login page was shown. */
+/** Shows guests a message or the login page, and throws. */
 function requireLogin(prompt?: 'page' | 'toast') {
   if (!needLogin(prompt)) throw markReported({ message: '请先登录' })
 }
 const confirmRemoval = () => confirm({ title: '提示', text: '确认删除该条信息吗？' })
 
 const PAGE_SIZE = 10
-/** The comments on an article. `tellTotal` gets their number. */
+/** `onTotal` is called with the number of comments. */
 export function articleComments(articleId: Id, onTotal: (total: number) => void): CommentSource {
   /** The user's new comments show "刚刚" as long as the page is open. */
   const written = new Set<string>()
@@ -104,7 +104,7 @@ export function articleComments(articleId: Id, onTotal: (total: number) => void)
   }
 }
 
-/** The comments on a video; also updates their number. */
+/** Also updates the video's number of comments. */
 export function videoComments(video: Video, viewer: Viewer): CommentSource {
   const { login } = viewers[viewer]
   /** The user's new comments show "刚刚" as long as the list is open. */
@@ -131,7 +131,7 @@ export function videoComments(video: Video, viewer: Viewer): CommentSource {
       requireLogin(login)
       const track = requestTracker()
       const { id, parentId, userId: replyUserId, name: replyUserName } = (repliedTo ?? {}) as Partial<CommentRow>
-      // Only replies to replies contain the user who is answered.
+      // The request only names the recipient if a reply is answered.
       const recipient = parentId ? { replyUserId, replyUserName } : { replyUserId: null, replyUserName: null }
       const thread = id ? { parentId: parentId ?? id, ...(viewer !== 'single' && recipient) } : {}
       const comment = { videoId: video.id, ...(await approvedContent(text)), ...thread }

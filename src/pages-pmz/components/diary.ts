@@ -7,11 +7,10 @@ import { request } from '@/utils/request-pmz'
 import { AS_RELATIVE } from './family'
 
 const twoDigits = (number: number) => String(number).padStart(2, '0')
-/** A month or a day in the format of the requests. */
+/** The parameters for requests about a month or a day. */
 export const monthOf = (date: Date) => ({ year: String(date.getFullYear()), standby02: twoDigits(date.getMonth() + 1) })
 export const dayOf = (date: Date) => ({ ...monthOf(date), day: twoDigits(date.getDate()) })
 
-/** The child whose diary is read, and the reader. */
 export interface Reader {
   babyId: string
   /** "0" for relatives. */

@@ -6,7 +6,7 @@ import type { Bill } from '@/components/pay/bill-row.vue'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 
-/** The numbers of the balances in the children's mini-app. */
+/** The kinds of balances, as positions in `balanceNames`. */
 const [GIFTS, ARTICLES] = [0, 1]
 export const [PROMOTION, WALLET] = [2, 3]
 export const balanceNames = ['礼物收益', '文章收益', '推广收益', '钱包余额']
@@ -58,7 +58,7 @@ const billOf = ({ text: title, createTime: time, orderType, price, type }: Walle
   note: paymentMethods[type],
 })
 
-/** One page of a balance's entries in a month ("2026-04"). */
+/** Loads a page of a balance's entries. `date` is a month such as "2026-04". */
 export async function loadBills(kind: number, date: string, pageNo: number): Promise<{ rows: Bill[]; total?: number }> {
   const [year, month] = date.split('-').map(Number)
   const page = { pageNo, pageSize: 10, month, year }

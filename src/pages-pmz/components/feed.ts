@@ -3,18 +3,15 @@ import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { refreshStoredCounts } from './video-marks'
 
-/** The feed's tabs, with the backend's numbers. */
+/** The numbers are the backend's. */
 export const [FOLLOWED, RECOMMENDED, NEARBY] = [0, 1, 2] as const
 export type FeedTab = typeof FOLLOWED | typeof RECOMMENDED | typeof NEARBY
 
 const PAGE_SIZE = 5
-/** How long a page of the feed waits to learn whether authors may sell their products, in ms. */
+/** Maximum time to find out whether authors may sell their products. */
 const SELLER_TIMEOUT_MS = 3000
 
-/**
- * Whether a video has no product, or its author may sell the product. Returns false without a response, so that the
- * page isn't delayed.
- */
+/** Whether a video has no product, or its author may sell it. Returns false if the response takes too long. */
 async function isSellable({ productId, userId }: Video) {
   if (!Number(productId)) return true
   const sellers = request(pmzApi.pmzDistribselectList, { userId, state: 1 }, 'POST', { quiet: true })
@@ -23,7 +20,7 @@ async function isSellable({ productId, userId }: Video) {
   return Boolean(response?.data?.length)
 }
 
-/** Loads an advertisement. Returns `undefined` if there is none or the request fails. */
+/** Returns `undefined` if there is no advertisement or the request fails. */
 export async function loadAd(): Promise<Video | undefined> {
   const response = await request(pmzApi.selectByAdvVideo, {}, 'POST', { quiet: true }).catch(() => undefined)
   return response?.data?.id ? response.data : undefined
@@ -45,5 +42,5 @@ export async function loadVideos(labelType: FeedTab, pageNo: number, withAd: boo
   return [...videos.filter((video) => !isAd(video)), ...videos.filter(isAd).slice(-1)]
 }
 
-/** Whether a page ends with an advertisement, which follows after every `interval` videos. */
+/** Whether a page ends with an advertisement. `interval` is the number of videos between two. */
 export const hasAd = (page: number, interval: number) => page > 1 && interval > 0 && page % (interval / PAGE_SIZE) === 0

@@ -26,19 +26,18 @@ import {
 } from './stored-payments'
 
 export const [WECHAT_PAY, ALIPAY, WALLET] = [1, 2, 3] as const
-/** The payment methods with the backend's numbers. */
+/** The codes are the backend's. */
 export const methods: PayMethod[] = [
   { code: WALLET, text: '钱包', icon: '/pages-vq/static/article/yue.png' },
   { code: WECHAT_PAY, text: '微信', icon: '/pages-pmz/static/weixin.png' },
   { code: ALIPAY, text: '支付宝', icon: '/pages-pmz/static/zhifubao.png' },
 ]
 
-/** The payment methods, with the wallet's balance if it is known. */
 export const methodsWithBalance = (balance: string): PayMethod[] =>
   methods.map((method) =>
     method.code === WALLET ? { ...method, text: `${method.text}\u00a0\u00a0${balance}` } : method,
   )
-/** Loads the wallet's balance. Returns `undefined` if the request fails. */
+/** Returns `undefined` if the request fails. */
 export async function loadWalletBalance(): Promise<string | undefined> {
   const response = await request(pmzApi.GetUser, {}, 'GET', { quiet: true }).catch(() => undefined)
   return response && String(response.data.balance ?? 0)
@@ -52,13 +51,12 @@ export interface ChildrenPurchase extends Pick<Purchase, 'thing' | 'choice' | 'l
   money: string
   /** The number of coins. */
   coinNum?: string
-  /** Returns the order's id. */
   makeOrder(): Promise<string>
   /** Deletes an order for which the balance is too low. */
   dropOrder?(id: string): Promise<unknown>
 }
 
-/** Asks for the pay password, if the balance is high enough. */
+/** Returns `null`, after showing an error, if the balance is too low. */
 async function askWalletPassword(money: string) {
   const { data: user } = await request(pmzApi.GetUser, {})
   if (Number(user.balance) < Number(money)) return (toast('当前余额不足!'), null)
@@ -88,7 +86,7 @@ function appleBill(order: PaidOrder) {
   return Promise.resolve(appleProductFor(order.money, order.orderId))
 }
 
-/** Pays in the chosen way, and shows the outcome. `paid` is called with the order's id before the success is shown. */
+/** Pays and shows the outcome. `onPaid` is called with the order's id before the success is shown. */
 export async function payChildren(
   { type, money, coinNum, makeOrder, dropOrder, ...purchase }: ChildrenPurchase,
   payType: number,

@@ -18,7 +18,7 @@ export interface Order {
 export interface PaidOrder extends Order {
   paymentMode: PaymentMode
 }
-/** A payment, which is stored until the backend has credited it, for up to 30 days, also after a logout. */
+/** A payment that the backend hasn't credited yet. It is kept for up to 30 days, also after a logout. */
 interface StoredPayment {
   order: PaidOrder
   userId: string

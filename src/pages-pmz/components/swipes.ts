@@ -1,14 +1,13 @@
 /** The minimum distance and speed of a swipe. */
 const MIN_SWIPE = { pixels: 15, pixelsPerMs: 0.3 }
 
-/** Tracks a finger on vertical content. */
+/** Detects vertical swipes. */
 export function swipeTracker() {
   let points: { x: number; y: number; time: number }[] = []
   let isDown = false
   const follow = ({ touches: [{ screenX: x, screenY: y }], timeStamp: time }: TouchEvent) =>
     void points.push({ x, y, time })
   return {
-    /** Whether a finger is still on the screen. */
     isDown: () => isDown,
     begin(touch: TouchEvent) {
       isDown = true

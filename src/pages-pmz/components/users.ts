@@ -9,7 +9,7 @@ import { navigateTo, reLaunch } from '@/platform/navigation'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 
-/** Loads the current user. If the account is frozen, the session ends, but drafts are kept. */
+/** Ends the session if the account is frozen. Drafts are kept. */
 export async function loadCurrentUser(): Promise<User> {
   const { data } = await request(pmzApi.GetUser, {}, 'GET', { quiet: true })
   if (String(data.state) === '0') {
@@ -22,7 +22,7 @@ export async function loadCurrentUser(): Promise<User> {
   return data
 }
 
-/** Loads the user's earnings and roles, and stores them for other pages. */
+/** Also stores the user's roles for other pages. */
 export async function loadEarnings(): Promise<Earnings> {
   const { data } = await request(pmzApi.pmzUserOrderinfo, {}, 'POST', { quiet: true })
   const [distributor] = data.pmzDistributor ?? []
@@ -33,7 +33,7 @@ export async function loadEarnings(): Promise<Earnings> {
 }
 
 const icon = (name: string) => `/pages-pmz/static/space/${name}.png`
-/** The menu entries that the user's own tab and the page with all functions have in common. */
+/** Menu entries for the user's own tab and the page with all functions. */
 export const ownEntries = (earnings?: Earnings): Entry[] => [
   { text: '消息', icon: icon('message'), login: 'toast', to: '/pages-pmz/tabbar/message' },
   {

@@ -1,7 +1,7 @@
 import { COVER_ID } from 'records/pmz/film-cover'
 import { captureVideoFrame } from '@/common/video-frame'
 
-/** The length of the cover's shorter side, in px. */
+/** In px. */
 const SHORT_SIDE = 400
 
 /** A frame after one second, as a cover for lists and while loading. It isn't cropped. */

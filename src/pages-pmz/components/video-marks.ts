@@ -28,7 +28,7 @@ async function hasSucceeded(call: Promise<unknown>) {
   }
 }
 
-/** Whether an action on a video is possible. If not, shows the reason. */
+/** Whether the user can like, collect or reward a video. If not, shows the reason. */
 export function canInteract({ status }: Video, viewer: Viewer, login = viewers[viewer].login) {
   if (!needLogin(login)) return false
   return isAvailable({ status }, viewer)
@@ -39,7 +39,7 @@ export function isAvailable({ status }: Pick<Video, 'status'>, viewer: Viewer) {
   return !isTakenDown
 }
 
-/** Adjusts the displayed number with the tap if it is below the page's limit. */
+/** Lets a tap change the displayed number, unless it has reached the page's limit. */
 const countField = <Field extends 'likeCount' | 'collectCount'>(video: Video, field: Field, limit: number) =>
   (Number(video[field]) || 0) < limit ? { count: field } : {}
 
@@ -76,7 +76,7 @@ export async function toggleCollect(video: Video, viewer: Viewer) {
   await toggle(video, 'ifCollect', save, countField(video, 'collectCount', viewers[viewer].maxCollects))
 }
 
-/** Follows an author, or stops after asking. `flag` is the current state. */
+/** Follows an author, or asks and then unfollows. `flag` is the current state. */
 export async function toggleFollow(author: Pick<Video, 'userId' | 'flag'>) {
   if (!needLogin('page')) return
   const authorId = author.userId
@@ -92,12 +92,12 @@ export async function toggleFollow(author: Pick<Video, 'userId' | 'flag'>) {
   })
 }
 
-/** Stores a video's number of comments for other pages. */
+/** Pages with videos share the number of comments through the storage. */
 export function storeCommentCount({ id, commentCount }: Video) {
   userStorage.set(commentsKey(id), Number(commentCount))
 }
 
-/** Replaces stored numbers of comments by those that were just loaded. */
+/** Updates the stored numbers of comments with those that were just loaded. */
 export function refreshStoredCounts(videos: Video[]) {
   for (const video of videos) {
     const isStored = userStorage.get(commentsKey(video.id)) !== ''
@@ -105,7 +105,7 @@ export function refreshStoredCounts(videos: Video[]) {
   }
 }
 
-/** Applies changes from other pages and from other videos of the same author. Called when a page is shown. */
+/** Applies changes that the user has made on other pages. */
 export function applyStoredChanges(videos: Video[]) {
   const [likes, collects] = [userStorage.get(LIKES) || {}, userStorage.get(COLLECTS) || {}]
   for (const video of videos) {

@@ -10,7 +10,7 @@ import { requset } from '@/utils/requset'
 import { markListsOutdated } from './video-marks'
 import type { Viewer } from './viewers'
 
-/** The user's invitation code for shared links. Links also work without it. */
+/** Returns an empty string if the request fails. Links work without a code, too. */
 export async function loadInvitationCode() {
   const response = await requset({ url: 'member/myQrcode', method: 'GET' }).catch(() => undefined)
   return response?.data?.qrcode ?? ''
@@ -65,7 +65,7 @@ export async function chooseVisibility(video: Video) {
   }
 }
 
-/** Returns true if the video was deleted. */
+/** Returns whether the video was deleted. */
 export async function deleteVideo({ id }: Video) {
   if (!(await confirm({ text: '确认删除该条视频吗？' }))) return false
   try {

@@ -10,7 +10,7 @@ import { request } from '@/utils/request-pmz'
 import { withCover } from './video-cover'
 import { locationFields } from './video-location'
 
-/** Suffixes for a video's URL with which storages return its cover. */
+/** Suffixes for a video's URL with which file servers return its cover, by their type. */
 const COVER_SUFFIXES: Record<string, string> = {
   ALI: '?x-oss-process=video/snapshot,t_1000,f_jpg,w_400,h_600,m_fast',
   HUAWEI: '?vframe/jpeg/offset/1',
@@ -42,7 +42,6 @@ async function sendToStorage(policy: UploadPolicy, key: string, file: Blob, onPr
   return response.statusCode === 200
 }
 
-/** An uploaded video with the phone's location. */
 export interface UploadedVideo extends ReturnType<typeof locationFields> {
   videoAddress: string
   /** URL of the cover; null if the storage creates none. */
@@ -61,7 +60,7 @@ function storeUpload(localUrl: string, video: UploadedVideo) {
   drafts.set(UPLOADS_KEY, Object.fromEntries([...others, [localUrl, video]].slice(-MAX_UPLOADS)))
 }
 
-/** Uploads a video to the storage that the backend names. Rejects after showing the error. */
+/** Uploads a video to the file server that the backend names. Throws after showing an error. */
 export async function uploadVideo(localUrl: string, onProgress: (percent: number) => void): Promise<UploadedVideo> {
   const earlierUpload = recentUploads()[localUrl]
   if (earlierUpload && (await fileExists(earlierUpload.videoAddress))) return earlierUpload

@@ -2,7 +2,7 @@ import type { Video } from 'contract/pmz/videos'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 
-/** Sends statistics in the background. Errors are ignored. */
+/** Returns whether a request has succeeded. Errors aren't shown. */
 const sendQuietly = <T>(pending: Promise<T>) =>
   pending.then(
     () => true,
@@ -13,7 +13,6 @@ const sendQuietly = <T>(pending: Promise<T>) =>
 export function videoVisit() {
   const chargedIds = new Set<string>()
   const countedIds = new Set<string>()
-  /** Counts a view of a video. */
   async function countView({ id }: Video) {
     const key = String(id)
     if (countedIds.has(key)) return
@@ -32,7 +31,6 @@ export function videoVisit() {
       }
       void countView(video)
     },
-    /** Adds a video to the watch history. */
     addToHistory({ id }: Video) {
       void sendQuietly(request(pmzApi.addGuanKanLishi, { videoId: id }, 'POST', { quiet: true }))
     },

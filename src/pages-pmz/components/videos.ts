@@ -1,6 +1,6 @@
 import type { Video } from 'contract/pmz/videos'
 
-/** The suffix for a video's URL with which the storage returns its cover. */
+/** The suffix for a video's URL with which the file server returns its cover. */
 const SNAPSHOT = '?x-oss-process=video/snapshot,t_1000,f_jpg,w_400,h_600,m_fast'
 
 export const coverOf = ({ image, videoAddress }: Pick<Video, 'image' | 'videoAddress'>) =>
@@ -9,9 +9,7 @@ export const coverOf = ({ image, videoAddress }: Pick<Video, 'image' | 'videoAdd
 /** The parameters of a list of videos: a user's works, likes or favourites, a search, or the history. */
 export interface VideoList {
   selectId: 0 | 1 | 2 | 3 | 6
-  /** The owner of the list. */
   videouserId?: string
-  /** The text of the search. */
   storeName?: string
 }
 

@@ -8,7 +8,7 @@ import { storage } from '@/platform/storage'
 import { system } from '@/platform/system'
 import { requset } from '@/utils/requset'
 
-/** The pages that play videos: the feed, a list, and a single video. */
+/** The kind of page that plays videos: the feed, a list, or a single video. */
 export type Viewer = 'feed' | 'list' | 'single'
 
 interface ViewerRules {
@@ -16,20 +16,18 @@ interface ViewerRules {
   fit: 'cover' | 'contain'
   /** How guests are asked to log in. */
   login: 'page' | 'toast'
-  /** The number of characters that are shown of an author's name. */
+  /** Longer names of authors are shortened. */
   nameLength: number
-  /** From these numbers on, a tap doesn't change the displayed number. */
+  /** Higher numbers aren't changed by a tap. */
   maxLikes: number
   maxCollects: number
-  /** Refuses actions on videos that were taken down. */
+  /** Whether videos that were taken down refuse likes, gifts and comments. */
   checksStatus?: boolean
-  /** Shows a message when a video is added to the favourites. */
   toastsCollect?: boolean
   /** With Apple payments on iPhones, authors can't be opened, and the feed shows its ranking instead of gifts. */
   followsAppleRules?: boolean
 }
 
-/** The differences between the pages that play videos. */
 export const viewers: Record<Viewer, ViewerRules> = {
   feed: {
     fit: 'cover',
@@ -53,7 +51,6 @@ export const viewers: Record<Viewer, ViewerRules> = {
 
 export const paysThroughApple = () => system.platform === 'iOS' && storage.get('iospaystatus') === 'open'
 
-/** The path and query of an author's homepage. */
 export const homepageOf = ({ userId: videouserId, flag, userName, userImg }: Video) =>
   [
     '/pages-pmz/index/videoHomepageDetails/videoHomepageDetails',
@@ -67,12 +64,12 @@ export function openRanking(viewer: Viewer) {
 /** In youth mode, comments, gifts and sharing are hidden. */
 export const youthMode = reactive({ on: false })
 onSessionEnd(() => (youthMode.on = false))
-/** Updates `youthMode`. Called when a page opens that heeds it. If the request fails, the old value stays. */
+/** If the request fails, the old value stays. */
 export async function updateYouthMode() {
   try {
     const data = dataOf(await requset({ url: 'yincang/queryYinCang', method: 'GET' }))
     youthMode.on = Number(data?.aiyincang ?? 1) === 0 && Number((await readAccount()).teenMode) === 1
   } catch {
-    // For guests and without a connection, the old value stays.
+    // The old value stays.
   }
 }

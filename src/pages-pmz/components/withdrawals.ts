@@ -3,7 +3,7 @@ import { toast } from '@/platform/dialogs'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 
-/** The accounts for withdrawals. */
+/** The backend's numbers for WeChat, Alipay and bank cards. */
 export const [TO_WECHAT, TO_ALIPAY, TO_CARD] = [1, 2, 3] as const
 
 /**
@@ -18,7 +18,7 @@ export async function loadLimits() {
 }
 type Limits = Awaited<ReturnType<typeof loadLimits>>
 
-/** Checks an amount and shows an error if it can't be withdrawn. */
+/** Returns whether an amount can be withdrawn. If not, shows the reason. */
 export function checkAmount(money: number, { min, max }: Limits): boolean {
   if (money <= 0) toast('请输入提现金额')
   else if (money < min) toast(`提现金额不能小于${min}元`)
@@ -27,9 +27,7 @@ export function checkAmount(money: number, { min, max }: Limits): boolean {
   return false
 }
 
-/**
- * Sends a withdrawal. Also throws if the pay password was wrong, which the backend reports in a successful response.
- */
+/** Throws if the pay password was wrong, which the backend reports in a successful response. */
 export async function submitWithdrawal(form: Children['POST /pmzBuyerWithdrawal/save']['request']) {
   const response = await request(pmzApi.alipayWithdrawal, form, 'POST')
   if (String(response.data?.code) !== '91004') return response
