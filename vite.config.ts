@@ -9,7 +9,7 @@ import { assetHashes, assetHashesInStyles } from './build/asset-hashes.ts'
 import { oldFiles } from './build/old-files.ts'
 import { chunks, stableNames } from './build/chunks.ts'
 import { pdfParts } from './build/pdf-parts.ts'
-import { reachTaps } from './build/reach-taps.ts'
+import { makeAccessible } from './build/reach-taps.ts'
 import { rpx } from './build/rpx.ts'
 import { silentIcons } from './build/silent-icons.ts'
 
@@ -27,7 +27,7 @@ function kit(tag: string) {
 
 export default defineConfig({
   plugins: [
-    vue({ template: { compilerOptions: { nodeTransforms: [guardTaps, reachTaps] }, transformAssetUrls: false } }),
+    vue({ template: { compilerOptions: { nodeTransforms: [guardTaps, makeAccessible] }, transformAssetUrls: false } }),
     // Registers shared components and Vant by their tags, so that pages needn't import them.
     Components({ dirs: ['src/components'], resolvers: [kit], dts: false }),
     firstScript(),

@@ -12,28 +12,28 @@ const IN_CODE = new RegExp(
 )
 const IN_STYLE = new RegExp(String.raw`(url\(["']?)(/[\w./-]+/[^"')]+${FILE})`, 'g')
 
-const marks = new Map<string, string>()
-function markOf(folder: string, recursive: boolean) {
+const folderHashes = new Map<string, string>()
+function hashOfFolder(folder: string, recursive: boolean) {
   const key = `${folder} ${recursive}`
-  if (!marks.has(key)) {
+  if (!folderHashes.has(key)) {
     const hash = createHash('sha256')
     for (const name of readdirSync(folder, { recursive, encoding: 'utf8' }).sort()) {
       const file = join(folder, name)
       if (statSync(file).isFile()) hash.update(name).update(readFileSync(file))
     }
-    marks.set(key, hash.digest('hex').slice(0, 8))
+    folderHashes.set(key, hash.digest('hex').slice(0, 8))
   }
-  return marks.get(key)!
+  return folderHashes.get(key)!
 }
 
 /**
  * Adds a hash to a URL. All files in a folder share it: for names built at runtime only the folder is known, and a file
  * with two different URLs would be loaded twice.
  */
-function marked(address: string) {
-  const [known, ...unknown] = address.split('${')
-  const folder = join('public', known.slice(0, known.lastIndexOf('/')))
-  return existsSync(folder) ? `${address}?v=${markOf(folder, unknown.length > 0)}` : address
+function withHash(url: string) {
+  const [fixedPart, ...runtimeParts] = url.split('${')
+  const folder = join('public', fixedPart.slice(0, fixedPart.lastIndexOf('/')))
+  return existsSync(folder) ? `${url}?v=${hashOfFolder(folder, runtimeParts.length > 0)}` : url
 }
 
 /**
@@ -44,15 +44,15 @@ export const assetHashes = (): Plugin => ({
   name: 'lasting-pictures',
   apply: 'build',
   enforce: 'post',
-  buildStart: () => marks.clear(),
+  buildStart: () => folderHashes.clear(),
   renderChunk: (code) =>
-    code.replace(IN_CODE, (_, quote = '`', plain, _backtick, pattern) => quote + marked(plain ?? pattern) + quote),
+    code.replace(IN_CODE, (_, quote = '`', plain, _backtick, pattern) => quote + withHash(plain ?? pattern) + quote),
 })
 
 export const assetHashesInStyles: AcceptedPlugin = {
   postcssPlugin: 'lasting-pictures',
   Declaration(declaration) {
     if (!declaration.value.includes('url(') || declaration.value.includes('?v=')) return
-    declaration.value = declaration.value.replace(IN_STYLE, (_, start, address) => start + marked(address))
+    declaration.value = declaration.value.replace(IN_STYLE, (_, start, url) => start + withHash(url))
   },
 }

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto'
 import type { Plugin } from 'vite'
 
 const INLINE = /<script(?![^>]*\ssrc=)[^>]*>(.*?)<\/script>/gs
-const markOf = (text: string) => `'sha256-${createHash('sha256').update(text).digest('base64')}'`
+const hashOf = (text: string) => `'sha256-${createHash('sha256').update(text).digest('base64')}'`
 
 /**
  * Adds a content security policy that only allows the app's own scripts. It is part of each page, because an installed
@@ -17,7 +17,7 @@ export const contentPolicy = (): Plugin => ({
       const files = bundle?.['importmap.json']
       const inline = [...html.matchAll(INLINE)].map(([, text]) => text)
       if (files?.type === 'asset') inline.push(String(files.source))
-      const scripts = ["'self'", ...inline.map(markOf)]
+      const scripts = ["'self'", ...inline.map(hashOf)]
       const content = `script-src ${scripts.join(' ')}; worker-src 'self' blob:; object-src 'none'; base-uri 'self'`
       return [{ tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content }, injectTo: 'head-prepend' }]
     },

@@ -1,8 +1,8 @@
 import { createSimpleExpression, ElementTypes, NodeTypes, type NodeTransform } from '@vue/compiler-core'
 
-const WORDS =
+const GUARDED_WORDS =
   'click|tap|press|submit|save|delete|confirm|send|publish|post|upload|download|pay|buy|order|add|remove|update|edit'
-const GUARDED = new RegExp(`(?:^|[^.\\w$])\\w*(?:${WORDS})\\w*\\s*(?:\\(|$)`, 'i')
+const GUARDED = new RegExp(`(?:^|[^.\\w$])\\w*(?:${GUARDED_WORDS})\\w*\\s*(?:\\(|$)`, 'i')
 const TAPS = ['click', 'tap', 'submit']
 
 /**

@@ -1,7 +1,7 @@
 import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs'
 import type { Plugin } from 'vite'
 
-const A_WHILE = 14 * 24 * 3600_000
+const MAX_AGE_MS = 14 * 24 * 3600_000
 /** File that lists unused files, each with the time of the first build that no longer needed it. */
 const LIST = 'old-files.json'
 
@@ -18,8 +18,8 @@ export const oldFiles = (): Plugin => ({
     const since: Record<string, number> = existsSync(list) ? JSON.parse(readFileSync(list, 'utf8')) : {}
     const current = new Set([LIST, ...Object.keys(bundle), ...filesIn('public')])
     const old = filesIn(dir!).filter((file) => !current.has(file))
-    const stay = old.filter((file) => Date.now() - (since[file] ?? Date.now()) < A_WHILE)
-    old.filter((file) => !stay.includes(file)).forEach((file) => rmSync(`${dir}/${file}`))
-    writeFileSync(list, JSON.stringify(Object.fromEntries(stay.map((file) => [file, since[file] ?? Date.now()]))))
+    const keptFiles = old.filter((file) => Date.now() - (since[file] ?? Date.now()) < MAX_AGE_MS)
+    old.filter((file) => !keptFiles.includes(file)).forEach((file) => rmSync(`${dir}/${file}`))
+    writeFileSync(list, JSON.stringify(Object.fromEntries(keptFiles.map((file) => [file, since[file] ?? Date.now()]))))
   },
 })

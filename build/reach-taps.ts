@@ -7,18 +7,18 @@ import {
   type TemplateChildNode,
 } from '@vue/compiler-core'
 
-const NATIVE = ['a', 'button', 'input', 'label', 'select', 'textarea', 'h1']
+const NATIVE_CONTROLS = ['a', 'button', 'input', 'label', 'select', 'textarea', 'h1']
 /** Components that pass a click handler on to their root element. */
-const HANDS_ON = /^van-field$|-(card|article|cover|position)$/
+const PASSES_CLICK = /^van-field$|-(card|article|cover|position)$/
 
-const isPlain = (node: ElementNode) => node.tagType === ElementTypes.ELEMENT
-const has = (node: ElementNode, name: string) =>
+const isHtmlElement = (node: ElementNode) => node.tagType === ElementTypes.ELEMENT
+const hasAttribute = (node: ElementNode, name: string) =>
   node.props.some((prop) =>
     prop.type === NodeTypes.ATTRIBUTE
       ? prop.name === name
       : prop.name === name || (prop.arg?.type === NodeTypes.SIMPLE_EXPRESSION && prop.arg.content === name),
   )
-const takesTap = (node: ElementNode) =>
+const hasClickHandler = (node: ElementNode) =>
   node.props.some(
     (prop) =>
       prop.type === NodeTypes.DIRECTIVE &&
@@ -30,14 +30,14 @@ const takesTap = (node: ElementNode) =>
   )
 
 /** Whether the nodes may contain other clickable elements. The content of components is unknown here. */
-const mayHoldTaps = (nodes: TemplateChildNode[]): boolean =>
+const mayContainClickable = (nodes: TemplateChildNode[]): boolean =>
   nodes.some(
     (node) =>
       node.type === NodeTypes.ELEMENT &&
-      ((!isPlain(node) && node.tagType !== ElementTypes.TEMPLATE && node.tag !== 'van-icon') ||
-        NATIVE.includes(node.tag) ||
-        takesTap(node) ||
-        mayHoldTaps(node.children)),
+      ((!isHtmlElement(node) && node.tagType !== ElementTypes.TEMPLATE && node.tag !== 'van-icon') ||
+        NATIVE_CONTROLS.includes(node.tag) ||
+        hasClickHandler(node) ||
+        mayContainClickable(node.children)),
   )
 
 /**
@@ -45,10 +45,10 @@ const mayHoldTaps = (nodes: TemplateChildNode[]): boolean =>
  * src/platform/keys.ts handles the keys. Screen readers read a button as a whole and hide its content, so elements that
  * may contain other buttons become links.
  */
-export const reachTaps: NodeTransform = (node) => {
+export const makeAccessible: NodeTransform = (node) => {
   if (node.type !== NodeTypes.ELEMENT) return
   const { loc } = node
-  const give = (name: string, content: string) =>
+  const addAttribute = (name: string, content: string) =>
     node.props.push({
       type: NodeTypes.ATTRIBUTE,
       name,
@@ -57,13 +57,13 @@ export const reachTaps: NodeTransform = (node) => {
       loc,
     } satisfies AttributeNode)
   // Without this role, browsers leave out the text of a `header` when they name a link around it.
-  if (node.tag === 'header' && !takesTap(node) && !has(node, 'role')) give('role', 'none')
-  const isReached = isPlain(node)
-    ? !NATIVE.includes(node.tag)
-    : node.tagType === ElementTypes.COMPONENT && HANDS_ON.test(node.tag)
+  if (node.tag === 'header' && !hasClickHandler(node) && !hasAttribute(node, 'role')) addAttribute('role', 'none')
+  const isSupported = isHtmlElement(node)
+    ? !NATIVE_CONTROLS.includes(node.tag)
+    : node.tagType === ElementTypes.COMPONENT && PASSES_CLICK.test(node.tag)
   // Skip elements with an `html` prop: links inside their text handle their own clicks.
-  if (!isReached || !takesTap(node) || has(node, 'tabindex') || has(node, 'html')) return
-  give('tabindex', '0')
-  const isButton = isPlain(node) ? !mayHoldTaps(node.children) : node.tag === 'van-field'
-  if (!has(node, 'role')) give('role', isButton ? 'button' : 'link')
+  if (!isSupported || !hasClickHandler(node) || hasAttribute(node, 'tabindex') || hasAttribute(node, 'html')) return
+  addAttribute('tabindex', '0')
+  const isButton = isHtmlElement(node) ? !mayContainClickable(node.children) : node.tag === 'van-field'
+  if (!hasAttribute(node, 'role')) addAttribute('role', isButton ? 'button' : 'link')
 }

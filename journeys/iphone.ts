@@ -4,7 +4,7 @@ import { createServer, type AddressInfo } from 'node:net'
 import { createInterface } from 'node:readline'
 import { PASSWORD, phoneOf } from '../backend/seed/people'
 
-const PATIENCE = 30_000
+const TIMEOUT_MS = 30_000
 /** The app detects an iPhone by its user agent. */
 const USER_AGENT =
   'Mozilla/5.0 (iPhone; CPU iPhone OS 17_4 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/17.4 Mobile/15E148 Safari/604.1'
@@ -22,7 +22,7 @@ async function freePort() {
 }
 
 /** Opens a browser with the engine of iPhones on a virtual screen. `person` counts from 1. */
-export async function openIphone(address: string, person: number) {
+export async function openIphone(address: string, user: number) {
   const screen = spawn('Xvfb', ['-displayfd', '1', '-screen', '0', '500x1000x24'], {
     stdio: ['ignore', 'pipe', 'ignore'],
   })
@@ -33,31 +33,31 @@ export async function openIphone(address: string, person: number) {
   const env = { ...process.env, DISPLAY: `:${display}`, GST_PLUGIN_FEATURE_RANK }
   const driver = spawn('WebKitWebDriver', [`--port=${port}`], { env, stdio: 'ignore' })
 
-  async function ask<T>(method: 'GET' | 'POST' | 'DELETE', path: string, data?: object): Promise<T> {
+  async function sendCommand<T>(method: 'GET' | 'POST' | 'DELETE', path: string, data?: object): Promise<T> {
     const response = await fetch(`http://127.0.0.1:${port}${path}`, { method, body: data && JSON.stringify(data) })
     const { value } = (await response.json()) as { value: T }
     if (!response.ok) throw new Error(JSON.stringify(value))
     return value
   }
   /** Repeats `find` until it returns a value. */
-  async function until<T>(find: () => Promise<T | undefined | null | false>, what: string): Promise<T> {
-    for (const start = Date.now(); Date.now() - start < PATIENCE; await pause(100)) {
+  async function until<T>(find: () => Promise<T | undefined | null | false>, name: string): Promise<T> {
+    for (const start = Date.now(); Date.now() - start < TIMEOUT_MS; await pause(100)) {
       const found = await find().catch(() => undefined)
       if (found) return found
     }
-    throw new Error(`Not found: ${what}`)
+    throw new Error(`Not found: ${name}`)
   }
   const options = { 'webkitgtk:browserOptions': { args: ['--automation', `--user-agent=${USER_AGENT}`] } }
-  const start = () => ask<{ sessionId: string }>('POST', '/session', { capabilities: { alwaysMatch: options } })
+  const start = () => sendCommand<{ sessionId: string }>('POST', '/session', { capabilities: { alwaysMatch: options } })
   const { sessionId } = await until(start, 'WebKit')
   const session = `/session/${sessionId}`
-  await ask('POST', `${session}/window/rect`, { width: 390, height: 900 })
+  await sendCommand('POST', `${session}/window/rect`, { width: 390, height: 900 })
 
   const phone = {
-    open: (page: string) => ask('POST', `${session}/url`, { url: page }),
+    open: (page: string) => sendCommand('POST', `${session}/url`, { url: page }),
     /** Runs a function in the page. */
     run: <T, Values extends unknown[]>(work: (...values: Values) => T | Promise<T>, ...values: Values) =>
-      ask<T>('POST', `${session}/execute/async`, {
+      sendCommand<T>('POST', `${session}/execute/async`, {
         script: `const done = arguments[arguments.length - 1]
           Promise.resolve((${work})(...[...arguments].slice(0, -1))).then(done, (fault) => done(String(fault)))`,
         args: values,
@@ -90,22 +90,27 @@ export async function openIphone(address: string, person: number) {
           { type: 'pointerUp', button: 0 },
         ]
         // Fails while the element is still moving into view, so try again.
-        await ask('POST', `${session}/actions`, { actions: [{ type: 'pointer', id: 'finger', actions: finger }] })
+        await sendCommand('POST', `${session}/actions`, {
+          actions: [{ type: 'pointer', id: 'finger', actions: finger }],
+        })
         return true
       }, `“${text}” to tap`),
     /** Types into a field. For file inputs, `text` is the path of a file; call `letsChoose` first. */
     async type(field: Element, text: string) {
-      await ask('POST', `${session}/element/${field[ELEMENT]}/value`, { text })
+      await sendCommand('POST', `${session}/element/${field[ELEMENT]}/value`, { text })
     },
     /** Prevents the file dialog from opening, because the driver would close it immediately. */
     letsChoose: () => phone.run(() => void (HTMLInputElement.prototype.click = () => {})),
     element: (selector: string) =>
-      until(() => ask<Element>('POST', `${session}/element`, { using: 'css selector', value: selector }), selector),
+      until(
+        () => sendCommand<Element>('POST', `${session}/element`, { using: 'css selector', value: selector }),
+        selector,
+      ),
     /** Goes back, like a swipe from the left edge. */
-    back: () => ask('POST', `${session}/back`, {}),
-    picture: async () => Buffer.from(await ask<string>('GET', `${session}/screenshot`), 'base64'),
+    back: () => sendCommand('POST', `${session}/back`, {}),
+    picture: async () => Buffer.from(await sendCommand<string>('GET', `${session}/screenshot`), 'base64'),
     async close() {
-      await ask('DELETE', session).catch(() => undefined)
+      await sendCommand('DELETE', session).catch(() => undefined)
       driver.kill()
       screen.kill()
     },
@@ -121,7 +126,7 @@ export async function openIphone(address: string, person: number) {
       Object.entries(kept).forEach(([key, value]) => localStorage.setItem(key, JSON.stringify(value)))
       localStorage.setItem('privacyAgreed', 'true')
     },
-    phoneOf(person - 1),
+    phoneOf(user - 1),
     PASSWORD,
   )
   await phone.open('about:blank')

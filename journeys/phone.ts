@@ -23,7 +23,7 @@ export async function startTestApp() {
   return {
     address,
     /** Opens a new browser context with its own storage. `person` counts from 1; without it, the user is a guest. */
-    async phone(person?: number): Promise<Page> {
+    async phone(user?: number): Promise<Page> {
       const context = await browser.newContext({
         viewport: { width: 390, height: 844 },
         deviceScaleFactor: 2,
@@ -35,16 +35,16 @@ export async function startTestApp() {
       })
       const page = await context.newPage()
       page.setDefaultTimeout(30_000)
-      const tell = async () => {
+      const printPage = async () => {
         const content = await page.ariaSnapshot().catch(String)
-        console.error(`Page of user ${person ?? '(guest)'}: ${page.url()}\n${content}`)
+        console.error(`Page of user ${user ?? '(guest)'}: ${page.url()}\n${content}`)
       }
       // `onTestFailed` only works in tests, but the benchmarks and `npm run look` open phones, too.
-      if (process.env.VITEST) onTestFailed(tell)
+      if (process.env.VITEST) onTestFailed(printPage)
       // The TypeScript loader adds calls of `__name`, a function that doesn't exist in the page.
       await page.addInitScript('globalThis.__name = (value) => value')
       await page.addInitScript(() => location.host && localStorage.setItem('privacyAgreed', 'true'))
-      if (person) await logIn(page, address, phoneOf(person - 1))
+      if (user) await logIn(page, address, phoneOf(user - 1))
       return page
     },
     /** Stops the server while `work` runs, and restarts it even if `work` throws. */
@@ -107,8 +107,8 @@ export async function flick(session: CDPSession, { pixels = 240, ms = 96, toTheR
   const at = Date.now() / 1000
   // The browser calculates the speed from these timestamps, so a busy machine doesn't change it.
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', step: number) => {
-    const gone = (pixels * step) / steps
-    const point = toTheRight ? { x: 100 + gone, y: 600 } : { x: 150, y: 600 - gone }
+    const distance = (pixels * step) / steps
+    const point = toTheRight ? { x: 100 + distance, y: 600 } : { x: 150, y: 600 - distance }
     const touchPoints = type === 'touchEnd' ? [] : [point]
     return session.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: at + (ms * step) / steps / 1000 })
   }

@@ -19,40 +19,41 @@ import { provideBrowsers } from './browsers.mjs'
  */
 type Row = readonly [what: string, value: string, limit?: string]
 type TestApp = Awaited<ReturnType<typeof startTestApp>>
-const SLOWER = 4
+const CPU_SLOWDOWN = 4
 /**
  * Number of measurements in parallel. Each slowed down browser needs one core for scripts and another one for graphics.
  */
-const SIDE_BY_SIDE = Math.ceil(availableParallelism() / 3)
+const MAX_PARALLEL = Math.ceil(availableParallelism() / 3)
 /** How long `fixedWork` takes on the machine for which the limits were set, in ms. */
-const USUAL = 150
+const REFERENCE_MS = 150
 function fixedWork() {
   const started = performance.now()
   let seed = 1
-  const words = Array.from({ length: 200_000 }, () => String((seed = (seed * 48_271) % 2_147_483_647)))
-  words.sort()
-  JSON.parse(JSON.stringify(words))
+  const numbers = Array.from({ length: 200_000 }, () => String((seed = (seed * 48_271) % 2_147_483_647)))
+  numbers.sort()
+  JSON.parse(JSON.stringify(numbers))
   return performance.now() - started
 }
 /** How many times slower this machine is. The fastest of several runs, because other programs slow down single ones. */
-const slowness = Number(process.env.SLOWNESS) || Math.max(1, Math.min(...Array.from({ length: 15 }, fixedWork)) / USUAL)
+const slowness =
+  Number(process.env.SLOWNESS) || Math.max(1, Math.min(...Array.from({ length: 15 }, fixedWork)) / REFERENCE_MS)
 /** Limits for times, loads and frame rates depend on the machine, sizes don't. */
-const scaled = (limit: string) =>
+const adjustLimit = (limit: string) =>
   limit.replace(/^[\d.]+(?= (ms|s|%|frames\/s))/, (value, unit) =>
     String(Number((unit === 'frames/s' ? Number(value) / slowness : Number(value) * slowness).toPrecision(2))),
   )
 
 /** Timeout of a measurement, in ms. */
-const PATIENCE = 300_000
+const TIMEOUT_MS = 300_000
 
-const slow = async (phone: Page): Promise<CDPSession> => {
+const slowDown = async (phone: Page): Promise<CDPSession> => {
   const session = await phone.context().newCDPSession(phone)
-  await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
+  await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
   return session
 }
 
 /** Returns the frame rate during an animation. */
-async function frames(phone: Page, ms: number) {
+async function frameRate(phone: Page, ms: number) {
   const gaps = await phone.evaluate(
     (ms) =>
       new Promise<number[]>((resolve) => {
@@ -113,7 +114,7 @@ async function pages(testApp: TestApp): Promise<Row[]> {
       }
       return times
     }, rounds)
-  const session = await slow(phone)
+  const session = await slowDown(phone)
   await visit(1)
   const [, , middle] = (await visit(5)).sort((a, b) => a - b)
 
@@ -138,10 +139,10 @@ async function planets(testApp: TestApp): Promise<Row[]> {
   const planet = phone.getByRole('button', { name: 'Novaru', exact: true })
   await planet.waitFor()
   await phone.waitForTimeout(1500)
-  await slow(phone)
+  await slowDown(phone)
   const measure = async (what: string, ms: number): Promise<Row> => [
     `${what}, processor four times slower`,
-    await frames(phone, ms),
+    await frameRate(phone, ms),
     '60 frames/s',
   ]
   const turning = await measure('Turning orbit', 3000)
@@ -179,14 +180,14 @@ async function backend({ address }: TestApp): Promise<Row[]> {
 /** Measurements by name, slowest first. */
 const measures: Record<string, (testApp: TestApp) => Promise<readonly Row[]>> = {
   rest: async (testApp) => atRest(await testApp.phone(1), testApp.address),
-  videos: async (testApp) => feedOfVideos(await testApp.phone(2), testApp.address, slow),
-  doors: (testApp) => opening(() => testApp.phone(), testApp.address, slow),
+  videos: async (testApp) => feedOfVideos(await testApp.phone(2), testApp.address, slowDown),
+  doors: (testApp) => opening(() => testApp.phone(), testApp.address, slowDown),
   pages,
   square: async (testApp) => square(await testApp.phone(1), testApp.address),
-  feeds: async (testApp) => feeds(await testApp.phone(2), testApp.address, slow),
-  ancestors: async (testApp) => ancestors(await testApp.phone(2), testApp.address, slow, frames),
+  feeds: async (testApp) => feeds(await testApp.phone(2), testApp.address, slowDown),
+  ancestors: async (testApp) => ancestors(await testApp.phone(2), testApp.address, slowDown, frameRate),
   dating: async (testApp) => dating(await testApp.phone(2), testApp.address),
-  conversation: async (testApp) => conversation(await testApp.phone(2), testApp.address, slow, frames),
+  conversation: async (testApp) => conversation(await testApp.phone(2), testApp.address, slowDown, frameRate),
   planets,
   firstScreen,
   backend,
@@ -195,17 +196,17 @@ const measures: Record<string, (testApp: TestApp) => Promise<readonly Row[]>> = 
 async function measure(name: string) {
   const testApp = await startTestApp()
   for (const [what, value, limit] of await measures[name](testApp))
-    console.log(`${what}: ${value}${limit ? `  (${scaled(limit)})` : ''}`)
+    console.log(`${what}: ${value}${limit ? `  (${adjustLimit(limit)})` : ''}`)
   await testApp.close()
 }
 
 /** Runs a measurement in its own process, because the data of one would slow down the others. */
-const apart = (name: string) =>
+const runInProcess = (name: string) =>
   new Promise<void>((resolve) => {
     const run = spawn(process.execPath, [...process.execArgv, process.argv[1], name], {
       stdio: 'inherit',
       env: { ...process.env, SLOWNESS: String(slowness) },
-      timeout: PATIENCE,
+      timeout: TIMEOUT_MS,
     })
     run.on('close', (code) => {
       if (code) process.exitCode = 1
@@ -215,14 +216,14 @@ const apart = (name: string) =>
   })
 
 provideBrowsers()
-const [only, ...more] = process.argv.slice(2)
-if (only && !more.length) await measure(only)
+const [firstName, ...more] = process.argv.slice(2)
+if (firstName && !more.length) await measure(firstName)
 else {
   if (slowness > 1)
     console.log(`This machine is ${slowness.toFixed(1)} times slower than usual; the limits allow for it.`)
-  const waiting = only ? [only, ...more] : Object.keys(measures)
-  const inTurn = async () => {
-    for (let next = waiting.shift(); next; next = waiting.shift()) await apart(next)
+  const waiting = firstName ? [firstName, ...more] : Object.keys(measures)
+  const runNext = async () => {
+    for (let next = waiting.shift(); next; next = waiting.shift()) await runInProcess(next)
   }
-  await Promise.all(Array.from({ length: SIDE_BY_SIDE }, inTurn))
+  await Promise.all(Array.from({ length: MAX_PARALLEL }, runNext))
 }

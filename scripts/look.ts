@@ -16,17 +16,17 @@ import { startTestApp } from '../journeys/phone'
  * - `--failing` shows each page with three kinds of backend failures: an error message, HTTP status 500 and no response
  */
 const [LABEL, GAP] = [26, 12]
-const words = process.argv.slice(2)
-const option = (name: string) => (words.includes(name) ? words.splice(words.indexOf(name), 2)[1] : undefined)
-const flag = (name: string) => words.includes(name) && words.splice(words.indexOf(name), 1).length > 0
+const args = process.argv.slice(2)
+const option = (name: string) => (args.includes(name) ? args.splice(args.indexOf(name), 2)[1] : undefined)
+const flag = (name: string) => args.includes(name) && args.splice(args.indexOf(name), 1).length > 0
 const isLarge = flag('--large')
 const [WIDTH, HEIGHT] = isLarge ? [320, 568] : [390, 844]
 const isFailing = flag('--failing')
-const person = Number(option('--as')) || undefined
+const user = Number(option('--as')) || undefined
 const out = option('--out') ?? 'look.png'
 const wait = Number(option('--wait') ?? 1200)
 
-const built = () =>
+const allPages = () =>
   readdirSync('src', { recursive: true, encoding: 'utf8' })
     .filter((file) => /^pages.*\.vue$/.test(file) && !file.includes('components/'))
     .map((file) => '/' + file.replace(/\.vue$/, ''))
@@ -38,12 +38,12 @@ const failures: Record<string, (call: Route) => Promise<void>> = {
   'no answer': (call) => call.abort(),
 }
 
-const pages = words.length ? words : built()
+const pages = args.length ? args : allPages()
 const paths = isFailing ? pages.flatMap((page) => Object.keys(failures).map((failure) => `${page} ${failure}`)) : pages
 const columns = paths.length <= 6 ? paths.length : Math.ceil(Math.sqrt(paths.length * 2) / 3) * 3
 
 const testApp = await startTestApp()
-const complaints = new Set<string>()
+const problems = new Set<string>()
 const tiles: OverlayOptions[] = []
 
 const label = (path: string) =>
@@ -59,7 +59,7 @@ async function fail(phone: Page, failure: string) {
 
 /** Takes screenshots until no pages are left. Several phones work in parallel. */
 async function takePictures(waiting: [number, string][]) {
-  const phone = await testApp.phone(person)
+  const phone = await testApp.phone(user)
   await phone.setViewportSize({ width: WIDTH, height: HEIGHT })
   if (isLarge)
     await phone.addInitScript(() => {
@@ -70,25 +70,25 @@ async function takePictures(waiting: [number, string][]) {
     })
   let path = ''
   phone.on('console', (line) => {
-    if (line.type() === 'error') complaints.add(`${path}: ${line.text()} ${line.location().url}`)
+    if (line.type() === 'error') problems.add(`${path}: ${line.text()} ${line.location().url}`)
   })
-  phone.on('pageerror', (error) => complaints.add(`${path}: ${error.message}`))
+  phone.on('pageerror', (error) => problems.add(`${path}: ${error.message}`))
   for (let next = waiting.shift(); next; next = waiting.shift()) {
-    const [index, what] = next
-    const [address, ...failure] = what.split(' ')
+    const [index, pageAndFailure] = next
+    const [pagePath, ...failure] = pageAndFailure.split(' ')
     await phone.goto('about:blank')
-    path = what
+    path = pageAndFailure
     if (isFailing) await fail(phone, failure.join(' '))
-    await phone.goto(`${testApp.address}/#${address}`)
+    await phone.goto(`${testApp.address}/#${pagePath}`)
     await phone.waitForTimeout(wait)
     const look = async () => [await phone.screenshot(), await paleTexts(phone)] as const
     // A redirect can make the first attempt fail. Then take a picture of the new page.
-    const [screen, pale] = await look().catch(() => phone.waitForTimeout(wait).then(look))
+    const [screen, faintTexts] = await look().catch(() => phone.waitForTimeout(wait).then(look))
     const opened = new URL(phone.url()).hash.slice(1)
-    if (opened.split('?')[0] !== address.split('?')[0]) complaints.add(`${path}: redirected to ${opened}`)
+    if (opened.split('?')[0] !== pagePath.split('?')[0]) problems.add(`${path}: redirected to ${opened}`)
     const picture = await sharp(screen).resize(WIDTH).toBuffer()
-    for (const { text, place, ratio, colours } of pale)
-      complaints.add(`${path}: ${ratio}:1 ${colours} "${text}" ${place}`)
+    for (const { text, place, ratio, colours } of faintTexts)
+      problems.add(`${path}: ${ratio}:1 ${colours} "${text}" ${place}`)
     const left = (index % columns) * (WIDTH + GAP)
     const top = Math.floor(index / columns) * (HEIGHT + LABEL + GAP)
     tiles.push({ input: label(path), left, top }, { input: picture, left, top: top + LABEL })
@@ -105,5 +105,5 @@ const sheet = {
   background: '#d9dce6',
 }
 await sharp({ create: sheet }).composite(tiles).png().toFile(out)
-complaints.forEach((line) => console.log(line))
+problems.forEach((line) => console.log(line))
 console.log(`${paths.length} pages in ${out}`)

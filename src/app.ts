@@ -75,10 +75,8 @@ async function loadDisplaySwitches() {
 }
 
 async function loadPaymentSwitch() {
-  const asked = request(pmzApi.interesthopy, { dictName: 'iospaystatus' }, 'GET', {
-    quiet: true,
-  })
-  const response = await asked.catch(() => undefined)
+  const data = { dictName: 'iospaystatus' } as const
+  const response = await request(pmzApi.interesthopy, data, 'GET', { quiet: true }).catch(() => undefined)
   if (response?.data?.[0]) storage.set('iospaystatus', response.data[0].dictName)
 }
 

@@ -6,33 +6,33 @@ import { isReachable, waitUntil } from './platform/connection'
 if (/^$|fanye|tabbar\/home/.test(location.hash)) document.documentElement.classList.add('night')
 
 const [entry] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
-const isAgain = entry?.type === 'reload'
+const isReload = entry?.type === 'reload'
 /**
  * How long to wait for the next file, in ms, as browsers don't report a lost connection. The second attempt gets more
  * time, as the connection may just be slow.
  */
-const PATIENCE = isAgain ? 60_000 : 15_000
-let heardAt = 0
-new PerformanceObserver(() => (heardAt = performance.now())).observe({ type: 'resource' })
+const LOAD_TIMEOUT_MS = isReload ? 60_000 : 15_000
+let lastLoadAt = 0
+new PerformanceObserver(() => (lastLoadAt = performance.now())).observe({ type: 'resource' })
 
-const hasBegun = () => Boolean(document.querySelector('.page'))
-const watch = setInterval(() => {
-  if (hasBegun()) clearInterval(watch)
-  else if (performance.now() - heardAt > PATIENCE) startAnew()
+const hasPage = () => Boolean(document.querySelector('.page'))
+const checkTimer = setInterval(() => {
+  if (hasPage()) clearInterval(checkTimer)
+  else if (performance.now() - lastLoadAt > LOAD_TIMEOUT_MS) showConnectionError()
 }, 1000)
 
-function hearFailure({ target }: Event) {
+function onLoadError({ target }: Event) {
   const isNeeded =
     target instanceof HTMLScriptElement || (target instanceof HTMLLinkElement && target.rel === 'stylesheet')
-  if (isNeeded && !hasBegun()) startAnew()
+  if (isNeeded && !hasPage()) showConnectionError()
 }
-document.addEventListener('error', hearFailure, true)
-window.addEventListener('stranded', startAnew)
+document.addEventListener('error', onLoadError, true)
+window.addEventListener('stranded', showConnectionError)
 
 /** Shows an error before any page exists, and restarts the app when the connection is back. */
-function startAnew() {
+function showConnectionError() {
   if (document.querySelector('#stranded')) return
-  clearInterval(watch)
+  clearInterval(checkTimer)
   // Cancels pending requests, which would keep the window empty.
   window.stop()
   const notice = document.createElement('div')
@@ -51,6 +51,6 @@ function startAnew() {
     setTimeout(() => (button.textContent = '重试'), 500)
   }
   // If the app was already reloaded, waits before the next reload: the server may respond although files are missing.
-  const pause = new Promise((resolve) => setTimeout(resolve, isAgain ? 5000 : 0))
-  void Promise.all([waitUntil(isReachable), pause]).then(() => location.reload())
+  const reloadDelay = new Promise((resolve) => setTimeout(resolve, isReload ? 5000 : 0))
+  void Promise.all([waitUntil(isReachable), reloadDelay]).then(() => location.reload())
 }

@@ -83,24 +83,24 @@ const options: Record<string, PageOptions> = {
 const buttons: Record<string, string[]> = { '/pages-kvr/qin/qinyouqun': ['. . .'] }
 const whiteBars = ['/pages-pmz/tabbar/guanggaoox', '/pages-kvr/qin/qinyouqun']
 
-const looks = Object.fromEntries(
+const themes = Object.fromEntries(
   Object.values(miniApps).map(({ pages, name, bright, accent }) => [pages, { name, bright, accent }]),
 )
 
-function rowOf(path: string): PageOptions {
+function optionsOf(path: string): PageOptions {
   const folder = path.split('/')[1]
-  const row: PageOptions = { ...options[path], ...looks[folder] }
-  if (folder === 'pages-lnq') row.textSize = 'var(--dating-text-size)'
+  const pageOptions: PageOptions = { ...options[path], ...themes[folder] }
+  if (folder === 'pages-lnq') pageOptions.textSize = 'var(--dating-text-size)'
   if (path in titles) {
-    row.titleBar = {
+    pageOptions.titleBar = {
       title: titles[path],
       color: whiteBars.includes(path) ? '#ffffff' : '#f4f4f4',
       buttons: buttons[path],
     }
   }
-  if (tabs.includes(path)) row.isTabBar = true
-  if (tabs.includes(path) || path === '/pages/fanye') row.isQuit = true
-  return row
+  if (tabs.includes(path)) pageOptions.isTabBar = true
+  if (tabs.includes(path) || path === '/pages/fanye') pageOptions.isQuit = true
+  return pageOptions
 }
 
 /** Each mini-app is loaded separately, with its first page or in the background from the home tab. */
@@ -123,35 +123,35 @@ async function codeOf(path: string) {
 }
 
 /** Loads code in advance, except in development and tests, where it would have to be built. */
-const fetchAhead = (path: string) => (import.meta.env.PROD ? codeOf(path).catch(() => undefined) : undefined)
+const preload = (path: string) => (import.meta.env.PROD ? codeOf(path).catch(() => undefined) : undefined)
 /** How long the first page of a mini-app loads alone, in ms. */
-const ALONE = 1000
+const PRELOAD_DELAY_MS = 1000
 const firstPages = planets().map(({ url }) => `/${url}/index`)
 /** Loads all pages that the home tab links to, and one more with the code that further pages share. */
 export const preloadPages = () =>
-  Promise.all([...firstPages, ...tabs].map(fetchAhead)).then(() => fetchAhead('/pages-vq/xuqiu/order'))
+  Promise.all([...firstPages, ...tabs].map(preload)).then(() => preload('/pages-vq/xuqiu/order'))
 
 const folderOf = (path: string) => path.slice(0, path.lastIndexOf('/'))
 /** Loads the other pages of a mini-app while it is open, a few folders at a time, so that pictures aren't delayed. */
-async function preloadFurther(first: string) {
-  await new Promise((resolve) => setTimeout(resolve, ALONE))
+async function preloadMiniApp(first: string) {
+  await new Promise((resolve) => setTimeout(resolve, PRELOAD_DELAY_MS))
   const root = first.slice(0, first.indexOf('/', 1) + 1)
-  const waiting = [...new Set(paths.filter((path) => path.startsWith(root)).map(folderOf))]
-  const fetchInTurn = async () => {
-    for (let folder = waiting.shift(); folder; folder = waiting.shift())
-      await Promise.all(paths.filter((path) => folderOf(path) === folder).map(fetchAhead))
+  const folders = [...new Set(paths.filter((path) => path.startsWith(root)).map(folderOf))]
+  const preloadFolders = async () => {
+    for (let folder = folders.shift(); folder; folder = folders.shift())
+      await Promise.all(paths.filter((path) => folderOf(path) === folder).map(preload))
   }
-  return Promise.all([1, 2, 3].map(fetchInTurn))
+  return Promise.all([1, 2, 3].map(preloadFolders))
 }
 
 export const registry: Registry = {
-  pages: new Map(paths.map((path) => [path, rowOf(path)])),
+  pages: new Map(paths.map((path) => [path, optionsOf(path)])),
   entry: '/pages/fanye',
   home: '/pages/tabbar/home',
   showError: toastError,
   async load(path) {
     const page = await codeOf(path)
-    if (firstPages.includes(path)) void preloadFurther(path)
+    if (firstPages.includes(path)) void preloadMiniApp(path)
     return page
   },
 }

@@ -5,7 +5,16 @@ import { reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { back, flush, openApp, screenText, tap } from '../test/app'
 import { dice } from '../test/dice'
-import { begin, cases, complete, counted, deliver, onBadConnection, PAID_BEFORE, pay } from '../test/payments'
+import {
+  openPayment,
+  cases,
+  completePayment,
+  countPayments,
+  deliver,
+  onBadConnection,
+  PAID_BEFORE,
+  pay,
+} from '../test/payments'
 import { rows, table } from '../test/records'
 
 const walks = {
@@ -39,7 +48,7 @@ test.each(Object.entries(walks).flatMap(([name, ways]) => seeds.map((seed) => [n
     storage.remove('paymentAttempts')
     await openApp('/pages/login/login', { as: one.as })
     const query = one.query?.()
-    let { charges } = counted()
+    let { charges } = countPayments()
     /** The number of charges that the user doesn't know about yet. */
     let unread = 0
     /** Whether the login has ended while a success was shown. The app may then show it again. */
@@ -47,14 +56,14 @@ test.each(Object.entries(walks).flatMap(([name, ways]) => seeds.map((seed) => [n
     const steps: string[] = []
     const check = (isRight: boolean, fault: string) => expect(isRight, `${fault}\n${steps.join('\n')}`).toBe(true)
     function count() {
-      const taken = counted().charges - charges
+      const taken = countPayments().charges - charges
       check(taken + unread <= 1, 'charged twice')
       charges += taken
       unread += taken
     }
     /** Tries to pay. Returns whether a success was shown. */
     async function buy(isCalm: boolean): Promise<boolean> {
-      const isOther = !isCalm && Boolean(one.others) && luck.chance(0.3)
+      const isOther = !isCalm && Boolean(one.otherSteps) && luck.chance(0.3)
       const way = isCalm ? ways.at(-1)! : luck.among(ways)
       const password = isCalm || luck.chance(0.8) ? '202612' : '111111'
       const fault = isCalm ? 'none' : luck.among(['none', 'lost', 'late', 'closed', 'logged out'] as const)
@@ -73,7 +82,7 @@ test.each(Object.entries(walks).flatMap(([name, ways]) => seeds.map((seed) => [n
           for (const { id } of rows('sessions')) table('sessions').remove({ id } as object)
         }, work)
       await onThisConnection(async () => {
-        await begin({ ...one, steps: isOther ? one.others : one.steps }, query)
+        await openPayment({ ...one, steps: isOther ? one.otherSteps : one.steps }, query)
         // Without a connection the page may not have loaded.
         if (document.querySelector('.radio-cell')) await pay(way, one.button, password)
       })
@@ -91,7 +100,7 @@ test.each(Object.entries(walks).flatMap(([name, ways]) => seeds.map((seed) => [n
         steps.push(isAgain ? yes : no)
         await onThisConnection(async () => {
           await tap(isAgain ? yes : no)
-          if (isAgain) await complete(password)
+          if (isAgain) await completePayment(password)
         })
         const isShown = !isAgain && !isOther && SUCCESS.test(screenText())
         // The attempt stays if the login has ended, or the app was closed before it showed the success.

@@ -8,7 +8,17 @@ import { ledger } from '../backend/shared/money/ledger'
 import { userIdIn, type Person } from '../backend/shared/request/people'
 import { dayText } from '../backend/shared/time/times'
 import { back, flush, openApp, otherUsers, screenText, tap, type, withLostResponses } from '../test/app'
-import { begin, cases, coins, complete, counted, deliver, onBadConnection, PAID_BEFORE, pay } from '../test/payments'
+import {
+  openPayment,
+  cases,
+  coins,
+  completePayment,
+  countPayments,
+  deliver,
+  onBadConnection,
+  PAID_BEFORE,
+  pay,
+} from '../test/payments'
 import { addPictures } from '../test/pictures'
 import { of, rows, table } from '../test/records'
 
@@ -16,8 +26,11 @@ const fillPurse = (as: number) => void ledger('vq').add(String(of(as, 'people').
 
 /** Loses all responses from the moment when money is charged. */
 function withoutResponse(work: () => Promise<void>, fault: 'lost' | 'closed' = 'lost') {
-  const { charges } = counted()
-  return onBadConnection((_url, _body, isDone) => (isDone && counted().charges > charges ? fault : undefined), work)
+  const { charges } = countPayments()
+  return onBadConnection(
+    (_url, _body, isDone) => (isDone && countPayments().charges > charges ? fault : undefined),
+    work,
+  )
 }
 
 afterEach(() => {
@@ -27,43 +40,43 @@ afterEach(() => {
 })
 
 test.each(Object.entries(cases))('%s: a lost response, another method after a restart, one charge', async (_, one) => {
-  const { as, ways, button } = one
+  const { as, methods: ways, button } = one
   await openApp('/pages/login/login', { as })
   const query = one.query?.()
-  const { charges, bought } = counted()
+  const { charges, bought } = countPayments()
   const once = { charges: charges + 1, bought: bought + 1 }
-  await begin(one, query)
+  await openPayment(one, query)
   await withoutResponse(() => pay(ways[0], button))
   expect(screenText()).toContain('不会重复扣款')
-  expect(counted()).toEqual(once)
+  expect(countPayments()).toEqual(once)
 
-  await begin(one, query)
+  await openPayment(one, query)
   await pay(ways[1], button)
   expect(screenText()).toContain(PAID_BEFORE)
   await tap('知道了')
   expect(screenText()).toMatch(/支付成功|充值成功|购买成功|创建成功/)
-  expect(counted()).toEqual(once)
+  expect(countPayments()).toEqual(once)
 })
 
-const changeable = Object.entries(cases).filter(([, { others }]) => others)
+const changeable = Object.entries(cases).filter(([, { otherSteps: others }]) => others)
 test.each(changeable)(
   '%s: a lost response, then another choice, which is paid after reading of the first',
   async (_, one) => {
-    const { as, ways, button, others: steps } = one
+    const { as, methods: ways, button, otherSteps: steps } = one
     await openApp('/pages/login/login', { as })
     fillPurse(as)
     const query = one.query?.()
-    const { charges, bought } = counted()
-    await begin(one, query)
+    const { charges, bought } = countPayments()
+    await openPayment(one, query)
     await withoutResponse(() => pay(ways[0], button))
 
-    await begin({ ...one, steps }, query)
+    await openPayment({ ...one, steps }, query)
     await pay(ways[0], button)
     expect(screenText()).toContain(PAID_BEFORE)
     await tap('知道了')
-    expect(counted()).toEqual({ charges: charges + 1, bought: bought + 1 })
+    expect(countPayments()).toEqual({ charges: charges + 1, bought: bought + 1 })
     await pay(ways[0], button)
-    expect(counted()).toEqual({ charges: charges + 2, bought: bought + 2 })
+    expect(countPayments()).toEqual({ charges: charges + 2, bought: bought + 2 })
   },
 )
 
@@ -72,19 +85,20 @@ test.each(['Lunetta, a membership', 'Pimzel, coins', 'Pimzel, the wallet'])(
   async (name) => {
     const one = cases[name]
     await openApp('/pages/login/login', { as: one.as })
-    const [query, { charges }] = [one.query?.(), counted()]
-    await begin(one, query)
-    const isPaid = (url: string, isDone: boolean) => !isDone && !url.includes('/phone/') && counted().charges > charges
+    const [query, { charges }] = [one.query?.(), countPayments()]
+    await openPayment(one, query)
+    const isPaid = (url: string, isDone: boolean) =>
+      !isDone && !url.includes('/phone/') && countPayments().charges > charges
     await onBadConnection(
       (url, _body, isDone) => (isPaid(url, isDone) ? 'closed' : undefined),
-      () => pay(one.ways[0], one.button),
+      () => pay(one.methods[0], one.button),
     )
     expect(screenText()).not.toMatch(/支付成功|充值成功/)
-    await begin(one, query)
-    await pay(one.ways[0], one.button)
+    await openPayment(one, query)
+    await pay(one.methods[0], one.button)
     expect(screenText()).toContain(PAID_BEFORE)
     await tap('知道了')
-    expect(counted().charges).toBe(charges + 1)
+    expect(countPayments().charges).toBe(charges + 1)
   },
 )
 
@@ -97,13 +111,13 @@ test.each([
   const one = cases[name]
   await openApp('/pages/login/login', { as: one.as })
   fillPurse(one.as)
-  const [query, { charges }] = [one.query?.(), counted()]
-  await begin(one, query)
+  const [query, { charges }] = [one.query?.(), countPayments()]
+  await openPayment(one, query)
   await withoutResponse(() => pay(method, one.button))
-  expect(counted().charges).toBe(charges + 1)
+  expect(countPayments().charges).toBe(charges + 1)
 
   // The password is changed on another phone, which ends the session when the app asks for the status of the payment.
-  await begin(one, query)
+  await openPayment(one, query)
   const endLogin = () => {
     for (const { id } of rows('sessions')) table('sessions').remove({ id } as object)
     return undefined
@@ -117,11 +131,11 @@ test.each([
   await tap('确定')
 
   await openApp('/pages/login/login', { as: one.as })
-  await begin(one, query)
+  await openPayment(one, query)
   await pay(method, one.button)
   expect(screenText()).toContain(PAID_BEFORE)
   await tap('知道了')
-  expect(counted().charges).toBe(charges + 1)
+  expect(countPayments().charges).toBe(charges + 1)
 })
 
 test.each(['services, recruiting days', 'Kelvaro, from vouchers', 'Kelvaro, from gold coins, twice'])(
@@ -130,16 +144,16 @@ test.each(['services, recruiting days', 'Kelvaro, from vouchers', 'Kelvaro, from
     const one = cases[name]
     await openApp('/pages/login/login', { as: one.as })
     fillPurse(one.as)
-    const [query, { charges }] = [one.query?.(), counted()]
-    await begin(one, query)
+    const [query, { charges }] = [one.query?.(), countPayments()]
+    await openPayment(one, query)
     await onBadConnection(
       (_url, body) => (body.includes('202612') ? 'late' : undefined),
-      () => pay(one.ways[0], one.button),
+      () => pay(one.methods[0], one.button),
     )
-    await begin(one, query)
-    await pay(one.ways[0], one.button)
+    await openPayment(one, query)
+    await pay(one.methods[0], one.button)
     await deliver()
-    expect(counted().charges).toBe(charges + 1)
+    expect(countPayments().charges).toBe(charges + 1)
   },
 )
 
@@ -149,7 +163,7 @@ test('an order that was paid on another phone is no success, and its page closes
   fillPurse(1)
   const orderid = String(of(1, 'demand_orders').id)
   table('demand_orders').change(orderid, { state: 'billed', cents: 36000 } as object)
-  const { charges } = counted()
+  const { charges } = countPayments()
   await openApp(page, { query: { orderid, feiyong: '360' } })
   const lin = await otherUsers().logIn(1)
   const bill = { worderid: orderid, paymoney: '360', paytype: 'yue', paypassword: '202612' }
@@ -159,18 +173,18 @@ test('an order that was paid on another phone is no success, and its page closes
   expect(screenText()).not.toContain('支付成功')
   await flush(2000)
   expect(currentPage().route).not.toBe(page)
-  expect(counted().charges).toBe(charges + 1)
+  expect(countPayments().charges).toBe(charges + 1)
 })
 
 test('Lunetta’s payment page closes if another phone has paid its order', async () => {
   const one = cases['Lunetta, a membership']
   await openApp('/pages/login/login', { as: one.as })
-  await begin(one)
+  await openPayment(one)
   const { route, query } = currentPage()
   await tap('支付宝支付')
   await tap('确认支付')
   completeByPlatform(String(query.orderId))
-  await complete()
+  await completePayment()
   expect(screenText()).toContain('订单已支付')
   await flush(2000)
   expect(currentPage().route).not.toBe(route)
@@ -179,7 +193,7 @@ test('Lunetta’s payment page closes if another phone has paid its order', asyn
 test('the payment app stays closed if the user leaves the page before the bill arrives', async () => {
   const one = cases['Lunetta, a membership']
   await openApp('/pages/login/login', { as: one.as })
-  await begin(one)
+  await openPayment(one)
   const { fetch } = globalThis
   vi.spyOn(globalThis, 'fetch').mockImplementation(async (...request) => {
     await new Promise((resolve) => setTimeout(resolve, 1000))
@@ -207,13 +221,13 @@ test('a top-up that a parent approves an hour later is credited', async () => {
   document.querySelector<HTMLElement>('.sheet .van-popup__close-icon')!.click()
   await flush(500)
   expect(screenText()).toContain('取消支付')
-  const { bought } = counted()
+  const { bought } = countPayments()
   await openApp('/pages-pmz/aboutPerson/iosbalanceRecharge')
   const order = String(rows('orders').at(-1)!.id)
   await flush(1000)
   await fetch('/phone/app-store', { method: 'POST', body: JSON.stringify({ product: 'iosyue4', order }) })
   await openApp('/pages-pmz/aboutPerson/iosbalanceRecharge')
-  expect(counted().bought).toBe(bought + 1)
+  expect(countPayments().bought).toBe(bought + 1)
 })
 
 test('after a lost response, withdrawing another amount reports that the first withdrawal is running', async () => {
@@ -259,11 +273,11 @@ test('hours after a lost response, withdrawing the same amount asks whether to r
 test('a user can buy the same again on purpose', async () => {
   const [one, query] = [coins, { goldAmount: '1000', price: '100' }]
   await openApp('/pages/login/login', { as: one.as })
-  const { charges } = counted()
+  const { charges } = countPayments()
   for (const times of [1, 2]) {
     await openApp(one.page, { query })
     await pay('支付宝', one.button)
-    expect(counted().charges).toBe(charges + times)
+    expect(countPayments().charges).toBe(charges + times)
   }
 })
 
@@ -311,7 +325,7 @@ test('a doctor who requests a fee again after it was paid is asked whether to re
 
 test('a correction after a lost response changes the paid visit; another visit costs another deposit', async () => {
   await openApp('/pages/login/login', { as: 1 })
-  const [{ charges }, before] = [counted(), visits().length]
+  const [{ charges }, before] = [countPayments(), visits().length]
   await orderVisit('3幢502室')
   await withoutResponse(() => pay('支付宝', '确定'))
   await orderVisit('3幢503室')
@@ -319,14 +333,14 @@ test('a correction after a lost response changes the paid visit; another visit c
   expect(screenText()).toContain('平江路128号')
   await tap('知道了')
   expect(screenText()).toContain('支付成功')
-  expect([counted().charges, visits().length]).toEqual([charges + 1, before + 1])
+  expect([countPayments().charges, visits().length]).toEqual([charges + 1, before + 1])
   expect(visits().at(-1)).toMatchObject({ door: '3幢503室' })
 })
 
 test('a refunded visit is no payment for the next one', async () => {
   await openApp('/pages/login/login', { as: 1 })
   fillPurse(1)
-  const { charges } = counted()
+  const { charges } = countPayments()
   for (const [times, way] of ['支付宝', '余额支付', '余额支付'].entries()) {
     await orderVisit('3幢502室', '18:00-20:00')
     await withoutResponse(() => pay(way, '确定'))
@@ -334,7 +348,7 @@ test('a refunded visit is no payment for the next one', async () => {
       await tap('知道了')
       await withoutResponse(() => pay(way, '确定'))
     }
-    expect(counted().charges).toBe(charges + times + 1)
+    expect(countPayments().charges).toBe(charges + times + 1)
     const lin = await otherUsers().logIn(1)
     await lin.request('vqapp/waiterOrder/deleteWaiterOrder', { orderId: visits().at(-1)!.id })
   }
@@ -343,7 +357,7 @@ test('a refunded visit is no payment for the next one', async () => {
 test('a second fee of a doctor can be paid after reading that the first one is', async () => {
   await openApp('/pages/login/login', { as: 1 })
   const { id, sessionId } = of(1, 'cares', ({ state, isVisit }) => state === 'serving' && !isVisit)
-  const { charges } = counted()
+  const { charges } = countPayments()
   const payFee = async () => {
     const query = { id: sessionId, upServiceMoney: '20', identity: 11 } as Query
     await openApp('/pages-qf/searchdoctor/pay', { query })
@@ -356,26 +370,26 @@ test('a second fee of a doctor can be paid after reading that the first one is',
   await payFee()
   await tap('知道了')
   expect(screenText()).not.toContain('支付成功')
-  expect(counted().charges).toBe(charges + 1)
+  expect(countPayments().charges).toBe(charges + 1)
   await pay('支付宝')
-  expect([screenText(), counted().charges]).toEqual([expect.stringContaining('支付成功'), charges + 2])
+  expect([screenText(), countPayments().charges]).toEqual([expect.stringContaining('支付成功'), charges + 2])
 })
 
 test('used-up questions to the assistant can be bought after reading that the last ones are paid', async () => {
   const one = cases['services, questions to the assistant']
   await openApp('/pages/login/login', { as: one.as })
   fillPurse(one.as)
-  const [query, { charges }] = [one.query!(), counted()]
-  await begin(one, query)
+  const [query, { charges }] = [one.query!(), countPayments()]
+  await openPayment(one, query)
   await withoutResponse(() => pay('余额支付'))
   const none = { day: dayText(Date.now()), free: 0, paid: 0 }
   for (const { id } of rows('ai_quotas')) table('ai_quotas').change(String(id), none as object)
-  await begin(one, query)
+  await openPayment(one, query)
   await pay('余额支付')
   await tap('知道了')
-  expect(counted().charges).toBe(charges + 1)
+  expect(countPayments().charges).toBe(charges + 1)
   await pay('余额支付')
-  expect(counted().charges).toBe(charges + 2)
+  expect(countPayments().charges).toBe(charges + 2)
 })
 
 test('a hall takes the text that was corrected after a lost response; another clan gets its own', async () => {
@@ -388,17 +402,17 @@ test('a hall takes the text that was corrected after a lost response; another cl
   }
   const finish = async () => {
     await tap('完成 ￥1')
-    await complete()
+    await completePayment()
   }
   await openApp('/pages/login/login', { as: 1 })
   fillPurse(1)
   const halls = () => rows('ancestral_halls').map(({ name, content }) => `${String(name)} ${String(content)}`)
-  const [{ charges }, before] = [counted(), halls()]
+  const [{ charges }, before] = [countPayments(), halls()]
   await withoutResponse(() => build('林', '林氏一族'))
   await build('林', '林氏一族，世居平江')
   expect(screenText()).toMatch(/林氏祠堂 ¥1/)
   await tap('知道了')
-  expect([counted().charges, halls()]).toEqual([charges + 1, [...before, '林 林氏一族，世居平江']])
+  expect([countPayments().charges, halls()]).toEqual([charges + 1, [...before, '林 林氏一族，世居平江']])
 
   await withoutResponse(() => build('林', '另一支'))
   await build('周', '周氏一族')
@@ -406,7 +420,7 @@ test('a hall takes the text that was corrected after a lost response; another cl
   expect(halls().slice(-1)).toEqual(['林 另一支'])
   await finish()
   expect(halls().slice(-2)).toEqual(['林 另一支', '周 周氏一族'])
-  expect(counted().charges).toBe(charges + 3)
+  expect(countPayments().charges).toBe(charges + 3)
 })
 
 test('a purchase from Apple is charged once and credited', async () => {
@@ -418,7 +432,7 @@ test('a purchase from Apple is charged once and credited', async () => {
   }
   await openApp('/pages/login/login', { as: 1 })
   const sold = () => rows('app_store_purchases').length
-  const [before, { bought }] = [sold(), counted()]
+  const [before, { bought }] = [sold(), countPayments()]
   await onBadConnection(
     () => (sold() > before ? 'lost' : undefined),
     () => topUp('10'),
@@ -427,7 +441,7 @@ test('a purchase from Apple is charged once and credited', async () => {
   expect(screenText()).toContain(PAID_BEFORE)
   await tap('知道了')
   expect(screenText()).toContain('充值成功')
-  expect([sold(), counted().bought]).toEqual([before + 1, bought + 1])
+  expect([sold(), countPayments().bought]).toEqual([before + 1, bought + 1])
 })
 
 test('users aren’t shown where to transfer a matchmaker’s fee that they have paid', async () => {
@@ -436,7 +450,7 @@ test('users aren’t shown where to transfer a matchmaker’s fee that they have
   const application = { personId: person.id, state: 'unpaid', orderId: '', name: '', answers: {} }
   const { id: applicationId } = table('matchmaker_applications').add(application as object as never)
   const { id: orderId } = placeOrder('lnq', 'matchmaker fee', { applicationId }, person)
-  const { charges } = counted()
+  const { charges } = countPayments()
   await openApp('/pages-lnq/mine/yuelaoApply/scanPayment', { query: { orderId } })
   await withoutResponse(() => pay('支付宝支付', '确认支付'))
   await pay('扫码支付', '确认支付')
@@ -444,7 +458,7 @@ test('users aren’t shown where to transfer a matchmaker’s fee that they have
   expect(screenText()).not.toContain('收款账户')
   await tap('知道了')
   await flush(5000)
-  expect([currentPage().route, counted().charges]).toEqual(['/pages/tabbar/home', charges + 1])
+  expect([currentPage().route, countPayments().charges]).toEqual(['/pages/tabbar/home', charges + 1])
 })
 
 test('a transfer for a listing that another phone has paid is returned, also if its proof was lost', async () => {
@@ -452,7 +466,7 @@ test('a transfer for a listing that another phone has paid is returned, also if 
   await openApp('/pages/login/login', { as: one.as })
   const query = one.query!() as { businessType: number; caId: string }
   const prove = async () => {
-    await begin(one, query)
+    await openPayment(one, query)
     await tap('账户转账')
     await addPictures()
     await tap('立即支付')
@@ -465,18 +479,18 @@ test('a transfer for a listing that another phone has paid is returned, also if 
   const order = String(rows('orders').at(-1)!.id)
   const { data } = await phone.request('vqapp/enterOrder/payWaiterOrder', { payType: '3', orderNumber: order })
   await fetch('/phone/pay', { method: 'POST', body: JSON.stringify({ order: data, provider: 'alipay' }) })
-  const { bought } = counted()
+  const { bought } = countPayments()
   await prove()
   expect(screenText()).toContain('转账将原路退回')
   await flush(30_000)
-  expect(counted().bought).toBe(bought)
+  expect(countPayments().bought).toBe(bought)
 })
 
 test('a price that was changed while the payment app is open is shown, and nothing is charged', async () => {
   await openApp('/pages/login/login', { as: 1 })
   const id = String(of(1, 'demand_orders').id)
   table('demand_orders').change(id, { state: 'billed', cents: 36000 } as object)
-  const { charges } = counted()
+  const { charges } = countPayments()
   await openApp(cases['services, work that was done'].page, { query: { orderid: id, feiyong: '360' } })
   await tap('支付宝')
   await tap('立即支付')
@@ -484,7 +498,7 @@ test('a price that was changed while the payment app is open is shown, and nothi
   await tap('确认支付')
   expect(screenText()).toMatch(/价格已变为380.00元/)
   expect(screenText()).toContain('￥380.00')
-  expect(counted().charges).toBe(charges)
+  expect(countPayments().charges).toBe(charges)
 })
 
 test('a fee that was paid on another phone is no longer asked for', async () => {
@@ -502,8 +516,8 @@ test('a fee that was paid on another phone is no longer asked for', async () => 
 test('the fee of an identity check is not taken twice while the check runs', async () => {
   const one = cases['the host, a real name']
   await openApp('/pages/login/login', { as: one.as })
-  const [query, { charges }] = [one.query!(), counted()]
-  await begin(one, query)
+  const [query, { charges }] = [one.query!(), countPayments()]
+  await openPayment(one, query)
   const phone = await otherUsers().logIn(one.as)
   const params = { payMethod: '3', id: query.adsId }
   const order = { money: '9.90', role: '12', type: '12', params }
@@ -512,5 +526,5 @@ test('the fee of an identity check is not taken twice while the check runs', asy
   await fetch('/phone/pay', { method: 'POST', body: JSON.stringify({ order: data.payinfo, provider: 'alipay' }) })
   await pay('微信支付', one.button)
   expect(screenText()).toContain('正在审核中')
-  expect(counted().charges).toBe(charges + 1)
+  expect(countPayments().charges).toBe(charges + 1)
 })

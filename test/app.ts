@@ -6,8 +6,8 @@ import { start } from '@/start'
 import { requsetVj } from '@/utils/requset'
 import { PASSWORD, phoneOf } from '../backend/seed/people'
 import { callers as callersOf } from '../backend/testing'
-import { running } from './running'
-import { connectBackend, type FarEnd } from './world'
+import { pendingWork } from './running'
+import { connectBackend, type BackendConnection } from './world'
 
 export { withLateFrames, withLostResponses, withOtherFormats, withoutNetwork, withServerErrors } from './world'
 
@@ -19,24 +19,27 @@ export const otherUsers = () => callers
 
 /** Waits until all pending work is done, advances the clock by `ms`, and waits again. */
 export async function flush(ms = 0) {
-  await settle()
+  await waitForIdle()
   await vi.advanceTimersByTimeAsync(ms)
-  await settle()
+  await waitForIdle()
 }
-async function settle() {
-  await quiet()
+async function waitForIdle() {
+  await untilNoRequests()
   await vi.dynamicImportSettled()
-  await quiet()
+  await untilNoRequests()
 }
-async function quiet() {
-  for (let turn = 0; turn < 12; turn = running.size ? 0 : turn + 1) await new Promise((next) => setImmediate(next))
+async function untilNoRequests() {
+  for (let turn = 0; turn < 12; turn = pendingWork.size ? 0 : turn + 1) await new Promise((next) => setImmediate(next))
 }
 
 /**
  * Opens a page as the app would: `await openApp('/pages/user/userInfo', { as: 1 })`. `as` is the number of a test user,
  * from 1; without it, the user is a guest. `at` replaces the local backends for the whole test file.
  */
-export async function openApp(url: string, { as, query, at }: { as?: number; query?: Query; at?: FarEnd } = {}) {
+export async function openApp(
+  url: string,
+  { as, query, at }: { as?: number; query?: Query; at?: BackendConnection } = {},
+) {
   vi.useFakeTimers({
     toFake: [
       'setTimeout',
@@ -66,7 +69,7 @@ export async function openApp(url: string, { as, query, at }: { as?: number; que
   await flush(400)
 }
 
-const shown = (element: Element): boolean => {
+const isShown = (element: Element): boolean => {
   for (let node: HTMLElement | null = element as HTMLElement; node; node = node.parentElement) {
     if (node.style.display === 'none') return false
   }
@@ -75,23 +78,23 @@ const shown = (element: Element): boolean => {
 /** Returns all visible text. */
 export const screenText = () =>
   [...document.querySelectorAll('.page, .van-toast, .van-dialog, .van-popup, .van-notify')]
-    .filter(shown)
+    .filter(isShown)
     .map((element) => element.textContent)
     .join('\n')
 
-const last = <T>(elements: T[], what: string): T => {
+const lastOf = <T>(elements: T[], name: string): T => {
   const found = elements.at(-1)
-  if (!found) throw new Error(`There is no ${what} on the screen:\n${screenText()}`)
+  if (!found) throw new Error(`There is no ${name} on the screen:\n${screenText()}`)
   return found
 }
 
 /** Taps the last visible element with this text or label. */
 export async function tap(text: string) {
-  const named = [...document.querySelectorAll<HTMLElement>('body *')].filter(
+  const matches = [...document.querySelectorAll<HTMLElement>('body *')].filter(
     (element) =>
-      shown(element) && (element.textContent?.trim() === text || element.getAttribute('aria-label') === text),
+      isShown(element) && (element.textContent?.trim() === text || element.getAttribute('aria-label') === text),
   )
-  last(named, `“${text}”`).click()
+  lastOf(matches, `“${text}”`).click()
   // Wait half a second, because the app ignores another tap until then.
   await flush(500)
 }
@@ -104,8 +107,8 @@ function fieldOf(name: string): HTMLInputElement {
       ?.textContent?.trim()
       .replace(/\d+\/\d+$/, '')
   const fields = [...document.querySelectorAll<HTMLInputElement>('input, textarea')]
-  return last(
-    fields.filter((field) => shown(field) && [field.placeholder, labelOf(field)].includes(name)),
+  return lastOf(
+    fields.filter((field) => isShown(field) && [field.placeholder, labelOf(field)].includes(name)),
     `field “${name}”`,
   )
 }

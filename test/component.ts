@@ -8,7 +8,7 @@ import type { PageOptions } from '@/platform/navigation'
 import { flush } from './app'
 
 /** Shows a component on its own page. `tap`, `type` and `screenText` work there, too. */
-export async function openComponent(block: Component, props: object = {}, options: PageOptions = {}) {
+export async function openComponent(component: Component, props: object = {}, options: PageOptions = {}) {
   vi.useFakeTimers({
     toFake: [
       'setTimeout',
@@ -26,12 +26,12 @@ export async function openComponent(block: Component, props: object = {}, option
   document.body.replaceChildren(...document.querySelectorAll('body > .van-toast'))
   const page = document.body.appendChild(document.createElement('div'))
   page.className = 'page'
-  const app = createApp({ render: () => h(block, props) })
+  const app = createApp({ render: () => h(component, props) })
   app.use(createPinia())
   app.mixin(globalClickGuardMixin)
   installMembers(app)
-  const heard = { onHide() {}, onShow() {}, onEnd() {}, onBack() {} }
-  app.provide('page', reactive({ route: '', isShown: true, options, query: {}, ...heard }))
+  const hooks = { onHide() {}, onShow() {}, onEnd() {}, onBack() {} }
+  app.provide('page', reactive({ route: '', isShown: true, options, query: {}, ...hooks }))
   app.mount(page)
   await flush()
 }

@@ -1,8 +1,8 @@
 import { vi } from 'vitest'
 
 /** Simulates a file cache that contains this file, and a network that returns it. */
-export function keepFiles(address: string, file: Response) {
-  const match = async (asked: string) => (asked === address ? file : undefined)
+export function stubSavedFile(address: string, file: Response) {
+  const match = async (requestedUrl: string) => (requestedUrl === address ? file : undefined)
   vi.stubGlobal('caches', { open: async () => ({ put: async () => {}, delete: async () => true, match }) })
   Object.assign(URL, { createObjectURL: () => 'blob:kept' })
   const { fetch } = globalThis
@@ -16,7 +16,7 @@ export function answerUpload(upload: XMLHttpRequest, responseText: string) {
 }
 
 /** Beginning of an MP4 file. The file server only checks these bytes. */
-const FILM = new Uint8Array([0, 0, 0, 8, ...new TextEncoder().encode('ftypisom')])
+const MP4_START = new Uint8Array([0, 0, 0, 8, ...new TextEncoder().encode('ftypisom')])
 /** Same as `keepFiles`, with a video. */
-export const keepFilm = (address: string) =>
-  keepFiles(address, { ok: true, blob: async () => new Blob([FILM]) } as Response)
+export const stubSavedVideo = (address: string) =>
+  stubSavedFile(address, { ok: true, blob: async () => new Blob([MP4_START]) } as Response)

@@ -4,7 +4,7 @@ import { flush, openApp, screenText, tap, type } from './app'
 import { idOf, of, rows, table, type Row } from './records'
 
 /** Counts how often money was charged, and how many orders are paid. */
-export const counted = () => ({
+export const countPayments = () => ({
   charges:
     rows('phone_bills').filter(({ paidBy }) => paidBy).length +
     rows('purse_entries').filter(({ kind }) => kind === 'out').length,
@@ -19,10 +19,10 @@ export interface Case {
   /** Taps and inputs before the payment methods are shown. */
   steps?: Step[]
   /** Taps and inputs that select something else to buy, instead of `steps`. */
-  others?: Step[]
+  otherSteps?: Step[]
   button?: string
   /** The payment method whose response is lost, and the one that is tried after a restart. */
-  ways: [first: string, then: string]
+  methods: [first: string, then: string]
 }
 const altar = () => {
   const hall = String(of(1, 'hall_members', ({ kind }) => kind === 'memorial').hallId)
@@ -36,19 +36,19 @@ const need = {
   query: () => ({ businessType: 2, caId: idOf(1, 'business_needs') }),
 }
 export const cases: Record<string, Case> = {
-  'Pimzel, coins': { ...coins, query: () => ({ goldAmount: '100', price: '10' }), ways: ['支付宝', '微信'] },
+  'Pimzel, coins': { ...coins, query: () => ({ goldAmount: '100', price: '10' }), methods: ['支付宝', '微信'] },
   'Pimzel, coins from the wallet': {
     ...coins,
     query: () => ({ goldAmount: '500', price: '50' }),
-    ways: ['钱包', '支付宝'],
+    methods: ['钱包', '支付宝'],
   },
   'Pimzel, the wallet': {
     as: 1,
     page: '/pages-pmz/aboutPerson/balanceRecharge',
     steps: [['请输入充值金额', '12']],
-    others: [['请输入充值金额', '50']],
+    otherSteps: [['请输入充值金额', '50']],
     button: '确认充值',
-    ways: ['支付宝', '微信'],
+    methods: ['支付宝', '微信'],
   },
   'Pimzel, an article': {
     as: 2,
@@ -61,47 +61,47 @@ export const cases: Record<string, Case> = {
       },
     }),
     button: '确认支付',
-    ways: ['微信', '支付宝'],
+    methods: ['微信', '支付宝'],
   },
   'Kelvaro, an offering': {
     ...offering,
     steps: ['福橘￥3', '去付款 ￥3'],
-    others: ['平安果￥3', '去付款 ￥3'],
-    ways: ['微信支付', '支付宝支付'],
+    otherSteps: ['平安果￥3', '去付款 ￥3'],
+    methods: ['微信支付', '支付宝支付'],
   },
-  'Kelvaro, from vouchers': { ...offering, steps: ['平安果￥3', '去付款 ￥3'], ways: ['代金券支付', '微信支付'] },
+  'Kelvaro, from vouchers': { ...offering, steps: ['平安果￥3', '去付款 ￥3'], methods: ['代金券支付', '微信支付'] },
   'Kelvaro, from gold coins, twice': {
     ...offering,
     steps: ['福橘￥3', '去付款 ￥3'],
-    ways: ['金币支付', '金币支付'],
+    methods: ['金币支付', '金币支付'],
   },
   'services, the balance': {
     as: 1,
     page: '/pages-vq/user/chongzhi',
     steps: [['请输入金额', '10']],
-    others: [['请输入金额', '20']],
-    ways: ['支付宝', '微信支付'],
+    otherSteps: [['请输入金额', '20']],
+    methods: ['支付宝', '微信支付'],
   },
   'services, work that was done': {
     as: 1,
     page: '/pages-vq/xuqiu/pay',
     query: () => ({ orderid: idOf(1, 'demand_orders', ({ state }) => state === 'billed'), feiyong: '360' }),
     // The remaining balance isn't enough for a second payment.
-    ways: ['余额支付', '余额支付'],
+    methods: ['余额支付', '余额支付'],
   },
   'services, a position on top': {
     as: 3,
     page: '/pages-vq/management/chongzhi',
     query: () => ({ type: 3, id: idOf(3, 'positions') }),
-    others: ['15天'],
-    ways: ['微信支付', '支付宝'],
+    otherSteps: ['15天'],
+    methods: ['微信支付', '支付宝'],
   },
   'services, a company’s listing': {
     as: 5,
     page: '/pages-vq/management/pay',
     query: () => ({ businessType: 1, caId: idOf(5, 'companies') }),
-    others: ['一年'],
-    ways: ['支付宝', '账户转账'],
+    otherSteps: ['一年'],
+    methods: ['支付宝', '账户转账'],
   },
   'services, questions to the assistant': {
     as: 1,
@@ -111,60 +111,60 @@ export const cases: Record<string, Case> = {
       table('ai_quotas').add({ ...quota, personId: of(1, 'people').id } as object as never)
       return { price: '1' }
     },
-    ways: ['余额支付', '余额支付'],
+    methods: ['余额支付', '余额支付'],
   },
   'business, an advertisement': {
     as: 19,
     page: '/pages-frs/home/guanggFufei',
     query: () => ({ adsPublishId: idOf(19, 'business_ads') }),
-    others: ['30天'],
-    ways: ['支付宝', '微信支付'],
+    otherSteps: ['30天'],
+    methods: ['支付宝', '微信支付'],
   },
   'business, its place on top': {
     as: 19,
     page: '/pages-frs/home/guanggFufei',
     query: () => ({ adsPublishId: idOf(19, 'business_ads'), type2: 2 }),
-    others: ['3天'],
-    ways: ['微信支付', '支付宝'],
+    otherSteps: ['3天'],
+    methods: ['微信支付', '支付宝'],
   },
   'business, questions to the assistant': {
     as: 1,
     page: '/pages-frs/boss/zhifu',
     query: () => ({ price: '1.00' }),
-    ways: ['支付宝', '微信支付'],
+    methods: ['支付宝', '微信支付'],
   },
-  'business, a need': { ...need, others: ['90天'], ways: ['支付宝', '开心币支付'] },
-  'business, a need from coins': { ...need, ways: ['开心币支付', '微信支付'] },
+  'business, a need': { ...need, otherSteps: ['90天'], methods: ['支付宝', '开心币支付'] },
+  'business, a need from coins': { ...need, methods: ['开心币支付', '微信支付'] },
   'services, recruiting days': {
     as: 1,
     page: '/pages-vq/enterprise/ctr',
     query: () => ({ statusid: String(rows('positions')[0].postId) }),
-    others: ['30天'],
-    ways: ['余额支付', '支付宝'],
+    otherSteps: ['30天'],
+    methods: ['余额支付', '支付宝'],
   },
   'Lunetta, a membership': {
     as: 14,
     page: '/pages-lnq/mine/member/member',
     // The preselected level differs between users, so select one.
     steps: ['铂金会员', '充值即表示阅读并同意', '去支付'],
-    others: ['黄金会员', '充值即表示阅读并同意', '去支付'],
+    otherSteps: ['黄金会员', '充值即表示阅读并同意', '去支付'],
     button: '确认支付',
-    ways: ['支付宝支付', '支付宝支付'],
+    methods: ['支付宝支付', '支付宝支付'],
   },
   'Lunetta, a membership from coins': {
     as: 14,
     page: '/pages-lnq/mine/member/member',
     steps: ['铂金会员', '充值即表示阅读并同意', '去支付', '金币支付'],
     button: '确认支付',
-    ways: ['金币支付', '支付宝支付'],
+    methods: ['金币支付', '支付宝支付'],
   },
   'Lunetta, leads for a matchmaker': {
     as: 14,
     page: '/pages-lnq/yuelao/addMessage/addMessage',
     steps: ['女', '选择地区', '确定', '1条9.9元'],
-    others: ['男', '选择地区', '确定', '1条9.9元'],
+    otherSteps: ['男', '选择地区', '确定', '1条9.9元'],
     button: '支付',
-    ways: ['支付宝支付', '支付宝支付'],
+    methods: ['支付宝支付', '支付宝支付'],
   },
   'Zuvira, a home visit': {
     as: 2,
@@ -174,7 +174,7 @@ export const cases: Record<string, Case> = {
       table('cares').change(String(id), { state: 'accepted' } as object)
       return { id: String(id), identity: String(orderType), upServiceMoney: String(Number(cents) / 100) }
     },
-    ways: ['微信支付', '支付宝'],
+    methods: ['微信支付', '支付宝'],
   },
   'the host, a real name': {
     as: 16,
@@ -184,7 +184,7 @@ export const cases: Record<string, Case> = {
       const { id: adsId } = table('identities').add({ personId, status: 0 } as object as never)
       return { adsId, payMoney: '9.90' }
     },
-    ways: ['支付宝', '微信支付'],
+    methods: ['支付宝', '微信支付'],
   },
   'education, a course': {
     as: 3,
@@ -193,20 +193,20 @@ export const cases: Record<string, Case> = {
       const { id, cents } = rows('education_courses').find(({ cents }) => Number(cents) > 0)!
       return { id: String(id), payMoney: (Number(cents) / 100).toFixed(2) }
     },
-    ways: ['支付宝', '微信支付'],
+    methods: ['支付宝', '微信支付'],
   },
   'education, a think tank': {
     as: 3,
     page: '/pages-dvq/home/fufei',
     query: () => ({ thinkTankId: rows('think_tanks')[0].id }) as Query,
-    others: ['30天'],
-    ways: ['支付宝', '微信支付'],
+    otherSteps: ['30天'],
+    methods: ['支付宝', '微信支付'],
   },
 }
 
 /** The title of the dialog about an earlier payment. */
 export const PAID_BEFORE = '上次已支付成功'
-export async function begin({ page, steps = [] }: Case, query?: Query) {
+export async function openPayment({ page, steps = [] }: Case, query?: Query) {
   await openApp(page, { query })
   for (const step of steps) await (typeof step === 'string' ? tap(step) : type(...step))
 }
@@ -218,9 +218,9 @@ export async function pay(method: string, button = '立即支付', password = '2
   // For bank transfers, this dialog appears as soon as the method is selected.
   if (screenText().includes(PAID_BEFORE)) return
   await tap(button)
-  await complete(password)
+  await completePayment(password)
 }
-export async function complete(password = '202612') {
+export async function completePayment(password = '202612') {
   if (screenText().includes('模拟支付，')) await tap('确认支付')
   for (const digit of password) if (document.querySelector('.pay-password')) await tap(digit)
   await flush(500)
@@ -228,7 +228,7 @@ export async function complete(password = '202612') {
 
 /** What happens to a request: its response is lost, it arrives late, or the user closes the app. */
 type Fault = 'lost' | 'late' | 'closed' | undefined
-const waiting: (() => Promise<unknown>)[] = []
+const delayedRequests: (() => Promise<unknown>)[] = []
 /**
  * Runs `work` on a bad connection. `faultOf` is called before each request is sent, where it can return 'late', and
  * after its response has arrived. After 'closed', the app's waiting code never continues.
@@ -249,7 +249,7 @@ export async function onBadConnection(
     const fault = faultOf(url, body, false)
     if (fault === 'closed') return close()
     if (fault === 'late') {
-      waiting.push(() => fetch(address, { ...options, signal: null }))
+      delayedRequests.push(() => fetch(address, { ...options, signal: null }))
       throw new TypeError('late')
     }
     const response = await fetch(address, options)
@@ -268,5 +268,5 @@ export async function onBadConnection(
 }
 /** Delivers the delayed requests. */
 export async function deliver() {
-  for (const request of waiting.splice(0)) await request()
+  for (const request of delayedRequests.splice(0)) await request()
 }

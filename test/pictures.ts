@@ -2,10 +2,10 @@ import { vi } from 'vitest'
 import { flush, screenText, tap } from './app'
 
 /** Beginning of a JPEG file. The backends only check these bytes. */
-const PHOTO = new Uint8Array([0xff, 0xd8, 0xff, 0xe0, 0, 16])
+const JPEG_START = new Uint8Array([0xff, 0xd8, 0xff, 0xe0, 0, 16])
 
 /** Selects this picture in all file dialogs while `work` runs. */
-export async function withPicture(work: () => Promise<void>, picture: BlobPart = PHOTO) {
+export async function withPicture(work: () => Promise<void>, picture: BlobPart = JPEG_START) {
   const choose = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
     Object.defineProperty(this, 'files', { value: [new File([picture], 'card.jpg')] })
     this.dispatchEvent(new Event('change'))

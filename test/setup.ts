@@ -3,28 +3,28 @@ import { webcrypto } from 'node:crypto'
 import { IDBFactory } from 'fake-indexeddb'
 import { afterAll, vi } from 'vitest'
 import type { App } from 'vue'
-import { follow } from './running'
+import { trackWork } from './running'
 
 /** Test files share the window, so undo the changes of the previous file. */
-const shared = window as typeof window & { left?: (() => void)[] }
-shared.left?.forEach((undo) => undo())
-const left: (() => void)[] = (shared.left = [])
+const sharedWindow = window as typeof window & { cleanups?: (() => void)[] }
+sharedWindow.cleanups?.forEach((undo) => undo())
+const cleanups: (() => void)[] = (sharedWindow.cleanups = [])
 localStorage.clear()
 history.replaceState(null, '', '/')
 document.body.replaceChildren()
 
-const own = (target: object, values: object) =>
+const define = (target: object, values: object) =>
   Object.entries(values).forEach(([name, value]) =>
     Object.defineProperty(target, name, { value, configurable: true, writable: true }),
   )
 for (const target of [window, document]) {
   const { addEventListener } = target
-  left.push(() => own(target, { addEventListener }))
-  own(target, {
+  cleanups.push(() => define(target, { addEventListener }))
+  define(target, {
     addEventListener(...[event, listener, options]: Parameters<Window['addEventListener']>) {
       // Weak reference, so that closed pages can be garbage collected.
-      const kept = new WeakRef(listener)
-      left.push(() => target.removeEventListener(event, kept.deref()!, options))
+      const listenerRef = new WeakRef(listener)
+      cleanups.push(() => target.removeEventListener(event, listenerRef.deref()!, options))
       addEventListener.call(target, event, listener, options)
     },
   })
@@ -45,7 +45,7 @@ afterAll(() => {
   const { forEach } = Set.prototype
   Set.prototype.forEach = Set.prototype.clear
   vi.resetAllMocks()
-  own(Set.prototype, { forEach })
+  define(Set.prototype, { forEach })
 })
 
 /** Browser features that jsdom lacks. */
@@ -54,25 +54,25 @@ const subtle = new Proxy(ciphers, {
   get:
     (_, name: 'encrypt') =>
     (...values: Parameters<SubtleCrypto['encrypt']>) =>
-      follow(ciphers[name](...values)),
+      trackWork(ciphers[name](...values)),
 })
-class Quiet {
+class StubObserver {
   observe() {}
   unobserve() {}
   disconnect() {}
 }
-left.push(() => own(webcrypto, { subtle: ciphers }))
-own(webcrypto, { subtle })
-own(globalThis, {
+cleanups.push(() => define(webcrypto, { subtle: ciphers }))
+define(webcrypto, { subtle })
+define(globalThis, {
   crypto: webcrypto,
   indexedDB: new IDBFactory(),
-  ResizeObserver: Quiet,
-  IntersectionObserver: Quiet,
+  ResizeObserver: StubObserver,
+  IntersectionObserver: StubObserver,
   // Node's version never releases its listeners.
-  PerformanceObserver: Quiet,
+  PerformanceObserver: StubObserver,
 })
-own(URL, { createObjectURL: () => 'blob:', revokeObjectURL() {} })
-own(window, {
+define(URL, { createObjectURL: () => 'blob:', revokeObjectURL() {} })
+define(window, {
   scrollTo() {},
   reportError(fault: unknown) {
     queueMicrotask(() => {
@@ -82,8 +82,8 @@ own(window, {
 })
 const coords = { latitude: 31.3009, longitude: 120.5811 }
 /** Location of the simulated phone: Suzhou. */
-own(navigator, { geolocation: { getCurrentPosition: (tell: (found: object) => void) => tell({ coords }) } })
+define(navigator, { geolocation: { getCurrentPosition: (tell: (found: object) => void) => tell({ coords }) } })
 // "jsdom" in the user agent stops Vue from recording events for its developer tools.
-own(navigator, { userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/126 Mobile jsdom' })
-own(HTMLElement.prototype, { scrollIntoView() {} })
-own(HTMLMediaElement.prototype, { async play() {}, pause() {} })
+define(navigator, { userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/126 Mobile jsdom' })
+define(HTMLElement.prototype, { scrollIntoView() {} })
+define(HTMLMediaElement.prototype, { async play() {}, pause() {} })

@@ -4,33 +4,33 @@ import { join } from 'node:path'
 import { vi } from 'vitest'
 import { createBackend, type Backend } from '../backend/app'
 import { tokenFromCookies } from '../backend/shared/request/sessions'
-import { follow } from './running'
+import { trackWork } from './running'
 
-let offline = false
-let refusing = false
-let losing = false
-let rewriting = false
-let late = 0
+let isOffline = false
+let isFailing = false
+let isLosingResponses = false
+let usesOtherFormats = false
+let frameDelay = 0
 const sockets = new Set<WebSocket>()
 
 /** Simulates a phone without a network while `work` runs. */
 export async function withoutNetwork(work: () => Promise<void>) {
-  offline = true
+  isOffline = true
   sockets.forEach((socket) => socket.close())
-  await work().finally(() => (offline = false))
+  await work().finally(() => (isOffline = false))
 }
 
 /** All requests fail with an error message from the backend while `work` runs. */
 export async function withServerErrors(work: () => Promise<void>) {
-  refusing = true
-  await work().finally(() => (refusing = false))
+  isFailing = true
+  await work().finally(() => (isFailing = false))
 }
-const BROKEN = { code: 500, msg: '系统异常，请稍后重试', message: '系统异常，请稍后重试' }
+const SERVER_ERROR = { code: 500, msg: '系统异常，请稍后重试', message: '系统异常，请稍后重试' }
 
 /** Requests are processed, but their responses are lost while `work` runs. */
 export async function withLostResponses(work: () => Promise<void>) {
-  losing = true
-  await work().finally(() => (losing = false))
+  isLosingResponses = true
+  await work().finally(() => (isLosingResponses = false))
 }
 
 /**
@@ -38,10 +38,10 @@ export async function withLostResponses(work: () => Promise<void>) {
  * "null", and other empty fields are left out.
  */
 export async function withOtherFormats(work: () => Promise<void>) {
-  rewriting = true
-  await work().finally(() => (rewriting = false))
+  usesOtherFormats = true
+  await work().finally(() => (usesOtherFormats = false))
 }
-const otherForm = (text: string) =>
+const toOtherFormat = (text: string) =>
   text
     .replace(/"(?!code")(\w+)":(-?\d+(?:\.\d+)?)(?=[,}])/g, '"$1":"$2"')
     .replace(/"(\w*id)":"([1-9]\d*)"/gi, '"$1":$2')
@@ -51,78 +51,78 @@ const otherForm = (text: string) =>
 
 /** Delays websocket frames by `ms` while `work` runs. */
 export async function withLateFrames(ms: number, work: () => Promise<void>) {
-  late = ms
-  await work().finally(() => (late = 0))
+  frameDelay = ms
+  await work().finally(() => (frameDelay = 0))
 }
 
 /** A backend, as the app can reach it. */
-export type FarEnd = Pick<Backend, 'fetch' | 'connect'>
+export type BackendConnection = Pick<Backend, 'fetch' | 'connect'>
 const localBackend = () => createBackend(join(mkdtempSync(join(tmpdir(), 'data-')), 'novaru.db'))
 
 /** Runs the backends in the test process and connects them to `fetch`, `WebSocket` and `XMLHttpRequest`. */
-export function connectBackend(backend: FarEnd = localBackend()): FarEnd {
+export function connectBackend(backend: BackendConnection = localBackend()): BackendConnection {
   /** Session cookie, which scripts can't read. */
   let session = ''
   const cookies = () => `${document.cookie}; ${session}`
 
   vi.stubGlobal('fetch', async (input: RequestInfo | URL, init?: RequestInit) => {
     if (init?.signal?.aborted) throw init.signal.reason
-    if (offline) throw new TypeError('offline')
+    if (isOffline) throw new TypeError('offline')
     const request = new Request(new URL(String(input), location.href), { ...init, signal: undefined })
     request.headers.set('cookie', cookies())
     const { pathname } = new URL(request.url)
     // Tests need no pictures and recordings, so don't load them.
     if (!/^\/(vaxi-api\/|phone\/|uploads\/films)/.test(pathname)) return new Response(null, { status: 404 })
-    if (refusing) return Response.json(BROKEN)
-    const response = await follow(Promise.resolve(backend.fetch(request)))
+    if (isFailing) return Response.json(SERVER_ERROR)
+    const response = await trackWork(Promise.resolve(backend.fetch(request)))
     session = response.headers.get('set-cookie') ?? session
-    if (losing) throw new TypeError('lost')
-    return rewriting ? new Response(otherForm(await response.text()), response) : response
+    if (isLosingResponses) throw new TypeError('lost')
+    return usesOtherFormats ? new Response(toOtherFormat(await response.text()), response) : response
   })
 
-  class NearSocket extends EventTarget {
+  class TestSocket extends EventTarget {
     static OPEN = 1
     readyState = 0
     onopen?: () => void
     onmessage?: (event: { data: string }) => void
     onclose?: () => void
-    private ears?: ReturnType<FarEnd['connect']>
+    private handlers?: ReturnType<BackendConnection['connect']>
 
     constructor(url: string) {
       super()
       const device = /device=([\w-]+)/.exec(document.cookie)?.[1] ?? ''
       queueMicrotask(() => {
-        if (offline) return this.close()
+        if (isOffline) return this.close()
         sockets.add(this as never)
-        const travel = (arrive: () => void) => {
-          if (late) setTimeout(arrive, late)
+        const deliverLater = (arrive: () => void) => {
+          if (frameDelay) setTimeout(arrive, frameDelay)
           else queueMicrotask(arrive)
         }
         this.readyState = 1
-        this.ears = backend.connect(new URL(url).pathname, tokenFromCookies(cookies()), device, {
-          send: (text) => travel(() => this.onmessage?.({ data: rewriting ? otherForm(text) : text })),
-          ping: (arrived) => travel(() => this.readyState === 1 && arrived()),
+        this.handlers = backend.connect(new URL(url).pathname, tokenFromCookies(cookies()), device, {
+          send: (text) => deliverLater(() => this.onmessage?.({ data: usesOtherFormats ? toOtherFormat(text) : text })),
+          ping: (arrived) => deliverLater(() => this.readyState === 1 && arrived()),
           close: () => this.close(),
         })
-        if (!this.ears) return this.close()
+        if (!this.handlers) return this.close()
         this.onopen?.()
       })
     }
     send(text: string) {
-      this.ears?.message(text)
+      this.handlers?.message(text)
     }
     close() {
       if (this.readyState === 3) return
       this.readyState = 3
       sockets.delete(this as never)
-      this.ears?.closed()
+      this.handlers?.closed()
       this.onclose?.()
     }
   }
-  vi.stubGlobal('WebSocket', NearSocket)
+  vi.stubGlobal('WebSocket', TestSocket)
 
   /** Uploads use XMLHttpRequest because it reports progress. */
-  class NearUpload {
+  class TestUpload {
     upload: { onprogress?: (event: object) => void } = {}
     status = 0
     responseText = ''
@@ -145,6 +145,6 @@ export function connectBackend(backend: FarEnd = localBackend()): FarEnd {
       }, this.onerror)
     }
   }
-  vi.stubGlobal('XMLHttpRequest', NearUpload)
+  vi.stubGlobal('XMLHttpRequest', TestUpload)
   return backend
 }

@@ -2,7 +2,7 @@ import { baseCompile } from '@vue/compiler-core'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import * as Vue from 'vue'
 import { guardTaps } from '../../build/guard-taps'
-import { reachTaps } from '../../build/reach-taps'
+import { makeAccessible } from '../../build/reach-taps'
 import { globalClickGuardMixin } from './taps'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -66,6 +66,6 @@ test.each([
   ['<div role="radio" @click="open" />', 'radio'],
   ['<div tabindex="-1" @click="open" />', undefined],
 ])('screen readers describe what a tap does: %s', (template, role) => {
-  const { code } = baseCompile(template, { nodeTransforms: [reachTaps] })
+  const { code } = baseCompile(template, { nodeTransforms: [makeAccessible] })
   expect(/role: "(\w+)"/.exec(code)?.[1]).toBe(role)
 })

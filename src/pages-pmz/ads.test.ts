@@ -12,13 +12,13 @@ import {
   withoutNetwork,
   withServerErrors,
 } from '../../test/app'
-import { keepFilm } from '../../test/files'
+import { stubSavedVideo } from '../../test/files'
 import { of, table } from '../../test/records'
 
 test('correcting the text of a paid ad updates the list of ads', async () => {
   const film = '/saved/film'
   await openApp('/pages/login/login', { as: 19 })
-  keepFilm(film)
+  stubSavedVideo(film)
   const write = async (text: string) => {
     await openApp('/pages-pmz/tabbar/videoY2', { query: { video: film, shuiyin: film } })
     if (screenText().includes('继续编辑')) await tap('继续编辑')

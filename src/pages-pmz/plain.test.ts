@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
 import { flush, openApp, screenText, tap, type } from '../../test/app'
-import { keepFilm } from '../../test/files'
+import { stubSavedVideo } from '../../test/files'
 import { stubBackend } from '../../test/stub-backend'
 
 const FILM = '/saved/film'
@@ -100,7 +100,7 @@ async function enterPassword() {
 
 test('a video is uploaded once with its policy, and its URL is sent to the backend', async () => {
   await openApp('/pages-pmz/tabbar/videoYl', { as: 1, at, query: { video: FILM, shuiyin: FILM } })
-  keepFilm(FILM)
+  stubSavedVideo(FILM)
   await tap('允许')
   await tap('发布类型')
   await tap('亲子游戏')
@@ -175,7 +175,7 @@ test('a company applies again, is approved, pays for an ad and shows it', async 
 
   company.auditType = 1
   await openApp('/pages-pmz/tabbar/videoY2', { as: 1, query: { video: FILM, shuiyin: FILM } })
-  keepFilm(FILM)
+  stubSavedVideo(FILM)
   await type('添加作品描述....', '周末试读')
   await tap('广告分类')
   await tap('确定')

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { userStorage } from '@/common/user-storage'
 import { storage } from '@/platform/storage'
 import { back, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../test/app'
-import { keepFiles, keepFilm } from '../../test/files'
+import { stubSavedFile, stubSavedVideo } from '../../test/files'
 
 const FILM = '/saved/film'
 
@@ -10,7 +10,7 @@ test('a video is published with up to three categories, also after an interrupte
   await openApp('/pages-pmz/tabbar/user/index', { as: 12 })
   const { navigateTo, pageStack } = await import('@/platform/navigation')
   await navigateTo('/pages-pmz/tabbar/videoYl', { video: FILM, shuiyin: FILM })
-  keepFilm(FILM)
+  stubSavedVideo(FILM)
   await tap('允许')
   await type('添加作品描述....', '周末放风筝')
   await tap('发 布')
@@ -56,7 +56,7 @@ test('without the camera permission the page closes, otherwise the microphone is
 
 test('music can be chosen after it was played', async () => {
   await openApp('/pages-pmz/tabbar/music', { as: 12 })
-  keepFiles('/seed/tracks/02.mp3', new Response('music'))
+  stubSavedFile('/seed/tracks/02.mp3', new Response('music'))
   await tap('气球飞过操场')
   expect(screenText()).toContain('音乐加载失败')
   await type('搜索歌曲名称', '小脚丫')

@@ -4,7 +4,7 @@ import { createBackend } from '../../../backend/app'
 import { onBroadcast } from '@/common/handover'
 import { userId } from '@/common/session'
 import { flush, openApp, otherUsers } from '../../../test/app'
-import type { FarEnd } from '../../../test/world'
+import type { BackendConnection } from '../../../test/world'
 import { chatLogSocket } from './chatLogSocket'
 
 /** Returns the same numbers in each run. */
@@ -18,7 +18,7 @@ const pick = <T>(values: T[]) => values[Math.floor(random() * values.length)]
 
 let isBad = false
 /** A backend behind a bad network: frames are late or repeated, and connections end, sometimes without an event. */
-function behindBadNetwork(backend: FarEnd): FarEnd {
+function behindBadNetwork(backend: BackendConnection): BackendConnection {
   return {
     fetch: backend.fetch,
     connect(path, token, device, peer) {
