@@ -7,7 +7,7 @@ const TAPS = ['click', 'tap', 'submit']
 
 /**
  * Prevents a double tap from running an action twice. Tap handlers call `$tap` first (src/common/taps.ts) if the name
- * of their method contains one of `WORDS`. `@click.each` turns this off. Calls from the page's own code aren't
+ * of their method contains one of `GUARDED_WORDS`. `@click.each` turns this off. Calls from the page's own code aren't
  * affected.
  */
 export const guardTaps: NodeTransform = (node) => {

@@ -17,6 +17,6 @@ export function answerUpload(upload: XMLHttpRequest, responseText: string) {
 
 /** Beginning of an MP4 file. The file server only checks these bytes. */
 const MP4_START = new Uint8Array([0, 0, 0, 8, ...new TextEncoder().encode('ftypisom')])
-/** Same as `keepFiles`, with a video. */
+/** Same as `stubSavedFile`, with a video. */
 export const stubSavedVideo = (address: string) =>
   stubSavedFile(address, { ok: true, blob: async () => new Blob([MP4_START]) } as Response)
