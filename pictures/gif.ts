@@ -5,7 +5,7 @@ const { GIFEncoder, quantize, applyPalette } = gifenc
 /**
  * Compression levels, from best to lowest quality: tolerated colour difference between frames, and loss for gifsicle.
  */
-const PACKINGS = [
+const COMPRESSION_LEVELS = [
   [0, 0],
   [8, 20],
   [12, 30],
@@ -25,7 +25,7 @@ export function gif(
   frames: Uint8Array[],
   width: number,
   height: number,
-  { delay, mostBytes, colours = 160 }: { delay: number; mostBytes: number; colours?: number },
+  { delay, maxBytes, colours = 160 }: { delay: number; maxBytes: number; colours?: number },
 ): Uint8Array {
   const sample = frames
     .filter((_, index) => index % 9 === 0)
@@ -40,7 +40,7 @@ export function gif(
   const clears = frames.some((frame) =>
     indexed[0].some((_, pixel) => outline(frame, pixel) !== outline(frames[0], pixel)),
   )
-  for (const [tolerance, loss] of PACKINGS) {
+  for (const [tolerance, loss] of COMPRESSION_LEVELS) {
     const encoder = GIFEncoder()
     const shown = new Uint8Array(width * height).fill(clear)
     for (const [number, frame] of frames.entries()) {
@@ -62,7 +62,7 @@ export function gif(
       input: encoder.bytes(),
       maxBuffer: 1e8,
     })
-    if (packed.length <= mostBytes) return packed
+    if (packed.length <= maxBytes) return packed
   }
-  throw new Error(`An animation doesn't fit into ${mostBytes} bytes`)
+  throw new Error(`An animation doesn't fit into ${maxBytes} bytes`)
 }

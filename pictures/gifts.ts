@@ -1,6 +1,6 @@
 import { mkdirSync } from 'node:fs'
 import sharp from 'sharp'
-import { chance, many } from './scenes/land'
+import { random, repeat } from './scenes/land'
 import { drawing, icon, svg, tone, type Picture } from './shapes'
 
 interface Gift {
@@ -45,10 +45,10 @@ const [SIDE, FLYING] = [360, 12]
 /** Animation shown after giving the gift, with small icons that rise around it. */
 function effect({ name, with: small }: Gift, moment: number): Picture {
   const rising = (index: number) => {
-    const way = (moment + chance(index * 5 + 1)) % 1
-    const side = (chance(index * 3 + 2) - 0.5) * 330
+    const way = (moment + random(index * 5 + 1)) % 1
+    const side = (random(index * 3 + 2) - 0.5) * 330
     const x = 180 + side * (0.55 + way * 0.45) + turn(moment, index / 7) * 8
-    const size = 26 + chance(index * 7 + 3) * 22
+    const size = 26 + random(index * 7 + 3) * 22
     return at(
       small[index % small.length],
       x,
@@ -62,7 +62,7 @@ function effect({ name, with: small }: Gift, moment: number): Picture {
   return drawing(
     SIDE,
     SIDE,
-    `${many(FLYING, rising)}${at(name, 180, 190 - jump * 20, 184 + jump * 10, turn(moment) * 7)}`,
+    `${repeat(FLYING, rising)}${at(name, 180, 190 - jump * 20, 184 + jump * 10, turn(moment) * 7)}`,
   )
 }
 

@@ -1,4 +1,4 @@
-import { many } from './scenes/land'
+import { repeat } from './scenes/land'
 
 const PETALS = [
   'M0 26C-18 4 -14 -34 0 -52C14 -34 18 4 0 26Z',
@@ -8,7 +8,7 @@ const PETALS = [
 
 /** Draws a lotus as line art, centred on the origin: a bud, or a flower with one or two rings of petals. */
 export const lineLotus = (colour: string, rings = 2, width = 4) =>
-  `<g fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"><path d="${PETALS[0]}"/>${many(
+  `<g fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"><path d="${PETALS[0]}"/>${repeat(
     rings,
     (ring) => `<path d="${PETALS[ring + 1]}"/><path d="${PETALS[ring + 1]}" transform="scale(-1 1)"/>`,
   )}</g>`

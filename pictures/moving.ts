@@ -11,7 +11,7 @@ interface Motion {
   frames?: number
   delay?: number
   /** How long the first frame is shown, in ms. */
-  rest?: number
+  firstDelay?: number
   /** Scale of the drawing. */
   scale?: number
   /** Returns the frame at a moment from 0 to 1. The frame at 1 has to match the one at 0. */
@@ -34,38 +34,40 @@ const motions: Record<string, Motion> = {
   '/static/gif/nv.gif': { at: (moment) => standing('girl-light', '#ff6494', (1 + wave(moment)) / 2) },
 }
 
-const greets = (name: string, cloth: string): Motion => ({
+const waving = (name: string, cloth: string): Motion => ({
   frames: 12,
   scale: 1,
   at: (moment) => standing(name, cloth, 0.8 + wave(moment) * 0.2),
 })
 
 /** Animations with soft edges. Permanent ones have a low frame rate to save battery. */
-const quiet: Record<string, Motion> = {
-  '/pages-pmz/static/baby/nan.webp': greets('boy-light', '#4c9bf5'),
-  '/pages-pmz/static/baby/nv.webp': greets('girl-light', '#ff6494'),
-  '/pages-dvq/static/home/owl.webp': { scale: 1, delay: 60, rest: 3600, at: owl },
-  '/pages-kvr/static/altar/flame.webp': { delay: 180, rest: 4500, at: flame },
+const softAnimations: Record<string, Motion> = {
+  '/pages-pmz/static/baby/nan.webp': waving('boy-light', '#4c9bf5'),
+  '/pages-pmz/static/baby/nv.webp': waving('girl-light', '#ff6494'),
+  '/pages-dvq/static/home/owl.webp': { scale: 1, delay: 60, firstDelay: 3600, at: owl },
+  '/pages-kvr/static/altar/flame.webp': { delay: 180, firstDelay: 4500, at: flame },
   '/pages-kvr/static/altar/smoke.webp': { frames: 24, delay: 300, at: smoke },
 }
 
 /** Flames and smoke have no sharp edges, so a lower resolution is enough. */
-const SOFT = 0.6
+const SOFT_SCALE = 0.6
 
 /** Dither pattern for semi-transparent pixels, because GIFs only support transparent and opaque ones. */
-const GRID = [0, 8, 2, 10, 12, 4, 14, 6, 3, 11, 1, 9, 15, 7, 13, 5]
+const DITHER_PATTERN = [0, 8, 2, 10, 12, 4, 14, 6, 3, 11, 1, 9, 15, 7, 13, 5]
 
 async function frame(picture: Picture): Promise<Uint8Array> {
   const pixels = new Uint8Array(await sharp(svg(picture)).ensureAlpha().raw().toBuffer())
   for (let pixel = 0; pixel < pixels.length / 4; pixel++) {
     const [x, y] = [pixel % picture.width, Math.floor(pixel / picture.width)]
-    pixels[pixel * 4 + 3] = pixels[pixel * 4 + 3] > (GRID[(y % 4) * 4 + (x % 4)] + 0.5) * 16 ? 255 : 0
+    pixels[pixel * 4 + 3] = pixels[pixel * 4 + 3] > (DITHER_PATTERN[(y % 4) * 4 + (x % 4)] + 0.5) * 16 ? 255 : 0
   }
   return pixels
 }
 
-async function drawQuiet() {
-  for (const [path, { frames = 16, delay = 80, rest = delay, scale = SOFT, at }] of Object.entries(quiet)) {
+async function drawSoftAnimations() {
+  for (const [path, { frames = 16, delay = 80, firstDelay = delay, scale = SOFT_SCALE, at }] of Object.entries(
+    softAnimations,
+  )) {
     const pictures = Array.from({ length: frames }, (_, index) => at(index / frames))
     const drawn = await Promise.all(
       pictures.map((picture) =>
@@ -82,19 +84,19 @@ async function drawQuiet() {
         alphaQuality: 60,
         effort: 6,
         loop: 0,
-        delay: pictures.map((_, index) => (index ? delay : rest)),
+        delay: pictures.map((_, index) => (index ? delay : firstDelay)),
       })
       .toFile('public' + path)
   }
 }
 
 export async function drawMoving() {
-  await drawQuiet()
+  await drawSoftAnimations()
   for (const [path, { frames = 16, delay = 80, at }] of Object.entries(motions)) {
     const pictures = Array.from({ length: frames }, (_, index) => at(index / frames))
     const drawn = await Promise.all(pictures.map(frame))
     const file = 'public' + path
     mkdirSync(dirname(file), { recursive: true })
-    writeFileSync(file, gif(drawn, pictures[0].width, pictures[0].height, { delay, mostBytes: 160_000 }))
+    writeFileSync(file, gif(drawn, pictures[0].width, pictures[0].height, { delay, maxBytes: 160_000 }))
   }
 }

@@ -206,7 +206,7 @@ export function drawPlanets() {
     const frames = Array.from({ length: FRAMES }, (_, frame) => drawFrame(world, map, (frame / FRAMES) * PERIOD, side))
     writeFileSync(
       `public/static/shouye/${file}.gif`,
-      gif(frames, side, side, { delay: DELAY, mostBytes: MAX_BYTES, colours: COLOURS }),
+      gif(frames, side, side, { delay: DELAY, maxBytes: MAX_BYTES, colours: COLOURS }),
     )
   }
 }

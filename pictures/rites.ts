@@ -1,7 +1,7 @@
 import { mkdirSync } from 'node:fs'
 import sharp from 'sharp'
 import { hall } from './scenes/halls'
-import { between, fall, HEIGHT, land, many, WIDTH } from './scenes/land'
+import { mixColours, verticalGradient, HEIGHT, land, repeat, WIDTH } from './scenes/land'
 import { moods, type MoodName } from './scenes/moods'
 import { stand } from './scenes/rooms'
 import { drawing, svg, tone } from './shapes'
@@ -9,8 +9,8 @@ import { drawing, svg, tone } from './shapes'
 /** White chrysanthemums, a traditional flower for the dead. */
 function chrysanthemums(x: number, y: number, size: number): string {
   const bloom = (dx: number, dy: number, width: number, heart: string) =>
-    `<g transform="translate(${dx} ${dy}) scale(${width})">${many(16, (petal) => `<ellipse rx="3.4" ry="11" cy="-12" transform="rotate(${petal * 22.5})" fill="${petal % 2 ? '#fff' : '#eeeade'}"/>`)}${many(10, (petal) => `<ellipse rx="2.8" ry="7" cy="-6" transform="rotate(${petal * 36 + 12})" fill="#fffdf4"/>`)}<circle r="4.5" fill="${heart}"/></g>`
-  const leaves = many(
+    `<g transform="translate(${dx} ${dy}) scale(${width})">${repeat(16, (petal) => `<ellipse rx="3.4" ry="11" cy="-12" transform="rotate(${petal * 22.5})" fill="${petal % 2 ? '#fff' : '#eeeade'}"/>`)}${repeat(10, (petal) => `<ellipse rx="2.8" ry="7" cy="-6" transform="rotate(${petal * 36 + 12})" fill="#fffdf4"/>`)}<circle r="4.5" fill="${heart}"/></g>`
+  const leaves = repeat(
     5,
     (leaf) =>
       `<path d="M0 0Q16-10 34 0Q16 9 0 0Z" transform="translate(0 -8) rotate(${-180 + leaf * 45})" fill="${leaf % 2 ? '#5f8d68' : '#4b7a58'}"/>`,
@@ -20,12 +20,15 @@ function chrysanthemums(x: number, y: number, size: number): string {
 
 /** A stone ledge with offerings in front of a landscape. */
 function ledge(mood: MoodName, things: [name: string, x: number, size: number][]): string {
-  const stone = fall(between('#e4dccd', moods[mood].land[1], 0.12), between('#b4aa99', moods[mood].land[1], 0.25))
+  const stone = verticalGradient(
+    mixColours('#e4dccd', moods[mood].land[1], 0.12),
+    mixColours('#b4aa99', moods[mood].land[1], 0.25),
+  )
   return `<defs>${stone.defs}</defs><rect y="428" width="${WIDTH}" height="${HEIGHT - 428}" fill="${stone.fill}"/><path d="M0 429H${WIDTH}" stroke="#fff" stroke-width="3" opacity=".5"/>${things.map(([name, x, size]) => (name === 'flowers' ? chrysanthemums(x, 462, size) : stand(name, x, 462, size))).join('')}`
 }
 
 /** Floating lotus lanterns, smaller in the distance. */
-const lamps = many(17, (lamp) => {
+const lamps = repeat(17, (lamp) => {
   const near = lamp / 16
   const [x, y] = [30 + ((lamp * 211) % 690), 362 + near ** 1.3 * 112]
   const petal = (turn: number, colour: string) =>
@@ -35,13 +38,19 @@ const lamps = many(17, (lamp) => {
 
 /** A stone obelisk. */
 function monument(mood: MoodName): string {
-  const stone = fall(between('#f7f3ea', moods[mood].sky[0], 0.15), between('#c2b8a8', moods[mood].land[1], 0.2))
+  const stone = verticalGradient(
+    mixColours('#f7f3ea', moods[mood].sky[0], 0.15),
+    mixColours('#c2b8a8', moods[mood].land[1], 0.2),
+  )
   return `<defs>${stone.defs}</defs><path d="M346 92L375 66L404 92V96H346ZM340 96H410L416 336H334Z" fill="${stone.fill}"/><rect x="362" y="120" width="26" height="190" rx="3" fill="#c79a3f" opacity=".75"/><path d="M296 336H454V384H296Z" fill="${stone.fill}"/><path d="M250 384H500V408H250ZM196 408H554V432H196Z" fill="${stone.fill}"/><path d="M296 336H454M250 384H500M196 408H554" stroke="#fff" stroke-width="3" opacity=".6"/>`
 }
 
 /** A memorial stone. */
 function stele(mood: MoodName): string {
-  const stone = fall(between('#8b8f93', moods[mood].land[1], 0.15), between('#4e5458', moods[mood].land[1], 0.2))
+  const stone = verticalGradient(
+    mixColours('#8b8f93', moods[mood].land[1], 0.15),
+    mixColours('#4e5458', moods[mood].land[1], 0.2),
+  )
   return `<defs>${stone.defs}</defs><path d="M300 424V180Q375 90 450 180V424Z" fill="${stone.fill}"/><path d="M318 414V190Q375 122 432 190V414Z" fill="none" stroke="${tone('#8b8f93', 0.35)}" stroke-width="3"/><rect x="356" y="200" width="38" height="180" rx="3" fill="#d8b36a" opacity=".7"/><path d="M270 424H480V440H270Z" fill="${stone.fill}"/>`
 }
 

@@ -13,7 +13,7 @@ const require = createRequire(import.meta.url)
 const sets = Object.fromEntries(
   ['mingcute', 'ph', 'fluent-emoji'].map((set) => [set, require(`@iconify-json/${set}/icons.json`)]),
 )
-let drawn = 0
+let iconCount = 0
 
 /** Returns an icon as an SVG element. `colour` is used if the icon has no colours of its own. */
 export function icon(name: string, size: number, colour = '#333', x = 0, y = 0): string {
@@ -22,7 +22,7 @@ export function icon(name: string, size: number, colour = '#333', x = 0, y = 0):
   if (!data) throw new Error(`Unknown icon: ${name}`)
   const { attributes, body } = iconToSVG(data)
   // Make gradient ids unique: several icons in one drawing may use the same.
-  const apart = body.replace(/\b(id="|url\(#|href="#)/g, `$1i${++drawn}-`)
+  const apart = body.replace(/\b(id="|url\(#|href="#)/g, `$1i${++iconCount}-`)
   return `<svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="${attributes.viewBox}" color="${colour}">${apart}</svg>`
 }
 
@@ -57,18 +57,18 @@ export const glyph = (name: string, colour: string, size = 96): Picture => ({
 export const emoji = (name: string, size = 160): Picture => ({ width: size, height: size, content: icon(name, size) })
 
 /** A white icon on a coloured square or circle. */
-const on =
+const iconOn =
   (corner: number) =>
   (name: string, colour: string, size = 128) => ({
     width: size,
     height: size,
     content: `<defs>${gradient('g', tone(colour, 0.28), colour)}</defs><rect width="${size}" height="${size}" rx="${size * corner}" fill="url(#g)"/>${icon('mingcute:' + name, size * 0.58, '#fff', size * 0.21, size * 0.21)}`,
   })
-export const tile = on(0.28)
-export const disc = on(0.5)
+export const tile = iconOn(0.28)
+export const disc = iconOn(0.5)
 
 /** Placeholder for a missing picture. */
-export const slot = (name = 'add-line', width = 240, height = width): Picture => ({
+export const placeholder = (name = 'add-line', width = 240, height = width): Picture => ({
   width,
   height,
   content: `<rect x="2" y="2" width="${width - 4}" height="${height - 4}" rx="20" fill="#f6f8fc" stroke="#cfd8e8" stroke-width="3" stroke-dasharray="12 9"/>${icon('mingcute:' + name, 76, '#9fb0cc', width / 2 - 38, height / 2 - 38)}`,
@@ -94,7 +94,13 @@ export const banner = (name: string, colour: string, width = 344, height = 176):
 })
 
 /** Background of a button or badge. */
-export const plate = (from: string, to: string, width: number, height: number, corner = height / 2): Picture => ({
+export const buttonBackground = (
+  from: string,
+  to: string,
+  width: number,
+  height: number,
+  corner = height / 2,
+): Picture => ({
   width,
   height,
   content: `<defs>${gradient('g', from, to, true)}</defs><rect width="${width}" height="${height}" rx="${corner}" fill="url(#g)"/><rect x="2" y="2" width="${width - 4}" height="${height - 4}" rx="${corner - 2}" fill="none" stroke="#fff" stroke-opacity=".45" stroke-width="2"/>`,
@@ -114,7 +120,7 @@ export const identityCard = (side: 'face' | 'emblem'): Picture => ({
 })
 
 /** A curved arrow that connects a hint with its target. */
-export const leading = (flip: '' | 'x' | 'y' | 'xy'): Picture => ({
+export const hintArrow = (flip: '' | 'x' | 'y' | 'xy'): Picture => ({
   width: 156,
   height: 180,
   content: `<g transform="translate(${flip.includes('x') ? 156 : 0} ${flip.includes('y') ? 180 : 0}) scale(${flip.includes('x') ? -1 : 1} ${flip.includes('y') ? -1 : 1})" fill="none" stroke="#fff" stroke-width="8" stroke-linecap="round" stroke-linejoin="round"><path d="M128 164C120 96 84 56 30 28" stroke-dasharray="20 15"/><path d="M66 18L26 26L42 64"/></g>`,

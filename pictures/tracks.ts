@@ -1,6 +1,6 @@
 import { execFileSync } from 'node:child_process'
 import { mkdirSync } from 'node:fs'
-import { chance } from './scenes/land'
+import { random } from './scenes/land'
 import { writeSound, writeTune } from './tunes'
 
 type Voice = 'bells' | 'piano' | 'strings' | 'flute' | 'guitar' | 'whistle'
@@ -149,7 +149,7 @@ function play({ pace, key, chords, melody, ground, drums, isSad }: Track, seed: 
     let last = 0
     for (let index = 0; index < RATE * 0.22; index++) {
       const time = index / RATE
-      const noise = chance(index * 1.37 + start) * 2 - 1
+      const noise = random(index * 1.37 + start) * 2 - 1
       const high = noise - last
       last = noise
       const wave =
@@ -165,9 +165,9 @@ function play({ pace, key, chords, melody, ground, drums, isSad }: Track, seed: 
   // Repeat a rhythm of two bars and a melody with varying ends.
   const rhythm = Array.from(
     { length: beats * 4 },
-    (_, half) => half % (beats * 2) === 0 || chance(seed * 13 + half) > 0.42,
+    (_, half) => half % (beats * 2) === 0 || random(seed * 13 + half) > 0.42,
   )
-  const line = Array.from({ length: beats * 4 }, (_, half) => Math.round(chance(seed * 29 + half) * 4 - 2))
+  const line = Array.from({ length: beats * 4 }, (_, half) => Math.round(random(seed * 29 + half) * 4 - 2))
   let place = 5
   for (let bar = 0; bar < bars; bar++) {
     const chord = chords[bar % chords.length]

@@ -2,7 +2,7 @@ import { execFileSync } from 'node:child_process'
 import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { chance } from './scenes/land'
+import { random } from './scenes/land'
 
 /** Short pentatonic melodies for videos and altars: seconds per beat, keynote in Hz, seed and decay. */
 const tunes: Record<string, [pace: number, root: number, seed: number, ring?: number]> = {
@@ -17,7 +17,7 @@ const tunes: Record<string, [pace: number, root: number, seed: number, ring?: nu
   'altar-03': [1.35, 131, 88, 4],
 }
 /** Melodies that are also saved as audio files. */
-const ALONE = ['tune-03', 'altar-01', 'altar-02', 'altar-03']
+const AUDIO_FILES = ['tune-03', 'altar-01', 'altar-02', 'altar-03']
 /**
  * Children's songs: seconds per beat, frequency of note 1 in Hz, and notes. Notes are 1 to 7, with ' for the octave
  * above and , for the one below. "_" is half a beat, "." one and a half, and each "-" adds a beat.
@@ -47,8 +47,8 @@ const SCALE = [0, 2, 4, 7, 9, 12, 14, 16]
 interface Note {
   at: number
   /** Semitones above the root. */
-  half: number
-  long: number
+  semitones: number
+  duration: number
 }
 
 function notesOfTune(name: string, seconds: number): Note[] {
@@ -58,9 +58,10 @@ function notesOfTune(name: string, seconds: number): Note[] {
   for (let beat = 0; beat * pace < seconds - 1.2 * ring; beat++) {
     // Repeat phrases of eight beats, so that it sounds like a melody.
     const place = (beat % 8) + (Math.floor(beat / 16) % 2) * 8
-    step = Math.min(7, Math.max(0, place % 8 === 0 ? 2 : step + Math.round(chance(seed + place) * 4 - 2)))
-    if (chance(seed + place * 3) > 0.18) notes.push({ at: beat * pace, half: SCALE[step], long: 1.1 * ring })
-    if (beat % 4 === 0) notes.push({ at: beat * pace, half: SCALE[(beat / 4) % 2 ? 3 : 0] - 12, long: 2 * ring })
+    step = Math.min(7, Math.max(0, place % 8 === 0 ? 2 : step + Math.round(random(seed + place) * 4 - 2)))
+    if (random(seed + place * 3) > 0.18) notes.push({ at: beat * pace, semitones: SCALE[step], duration: 1.1 * ring })
+    if (beat % 4 === 0)
+      notes.push({ at: beat * pace, semitones: SCALE[(beat / 4) % 2 ? 3 : 0] - 12, duration: 2 * ring })
   }
   return notes
 }
@@ -72,10 +73,10 @@ function notesOfSong(name: string, seconds: number): Note[] {
   const notes: Note[] = []
   for (let beat = 0, place = 0; beat * pace < seconds - 1.2; place++) {
     const [, tone, octave, hold] = sung[place % sung.length].match(/(\d)([',]?)(.*)/)!
-    const half = MAJOR[Number(tone) - 1] + (octave === "'" ? 12 : octave === ',' ? -12 : 0)
+    const semitones = MAJOR[Number(tone) - 1] + (octave === "'" ? 12 : octave === ',' ? -12 : 0)
     const beats = hold === '_' ? 0.5 : hold === '.' ? 1.5 : 1 + hold.length
-    notes.push({ at: beat * pace, half, long: 0.7 + beats * pace })
-    if (beat % 2 === 0) notes.push({ at: beat * pace, half: half - 12, long: 1.2 })
+    notes.push({ at: beat * pace, semitones, duration: 0.7 + beats * pace })
+    if (beat % 2 === 0) notes.push({ at: beat * pace, semitones: semitones - 12, duration: 1.2 })
     beat += beats
   }
   return notes
@@ -86,9 +87,9 @@ export function writeTune(name: string, seconds: number): string {
   const isSong = name in songs
   const root = (isSong ? songs : tunes)[name][1]
   const samples = new Float32Array(Math.ceil(seconds * RATE))
-  for (const { at, half, long } of (isSong ? notesOfSong : notesOfTune)(name, seconds)) {
-    const tone = root * 2 ** (half / 12)
-    for (let index = 0; index < long * RATE; index++) {
+  for (const { at, semitones, duration } of (isSong ? notesOfSong : notesOfTune)(name, seconds)) {
+    const tone = root * 2 ** (semitones / 12)
+    for (let index = 0; index < duration * RATE; index++) {
       const place = Math.floor(at * RATE) + index
       if (place >= samples.length) break
       const time = index / RATE
@@ -96,7 +97,7 @@ export function writeTune(name: string, seconds: number): string {
         (sum, part) => sum + Math.sin(2 * Math.PI * tone * part * time) / part ** 2.1,
         0,
       )
-      samples[place] += wave * 0.2 * Math.min(1, time * 220) * Math.exp((-3.6 * time) / long)
+      samples[place] += wave * 0.2 * Math.min(1, time * 220) * Math.exp((-3.6 * time) / duration)
     }
   }
   return writeSound(name, samples, RATE)
@@ -125,7 +126,7 @@ export function writeSound(name: string, samples: Float32Array, rate: number): s
 
 export function drawTunes() {
   mkdirSync('public/seed/sounds', { recursive: true })
-  for (const name of ALONE) {
+  for (const name of AUDIO_FILES) {
     const [, , , ring = 1] = tunes[name]
     execFileSync('ffmpeg', [
       '-y',

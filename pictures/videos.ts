@@ -10,9 +10,9 @@ import { greatGifts } from './films/gifts'
 import { hands } from './films/hands'
 import { nature } from './films/nature'
 import { play } from './films/play'
-import { at, country, drawWanted, falling, HEIGHT, sway, WIDTH, type Film } from './films/stage'
+import { at, landscape, renderPendingIcons, falling, HEIGHT, sway, WIDTH, type Video } from './films/stage'
 import { standing } from './names/children'
-import { chance, many } from './scenes/land'
+import { random, repeat } from './scenes/land'
 import { drawing, svg, text } from './shapes'
 import { writeTune } from './tunes'
 
@@ -32,14 +32,14 @@ function embroideredBall(x: number, y: number, size: number, time: number, trail
   }
   const panel = (index: number) =>
     `<g transform="rotate(${index * 60})"><ellipse cy="-29" rx="13" ry="19" fill="#f7c552"/><ellipse cy="-29" rx="7" ry="12" fill="#e8515f"/></g>`
-  return `<g transform="translate(${x.toFixed(1)} ${y.toFixed(1)}) scale(${(size / 100).toFixed(3)})"><g transform="rotate(${trail.toFixed(1)})">${many(4, ribbon)}</g><circle r="50" fill="#c8283c"/><g transform="rotate(${(time * 70).toFixed(1)})">${many(6, panel)}<circle r="11" fill="#fff1cf"/></g><circle r="50" fill="none" stroke="#f3b33d" stroke-width="4"/><ellipse cx="-17" cy="-20" rx="15" ry="9" fill="#fff" opacity=".35" transform="rotate(-40 -17 -20)"/></g>`
+  return `<g transform="translate(${x.toFixed(1)} ${y.toFixed(1)}) scale(${(size / 100).toFixed(3)})"><g transform="rotate(${trail.toFixed(1)})">${repeat(4, ribbon)}</g><circle r="50" fill="#c8283c"/><g transform="rotate(${(time * 70).toFixed(1)})">${repeat(6, panel)}<circle r="11" fill="#fff1cf"/></g><circle r="50" fill="none" stroke="#f3b33d" stroke-width="4"/><ellipse cx="-17" cy="-20" rx="15" ry="9" fill="#fff" opacity=".35" transform="rotate(-40 -17 -20)"/></g>`
 }
 const petals = (time: number, count: number) =>
-  falling(time, count, (x, y, index) => at('cherry-blossom', x, y, 18 + chance(index) * 18, index * 50 + time * 30))
+  falling(time, count, (x, y, index) => at('cherry-blossom', x, y, 18 + random(index) * 18, index * 50 + time * 30))
 
 /** A woman on a balcony throws the ball to the viewer. */
-const throwing: Film = {
-  ground: country('rose', 37, 'water blossom'),
+const throwingVideo: Video = {
+  background: landscape('rose', 37, 'water blossom'),
   seconds: 8,
   tune: 'tune-02',
   play(time) {
@@ -55,7 +55,7 @@ const throwing: Film = {
           )
         : ''
     const post = (x: number) => `<rect x="${x}" y="170" width="26" height="480" rx="4" fill="#a93a3c"/>`
-    const lattice = many(
+    const lattice = repeat(
       9,
       (index) =>
         `<path d="M${54 + index * 48} 566v76M${54 + index * 48} 604h48" stroke="#f0c27a" stroke-width="5" fill="none"/>`,
@@ -64,8 +64,8 @@ const throwing: Film = {
   },
 }
 /** A man reaches for the ball. The result is shown later. */
-const reaching: Film = {
-  ground: country('rose', 35, 'water bridge blossom'),
+const reachingVideo: Video = {
+  background: landscape('rose', 35, 'water bridge blossom'),
   seconds: 8,
   tune: 'tune-02',
   play(time) {
@@ -75,18 +75,18 @@ const reaching: Film = {
   },
 }
 
-const films: Record<string, Film> = {
+const films: Record<string, Video> = {
   // Balloons above a spring landscape.
   '/seed/videos/01.mp4': {
-    ground: country('spring', 20, 'field blossom'),
+    background: landscape('spring', 20, 'field blossom'),
     seconds: 10,
     tune: 'tune-02',
     play: (time) =>
-      many(9, (index) =>
+      repeat(9, (index) =>
         at(
           'balloon',
           60 + index * 56 + sway(time, 1.4, index) * 16,
-          1010 - ((time * (62 + chance(index) * 46) + chance(index * 3) * 1100) % 1100),
+          1010 - ((time * (62 + random(index) * 46) + random(index * 3) * 1100) % 1100),
           96 + (index % 3) * 24,
           sway(time, 1.4, index) * 6,
         ),
@@ -94,13 +94,13 @@ const films: Record<string, Film> = {
   },
   // Two dancing children.
   '/seed/videos/02.mp4': {
-    ground: country('summer', 21, 'village trees'),
+    background: landscape('summer', 21, 'village trees'),
     seconds: 10,
     tune: 'tune-04',
     play: (time) =>
       child('girl-light', '#ff6494', 40, time, 0) +
       child('boy-light', '#4c9bf5', 270, time, 1.6) +
-      many(5, (index) =>
+      repeat(5, (index) =>
         at(
           index % 2 ? 'musical-note' : 'musical-notes',
           70 + index * 100,
@@ -112,12 +112,12 @@ const films: Record<string, Film> = {
   },
   // An underwater scene.
   '/seed/videos/03.mp4': {
-    ground: country('night', 22, 'water'),
+    background: landscape('night', 22, 'water'),
     seconds: 10,
     tune: 'tune-03',
     play: (time) =>
       `<rect width="540" height="960" fill="#1578a8" opacity=".82"/><path d="M80 0L-60 960H120L200 0ZM330 0L300 960H470L420 0Z" fill="#fff" opacity=".08"/>` +
-      many(5, (index) => {
+      repeat(5, (index) => {
         const way = ((time * (38 + index * 13) + index * 190) % 760) - 110
         return at(
           ['tropical-fish', 'blowfish', 'dolphin', 'octopus', 'turtle'][index],
@@ -126,10 +126,10 @@ const films: Record<string, Film> = {
           110 + (index % 3) * 30,
         )
       }) +
-      many(
+      repeat(
         16,
         (index) =>
-          `<circle cx="${chance(index) * WIDTH + sway(time, 2, index) * 10}" cy="${960 - ((time * (70 + index * 5) + chance(index * 5) * 960) % 1000)}" r="${4 + chance(index * 3) * 10}" fill="#fff" opacity=".3"/>`,
+          `<circle cx="${random(index) * WIDTH + sway(time, 2, index) * 10}" cy="${960 - ((time * (70 + index * 5) + random(index * 5) * 960) % 1000)}" r="${4 + random(index * 3) * 10}" fill="#fff" opacity=".3"/>`,
       ) +
       at('coral', 90, 890, 170) +
       at('coral', 470, 910, 130) +
@@ -137,15 +137,15 @@ const films: Record<string, Film> = {
   },
   // A rocket between planets.
   '/seed/videos/04.mp4': {
-    ground: country('night', 23, ''),
+    background: landscape('night', 23, ''),
     seconds: 10,
     tune: 'tune-06',
     play: (time) =>
       `<rect width="540" height="960" fill="#111b47"/>` +
-      many(
+      repeat(
         90,
         (star) =>
-          `<circle cx="${chance(star) * WIDTH}" cy="${(chance(star * 3) * 960 + time * (8 + (star % 3) * 12)) % 960}" r="${1 + chance(star * 5) * 2}" fill="#fff" opacity="${(0.45 + 0.4 * sway(time, 3, star)).toFixed(2)}"/>`,
+          `<circle cx="${random(star) * WIDTH}" cy="${(random(star * 3) * 960 + time * (8 + (star % 3) * 12)) % 960}" r="${1 + random(star * 5) * 2}" fill="#fff" opacity="${(0.45 + 0.4 * sway(time, 3, star)).toFixed(2)}"/>`,
       ) +
       at('ringed-planet', 130, 250 + time * 6, 190, -8) +
       at('full-moon', 420, 620 + time * 9, 130) +
@@ -154,24 +154,24 @@ const films: Record<string, Film> = {
   },
   // Blossoms falling on a lake.
   '/seed/videos/05.mp4': {
-    ground: country('rose', 24, 'water bridge blossom'),
+    background: landscape('rose', 24, 'water bridge blossom'),
     seconds: 10,
     tune: 'tune-05',
     play: (time) =>
-      falling(time, 24, (x, y, index) => at('cherry-blossom', x, y, 22 + chance(index) * 24, time * 40 + index * 50)),
+      falling(time, 24, (x, y, index) => at('cherry-blossom', x, y, 22 + random(index) * 24, time * 40 + index * 50)),
   },
   // Lanterns in a moonlit night.
   '/seed/videos/06.mp4': {
-    ground: country('night', 25, 'water pagoda boat'),
+    background: landscape('night', 25, 'water pagoda boat'),
     seconds: 10,
     tune: 'tune-01',
     play: (time) =>
-      many(12, (index) =>
+      repeat(12, (index) =>
         at(
           'red-paper-lantern',
-          40 + chance(index * 3) * 460 + sway(time, 0.9, index) * 14,
-          980 - ((time * (34 + chance(index) * 34) + chance(index * 7) * 1060) % 1060),
-          46 + chance(index * 5) * 52,
+          40 + random(index * 3) * 460 + sway(time, 0.9, index) * 14,
+          980 - ((time * (34 + random(index) * 34) + random(index * 7) * 1060) % 1060),
+          46 + random(index * 5) * 52,
         ),
       ),
   },
@@ -184,30 +184,30 @@ const films: Record<string, Film> = {
   ...Object.fromEntries(Object.entries(greatGifts).map(([id, film]) => [`/seed/gifts/${id}-film.mp4`, film])),
   '/pages-lnq/static/chat/kaiping.mp4': greeting(38, '相遇', '从一句你好开始'),
   '/pages-lnq/static/engagementContract/kaiping.mp4': greeting(52, '良缘', '执子之手，与子偕老'),
-  '/pages-lnq/static/event/women.mp4': throwing,
-  '/pages-lnq/static/event/men.mp4': reaching,
+  '/pages-lnq/static/event/women.mp4': throwingVideo,
+  '/pages-lnq/static/event/men.mp4': reachingVideo,
   '/pages-lnq/static/image/index/fortuneTelling.mp4': {
-    ground: country('dusk', 52, 'water pagoda'),
+    background: landscape('dusk', 52, 'water pagoda'),
     seconds: 6,
     tune: 'tune-03',
     play: (time) =>
-      `<g transform="translate(270 420) rotate(${time * 30})"><circle r="150" fill="none" stroke="#ffe2a8" stroke-width="3" opacity=".8"/>${many(8, (side) => `<g transform="rotate(${side * 45})">${many(3, (line) => `<path d="${(side >> line) % 2 ? `M-34 ${-196 + line * 16}h28M6 ${-196 + line * 16}h28` : `M-34 ${-196 + line * 16}h68`}" stroke="#ffe2a8" stroke-width="8" stroke-linecap="round"/>`)}</g>`)}<circle r="110" fill="#2a2748"/><path d="M0-110A110 110 0 0 1 0 110A55 55 0 0 1 0 0A55 55 0 0 0 0-110Z" fill="#fff5dd"/><circle cy="-55" r="16" fill="#fff5dd"/><circle cy="55" r="16" fill="#2a2748"/></g>${text('观天地之大', 270, 730, 44, '#fff1d0', 'text-anchor="middle" letter-spacing="8"')}`,
+      `<g transform="translate(270 420) rotate(${time * 30})"><circle r="150" fill="none" stroke="#ffe2a8" stroke-width="3" opacity=".8"/>${repeat(8, (side) => `<g transform="rotate(${side * 45})">${repeat(3, (line) => `<path d="${(side >> line) % 2 ? `M-34 ${-196 + line * 16}h28M6 ${-196 + line * 16}h28` : `M-34 ${-196 + line * 16}h68`}" stroke="#ffe2a8" stroke-width="8" stroke-linecap="round"/>`)}</g>`)}<circle r="110" fill="#2a2748"/><path d="M0-110A110 110 0 0 1 0 110A55 55 0 0 1 0 0A55 55 0 0 0 0-110Z" fill="#fff5dd"/><circle cy="-55" r="16" fill="#fff5dd"/><circle cy="55" r="16" fill="#2a2748"/></g>${text('观天地之大', 270, 730, 44, '#fff1d0', 'text-anchor="middle" letter-spacing="8"')}`,
   },
 }
 
-function greeting(hills: number, title: string, line: string): Film {
+function greeting(hills: number, title: string, line: string): Video {
   return {
-    ground: country('rose', hills, 'water bridge blossom'),
+    background: landscape('rose', hills, 'water bridge blossom'),
     seconds: 5,
     tune: 'tune-05',
     play: (time) => {
       const come = Math.min(1, time / 1.2)
-      return `${falling(time, 16, (x, y, index) => at('two-hearts', x, y, 26 + chance(index) * 26))}<g opacity="${come}" transform="translate(0 ${30 - come * 30})">${text(title, 270, 390, 92, '#b93864', 'text-anchor="middle" font-weight="700" letter-spacing="14"')}${text(line, 270, 456, 32, '#a04c68', 'text-anchor="middle" letter-spacing="3"')}</g>`
+      return `${falling(time, 16, (x, y, index) => at('two-hearts', x, y, 26 + random(index) * 26))}<g opacity="${come}" transform="translate(0 ${30 - come * 30})">${text(title, 270, 390, 92, '#b93864', 'text-anchor="middle" font-weight="700" letter-spacing="14"')}${text(line, 270, 456, 32, '#a04c68', 'text-anchor="middle" letter-spacing="3"')}</g>`
     },
   }
 }
 
-async function shoot(path: string, { ground, seconds, cover = 1, tune, play }: Film) {
+async function renderVideo(path: string, { background: ground, seconds, cover = 1, tune, play }: Video) {
   const file = 'public' + path
   mkdirSync(dirname(file), { recursive: true })
   const still = await sharp(svg(drawing(WIDTH, HEIGHT, ground)))
@@ -231,7 +231,7 @@ async function shoot(path: string, { ground, seconds, cover = 1, tune, play }: F
     const pixels = await picture(frame / RATE)
       .raw()
       .toBuffer()
-    await drawWanted()
+    await renderPendingIcons()
     if (!camera.stdin.write(pixels)) await once(camera.stdin, 'drain')
   }
   camera.stdin.end()
@@ -248,7 +248,7 @@ async function shoot(path: string, { ground, seconds, cover = 1, tune, play }: F
 export async function drawVideos(word = '') {
   const wanted = Object.entries(films).filter(([path]) => path.includes(word))
   const drawNext = async () => {
-    for (let next = wanted.shift(); next; next = wanted.shift()) await shoot(...next)
+    for (let next = wanted.shift(); next; next = wanted.shift()) await renderVideo(...next)
   }
   await Promise.all([drawNext(), drawNext(), drawNext()])
 }

@@ -1,6 +1,6 @@
 import type { FamilyRoots, StoredFields } from 'contract'
 import type { HallRole } from 'contract/kvr/halls'
-import { HALL_PRICE, LONGEST_SURNAME } from 'records/kvr/ancestral-halls'
+import { HALL_PRICE, MAX_SURNAME_LENGTH } from 'records/kvr/ancestral-halls'
 import { payOrder, placeOrder, requireShownPrice, sell } from '../shared/money/orders'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
 import { authorOf, userIdIn, type Person } from '../shared/request/people'
@@ -104,7 +104,7 @@ route('GET ct/queryJstBuild', ({ me, data }) => {
 /** In characters. */
 const MAX_CONTENT_LENGTH = 10_000
 function validForm(data: Data) {
-  const form = validTexts(data, { name: LONGEST_SURNAME, addr: 60, content: MAX_CONTENT_LENGTH })
+  const form = validTexts(data, { name: MAX_SURNAME_LENGTH, addr: 60, content: MAX_CONTENT_LENGTH })
   if (!form.name) throw new Refusal('请填写家族祠堂名称')
   if (!form.addr) throw new Refusal('请选择家族祠堂地址')
   if (!form.content) throw new Refusal('请填写家族祠堂简介')

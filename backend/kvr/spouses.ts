@@ -1,5 +1,5 @@
 import type { Couplet, HallSpouse } from 'contract/kvr/halls'
-import { mayBeDeath } from 'records/kvr/death-date'
+import { isPossibleDeathDate } from 'records/kvr/death-date'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { validText } from '../shared/request/validation'
 import { secondId, table, type Row } from '../shared/store'
@@ -21,7 +21,7 @@ export const spouses = table<Spouse>('spouses', 'deadId')
 
 export function validDeathDate(value: unknown) {
   const date = String(value ?? '') || '--'
-  if (!mayBeDeath(date)) throw new Refusal('请填写正确的逝世日期')
+  if (!isPossibleDeathDate(date)) throw new Refusal('请填写正确的逝世日期')
   return date
 }
 

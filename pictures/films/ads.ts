@@ -1,17 +1,35 @@
 import { standing } from '../names/children'
-import { many } from '../scenes/land'
+import { repeat } from '../scenes/land'
 import { text } from '../shapes'
-import { at, faded, lines, mix, night, over, plain, pop, put, room, scenes, sway, words, type Film } from './stage'
+import {
+  at,
+  faded,
+  subtitles,
+  mix,
+  night,
+  progress,
+  gradientBackground,
+  spring,
+  placeDrawing,
+  room,
+  scenes,
+  sway,
+  caption,
+  type Video,
+} from './stage'
 
 /** Brand and slogan, shown at the end. */
 function card(time: number, brand: string, promise: string, colour: string, fill?: string, edge?: string): string {
   const plate = `<rect x="-150" y="-38" width="300" height="76" rx="38" fill="${colour}"/>${text(brand, 0, 14, 38, '#fff', 'text-anchor="middle" font-weight="700" letter-spacing="3"')}`
-  return put(plate, 270, 300, pop(time, 0.1)) + faded(words(promise, 210, 44, fill, edge), over(time, 0.4, 0.9))
+  return (
+    placeDrawing(plate, 270, 300, spring(time, 0.1)) +
+    faded(caption(promise, 210, 44, fill, edge), progress(time, 0.4, 0.9))
+  )
 }
 
 /** A child with its feet on the floor. */
 const child = (name: string, cloth: string, x: number, size: number, time: number) =>
-  put(standing(name, cloth, (1 + sway(time, 4)) / 2).content, x - 200 * size, 806 - 620 * size, size)
+  placeDrawing(standing(name, cloth, (1 + sway(time, 4)) / 2).content, x - 200 * size, 806 - 620 * size, size)
 
 /** A height-adjustable desk. */
 const desk = (high: number) =>
@@ -31,16 +49,16 @@ const FIRSTS: [thing: string, line: string][] = [
   ['backpack', '第一天上学'],
 ]
 
-export const ads: Record<string, Film> = {
+export const ads: Record<string, Video> = {
   'ad-desk': {
     seconds: 10,
     tune: 'tune-04',
-    ground: room('#e4f3ea', '#dcb98f'),
+    background: room('#e4f3ea', '#dcb98f'),
     play(time) {
-      const grown = (over(time, 2.2, 3) + over(time, 4.6, 5.4)) / 2
+      const grown = (progress(time, 2.2, 3) + progress(time, 4.6, 5.4)) / 2
       return `${child('girl-light', '#21a67a', 138, mix(0.42, 0.72, grown), time)}${desk(mix(126, 236, grown))}${
         time < 7
-          ? lines(time, [
+          ? subtitles(time, [
               [0, '三岁，刚刚好'],
               [2.4, '七岁，还是刚刚好'],
               [4.8, '十二岁，照样刚刚好'],
@@ -52,19 +70,19 @@ export const ads: Record<string, Film> = {
   'ad-book': {
     seconds: 10,
     tune: 'tune-02',
-    ground: plain('#fff1dc', '#ffdcc0'),
+    background: gradientBackground('#fff1dc', '#ffdcc0'),
     play(time) {
       const page = Math.min(2, Math.floor(time / 2.3))
       const [thing, , colour] = PAGES[page]
       const own = time - page * 2.3
-      const turn = page && own < 0.5 ? 1 - over(own, 0, 0.5) : 0
+      const turn = page && own < 0.5 ? 1 - progress(own, 0, 0.5) : 0
       const book = `<rect x="-216" y="-176" width="432" height="352" rx="44" fill="#f2946b"/><rect x="-200" y="-160" width="400" height="320" rx="36" fill="${colour}"/><rect x="-186" y="-146" width="372" height="292" rx="28" fill="none" stroke="#fff" stroke-width="5" stroke-dasharray="16 12"/><path d="M0-160V160" stroke="#fff" stroke-width="6" opacity=".6"/>`
       const leaf = turn
         ? `<rect x="0" y="-160" width="${200 * turn}" height="320" rx="24" fill="${PAGES[page - 1][2]}"/>`
         : ''
-      return `${put(book + at(thing, 0, 0, 210 * pop(own, 0.15), sway(time, 5) * 5) + leaf, 270, 580, 1, sway(time, 1.4) * 2)}${
+      return `${placeDrawing(book + at(thing, 0, 0, 210 * spring(own, 0.15), sway(time, 5) * 5) + leaf, 270, 580, 1, sway(time, 1.4) * 2)}${
         time < 7
-          ? lines(
+          ? subtitles(
               time,
               PAGES.map(([, line], index) => [index * 2.3, line]),
               { size: 42 },
@@ -76,17 +94,17 @@ export const ads: Record<string, Film> = {
   'ad-night': {
     seconds: 10,
     tune: 'tune-05',
-    ground: `${night('#1b2559', '#4d5a9c')}<rect y="760" width="540" height="200" fill="#38427d"/>`,
+    background: `${night('#1b2559', '#4d5a9c')}<rect y="760" width="540" height="200" fill="#38427d"/>`,
     play(time) {
-      const calm = over(time, 4, 5.4)
+      const calm = progress(time, 4, 5.4)
       const rocking = sway(time, mix(9, 1.6, calm)) * mix(5, 3, calm)
       const cradle = `<path d="M-170-40H170L130 90H-130Z" fill="#f3d9b1"/><path d="M-100 80L-112 128M100 80L112 128" stroke="#d9b07c" stroke-width="16"/><path d="M-180 112Q0 160 180 112" fill="none" stroke="#d9b07c" stroke-width="18" stroke-linecap="round"/>${at('baby-light', 0, -92, 170)}<path d="M-150 0Q0-50 150 0L130 90H-130Z" fill="#8fc7e8"/>`
-      const notes = many(3, (index) =>
+      const notes = repeat(3, (index) =>
         faded(at('zzz', 380 + index * 30, 480 - index * 66 + sway(time, 2, index) * 8, 50), calm),
       )
-      return `${at('crescent-moon', 440, 84, 90, sway(time, 1) * 4)}${put(cradle, 270, 690, 1, rocking)}${notes}${at('baby-bottle', 110, 560 + sway(time, 2) * 8, 110 * pop(time, 2.8), -14)}${
+      return `${at('crescent-moon', 440, 84, 90, sway(time, 1) * 4)}${placeDrawing(cradle, 270, 690, 1, rocking)}${notes}${at('baby-bottle', 110, 560 + sway(time, 2) * 8, 110 * spring(time, 2.8), -14)}${
         time < 6.8
-          ? lines(
+          ? subtitles(
               time,
               [
                 [0, '凌晨三点，宝宝醒了'],
@@ -101,23 +119,23 @@ export const ads: Record<string, Film> = {
   'ad-year': {
     seconds: 11,
     tune: 'tune-01',
-    ground: plain('#f4ecff', '#cfd8ff'),
+    background: gradientBackground('#f4ecff', '#cfd8ff'),
     play: scenes(
       ...FIRSTS.map(([thing, line], place): [number, (time: number) => string] => [
         1.9,
         (time) =>
-          put(
+          placeDrawing(
             `<rect x="-170" y="-200" width="340" height="400" rx="14" fill="#fff"/><rect x="-146" y="-176" width="292" height="290" rx="8" fill="${['#ffe3c4', '#cdebc4', '#ffd9e2', '#c3e6f7'][place]}"/>${at(thing, 0, -30, 190 + time * 14)}${text(line, 0, 168, 36, '#4a4458', 'text-anchor="middle" font-weight="700"')}`,
             270,
             560,
-            pop(time, 0),
+            spring(time, 0),
             place % 2 ? 4 : -4,
           ),
       ]),
       [
         3.4,
         (time) =>
-          at('movie-camera', 270, 600, 250 * pop(time, 0.1), sway(time, 2) * 4) +
+          at('movie-camera', 270, 600, 250 * spring(time, 0.1), sway(time, 2) * 4) +
           card(time, '知远文化', '一年，拍成一部短片', '#5a6ad8'),
       ],
     ),

@@ -1,16 +1,31 @@
-import { chance, many } from '../scenes/land'
+import { random, repeat } from '../scenes/land'
 import { text } from '../shapes'
 import { standing } from '../names/children'
-import { at, faded, lines, mix, night, over, plain, pop, put, room, scenes, sway, turned, type Film } from './stage'
+import {
+  at,
+  faded,
+  subtitles,
+  mix,
+  night,
+  progress,
+  gradientBackground,
+  spring,
+  placeDrawing,
+  room,
+  scenes,
+  sway,
+  mirrored,
+  type Video,
+} from './stage'
 
 const bubbles = (time: number, count: number, x: number, y: number, wide: number) =>
-  many(count, (index) => {
-    const part = (time * (0.3 + chance(index) * 0.3) + chance(index * 3)) % 1
-    return `<circle cx="${(x + (chance(index * 5) - 0.5) * wide + sway(time, 3, index) * 8).toFixed(1)}" cy="${(y - part * 200).toFixed(1)}" r="${(7 + chance(index * 7) * 18).toFixed(1)}" fill="#fff" stroke="#9fd6ee" stroke-width="3" opacity="${(0.95 - part * 0.9).toFixed(2)}"/>`
+  repeat(count, (index) => {
+    const part = (time * (0.3 + random(index) * 0.3) + random(index * 3)) % 1
+    return `<circle cx="${(x + (random(index * 5) - 0.5) * wide + sway(time, 3, index) * 8).toFixed(1)}" cy="${(y - part * 200).toFixed(1)}" r="${(7 + random(index * 7) * 18).toFixed(1)}" fill="#fff" stroke="#9fd6ee" stroke-width="3" opacity="${(0.95 - part * 0.9).toFixed(2)}"/>`
   })
 
 const teeth = (y: number, upper: boolean, clean: number) =>
-  many(6, (tooth) => {
+  repeat(6, (tooth) => {
     const [x, high] = [108 + tooth * 54, 74 - Math.abs(tooth - 2.5) * 7]
     return `<rect x="${x}" y="${upper ? y : y - high}" width="50" height="${high}" rx="15" fill="#fff"/>${clean < 1 ? `<circle cx="${x + 16 + (tooth % 2) * 16}" cy="${upper ? y + high * 0.6 : y - high * 0.6}" r="${9 * (1 - clean)}" fill="#e6c668"/>` : ''}`
   })
@@ -29,7 +44,7 @@ const HANDS: [name: string, line: string, left: string, right: string][] = [
 function clock(hours: number): string {
   const hand = (turn: number, long: number, wide: number, colour: string) =>
     `<path d="M0 22V${-long}" stroke="${colour}" stroke-width="${wide}" stroke-linecap="round" transform="rotate(${turn.toFixed(1)})"/>`
-  return `<circle r="176" fill="#ff9f7a"/><circle r="154" fill="#fffdf6"/>${many(12, (hour) => {
+  return `<circle r="176" fill="#ff9f7a"/><circle r="154" fill="#fffdf6"/>${repeat(12, (hour) => {
     const angle = ((hour + 1) * Math.PI) / 6
     return text(
       String(hour + 1),
@@ -65,17 +80,17 @@ const light = (lit: 'red' | 'yellow' | 'green') =>
 
 const TOYS = ['teddy-bear', 'automobile', 'soccer-ball', 'yo-yo', 'puzzle-piece', 'crayon', 'robot', 'blue-book']
 
-export const days: Record<string, Film> = {
+export const days: Record<string, Video> = {
   teeth: {
     seconds: 16,
     tune: 'bee',
-    ground: `${plain('#ffe3c4', '#ffd0a8')}<circle cx="270" cy="480" r="330" fill="#ffcf9f"/><circle cx="150" cy="300" r="24" fill="#4a4458"/><circle cx="390" cy="300" r="24" fill="#4a4458"/><circle cx="158" cy="291" r="8" fill="#fff"/><circle cx="398" cy="291" r="8" fill="#fff"/><circle cx="60" cy="400" r="44" fill="#ff9d8a" opacity=".5"/><circle cx="480" cy="400" r="44" fill="#ff9d8a" opacity=".5"/><path d="M80 440Q270 390 460 440Q470 720 270 730Q70 720 80 440Z" fill="#a8323f"/><path d="M170 690Q270 610 370 690Q330 726 270 727Q205 724 170 690Z" fill="#f2808a"/>`,
+    background: `${gradientBackground('#ffe3c4', '#ffd0a8')}<circle cx="270" cy="480" r="330" fill="#ffcf9f"/><circle cx="150" cy="300" r="24" fill="#4a4458"/><circle cx="390" cy="300" r="24" fill="#4a4458"/><circle cx="158" cy="291" r="8" fill="#fff"/><circle cx="398" cy="291" r="8" fill="#fff"/><circle cx="60" cy="400" r="44" fill="#ff9d8a" opacity=".5"/><circle cx="480" cy="400" r="44" fill="#ff9d8a" opacity=".5"/><path d="M80 440Q270 390 460 440Q470 720 270 730Q70 720 80 440Z" fill="#a8323f"/><path d="M170 690Q270 610 370 690Q330 726 270 727Q205 724 170 690Z" fill="#f2808a"/>`,
     play(time) {
       const brushing = time > 1 && time < 11.6
       const place = time < 4.6 ? 0 : time < 8.2 ? 1 : 2
       const x = 270 + sway(time, place === 2 ? 7 : 1.7) * 120
       const y = [480, 660, 570][place] + (place < 2 ? sway(time, 12) * 22 : 0)
-      return `${teeth(440, true, over(time, 1.4, 5))}${teeth(690, false, over(time, 5, 8.6))}${brushing ? `${bubbles(time, 18, x, y + 30, 190)}${at('toothbrush', x + 70, y + 40, 210, 0)}` : ''}${time > 11.6 && time < 13.6 ? bubbles(time, 30, 270, 720, 300) + at('droplet', 270, 580 + sway(time, 8) * 30, 110) : ''}${time > 13.6 ? many(6, (star) => at('sparkles', 110 + star * 64, star % 2 ? 480 : 650, 56 * pop(time, 13.6 + star * 0.12))) : ''}${lines(
+      return `${teeth(440, true, progress(time, 1.4, 5))}${teeth(690, false, progress(time, 5, 8.6))}${brushing ? `${bubbles(time, 18, x, y + 30, 190)}${at('toothbrush', x + 70, y + 40, 210, 0)}` : ''}${time > 11.6 && time < 13.6 ? bubbles(time, 30, 270, 720, 300) + at('droplet', 270, 580 + sway(time, 8) * 30, 110) : ''}${time > 13.6 ? repeat(6, (star) => at('sparkles', 110 + star * 64, star % 2 ? 480 : 650, 56 * spring(time, 13.6 + star * 0.12))) : ''}${subtitles(
         time,
         [
           [0, '小牙刷，手里拿'],
@@ -94,16 +109,16 @@ export const days: Record<string, Film> = {
     seconds: 18,
     cover: 2.6,
     tune: 'star',
-    ground: `${plain('#d9f1fb', '#a9ddf3')}<path d="M60 720H480C480 850 400 900 270 900S60 850 60 720Z" fill="#fff"/><ellipse cx="270" cy="720" rx="210" ry="36" fill="#bfe6f7"/>`,
+    background: `${gradientBackground('#d9f1fb', '#a9ddf3')}<path d="M60 720H480C480 850 400 900 270 900S60 850 60 720Z" fill="#fff"/><ellipse cx="270" cy="720" rx="210" ry="36" fill="#bfe6f7"/>`,
     play(time) {
       const step = Math.min(6, Math.floor((time - 1.4) / 2.2))
       const [name, , left, right] = HANDS[Math.max(0, step)]
       const rub = sway(time, 9) * 22
       return time < 1.4
-        ? `${at('soap', 270, 520, 230 * pop(time, 0.1), sway(time, 4) * 8)}${bubbles(time, 20, 270, 600, 360)}${lines(time, [[0, '洗手七步，一起来']])}`
+        ? `${at('soap', 270, 520, 230 * spring(time, 0.1), sway(time, 4) * 8)}${bubbles(time, 20, 270, 600, 360)}${subtitles(time, [[0, '洗手七步，一起来']])}`
         : time > 16.8
-          ? `${at('raising-hands', 270, 520, 260 * pop(time, 16.8))}${bubbles(time, 20, 270, 700, 360)}${lines(time, [[16.8, '小手真干净！']])}`
-          : `${at(left, 200 + rub, 500, 220)}${turned(right, 340 - rub, 520, 220)}${bubbles(time, 22, 270, 640, 320)}${put(`<circle r="62" fill="#2f9bd0"/>${text(name, 0, 26, 74, '#fff', 'text-anchor="middle" font-weight="700"')}`, 270, 290, pop(time, 1.4 + step * 2.2))}${many(7, (dot) => `<circle cx="${150 + dot * 40}" cy="800" r="10" fill="${dot <= step ? '#2f9bd0' : '#d5e8f1'}"/>`)}${lines(
+          ? `${at('raising-hands', 270, 520, 260 * spring(time, 16.8))}${bubbles(time, 20, 270, 700, 360)}${subtitles(time, [[16.8, '小手真干净！']])}`
+          : `${at(left, 200 + rub, 500, 220)}${mirrored(right, 340 - rub, 520, 220)}${bubbles(time, 22, 270, 640, 320)}${placeDrawing(`<circle r="62" fill="#2f9bd0"/>${text(name, 0, 26, 74, '#fff', 'text-anchor="middle" font-weight="700"')}`, 270, 290, spring(time, 1.4 + step * 2.2))}${repeat(7, (dot) => `<circle cx="${150 + dot * 40}" cy="800" r="10" fill="${dot <= step ? '#2f9bd0' : '#d5e8f1'}"/>`)}${subtitles(
               time,
               HANDS.map(([, line], index) => [1.4 + index * 2.2, line]),
               { y: 190 },
@@ -114,16 +129,16 @@ export const days: Record<string, Film> = {
   crossing: {
     seconds: 15,
     tune: 'bridge',
-    ground: `${plain('#bfe3f4', '#f4f8ee')}${many(5, (house) => `<rect x="${house * 116 - 20}" y="${390 + (house % 2) * 50}" width="104" height="300" rx="8" fill="${['#f3c9a8', '#f7e0a6', '#cfe3c4', '#d9cdea', '#f5c3c3'][house]}"/>${many(6, (pane) => `<rect x="${house * 116 + (pane % 2) * 42}" y="${420 + (house % 2) * 50 + Math.floor(pane / 2) * 66}" width="26" height="34" rx="4" fill="#fff" opacity=".8"/>`)}`)}<rect y="640" width="540" height="70" fill="#d9cfc2"/><rect y="700" width="540" height="170" fill="#7d8598"/>${many(7, (stripe) => `<rect x="${150 + stripe * 38}" y="706" width="24" height="158" fill="#fff"/>`)}<rect y="866" width="540" height="94" fill="#d9cfc2"/>`,
+    background: `${gradientBackground('#bfe3f4', '#f4f8ee')}${repeat(5, (house) => `<rect x="${house * 116 - 20}" y="${390 + (house % 2) * 50}" width="104" height="300" rx="8" fill="${['#f3c9a8', '#f7e0a6', '#cfe3c4', '#d9cdea', '#f5c3c3'][house]}"/>${repeat(6, (pane) => `<rect x="${house * 116 + (pane % 2) * 42}" y="${420 + (house % 2) * 50 + Math.floor(pane / 2) * 66}" width="26" height="34" rx="4" fill="#fff" opacity=".8"/>`)}`)}<rect y="640" width="540" height="70" fill="#d9cfc2"/><rect y="700" width="540" height="170" fill="#7d8598"/>${repeat(7, (stripe) => `<rect x="${150 + stripe * 38}" y="706" width="24" height="158" fill="#fff"/>`)}<rect y="866" width="540" height="94" fill="#d9cfc2"/>`,
     play(time) {
       const state = time < 5.4 ? 'red' : time < 7.6 ? 'yellow' : 'green'
       const drive = (pace: number, from: number) => ((time * pace + from) % 900) - 160
-      const go = over(time, 8.2, 13)
+      const go = progress(time, 8.2, 13)
       const walk = go > 0 && go < 1 ? sway(time, 8) : 0
       const step = (index: number) => (walk ? Math.abs(sway(time, 8, index)) * 12 : 0)
       const size = mix(0.42, 0.56, go)
-      const walkers = `${put(standing('girl-light', '#ff6494', (1 + walk) / 2).content, 170, mix(449, 559, go) - step(0), size)}${at('dog', 328, mix(668, 840, go) - step(1), 96)}${at('duck', 396, mix(674, 850, go) - step(2), 74)}`
-      return `${put(light(state), 440, 440, 0.74)}${state === 'red' ? turned('automobile', drive(230, 0), 790, 150) + turned('bus', drive(230, 430), 780, 170) : state === 'yellow' ? turned('automobile', mix(-160, 60, over(time, 5.4, 7)), 790, 150) : turned('automobile', 60, 790, 150)}${walkers}${lines(
+      const walkers = `${placeDrawing(standing('girl-light', '#ff6494', (1 + walk) / 2).content, 170, mix(449, 559, go) - step(0), size)}${at('dog', 328, mix(668, 840, go) - step(1), 96)}${at('duck', 396, mix(674, 850, go) - step(2), 74)}`
+      return `${placeDrawing(light(state), 440, 440, 0.74)}${state === 'red' ? mirrored('automobile', drive(230, 0), 790, 150) + mirrored('bus', drive(230, 430), 780, 170) : state === 'yellow' ? mirrored('automobile', mix(-160, 60, progress(time, 5.4, 7)), 790, 150) : mirrored('automobile', 60, 790, 150)}${walkers}${subtitles(
         time,
         [
           [0, '红灯停，站一站'],
@@ -139,12 +154,12 @@ export const days: Record<string, Film> = {
   clock: {
     seconds: 16,
     tune: 'brothers',
-    ground: room('#e5f1ea', '#d6b48c'),
+    background: room('#e5f1ea', '#d6b48c'),
     play(time) {
       const step = Math.min(4, Math.floor(time / 3.2))
       const next = Math.min(4, step + 1)
-      const hour = mix(DAY[step][0], DAY[next][0], over(time, step * 3.2 + 2.3, step * 3.2 + 3.2))
-      return `${put(clock(hour), 270, 430)}${at(DAY[step][2], 270, 740, 190 * pop(time, step * 3.2), sway(time, 3) * 5)}${lines(
+      const hour = mix(DAY[step][0], DAY[next][0], progress(time, step * 3.2 + 2.3, step * 3.2 + 3.2))
+      return `${placeDrawing(clock(hour), 270, 430)}${at(DAY[step][2], 270, 740, 190 * spring(time, step * 3.2), sway(time, 3) * 5)}${subtitles(
         time,
         DAY.map(([, line], index) => [index * 3.2, line]),
         { y: 205 },
@@ -156,7 +171,7 @@ export const days: Record<string, Film> = {
     seconds: 14,
     cover: 2.6,
     tune: 'bells',
-    ground: `${plain('#cfe7f5', '#f7f7ee')}<rect y="690" width="540" height="150" fill="#7d8598"/>${many(7, (dash) => `<rect x="${dash * 88}" y="758" width="50" height="10" rx="5" fill="#fff"/>`)}<rect y="838" width="540" height="122" fill="#a8d391"/>`,
+    background: `${gradientBackground('#cfe7f5', '#f7f7ee')}<rect y="690" width="540" height="150" fill="#7d8598"/>${repeat(7, (dash) => `<rect x="${dash * 88}" y="758" width="50" height="10" rx="5" fill="#fff"/>`)}<rect y="838" width="540" height="122" fill="#a8d391"/>`,
     play: scenes(
       ...(
         [
@@ -167,8 +182,8 @@ export const days: Record<string, Film> = {
       ).map(([number, car, who, line, colour]): [number, (time: number) => string] => [
         4.6,
         (time) => {
-          const x = time < 3.6 ? mix(-180, 270, over(time, 0, 1.2)) : mix(270, 760, over(time, 3.6, 4.8))
-          return `${put(text(number, 0, 0, 150, colour, 'text-anchor="middle" font-weight="700" stroke="#fff" stroke-width="24" paint-order="stroke" letter-spacing="8"'), 270, 390, pop(time, 0.8))}${at(who, 270, 520, 150 * pop(time, 1.4))}${turned(car, x, 720 - Math.abs(sway(time, 14)) * 4, 250)}${lines(time, [[0, line]], { y: 200 })}`
+          const x = time < 3.6 ? mix(-180, 270, progress(time, 0, 1.2)) : mix(270, 760, progress(time, 3.6, 4.8))
+          return `${placeDrawing(text(number, 0, 0, 150, colour, 'text-anchor="middle" font-weight="700" stroke="#fff" stroke-width="24" paint-order="stroke" letter-spacing="8"'), 270, 390, spring(time, 0.8))}${at(who, 270, 520, 150 * spring(time, 1.4))}${mirrored(car, x, 720 - Math.abs(sway(time, 14)) * 4, 250)}${subtitles(time, [[0, line]], { y: 200 })}`
         },
       ]),
     ),
@@ -177,16 +192,16 @@ export const days: Record<string, Film> = {
   breathing: {
     seconds: 18,
     tune: 'cradle',
-    ground: `${plain('#cfe6f2', '#fbeee3')}<path d="M0 760C160 700 360 790 540 730V960H0Z" fill="#b7d9b0"/>`,
+    background: `${gradientBackground('#cfe6f2', '#fbeee3')}<path d="M0 760C160 700 360 790 540 730V960H0Z" fill="#b7d9b0"/>`,
     play(time) {
       const own = time % 8
-      const air = time < 1.6 ? 0 : over(own, 1.6, 4.4) * (1 - over(own, 5, 7.9))
+      const air = time < 1.6 ? 0 : progress(own, 1.6, 4.4) * (1 - progress(own, 5, 7.9))
       const size = 110 + air * 130
       const said = (start: number): [number, string][] => [
         [start + 1.6, '慢慢吸气……'],
         [start + 4.8, '轻轻呼气……'],
       ]
-      return `<circle cx="270" cy="480" r="${size + 60}" fill="#fff" opacity=".25"/><circle cx="270" cy="480" r="${size + 28}" fill="#fff" opacity=".35"/><circle cx="270" cy="480" r="${size}" fill="#f59aa8"/><ellipse cx="${270 - size * 0.36}" cy="${480 - size * 0.42}" rx="${size * 0.2}" ry="${size * 0.13}" fill="#fff" opacity=".6" transform="rotate(-30 ${270 - size * 0.36} ${480 - size * 0.42})"/><path d="M${270 - size * 0.3} 470q${size * 0.1} ${size * 0.1} ${size * 0.2} 0M${270 + size * 0.1} 470q${size * 0.1} ${size * 0.1} ${size * 0.2} 0M${270 - size * 0.12} ${480 + size * 0.28}q${size * 0.12} ${size * 0.1} ${size * 0.24} 0" stroke="#8a3f56" stroke-width="7" fill="none" stroke-linecap="round"/><path d="M262 ${476 + size}h16l8 14h-32ZM270 ${490 + size}q${sway(time, 2) * 22} 40 0 90" fill="#e07a8c" stroke="#e07a8c" stroke-width="3" fill-opacity="0"/>${lines(
+      return `<circle cx="270" cy="480" r="${size + 60}" fill="#fff" opacity=".25"/><circle cx="270" cy="480" r="${size + 28}" fill="#fff" opacity=".35"/><circle cx="270" cy="480" r="${size}" fill="#f59aa8"/><ellipse cx="${270 - size * 0.36}" cy="${480 - size * 0.42}" rx="${size * 0.2}" ry="${size * 0.13}" fill="#fff" opacity=".6" transform="rotate(-30 ${270 - size * 0.36} ${480 - size * 0.42})"/><path d="M${270 - size * 0.3} 470q${size * 0.1} ${size * 0.1} ${size * 0.2} 0M${270 + size * 0.1} 470q${size * 0.1} ${size * 0.1} ${size * 0.2} 0M${270 - size * 0.12} ${480 + size * 0.28}q${size * 0.12} ${size * 0.1} ${size * 0.24} 0" stroke="#8a3f56" stroke-width="7" fill="none" stroke-linecap="round"/><path d="M262 ${476 + size}h16l8 14h-32ZM270 ${490 + size}q${sway(time, 2) * 22} 40 0 90" fill="#e07a8c" stroke="#e07a8c" stroke-width="3" fill-opacity="0"/>${subtitles(
         time,
         [[0, '生气了？变成小气球'], ...said(0), ...said(8), [16.4, '好多了吧？']],
       )}`
@@ -196,7 +211,7 @@ export const days: Record<string, Film> = {
   tidying: {
     seconds: 13,
     tune: 'lamb',
-    ground: room('#fdf0d9', '#e6c096'),
+    background: room('#fdf0d9', '#e6c096'),
     play(time) {
       const spots = [
         [90, 560],
@@ -208,7 +223,7 @@ export const days: Record<string, Film> = {
         [330, 840],
         [460, 870],
       ]
-      const left = TOYS.map((_, index) => over(time, 1.8 + index * 1.05, 2.7 + index * 1.05))
+      const left = TOYS.map((_, index) => progress(time, 1.8 + index * 1.05, 2.7 + index * 1.05))
       const toy = (index: number) => {
         const [x, y] = spots[index]
         const part = left[index]
@@ -222,7 +237,7 @@ export const days: Record<string, Film> = {
             )
           : ''
       }
-      return `${many(4, toy)}<path d="M150 680H390L370 800H170Z" fill="#7cc7f2"/><path d="M134 664H406V700H134Z" fill="#5aa7e8"/>${text('玩具的家', 270, 760, 40, '#fff', 'text-anchor="middle" font-weight="700"')}${TOYS.map((_, index) => (index > 3 ? toy(index) : '')).join('')}${time > 10.8 ? at('sparkles', 130, 600, 80 * pop(time, 10.8)) + at('sparkles', 410, 600, 80 * pop(time, 11)) + at('smiling-face-with-hearts', 270, 520, 170 * pop(time, 10.8)) : ''}${lines(
+      return `${repeat(4, toy)}<path d="M150 680H390L370 800H170Z" fill="#7cc7f2"/><path d="M134 664H406V700H134Z" fill="#5aa7e8"/>${text('玩具的家', 270, 760, 40, '#fff', 'text-anchor="middle" font-weight="700"')}${TOYS.map((_, index) => (index > 3 ? toy(index) : '')).join('')}${time > 10.8 ? at('sparkles', 130, 600, 80 * spring(time, 10.8)) + at('sparkles', 410, 600, 80 * spring(time, 11)) + at('smiling-face-with-hearts', 270, 520, 170 * spring(time, 10.8)) : ''}${subtitles(
         time,
         [
           [0, '玩具们想回家了'],
@@ -236,21 +251,21 @@ export const days: Record<string, Film> = {
   bedtime: {
     seconds: 20,
     tune: 'cradle',
-    ground: `${night('#141f52', '#4c5ea8')}<circle cx="410" cy="300" r="110" fill="#fff3c4" opacity=".14"/><circle cx="410" cy="300" r="66" fill="#fff0bd"/><rect y="620" width="540" height="340" fill="#24357c"/>`,
+    background: `${night('#141f52', '#4c5ea8')}<circle cx="410" cy="300" r="110" fill="#fff3c4" opacity=".14"/><circle cx="410" cy="300" r="66" fill="#fff0bd"/><rect y="620" width="540" height="340" fill="#24357c"/>`,
     play(time) {
       const rock = sway(time, 1.1)
       const waves = (from: number, to: number) =>
-        many(to - from, (index) => {
+        repeat(to - from, (index) => {
           const wave = from + index
           return `<path d="M-80 ${650 + wave * 44}q40-18 80 0t80 0t80 0t80 0t80 0t80 0t80 0t80 0V980H-80Z" transform="translate(${(sway(time, 0.7, wave) * 34).toFixed(1)} 0)" fill="${['#2f4391', '#2a3c86', '#26377c', '#213071', '#1c2966'][wave]}"/>`
         })
-      return `${many(7, (star) => at('star', 30 + star * 46, 270 + chance(star * 3) * 230, 16 + (1 + sway(time, 1.6, star * 2)) * 9))}${waves(0, 2)}<g transform="translate(${250 + rock * 26} ${690 + sway(time, 1.1, 1) * 9}) rotate(${(rock * 4).toFixed(2)})">${at('bear', -62, -96, 130)}${at('rabbit-face', 62, -92, 122)}<path d="M-180-50H180L120 50H-120Z" fill="#f7e9d3"/><path d="M-180-50H180L166-26H-166Z" fill="#e8515f"/></g>${many(
+      return `${repeat(7, (star) => at('star', 30 + star * 46, 270 + random(star * 3) * 230, 16 + (1 + sway(time, 1.6, star * 2)) * 9))}${waves(0, 2)}<g transform="translate(${250 + rock * 26} ${690 + sway(time, 1.1, 1) * 9}) rotate(${(rock * 4).toFixed(2)})">${at('bear', -62, -96, 130)}${at('rabbit-face', 62, -92, 122)}<path d="M-180-50H180L120 50H-120Z" fill="#f7e9d3"/><path d="M-180-50H180L166-26H-166Z" fill="#e8515f"/></g>${repeat(
         3,
         (sleep) => {
           const part = (time * 0.22 + sleep / 3) % 1
           return faded(at('zzz', 300 + part * 60, 560 - part * 150, 34 + part * 30), 1 - part)
         },
-      )}${waves(2, 5)}${lines(
+      )}${waves(2, 5)}${subtitles(
         time,
         [
           [0, '小船轻轻摇'],
@@ -267,7 +282,7 @@ export const days: Record<string, Film> = {
     seconds: 14,
     cover: 3.2,
     tune: 'farm',
-    ground: `${plain('#cdeaf3', '#fdf8e4')}<path d="M0 600C160 570 380 630 540 590V960H0Z" fill="#a8d391"/><path d="M0 680C160 650 380 710 540 670V960H0Z" fill="#b48a60"/>${many(5, (furrow) => `<path d="M0 ${730 + furrow * 50}q135-26 270 0t270 0" stroke="#9a7048" stroke-width="9" fill="none"/>`)}`,
+    background: `${gradientBackground('#cdeaf3', '#fdf8e4')}<path d="M0 600C160 570 380 630 540 590V960H0Z" fill="#a8d391"/><path d="M0 680C160 650 380 710 540 670V960H0Z" fill="#b48a60"/>${repeat(5, (furrow) => `<path d="M0 ${730 + furrow * 50}q135-26 270 0t270 0" stroke="#9a7048" stroke-width="9" fill="none"/>`)}`,
     play: scenes(
       ...(
         [
@@ -278,8 +293,8 @@ export const days: Record<string, Film> = {
       ).map(([thing, riddle, answer]): [number, (time: number) => string] => [
         4.5,
         (time) => {
-          const out = over(time, 1.9, 2.4)
-          return `${out ? at(thing, 270, mix(760, 510, pop(time, 1.9)), 270, sway(time, 5) * 6) : put(text('?', 0, 60, 200, '#fff', 'text-anchor="middle" font-weight="700" stroke="#7a5a3a" stroke-width="16" paint-order="stroke"'), 270, 520, 1, sway(time, 4) * 10)}<ellipse cx="270" cy="740" rx="190" ry="56" fill="#8a6642"/><ellipse cx="270" cy="730" rx="160" ry="36" fill="#a47c54"/>${lines(
+          const out = progress(time, 1.9, 2.4)
+          return `${out ? at(thing, 270, mix(760, 510, spring(time, 1.9)), 270, sway(time, 5) * 6) : placeDrawing(text('?', 0, 60, 200, '#fff', 'text-anchor="middle" font-weight="700" stroke="#7a5a3a" stroke-width="16" paint-order="stroke"'), 270, 520, 1, sway(time, 4) * 10)}<ellipse cx="270" cy="740" rx="190" ry="56" fill="#8a6642"/><ellipse cx="270" cy="730" rx="160" ry="36" fill="#a47c54"/>${subtitles(
             time,
             [
               [0, riddle],

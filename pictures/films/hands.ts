@@ -1,28 +1,28 @@
-import { many } from '../scenes/land'
+import { repeat } from '../scenes/land'
 import { icon, text, tone } from '../shapes'
 import {
   at,
   faded,
-  joined,
-  lines,
+  pathThrough,
+  subtitles,
   meadow,
   mix,
-  over,
-  plain,
-  pop,
-  put,
+  progress,
+  gradientBackground,
+  spring,
+  placeDrawing,
   ring,
   room,
   scenes,
   sketched,
   smoothed,
   sway,
-  type Film,
+  type Video,
   type Point,
 } from './stage'
 
 const shape = (points: Point[], fill: string, more = '') =>
-  `<path d="M${joined(points)}Z" fill="${fill}" stroke-linejoin="round" ${more}/>`
+  `<path d="M${pathThrough(points)}Z" fill="${fill}" stroke-linejoin="round" ${more}/>`
 
 /** Folds paper over the line from `a` to `b`. `part` goes from 0 (flat) to 1 (folded). */
 function folded(points: Point[], [a, b]: [Point, Point], part: number, colour: string): string {
@@ -38,11 +38,11 @@ function folded(points: Point[], [a, b]: [Point, Point], part: number, colour: s
 }
 const crease = (a: Point, b: Point, solid: number) =>
   faded(
-    `<path d="M${joined([a, b])}" stroke="#fff" stroke-width="5" stroke-dasharray="14 12" stroke-linecap="round"/>`,
+    `<path d="M${pathThrough([a, b])}" stroke="#fff" stroke-width="5" stroke-dasharray="14 12" stroke-linecap="round"/>`,
     solid,
   )
 
-const desk = `${plain('#f6dcb9', '#eac69a')}${many(6, (grain) => `<path d="M0 ${130 + grain * 150}C180 ${100 + grain * 150} 360 ${170 + grain * 150} 540 ${130 + grain * 150}" stroke="#dcb382" stroke-width="5" fill="none" opacity=".5"/>`)}`
+const desk = `${gradientBackground('#f6dcb9', '#eac69a')}${repeat(6, (grain) => `<path d="M0 ${130 + grain * 150}C180 ${100 + grain * 150} 360 ${170 + grain * 150} 540 ${130 + grain * 150}" stroke="#dcb382" stroke-width="5" fill="none" opacity=".5"/>`)}`
 const paper = `${desk}<rect x="40" y="270" width="460" height="520" rx="14" fill="#fffdf8"/><rect x="40" y="270" width="460" height="520" rx="14" fill="none" stroke="#e6cfa9" stroke-width="4"/>`
 
 const PLANE = '#5aa7e8'
@@ -322,14 +322,14 @@ const STEPS: [name: string, thing: string, line: string][] = [
   ['黄油', 'butter', '放一块黄油'],
 ]
 
-const dumpling = `<path d="M-42 12C-40-40 40-40 42 12C20 26-20 26-42 12Z" fill="#fffaf0" stroke="#e6d2b0" stroke-width="3"/>${many(5, (pleat) => `<path d="M${(pleat - 2) * 14} ${-24 + Math.abs(pleat - 2) * 6}l${(pleat - 2) * 2} 12" stroke="#dcc39c" stroke-width="4" stroke-linecap="round"/>`)}`
+const dumpling = `<path d="M-42 12C-40-40 40-40 42 12C20 26-20 26-42 12Z" fill="#fffaf0" stroke="#e6d2b0" stroke-width="3"/>${repeat(5, (pleat) => `<path d="M${(pleat - 2) * 14} ${-24 + Math.abs(pleat - 2) * 6}l${(pleat - 2) * 2} 12" stroke="#dcc39c" stroke-width="4" stroke-linecap="round"/>`)}`
 
-export const hands: Record<string, Film> = {
+export const hands: Record<string, Video> = {
   plane: {
     seconds: 17,
     cover: 14.6,
     tune: 'lamb',
-    ground: desk,
+    background: desk,
     play(time) {
       const [w, top, bottom] = [150, -210, 210]
       const nose: Point = [0, top]
@@ -339,7 +339,7 @@ export const hands: Record<string, Film> = {
         [
           2,
           (own) =>
-            put(
+            placeDrawing(
               `${shape(
                 [
                   [-w, top],
@@ -348,21 +348,21 @@ export const hands: Record<string, Film> = {
                   [-w, bottom],
                 ],
                 PLANE,
-              )}${crease([0, top], [0, bottom], over(own, 0.8, 1.4))}`,
+              )}${crease([0, top], [0, bottom], progress(own, 0.8, 1.4))}`,
               270,
               520,
-              pop(own, 0.1),
+              spring(own, 0.1),
             ),
         ],
         [
           3,
           (own) =>
-            put(
+            placeDrawing(
               `${shape([nose, [w, top + w], [w, bottom], [-w, bottom], [-w, top + w]], PLANE)}${both((side) =>
                 folded(
                   [nose, [side * w, top], [side * w, top + w]],
                   [nose, [side * w, top + w]],
-                  over(own, side < 0 ? 0.5 : 1.4, side < 0 ? 1.4 : 2.3),
+                  progress(own, side < 0 ? 0.5 : 1.4, side < 0 ? 1.4 : 2.3),
                   PLANE,
                 ),
               )}`,
@@ -373,12 +373,12 @@ export const hands: Record<string, Film> = {
         [
           3,
           (own) =>
-            put(
+            placeDrawing(
               `${shape([nose, [w, 152], [w, bottom], [-w, bottom], [-w, 152]], PLANE)}${both((side) =>
                 folded(
                   [nose, [side * w, top + w], [side * w, 152]],
                   [nose, [side * w, 152]],
-                  over(own, side < 0 ? 0.4 : 1.3, side < 0 ? 1.3 : 2.2),
+                  progress(own, side < 0 ? 0.4 : 1.3, side < 0 ? 1.3 : 2.2),
                   tone(PLANE, 0.2),
                 ),
               )}`,
@@ -389,21 +389,21 @@ export const hands: Record<string, Film> = {
         [
           2.6,
           (own) =>
-            put(
-              `${shape([nose, [w, 152], [w, bottom], [0, bottom]], PLANE)}${folded([nose, [-w, 152], [-w, bottom], [0, bottom]], [nose, [0, bottom]], over(own, 0.4, 1.8), tone(PLANE, 0.25))}`,
-              mix(270, 200, over(own, 1.2, 2.2)),
+            placeDrawing(
+              `${shape([nose, [w, 152], [w, bottom], [0, bottom]], PLANE)}${folded([nose, [-w, 152], [-w, bottom], [0, bottom]], [nose, [0, bottom]], progress(own, 0.4, 1.8), tone(PLANE, 0.25))}`,
+              mix(270, 200, progress(own, 1.2, 2.2)),
               520,
             ),
         ],
         [
           6.4,
           (own) => {
-            const way = over(own, 1.2, 5.8)
-            return `${own > 1.2 ? many(5, (puff) => `<path d="M${60 + puff * 60 - own * 20} ${690 - puff * 60}h34" stroke="#fff" stroke-width="7" stroke-linecap="round" opacity=".6"/>`) : ''}${put(flown(1), mix(250, 330, way) + sway(own, 2.2) * 60, 560 - Math.sin(way * Math.PI) * 160, 0.9 + pop(own, 0) * 0.2, sway(own, 2.2, 1.4) * 16 - 8)}`
+            const way = progress(own, 1.2, 5.8)
+            return `${own > 1.2 ? repeat(5, (puff) => `<path d="M${60 + puff * 60 - own * 20} ${690 - puff * 60}h34" stroke="#fff" stroke-width="7" stroke-linecap="round" opacity=".6"/>`) : ''}${placeDrawing(flown(1), mix(250, 330, way) + sway(own, 2.2) * 60, 560 - Math.sin(way * Math.PI) * 160, 0.9 + spring(own, 0) * 0.2, sway(own, 2.2, 1.4) * 16 - 8)}`
           },
         ],
       )(time)
-      return `${sheet}${lines(
+      return `${sheet}${subtitles(
         time,
         [
           [0, '拿一张纸，对折再打开'],
@@ -422,9 +422,9 @@ export const hands: Record<string, Film> = {
     seconds: 14,
     cover: 12.6,
     tune: 'star',
-    ground: paper,
+    background: paper,
     play(time) {
-      const done = over(time, 10.4, 11.4)
+      const done = progress(time, 10.4, 11.4)
       const face = ring(270, 470, 130, 112)
       const body = smoothed([
         [200, 570],
@@ -458,7 +458,7 @@ export const hands: Record<string, Film> = {
               .map((x) =>
                 blink
                   ? `<path d="M${x - 14} 464h28" stroke="#4a4458" stroke-width="8" stroke-linecap="round"/>`
-                  : `<circle cx="${x}" cy="464" r="${15 * pop(time, x === 225 ? 5.2 : 5.6)}" fill="#4a4458"/><circle cx="${x + 5}" cy="459" r="5" fill="#fff"/>`,
+                  : `<circle cx="${x}" cy="464" r="${15 * spring(time, x === 225 ? 5.2 : 5.6)}" fill="#4a4458"/><circle cx="${x + 5}" cy="459" r="5" fill="#fff"/>`,
               )
               .join('')
           : ''
@@ -552,7 +552,7 @@ export const hands: Record<string, Film> = {
             [430, 640],
           ],
         },
-      ])}${eyes}${lines(time, [
+      ])}${eyes}${subtitles(time, [
         [0, '先画一个圆圆的头'],
         [2.4, '两只尖尖的耳朵'],
         [5, '眼睛，嘴巴'],
@@ -567,7 +567,7 @@ export const hands: Record<string, Film> = {
     seconds: 13,
     cover: 10,
     tune: 'brothers',
-    ground: paper,
+    background: paper,
     play(time) {
       const two: Point[] = [
         [190, 400],
@@ -579,7 +579,7 @@ export const hands: Record<string, Film> = {
         [260, 592],
         [350, 590],
       ]
-      const done = over(time, 7.4, 8.4)
+      const done = progress(time, 7.4, 8.4)
       const swim = time > 9 ? sway(time, 3) * 10 : 0
       const back: Point[] = [
         [350, 590],
@@ -617,15 +617,15 @@ export const hands: Record<string, Film> = {
       ])}${time > 6.2 ? '<circle cx="246" cy="384" r="10" fill="#4a4458"/>' : ''}</g>${
         time > 8.4
           ? faded(
-              many(
+              repeat(
                 4,
                 (wave) =>
                   `<path d="M${80 + wave * 95} ${650 + (wave % 2) * 30 + sway(time, 3, wave) * 5}q24-18 48 0t48 0" stroke="#5aa7e8" stroke-width="8" fill="none" stroke-linecap="round"/>`,
               ),
-              over(time, 8.4, 9.2),
+              progress(time, 8.4, 9.2),
             )
           : ''
-      }${lines(time, [
+      }${subtitles(time, [
         [0, '写一个数字“2”'],
         [3.6, '添上翘翘的尾巴'],
         [5.2, '扁扁的嘴巴'],
@@ -638,7 +638,7 @@ export const hands: Record<string, Film> = {
   tangram: {
     seconds: 14,
     tune: 'joy',
-    ground: desk,
+    background: desk,
     play(time) {
       const figures = ['square', 'house', 'boat'] as const
       const moving = (from: Point[], to: Point[], part: number): Point[] => {
@@ -658,28 +658,28 @@ export const hands: Record<string, Film> = {
         })
       }
       const stage = time < 5 ? 0 : 1
-      const sail = over(time, 11, 14) * 60
+      const sail = progress(time, 11, 14) * 60
       return `${
         time > 9.4
           ? faded(
-              many(
+              repeat(
                 3,
                 (wave) =>
                   `<path d="M-20 ${690 + wave * 34}q40-26 80 0t80 0t80 0t80 0t80 0t80 0t80 0" transform="translate(${sway(time, 2, wave) * 14} 0)" stroke="#5aa7e8" stroke-width="12" fill="none" opacity="${0.9 - wave * 0.25}"/>`,
               ),
-              over(time, 9.4, 10),
+              progress(time, 9.4, 10),
             )
           : ''
       }${PIECES.map((piece, index) => {
         const [from, to] = [piece[figures[stage]], piece[figures[stage + 1]]]
         const start = (stage ? 7 : 2.4) + index * 0.22
-        const part = over(time, start, start + 1)
+        const part = progress(time, start, start + 1)
         const points = moving(from, to, part).map(([x, y]): Point => [
           270 + sail + x * 84,
           540 + (time > 10 ? sway(time, 2.4) * 6 : 0) + y * 84,
         ])
         return shape(points, piece.colour, 'stroke="#fff" stroke-width="5"')
-      }).join('')}${lines(time, [
+      }).join('')}${subtitles(time, [
         [0, '七巧板，七块板'],
         [2.4, '转一转，拼一拼'],
         [4.8, '小房子！'],
@@ -693,21 +693,21 @@ export const hands: Record<string, Film> = {
     seconds: 17,
     cover: 15.6,
     tune: 'brothers',
-    ground: `${room('#e3f1f6', '#d9b083')}<path d="M110 760C100 560 150 330 200 300H340C390 330 440 560 430 760C430 860 360 900 270 900S110 860 110 760Z" fill="#e8515f"/><path d="M200 300H340C356 380 350 440 330 480H210C190 440 184 380 200 300Z" fill="#fff4e4"/><path d="M118 770C150 700 390 700 422 770C426 860 360 900 270 900S114 860 118 770Z" fill="#fff"/>${many(3, (row) => `<path d="M206 ${340 + row * 42}L334 ${370 + row * 42}M334 ${340 + row * 42}L206 ${370 + row * 42}" stroke="#fff" stroke-width="13" stroke-linecap="round"/>${[206, 334].map((x) => `<circle cx="${x}" cy="${340 + row * 42}" r="10" fill="#b93443"/>`).join('')}`)}`,
+    background: `${room('#e3f1f6', '#d9b083')}<path d="M110 760C100 560 150 330 200 300H340C390 330 440 560 430 760C430 860 360 900 270 900S110 860 110 760Z" fill="#e8515f"/><path d="M200 300H340C356 380 350 440 330 480H210C190 440 184 380 200 300Z" fill="#fff4e4"/><path d="M118 770C150 700 390 700 422 770C426 860 360 900 270 900S114 860 118 770Z" fill="#fff"/>${repeat(3, (row) => `<path d="M206 ${340 + row * 42}L334 ${370 + row * 42}M334 ${340 + row * 42}L206 ${370 + row * 42}" stroke="#fff" stroke-width="13" stroke-linecap="round"/>${[206, 334].map((x) => `<circle cx="${x}" cy="${340 + row * 42}" r="10" fill="#b93443"/>`).join('')}`)}`,
     play(time) {
       const step = Math.min(BOW.length - 1, Math.floor(time / 2.7))
       const next = Math.min(BOW.length - 1, step + 1)
-      const part = over(time, step * 2.7 + 1.7, step * 2.7 + 2.7)
+      const part = progress(time, step * 2.7 + 1.7, step * 2.7 + 2.7)
       const lace = (side: 1 | 2, colour: string) => {
         const points = BOW[step][side].map(([x, y], index): Point => {
           const [toX, toY] = BOW[next][side][index]
           return [mix(x, toX, part), mix(y, toY, part)]
         })
-        const line = joined([points[0], ...smoothed(points)])
+        const line = pathThrough([points[0], ...smoothed(points)])
         return `<path d="M${line}" fill="none" stroke="#4a4458" stroke-opacity=".25" stroke-width="24" stroke-linecap="round" stroke-linejoin="round"/><path d="M${line}" fill="none" stroke="${colour}" stroke-width="17" stroke-linecap="round" stroke-linejoin="round"/>`
       }
       const tied = time > 14.4
-      return `${lace(1, '#ffd25e')}${lace(2, '#7cc7f2')}${time > 10 ? `<circle cx="270" cy="510" r="${20 * over(time, 12.4, 13.4)}" fill="#f6b73c"/>` : ''}${tied ? many(6, (star) => at('sparkles', 90 + star * 74, 420 + (star % 2) * 230, 44 * pop(time, 14.4 + star * 0.12))) : ''}${lines(
+      return `${lace(1, '#ffd25e')}${lace(2, '#7cc7f2')}${time > 10 ? `<circle cx="270" cy="510" r="${20 * progress(time, 12.4, 13.4)}" fill="#f6b73c"/>` : ''}${tied ? repeat(6, (star) => at('sparkles', 90 + star * 74, 420 + (star % 2) * 230, 44 * spring(time, 14.4 + star * 0.12))) : ''}${subtitles(
         time,
         BOW.map(([line], index) => [index ? index * 2.7 - 0.9 : 0, line]),
       )}`
@@ -718,17 +718,17 @@ export const hands: Record<string, Film> = {
     seconds: 16,
     cover: 13.4,
     tune: 'bells',
-    ground: room('#fdeee4', '#e8bd90'),
+    background: room('#fdeee4', '#e8bd90'),
     play: scenes(
       [
         6,
         (time) =>
           `${STEPS.map(([, thing], index) => {
-            const fall = over(time, 0.3 + index * 1.4, 1.2 + index * 1.4)
+            const fall = progress(time, 0.3 + index * 1.4, 1.2 + index * 1.4)
             return fall < 1 ? at(thing, 270, mix(250, 620, fall), 130 * Math.min(1, fall * 5), fall * 40) : ''
           }).join(
             '',
-          )}<path d="M110 610H430C430 740 370 800 270 800S110 740 110 610Z" fill="#7cc7f2"/><ellipse cx="270" cy="610" rx="160" ry="30" fill="${time > 1.2 ? '#fff4d6' : '#a9dcf7'}"/><path d="M110 610H430" stroke="#5aa7e8" stroke-width="0"/>${lines(
+          )}<path d="M110 610H430C430 740 370 800 270 800S110 740 110 610Z" fill="#7cc7f2"/><ellipse cx="270" cy="610" rx="160" ry="30" fill="${time > 1.2 ? '#fff4d6' : '#a9dcf7'}"/><path d="M110 610H430" stroke="#5aa7e8" stroke-width="0"/>${subtitles(
             time,
             STEPS.map(([, , line], index) => [index * 1.4 + 0.1, line]),
           )}`,
@@ -736,17 +736,17 @@ export const hands: Record<string, Film> = {
       [
         2.6,
         (time) =>
-          `<path d="M110 610H430C430 740 370 800 270 800S110 740 110 610Z" fill="#7cc7f2"/><ellipse cx="270" cy="610" rx="160" ry="30" fill="#ffe9b0"/><path d="M${270 + sway(time, 7) * 90} ${606 + sway(time, 7, 1.57) * 14}L${300 + sway(time, 7) * 60} 420" stroke="#b97c4d" stroke-width="18" stroke-linecap="round"/>${lines(time, [[0, '搅一搅，转圈圈']])}`,
+          `<path d="M110 610H430C430 740 370 800 270 800S110 740 110 610Z" fill="#7cc7f2"/><ellipse cx="270" cy="610" rx="160" ry="30" fill="#ffe9b0"/><path d="M${270 + sway(time, 7) * 90} ${606 + sway(time, 7, 1.57) * 14}L${300 + sway(time, 7) * 60} 420" stroke="#b97c4d" stroke-width="18" stroke-linecap="round"/>${subtitles(time, [[0, '搅一搅，转圈圈']])}`,
       ],
       [
         3,
         (time) =>
-          `<rect x="80" y="360" width="380" height="400" rx="28" fill="#8793a8"/><rect x="116" y="450" width="308" height="260" rx="18" fill="#4a3030"/><rect x="116" y="450" width="308" height="260" rx="18" fill="#ff9a3c" opacity="${0.4 + sway(time, 6) * 0.1}"/><path d="M180 680V${mix(640, 560, over(time, 0.3, 2.6))}Q270 ${mix(630, 510, over(time, 0.3, 2.6))} 360 ${mix(640, 560, over(time, 0.3, 2.6))}V680Z" fill="#f3c27b"/><circle cx="150" cy="405" r="17" fill="#fff"/><circle cx="210" cy="405" r="17" fill="#fff"/>${text(`${Math.max(0, 30 - Math.floor(time * 11))}:00`, 340, 420, 40, '#c9ffd6', 'font-weight="700"')}${lines(time, [[0, '进烤箱，慢慢长高']])}`,
+          `<rect x="80" y="360" width="380" height="400" rx="28" fill="#8793a8"/><rect x="116" y="450" width="308" height="260" rx="18" fill="#4a3030"/><rect x="116" y="450" width="308" height="260" rx="18" fill="#ff9a3c" opacity="${0.4 + sway(time, 6) * 0.1}"/><path d="M180 680V${mix(640, 560, progress(time, 0.3, 2.6))}Q270 ${mix(630, 510, progress(time, 0.3, 2.6))} 360 ${mix(640, 560, progress(time, 0.3, 2.6))}V680Z" fill="#f3c27b"/><circle cx="150" cy="405" r="17" fill="#fff"/><circle cx="210" cy="405" r="17" fill="#fff"/>${text(`${Math.max(0, 30 - Math.floor(time * 11))}:00`, 340, 420, 40, '#c9ffd6', 'font-weight="700"')}${subtitles(time, [[0, '进烤箱，慢慢长高']])}`,
       ],
       [
         4.4,
         (time) =>
-          `${at('birthday-cake', 270, 590, 380 * pop(time, 0.1))}${many(12, (piece) => at(piece % 2 ? 'strawberry' : 'confetti-ball', 40 + piece * 42, 330 + ((time * 130 + piece * 97) % 460), 40))}${lines(time, [[0.2, '蛋糕做好啦，请你吃！']])}`,
+          `${at('birthday-cake', 270, 590, 380 * spring(time, 0.1))}${repeat(12, (piece) => at(piece % 2 ? 'strawberry' : 'confetti-ball', 40 + piece * 42, 330 + ((time * 130 + piece * 97) % 460), 40))}${subtitles(time, [[0.2, '蛋糕做好啦，请你吃！']])}`,
       ],
     ),
   },
@@ -755,18 +755,18 @@ export const hands: Record<string, Film> = {
     seconds: 14,
     cover: 13,
     tune: 'jasmine',
-    ground: desk,
+    background: desk,
     play(time) {
       const red = '#d9363e'
       const petal = `<path d="M0 0C40-50 90-90 92-190C60-210 30-196 0-160C-30-196-60-210-92-190C-90-90-40-50 0 0Z" fill="${red}"/><path d="M0-60C16-84 24-100 20-130Q0-110-20-130C-24-100-16-84 0-60ZM44-150q16-4 22-24q-22-2-30 14ZM-44-150q-16-4-22-24q22-2 30 14Z" fill="#f3d2a7"/>`
       const flower = (open: number) =>
-        many(6, (place) => (place / 6 <= open ? put(petal, 0, 0, 1, place * 60) : '')) +
+        repeat(6, (place) => (place / 6 <= open ? placeDrawing(petal, 0, 0, 1, place * 60) : '')) +
         `<circle r="26" fill="#f3d2a7"/><circle r="14" fill="${red}"/>`
       return scenes(
         [
           2.4,
           (own) =>
-            `${put(
+            `${placeDrawing(
               folded(
                 [
                   [-170, -170],
@@ -777,7 +777,7 @@ export const hands: Record<string, Film> = {
                   [170, -170],
                   [-170, 170],
                 ],
-                over(own, 0.8, 2),
+                progress(own, 0.8, 2),
                 red,
               ) +
                 shape(
@@ -790,12 +790,12 @@ export const hands: Record<string, Film> = {
                 ),
               270,
               520,
-            )}${lines(own, [[0, '红纸对折']])}`,
+            )}${subtitles(own, [[0, '红纸对折']])}`,
         ],
         [
           2.2,
           (own) =>
-            `${put(
+            `${placeDrawing(
               shape(
                 [
                   [0, 170],
@@ -814,22 +814,22 @@ export const hands: Record<string, Film> = {
                     [0, 170],
                     [0, -150],
                   ],
-                  over(own, 0.3, 1.6),
+                  progress(own, 0.3, 1.6),
                   tone(red, 0.1),
                 ),
               250,
               540,
-            )}${lines(own, [[0, '再折一折']])}`,
+            )}${subtitles(own, [[0, '再折一折']])}`,
         ],
         [
           3.4,
           (own) =>
-            `${put(petal, 270, 680, 1.7)}${put(icon('scissors', 130, '', -65, -65), mix(430, 150, over(own, 0, 3)), 400 + sway(own, 3) * 30, 1, -90 + sway(own, 14) * 10)}${many(8, (scrap) => `<path d="M${120 + scrap * 40} ${700 + ((own * 160 + scrap * 61) % 160)}l14 6l-8 12Z" fill="${red}"/>`)}${lines(own, [[0, '咔嚓咔嚓，剪一剪']])}`,
+            `${placeDrawing(petal, 270, 680, 1.7)}${placeDrawing(icon('scissors', 130, '', -65, -65), mix(430, 150, progress(own, 0, 3)), 400 + sway(own, 3) * 30, 1, -90 + sway(own, 14) * 10)}${repeat(8, (scrap) => `<path d="M${120 + scrap * 40} ${700 + ((own * 160 + scrap * 61) % 160)}l14 6l-8 12Z" fill="${red}"/>`)}${subtitles(own, [[0, '咔嚓咔嚓，剪一剪']])}`,
         ],
         [
           6,
           (own) =>
-            `${put(flower(over(own, 0.4, 2.6)), 270, 520, 1 + (own > 3 ? sway(own, 3) * 0.03 : 0), own > 3 ? sway(own, 1) * 6 : 0)}${lines(
+            `${placeDrawing(flower(progress(own, 0.4, 2.6)), 270, 520, 1 + (own > 3 ? sway(own, 3) * 0.03 : 0), own > 3 ? sway(own, 1) * 6 : 0)}${subtitles(
               own,
               [
                 [0, '轻轻打开……'],
@@ -844,7 +844,7 @@ export const hands: Record<string, Film> = {
   colours: {
     seconds: 15,
     tune: 'bridge',
-    ground: room('#f4f0fb', '#d9c4ea'),
+    background: room('#f4f0fb', '#d9c4ea'),
     play: scenes(
       ...(
         [
@@ -855,12 +855,12 @@ export const hands: Record<string, Film> = {
       ).map(([left, right, both, line, result, thing]): [number, (time: number) => string] => [
         4.9,
         (time) => {
-          const near = over(time, 0.8, 2.2)
-          const mixed = over(time, 2, 2.8)
+          const near = progress(time, 0.8, 2.2)
+          const mixed = progress(time, 2, 2.8)
           const blob = (x: number, colour: string, size: number, from: number) =>
             shape(ring(x, 520, size + sway(time, 3, from) * 5, size + sway(time, 3, from + 1.5) * 5), colour) +
             `<ellipse cx="${x - size * 0.35}" cy="${520 - size * 0.45}" rx="${size * 0.2}" ry="${size * 0.12}" fill="#fff" opacity=".6"/>`
-          return `${mixed < 1 ? blob(mix(130, 235, near), left, 92, 0) + blob(mix(410, 305, near), right, 92, 2) : ''}${mixed ? faded(blob(270, both, 92 + mixed * 50, 1), mixed) : ''}${at(thing, 270, 520, 150 * pop(time, 3.1))}${lines(
+          return `${mixed < 1 ? blob(mix(130, 235, near), left, 92, 0) + blob(mix(410, 305, near), right, 92, 2) : ''}${mixed ? faded(blob(270, both, 92 + mixed * 50, 1), mixed) : ''}${at(thing, 270, 520, 150 * spring(time, 3.1))}${subtitles(
             time,
             [
               [0, line],
@@ -877,22 +877,22 @@ export const hands: Record<string, Film> = {
     seconds: 14,
     cover: 12,
     tune: 'jasmine',
-    ground: desk,
+    background: desk,
     play: scenes(
       [
         3,
         (time) =>
-          `${shape(ring(270, 540, mix(70, 170, over(time, 0.3, 2.6)), mix(64, 170, over(time, 0.3, 2.6))), '#fffaf0', 'stroke="#ecd9bb" stroke-width="6"')}<g transform="translate(0 ${sway(time, 5) * 90})"><rect x="90" y="516" width="360" height="48" rx="24" fill="#c98f5a"/><rect x="50" y="528" width="440" height="24" rx="12" fill="#a9713f"/></g>${lines(time, [[0, '擀一张圆圆的皮']])}`,
+          `${shape(ring(270, 540, mix(70, 170, progress(time, 0.3, 2.6)), mix(64, 170, progress(time, 0.3, 2.6))), '#fffaf0', 'stroke="#ecd9bb" stroke-width="6"')}<g transform="translate(0 ${sway(time, 5) * 90})"><rect x="90" y="516" width="360" height="48" rx="24" fill="#c98f5a"/><rect x="50" y="528" width="440" height="24" rx="12" fill="#a9713f"/></g>${subtitles(time, [[0, '擀一张圆圆的皮']])}`,
       ],
       [
         3,
         (time) =>
-          `${shape(ring(270, 540, 170), '#fffaf0', 'stroke="#ecd9bb" stroke-width="6"')}${many(9, (bit) => `<circle cx="${270 + Math.cos(bit * 0.7) * 40 * (bit % 3)}" cy="${mix(200, 540 + Math.sin(bit * 0.7) * 34 * (bit % 3), over(time, 0.2 + bit * 0.1, 1.2 + bit * 0.1))}" r="24" fill="${['#79b85a', '#e08a6a', '#f2c14e'][bit % 3]}"/>`)}${lines(time, [[0, '放上馅儿，别太多哦']])}`,
+          `${shape(ring(270, 540, 170), '#fffaf0', 'stroke="#ecd9bb" stroke-width="6"')}${repeat(9, (bit) => `<circle cx="${270 + Math.cos(bit * 0.7) * 40 * (bit % 3)}" cy="${mix(200, 540 + Math.sin(bit * 0.7) * 34 * (bit % 3), progress(time, 0.2 + bit * 0.1, 1.2 + bit * 0.1))}" r="24" fill="${['#79b85a', '#e08a6a', '#f2c14e'][bit % 3]}"/>`)}${subtitles(time, [[0, '放上馅儿，别太多哦']])}`,
       ],
       [
         3.4,
         (time) => {
-          const part = over(time, 0.3, 1.6)
+          const part = progress(time, 0.3, 1.6)
           const half = ring(270, 540, 170, 170, 0, 180)
           return `${shape(half, '#fffaf0', 'stroke="#ecd9bb" stroke-width="6"')}${
             part < 1
@@ -906,13 +906,13 @@ export const hands: Record<string, Film> = {
                   '#fff4e0',
                 )
               : ''
-          }${many(9, (pleat) => {
+          }${repeat(9, (pleat) => {
             const angle = ((20 + pleat * 17.5) * Math.PI) / 180
             const [x, y] = [270 + Math.cos(angle) * 150, 540 + Math.sin(angle) * 150]
             return time > 1.7 + pleat * 0.14
               ? `<path d="M${x} ${y}L${270 + Math.cos(angle) * 112} ${540 + Math.sin(angle) * 112}" stroke="#dcc39c" stroke-width="8" stroke-linecap="round"/>`
               : ''
-          })}${lines(time, [
+          })}${subtitles(time, [
             [0, '对折'],
             [1.6, '捏一捏，捏出花边'],
           ])}`
@@ -921,7 +921,7 @@ export const hands: Record<string, Film> = {
       [
         4.6,
         (time) =>
-          `<path d="M70 600H470L440 770Q270 810 100 770Z" fill="#5d6b82"/><ellipse cx="270" cy="600" rx="200" ry="46" fill="#dff2fb"/>${many(6, (place) => put(dumpling, 140 + place * 54, 590 + sway(time, 3, place) * 12, 1.2, sway(time, 2, place) * 8))}${many(4, (steam) => `<path d="M${150 + steam * 80} ${500 - ((time * 60 + steam * 30) % 110)}q16-20 0-40t0-40" stroke="#fff" stroke-width="10" fill="none" stroke-linecap="round" opacity=".6"/>`)}${lines(time, [[0, '下锅，煮得白白胖胖']])}`,
+          `<path d="M70 600H470L440 770Q270 810 100 770Z" fill="#5d6b82"/><ellipse cx="270" cy="600" rx="200" ry="46" fill="#dff2fb"/>${repeat(6, (place) => placeDrawing(dumpling, 140 + place * 54, 590 + sway(time, 3, place) * 12, 1.2, sway(time, 2, place) * 8))}${repeat(4, (steam) => `<path d="M${150 + steam * 80} ${500 - ((time * 60 + steam * 30) % 110)}q16-20 0-40t0-40" stroke="#fff" stroke-width="10" fill="none" stroke-linecap="round" opacity=".6"/>`)}${subtitles(time, [[0, '下锅，煮得白白胖胖']])}`,
       ],
     ),
   },
@@ -930,7 +930,7 @@ export const hands: Record<string, Film> = {
     seconds: 12,
     cover: 10.6,
     tune: 'lamb',
-    ground: meadow('#f9d9c8', '#fff8ee', '#d6e3a6', '#a7cf7c'),
+    background: meadow('#f9d9c8', '#fff8ee', '#d6e3a6', '#a7cf7c'),
     play(time) {
       const circles: [x: number, y: number, size: number, colour: string][] = [
         [190, 330, 50, '#b9794a'],
@@ -950,14 +950,14 @@ export const hands: Record<string, Film> = {
       const wave = time > 9.4 ? sway(time, 9) * 34 : 0
       return `${circles
         .map(([x, y, size, colour], index) => {
-          const part = pop(time, 0.5 + index * 0.6)
+          const part = spring(time, 0.5 + index * 0.6)
           return part
             ? `<circle cx="${x}" cy="${y - (index === 10 ? Math.abs(wave) + (time > 9.4 ? 60 : 0) : 0)}" r="${(size * part).toFixed(1)}" fill="${colour}"/>`
             : ''
         })
         .join(
           '',
-        )}${time > 9 ? '<path d="M246 478q24 22 48 0" stroke="#3d3a52" stroke-width="6" fill="none" stroke-linecap="round"/>' : ''}${lines(
+        )}${time > 9 ? '<path d="M246 478q24 22 48 0" stroke="#3d3a52" stroke-width="6" fill="none" stroke-linecap="round"/>' : ''}${subtitles(
         time,
         [
           [0, '圆圆圆，画个圆'],

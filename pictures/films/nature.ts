@@ -1,23 +1,23 @@
-import { between, chance, many } from '../scenes/land'
+import { mixColours, random, repeat } from '../scenes/land'
 import { icon, text, tone } from '../shapes'
 import {
   at,
   faded,
   falling,
   HEIGHT,
-  lines,
+  subtitles,
   meadow,
   mix,
   night,
-  over,
-  plain,
-  pop,
-  put,
+  progress,
+  gradientBackground,
+  spring,
+  placeDrawing,
   scenes,
   sway,
-  turned,
+  mirrored,
   WIDTH,
-  type Film,
+  type Video,
 } from './stage'
 
 const leaf = (size: number, colour = '#6fb35c') =>
@@ -33,12 +33,12 @@ function moon(phase: number, size: number) {
 const PHASES = ['新月', '蛾眉月', '上弦月', '盈凸月', '满月', '亏凸月', '下弦月', '残月']
 
 const caterpillar = (time: number, length: number) =>
-  many(length, (part) => {
+  repeat(length, (part) => {
     const from = length - 1 - part
     return `<circle cx="${-from * 34}" cy="${-Math.abs(sway(time, 5, from * 0.9)) * 16}" r="26" fill="${from % 2 ? '#9bd05f' : '#7fbf4b'}"/>`
   }) +
   `<g transform="translate(8 ${-Math.abs(sway(time, 5)) * 16 - 8})"><path d="M-6-24q-8-26-18-30M10-24q6-26 18-28" stroke="#5b8a36" stroke-width="5" fill="none" stroke-linecap="round"/><circle r="31" fill="#f2b84b"/><circle cx="6" cy="-6" r="5" fill="#3d3a52"/><circle cx="20" cy="-6" r="5" fill="#3d3a52"/><path d="M4 8q9 9 18 0" stroke="#3d3a52" stroke-width="4" fill="none" stroke-linecap="round"/></g>`
-const twig = `<path d="M-20 560C140 520 330 580 560 520" stroke="#8d6748" stroke-width="20" fill="none" stroke-linecap="round"/>${put(leaf(90), 110, 536, 1, -40)}${put(leaf(110, '#83c26b'), 400, 548, 1, 24)}`
+const twig = `<path d="M-20 560C140 520 330 580 560 520" stroke="#8d6748" stroke-width="20" fill="none" stroke-linecap="round"/>${placeDrawing(leaf(90), 110, 536, 1, -40)}${placeDrawing(leaf(110, '#83c26b'), 400, 548, 1, 24)}`
 
 /** A tree with foliage in the given colour. */
 const crown = (colour: string, size: number) =>
@@ -85,11 +85,11 @@ const DIPPER = [
   [470, 386],
 ]
 
-export const nature: Record<string, Film> = {
+export const nature: Record<string, Video> = {
   apples: {
     seconds: 14,
     tune: 'star',
-    ground: `${meadow()}${put(trunk, 270, 700, 1.15)}${put(crown('#6bb562', 1.25), 270, 700, 1.05)}`,
+    background: `${meadow()}${placeDrawing(trunk, 270, 700, 1.15)}${placeDrawing(crown('#6bb562', 1.25), 270, 700, 1.05)}`,
     play(time) {
       const hung = [
         [150, 400],
@@ -115,7 +115,7 @@ export const nature: Record<string, Film> = {
       const hop = count === 5 ? Math.abs(sway(time, 6)) * 40 : 0
       return `${apples}${at('basket', 270, 780, 230)}${at('hedgehog', 100, 810 - hop, 130)}${
         count && count < 5
-          ? put(
+          ? placeDrawing(
               text(
                 String(count),
                 0,
@@ -126,10 +126,10 @@ export const nature: Record<string, Film> = {
               ),
               430,
               640,
-              pop(time, 2 + (count - 1) * 2),
+              spring(time, 2 + (count - 1) * 2),
             )
           : ''
-      }${lines(time, [
+      }${subtitles(time, [
         [0, '数一数，几个苹果？'],
         [2, '一个苹果'],
         [4, '两个苹果'],
@@ -144,13 +144,13 @@ export const nature: Record<string, Film> = {
     seconds: 16,
     cover: 8.6,
     tune: 'cradle',
-    ground: `${night()}<path d="M0 760C150 690 330 740 540 680V960H0Z" fill="#1d2a5c"/><path d="M0 850C200 790 360 860 540 800V960H0Z" fill="#131d45"/>`,
+    background: `${night()}<path d="M0 760C150 690 330 740 540 680V960H0Z" fill="#1d2a5c"/><path d="M0 850C200 790 360 860 540 800V960H0Z" fill="#131d45"/>`,
     play(time) {
       const step = Math.min(7, Math.floor(time / 2))
-      const phase = (step + (step < 7 ? over(time, step * 2 + 1.3, step * 2 + 2) : 0)) / 8
-      return `${put(moon(phase, 130), 270, 430)}${many(8, (place) =>
-        put(moon(place / 8, 17), 60 + place * 60, 650, place === step ? 1.25 : 0.85),
-      )}${at('rabbit', 250, 770, 120)}${at('owl', 400, 765, 90)}${lines(
+      const phase = (step + (step < 7 ? progress(time, step * 2 + 1.3, step * 2 + 2) : 0)) / 8
+      return `${placeDrawing(moon(phase, 130), 270, 430)}${repeat(8, (place) =>
+        placeDrawing(moon(place / 8, 17), 60 + place * 60, 650, place === step ? 1.25 : 0.85),
+      )}${at('rabbit', 250, 770, 120)}${at('owl', 400, 765, 90)}${subtitles(
         time,
         PHASES.map((name, index) => [index * 2, name]),
         { size: 60, fill: '#fff3c8', edge: '#1b2760' },
@@ -162,29 +162,29 @@ export const nature: Record<string, Film> = {
     seconds: 15,
     cover: 13.6,
     tune: 'bee',
-    ground: meadow('#c9ecef', '#fff8e2'),
+    background: meadow('#c9ecef', '#fff8e2'),
     play: scenes(
       [
         3,
         (time) =>
-          `${twig}${many(4, (egg) => `<ellipse cx="${236 + egg * 26}" cy="${534 - (egg % 2) * 8}" rx="12" ry="16" fill="#fffbe8" stroke="#e9dcae" stroke-width="3" transform="rotate(${sway(time, 9, egg) * 5} ${236 + egg * 26} 540)"/>`)}${lines(time, [[0, '叶子上有几颗小小的卵']], { size: 40 })}`,
+          `${twig}${repeat(4, (egg) => `<ellipse cx="${236 + egg * 26}" cy="${534 - (egg % 2) * 8}" rx="12" ry="16" fill="#fffbe8" stroke="#e9dcae" stroke-width="3" transform="rotate(${sway(time, 9, egg) * 5} ${236 + egg * 26} 540)"/>`)}${subtitles(time, [[0, '叶子上有几颗小小的卵']], { size: 40 })}`,
       ],
       [
         4.2,
         (time) =>
-          `${twig}${put(leaf(210 * (1 - over(time, 1.6, 4) * 0.75), '#83c26b'), 500, 500, 1, 186)}${put(caterpillar(time, 3 + Math.floor(time)), mix(90, 300, over(time, 0, 4)), 514)}${lines(time, [[0, '毛毛虫吃呀吃，长大了']], { size: 40 })}`,
+          `${twig}${placeDrawing(leaf(210 * (1 - progress(time, 1.6, 4) * 0.75), '#83c26b'), 500, 500, 1, 186)}${placeDrawing(caterpillar(time, 3 + Math.floor(time)), mix(90, 300, progress(time, 0, 4)), 514)}${subtitles(time, [[0, '毛毛虫吃呀吃，长大了']], { size: 40 })}`,
       ],
       [
         3.2,
         (time) =>
-          `${twig}${put(`<path d="M0-20V10" stroke="#c9a26a" stroke-width="5"/><path d="M0 0C60 30 60 130 0 190C-60 130-60 30 0 0Z" fill="#d9b06f"/><path d="M-38 50Q0 70 38 50M-44 90Q0 112 44 90M-34 132Q0 150 34 132" stroke="#b98d4d" stroke-width="6" fill="none"/>`, 270, 560, 1, sway(time, 4) * (2 + time * 3))}${at('zzz', 350, 560 - time * 14, 60)}${lines(time, [[0, '它把自己裹起来，睡一觉']], { size: 40 })}`,
+          `${twig}${placeDrawing(`<path d="M0-20V10" stroke="#c9a26a" stroke-width="5"/><path d="M0 0C60 30 60 130 0 190C-60 130-60 30 0 0Z" fill="#d9b06f"/><path d="M-38 50Q0 70 38 50M-44 90Q0 112 44 90M-34 132Q0 150 34 132" stroke="#b98d4d" stroke-width="6" fill="none"/>`, 270, 560, 1, sway(time, 4) * (2 + time * 3))}${at('zzz', 350, 560 - time * 14, 60)}${subtitles(time, [[0, '它把自己裹起来，睡一觉']], { size: 40 })}`,
       ],
       [
         4.6,
         (time) => {
           const flap = 0.45 + Math.abs(sway(time, 9)) * 0.55
-          const way = over(time, 0.4, 4.4)
-          return `${twig}${put(icon('butterfly', 250, '', -125, -125), 270 + sway(time, 1.8) * 120, mix(520, 360, way), 1).replace('scale(1.000)', `scale(${flap.toFixed(2)} 1)`)}${at('tulip', 110, 800, 130)}${at('sunflower', 420, 800, 150)}${lines(time, [[0, '变成蝴蝶，飞起来啦！']], { size: 42 })}`
+          const way = progress(time, 0.4, 4.4)
+          return `${twig}${placeDrawing(icon('butterfly', 250, '', -125, -125), 270 + sway(time, 1.8) * 120, mix(520, 360, way), 1).replace('scale(1.000)', `scale(${flap.toFixed(2)} 1)`)}${at('tulip', 110, 800, 130)}${at('sunflower', 420, 800, 150)}${subtitles(time, [[0, '变成蝴蝶，飞起来啦！']], { size: 42 })}`
         },
       ],
     ),
@@ -193,22 +193,22 @@ export const nature: Record<string, Film> = {
   seasons: {
     seconds: 16,
     tune: 'jasmine',
-    ground: plain('#fff', '#fff'),
+    background: gradientBackground('#fff', '#fff'),
     play(time) {
       const place = Math.min(3, Math.floor(time / 4))
       const next = Math.min(3, place + 1)
-      const turn = over(time, place * 4 + 3.2, place * 4 + 4)
-      const colour = (part: 2 | 3 | 4) => between(YEAR[place][part], YEAR[next][part], place === next ? 0 : turn)
+      const turn = progress(time, place * 4 + 3.2, place * 4 + 4)
+      const colour = (part: 2 | 3 | 4) => mixColours(YEAR[place][part], YEAR[next][part], place === next ? 0 : turn)
       const bare = place === 3 ? 0 : place === 2 ? 1 - turn : 1
       const fall = ['cherry-blossom', '', 'maple-leaf', 'snowflake'][place]
       const loose = fall
         ? faded(
-            falling(time, 16, (x, y, index) => at(fall, x, y, 26 + chance(index) * 16, time * 40 + index * 50)),
-            Math.min(over(time, place * 4, place * 4 + 0.6), 1 - (place < 3 ? turn : 0)),
+            falling(time, 16, (x, y, index) => at(fall, x, y, 26 + random(index) * 16, time * 40 + index * 50)),
+            Math.min(progress(time, place * 4, place * 4 + 0.6), 1 - (place < 3 ? turn : 0)),
           )
         : ''
       const friend = ['bird', 'sleeping-face', 'chipmunk', 'snowman'][place]
-      return `<rect width="${WIDTH}" height="${HEIGHT}" fill="${colour(2)}"/><path d="M0 720C170 660 360 740 540 690V960H0Z" fill="${colour(3)}"/>${put(trunk, 270, 760, 1.2)}${faded(put(crown(colour(4), 1), 270, 760, 1.2), bare)}${place === 3 ? put('<path d="M-100-306q18-16 38-4M50-318q20-14 40 0M-10-370q16-14 32 0" stroke="#fff" stroke-width="20" stroke-linecap="round" fill="none"/>', 270, 760, 1.2) : ''}${loose}${friend === 'sleeping-face' ? at('cat', 400, 780, 130) + at('watermelon', 130, 800, 110) : at(friend, 400, 770 - Math.abs(sway(time, 4)) * 14, 130)}${put(text(YEAR[place][0], 0, 0, 110, '#fff', 'text-anchor="middle" font-weight="700" stroke="#3d3a52" stroke-opacity=".35" stroke-width="10" paint-order="stroke"'), 90, 250, pop(time, place * 4))}${lines(
+      return `<rect width="${WIDTH}" height="${HEIGHT}" fill="${colour(2)}"/><path d="M0 720C170 660 360 740 540 690V960H0Z" fill="${colour(3)}"/>${placeDrawing(trunk, 270, 760, 1.2)}${faded(placeDrawing(crown(colour(4), 1), 270, 760, 1.2), bare)}${place === 3 ? placeDrawing('<path d="M-100-306q18-16 38-4M50-318q20-14 40 0M-10-370q16-14 32 0" stroke="#fff" stroke-width="20" stroke-linecap="round" fill="none"/>', 270, 760, 1.2) : ''}${loose}${friend === 'sleeping-face' ? at('cat', 400, 780, 130) + at('watermelon', 130, 800, 110) : at(friend, 400, 770 - Math.abs(sway(time, 4)) * 14, 130)}${placeDrawing(text(YEAR[place][0], 0, 0, 110, '#fff', 'text-anchor="middle" font-weight="700" stroke="#3d3a52" stroke-opacity=".35" stroke-width="10" paint-order="stroke"'), 90, 250, spring(time, place * 4))}${subtitles(
         time,
         YEAR.map(([, line], season) => [season * 4 + 0.3, line]),
         { y: 240, size: 42 },
@@ -220,13 +220,13 @@ export const nature: Record<string, Film> = {
     seconds: 14,
     cover: 12.6,
     tune: 'lamb',
-    ground: `${plain('#bfe6f7', '#fdf8e6')}<circle cx="430" cy="130" r="54" fill="#ffe58a"/><path d="M0 720H540V960H0Z" fill="#a9744a"/><path d="M0 700Q60 684 120 700T240 700T360 700T480 700T600 700V730H0Z" fill="#7fbf74"/>`,
+    background: `${gradientBackground('#bfe6f7', '#fdf8e6')}<circle cx="430" cy="130" r="54" fill="#ffe58a"/><path d="M0 720H540V960H0Z" fill="#a9744a"/><path d="M0 700Q60 684 120 700T240 700T360 700T480 700T600 700V730H0Z" fill="#7fbf74"/>`,
     play(time) {
-      const high = over(time, 4, 10) * 330
+      const high = progress(time, 4, 10) * 330
       const stalk = `<path d="M270 720C${270 + sway(time, 1.4) * 8} ${720 - high / 2} ${270 + sway(time, 1.4) * 14} ${720 - high * 0.8} ${270 + sway(time, 1.4) * 18} ${720 - high}" stroke="#5b9a48" stroke-width="18" fill="none" stroke-linecap="round"/>`
-      const root = over(time, 2.4, 5)
+      const root = progress(time, 2.4, 5)
       const drops = time > 1.6 && time < 4.6
-      return `<g stroke="#e9d3b4" stroke-width="7" fill="none" stroke-linecap="round">${many(root ? 5 : 0, (index) => `<path d="M270 800q${(index - 2) * 20 * root} ${30 * root} ${(index - 2) * 34 * root} ${90 * root}"/>`)}</g><ellipse cx="270" cy="${mix(480, 790, over(time, 0.5, 1.3))}" rx="18" ry="26" fill="#4f4238"/><path d="M270 ${mix(480, 790, over(time, 0.5, 1.3)) - 20}v36" stroke="#f3e4cb" stroke-width="4"/>${drops ? many(9, (index) => at('droplet', 190 + index * 20, 440 + ((time * 300 + index * 90) % 260), 26)) + at('cloud', 270, 420, 200) : ''}${high > 5 ? stalk + put(leaf(90), 276, 720 - high * 0.35, over(time, 5, 7), -24) + put(leaf(90), 266, 720 - high * 0.55, over(time, 6, 8), 204) : time > 3.4 ? at('seedling', 270, 700, 90 * pop(time, 3.4)) : ''}${time > 9 ? at('sunflower', 270 + sway(time, 1.4) * 18, 720 - high, 250 * pop(time, 9), sway(time, 1.4) * 6) : ''}${time > 11 ? at('honeybee', mix(-60, 400, over(time, 11, 12.5)), 330 + sway(time, 7) * 16, 80) : ''}${lines(
+      return `<g stroke="#e9d3b4" stroke-width="7" fill="none" stroke-linecap="round">${repeat(root ? 5 : 0, (index) => `<path d="M270 800q${(index - 2) * 20 * root} ${30 * root} ${(index - 2) * 34 * root} ${90 * root}"/>`)}</g><ellipse cx="270" cy="${mix(480, 790, progress(time, 0.5, 1.3))}" rx="18" ry="26" fill="#4f4238"/><path d="M270 ${mix(480, 790, progress(time, 0.5, 1.3)) - 20}v36" stroke="#f3e4cb" stroke-width="4"/>${drops ? repeat(9, (index) => at('droplet', 190 + index * 20, 440 + ((time * 300 + index * 90) % 260), 26)) + at('cloud', 270, 420, 200) : ''}${high > 5 ? stalk + placeDrawing(leaf(90), 276, 720 - high * 0.35, progress(time, 5, 7), -24) + placeDrawing(leaf(90), 266, 720 - high * 0.55, progress(time, 6, 8), 204) : time > 3.4 ? at('seedling', 270, 700, 90 * spring(time, 3.4)) : ''}${time > 9 ? at('sunflower', 270 + sway(time, 1.4) * 18, 720 - high, 250 * spring(time, 9), sway(time, 1.4) * 6) : ''}${time > 11 ? at('honeybee', mix(-60, 400, progress(time, 11, 12.5)), 330 + sway(time, 7) * 16, 80) : ''}${subtitles(
         time,
         [
           [0, '种下一颗小种子'],
@@ -243,23 +243,23 @@ export const nature: Record<string, Film> = {
     seconds: 15,
     cover: 13.6,
     tune: 'row',
-    ground: `${plain('#a8dcf4', '#f2f9f2')}<path d="M0 560L150 400L280 560L380 450L540 600V760H0Z" fill="#9cc7a4"/><path d="M0 690H540V960H0Z" fill="#4aa3d6"/>${many(16, (wave) => `<path d="M${chance(wave) * 500} ${710 + chance(wave * 3) * 230}q14-10 28 0t28 0" stroke="#fff" stroke-width="4" fill="none" opacity=".5"/>`)}`,
+    background: `${gradientBackground('#a8dcf4', '#f2f9f2')}<path d="M0 560L150 400L280 560L380 450L540 600V760H0Z" fill="#9cc7a4"/><path d="M0 690H540V960H0Z" fill="#4aa3d6"/>${repeat(16, (wave) => `<path d="M${random(wave) * 500} ${710 + random(wave * 3) * 230}q14-10 28 0t28 0" stroke="#fff" stroke-width="4" fill="none" opacity=".5"/>`)}`,
     play(time) {
-      const grey = over(time, 5.5, 7.5) * (1 - over(time, 11, 12))
-      const size = over(time, 3.2, 6)
-      const drift = mix(330, 230, over(time, 5, 8))
-      const cloudColour = between('#ffffff', '#8fa3ba', grey)
+      const grey = progress(time, 5.5, 7.5) * (1 - progress(time, 11, 12))
+      const size = progress(time, 3.2, 6)
+      const drift = mix(330, 230, progress(time, 5, 8))
+      const cloudColour = mixColours('#ffffff', '#8fa3ba', grey)
       return `${at('sun-with-face', 110, 330, 150 + sway(time, 3) * 6, time * 10)}${
         time < 6
-          ? many(12, (index) => {
-              const part = (time * 0.5 + chance(index)) % 1
+          ? repeat(12, (index) => {
+              const part = (time * 0.5 + random(index)) % 1
               return faded(
                 `<path d="M${150 + index * 28} ${mix(700, 420, part)}q10-14 0-28t0-28" stroke="#fff" stroke-width="7" fill="none" stroke-linecap="round"/>`,
-                (1 - part) * over(time, 0.8, 1.6) * (1 - over(time, 5, 6)),
+                (1 - part) * progress(time, 0.8, 1.6) * (1 - progress(time, 5, 6)),
               )
             })
           : ''
-      }${time > 7 && time < 11.6 ? many(26, (index) => `<path d="M${drift - 130 + chance(index) * 270} ${430 + ((time * 420 + chance(index * 3) * 300) % 290)}v24" stroke="#3f8fce" stroke-width="6" stroke-linecap="round"/>`) : ''}${time > 11.6 ? faded('<g fill="none" stroke-width="20" transform="translate(270 700)">' + RAINBOW.map(([, colour], band) => `<path d="M${-250 + band * 18} 0A${250 - band * 18} ${250 - band * 18} 0 0 1 ${250 - band * 18} 0" stroke="${colour}"/>`).join('') + '</g>', 0.85 * over(time, 11.6, 12.8)) : ''}${faded(put(`<path d="M-110 40a40 40 0 0 1 26-66a70 70 0 0 1 126-14a54 54 0 0 1 76 80Z" fill="${cloudColour}"/>`, drift, 390, size * 1.25), 1 - over(time, 11, 12.4))}${at('duck', 380 + sway(time, 1) * 30, 740, 110)}${lines(
+      }${time > 7 && time < 11.6 ? repeat(26, (index) => `<path d="M${drift - 130 + random(index) * 270} ${430 + ((time * 420 + random(index * 3) * 300) % 290)}v24" stroke="#3f8fce" stroke-width="6" stroke-linecap="round"/>`) : ''}${time > 11.6 ? faded('<g fill="none" stroke-width="20" transform="translate(270 700)">' + RAINBOW.map(([, colour], band) => `<path d="M${-250 + band * 18} 0A${250 - band * 18} ${250 - band * 18} 0 0 1 ${250 - band * 18} 0" stroke="${colour}"/>`).join('') + '</g>', 0.85 * progress(time, 11.6, 12.8)) : ''}${faded(placeDrawing(`<path d="M-110 40a40 40 0 0 1 26-66a70 70 0 0 1 126-14a54 54 0 0 1 76 80Z" fill="${cloudColour}"/>`, drift, 390, size * 1.25), 1 - progress(time, 11, 12.4))}${at('duck', 380 + sway(time, 1) * 30, 740, 110)}${subtitles(
         time,
         [
           [0, '太阳晒着大海'],
@@ -277,11 +277,11 @@ export const nature: Record<string, Film> = {
     seconds: 14,
     cover: 13,
     tune: 'bee',
-    ground: `${plain('#9fd9d6', '#3f9aa5')}${many(7, (pad) => put('<path d="M0 0L47-12A50 36 0 1 0 47 12Z" fill="#5fae5a"/>', [60, 470, 90, 480, 40, 500, 290][pad], [300, 330, 800, 840, 600, 580, 880][pad], 1 + chance(pad) * 0.5, pad * 40))}`,
+    background: `${gradientBackground('#9fd9d6', '#3f9aa5')}${repeat(7, (pad) => placeDrawing('<path d="M0 0L47-12A50 36 0 1 0 47 12Z" fill="#5fae5a"/>', [60, 470, 90, 480, 40, 500, 290][pad], [300, 330, 800, 840, 600, 580, 880][pad], 1 + random(pad) * 0.5, pad * 40))}`,
     play(time) {
       const tadpole = (x: number, y: number, legs: number, tail: number) =>
-        put(
-          `<path d="M-30 0C${-60 - tail * 60} ${sway(time, 9, x) * 24} ${-80 - tail * 70} ${-sway(time, 9, x) * 24} ${-40 - tail * 130} ${sway(time, 9, x) * 14}" stroke="#3c4a3f" stroke-width="${10 + tail * 12}" fill="none" stroke-linecap="round"/>${legs > 0 ? `<path d="M-20 34l-26 ${24 * legs}l24 6M-20-34l-26-${24 * legs}l24-6" stroke="#4d6b45" stroke-width="12" fill="none" stroke-linecap="round"/>` : ''}${legs > 1 ? '<path d="M26 32l14 26l18-6M26-32l14-26l18 6" stroke="#4d6b45" stroke-width="11" fill="none" stroke-linecap="round"/>' : ''}<ellipse rx="52" ry="42" fill="${between('#3c4a3f', '#6fae54', Math.min(1, legs / 2))}"/><circle cx="26" cy="-16" r="8" fill="#fff"/><circle cx="26" cy="16" r="8" fill="#fff"/><circle cx="28" cy="-16" r="4" fill="#222"/><circle cx="28" cy="16" r="4" fill="#222"/>`,
+        placeDrawing(
+          `<path d="M-30 0C${-60 - tail * 60} ${sway(time, 9, x) * 24} ${-80 - tail * 70} ${-sway(time, 9, x) * 24} ${-40 - tail * 130} ${sway(time, 9, x) * 14}" stroke="#3c4a3f" stroke-width="${10 + tail * 12}" fill="none" stroke-linecap="round"/>${legs > 0 ? `<path d="M-20 34l-26 ${24 * legs}l24 6M-20-34l-26-${24 * legs}l24-6" stroke="#4d6b45" stroke-width="12" fill="none" stroke-linecap="round"/>` : ''}${legs > 1 ? '<path d="M26 32l14 26l18-6M26-32l14-26l18 6" stroke="#4d6b45" stroke-width="11" fill="none" stroke-linecap="round"/>' : ''}<ellipse rx="52" ry="42" fill="${mixColours('#3c4a3f', '#6fae54', Math.min(1, legs / 2))}"/><circle cx="26" cy="-16" r="8" fill="#fff"/><circle cx="26" cy="16" r="8" fill="#fff"/><circle cx="28" cy="-16" r="4" fill="#222"/><circle cx="28" cy="16" r="4" fill="#222"/>`,
           x,
           y,
         )
@@ -289,27 +289,27 @@ export const nature: Record<string, Film> = {
         [
           3,
           (own) =>
-            `${many(6, (index) => tadpole(((own * 70 + index * 90) % 640) - 50, 370 + index * 64 + sway(own, 3, index) * 16, 0, 1))}${lines(own, [[0, '小蝌蚪，找妈妈']])}`,
+            `${repeat(6, (index) => tadpole(((own * 70 + index * 90) % 640) - 50, 370 + index * 64 + sway(own, 3, index) * 16, 0, 1))}${subtitles(own, [[0, '小蝌蚪，找妈妈']])}`,
         ],
         [
           2.8,
           (own) =>
-            `${tadpole(mix(180, 340, over(own, 0, 3)), 500, pop(own, 0.5), 1)}${lines(own, [[0, '先长出后腿']])}`,
+            `${tadpole(mix(180, 340, progress(own, 0, 3)), 500, spring(own, 0.5), 1)}${subtitles(own, [[0, '先长出后腿']])}`,
         ],
         [
           2.8,
           (own) =>
-            `${tadpole(mix(180, 340, over(own, 0, 3)), 500, 1 + pop(own, 0.5), 0.7)}${lines(own, [[0, '再长出前腿']])}`,
+            `${tadpole(mix(180, 340, progress(own, 0, 3)), 500, 1 + spring(own, 0.5), 0.7)}${subtitles(own, [[0, '再长出前腿']])}`,
         ],
         [
           2.4,
           (own) =>
-            `${tadpole(mix(200, 320, over(own, 0, 3)), 500, 2, 0.7 * (1 - over(own, 0.4, 2)))}${lines(own, [[0, '尾巴不见了']])}`,
+            `${tadpole(mix(200, 320, progress(own, 0, 3)), 500, 2, 0.7 * (1 - progress(own, 0.4, 2)))}${subtitles(own, [[0, '尾巴不见了']])}`,
         ],
         [
           3.4,
           (own) =>
-            `${put('<path d="M0 0L122-28A130 80 0 1 0 122 28Z" fill="#5fae5a"/>', 250, 640, 1.3)}${at('frog', 250, 560 - Math.abs(sway(own, 4)) * 90, 220)}${lines(own, [[0, '呱呱！变成小青蛙了']])}`,
+            `${placeDrawing('<path d="M0 0L122-28A130 80 0 1 0 122 28Z" fill="#5fae5a"/>', 250, 640, 1.3)}${at('frog', 250, 560 - Math.abs(sway(own, 4)) * 90, 220)}${subtitles(own, [[0, '呱呱！变成小青蛙了']])}`,
         ],
       )(time)
     },
@@ -319,12 +319,12 @@ export const nature: Record<string, Film> = {
     seconds: 16,
     cover: 15,
     tune: 'joy',
-    ground: meadow('#bfe7f8', '#fffaf0'),
+    background: meadow('#bfe7f8', '#fffaf0'),
     play: (time) =>
       `<g fill="none" stroke-width="27" transform="translate(270 690)">${RAINBOW.map(([, colour], band) => {
         const radius = 250 - band * 27
         const long = Math.PI * radius
-        const part = over(time, 1 + band * 1.9, 2.2 + band * 1.9)
+        const part = progress(time, 1 + band * 1.9, 2.2 + band * 1.9)
         return part
           ? `<path d="M${-radius} 0A${radius} ${radius} 0 0 1 ${radius} 0" stroke="${colour}" stroke-dasharray="${(long * part).toFixed(0)} ${long.toFixed(0)}"/>`
           : ''
@@ -333,9 +333,9 @@ export const nature: Record<string, Film> = {
           thing,
           66 + place * 68,
           780 - (time > 14.2 ? Math.abs(sway(time, 6, place)) * 30 : 0),
-          66 * pop(time, 1.6 + place * 1.9),
+          66 * spring(time, 1.6 + place * 1.9),
         ),
-      ).join('')}${lines(
+      ).join('')}${subtitles(
         time,
         [
           [0, '彩虹有几种颜色？'],
@@ -350,12 +350,12 @@ export const nature: Record<string, Film> = {
     seconds: 13,
     cover: 8.8,
     tune: 'star',
-    ground: `${night('#0f1a4a', '#46589f')}<path d="M0 800L110 720L220 800L360 690L540 810V960H0Z" fill="#131d45"/>`,
+    background: `${night('#0f1a4a', '#46589f')}<path d="M0 800L110 720L220 800L360 690L540 810V960H0Z" fill="#131d45"/>`,
     play(time) {
-      const lit = DIPPER.map((_, index) => pop(time, 1 + index * 0.9))
+      const lit = DIPPER.map((_, index) => spring(time, 1 + index * 0.9))
       return `${DIPPER.slice(1)
         .map(([x, y], index) => {
-          const part = over(time, 1.9 + index * 0.9, 2.6 + index * 0.9)
+          const part = progress(time, 1.9 + index * 0.9, 2.6 + index * 0.9)
           const [fromX, fromY] = DIPPER[index]
           return part
             ? `<path d="M${fromX} ${fromY}L${mix(fromX, x, part)} ${mix(fromY, y, part)}" stroke="#ffe9a8" stroke-width="5" opacity=".7" stroke-linecap="round"/>`
@@ -363,7 +363,7 @@ export const nature: Record<string, Film> = {
         })
         .join(
           '',
-        )}${DIPPER.map(([x, y], index) => at('star', x, y, (44 + sway(time, 4, index) * 5) * Math.max(0.25, lit[index]))).join('')}${time > 9 ? faded(at('bowl-with-spoon', 410, 620, 110), over(time, 9, 9.6)) : ''}${at('tent', 130, 810, 150)}${at('bear', 290, 820, 120)}${at('fire', 400, 840, 70 + sway(time, 11) * 4)}${lines(
+        )}${DIPPER.map(([x, y], index) => at('star', x, y, (44 + sway(time, 4, index) * 5) * Math.max(0.25, lit[index]))).join('')}${time > 9 ? faded(at('bowl-with-spoon', 410, 620, 110), progress(time, 9, 9.6)) : ''}${at('tent', 130, 810, 150)}${at('bear', 290, 820, 120)}${at('fire', 400, 840, 70 + sway(time, 11) * 4)}${subtitles(
         time,
         [
           [0, '找一找天上的星星'],
@@ -380,26 +380,26 @@ export const nature: Record<string, Film> = {
     seconds: 12,
     cover: 9.4,
     tune: 'lamb',
-    ground: meadow('#fbe9c4', '#fffaf0', '#cfe3a0', '#9fca72'),
+    background: meadow('#fbe9c4', '#fffaf0', '#cfe3a0', '#9fca72'),
     play(time) {
       const shake = time < 6 ? sway(time, 16) * (time % 2 > 1.2 ? 7 : 0) : 0
-      const crack = over(time, 2.4, 5.6)
-      const open = over(time, 6, 6.6)
+      const crack = progress(time, 2.4, 5.6)
+      const open = progress(time, 6, 6.6)
       const egg = (upper: boolean) =>
         upper
           ? '<path d="M-112 20C-108-90-60-170 0-170S108-90 112 20L80-6L46 24L12-8L-24 24L-58-6L-84 22Z" fill="#fff6e2"/>'
           : '<path d="M-112 20L-84 22L-58-6L-24 24L12-8L46 24L80-6L112 20C112 96 66 140 0 140S-112 96-112 20Z" fill="#fdeccb"/>'
-      return `${at('chicken', mix(470, 400, over(time, 7, 8)), 620, 190)}${open ? at('front-facing-baby-chick', 230, mix(640, 540, over(time, 6.2, 7)) - (time > 8 ? Math.abs(sway(time, 7)) * 24 : 0), 190) : ''}${put(egg(false), 230, 650, 1, shake)}${put(egg(true), 230 + open * 150, 650 - Math.sin(open * 3.1) * 160 + open * 90, 1, shake + open * 130)}${
+      return `${at('chicken', mix(470, 400, progress(time, 7, 8)), 620, 190)}${open ? at('front-facing-baby-chick', 230, mix(640, 540, progress(time, 6.2, 7)) - (time > 8 ? Math.abs(sway(time, 7)) * 24 : 0), 190) : ''}${placeDrawing(egg(false), 230, 650, 1, shake)}${placeDrawing(egg(true), 230 + open * 150, 650 - Math.sin(open * 3.1) * 160 + open * 90, 1, shake + open * 130)}${
         open
           ? ''
-          : put(
+          : placeDrawing(
               `<path d="M-112 20L-84 22L-58-6L-24 24L12-8L46 24L80-6L112 20" fill="none" stroke="#a98f68" stroke-width="6" stroke-dasharray="${(crack * 330).toFixed(0)} 400"/>`,
               230,
               650,
               1,
               shake,
             )
-      }${lines(time, [
+      }${subtitles(time, [
         [0, '蛋里面是谁呀？'],
         [2.4, '咔，咔，咔……'],
         [6, '小鸡出壳啦！'],
@@ -411,13 +411,13 @@ export const nature: Record<string, Film> = {
   shadow: {
     seconds: 13,
     tune: 'joy',
-    ground: `${plain('#bfe6f7', '#fff6de')}<path d="M0 680H540V960H0Z" fill="#a8d391"/>`,
+    background: `${gradientBackground('#bfe6f7', '#fff6de')}<path d="M0 680H540V960H0Z" fill="#a8d391"/>`,
     play(time) {
-      const way = over(time, 0.8, 11)
+      const way = progress(time, 0.8, 11)
       const angle = Math.PI * (0.93 - way * 0.86)
       const [x, y] = [270 + Math.cos(angle) * 230, 640 - Math.sin(angle) * 330]
       const long = -Math.cos(angle) * 1.9
-      return `<g transform="translate(270 740) matrix(1 0 ${(-long).toFixed(2)} -0.42 0 0)" opacity=".26"><rect x="-14" y="-150" width="28" height="150" fill="#31502f"/><ellipse cy="-170" rx="74" ry="66" fill="#31502f"/></g>${at('sun-with-face', x, y, 120, sway(time, 2) * 8)}${put('<path d="M0 0V-150" stroke="#8d6748" stroke-width="28"/><circle cy="-180" r="70" fill="#5fae5a"/><circle cx="-50" cy="-150" r="46" fill="#6bb562"/><circle cx="50" cy="-150" r="46" fill="#55a153"/>', 270, 740)}${turned('bird', 120 + sway(time, 0.8) * 30, 420 + sway(time, 4) * 10, 70)}${lines(
+      return `<g transform="translate(270 740) matrix(1 0 ${(-long).toFixed(2)} -0.42 0 0)" opacity=".26"><rect x="-14" y="-150" width="28" height="150" fill="#31502f"/><ellipse cy="-170" rx="74" ry="66" fill="#31502f"/></g>${at('sun-with-face', x, y, 120, sway(time, 2) * 8)}${placeDrawing('<path d="M0 0V-150" stroke="#8d6748" stroke-width="28"/><circle cy="-180" r="70" fill="#5fae5a"/><circle cx="-50" cy="-150" r="46" fill="#6bb562"/><circle cx="50" cy="-150" r="46" fill="#55a153"/>', 270, 740)}${mirrored('bird', 120 + sway(time, 0.8) * 30, 420 + sway(time, 4) * 10, 70)}${subtitles(
         time,
         [
           [0, '早上，影子长长的'],
@@ -434,34 +434,34 @@ export const nature: Record<string, Film> = {
     seconds: 13,
     cover: 12.6,
     tune: 'row',
-    ground: `${plain('#5fc0e4', '#0f5c93')}<path d="M80 0L-60 960H120L200 0ZM330 0L300 960H470L420 0Z" fill="#fff" opacity=".08"/>`,
+    background: `${gradientBackground('#5fc0e4', '#0f5c93')}<path d="M80 0L-60 960H120L200 0ZM330 0L300 960H470L420 0Z" fill="#fff" opacity=".08"/>`,
     play(time) {
       const sea = (own: number) =>
-        many(
+        repeat(
           14,
           (index) =>
-            `<circle cx="${chance(index) * WIDTH}" cy="${960 - ((own * (70 + index * 5) + chance(index * 5) * 960) % 1000)}" r="${4 + chance(index * 3) * 9}" fill="#fff" opacity=".3"/>`,
+            `<circle cx="${random(index) * WIDTH}" cy="${960 - ((own * (70 + index * 5) + random(index * 5) * 960) % 1000)}" r="${4 + random(index * 3) * 9}" fill="#fff" opacity=".3"/>`,
         )
       return `${sea(time)}${scenes(
         [
           3,
           (own) =>
-            `${at('shrimp', 270, 480 + sway(own, 3) * 10, 60)}${lines(own, [[0, '小虾，像手指一样长']], { size: 42 })}`,
+            `${at('shrimp', 270, 480 + sway(own, 3) * 10, 60)}${subtitles(own, [[0, '小虾，像手指一样长']], { size: 42 })}`,
         ],
         [
           3,
           (own) =>
-            `${at('tropical-fish', 270, 480 + sway(own, 3) * 10, 140)}${at('shrimp', 420, 620, 34)}${lines(own, [[0, '小鱼，像手掌一样长']], { size: 42 })}`,
+            `${at('tropical-fish', 270, 480 + sway(own, 3) * 10, 140)}${at('shrimp', 420, 620, 34)}${subtitles(own, [[0, '小鱼，像手掌一样长']], { size: 42 })}`,
         ],
         [
           3,
           (own) =>
-            `${at('dolphin', 270, 470 + sway(own, 2) * 16, 280)}${at('tropical-fish', 440, 670, 44)}${lines(own, [[0, '海豚，比爸爸还长']], { size: 42 })}`,
+            `${at('dolphin', 270, 470 + sway(own, 2) * 16, 280)}${at('tropical-fish', 440, 670, 44)}${subtitles(own, [[0, '海豚，比爸爸还长']], { size: 42 })}`,
         ],
         [
           4,
           (own) =>
-            `${at('whale', mix(640, 250, over(own, 0, 2)), 480 + sway(own, 1.6) * 12, 560)}${at('dolphin', 450, 690, 50)}${many(3, (bus) => at('bus', 105 + bus * 165, 780, 160 * pop(own, 1.6 + bus * 0.4)))}${lines(own, [[0.2, '蓝鲸，有三辆公交车那么长！']], { size: 36 })}`,
+            `${at('whale', mix(640, 250, progress(own, 0, 2)), 480 + sway(own, 1.6) * 12, 560)}${at('dolphin', 450, 690, 50)}${repeat(3, (bus) => at('bus', 105 + bus * 165, 780, 160 * spring(own, 1.6 + bus * 0.4)))}${subtitles(own, [[0.2, '蓝鲸，有三辆公交车那么长！']], { size: 36 })}`,
         ],
       )(time)}`
     },
@@ -471,7 +471,7 @@ export const nature: Record<string, Film> = {
     seconds: 15,
     cover: 13,
     tune: 'cradle',
-    ground: `<rect width="540" height="960" fill="#0f1740"/>${many(90, (star) => `<circle cx="${chance(star) * WIDTH}" cy="${chance(star * 3) * 960}" r="${1 + chance(star * 5) * 1.6}" fill="#fff" opacity="${0.3 + chance(star * 7) * 0.6}"/>`)}`,
+    background: `<rect width="540" height="960" fill="#0f1740"/>${repeat(90, (star) => `<circle cx="${random(star) * WIDTH}" cy="${random(star * 3) * 960}" r="${1 + random(star * 5) * 1.6}" fill="#fff" opacity="${0.3 + random(star * 7) * 0.6}"/>`)}`,
     play(time) {
       const round: [name: string, far: number, size: number, colour: string, pace: number][] = [
         ['水', 92, 12, '#c9b8a4', 2.4],
@@ -485,17 +485,17 @@ export const nature: Record<string, Film> = {
       ]
       return `<g transform="translate(270 500)">${round.map(([, far]) => `<ellipse rx="${far * 0.68}" ry="${far * 0.9}" fill="none" stroke="#fff" stroke-opacity=".16" stroke-width="2"/>`).join('')}${icon('sun-with-face', 110 + sway(time, 2) * 4, '', -56, -56)}${round
         .map(([name, far, size, colour, pace], index) => {
-          const shown = pop(time, 1.4 + index * 1.3)
+          const shown = spring(time, 1.4 + index * 1.3)
           const angle = time * pace * 0.7 + index * 2.1
           const [x, y] = [Math.cos(angle) * far * 0.68, Math.sin(angle) * far * 0.9]
-          return put(
+          return placeDrawing(
             `${name === '土' ? `<ellipse rx="${size * 1.8}" ry="${size * 0.5}" fill="none" stroke="#d9bd7d" stroke-width="7" transform="rotate(-18)"/>` : ''}<circle r="${size}" fill="${colour}"/><path d="M${-size * 0.6} ${-size * 0.3}A${size * 0.7} ${size * 0.7} 0 0 1 0 ${-size * 0.68}" stroke="#fff" stroke-opacity=".6" stroke-width="4" fill="none" stroke-linecap="round"/>`,
             x,
             y,
             shown,
           )
         })
-        .join('')}</g>${lines(
+        .join('')}</g>${subtitles(
         time,
         [
           [0, '太阳的八个孩子'],
@@ -514,12 +514,12 @@ export const nature: Record<string, Film> = {
     seconds: 13,
     cover: 12,
     tune: 'bells',
-    ground: `${plain('#a9c6e4', '#eef4fb')}<path d="M0 700C160 650 380 720 540 670V960H0Z" fill="#fbfdff"/>${many(5, (pine) => put('<path d="M0-120L26-66H12L34-28H-34L-12-66H-26Z" fill="#5f8f86"/><path d="M0-120L14-92Q0-84-14-92ZM-26-66L-8-72Q0-58 8-72L26-66" fill="#fff"/>', 40 + pine * 115, 700 - (pine % 2) * 16, 1 + chance(pine) * 0.5))}`,
+    background: `${gradientBackground('#a9c6e4', '#eef4fb')}<path d="M0 700C160 650 380 720 540 670V960H0Z" fill="#fbfdff"/>${repeat(5, (pine) => placeDrawing('<path d="M0-120L26-66H12L34-28H-34L-12-66H-26Z" fill="#5f8f86"/><path d="M0-120L14-92Q0-84-14-92ZM-26-66L-8-72Q0-58 8-72L26-66" fill="#fff"/>', 40 + pine * 115, 700 - (pine % 2) * 16, 1 + random(pine) * 0.5))}`,
     play(time) {
       const ball = (from: number, y: number, size: number) => {
-        const part = over(time, from, from + 1.4)
+        const part = progress(time, from, from + 1.4)
         return part
-          ? put(
+          ? placeDrawing(
               `<circle r="${size}" fill="#fff" stroke="#d3e0ee" stroke-width="5"/><path d="M${-size * 0.5} ${size * 0.4}q${size * 0.3} ${size * 0.3} ${size * 0.7} ${size * 0.16}" stroke="#d3e0ee" stroke-width="6" fill="none" stroke-linecap="round"/>`,
               mix(-120, 270, part),
               y,
@@ -528,8 +528,8 @@ export const nature: Record<string, Film> = {
             )
           : ''
       }
-      const dressed = (from: number, content: string) => faded(content, over(time, from, from + 0.3))
-      return `${ball(0.4, 750, 130)}${ball(2.4, 570, 96)}${ball(4.4, 430, 72)}${dressed(6.2, '<circle cx="246" cy="416" r="8" fill="#3d3a52"/><circle cx="296" cy="416" r="8" fill="#3d3a52"/>')}${dressed(7, '<path d="M270 430L338 446L270 452Z" fill="#f28f3b"/>')}${dressed(7.8, '<path d="M244 468q26 18 50 0" stroke="#3d3a52" stroke-width="6" fill="none" stroke-linecap="round"/>')}${dressed(8.4, '<path d="M200 492Q270 528 342 490L344 514Q270 556 198 514Z" fill="#e8515f"/><path d="M316 512l26 84h-34l-20-76Z" fill="#d43f50"/>')}${dressed(9.2, '<path d="M174 590L70 530M100 548L84 510M366 590L470 520M442 540L462 490" stroke="#8d6748" stroke-width="11" stroke-linecap="round"/>')}${time > 9.8 ? at('top-hat', 270, mix(200, 345, pop(time, 9.8)), 150) : ''}${falling(time, 26, (x, y, index) => `<circle cx="${x}" cy="${y}" r="${3 + chance(index) * 5}" fill="#fff" opacity=".9"/>`)}${lines(
+      const dressed = (from: number, content: string) => faded(content, progress(time, from, from + 0.3))
+      return `${ball(0.4, 750, 130)}${ball(2.4, 570, 96)}${ball(4.4, 430, 72)}${dressed(6.2, '<circle cx="246" cy="416" r="8" fill="#3d3a52"/><circle cx="296" cy="416" r="8" fill="#3d3a52"/>')}${dressed(7, '<path d="M270 430L338 446L270 452Z" fill="#f28f3b"/>')}${dressed(7.8, '<path d="M244 468q26 18 50 0" stroke="#3d3a52" stroke-width="6" fill="none" stroke-linecap="round"/>')}${dressed(8.4, '<path d="M200 492Q270 528 342 490L344 514Q270 556 198 514Z" fill="#e8515f"/><path d="M316 512l26 84h-34l-20-76Z" fill="#d43f50"/>')}${dressed(9.2, '<path d="M174 590L70 530M100 548L84 510M366 590L470 520M442 540L462 490" stroke="#8d6748" stroke-width="11" stroke-linecap="round"/>')}${time > 9.8 ? at('top-hat', 270, mix(200, 345, spring(time, 9.8)), 150) : ''}${falling(time, 26, (x, y, index) => `<circle cx="${x}" cy="${y}" r="${3 + random(index) * 5}" fill="#fff" opacity=".9"/>`)}${subtitles(
         time,
         [
           [0, '滚一个大雪球'],

@@ -1,18 +1,18 @@
 import sharp from 'sharp'
-import { chance, land, many } from '../scenes/land'
+import { random, land, repeat } from '../scenes/land'
 import { moods, type MoodName } from '../scenes/moods'
 import { drawing, icon, svg, text } from '../shapes'
 
 export const [WIDTH, HEIGHT] = [540, 960]
 
-export interface Film {
+export interface Video {
   seconds: number
   /** Time of the cover frame, in seconds. Defaults to 1. */
   cover?: number
   /** Name of a tune in pictures/tunes.ts. */
   tune: string
   /** Static background. */
-  ground: string
+  background: string
   /** Returns the moving parts at a time, in seconds. */
   play: (time: number) => string
 }
@@ -20,63 +20,63 @@ export interface Film {
 export const sway = (time: number, pace: number, from = 0) => Math.sin(time * pace + from)
 
 /** Goes smoothly from 0 to 1 between two times. */
-export function over(time: number, from: number, to: number): number {
+export function progress(time: number, from: number, to: number): number {
   const t = Math.min(1, Math.max(0, (time - from) / (to - from)))
   return t * t * (3 - 2 * t)
 }
 /** Goes from 0 to 1 after a time, like a spring that overshoots. */
-export const pop = (time: number, from: number) =>
+export const spring = (time: number, from: number) =>
   time <= from ? 0 : 1 - Math.exp(-6 * (time - from)) * Math.cos(12 * (time - from))
 export const mix = (from: number, to: number, part: number) => from + (to - from) * part
 
 /** Places a drawing that is centred on the origin. */
-export const put = (content: string, x: number, y: number, scale = 1, turn = 0) =>
+export const placeDrawing = (content: string, x: number, y: number, scale = 1, turn = 0) =>
   scale < 0.01
     ? ''
     : `<g transform="translate(${x.toFixed(1)} ${y.toFixed(1)}) rotate(${turn.toFixed(1)}) scale(${scale.toFixed(3)})">${content}</g>`
 
-const drawn = new Map<string, string>()
-const wanted = new Map<string, () => Promise<void>>()
+const renderedIcons = new Map<string, string>()
+const pendingIcons = new Map<string, () => Promise<void>>()
 /** Renders icons to images before the video starts. Their shadows are slow, so each is drawn only once. */
-export async function drawWanted() {
-  await Promise.all([...wanted.values()].map((draw) => draw()))
-  wanted.clear()
+export async function renderPendingIcons() {
+  await Promise.all([...pendingIcons.values()].map((draw) => draw()))
+  pendingIcons.clear()
 }
 function picture(name: string, size: number): string {
   const grain = size > 160 ? 560 : 200
   const key = `${name} ${grain}`
   const half = -size / 2
-  const ready = drawn.get(key)
+  const ready = renderedIcons.get(key)
   if (ready) return `<image x="${half}" y="${half}" width="${size}" height="${size}" href="${ready}"/>`
-  wanted.set(key, async () => {
+  pendingIcons.set(key, async () => {
     const bytes = await sharp(svg(drawing(grain, grain, icon(name, grain))))
       .png({ compressionLevel: 1 })
       .toBuffer()
-    drawn.set(key, `data:image/png;base64,${bytes.toString('base64')}`)
+    renderedIcons.set(key, `data:image/png;base64,${bytes.toString('base64')}`)
   })
   return icon(name, size, '', half, half)
 }
 
 export const at = (name: string, x: number, y: number, size: number, turn = 0) =>
-  size < 1 ? '' : put(picture(name, size), x, y, 1, turn)
+  size < 1 ? '' : placeDrawing(picture(name, size), x, y, 1, turn)
 /** Draws an icon mirrored. */
-export const turned = (name: string, x: number, y: number, size: number) =>
+export const mirrored = (name: string, x: number, y: number, size: number) =>
   `<g transform="translate(${x.toFixed(1)} ${y.toFixed(1)}) scale(-1 1)">${picture(name, size)}</g>`
 export const faded = (content: string, solid: number) =>
   solid <= 0 ? '' : solid >= 1 ? content : `<g opacity="${solid.toFixed(2)}">${content}</g>`
 
 export const falling = (time: number, count: number, draw: (x: number, y: number, index: number) => string) =>
-  many(count, (index) => {
-    const pace = 60 + chance(index) * 70
-    const y = ((time * pace + chance(index * 3) * 1100) % 1100) - 70
-    return draw(chance(index * 7) * WIDTH + sway(time, 1.2, index) * 26, y, index)
+  repeat(count, (index) => {
+    const pace = 60 + random(index) * 70
+    const y = ((time * pace + random(index * 3) * 1100) % 1100) - 70
+    return draw(random(index * 7) * WIDTH + sway(time, 1.2, index) * 26, y, index)
   })
 
 /** Visible width on tall phones, which crop the sides. */
-const SEEN = 0.75 * WIDTH
+const VISIBLE_WIDTH = 0.75 * WIDTH
 /** Draws centred text with an outline, so that it is readable on any background. Long texts are smaller. */
-export function words(content: string, y: number, most: number, fill = '#3d3a52', edge = '#fffdf6') {
-  const size = Math.min(most, SEEN / content.length / (1 + 1 / 16))
+export function caption(content: string, y: number, most: number, fill = '#3d3a52', edge = '#fffdf6') {
+  const size = Math.min(most, VISIBLE_WIDTH / content.length / (1 + 1 / 16))
   return text(
     content,
     WIDTH / 2,
@@ -88,7 +88,7 @@ export function words(content: string, y: number, most: number, fill = '#3d3a52'
 }
 
 /** Draws subtitles. Each is shown until the next one begins; an empty string hides them. */
-export function lines(
+export function subtitles(
   time: number,
   said: [from: number, content: string][],
   { y = 210, size = 46, fill, edge }: { y?: number; size?: number; fill?: string; edge?: string } = {},
@@ -97,10 +97,10 @@ export function lines(
   if (now < 0 || !said[now][1]) return ''
   const next = said[now + 1]
   const solid = Math.min(
-    over(time, said[now][0], said[now][0] + 0.3),
-    next ? 1 - over(time, next[0] - 0.2, next[0]) : 1,
+    progress(time, said[now][0], said[now][0] + 0.3),
+    next ? 1 - progress(time, next[0] - 0.2, next[0]) : 1,
   )
-  return faded(words(said[now][1], y + (1 - solid) * 8, size, fill, edge), solid)
+  return faded(caption(said[now][1], y + (1 - solid) * 8, size, fill, edge), solid)
 }
 
 /** Plays scenes one after the other. Each gets its own time, starting with 0. */
@@ -112,35 +112,40 @@ export function scenes(...all: [seconds: number, draw: (time: number) => string]
         const own = time - starts[index]
         const last = index === all.length - 1
         if (own < 0 || (own >= seconds + 0.2 && !last)) return ''
-        const gone = last ? 0 : over(own, seconds, seconds + 0.2)
-        return faded(draw(own), Math.min(index ? over(own, 0.15, 0.45) : 1, 1 - gone))
+        const gone = last ? 0 : progress(own, seconds, seconds + 0.2)
+        return faded(draw(own), Math.min(index ? progress(own, 0.15, 0.45) : 1, 1 - gone))
       })
       .join('')
 }
 
-const wash = (id: string, from: string, to: string) =>
+const gradient = (id: string, from: string, to: string) =>
   `<defs><linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs>`
 
 /** A vertical gradient. */
-export const plain = (from: string, to: string) =>
-  `${wash('plain', from, to)}<rect width="${WIDTH}" height="${HEIGHT}" fill="url(#plain)"/>`
+export const gradientBackground = (from: string, to: string) =>
+  `${gradient('plain', from, to)}<rect width="${WIDTH}" height="${HEIGHT}" fill="url(#plain)"/>`
 
 const cloud = (x: number, y: number, size: number) =>
-  put('<path d="M-64 20a22 22 0 0 1 18-36a40 40 0 0 1 72-6a30 30 0 0 1 40 42Z" fill="#fff" opacity=".75"/>', x, y, size)
+  placeDrawing(
+    '<path d="M-64 20a22 22 0 0 1 18-36a40 40 0 0 1 72-6a30 30 0 0 1 40 42Z" fill="#fff" opacity=".75"/>',
+    x,
+    y,
+    size,
+  )
 
 /** A meadow with sun and hills. Characters stand at about y 720. */
 export const meadow = (above = '#a9dcf2', below = '#fdf6e0', far = '#b9dfa9', near = '#7fbf74') =>
-  `${plain(above, below)}${wash('far', far, near)}${wash('near', near, '#5da263')}<circle cx="440" cy="120" r="90" fill="#fff8d8" opacity=".6"/><circle cx="440" cy="120" r="52" fill="#ffe58a"/>${cloud(120, 110, 1)}${cloud(330, 300, 0.7)}${cloud(60, 380, 0.5)}<path d="M0 600C120 520 260 640 400 570S540 560 540 560V960H0Z" fill="url(#far)"/><path d="M0 690C160 620 330 700 540 640V960H0Z" fill="url(#near)"/>${many(34, (blade) => `<path d="M${chance(blade * 3) * WIDTH} ${730 + chance(blade * 7) * 220}q4-14 0-22m0 22q-8-8-10-18" fill="none" stroke="#4b9158" stroke-width="3" stroke-linecap="round" opacity=".5"/>`)}`
+  `${gradientBackground(above, below)}${gradient('far', far, near)}${gradient('near', near, '#5da263')}<circle cx="440" cy="120" r="90" fill="#fff8d8" opacity=".6"/><circle cx="440" cy="120" r="52" fill="#ffe58a"/>${cloud(120, 110, 1)}${cloud(330, 300, 0.7)}${cloud(60, 380, 0.5)}<path d="M0 600C120 520 260 640 400 570S540 560 540 560V960H0Z" fill="url(#far)"/><path d="M0 690C160 620 330 700 540 640V960H0Z" fill="url(#near)"/>${repeat(34, (blade) => `<path d="M${random(blade * 3) * WIDTH} ${730 + random(blade * 7) * 220}q4-14 0-22m0 22q-8-8-10-18" fill="none" stroke="#4b9158" stroke-width="3" stroke-linecap="round" opacity=".5"/>`)}`
 
 /** A room with wall and floor. */
 export const room = (wall = '#fdeed7', floor = '#e2bb8d') =>
-  `<rect width="${WIDTH}" height="${HEIGHT}" fill="${wall}"/>${many(9, (stripe) => `<path d="M${stripe * 68} 0V700" stroke="#fff" stroke-width="22" opacity=".28"/>`)}<rect y="700" width="${WIDTH}" height="260" fill="${floor}"/><path d="M0 700H540" stroke="#fff" stroke-width="14" opacity=".8"/>`
+  `<rect width="${WIDTH}" height="${HEIGHT}" fill="${wall}"/>${repeat(9, (stripe) => `<path d="M${stripe * 68} 0V700" stroke="#fff" stroke-width="22" opacity=".28"/>`)}<rect y="700" width="${WIDTH}" height="260" fill="${floor}"/><path d="M0 700H540" stroke="#fff" stroke-width="14" opacity=".8"/>`
 
 export const night = (above = '#16225a', below = '#5a6bb5') =>
-  `${plain(above, below)}${many(80, (star) => `<circle cx="${chance(star) * WIDTH}" cy="${chance(star * 3) * 620}" r="${0.8 + chance(star * 5) * 1.8}" fill="#fff" opacity="${0.3 + chance(star * 7) * 0.6}"/>`)}`
+  `${gradientBackground(above, below)}${repeat(80, (star) => `<circle cx="${random(star) * WIDTH}" cy="${random(star * 3) * 620}" r="${0.8 + random(star * 5) * 1.8}" fill="#fff" opacity="${0.3 + random(star * 7) * 0.6}"/>`)}`
 
 /** A landscape in the lower three quarters of the picture, with sky above. */
-export const country = (mood: MoodName, seed: number, things: string) =>
+export const landscape = (mood: MoodName, seed: number, things: string) =>
   `<rect width="${WIDTH}" height="${HEIGHT}" fill="${moods[mood].sky[0]}"/><svg x="-330" y="240" width="1080" height="720" overflow="visible" viewBox="0 0 750 500">${land(mood, seed, things)}</svg>`
 
 export type Point = [x: number, y: number]
@@ -161,21 +166,21 @@ export function smoothed(points: Point[]): Point[] {
     })
   })
 }
-export const joined = (points: Point[]) => points.map(([x, y]) => `${x.toFixed(1)} ${y.toFixed(1)}`).join('L')
+export const pathThrough = (points: Point[]) => points.map(([x, y]) => `${x.toFixed(1)} ${y.toFixed(1)}`).join('L')
 
 /** Draws strokes one by one, with a pencil at the tip. */
 export function sketched(time: number, strokes: { from: number; to: number; through: Point[]; colour?: string }[]) {
   let pencil = ''
-  const lines = strokes.map(({ from, to, through, colour = '#4a4458' }) => {
+  const subtitles = strokes.map(({ from, to, through, colour = '#4a4458' }) => {
     const line = smoothed(through)
     const part = Math.min(1, (time - from) / (to - from))
     if (part <= 0) return ''
-    const drawn = [through[0], ...line.slice(0, Math.ceil(line.length * part))]
-    const [x, y] = drawn[drawn.length - 1]
+    const renderedIcons = [through[0], ...line.slice(0, Math.ceil(line.length * part))]
+    const [x, y] = renderedIcons[renderedIcons.length - 1]
     if (part < 1) pencil = at('pencil', x + 40, y - 40, 110, 90)
-    return `<path d="M${joined(drawn)}" fill="none" stroke="${colour}" stroke-width="10" stroke-linecap="round" stroke-linejoin="round"/>`
+    return `<path d="M${pathThrough(renderedIcons)}" fill="none" stroke="${colour}" stroke-width="10" stroke-linecap="round" stroke-linejoin="round"/>`
   })
-  return lines.join('') + pencil
+  return subtitles.join('') + pencil
 }
 /** Returns points of a closed ellipse or an arc. */
 export const ring = (x: number, y: number, across: number, high = across, from = -90, sweep = 360): Point[] =>

@@ -1,4 +1,4 @@
-import { backdrop, banner, disc, drawing, emoji, glyph, identityCard, slot, text, type Picture } from '../shapes'
+import { backdrop, banner, disc, drawing, emoji, glyph, identityCard, placeholder, text, type Picture } from '../shapes'
 import { noFace } from './host'
 
 const [BLUE, INK, GREY, GOLD] = ['#3a62cf', '#333333', '#8b93a5', '#f0a63c']
@@ -20,7 +20,7 @@ export default {
     text('创业热议', 4, 54, 50, '#2b4bb0', 'font-weight="900" font-style="italic"'),
   ),
   '/pages-frs/static/home/jiantou.png': glyph('right-line', GREY, 64),
-  '/pages-frs/static/home/shangchuan.png': slot('pic-line'),
+  '/pages-frs/static/home/shangchuan.png': placeholder('pic-line'),
   '/pages-frs/static/home/zhifu.png': emoji('check-mark-button', 240),
   '/pages-frs/static/icon/return.png': glyph('left-line', '#ffffff'),
 
@@ -33,7 +33,7 @@ export default {
   '/pages-frs/static/laoban/nan.png': disc('male-line', '#4c9bf5', 64),
   '/pages-frs/static/laoban/nv.png': disc('female-line', '#f56f9f', 64),
   '/pages-frs/static/laoban/pdf.png': disc('pdf-fill', '#ea5a4b'),
-  '/pages-frs/static/laoban/upload.png': slot('pic-line', 240, 180),
+  '/pages-frs/static/laoban/upload.png': placeholder('pic-line', 240, 180),
   '/pages-frs/static/laoban/qy.png': disc('building-2-fill', BLUE),
   '/pages-frs/static/laoban/xx.png': disc('edit-2-fill', '#a9b4c9'),
   '/pages-frs/static/laoban/xx1.png': disc('edit-2-fill', BLUE),
@@ -49,7 +49,7 @@ export default {
     330,
     `<rect x="5" y="5" width="320" height="320" rx="28" fill="#fff" stroke="#cfdcf8" stroke-width="4"/><path d="M5 80V33A28 28 0 0 1 33 5H80M250 5h47a28 28 0 0 1 28 28v47M325 250v47a28 28 0 0 1-28 28h-47M80 325H33a28 28 0 0 1-28-28v-47" fill="none" stroke="${BLUE}" stroke-width="9" stroke-linecap="round"/>`,
   ),
-  '/pages-frs/static/qiye/pz.png': slot('camera-2-line'),
+  '/pages-frs/static/qiye/pz.png': placeholder('camera-2-line'),
   '/pages-frs/static/qiye/shaixuan.png': glyph('filter-line', GREY),
   '/pages-frs/static/quesheng/1.png': emoji('rocket', 240),
   '/pages-frs/static/quesheng/2.png': emoji('magnifying-glass-tilted-left', 240),

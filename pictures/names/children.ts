@@ -1,5 +1,5 @@
 import { childrenEmoji } from '../emoji'
-import { backdrop, disc, drawing, emoji, glyph, icon, slot, tile, tone, type Picture } from '../shapes'
+import { backdrop, disc, drawing, emoji, glyph, icon, placeholder, tile, tone, type Picture } from '../shapes'
 
 const [PINK, TEAL, WHITE, GREY, GOLD] = ['#ff6494', '#21b0c2', '#ffffff', '#8b93a5', '#ffc53d']
 
@@ -47,8 +47,8 @@ export default {
   '/pages-pmz/static/other/xiaoxiZan.png': disc('heart-fill', PINK, 64),
   '/pages-pmz/static/other/xiaoxiPinglun.png': disc('message-3-fill', TEAL, 64),
 
-  '/pages-pmz/static/qyzz.png': slot('certificate-line'),
-  '/pages-pmz/static/shangchuanimg.png': slot('pic-line', 400, 260),
+  '/pages-pmz/static/qyzz.png': placeholder('certificate-line'),
+  '/pages-pmz/static/shangchuanimg.png': placeholder('pic-line', 400, 260),
   '/pages-pmz/static/tupian.png': glyph('pic-line', GREY),
   '/pages-pmz/static/videoaddimg.png': tile('add-line', PINK),
   '/pages-pmz/static/photo.png': glyph('photo-album-fill', WHITE),

@@ -1,6 +1,6 @@
 import { datingStickers } from '../emoji'
 import { bust } from '../faces'
-import { backdrop, banner, disc, drawing, emoji, glyph, icon, slot, text, tone, type Picture } from '../shapes'
+import { backdrop, banner, disc, drawing, emoji, glyph, icon, placeholder, text, tone, type Picture } from '../shapes'
 
 const [ROSE, INK, GREY, PLUM] = ['#ff6b9d', '#333333', '#8b93a5', '#a45bd0']
 /** Colour of the badge for verified users. */
@@ -81,7 +81,7 @@ export default {
   '/pages-lnq/static/user/isthislogin.png': glyph('check-circle-fill', ROSE),
   '/pages-lnq/static/user/rzbg.png': backdrop(ROSE),
   '/pages-lnq/static/user/rzicon.png': realName(),
-  '/pages-lnq/static/userinfo/zj.png': slot('camera-2-line', 320),
+  '/pages-lnq/static/userinfo/zj.png': placeholder('camera-2-line', 320),
   '/pages-lnq/static/userinfo/step1.png': emoji('love-letter', 240),
   '/pages-lnq/static/userinfo/step2.png': emoji('birthday-cake', 240),
   '/pages-lnq/static/userinfo/step3.png': emoji('straight-ruler', 240),

@@ -1,4 +1,4 @@
-import { disc, drawing, emoji, glyph, icon, plate, text, tone, type Picture } from '../shapes'
+import { disc, drawing, emoji, glyph, icon, buttonBackground, text, tone, type Picture } from '../shapes'
 import { lineLotus } from '../lotus'
 import { mountains } from './host'
 
@@ -34,7 +34,7 @@ export default {
   '/pages-kvr/static/offcopy.png': glyph('star-fill', GOLD),
   '/pages-kvr/static/chengg .png': glyph('star-fill', GOLD),
   '/pages-kvr/static/weishouchang.png': glyph('star-line', GREY),
-  '/pages-kvr/static/shouchangxiangqing.png': plate('#f2b866', CLAY, 160, 160),
+  '/pages-kvr/static/shouchangxiangqing.png': buttonBackground('#f2b866', CLAY, 160, 160),
   '/pages-kvr/static/fanshanshui.png': mountains(),
   '/pages-kvr/static/yunbgimg.png': paper(750, 1624),
 
@@ -50,9 +50,9 @@ export default {
   '/pages-kvr/static/lazhuxiang/beijingjs.jpg': paper(640, 800),
   '/pages-kvr/static/lazhuxiang/onetree.png': branches(),
 
-  '/pages-kvr/static/jisi/btn.png': plate('#f6d08a', '#c98a3c', 220, 72),
-  '/pages-kvr/static/jisi/btn1.png': plate('#ea7a5c', RED, 200, 64),
-  '/pages-kvr/static/jisi/chuangjian.png': plate('#ea7a5c', RED, 520, 100),
+  '/pages-kvr/static/jisi/btn.png': buttonBackground('#f6d08a', '#c98a3c', 220, 72),
+  '/pages-kvr/static/jisi/btn1.png': buttonBackground('#ea7a5c', RED, 200, 64),
+  '/pages-kvr/static/jisi/chuangjian.png': buttonBackground('#ea7a5c', RED, 520, 100),
   '/pages-kvr/static/jisi/kapian.png': card(600, 760),
   '/pages-kvr/static/jisi/qiehuan.png': drawing(
     140,
@@ -61,7 +61,7 @@ export default {
   ),
   '/pages-kvr/static/jisi/sanheng.png': disc('menu-line', CLAY),
 
-  '/pages-kvr/static/gongde/btn.png': plate('#c47a45', CLAY, 230, 64),
+  '/pages-kvr/static/gongde/btn.png': buttonBackground('#c47a45', CLAY, 230, 64),
   '/pages-kvr/static/gongde/close.svg': disc('close-line', '#b99b78', 96),
   '/pages-kvr/static/gongde/fanhui.jpg': drawing(
     96,
@@ -175,7 +175,7 @@ function merits(invited: boolean): Picture {
 }
 
 function invite(words: string): Picture {
-  const ground = plate('#f0a45c', CLAY, 340, 92)
+  const ground = buttonBackground('#f0a45c', CLAY, 340, 92)
   return drawing(340, 92, ground.content + text(words, 170, 59, 36, CREAM, 'text-anchor="middle" font-weight="700"'))
 }
 

@@ -1,5 +1,5 @@
 import { emojiNames } from '../emoji'
-import { banner, backdrop, disc, drawing, emoji, glyph, icon, leading, tone, type Picture } from '../shapes'
+import { banner, backdrop, disc, drawing, emoji, glyph, icon, hintArrow, tone, type Picture } from '../shapes'
 
 const [BLUE, INK, WHITE, CLAY] = ['#408ef7', '#333333', '#ffffff', '#99441c']
 /** Colour of icons next to text fields. */
@@ -64,10 +64,10 @@ export default {
     `<defs><linearGradient id="g"><stop stop-color="${tone(BLUE, 0.5)}"/><stop offset="1" stop-color="${BLUE}"/></linearGradient></defs><path d="M14 9Q60 32 106 9" fill="none" stroke="url(#g)" stroke-width="10" stroke-linecap="round"/>`,
   ),
 
-  '/static/yindao/zuoshang.png': leading(''),
-  '/static/yindao/youshang.png': leading('x'),
-  '/static/yindao/zuoxia.png': leading('y'),
-  '/static/yindao/youxia.png': leading('xy'),
+  '/static/yindao/zuoshang.png': hintArrow(''),
+  '/static/yindao/youshang.png': hintArrow('x'),
+  '/static/yindao/zuoxia.png': hintArrow('y'),
+  '/static/yindao/youxia.png': hintArrow('xy'),
   '/static/yindao/xing.png': glyph('sparkles-2-fill', '#ffd666'),
 
   '/static/fan2.png': glyph('left-line', WHITE),

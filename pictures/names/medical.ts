@@ -1,4 +1,4 @@
-import { backdrop, banner, disc, emoji, glyph, slot, tile, type Picture } from '../shapes'
+import { backdrop, banner, disc, emoji, glyph, placeholder, tile, type Picture } from '../shapes'
 
 const [GREEN, INK, GREY] = ['#00b276', '#333333', '#8b93a5']
 
@@ -70,8 +70,8 @@ export default {
   '/pages-qf/static/other/huanzhe.png': emoji('health-worker-light'),
   '/pages-qf/static/other/yisheng.png': banner('stethoscope', GREEN, 344, 180),
   '/pages-qf/static/other/hushi.png': banner('syringe', '#f2849e', 344, 180),
-  '/pages-qf/static/other/jia.png': slot(),
-  '/pages-qf/static/other/zizhi.png': slot('certificate-line'),
+  '/pages-qf/static/other/jia.png': placeholder(),
+  '/pages-qf/static/other/zizhi.png': placeholder('certificate-line'),
   '/pages-qf/static/other/xia.png': glyph('down-line', GREY, 64),
   '/pages-qf/static/other/you.png': glyph('right-line', GREY, 64),
   '/pages-qf/static/other/xiugai.png': disc('edit-2-line', GREEN, 160),

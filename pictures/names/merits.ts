@@ -1,5 +1,5 @@
 import { lineLotus } from '../lotus'
-import { many } from '../scenes/land'
+import { repeat } from '../scenes/land'
 import { drawing, type Picture } from '../shapes'
 
 const SIZE = 560
@@ -18,12 +18,12 @@ const flowers = [
 export default Object.fromEntries(
   flowers.map(({ rings, scale, height, waves, rays }, index) => {
     const lotus = `<g transform="translate(280 ${height}) scale(${scale})">${lineLotus(LINE, rings, 7 / scale)}</g>`
-    const water = many(
+    const water = repeat(
       waves,
       (wave) =>
         `<path d="M${176 + wave * 26} ${height + 74 + wave * 26}q${26 - wave * 6.5}-16 ${52 - wave * 13} 0t${52 - wave * 13} 0t${52 - wave * 13} 0t${52 - wave * 13} 0"/>`,
     )
-    const light = many(rays, (ray) => `<path d="M280 146v-28" transform="rotate(${(ray - 4) * 17} 280 280)"/>`)
+    const light = repeat(rays, (ray) => `<path d="M280 146v-28" transform="rotate(${(ray - 4) * 17} 280 280)"/>`)
     const around = `<g fill="none" stroke="${LINE}" stroke-width="6" stroke-linecap="round" opacity=".65">${water}${light}</g>`
     return [`/seed/merits/${index + 1}.png`, medal(around + lotus, index)]
   }),

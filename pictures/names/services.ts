@@ -1,4 +1,14 @@
-import { backdrop, banner, disc, emoji, glyph, identityCard, plate, slot, type Picture } from '../shapes'
+import {
+  backdrop,
+  banner,
+  disc,
+  emoji,
+  glyph,
+  identityCard,
+  buttonBackground,
+  placeholder,
+  type Picture,
+} from '../shapes'
 import { noFace } from './host'
 
 const [BLUE, INK, GREY] = ['#408ef7', '#333333', '#8b93a5']
@@ -46,10 +56,10 @@ export default {
   '/pages-vq/static/qiye/bj.png': glyph('edit-2-line', GREY),
   '/pages-vq/static/qiye/daohang.png': disc('navigation-fill', BLUE),
   '/pages-vq/static/qiye/dw.png': glyph('location-fill', '#f2604c'),
-  '/pages-vq/static/qiye/pz.png': slot('camera-2-line'),
+  '/pages-vq/static/qiye/pz.png': placeholder('camera-2-line'),
   '/pages-vq/static/qiye/shaixuan.png': glyph('filter-line', GREY),
   '/pages-vq/static/qiye/xgbtn.png': disc('edit-2-line', BLUE),
-  '/pages-vq/static/qiye/zwbtn.png': plate('#6fb1ff', BLUE, 640, 88),
+  '/pages-vq/static/qiye/zwbtn.png': buttonBackground('#6fb1ff', BLUE, 640, 88),
 
   '/pages-vq/static/shifu/dw.png': glyph('location-fill', BLUE),
   '/pages-vq/static/shifu/sfz1.png': identityCard('face'),
@@ -71,5 +81,5 @@ export default {
   '/pages-vq/static/user/tw1.png': disc('question-line', '#f2a03f'),
   '/pages-vq/static/user/tw2.png': disc('chat-1-fill', BLUE),
   '/pages-vq/static/zhinan/fankui.png': disc('message-4-fill', '#35b37e'),
-  '/pages-vq/static/zhinan/upload.png': slot('camera-2-line'),
+  '/pages-vq/static/zhinan/upload.png': placeholder('camera-2-line'),
 } satisfies Record<string, Picture>

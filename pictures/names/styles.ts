@@ -1,4 +1,4 @@
-import { between, chance, many, ridges } from '../scenes/land'
+import { mixColours, random, repeat, ridges } from '../scenes/land'
 import { moods, type MoodName } from '../scenes/moods'
 import { banner, drawing, icon, tone, type Picture } from '../shapes'
 
@@ -17,7 +17,7 @@ const hills = (mood: MoodName, seed: number) =>
 const cloud = (x: number, y: number, size: number, colour: string) =>
   `<g transform="translate(${x} ${y}) scale(${size})" fill="none" stroke="${colour}" stroke-width="5" opacity=".3" stroke-linecap="round"><path d="M0 60h190M24 60a30 30 0 0 1 6-58 44 44 0 0 1 82 8 32 32 0 0 1 44 28 22 22 0 0 1 4 22M52 38a16 16 0 1 1 20-18M104 40a18 18 0 1 0-14-24"/></g>`
 const leaf = (name: string, index: number) =>
-  `<g opacity=".55">${icon(name, 60 + chance(index) * 40, '', chance(index * 7) * 680, 1180 + chance(index * 5) * 380)}</g>`
+  `<g opacity=".55">${icon(name, 60 + random(index) * 40, '', random(index * 7) * 680, 1180 + random(index * 5) * 380)}</g>`
 
 /** Themes for the tabs of the family roots mini-app. */
 const styles: Style[] = [
@@ -34,12 +34,12 @@ const styles: Style[] = [
   {
     ground: ['#e3eef8', '#fbf1f2'],
     colours: ['#d98a9c', '#6f93c4'],
-    scene: `${many(7, (wave) => `<path d="M${40 + ((wave * 190) % 520)} ${1340 + wave * 38}h${120 + chance(wave) * 120}" stroke="#8fb3d6" stroke-width="5" stroke-linecap="round" opacity=".4"/>`)}<g opacity=".6">${icon('lotus', 170, '', 60, 1370)}${icon('lotus', 120, '', 530, 1310)}</g>`,
+    scene: `${repeat(7, (wave) => `<path d="M${40 + ((wave * 190) % 520)} ${1340 + wave * 38}h${120 + random(wave) * 120}" stroke="#8fb3d6" stroke-width="5" stroke-linecap="round" opacity=".4"/>`)}<g opacity=".6">${icon('lotus', 170, '', 60, 1370)}${icon('lotus', 120, '', 530, 1310)}</g>`,
   },
   {
     ground: ['#fbe3cd', '#fdf4e6'],
     colours: ['#d9803f', '#b8864b'],
-    scene: hills('autumn', 9) + many(7, (index) => leaf(index % 3 ? 'maple-leaf' : 'fallen-leaf', index + 2)),
+    scene: hills('autumn', 9) + repeat(7, (index) => leaf(index % 3 ? 'maple-leaf' : 'fallen-leaf', index + 2)),
   },
 ]
 
@@ -47,7 +47,7 @@ function ground({ ground: [from, to], scene }: Style): Picture {
   return drawing(
     750,
     1624,
-    `<defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${from}"/><stop offset=".55" stop-color="${to}"/><stop offset="1" stop-color="${between(from, to, 0.3)}"/></linearGradient></defs><rect width="750" height="1624" fill="url(#g)"/>${scene}`,
+    `<defs><linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${from}"/><stop offset=".55" stop-color="${to}"/><stop offset="1" stop-color="${mixColours(from, to, 0.3)}"/></linearGradient></defs><rect width="750" height="1624" fill="url(#g)"/>${scene}`,
   )
 }
 

@@ -3,7 +3,7 @@ import sharp from 'sharp'
 import { lineLotus } from '../lotus'
 import { drawing, svg, tone, type Picture } from '../shapes'
 import { building, type Timber } from './halls'
-import { between, fall, land, many, tree } from './land'
+import { mixColours, verticalGradient, land, repeat, tree } from './land'
 import { moods, type Mood, type MoodName } from './moods'
 
 /** Styles for halls, from simple to rich: building, altar and landscape. */
@@ -20,24 +20,24 @@ const COURT = 1092
 /** Landscape and courtyard around a hall, in the height of a phone. */
 function outside({ mood, country, floor }: (typeof styles)[number], seed: number): Picture {
   const { sky, land: hills, night }: Mood = moods[mood]
-  const shade = (colour: string) => between(colour, hills[1], night ? 0.55 : 0.16)
-  const stone = fall(shade(floor), shade(tone(floor, -0.3)))
-  const path = fall(shade(tone(floor, 0.25)), shade(tone(floor, -0.08)))
-  const leaf = between(hills[1], night ? '#1c2b3a' : '#5d8f68', 0.35)
+  const shade = (colour: string) => mixColours(colour, hills[1], night ? 0.55 : 0.16)
+  const stone = verticalGradient(shade(floor), shade(tone(floor, -0.3)))
+  const path = verticalGradient(shade(tone(floor, 0.25)), shade(tone(floor, -0.08)))
+  const leaf = mixColours(hills[1], night ? '#1c2b3a' : '#5d8f68', 0.35)
   const grown = country.includes('willows') ? 'willow' : country.includes('pines') ? 'pine' : 'round'
   return drawing(
     750,
     1624,
     `<defs>${stone.defs}${path.defs}</defs><rect width="750" height="1624" fill="${sky[0]}"/><svg x="-468" y="0" width="1686" height="1124" viewBox="0 0 750 500">${land(mood, seed, country)}</svg>
     ${[-14, 96].map((x, index) => tree(x, COURT + 14, 3.4 - index, tone(leaf, index * 0.1), grown) + tree(750 - x, COURT + 14, 3.2 - index, tone(leaf, index * 0.1), grown)).join('')}
-    <path d="M0 ${COURT}H750V1624H0Z" fill="${stone.fill}"/>${many(9, (line) => `<path d="M${375 + (line - 4) * 110} ${COURT}L${375 + (line - 4) * 260} 1624" stroke="#000" stroke-width="2" opacity=".09"/>`)}${[26, 78, 168, 312].map((depth) => `<path d="M0 ${COURT + depth}H750" stroke="#000" stroke-width="2" opacity=".09"/>`).join('')}
+    <path d="M0 ${COURT}H750V1624H0Z" fill="${stone.fill}"/>${repeat(9, (line) => `<path d="M${375 + (line - 4) * 110} ${COURT}L${375 + (line - 4) * 260} 1624" stroke="#000" stroke-width="2" opacity=".09"/>`)}${[26, 78, 168, 312].map((depth) => `<path d="M0 ${COURT + depth}H750" stroke="#000" stroke-width="2" opacity=".09"/>`).join('')}
     <path d="M285 ${COURT}H465L640 1624H110Z" fill="${path.fill}"/><path d="M285 ${COURT}L110 1624M465 ${COURT}L640 1624" stroke="#fff" stroke-width="4" opacity=".35"/><path d="M0 ${COURT + 1}H750" stroke="#fff" stroke-width="3" opacity=".4"/>`,
   )
 }
 
 /** Glow of a hall on rite days. */
 function glow(): Picture {
-  const rays = many(
+  const rays = repeat(
     18,
     (ray) =>
       `<path d="M0 0L-${18 + (ray % 3) * 12}-900H${18 + (ray % 3) * 12}Z" transform="rotate(${ray * 20 + 7})" fill="url(#r)"/>`,
@@ -54,12 +54,12 @@ const tier = (timber: Timber, top: number, height: number): Picture =>
   drawing(750, Math.round((height / 630) * 750), `<svg viewBox="60 ${top} 630 ${height}">${building(timber, '')}</svg>`)
 
 /** Darkens the wood, so that the flames are the brightest part. */
-const aged = (wood: string, by = 0) => tone(between(wood, '#2a1a14', 0.5), by)
+const aged = (wood: string, by = 0) => tone(mixColours(wood, '#2a1a14', 0.5), by)
 const GOLD = '#c9a05a'
 
 /** A lattice window. */
 const lattice = (x: number, y: number, width: number, height: number, colour: string) =>
-  `<g fill="none" stroke="${colour}" stroke-width="5"><rect x="${x}" y="${y}" width="${width}" height="${height}"/>${many(
+  `<g fill="none" stroke="${colour}" stroke-width="5"><rect x="${x}" y="${y}" width="${width}" height="${height}"/>${repeat(
     Math.floor(height / 64),
     (row) => {
       const top = y + 6 + row * ((height - 12) / Math.floor(height / 64))
@@ -73,19 +73,19 @@ const lantern = (x: number, y: number, light: string) =>
 
 /** Wall behind the altar, lit where the portrait hangs. */
 function inside({ wood, floor, light }: Timber): Picture {
-  const panel = fall(aged(wood, -0.3), aged(wood, 0.05))
-  const ground = fall(between(aged(floor, -0.45), aged(wood), 0.4), aged(floor, -0.75))
+  const panel = verticalGradient(aged(wood, -0.3), aged(wood, 0.05))
+  const ground = verticalGradient(mixColours(aged(floor, -0.45), aged(wood), 0.4), aged(floor, -0.75))
   const bar = aged(wood, -0.5)
   return drawing(
     750,
     1624,
     `<defs>${panel.defs}${ground.defs}<radialGradient id="l"><stop stop-color="${light}" stop-opacity=".62"/><stop offset=".5" stop-color="${light}" stop-opacity=".2"/><stop offset="1" stop-color="${light}" stop-opacity="0"/></radialGradient><linearGradient id="d" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#140c0a" stop-opacity=".7"/><stop offset="1" stop-color="#140c0a" stop-opacity="0"/></linearGradient></defs>
-    <rect width="750" height="1624" fill="${panel.fill}"/>${many(6, (board) => `<path d="M${board * 150} 0V1080" stroke="${bar}" stroke-width="4" opacity=".6"/><path d="M${board * 150 + 4} 0V1080" stroke="${aged(wood, 0.2)}" stroke-width="2" opacity=".35"/>`)}
+    <rect width="750" height="1624" fill="${panel.fill}"/>${repeat(6, (board) => `<path d="M${board * 150} 0V1080" stroke="${bar}" stroke-width="4" opacity=".6"/><path d="M${board * 150 + 4} 0V1080" stroke="${aged(wood, 0.2)}" stroke-width="2" opacity=".35"/>`)}
     <rect x="150" y="270" width="450" height="700" rx="8" fill="${aged(wood, 0.12)}"/><rect x="150" y="270" width="450" height="700" rx="8" fill="none" stroke="${GOLD}" stroke-width="4" opacity=".55"/><rect x="166" y="286" width="418" height="668" rx="4" fill="none" stroke="${GOLD}" stroke-width="2" opacity=".4"/>
     <circle cx="375" cy="610" r="470" fill="url(#l)"/>${lattice(14, 270, 112, 700, bar)}${lattice(624, 270, 112, 700, bar)}
-    <rect width="750" height="176" fill="${aged(wood, -0.45)}"/><path d="M0 176H750" stroke="${GOLD}" stroke-width="5" opacity=".6"/><path d="M0 128H750" stroke="${GOLD}" stroke-width="2" opacity=".4"/>${many(9, (bracket) => `<path d="M${bracket * 94 - 24} 176h46l-9 18h-28ZM${bracket * 94 - 34} 156h66l-8 20h-50Z" fill="${aged(wood, -0.2)}" stroke="${GOLD}" stroke-opacity=".35" stroke-width="2"/>`)}
+    <rect width="750" height="176" fill="${aged(wood, -0.45)}"/><path d="M0 176H750" stroke="${GOLD}" stroke-width="5" opacity=".6"/><path d="M0 128H750" stroke="${GOLD}" stroke-width="2" opacity=".4"/>${repeat(9, (bracket) => `<path d="M${bracket * 94 - 24} 176h46l-9 18h-28ZM${bracket * 94 - 34} 156h66l-8 20h-50Z" fill="${aged(wood, -0.2)}" stroke="${GOLD}" stroke-opacity=".35" stroke-width="2"/>`)}
     ${lantern(72, 152, light)}${lantern(678, 152, light)}<rect width="750" height="420" fill="url(#d)"/>
-    <rect y="1076" width="750" height="548" fill="${ground.fill}"/><path d="M0 1060H750V1082H0Z" fill="${aged(wood, -0.35)}"/>${many(7, (line) => `<path d="M${375 + (line - 3) * 130} 1082L${375 + (line - 3) * 330} 1624" stroke="#000" stroke-width="3" opacity=".28"/>`)}<path d="M0 1180H750M0 1330H750M0 1540H750" stroke="#000" stroke-width="3" opacity=".22"/><ellipse cx="375" cy="1120" rx="360" ry="90" fill="url(#l)" opacity=".5"/>`,
+    <rect y="1076" width="750" height="548" fill="${ground.fill}"/><path d="M0 1060H750V1082H0Z" fill="${aged(wood, -0.35)}"/>${repeat(7, (line) => `<path d="M${375 + (line - 3) * 130} 1082L${375 + (line - 3) * 330} 1624" stroke="#000" stroke-width="3" opacity=".28"/>`)}<path d="M0 1180H750M0 1330H750M0 1540H750" stroke="#000" stroke-width="3" opacity=".22"/><ellipse cx="375" cy="1120" rx="360" ry="90" fill="url(#l)" opacity=".5"/>`,
   )
 }
 
@@ -102,7 +102,10 @@ function frame({ wood }: Timber): Picture {
 
 /** A table. The upper three fifths are the top, the rest is its front. */
 function table({ wood }: Timber): Picture {
-  const [top, front] = [fall(aged(wood, -0.2), aged(wood, 0.08)), fall(aged(wood, -0.05), aged(wood, -0.55))]
+  const [top, front] = [
+    verticalGradient(aged(wood, -0.2), aged(wood, 0.08)),
+    verticalGradient(aged(wood, -0.05), aged(wood, -0.55)),
+  ]
   return drawing(
     750,
     600,
@@ -115,8 +118,11 @@ function table({ wood }: Timber): Picture {
 
 /** A stone with space for a name, for the altars of public halls. */
 function stele({ floor, wood }: Timber): Picture {
-  const stone = between(floor, '#8d8a86', 0.5)
-  const [body, foot] = [fall(tone(stone, 0.1), tone(stone, -0.42)), fall(tone(stone, -0.12), tone(stone, -0.55))]
+  const stone = mixColours(floor, '#8d8a86', 0.5)
+  const [body, foot] = [
+    verticalGradient(tone(stone, 0.1), tone(stone, -0.42)),
+    verticalGradient(tone(stone, -0.12), tone(stone, -0.55)),
+  ]
   const cloud =
     '<path d="M0 30h92M10 30a18 18 0 0 1 4-34 26 26 0 0 1 48 4 18 18 0 0 1 26 16" fill="none" stroke-width="4" stroke-linecap="round"/>'
   return drawing(

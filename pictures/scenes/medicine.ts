@@ -3,16 +3,16 @@ import sharp from 'sharp'
 import { accounts, clinics } from '../../backend/seed/medicine/staff'
 import { bust } from '../faces'
 import { drawing, svg, text, tone } from '../shapes'
-import { between, chance, fall, HEIGHT, many, ridges, skyOf, tree, WIDTH } from './land'
+import { mixColours, random, verticalGradient, HEIGHT, repeat, ridges, drawSky, tree, WIDTH } from './land'
 import { moods, type MoodName } from './moods'
 
 const two = (number: number) => String(number).padStart(2, '0')
 const GREENS = ['#00a878', '#2fa4a0', '#3f8fd0', '#e58a9c']
 
 const windows = (x: number, y: number, columns: number, rows: number, seed: number) =>
-  many(columns * rows, (index) => {
+  repeat(columns * rows, (index) => {
     const [column, row] = [index % columns, Math.floor(index / columns)]
-    const lit = chance(seed + index) > 0.72
+    const lit = random(seed + index) > 0.72
     return `<rect x="${x + column * 32}" y="${y + row * 34}" width="22" height="20" rx="3" fill="${lit ? '#ffe7ad' : '#cfe6ee'}"/>`
   })
 const cross = (x: number, y: number, size: number, colour: string) =>
@@ -21,13 +21,13 @@ const cross = (x: number, y: number, size: number, colour: string) =>
 /** A hospital with the given number of floors. */
 function hospital(mood: MoodName, seed: number, name: string, floors: number): string {
   const colour = GREENS[seed % GREENS.length]
-  const [leaf, ground] = [between(moods[mood].land[1], '#6fae86', 0.5), 430]
-  const wall = fall('#ffffff', '#e6eef0')
-  const side = fall(tone(colour, 0.78), tone(colour, 0.62))
+  const [leaf, ground] = [mixColours(moods[mood].land[1], '#6fae86', 0.5), 430]
+  const wall = verticalGradient('#ffffff', '#e6eef0')
+  const side = verticalGradient(tone(colour, 0.78), tone(colour, 0.62))
   const [high, low] = [floors * 34 + 84, Math.max(floors - 2, 1) * 34 + 84]
   const door = `<rect x="335" y="${ground - 52}" width="80" height="52" fill="#9fc4cf"/><path d="M375 ${ground - 52}v52" stroke="#fff" stroke-width="3"/><rect x="318" y="${ground - 60}" width="114" height="10" rx="5" fill="${colour}"/>`
   const sign = `<rect x="${375 - name.length * 14 - 12}" y="${ground - 98}" width="${name.length * 28 + 24}" height="34" rx="6" fill="${colour}"/>${text(name, 375, ground - 73, 24, '#fff', 'text-anchor="middle" font-weight="700" letter-spacing="2"')}`
-  return `<defs>${wall.defs}${side.defs}</defs>${skyOf(moods[mood], seed)}${ridges(moods[mood], seed, 2, 260, 430)}
+  return `<defs>${wall.defs}${side.defs}</defs>${drawSky(moods[mood], seed)}${ridges(moods[mood], seed, 2, 260, 430)}
   <rect y="${ground}" width="${WIDTH}" height="${HEIGHT - ground}" fill="${tone(leaf, 0.3)}"/><path d="M300 ${HEIGHT}L340 ${ground}H410L450 ${HEIGHT}Z" fill="#eef1f0"/>
   ${tree(70, 446, 1.5, leaf)}${tree(690, 446, 1.6, tone(leaf, 0.08))}
   <rect x="120" y="${ground - low}" width="510" height="${low}" rx="6" fill="${side.fill}"/>${windows(136, ground - low + 16, 4, Math.max(floors - 2, 1), seed)}${windows(498, ground - low + 16, 4, Math.max(floors - 2, 1), seed + 9)}

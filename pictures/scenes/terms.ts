@@ -1,7 +1,7 @@
 import { mkdirSync } from 'node:fs'
 import sharp from 'sharp'
 import { drawing, svg } from '../shapes'
-import { chance, HEIGHT, land, many, WIDTH } from './land'
+import { random, HEIGHT, land, repeat, WIDTH } from './land'
 import type { MoodName } from './moods'
 
 type Sky = 'rain' | 'snow' | ''
@@ -36,14 +36,14 @@ const terms: [name: string, mood: MoodName, things: string, sky: Sky][] = [
 const falling: Record<Sky, (seed: number) => string> = {
   '': () => '',
   rain: (seed) =>
-    many(110, (drop) => {
-      const [x, y] = [chance(seed + drop) * WIDTH, chance(seed + drop * 3) * HEIGHT]
-      return `<path d="M${x} ${y}l-5 24" stroke="#fff" stroke-width="2" opacity="${0.25 + chance(drop) * 0.4}" stroke-linecap="round"/>`
+    repeat(110, (drop) => {
+      const [x, y] = [random(seed + drop) * WIDTH, random(seed + drop * 3) * HEIGHT]
+      return `<path d="M${x} ${y}l-5 24" stroke="#fff" stroke-width="2" opacity="${0.25 + random(drop) * 0.4}" stroke-linecap="round"/>`
     }),
   snow: (seed) =>
-    many(150, (flake) => {
-      const [x, y] = [chance(seed + flake) * WIDTH, chance(seed + flake * 3) * HEIGHT]
-      return `<circle cx="${x}" cy="${y}" r="${1.5 + chance(flake * 5) * 3.5}" fill="#fff" opacity="${0.5 + chance(flake) * 0.5}"/>`
+    repeat(150, (flake) => {
+      const [x, y] = [random(seed + flake) * WIDTH, random(seed + flake * 3) * HEIGHT]
+      return `<circle cx="${x}" cy="${y}" r="${1.5 + random(flake * 5) * 3.5}" fill="#fff" opacity="${0.5 + random(flake) * 0.5}"/>`
     }),
 }
 

@@ -1,4 +1,4 @@
 /** Price of a new ancestral hall, in yuan. */
 export const HALL_PRICE = 1
 /** Maximum length of a surname, in characters. */
-export const LONGEST_SURNAME = 3
+export const MAX_SURNAME_LENGTH = 3

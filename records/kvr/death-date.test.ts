@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { joinDate, mayBeDeath } from './death-date'
+import { joinDate, isPossibleDeathDate } from './death-date'
 
 afterEach(() => vi.useRealTimers())
 
@@ -17,7 +17,7 @@ test('partial dates of death are accepted, impossible and future ones rejected',
     '1998',
     'x-1-1',
   ]
-  expect(possible.filter((date) => !mayBeDeath(date))).toEqual([])
-  expect(impossible.filter(mayBeDeath)).toEqual([])
+  expect(possible.filter((date) => !isPossibleDeathDate(date))).toEqual([])
+  expect(impossible.filter(isPossibleDeathDate)).toEqual([])
   expect(joinDate(['1998', '07', ' 3'])).toBe('1998-7-3')
 })

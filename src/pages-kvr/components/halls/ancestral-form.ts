@@ -1,5 +1,5 @@
 import type { AncestralHall } from 'contract/kvr/ancestral'
-import { LONGEST_SURNAME } from 'records/kvr/ancestral-halls'
+import { MAX_SURNAME_LENGTH } from 'records/kvr/ancestral-halls'
 import type { FormRow } from '@/components/form/rows'
 import { joinTexts, t } from '@/common/translator'
 
@@ -10,7 +10,7 @@ export function ancestralRows(): FormRow<AncestralForm>[] {
   const choose = t('formValidation.requiredSelection')
   const [name, addr, content] = [t('createFamily.mingcheng'), t('createFamily.dizhi'), t('createFamily.jianjie')]
   return [
-    { field: 'name', label: name, hint: fill, max: LONGEST_SURNAME, need: joinTexts(fill, name) },
+    { field: 'name', label: name, hint: fill, max: MAX_SURNAME_LENGTH, need: joinTexts(fill, name) },
     { field: 'addr', label: addr, kind: 'region', hint: choose, need: joinTexts(choose, addr) },
     { field: 'content', label: content, kind: 'area', hint: fill, need: joinTexts(fill, content) },
   ]

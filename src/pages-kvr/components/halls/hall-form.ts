@@ -1,5 +1,5 @@
 import type { MemorialHall } from 'contract/kvr/halls'
-import { mayBeDeath } from 'records/kvr/death-date'
+import { isPossibleDeathDate } from 'records/kvr/death-date'
 import { joinTexts, t } from '@/common/translator'
 import type { Rules } from '@/common/utils'
 import { toSpouseRequest, spousesError, type Spouse } from './spouses'
@@ -23,7 +23,7 @@ export function hallRules(): Rules<HallForm> {
   const required = (label: string) => ({ required: true, message: joinTexts(t('formValidation.requiredField'), label) })
   return {
     name: required(t('huaientang.name')),
-    wangChen: { pattern: { test: mayBeDeath }, message1: t('huaientang.wrongDate') },
+    wangChen: { pattern: { test: isPossibleDeathDate }, message1: t('huaientang.wrongDate') },
     jiGuan: required(t('huaientang.birthplace')),
     address: required(t('huaientang.address')),
     relation: required(t('huaientang.relationship')),

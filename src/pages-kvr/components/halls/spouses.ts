@@ -1,5 +1,5 @@
 import type { HallSpouse, HallSpouseForm } from 'contract/kvr/halls'
-import { mayBeDeath, splitDate } from 'records/kvr/death-date'
+import { isPossibleDeathDate, splitDate } from 'records/kvr/death-date'
 import { toastError, withErrorToast } from '@/common/answers'
 import { unlessBusy } from '@/common/calls'
 import { t } from '@/common/translator'
@@ -73,7 +73,7 @@ export function spousesError(spouses: Spouse[], missingName: string, commonLabel
   for (const { name, wangChen, jiGuan, introduction } of spouses) {
     const label = commonLabel ?? name
     if (!name.trim()) return missingName
-    if (!mayBeDeath(wangChen)) return `请填写正确的${label}逝者日期`
+    if (!isPossibleDeathDate(wangChen)) return `请填写正确的${label}逝者日期`
     if (!jiGuan) return `请填写${label}籍贯`
     if (!introduction.trim()) return `请填写${label}简介`
   }

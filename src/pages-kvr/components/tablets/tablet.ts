@@ -1,4 +1,4 @@
-import { mayBeDeath } from 'records/kvr/death-date'
+import { isPossibleDeathDate } from 'records/kvr/death-date'
 import { joinTexts, t } from '@/common/translator'
 import type { Rules } from '@/common/utils'
 import type { DeceasedForm } from '../halls/deceased-form.vue'
@@ -35,7 +35,7 @@ export function tabletRules(
     ...(hasGeneration && Number(seniority) !== 1 && { elderId: required('请选择父辈') }),
     jiGuan: required(joinTexts(fill, t('huaientang.birthplace'))),
     introduction: required('请填写简介'),
-    wangChen: { pattern: { test: mayBeDeath }, message1: t('huaientang.wrongDate') },
+    wangChen: { pattern: { test: isPossibleDeathDate }, message1: t('huaientang.wrongDate') },
   }
 }
 
