@@ -83,7 +83,7 @@ export const purchaseOf = <T extends CheckoutArea>(area: T, order: OrderOf<T>, d
   ...details,
 })
 /** Returns the order's number. */
-export const createOrder = async <T extends CheckoutArea>(area: T, order: OrderOf<T>): Promise<string> =>
+const createOrder = async <T extends CheckoutArea>(area: T, order: OrderOf<T>): Promise<string> =>
   (await requireSuccess<string | null>(checkouts[area].create(order as never))).data ?? ''
 
 /**
