@@ -3,7 +3,7 @@ import { companies } from '../vq/companies'
 import './services'
 
 /** Pictures of each company and the number of its video. */
-const known: Record<string, [pictures: string, film?: number]> = {
+const mediaByCompany: Record<string, [pictures: string, video?: number]> = {
   苏州禾木青科技有限公司: ['work-11 business-02 work-16 city-01', 4],
   苏州知远里文化有限公司: ['study-02 study-13 study-14 city-09', 5],
   苏州澄川智能装备有限公司: ['work-14 work-09 business-06'],
@@ -19,15 +19,15 @@ const known: Record<string, [pictures: string, film?: number]> = {
 }
 
 seed(() => {
-  for (const [fullName, [pictures, film]] of Object.entries(known)) {
+  for (const [fullName, [pictures, video]] of Object.entries(mediaByCompany)) {
     const { id } = companies.first({ fullName })!
-    const address = `/seed/videos/0${film}`
+    const videoUrl = `/seed/videos/0${video}`
     companies.change(id, {
       companyImgs: pictures
         .split(' ')
         .map((name) => `/seed/${name}.jpg`)
         .join(),
-      companyVideos: film ? [{ cover: address + '.jpg', video: address + '.mp4' }] : [],
+      companyVideos: video ? [{ cover: videoUrl + '.jpg', video: videoUrl + '.mp4' }] : [],
     })
   }
 })

@@ -9,28 +9,28 @@ import { phrases } from '../vq/phrases'
 import { positions } from '../vq/positions'
 import { houseServices } from '../vq/services'
 import { seededPerson } from './people'
-import { who } from './services/people'
+import { findUser } from './services/people'
 import './services'
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
 
-interface Known {
+interface Conversation {
   /** The customer or job seeker. They start, then both write in turn. */
   from: number
   to: number | string
-  as: number
-  about?: string
+  role: number
+  topic?: string
   /** Hours since the last message. */
   hours: number
   texts: string[]
 }
-const conversations: Known[] = [
+const conversations: Conversation[] = [
   {
     from: 1,
     to: 3,
-    as: EMPLOYER,
-    about: '产品经理',
+    role: EMPLOYER,
+    topic: '产品经理',
     hours: 3,
     texts: [
       '您好，我对贵公司的产品经理职位很感兴趣，请问还在招聘吗？',
@@ -42,22 +42,22 @@ const conversations: Known[] = [
   {
     from: 1,
     to: 4,
-    as: MASTER,
+    role: MASTER,
     hours: 6,
     texts: ['周师傅，厨房水龙头一直滴水，今天能过来看看吗？', '可以的，多半是阀芯老化，我下午四点左右到，配件带上。'],
   },
   {
     from: 1,
     to: 5,
-    as: 1,
-    about: '日常保洁，两小时起约',
+    role: 1,
+    topic: '日常保洁，两小时起约',
     hours: 50,
     texts: ['想约周六上午的家庭保洁，两室一厅大概要多久？', '两位阿姨三小时左右，工具我们自带，需要提前帮您留时间吗？'],
   },
   {
     from: 1,
     to: '丁一平',
-    as: MASTER,
+    role: MASTER,
     hours: 29,
     texts: [
       '丁师傅，书房想加两个插座，需要重新拉线吗？',
@@ -68,15 +68,15 @@ const conversations: Known[] = [
   {
     from: 1,
     to: '孙巧云',
-    as: MASTER,
+    role: MASTER,
     hours: 98,
     texts: ['孙阿姨，油烟机拆洗完真的跟新的一样，谢谢您！', '您满意就好，平时每周擦一擦滤网，能管大半年。'],
   },
   {
     from: 1,
     to: '范思远',
-    as: EMPLOYER,
-    about: '实施顾问',
+    role: EMPLOYER,
+    topic: '实施顾问',
     hours: 45,
     texts: [
       '您好，这个职位需要经常出差吗？',
@@ -87,8 +87,8 @@ const conversations: Known[] = [
   {
     from: 2,
     to: 3,
-    as: EMPLOYER,
-    about: '用户界面设计师',
+    role: EMPLOYER,
+    topic: '用户界面设计师',
     hours: 1,
     texts: [
       '您好，我做了六年移动端设计，看到贵司在招界面设计师，想了解一下团队情况。',
@@ -100,52 +100,52 @@ const conversations: Known[] = [
   {
     from: 2,
     to: '陆雨桐',
-    as: EMPLOYER,
+    role: EMPLOYER,
     hours: 27,
     texts: ['请问这个职位接受远程办公吗？', '目前需要到岗，不过每周可以有一天居家。'],
   },
   {
     from: 2,
     to: 4,
-    as: MASTER,
+    role: MASTER,
     hours: 73,
     texts: ['师傅您好，空调不制冷了，清洗加检查多少钱？', '清洗一百二，检查不收费，缺氟的话按压力补。'],
   },
   {
     from: 20,
     to: 3,
-    as: EMPLOYER,
-    about: '前端工程师',
+    role: EMPLOYER,
+    topic: '前端工程师',
     hours: 20,
     texts: ['您好，三年前端经验，熟悉移动端开发，随时可以到岗。'],
   },
 ]
 
 /** Returns the topic of a conversation: the master, position or service that it is about. */
-function operationOf(personId: string, as: number, about?: string): string | undefined {
-  if (as === MASTER) return masters.first({ personId })?.id
-  if (as === EMPLOYER) return positions.first({ personId, ...(about && { postName: about }) })?.id
-  const company = companies.first({ personId, businessType: as as 1 | 2 })
-  return company && houseServices.first({ cid: company.id, title: about })?.id
+function operationOf(personId: string, role: number, topic?: string): string | undefined {
+  if (role === MASTER) return masters.first({ personId })?.id
+  if (role === EMPLOYER) return positions.first({ personId, ...(topic && { postName: topic }) })?.id
+  const company = companies.first({ personId, businessType: role as 1 | 2 })
+  return company && houseServices.first({ cid: company.id, title: topic })?.id
 }
 
 seed(() => {
-  for (const { from, to, as, about, hours, texts } of conversations) {
-    const [user, other] = [who(from), who(to)]
-    const operationId = operationOf(other.id, as, about)
-    const seats = [
-      servicesTalk.session(user, PERSONAL, other.id, as, operationId),
-      servicesTalk.session(other, as, user.id, PERSONAL, operationId),
+  for (const { from, to, role, topic, hours, texts } of conversations) {
+    const [user, peer] = [findUser(from), findUser(to)]
+    const operationId = operationOf(peer.id, role, topic)
+    const participants = [
+      servicesTalk.session(user, PERSONAL, peer.id, role, operationId),
+      servicesTalk.session(peer, role, user.id, PERSONAL, operationId),
     ]
     texts.forEach((content, turn) => {
       const ago = hours * HOUR + (texts.length - turn) * 4 * MINUTE
-      servicesTalk.add(seats[turn % 2], { title: content, content }, Date.now() - ago)
+      servicesTalk.add(participants[turn % 2], { title: content, content }, Date.now() - ago)
     })
   }
 })
 
 /** Quick replies by type of conversation. */
-const ready: Record<string, [person: number, texts: string[]]> = {
+const repliesByKind: Record<string, [person: number, texts: string[]]> = {
   1: [
     4,
     ['您好，请把故障的照片发我看看。', '我半小时内到，请保持电话畅通。', '已经修好了，有问题随时找我，保修三个月。'],
@@ -174,25 +174,25 @@ const ready: Record<string, [person: number, texts: string[]]> = {
   ],
 }
 seed(() => {
-  for (const [type, [person, texts]] of Object.entries(ready) as [PhraseKind, [number, string[]]][])
+  for (const [type, [person, texts]] of Object.entries(repliesByKind) as [PhraseKind, [number, string[]]][])
     for (const content of texts) phrases.add({ personId: seededPerson(person).id, type, content })
 })
 
-const told = [
+const noticeTexts = [
   '欢迎使用Novaru生活服务，找工作、找师傅、找家政，都在这里。',
   '为保障您的权益，请勿在平台外交易，也不要向任何人透露验证码。',
   '您的实名信息已通过审核，现在可以使用全部功能。',
 ]
 seed(() => {
   for (const person of [1, 2, 3, 4, 5, 6, 20])
-    told.forEach((text, turn) =>
+    noticeTexts.forEach((text, turn) =>
       notices.add({
         personId: seededPerson(person).id,
         area: 'vq',
         title: '系统通知',
         text,
-        read: turn < told.length - 1,
-        createdAt: Date.now() - (told.length - turn) * 26 * HOUR,
+        read: turn < noticeTexts.length - 1,
+        createdAt: Date.now() - (noticeTexts.length - turn) * 26 * HOUR,
       }),
     )
 })

@@ -11,12 +11,12 @@ import { providersOf } from '../vq/demand/providers'
 import { vip } from '../vq/member'
 import { seededPerson } from './people'
 import './services'
-import { who } from './services/people'
+import { findUser } from './services/people'
 
-type Known = [by: string | number, service: string, place: string, door: string, remark: string]
+type OrderData = [by: string | number, service: string, place: string, door: string, remark: string]
 
 /** Orders with a paid deposit that nobody has accepted yet. */
-const open: Known[] = [
+const openOrders: OrderData[] = [
   [2, '空调维修', '平江路', '3幢502室', '客厅空调开了制热只吹冷风，外机有响声，麻烦带上检测工具。'],
   ['顾晓岚', '水龙头维修', '月光码头', '12幢1801室', '厨房龙头一直滴水，龙头是去年换的。'],
   ['沈立群', '管道疏通', '狮山路', '1号楼后厨', '后厨地漏返水，下午两点到四点之间最方便。'],
@@ -30,9 +30,16 @@ const open: Known[] = [
   ['姚嘉木', '漏水检测', '滨江星光大道', '2幢904室', '楼下说天花板渗水，想先查清楚是哪里漏。'],
 ]
 
-type Past = [...Known, state: OrderState, taker: string | number, yuan: number, score: Score | 0, daysAgo: number]
+type AcceptedOrderData = [
+  ...OrderData,
+  state: OrderState,
+  taker: string | number,
+  yuan: number,
+  score: Score | 0,
+  daysAgo: number,
+]
 /** Accepted orders: some by user 1 in different states, and rated ones by other users. */
-const taken: Past[] = [
+const acceptedOrders: AcceptedOrderData[] = [
   [1, '洗衣机维修', '平江路', '知远里书屋', '脱水时整台机器会走路。', 'serving', 4, 0, 0, 0],
   [1, '灯具安装', '平江路', '知远里书屋', '书屋里六盏吊灯，层高四米，需要梯子。', 'billed', '丁一平', 360, 0, 1],
   [1, '家电清洗', '平江路', '知远里书屋', '两台挂机空调、一台油烟机。', 'ended', '孙巧云', 260, 0, 3],
@@ -58,8 +65,8 @@ const visitAfter = (ms: number, turn: number) => {
 }
 
 /** Creates an order with a paid deposit. */
-function order([by, service, place, door, remark]: Known, turn: number, createdAt: number): string {
-  const customer = who(by)
+function addOrder([user, service, place, door, remark]: OrderData, turn: number, createdAt: number): string {
+  const customer = findUser(user)
   const { code, latitude, longitude } = landmark(place)
   const { id } = demandOrders.add({
     ...NO_PROVIDER,
@@ -90,14 +97,14 @@ function order([by, service, place, door, remark]: Known, turn: number, createdA
 
 seed(() => {
   const HOUR = 3600_000
-  open.forEach((known, turn) => order(known, turn, Date.now() - (turn + 1) * 0.7 * HOUR))
-  taken.forEach(([by, service, place, door, remark, state, taker, yuan, score, daysAgo], turn) => {
-    const at = Date.now() - daysAgo * DAY
-    const id = order([by, service, place, door, remark], turn, at - (daysAgo ? 4 * DAY : 5 * HOUR))
-    const { id: providerId, isSpecial, personId: providerPerson } = providersOf(who(taker).id)[0]
-    const done = score ? { score, ratedAt: at } : {}
-    const visit = visitAfter(at - (daysAgo ? 4 * DAY : 0), turn)
-    demandOrders.change(id, { ...done, visit, state, providerId, isSpecial, providerPerson, cents: yuan * 100 })
+  openOrders.forEach((orderData, turn) => addOrder(orderData, turn, Date.now() - (turn + 1) * 0.7 * HOUR))
+  acceptedOrders.forEach(([customer, service, place, door, remark, state, provider, yuan, score, daysAgo], turn) => {
+    const ratedAt = Date.now() - daysAgo * DAY
+    const id = addOrder([customer, service, place, door, remark], turn, ratedAt - (daysAgo ? 4 * DAY : 5 * HOUR))
+    const { id: providerId, isSpecial, personId: providerPerson } = providersOf(findUser(provider).id)[0]
+    const rating = score ? { score, ratedAt } : {}
+    const visit = visitAfter(ratedAt - (daysAgo ? 4 * DAY : 0), turn)
+    demandOrders.change(id, { ...rating, visit, state, providerId, isSpecial, providerPerson, cents: yuan * 100 })
   })
   vip.add(seededPerson(1).id, 365)
   for (const master of [1, 4]) ledger('vq points').add(seededPerson(master).id, 300, '师傅入驻礼包')

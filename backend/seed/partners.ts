@@ -6,7 +6,7 @@ import { notify } from '../shared/talk/notices'
 import { seed } from '../shared/store/seeds'
 import { DAY } from '../shared/time/paid-periods'
 import { cardOf } from './people'
-import { who } from './services/people'
+import { findUser } from './services/people'
 import './services'
 
 type Who = number | string
@@ -422,7 +422,7 @@ const until = (days: number) => days && Date.now() + days * DAY - HOUR
 
 seed(() => {
   bosses.forEach(({ by, introduction, company, ...boss }, index) => {
-    const { id: personId, nickname, phone, sex } = who(by)
+    const { id: personId, nickname, phone, sex } = findUser(by)
     const [name, logo, address, businessItem, mainBusiness, registeredYears, scale] = company
     businessPeople.change(personId, { introduction })
     const { id: companyId } = companies.add({
@@ -478,7 +478,7 @@ seed(() => {
     })
   })
   offers.forEach(({ by, introduction, parts, gives, amount, time, text, certificates, days }, index) => {
-    const { id: personId } = who(by)
+    const { id: personId } = findUser(by)
     if (introduction) businessPeople.change(personId, { introduction })
     publications.add({
       ...contributions(gives),
@@ -503,9 +503,9 @@ seed(() => {
     [8, 500, '新人礼包'],
   ]
   income.forEach(([by, amount, text], index) =>
-    coins.add(who(by).id, amount * 100, text, { createdAt: Date.now() - (income.length - index) * 26 * HOUR }),
+    coins.add(findUser(by).id, amount * 100, text, { createdAt: Date.now() - (income.length - index) * 26 * HOUR }),
   )
-  notify(who(1).id, 'frs', '合伙需求即将到期', '“邻里上门：社区服务站”的展示还有5天到期，续费后继续展示。')
-  notify(who(1).id, 'frs', '欢迎来到Faroshi', '完善企业和项目信息，更容易找到合适的伙伴。')
-  notify(who(7).id, 'frs', '欢迎来到Faroshi', '完善个人优势和证书，更容易被老板看见。')
+  notify(findUser(1).id, 'frs', '合伙需求即将到期', '“邻里上门：社区服务站”的展示还有5天到期，续费后继续展示。')
+  notify(findUser(1).id, 'frs', '欢迎来到Faroshi', '完善企业和项目信息，更容易找到合适的伙伴。')
+  notify(findUser(7).id, 'frs', '欢迎来到Faroshi', '完善个人优势和证书，更容易被老板看见。')
 })

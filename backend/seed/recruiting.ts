@@ -1,7 +1,7 @@
 import { addPerson } from '../shared/request/people'
 import { seed } from '../shared/store/seeds'
 import { topPositions } from '../vq/placement'
-import { categoryCalled } from '../vq/position-categories'
+import { positionCategoryNamed } from '../vq/position-categories'
 import { IN_ONE_CITY, NATIONWIDE, positions } from '../vq/positions'
 import { recruitingDays } from '../vq/recruiting'
 import { resumeEntries, resumes, workingSince, type Resume } from '../vq/resumes'
@@ -103,7 +103,7 @@ seed(() => {
       joinJobTime: workingSince(resume.joinJobTime),
     })
     const fields = {
-      intentionJobList: resume.intentions.map(categoryCalled),
+      intentionJobList: resume.intentions.map(positionCategoryNamed),
       intentionCityList: [{ city: '苏州市', cityid: '320500' }],
       intentionSalaryLow: '6000',
       intentionSalaryUp: '12000',

@@ -1,5 +1,5 @@
 import { seed } from '../shared/store/seeds'
-import { categoryCalled } from '../vq/position-categories'
+import { positionCategoryNamed } from '../vq/position-categories'
 import { resumeEntries, resumes, workingSince, type Resume } from '../vq/resumes'
 import { seededPerson } from './people'
 
@@ -39,7 +39,7 @@ const known: Known[] = [
 
 type Sections = Record<string, Record<string, unknown>[]>
 const lookingFor = (jobs: string, low: string, up: string) => ({
-  intentionJobList: jobs.split(' ').map(categoryCalled),
+  intentionJobList: jobs.split(' ').map(positionCategoryNamed),
   intentionCityList: [{ city: '苏州市', cityid: '320500' }],
   intentionSalaryLow: low,
   intentionSalaryUp: up,

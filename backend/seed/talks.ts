@@ -1,6 +1,6 @@
 import { BOSS, businessTalk, ENTREPRENEUR } from '../frs/chat'
 import { seed } from '../shared/store/seeds'
-import { who } from './services/people'
+import { findUser } from './services/people'
 import './services'
 
 const MINUTE = 60_000
@@ -58,7 +58,7 @@ const business: Known[] = [
 
 seed(() => {
   for (const { between, types, ago, texts } of business) {
-    const [one, other] = between.map(who)
+    const [one, other] = between.map(findUser)
     const seats = [
       businessTalk.session(one, types[0], other.id, types[1]),
       businessTalk.session(other, types[1], one.id, types[0]),

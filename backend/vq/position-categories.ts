@@ -27,7 +27,7 @@ export const categoryGroups = Object.entries(catalogue).map(([name, entries], gr
 }))
 const categories = categoryGroups.flatMap(({ entries }) => entries)
 export const categoryById = (id: unknown) => categories.find((category) => category.id === String(id))
-export function categoryCalled(name: string): PositionCategory {
+export function positionCategoryNamed(name: string): PositionCategory {
   const found = categories.find((category) => category.name === name)
   if (!found) throw new Error(`There is no position ${name}`)
   return found

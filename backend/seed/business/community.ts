@@ -3,7 +3,7 @@ import { like, posts, publish } from '../../frs/community/posts'
 import { say } from '../../frs/community/comments'
 import { topics } from '../../frs/community/topics'
 import { seed } from '../../shared/store/seeds'
-import { who } from '../services/people'
+import { findUser } from '../services/people'
 import '../services'
 
 type Who = number | string
@@ -296,12 +296,12 @@ seed(() => {
     for (const { by, ago, text: content, pictures = [], views, likes, said = [] } of written) {
       const img = pictures.map((name) => `/seed/${name}.jpg`).join()
       let time = Date.now() - ago * HOUR
-      const post = publish(who(by).id, { subjectId: topic.id, content, img }, time)
+      const post = publish(findUser(by).id, { subjectId: topic.id, content, img }, time)
       posts.change(post.id, { views })
-      likes.forEach((person, turn) => like(who(person).id, post, time + (turn * 19 + 4) * MINUTE))
+      likes.forEach((person, turn) => like(findUser(person).id, post, time + (turn * 19 + 4) * MINUTE))
       const tell = ([person, text, ...answers]: Said, answerId?: string) => {
         time += 11 * MINUTE
-        const { id } = say(who(person), post, text, answerId, time)
+        const { id } = say(findUser(person), post, text, answerId, time)
         for (const answer of answers) tell(answer, id)
       }
       for (const comment of said) tell(comment)
@@ -319,5 +319,5 @@ const following: [who: Who, whom: Who[]][] = [
   ['姚嘉木', [20, 1]],
 ]
 seed(() => {
-  for (const [person, others] of following) for (const other of others) follow(who(person).id, who(other).id)
+  for (const [person, others] of following) for (const other of others) follow(findUser(person).id, findUser(other).id)
 })

@@ -1,6 +1,6 @@
 import { articles } from '../../shared/text/articles'
 import { seed } from '../../shared/store/seeds'
-import { who } from '../services/people'
+import { findUser } from '../services/people'
 import '../services'
 
 interface News {
@@ -125,7 +125,7 @@ seed(() => {
     articles.add({
       area: 'frs',
       category: 'news',
-      personId: who(by).id,
+      personId: findUser(by).id,
       title,
       content: `<p><img src="${image}" alt=""></p>` + asHtml(content),
       pictures: [image],

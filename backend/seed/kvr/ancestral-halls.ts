@@ -3,7 +3,7 @@ import { join } from '../../kvr/members'
 import { addPerson, people } from '../../shared/request/people'
 import { addDefaultDays } from '../../kvr/rite-days'
 import { seed } from '../../shared/store/seeds'
-import { who } from '../services/people'
+import { findUser } from '../services/people'
 import '../services'
 
 const DAY = 24 * 3600_000
@@ -110,7 +110,7 @@ seed(() => {
     }),
   )
   const findMember = (member: string | number) =>
-    relatives.some(([name]) => name === member) ? findRelative(String(member)) : who(member)
+    relatives.some(([name]) => name === member) ? findRelative(String(member)) : findUser(member)
   for (const { creator, managers, members, days, ...hall } of halls) {
     const { id } = ancestralHalls.add({ ...hall, createdAt: Date.now() - days * DAY })
     join('ancestral', id, findMember(creator).id, CREATOR)

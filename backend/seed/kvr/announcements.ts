@@ -1,6 +1,6 @@
 import { notices } from '../../shared/talk/notices'
 import { seed } from '../../shared/store/seeds'
-import { who } from '../services/people'
+import { findUser } from '../services/people'
 import '../services'
 
 const DAY = 86_400_000
@@ -18,7 +18,7 @@ seed(() => {
   for (const user of [1, 2, 12, 13, 14, 15])
     for (const { days, text } of [...announcements].reverse())
       notices.add({
-        personId: who(user).id,
+        personId: findUser(user).id,
         area: 'kvr',
         title: '',
         text,

@@ -4,7 +4,7 @@ import { chooseForTab, hallMembers, join } from '../../kvr/members'
 import { addRiteDay } from '../../kvr/rite-days'
 import { spouses } from '../../kvr/spouses'
 import { seed } from '../../shared/store/seeds'
-import { who } from '../services/people'
+import { findUser } from '../services/people'
 import './relatives'
 
 type UserRef = number | string
@@ -179,15 +179,15 @@ seed(() => {
   halls.forEach(
     ({ creator, managers = [], members, invited = [], buildId, portrait, hall, spouses: spouseData = [] }, index) => {
       const createdAt = now - (40 + index * 31) * DAY
-      const id = createHall(who(creator).id, { ...hall, buildId, portrait: portraitOf(portrait), createdAt })
+      const id = createHall(findUser(creator).id, { ...hall, buildId, portrait: portraitOf(portrait), createdAt })
       addRiteDay(id, id, hall.death.replace(/-(\d)(?=-|$)/g, '-0$1'))
-      for (const one of managers) join('memorial', id, who(one).id, 8)
-      for (const one of members) join('memorial', id, who(one).id)
-      for (const one of invited) inviteToHall('memorial', id, who(creator).id, who(one).id, now - 3 * HOUR)
+      for (const one of managers) join('memorial', id, findUser(one).id, 8)
+      for (const one of members) join('memorial', id, findUser(one).id)
+      for (const one of invited) inviteToHall('memorial', id, findUser(creator).id, findUser(one).id, now - 3 * HOUR)
       for (const { portrait, ...spouse } of spouseData)
         spouses.add({ ...spouse, deadId: id, portrait: portraitOf(portrait) })
     },
   )
-  const own = hallMembers.first({ personId: who(1).id, role: 9, kind: 'memorial' })!
-  chooseForTab(own.hallId, who(1))
+  const own = hallMembers.first({ personId: findUser(1).id, role: 9, kind: 'memorial' })!
+  chooseForTab(own.hallId, findUser(1))
 })

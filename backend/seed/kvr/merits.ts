@@ -1,10 +1,10 @@
 import { people } from '../../shared/request/people'
 import { seed } from '../../shared/store/seeds'
 import { seededPerson } from '../people'
-import { who } from '../services/people'
+import { findUser } from '../services/people'
 import '../services'
 
 /** Users whom user 1 has invited. */
 seed(() => {
-  for (const guest of [12, 15, '吕秀珍', '许大海']) people.change(who(guest).id, { invitedBy: seededPerson(1).id })
+  for (const guest of [12, 15, '吕秀珍', '许大海']) people.change(findUser(guest).id, { invitedBy: seededPerson(1).id })
 })

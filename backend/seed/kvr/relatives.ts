@@ -3,7 +3,7 @@ import { inviteRelative } from '../../kvr/invitations'
 import { makeRelatives, privacy } from '../../kvr/relatives'
 import { addMessage, startConversation } from '../../kvr/conversations'
 import { seed } from '../../shared/store/seeds'
-import { who } from '../services/people'
+import { findUser } from '../services/people'
 import '../services'
 
 const MINUTE = 60_000
@@ -71,11 +71,11 @@ const groups: { name: string; members: UserRef[]; hours: number; texts: [from: U
 seed(() => {
   const now = Date.now()
   for (const family of families) {
-    const ids = family.map((one) => who(one).id)
+    const ids = family.map((one) => findUser(one).id)
     for (const one of ids) for (const other of ids) makeRelatives(one, other)
   }
   for (const { from, to, hours, texts } of conversations) {
-    const userIds = [who(from).id, who(to).id]
+    const userIds = [findUser(from).id, findUser(to).id]
     const talk = startConversation(userIds[0], userIds[1])
     texts.forEach((text, index) => {
       const at = now - hours * HOUR - (texts.length - 1 - index) * 4 * MINUTE
@@ -83,7 +83,7 @@ seed(() => {
     })
   }
   for (const { name, members, hours, texts } of groups) {
-    const [owner, ...others] = members.map(who)
+    const [owner, ...others] = members.map(findUser)
     const talk = createGroup(
       owner,
       others.map(({ id }) => id),
@@ -91,10 +91,10 @@ seed(() => {
     )
     texts.forEach(([from, text], index) => {
       const at = now - hours * HOUR - (texts.length - 1 - index) * 7 * MINUTE
-      addMessage(talk, who(from).id, { type: 'text', payload: { text } }, { at })
+      addMessage(talk, findUser(from).id, { type: 'text', payload: { text } }, { at })
     })
   }
-  inviteRelative(who(14).id, who(1).id, now - 5 * HOUR)
-  inviteRelative(who('汪启明').id, who(1).id, now - 50 * HOUR)
-  privacy.change(who(17).id, { sousuo: 1 })
+  inviteRelative(findUser(14).id, findUser(1).id, now - 5 * HOUR)
+  inviteRelative(findUser('汪启明').id, findUser(1).id, now - 50 * HOUR)
+  privacy.change(findUser(17).id, { sousuo: 1 })
 })

@@ -4,7 +4,7 @@ import { memorialHalls } from '../../kvr/halls'
 import { holdRite, rites } from '../../kvr/offerings'
 import { tablets } from '../../kvr/tablets'
 import { seed } from '../../shared/store/seeds'
-import { who } from '../services/people'
+import { findUser } from '../services/people'
 import './halls'
 import './tablets'
 
@@ -110,7 +110,7 @@ seed(() => {
     for (const { from, hours, itemIds, eulogy } of pastRites) {
       const items = itemIds.split(' ').map((name) => ({ ...allItems.find(({ id }) => id === name)!, count: 1 }))
       const { hallId } = requireAltar(altarId)
-      const rite = holdRite({ altarId, hallId, personId: who(from).id }, items, now - hours * HOUR)
+      const rite = holdRite({ altarId, hallId, personId: findUser(from).id }, items, now - hours * HOUR)
       if (eulogy) rites.change(rite.id, { message: eulogy })
     }
 })

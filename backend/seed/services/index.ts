@@ -5,20 +5,20 @@ import { seed } from '../../shared/store/seeds'
 import { categoryNamed, isRepair } from '../../vq/categories'
 import { companies, ENTERPRISE, HOUSEKEEPING, REPAIR, type BusinessType } from '../../vq/companies'
 import { masters } from '../../vq/masters'
-import { categoryCalled } from '../../vq/position-categories'
+import { positionCategoryNamed } from '../../vq/position-categories'
 import { IN_ONE_CITY, positions, RECRUITING, NO_END } from '../../vq/positions'
 import { houseServices } from '../../vq/services'
 import { cardOf } from '../people'
 import { enterprises } from './enterprises'
 import { craftsmen, homeCompanies } from './homes'
-import { addNeighbours, who } from './people'
+import { addNeighbours, findUser } from './people'
 
 const HOUR = 3600_000
 const YEAR = 365 * 24 * HOUR
 const picture = (name: string) => `/seed/${name}.jpg`
 const words = (text: string) => text.split(' ')
 
-interface Known {
+interface CompanyData {
   by: string | number
   name: string
   place: string
@@ -26,8 +26,8 @@ interface Known {
   intro: string
   size?: string
 }
-function addCompany({ by, name, place, logo, intro, size = '20-99人' }: Known, businessType: BusinessType) {
-  const owner = who(by)
+function addCompany({ by, name, place, logo, intro, size = '20-99人' }: CompanyData, businessType: BusinessType) {
+  const owner = findUser(by)
   const { code, latitude, longitude } = landmark(place)
   return companies.add({
     businessType,
@@ -56,7 +56,7 @@ function addCompany({ by, name, place, logo, intro, size = '20-99人' }: Known, 
 }
 
 /** Converts "a；b；c。" to an HTML list. */
-const duties = (text: string) =>
+const dutiesHtml = (text: string) =>
   `<p>岗位职责</p><ol>${text
     .replace(/。$/, '')
     .split('；')
@@ -64,8 +64,8 @@ const duties = (text: string) =>
     .join('')}</ol>`
 
 /** Creates an identity card number that can't be real: no district code ends in 99. */
-function identityNumber(code: string, birthday: string, row: number) {
-  const digits = `${code.slice(0, 4)}99${birthday.replace(/-/g, '')}${String(row + 100)}`
+function identityNumber(code: string, birthday: string, index: number) {
+  const digits = `${code.slice(0, 4)}99${birthday.replace(/-/g, '')}${String(index + 100)}`
   return digits + checkDigit(digits)
 }
 
@@ -73,7 +73,7 @@ seed(() => {
   addNeighbours()
 
   // Publish in turn, so that the latest positions are from different companies.
-  enterprises.forEach((enterprise, row) => {
+  enterprises.forEach((enterprise, index) => {
     const company = addCompany(enterprise, ENTERPRISE)
     enterprise.openings.forEach(([postName, salaryLow, salaryUp, expRequire, minEducation, skills, text], turn) =>
       positions.add({
@@ -84,20 +84,20 @@ seed(() => {
         minEducation,
         personId: company.personId,
         companyId: company.id,
-        postId: categoryCalled(postName).id,
+        postId: positionCategoryNamed(postName).id,
         settlementType: IN_ONE_CITY,
         shownIn: companies.get(company.id)!.citycode.slice(0, 4) + '00',
         startsAt: 0,
         endsAt: NO_END,
         skill: words(skills),
-        descr: duties(text),
+        descr: dutiesHtml(text),
         status: RECRUITING,
-        createdAt: Date.now() - (turn * enterprises.length + row + 1) * 5 * HOUR,
+        createdAt: Date.now() - (turn * enterprises.length + index + 1) * 5 * HOUR,
       }),
     )
   })
 
-  homeCompanies.forEach((home, row) => {
+  homeCompanies.forEach((home, index) => {
     const company = addCompany(home, home.kind === 'repair' ? REPAIR : HOUSEKEEPING)
     const city = landmark(home.place).code.slice(0, 4) + '00'
     home.offers.forEach(([title, category, salaryLow, salaryUp, keywords, pictures, includes], turn) => {
@@ -118,15 +118,15 @@ seed(() => {
         serviceCode: city,
         serviceIntro: `<p>${includes}</p>`,
         state: 0,
-        createdAt: Date.now() - (turn * homeCompanies.length + row + 1) * 9 * HOUR,
+        createdAt: Date.now() - (turn * homeCompanies.length + index + 1) * 9 * HOUR,
       })
     })
   })
 
-  craftsmen.forEach(([by, place, does, experience, xueli, skillIntro], row) => {
-    const { id: personId, nickname: name, header, phone, sex, birthday } = who(by)
+  craftsmen.forEach(([by, place, services, experience, xueli, skillIntro], index) => {
+    const { id: personId, nickname: name, header, phone, sex, birthday } = findUser(by)
     const { code: xianCode, latitude, longitude } = landmark(place)
-    const wtSidList = words(does).map(categoryNamed)
+    const wtSidList = words(services).map(categoryNamed)
     masters.add({
       personId,
       name,
@@ -143,10 +143,10 @@ seed(() => {
       approved: true,
       hasPaid: true,
       sex: sex || undefined,
-      identity: identityNumber(xianCode, birthday, row),
+      identity: identityNumber(xianCode, birthday, index),
       positiveldentity: cardOf(sex).front,
       negativeldentity: cardOf(sex).back,
-      createdAt: Date.now() - (row + 1) * 20 * HOUR,
+      createdAt: Date.now() - (index + 1) * 20 * HOUR,
     })
   })
 })

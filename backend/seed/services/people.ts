@@ -4,8 +4,8 @@ import { seededPerson } from '../people'
 /** First phone number for these users. The others follow in order. */
 const FIRST_PHONE = 13900000001
 
-type Known = [name: string, sex: '男' | '女', born: number, regionCode: string, face: number]
-const known: Known[] = [
+type PersonData = [name: string, sex: '男' | '女', born: number, regionCode: string, face: number]
+const neighbours: PersonData[] = [
   ['顾晓岚', '女', 1989, '320571', 1],
   ['沈立群', '男', 1982, '320505', 4],
   ['陆雨桐', '女', 1994, '320508', 5],
@@ -34,19 +34,19 @@ const known: Known[] = [
 
 /** Adds users who recruit and work near the test users. */
 export const addNeighbours = () =>
-  known.forEach(([nickname, sex, born, regionCode, face], index) =>
+  neighbours.forEach(([nickname, sex, birthYear, regionCode, face], index) =>
     addPerson({
       nickname,
       sex,
       regionCode,
       phone: String(FIRST_PHONE + index),
-      birthday: `${born}-0${(index % 9) + 1}-1${index % 9}`,
+      birthday: `${birthYear}-0${(index % 9) + 1}-1${index % 9}`,
       header: `/seed/faces/${String(face).padStart(2, '0')}.jpg`,
     }),
   )
 
 /** Finds a user by name, or a test user by number. */
-export const who = (name: string | number): Person =>
+export const findUser = (name: string | number): Person =>
   typeof name === 'number'
     ? seededPerson(name)
-    : people.first({ phone: String(FIRST_PHONE + known.findIndex(([nickname]) => nickname === name)) })!
+    : people.first({ phone: String(FIRST_PHONE + neighbours.findIndex(([nickname]) => nickname === name)) })!
