@@ -12,7 +12,7 @@ import { marks } from '../shared/store/marks'
 import { notify } from '../shared/talk/notices'
 import { DAY } from '../shared/time/paid-periods'
 import { dayText, timeText } from '../shared/time/times'
-import { admitted, admittedOnes, adMoney, advertisers, categoryIn } from './advertisers'
+import { requireAdvertiser, canAdvertise, adMoney, advertisers, categoryIn } from './advertisers'
 import { dictionary } from './dictionaries'
 import { hobbiesOf } from './users'
 import { placeOf, videoFor, videos } from './videos'
@@ -112,7 +112,7 @@ route('POST pmzAdvertisingPublish/selectById', ({ me, data }) => adOf(requireOwn
 const AT_ONCE = Date.parse('2000-01-01T00:00:00+08:00')
 const PLACEMENT = 'advertisement'
 route('POST pmzAdvertisingPublish/save', ({ me, data }) => {
-  const { id: advertiserId } = admitted(me)
+  const { id: advertiserId } = requireAdvertiser(me)
   const code = regionOfAd(
     String(data.area ?? '')
       .split(',')
@@ -145,7 +145,7 @@ route('POST pmzAdvertisingPublish/save', ({ me, data }) => {
 sell('pmz', PLACEMENT, {
   subject: '广告投放',
   price({ type }, me) {
-    admitted(me)
+    requireAdvertiser(me)
     return packageIn(type).price * 100
   },
   methods: [PLATFORM, { from: 'pmz', password: true }],
@@ -177,7 +177,7 @@ route('POST pmzAdvertisingPublish/putawayAndDelete', ({ me, data }) => {
   const ad = requireOwn(ads, data.id, me)
   if (Number(data.status) === TAKEN_DOWN) return void ads.change(ad.id, { isShown: false })
   if (Number(data.status) !== SHOWN) throw new Refusal('请选择上架或下架')
-  admitted(me)
+  requireAdvertiser(me)
   if (!ad.paidAt) throw new Refusal('请先完成支付')
   if (!videos.get(ad.videoId)) throw new Refusal('请先上传广告视频')
   if (ad.endsAt && ad.endsAt <= Date.now()) throw new Refusal('投放时间已结束，请重新发布')
@@ -191,11 +191,11 @@ const isRunning = (): Match<Placement> => ({
   isShown: true,
   startsAt: between(0, Date.now()),
   endsAt: between(Date.now() + 1, Infinity),
-  advertiserId: admittedOnes(),
+  advertiserId: canAdvertise(),
   videoId: videos.matching({ isAd: true, isPrivate: false }),
 })
 /** Ads that a user has seen in the current round. A new round starts when all matching ads were shown. */
-const shownTo = marks('children ad shown')
+const shownAds = marks('children ad shown')
 
 /** Returns the next ad for a user. If the user's region is unknown, only looks for ads for the whole country. */
 function adFor(me?: Person): Placement | undefined {
@@ -207,27 +207,27 @@ function adFor(me?: Person): Placement | undefined {
     interests: told.length ? containing(told) : undefined,
   }
   if (!me) return ads.first(fitting, { newest: true })
-  const seen = shownTo.targetsOf(me.id)
+  const seen = shownAds.targetsOf(me.id)
   const next = ads.first({ ...fitting, id: not(oneOf(seen)) }, { newest: true })
   if (next || !seen.length) return next
-  asSideEffect(() => seen.forEach((id) => shownTo.set(me.id, id, false)))
+  asSideEffect(() => seen.forEach((id) => shownAds.set(me.id, id, false)))
   return ads.first(fitting, { newest: true })
 }
 publicRoute('POST pmzAdvertisingPublish/selectByAdvVideo', ({ me }) => {
   const ad = adFor(me)
   if (!ad) return { id: null }
-  if (me) asSideEffect(() => shownTo.set(me.id, ad.id, true))
+  if (me) asSideEffect(() => shownAds.set(me.id, ad.id, true))
   return videoFor(videos.get(ad.videoId)!, me)
 })
 
 /** How long after a paid view further views by the same user are free, in ms. */
-const VISIT = 30 * 60_000
+const FREE_VIEWS_MS = 30 * 60_000
 const viewed = marks('children ad viewed')
 publicRoute('POST pmzAdvertisingPublish/advertisingClickExpense', ({ me, data }) => {
   const ad = ads.first({ ...isRunning(), type: BY_VIEW, videoId: String(data.videoId) })
   // Guests' views are free, because there is no way to limit how often a guest is counted.
   if (!ad || !me || me.id === ad.personId) return
-  if (Date.now() - (viewed.markedAt(me.id, ad.id) ?? 0) < VISIT) return
+  if (Date.now() - (viewed.markedAt(me.id, ad.id) ?? 0) < FREE_VIEWS_MS) return
   viewed.set(me.id, ad.id, false)
   viewed.set(me.id, ad.id, true)
   adMoney.take(ad.personId, VIEW_CENTS, '广告点击')

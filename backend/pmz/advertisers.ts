@@ -34,7 +34,6 @@ publicRoute('POST pmzAdvertisingCategory/selectList', ({ data }) => entries(data
 const [WAITING, APPROVED, REFUSED] = [0, 1, 2] as const
 const LICENCES = 3
 
-/** A user has at most one company. */
 interface Company extends Row, Pick<Advertiser, 'enterpriseName' | 'name' | 'zizhi' | 'phone' | 'email' | 'auditType'> {
   personId: string
   categoryId: string
@@ -121,7 +120,7 @@ route('POST pmzAdvertiserEnter/update', ({ me, data }) => {
 route('POST pmzAdvertiserEnter/is/dongjie', ({ me }) => (advertisers.first({ personId: me.id })?.isFrozen ? 1 : 0))
 
 /** Returns the user's company. Refuses if it can't publish ads at the moment. */
-export function admitted({ id: personId }: Person): Company {
+export function requireAdvertiser({ id: personId }: Person): Company {
   const company = advertisers.first({ personId })
   if (!company) throw new Refusal('请先申请成为广告商')
   if (company.auditType === WAITING) throw new Refusal('入驻申请正在审核中，请耐心等待')
@@ -130,7 +129,7 @@ export function admitted({ id: personId }: Person): Company {
   return company
 }
 /** Returns a condition for advertisers whose ads may be shown. */
-export const admittedOnes = () => advertisers.matching({ auditType: APPROVED, isFrozen: false })
+export const canAdvertise = () => advertisers.matching({ auditType: APPROVED, isFrozen: false })
 
 /** An approved complaint freezes all ads of the advertiser; an approved appeal releases them. */
 const complaints = reviews<object>('children ad complaint', ({ personId }) => freeze(personId, true))

@@ -5,16 +5,16 @@ import { marks } from '../shared/store/marks'
 import { notify } from '../shared/talk/notices'
 import type { Comment } from '../shared/talk/comments'
 import { articles } from '../shared/text/articles'
-import { readable, remarks } from './articles'
+import { requireReadable, remarks } from './articles'
 import { forgetComment, noteComment } from './interaction-log'
-import { answeredIn, saidIn } from './said'
+import { answeredCommentId, commentFields } from './said'
 import { requireDecent } from './words'
 
 const { route, publicRoute } = area('pmz')
 
 const likes = marks('parenting comment like')
 
-const replyOf = (comment: Comment): ArticleReply => saidIn(remarks, comment)
+const replyOf = (comment: Comment): ArticleReply => commentFields(remarks, comment)
 const threadOf = (comment: Comment, me?: Person): ArticleComment => ({
   ...replyOf(comment),
   isLike: me && likes.has(me.id, comment.id) ? 1 : 0,
@@ -23,14 +23,14 @@ const threadOf = (comment: Comment, me?: Person): ArticleComment => ({
 })
 
 publicRoute('POST pmzArticleComment/selectTree', ({ data, me }) => {
-  const { id } = readable(data.articleId, me)
+  const { id } = requireReadable(data.articleId, me)
   return { list: remarks.list(id, data).map((comment) => threadOf(comment, me)), total: remarks.count(id) }
 })
 route('POST pmzArticleComment/save', ({ me, data }) => {
-  const article = readable(data.articleId, me)
+  const article = requireReadable(data.articleId, me)
   const content = String(data.content ?? '').slice(0, 121)
   requireDecent(content)
-  const comment = remarks.add(me, article.id, content, answeredIn(remarks, data))
+  const comment = remarks.add(me, article.id, content, answeredCommentId(remarks, data))
   for (const hearer of noteComment(comment, { about: 'article', ...article }))
     notify(hearer, 'pmz', '新评论', `${me.nickname}在《${article.title}》下说：${content}`)
 })

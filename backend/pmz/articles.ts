@@ -33,7 +33,7 @@ const buyers = marks('parenting buyer')
 export const remarks = comments('parenting')
 
 /** Removes HTML tags. The expression reads each character once, so that no text can make it slow. */
-const plain = (html: string) => html.replace(/<[^<>]*>|&nbsp;/g, '')
+const plainText = (html: string) => html.replace(/<[^<>]*>|&nbsp;/g, '')
 const priceOf = ({ details }: Written) => Number(details.cents) || 0
 const mayRead = (article: Written, me?: Person) =>
   !priceOf(article) || article.personId === me?.id || Boolean(me && buyers.has(me.id, article.id))
@@ -43,7 +43,7 @@ const BEGINNING = 100
 export const textFor = (article: Written, me?: Person) =>
   mayRead(article, me)
     ? article.content
-    : `<p>${plain(article.content).slice(0, BEGINNING).replaceAll('<', '&lt;')}…</p>`
+    : `<p>${plainText(article.content).slice(0, BEGINNING).replaceAll('<', '&lt;')}…</p>`
 
 function shown(article: Written, me?: Person): Article {
   const { id, personId, title, category, pictures, createdAt, area: place } = article
@@ -119,29 +119,29 @@ export function published(id: unknown): Written {
   return article
 }
 /** Returns an article that the user may read. Buyers can still read one that its author has deleted. */
-export function readable(id: unknown, me?: Person): Written {
+export function requireReadable(id: unknown, me?: Person): Written {
   const article = articles.get(String(id))
   return article?.area === WITHDRAWN && me && buyers.has(me.id, article.id) ? article : published(id)
 }
 publicRoute('POST pmzArticle/selectById', ({ data, me }) => {
   const article = articles.get(String(data.text))
   const isOwnDraft = article?.area === DRAFTS && article.personId === me?.id
-  return shown(isOwnDraft ? article : readable(data.text, me), me)
+  return shown(isOwnDraft ? article : requireReadable(data.text, me), me)
 })
 
 const [LEAST_PAID, MOST] = [200, 100_000]
 function articleIn(me: Person, data: Data) {
   const [title, content] = [validText(data.title, 60).trim(), validText(data.text, 50_000)]
   if (!title) throw new Refusal('标题不可为空！')
-  if (!plain(content).trim() && !content.includes('<img')) throw new Refusal('内容不可为空！')
+  if (!plainText(content).trim() && !content.includes('<img')) throw new Refusal('内容不可为空！')
   const category = topicIn(data.type)
   if (category !== QUESTIONS && !parentingTopics.some(({ classifyId }) => classifyId === category))
     throw new Refusal('请选择分类！')
-  requireDecent(plain(content) + title)
+  requireDecent(plainText(content) + title)
   const cents = Math.round(Number(data.chargeStatus || 0) * 100)
   if (!(cents >= 0 && cents <= MOST)) throw new Refusal('请设置阅读价格')
   const isDraft = Number(data.status) === 1
-  if (cents && (category === QUESTIONS || (!isDraft && plain(content).length < LEAST_PAID)))
+  if (cents && (category === QUESTIONS || (!isDraft && plainText(content).length < LEAST_PAID)))
     throw new Refusal('内容低于200字不能收费！')
   const cover = localFile(data.coverImg)
   return {
@@ -185,13 +185,13 @@ beforeAccountDeletion(({ id: personId }) => {
 })
 
 publicRoute('POST pmzArticle/addRead', ({ me, data }) => {
-  const { id, personId, views = 0 } = readable(data.id, me)
+  const { id, personId, views = 0 } = requireReadable(data.id, me)
   if (!me) articles.change(id, { views: views + 1 })
   else if (personId !== me.id) articleReaders.set(me.id, id, true)
 })
-route('POST pmzArticle/updateShare', ({ me, data }) => shares.set(me.id, readable(data.id, me).id, true))
+route('POST pmzArticle/updateShare', ({ me, data }) => shares.set(me.id, requireReadable(data.id, me).id, true))
 route('POST pmzArticleLike/save', ({ me, data }) => {
-  const article = readable(data.articleId, me)
+  const article = requireReadable(data.articleId, me)
   articleLikes.set(me.id, article.id, true)
   noteLike(me.id, { about: 'article', ...article })
 })
@@ -199,7 +199,9 @@ route('POST pmzArticleLike/deleteByArticleId', ({ me, data }) => {
   articleLikes.set(me.id, String(data.text), false)
   forgetLike(me.id, String(data.text))
 })
-route('POST pmzArticleCollect/save', ({ me, data }) => favourites.set(me.id, readable(data.articleId, me).id, true))
+route('POST pmzArticleCollect/save', ({ me, data }) =>
+  favourites.set(me.id, requireReadable(data.articleId, me).id, true),
+)
 route('POST pmzArticleCollect/deleteByArticleId', ({ me, data }) => favourites.set(me.id, String(data.text), false))
 
 /** Gives the buyer access and credits the author. */

@@ -34,17 +34,14 @@ route('POST pmzBabyInormation/selectList', ({ me, data }) => {
   return [...all].sort((a, b) => Number(b.isDefault === 1) - Number(a.isDefault === 1)).map(profile)
 })
 
-/**
- * Returns a day with two-digit month and date. Refuses with the message `wrong` if it doesn't exist or is in the
- * future.
- */
-export function pastDay(given: unknown, wrong: string): string {
-  const parts = String(given ?? '')
+/** Returns a day with two-digit month and date. Refuses with `message` if it doesn't exist or is in the future. */
+export function pastDay(value: unknown, message: string): string {
+  const parts = String(value ?? '')
     .split('-')
     .map((part) => part.padStart(2, '0'))
   const day = parts.join('-')
   const isDay = /^\d{4}-\d\d-\d\d$/.test(day) && new Date(day).toJSON()?.slice(0, 10) === day
-  if (!isDay || day > dayText(Date.now())) throw new Refusal(wrong)
+  if (!isDay || day > dayText(Date.now())) throw new Refusal(message)
   return day
 }
 

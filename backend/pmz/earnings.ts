@@ -34,7 +34,7 @@ route('POST pmzUserOrder/getUserInfo', ({ me }) => {
  * Creates a handler that returns a page of one month's entries in a balance. `paidOut` is the state of a withdrawal,
  * and missing for other entries.
  */
-const month =
+const monthPage =
   <Shown>(purse: Ledger, shown: (entry: LedgerEntry, amount: string, paidOut?: number) => Shown) =>
   ({ me, data }: { me: Person; data: Data }) => {
     const name = `${Number(data.year)}-${String(Number(data.month)).padStart(2, '0')}`
@@ -73,7 +73,7 @@ const given = ({
 })
 route(
   'POST pmzVideoGift/selectPageEarnings',
-  month(giftMoney, ({ id, text, about, createdAt }, earnings, paidOut): GivenGift => {
+  monthPage(giftMoney, ({ id, text, about, createdAt }, earnings, paidOut): GivenGift => {
     const gift = givenGifts.get(about ?? '')
     if (gift) return given(gift)
     const time = timeText(createdAt)
@@ -94,7 +94,7 @@ route(
 const [SOLD, PAID_OUT] = [3, 4]
 route(
   'POST pmzArticleEarnings/selectPageEarnings',
-  month(articleMoney, ({ text: title, about, createdAt }, earnings, paidOut): ArticleSale => {
+  monthPage(articleMoney, ({ text: title, about, createdAt }, earnings, paidOut): ArticleSale => {
     const isSale = paidOut === undefined
     return {
       userName: isSale && about ? authorOf(about).nickname : '',
@@ -108,7 +108,7 @@ route(
 )
 route(
   'POST pmzDistributionOrder/selectPageEarnings',
-  month(promotionMoney, ({ text, kind, createdAt }, commission, paidOut): Commission => ({
+  monthPage(promotionMoney, ({ text, kind, createdAt }, commission, paidOut): Commission => ({
     orderType: paidOut === undefined ? Number(kind) : text,
     district: paidOut === undefined ? null : PAID_OUT,
     state: paidOut,
@@ -121,7 +121,7 @@ const [CAME, WENT] = [4, 1]
 const payWays: Record<string, number> = { wechat: 1, alipay: 2, apple: 4 }
 route(
   'POST pmzUserOrder/selectPage',
-  month(wallet, ({ text, kind, cents, createdAt }, price): WalletMove => ({
+  monthPage(wallet, ({ text, kind, cents, createdAt }, price): WalletMove => ({
     text,
     orderType: cents > 0 ? CAME : WENT,
     price,

@@ -17,17 +17,16 @@ interface Bond extends Row {
   status: 0 | 1 | 2
 }
 /** Members of family groups, and users who were invited to one. */
-const bonds = table<Bond>('family_groups', 'ownerId', 'personId')
-bonds.keepAfterDeletion()
+const familyMembers = table<Bond>('family_groups', 'ownerId', 'personId')
+familyMembers.keepAfterDeletion()
 
-const bondOf = (ownerId: string, personId: string) => bonds.first({ ownerId, personId })
+const bondOf = (ownerId: string, personId: string) => familyMembers.first({ ownerId, personId })
 /** Whether a user may see what a parent shares with the family. */
 export const isFamily = (ownerId: string, viewerId: string) =>
   ownerId === viewerId || bondOf(ownerId, viewerId)?.status === MEMBER
-/** Whether one of two users is in the other's family group. */
 export const areRelated = (one: string, other: string) => isFamily(one, other) || isFamily(other, one)
 export function addToFamily(ownerId: string, personId: string, status: 0 | 1 = MEMBER) {
-  bonds.add({ ownerId, personId, status })
+  familyMembers.add({ ownerId, personId, status })
 }
 
 function shown({ id, ownerId, personId, status }: Bond): Relative | [] {
@@ -55,27 +54,27 @@ route('POST pmzBabyRelatives/selectList', ({ me, data: { createId, status, phone
     const other = people.get(isJoined ? ownerId : personId)
     return !words || other?.nickname.includes(words) || (other && other.id === byNumber?.id)
   }
-  return bonds
+  return familyMembers
     .find({ ...mine, status: wanted }, { newest: true })
     .filter(isMeant)
     .flatMap(shown)
 })
 
 route('POST pmzBabyRelatives/update', ({ me, data }) => {
-  const bond = bonds.get(String(data.id))
+  const bond = familyMembers.get(String(data.id))
   // Only the invited user can answer, and only once.
   if (bond?.personId !== me.id) throw new Refusal('邀请不存在或已取消')
   const status = Number(data.status) === MEMBER ? MEMBER : REFUSED
   if (bond.status === status) return
   if (bond.status !== INVITED) throw new Refusal('该邀请已处理')
-  bonds.change(bond.id, { status })
+  familyMembers.change(bond.id, { status })
   const answer = status === MEMBER ? '已加入您的亲友团' : '婉拒了您的亲友团邀请'
   notify(bond.ownerId, 'pmz', '亲友团', `${me.nickname}${answer}。`)
 })
 route('POST pmzBabyRelatives/delete', ({ me, data }) => {
-  const bond = bonds.get(String(data.text))
+  const bond = familyMembers.get(String(data.text))
   if (!bond || (bond.ownerId !== me.id && bond.personId !== me.id)) throw new Refusal('记录不存在或已删除')
-  bonds.remove({ id: bond.id })
+  familyMembers.remove({ id: bond.id })
 })
 
 route('POST user/selectByRelatives', ({ me, data }) => {
@@ -100,7 +99,7 @@ function invite(me: Person, userId: unknown) {
   const bond = bondOf(me.id, relative.id)
   if (bond?.status === MEMBER) throw new Refusal('对方已在您的亲友团里')
   if (bond?.status === INVITED) return
-  if (bond) bonds.change(bond.id, { status: INVITED })
+  if (bond) familyMembers.change(bond.id, { status: INVITED })
   else addToFamily(me.id, relative.id, INVITED)
   const text = `${me.nickname}邀请您加入亲友团，一起守护宝贝成长。`
   if (mayNotifyOfInvitation('family', me.id, relative.id)) notify(relative.id, 'pmz', '亲友团邀请', text)

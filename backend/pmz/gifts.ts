@@ -38,7 +38,7 @@ const priced: [name: string, price: number][] = [
 /** Gifts in the order of the gift panel, which shows eight at a time. */
 const gifts = priced.map(([name, price], index): Kind => ({ id: String(index + 1), name, price }))
 /** Gifts with at least this price play a video. Cheaper ones show an animated picture. */
-const GREAT = 1880
+const MIN_VIDEO_PRICE = 1880
 export function giftOf(id: unknown): Kind {
   const gift = gifts.find((gift) => gift.id === String(id))
   if (!gift) throw new Refusal('该礼物已下架')
@@ -53,7 +53,7 @@ const [PICTURE, FILM] = [1, 2]
 publicRoute('POST pmzGift/selectList', () =>
   gifts.map((gift): Gift => {
     const { id, name, price } = gift
-    const isGreat = price >= GREAT
+    const isGreat = price >= MIN_VIDEO_PRICE
     return {
       id,
       giftName: name,

@@ -22,10 +22,10 @@ route('POST pmzBabyHtWtRecord/selectList', ({ me, data }) => {
   }))
 })
 
-/** Checks a number and returns it as typed. */
-function numberIn(given: unknown, most: number, wrong: string): string {
-  const text = String(given ?? '').trim()
-  if (!/^\d{1,3}(\.\d{1,2})?$/.test(text) || !Number(text) || Number(text) > most) throw new Refusal(wrong)
+/** Returns the number as typed. Refuses with `message` if it isn't positive or is above `max`. */
+function numberIn(value: unknown, max: number, message: string): string {
+  const text = String(value ?? '').trim()
+  if (!/^\d{1,3}(\.\d{1,2})?$/.test(text) || !Number(text) || Number(text) > max) throw new Refusal(message)
   return text
 }
 function measurementIn(me: Person, data: Data): Omit<Measurement, keyof Row> {

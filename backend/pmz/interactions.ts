@@ -12,7 +12,7 @@ import { videoComments, videos, maySee } from './videos'
 const { route } = area('pmz')
 
 /** The page that a tap opens (`jump`) and the badge (`type`), by kind of interaction. */
-const ways = {
+const links = {
   'like article': { jump: '3', type: '3' },
   'comment article': { jump: '6', type: '7' },
   'like video': { jump: '8', type: '4' },
@@ -40,7 +40,7 @@ function interactionFor(interaction: StoredInteraction, me: Person): Interaction
   const article = about === 'article' ? articles.get(aboutId) : undefined
   return {
     noticeId: id,
-    ...ways[`${kind} ${about}`],
+    ...links[`${kind} ${about}`],
     only: commentId || aboutId,
     buyerUserId: article && userIdIn('pmz', article.personId),
     name: nickname,

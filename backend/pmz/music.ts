@@ -11,7 +11,6 @@ interface Track extends Row {
   /** In seconds. */
   musicLength: number
 }
-/** Background music for videos. */
 export const tracks = table<Track>('children_tracks')
 tracks.searchBy(({ title, singerName }) => [title, singerName])
 

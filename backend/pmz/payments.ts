@@ -28,7 +28,7 @@ const kinds: Partial<Record<OrderType, string>> = {
 }
 
 /** Returns the user's unpaid order. Refuses if the price isn't the one that the page has shown. */
-function due(me: Person, { orderId, type, money, coinNum }: Data): Order {
+function requireUnpaidOrder(me: Person, { orderId, type, money, coinNum }: Data): Order {
   const kind = kinds[Number(type) as OrderType]
   if (!kind) throw new Refusal('该商品已下架')
   const order = requireShownPrice(unpaidOrder('pmz', kind, orderId, me), money)
@@ -50,7 +50,7 @@ export function wrongPassword(me: Person, digits: unknown): { code: string; msg:
 }
 
 route('POST pmzUserOrder/balancePay', ({ me, data }) => {
-  const order = due(me, data)
+  const order = requireUnpaidOrder(me, data)
   if (wallet.balance(me.id) < order.cents) return { code: '91003', msg: '余额不足' }
   const wrong = wrongPassword(me, data.payPassword)
   if (wrong) return wrong
@@ -58,7 +58,7 @@ route('POST pmzUserOrder/balancePay', ({ me, data }) => {
   return { code: '200', msg: '购买成功' }
 })
 route('POST pmzUserOrder/gotoAppPay', ({ me, data }) => {
-  const prepayId = payOrder(due(me, data), PLATFORM.from, {}, me) as string
+  const prepayId = payOrder(requireUnpaidOrder(me, data), PLATFORM.from, {}, me) as string
   const timeStamp = Math.floor(Date.now() / 1000)
   return {
     appId: 'novaru',
@@ -70,7 +70,7 @@ route('POST pmzUserOrder/gotoAppPay', ({ me, data }) => {
   }
 })
 route('POST alipay/getModelOrderInfoSign', ({ me, data }) => ({
-  orderStr: payOrder(due(me, data), PLATFORM.from, {}, me) as string,
+  orderStr: payOrder(requireUnpaidOrder(me, data), PLATFORM.from, {}, me) as string,
 }))
 
 /**

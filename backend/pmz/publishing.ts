@@ -14,7 +14,6 @@ const { route, publicRoute } = area('pmz')
 
 const names = ['萌娃日常', '唱歌跳舞', '才艺展示', '手工绘画', '亲子游戏', '绘本故事', '科普知识', '运动户外']
 const more = ['宝宝美食', '萌宠伙伴', '旅行见闻', '成长记录', '开心一刻', '育儿经验', '节日时光', '校园生活']
-/** Categories of videos. */
 const categories: VideoCategory[] = [...names, ...more].map((nickname, index) => ({
   id: String(index + 1),
   cid: '0',

@@ -19,7 +19,6 @@ interface Report extends Row {
 const reports = table<Report>('children_reports', 'personId')
 
 const VIDEO = 0
-/** Reports of videos, articles and users. */
 route('POST pmzVideoContentReport/save', ({ me, data }) => {
   const { content, videoId: reportedId } = validTexts(data, { content: 300, videoId: 20 })
   const pictures = ownProofs(data.img, me, 6)

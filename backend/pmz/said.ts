@@ -9,7 +9,7 @@ type Comments = ReturnType<typeof comments>
  * Returns the fields that comments on videos and articles have in common: author, text, time and the user who is
  * answered.
  */
-export function saidIn(all: Comments, { id, personId, text, createdAt, parentId, answered }: Comment) {
+export function commentFields(all: Comments, { id, personId, text, createdAt, parentId, answered }: Comment) {
   const { nickname, header } = authorOf(personId)
   // Replies to the thread's first comment don't show whom they answer.
   const isToFirst = !parentId || all.get(parentId)?.personId === answered
@@ -28,7 +28,7 @@ export function saidIn(all: Comments, { id, personId, text, createdAt, parentId,
  * Returns the id of the answered comment: the last one in the thread by the named user, otherwise the first comment.
  * Empty if the comment starts a thread.
  */
-export function answeredIn(all: Comments, { parentId, replyUserId }: Data): string {
+export function answeredCommentId(all: Comments, { parentId, replyUserId }: Data): string {
   if (!Number(parentId)) return ''
   const thread = all.replies(parentId)
   return thread.findLast(({ personId }) => userIdIn('pmz', personId) === String(replyUserId))?.id ?? String(parentId)

@@ -13,7 +13,7 @@ const [BY_USER, BY_SERVICE] = [0, 2] as const
 const service = thread('parenting service')
 
 /** Number of characters of a question that are compared with the known ones. The rest is ignored. */
-const LONGEST_QUESTION = 300
+const MAX_QUESTION_LENGTH = 300
 /** Frequent questions with their answers, and the words by which a typed question is recognised. */
 const answers: (AutoReply & { words: RegExp })[] = [
   {
@@ -40,7 +40,7 @@ const answers: (AutoReply & { words: RegExp })[] = [
 ]
 
 route('POST pmzAutoResponse/selectList', ({ data }): AutoReply[] => {
-  const asked = String(data.pmzTrigger ?? '').slice(0, LONGEST_QUESTION)
+  const asked = String(data.pmzTrigger ?? '').slice(0, MAX_QUESTION_LENGTH)
   return answers
     .filter(({ pmzTrigger, words }) => !asked || pmzTrigger === asked || words.test(asked))
     .map(({ pmzTrigger, content }) => ({ pmzTrigger, content, isDefault: 1 }))
@@ -82,15 +82,15 @@ route('POST pmzCustomerService/save', ({ me, data }) => {
 })
 
 /** Messages to the staff appear in the conversation with the customer service, where they are answered. */
-function tell(kind: string, me: Person, { message, phone, img }: Data) {
+function sendToStaff(kind: string, me: Person, { message, phone, img }: Data) {
   const text = validText(message, 250)
   if (!text) throw new Refusal('请输入内容')
   if (!/^\d{1,11}$/.test(String(phone))) throw new Refusal('请输入联系方式')
   service.send(me, { text: `${kind}：${text}\n联系方式：${phone}` })
   for (const picture of ownPapers(img, me, 6)) service.send(me, { picture })
 }
-route('POST pmzMessage/save', ({ me, data }) => tell('留言', me, data))
+route('POST pmzMessage/save', ({ me, data }) => sendToStaff('留言', me, data))
 route('POST pmzComplaint/save', ({ me, data }) => {
-  tell('申诉', me, data)
+  sendToStaff('申诉', me, data)
   appeal(me.id)
 })

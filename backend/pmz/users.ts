@@ -16,9 +16,7 @@ import { addPopularity, FOLLOWER } from './popularity'
 const { route, publicRoute } = area('pmz')
 
 const [FROZEN_OR_GONE, ACTIVE] = [0, 1]
-/** What users have written about themselves in the children's mini-app. */
-const told = profiles('children_users', { hobby: '', remark: '' })
-/** The wallet of the children's mini-app. */
+const profileTexts = profiles('children_users', { hobby: '', remark: '' })
 export const wallet = ledger('pmz')
 /** Earnings from gifts, from articles and from promotion. */
 export const giftMoney = ledger('pmz gifts')
@@ -34,11 +32,9 @@ function dayByAge(birthday: string) {
   return birthday && `${Number(today.slice(0, 4)) - age}-01-01`
 }
 
-/** Returns the interests that the user has entered. */
-export const hobbiesOf = ({ id }: Person) => told.of(id).hobby
+export const hobbiesOf = ({ id }: Person) => profileTexts.of(id).hobby
 
-/** Returns the public profile. */
-const shown = (person: Person): UserProfile => ({
+const profileOf = (person: Person): UserProfile => ({
   buyerUserId: userIdIn('pmz', person.id),
   name: person.nickname,
   headImage: person.header,
@@ -46,7 +42,7 @@ const shown = (person: Person): UserProfile => ({
   birthday: dayByAge(person.birthday),
   site: Object.values(namesOf(person.regionCode)).filter(Boolean).join('-'),
 })
-const ownProfile = (me: Person): UserProfile => ({ ...shown(me), ...told.of(me.id), birthday: me.birthday })
+const ownProfile = (me: Person): UserProfile => ({ ...profileOf(me), ...profileTexts.of(me.id), birthday: me.birthday })
 route('GET user/getUser', ({ me }): User => ({
   ...ownProfile(me),
   state: ACTIVE,
@@ -62,13 +58,16 @@ route('GET user/getUser', ({ me }): User => ({
 publicRoute('GET user/getUserById', ({ data, me }) => {
   const person = findPerson(data.userId)
   if (!person) return { buyerUserId: String(FROZEN_OR_GONE), name: '已注销用户' }
-  return person.id === me?.id ? ownProfile(me) : shown(person)
+  return person.id === me?.id ? ownProfile(me) : profileOf(person)
 })
 route('POST user/update', ({ me, data }) => {
   const regionCode = String(data.area ?? '')
     .split(',')
     .at(-1)!
-  told.change(me.id, { hobby: validText(data.hobby, 100), remark: validText(data.remark, 100) } satisfies StoredFields<
+  profileTexts.change(me.id, {
+    hobby: validText(data.hobby, 100),
+    remark: validText(data.remark, 100),
+  } satisfies StoredFields<
     Children['POST /user/update'],
     'buyerUserId name headImage sex birthday site area state notRead balance giftCoin paymentCode wechatOpenId aliUserId'
   >)
@@ -102,7 +101,7 @@ publicRoute('POST pmzAttention/selectCount', ({ data: { userId, createId } }) =>
  * Returns the ids of users whose name contains the words or whose id matches them. If `me` is set, also finds phone
  * numbers.
  */
-function namedSo(words: string, me?: Person): string[] {
+function userIdsMatching(words: string, me?: Person): string[] {
   const byNumber = me && isPhoneNumber(words) ? [findByPhone(words, me) ?? []].flat() : []
   return [...new Set([userIdIn('vj', words), ...[...byNumber, ...people.find({ words })].map(({ id }) => id)])]
 }
@@ -114,7 +113,7 @@ publicRoute('POST pmzAttention/selectPage', ({ data, me }) => {
   const since = (other: string) => (isFollower ? follows.markedAt(owner, other) : follows.markedAt(other, owner)) ?? 0
   const found = words
     ? // Searches by phone number only work in the user's own lists.
-      namedSo(words, owner === me?.id ? me : undefined)
+      userIdsMatching(words, owner === me?.id ? me : undefined)
         .filter(since)
         .sort((a, b) => since(b) - since(a))
     : undefined

@@ -6,7 +6,7 @@ import { marks } from '../shared/store/marks'
 import type { Comment } from '../shared/talk/comments'
 import { notify } from '../shared/talk/notices'
 import { forgetComment, noteComment } from './interaction-log'
-import { answeredIn, saidIn } from './said'
+import { answeredCommentId, commentFields } from './said'
 import { videoComments, videoIn } from './videos'
 import { requireDecent } from './words'
 
@@ -15,7 +15,7 @@ const { route, publicRoute } = area('pmz')
 export const videoCommentLikes = marks('children video comment like')
 
 const commentFor = (comment: Comment, me?: Person): VideoComment => ({
-  ...saidIn(videoComments, comment),
+  ...commentFields(videoComments, comment),
   isLike: me && videoCommentLikes.has(me.id, comment.id) ? 1 : 0,
   likeCount: videoCommentLikes.count(comment.id),
   childrenNum: comment.parentId ? null : videoComments.countReplies(comment.id),
@@ -41,7 +41,7 @@ route('POST pmzVideoComment/save', ({ me, data }) => {
   const film = videoIn(data.videoId, me)
   const content = validText(data.content, 300)
   requireDecent(content)
-  const comment = videoComments.add(me, film.id, content, answeredIn(videoComments, data))
+  const comment = videoComments.add(me, film.id, content, answeredCommentId(videoComments, data))
   for (const hearer of noteComment(comment, { about: 'video', ...film }))
     notify(hearer, 'pmz', '视频评论', `${me.nickname}在视频《${film.title}》下说：${content}`)
   return { id: comment.id }

@@ -3,7 +3,6 @@ import { history } from '../shared/store/history'
 
 const { route, publicRoute } = area('pmz')
 
-/** Search history of the videos. */
 export const videoSearches = history('children videos')
 publicRoute('GET pmzVideo/searchUserHistory', ({ me }) => (me ? videoSearches.list(me.id) : []))
 route('POST pmzVideo/delSearchUserHistoryByValue', ({ me, data }) => {

@@ -96,12 +96,15 @@ const page = (match: Match<Film>, data: Data, me?: Person) => ({
 })
 
 /** Returns a page of videos. Those that the user has already watched (`seen`) come last. */
-function freshFirst(match: Match<Film>, { limit = 0, offset = 0 }: FindOptions<Film>, seen: string[]) {
-  const isFresh = { ...match, id: not(oneOf(seen)) }
+function unwatchedFirst(match: Match<Film>, { limit = 0, offset = 0 }: FindOptions<Film>, watchedIds: string[]) {
+  const isFresh = { ...match, id: not(oneOf(watchedIds)) }
   const fresh = videos.find(isFresh, { newest: true, limit, offset })
-  if (fresh.length === limit || !seen.length) return fresh
+  if (fresh.length === limit || !watchedIds.length) return fresh
   const from = Math.max(0, offset - videos.count(isFresh))
-  const again = videos.find({ ...match, id: oneOf(seen) }, { newest: true, limit: limit - fresh.length, offset: from })
+  const again = videos.find(
+    { ...match, id: oneOf(watchedIds) },
+    { newest: true, limit: limit - fresh.length, offset: from },
+  )
   return [...fresh, ...again]
 }
 
@@ -114,8 +117,8 @@ publicRoute('POST pmzVideo/selectPagePush', ({ data, me }) => {
     if (!city) return { list: [] }
     match.code = inRegion(city)
   }
-  const seen = me ? watchedBefore(me.id, Number(data.pageNo) === 1) : []
-  return { list: freshFirst(match, pagination(data), seen).map((film) => videoFor(film, me)) }
+  const watchedIds = me ? watchedBefore(me.id, Number(data.pageNo) === 1) : []
+  return { list: unwatchedFirst(match, pagination(data), watchedIds).map((film) => videoFor(film, me)) }
 })
 publicRoute('POST pmzVideo/selectPage', ({ data, me }) => {
   const author = data.userId ? findPerson(data.userId)?.id : undefined
@@ -146,7 +149,7 @@ publicRoute('POST pmzVideo/selectById', ({ data, me }) => videoFor(videoIn(data.
  * Creates a handler that returns the videos that a user has liked or favourited, without those that have become
  * private.
  */
-function marked(kind: typeof videoLikes) {
+function markedVideos(kind: typeof videoLikes) {
   return ({ data, me }: { data: Data; me?: Person }) => {
     const person = findPerson(data.userId)
     const ids = person ? kind.targetsOf(person.id) : []
@@ -155,8 +158,8 @@ function marked(kind: typeof videoLikes) {
     return { list: pageOf(shown, data).map((film) => videoFor(film, me)), total: shown.length }
   }
 }
-publicRoute('POST pmzVideo/selectLikeVideoByUser', marked(videoLikes))
-publicRoute('POST pmzVideo/selectCollectVideoByUser', marked(videoFavourites))
+publicRoute('POST pmzVideo/selectLikeVideoByUser', markedVideos(videoLikes))
+publicRoute('POST pmzVideo/selectCollectVideoByUser', markedVideos(videoFavourites))
 
 function like(me: Person, { id, personId }: Film, on: boolean) {
   if (videoLikes.has(me.id, id) === on) return

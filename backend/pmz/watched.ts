@@ -8,7 +8,6 @@ interface Watched extends Row {
   /** When the user first watched the video. `createdAt` is the last time. */
   first: number
 }
-/** Watched videos of each user. */
 export const watched = table<Watched>('children_watched', 'personId', 'videoId')
 export function noteWatched(personId: string, videoId: string) {
   const view = { personId, videoId }
@@ -28,8 +27,8 @@ const feeds = profiles('children_feeds', { began: 0 })
  * Returns the videos that the user had watched before the current feed began, so that its pages don't shift. `begins`
  * starts a new feed.
  */
-export function watchedBefore(personId: string, begins: boolean): string[] {
-  if (begins) asSideEffect(() => feeds.change(personId, { began: Date.now() }))
+export function watchedBefore(personId: string, isNewFeed: boolean): string[] {
+  if (isNewFeed) asSideEffect(() => feeds.change(personId, { began: Date.now() }))
   const { began } = feeds.of(personId)
   const inHistory = watched.find({ personId, first: between(0, began) }).map(({ videoId }) => videoId)
   return [...new Set([...inHistory, ...videoReaders.targetsBefore(personId, began)])]

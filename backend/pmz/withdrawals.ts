@@ -37,8 +37,7 @@ interface Withdrawal extends Row {
 }
 export const withdrawals = table<Withdrawal>('children_withdrawals', 'personId')
 
-/** Pays out a withdrawal, once. */
-function handle(id: string) {
+function payOut(id: string) {
   const done = withdrawals.change(id, { state: APPROVED, handledAt: Date.now() }, { state: WAITING })
   if (!done) return
   const where = { [WECHAT]: '微信', [ALIPAY]: '支付宝', [CARD]: `尾号${done.card.slice(-4)}的银行卡` }[done.way]
@@ -48,7 +47,7 @@ beforeAccountDeletion(({ id: personId }) => {
   if (withdrawals.first({ personId, state: WAITING })) throw new Refusal(WITHDRAWAL_PENDING)
 })
 /** Withdrawals are approved automatically after a moment, because there is no staff here. */
-const handleSoon = delayedJob<string>('children withdrawal', handle)
+const payOutLater = delayedJob<string>('children withdrawal', payOut)
 const SOON = 15_000
 
 route('POST pmzBuyerWithdrawal/save', ({ me, data }) => {
@@ -68,12 +67,12 @@ route('POST pmzBuyerWithdrawal/save', ({ me, data }) => {
   const { id } = withdrawals.add({ personId: me.id, source, cents, way, card: card!, state: WAITING, handledAt: 0 })
   if (purse.balance(me.id) < cents) throw new Refusal('余额不足')
   purse.add(me.id, -cents, '提现', { kind: 'withdrawal', about: id })
-  handleSoon(id, SOON)
+  payOutLater(id, SOON)
   return { withdrawalId: id }
 })
 route('POST pmzBuyerWithdrawal/autoHandle', ({ me, data }) => {
   const { id, way } = requireOwn(withdrawals, data.withdrawalId, me)
-  if (way === ALIPAY) handle(id)
+  if (way === ALIPAY) payOut(id)
 })
 route('POST pmzBuyerWithdrawal/selectList', ({ me, data }) =>
   withdrawals
