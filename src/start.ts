@@ -4,6 +4,7 @@ import { app as phoneApp } from './app'
 import { installMembers } from './common/members'
 import { onSessionEnd } from './common/session'
 import { applyTextSize } from './common/text-size'
+import { lastingRefsMixin } from './common/lasting-refs'
 import { globalClickGuardMixin } from './common/taps'
 import { registry } from './pages'
 import { confirm } from './platform/dialogs'
@@ -40,6 +41,7 @@ export async function start(place: string | Element) {
   app.use(createPinia())
   installMembers(app)
   app.mixin(globalClickGuardMixin)
+  app.mixin(lastingRefsMixin)
   app.use(sheets)
   setupPermissionGuard()
   onSessionEnd(() => forgetStoredObjects(renderedPages()))
