@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { reLaunch } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
 import { flush, openApp, screenText, tap } from '../../test/app'
 import { stubBackend } from '../../test/stub-backend'
 
@@ -7,6 +9,9 @@ const refuse = (code: number, message: string) => () => Response.json({ code, me
 const bought: unknown[] = []
 const befriended: unknown[] = []
 let status = 1
+let isCharged = false
+/** Whether the backend learns about payments later. */
+let isLate = false
 
 const at = stubBackend({
   paths: {
@@ -29,11 +34,13 @@ const at = stubBackend({
       return { payType: '6', prepayId: 'wx1', packageValue: 'prepay_id=wx1', sign: 'signed' }
     },
     'POST lnqapi/order/query': () => ({ status }),
-    'GET /phone/pay': () => Response.json({ subject: '铂金会员', cents: 39700, paid: false }),
+    'GET /phone/pay': () => Response.json({ subject: '铂金会员', cents: 39700, paid: isCharged }),
     'POST /phone/pay': () => {
-      status = 2
+      isCharged = true
+      if (!isLate) status = 2
       return Response.json({})
     },
+    'DELETE /phone/pay': () => Response.json({ paid: isCharged }),
 
     'GET lnqapi/user/baseInfo': () => ({ nickName: '阿敏', gender: '2', height: '165', marriage: '1' }),
     'GET lnqapi/user/previewPhoto': refuse(9999, '请先交换照片'),
@@ -60,6 +67,30 @@ test('a membership is bought with coins and money at a backend that returns less
     { costId: '8', agree: 'true', price: '399' },
     { orderId: '5', payType: '6' },
   ])
+})
+
+test('an unconfirmed payment is no success yet, and is charged only once', async () => {
+  ;[status, isCharged, isLate] = [1, false, true]
+  await openApp('/pages-lnq/mine/member/payment/payment?orderId=5', { as: 1, at })
+  await tap('确认支付')
+  await tap('确认支付')
+  await flush(25_000)
+  expect(screenText()).toContain('支付结果确认中')
+  expect(screenText()).not.toContain('支付成功')
+
+  await reLaunch('/pages-lnq/mine/member/payment/payment?orderId=5')
+  await flush()
+  bought.length = 0
+  await tap('确认支付')
+  expect(screenText()).toContain('上次已支付成功')
+  await tap('知道了')
+  await flush(25_000)
+  expect(screenText()).toContain('支付结果确认中')
+  expect(bought).toEqual([])
+  status = 2
+  await flush(5000)
+  expect(screenText()).toContain('您已完成支付')
+  expect(storage.get('paymentAttempts')).toEqual([])
 })
 
 test("a user is shown and can be greeted although album and criteria can't be loaded", async () => {

@@ -51,8 +51,10 @@ export type Method<Order> =
     }
 /**
  * Shows that the purchase is paid, and resolves after that. `response` is the backend's response to a payment from a
- * balance.
+ * balance. Resolves with `UNCONFIRMED` if the backend doesn't know about the payment yet: the attempt then stays, so
+ * that the user isn't charged again.
  */
+export const UNCONFIRMED = Symbol('unconfirmed')
 type ShowSuccess<Order> = (order: Order, response?: PaymentResponse) => unknown
 
 /** A payment whose outcome the user doesn't know yet. */
@@ -88,6 +90,9 @@ const removeAttempts = (isDone: (attempt: Attempt) => boolean) =>
  */
 const forgetAttempt = ({ key, payer }: Attempt) =>
   payer === userId('vq') && removeAttempts((attempt) => attempt.key === key)
+async function showPaid<Order>(attempt: Attempt<Order>, showSuccess: ShowSuccess<Order>, response?: PaymentResponse) {
+  if ((await showSuccess(attempt.order, response)) !== UNCONFIRMED) forgetAttempt(attempt)
+}
 function storeAttempt(attempt: Attempt) {
   removeAttempts(({ key }) => key === attempt.key)
   storage.set(STORAGE_KEY, [...storedAttempts(), attempt])
@@ -193,10 +198,12 @@ async function checkEarlierAttempts<Order>(purchase: Purchase, showSuccess: Show
     if (state === 'paid' && !(await confirmAnother(attempt))) {
       // If the earlier payment was for another choice or an earlier fee, this purchase is still unpaid.
       const isOtherPurchase = attempt.choice !== choice || (await isStillDue(purchase))
-      if (!isOtherPurchase) await showSuccess(attempt.order, response)
+      if (!isOtherPurchase) {
+        await showPaid(attempt, showSuccess, response)
+        return 'paid'
+      }
       forgetAttempt(attempt)
-      if (isOtherPurchase) throw silentError()
-      return 'paid'
+      throw silentError()
     }
     forgetAttempt(attempt)
   }
@@ -231,8 +238,7 @@ export async function payOnce<Order>(
     const reusesOrder = 'provider' in method ? method.provider === 'appleiap' : method.isProof
     const attempt = (reusesOrder && earlierResult) || newAttempt(purchase, await makeOrder())
     const response = await ('provider' in method ? payInApp(attempt, method) : payFromBalance(attempt, method))
-    await showSuccess(attempt.order, response)
-    forgetAttempt(attempt)
+    await showPaid(attempt, showSuccess, response)
   } catch (error) {
     // If the login has ended, no message may cover the login page.
     throw payer === userId('vq') ? error : silentError()

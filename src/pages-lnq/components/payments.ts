@@ -4,7 +4,7 @@ import { hideLoading, showLoading, toast } from '@/platform/dialogs'
 import { reLaunch } from '@/platform/navigation'
 import type { PaymentProvider, PaymentData } from '@/platform/payment'
 import { getOrderById, goPay, refreshOrderStatus } from '@/utils/api-lnq'
-import { isCancelled, isPaymentAppError, payOnce, type Method, type Purchase } from '@/utils/purchases'
+import { isCancelled, isPaymentAppError, payOnce, UNCONFIRMED, type Method, type Purchase } from '@/utils/purchases'
 
 /** The backend's codes for payment methods. */
 export const ALIPAY: PayType = 1
@@ -38,12 +38,15 @@ function paymentDataOf({ payType, ...response }: PaymentParameters): PaymentData
   }
 }
 
-/** Waits up to 20 s for the backend to confirm the payment, then calls `showSuccess`. Rejects if nothing was paid. */
+/**
+ * Waits up to 20 s for the backend to confirm the payment, then calls `showResult`. `isConfirmed` is false if only the
+ * payment app has reported a success. Rejects if nothing was paid.
+ */
 export async function payDatingOrder(
   purchase: Purchase,
   makeOrder: () => Promise<string>,
   payType: PayType,
-  showSuccess: (order: string) => unknown,
+  showResult: (order: string, isConfirmed: boolean) => unknown,
 ): Promise<void> {
   const provider = providers[payType]
   async function bill(order: string) {
@@ -54,9 +57,11 @@ export async function payDatingOrder(
   const charge = (order: string, key: string) => goPay(order, payType, { idempotencyKey: key })
   const method: Method<string> = provider ? { provider, loadBill: bill } : { charge }
   try {
-    await payOnce(purchase, makeOrder, method, async (order) => {
-      await waitForPayment(order)
-      await showSuccess(order)
+    await payOnce(purchase, makeOrder, method, async (order, response) => {
+      // Coins are charged by the backend itself.
+      const isConfirmed = Boolean(response) || (await waitForPayment(order))
+      await showResult(order, isConfirmed)
+      return isConfirmed || UNCONFIRMED
     })
   } catch (error) {
     if (!isPaymentAppError(error)) throw error
@@ -74,15 +79,20 @@ export async function isOrderPaid(orderId: string): Promise<boolean> {
 }
 
 const [MAX_CHECKS, CHECK_INTERVAL_MS] = [10, 2000]
-async function waitForPayment(orderId: string) {
+async function waitForPayment(orderId: string): Promise<boolean> {
   showLoading('验证支付状态...')
-  await refreshOrderStatus(orderId).catch(() => undefined)
-  for (let checks = 1; checks <= MAX_CHECKS; checks++) {
-    if (await isOrderPaid(orderId).catch(() => false)) break
-    await new Promise((resolve) => setTimeout(resolve, CHECK_INTERVAL_MS))
+  try {
+    await refreshOrderStatus(orderId).catch(() => undefined)
+    for (let checks = 1; checks <= MAX_CHECKS; checks++) {
+      if (await isOrderPaid(orderId).catch(() => false)) return true
+      await new Promise((resolve) => setTimeout(resolve, CHECK_INTERVAL_MS))
+    }
+    return false
+  } finally {
+    hideLoading()
   }
-  hideLoading()
 }
 
 /** Closes all other pages, so that users can't return to the finished payment. */
-export const openPaymentSuccess = () => reLaunch('/pages-lnq/mine/authentication/success')
+export const openPaymentResult = (orderId: string, isConfirmed: boolean) =>
+  reLaunch('/pages-lnq/mine/authentication/success', isConfirmed ? {} : { orderId })
