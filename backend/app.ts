@@ -10,7 +10,7 @@ import { Refusal, serveAreas } from './shared/request/area'
 import { startJobs, stopJobs } from './shared/time/jobs'
 import { serveVideoStorage } from './shared/request/video-storage'
 import { servePapers } from './shared/request/papers'
-import { sow } from './shared/store/seeds'
+import { updateSeeds } from './shared/store/seeds'
 import { connect } from './shared/request/sockets'
 import { closeStore, openStore } from './shared/store'
 import { openUploads, serveUploads } from './shared/request/uploads'
@@ -31,7 +31,7 @@ export function createBackend(file: string) {
   mkdirSync(folder, { recursive: true })
   openStore(file, parseInt(VERSION.slice(0, 7), 16))
   openUploads(join(folder, 'uploads'))
-  sow(VERSION)
+  updateSeeds(VERSION)
   startJobs()
 
   const app = new Hono()

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { effortOf, openBackends } from './testing'
+import { cpuTimeOf, openBackends } from './testing'
 
 let backends: ReturnType<typeof openBackends>
 beforeEach(() => {
@@ -116,7 +116,7 @@ test("a very long text doesn't block other requests", async () => {
   const lin = await backends.logIn(1)
   const spouses = Array.from({ length: 10_000 }, (_, index) => ({ name: '某', introduction: index }))
   const hall = { name: '林', jiGuan: '苏州', address: '苏州', relation: '孙', introduction: '。', spouses }
-  const effort = await effortOf(async () => {
+  const effort = await cpuTimeOf(async () => {
     await lin.request('qpapi/XZY/userXing', { xing: '<'.repeat(300_000) })
     await backends.request('qpapi/article/queryNews', { condition: '林'.repeat(100_000), type: 84 })
     expect(await lin.request('qpapi/JST/registerJiSiTang', hall)).toMatchObject({ code: 400 })
@@ -131,7 +131,7 @@ test("a very long text doesn't block other requests", async () => {
 
 test("a long query doesn't block other requests", async () => {
   const url = 'http://app/vaxi-api/vj/redis/cache/xingqiu/open?'
-  const effort = await effortOf(async () => {
+  const effort = await cpuTimeOf(async () => {
     for (const query of ['a&'.repeat(250_000), `a=${'%E4%'.repeat(120_000)}`]) {
       const response = await backends.app.fetch(new Request(url + query))
       expect(await response.json()).toMatchObject({ msg: '内容太大，无法发送' })

@@ -3,7 +3,7 @@ import { join, normalize } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
 import { WebSocketServer } from 'ws'
 import { createBackend } from './app'
-import { farEnd } from './far-end'
+import { queuedPeer } from './far-end'
 import { deviceFromCookies } from './shared/request/device'
 import { fileResponse } from './shared/request/files'
 import { tokenFromCookies } from './shared/request/sessions'
@@ -18,8 +18,8 @@ interface ServerOptions {
 }
 
 const BACKENDS = /^\/((vaxi-api|phone|uploads)\/|im$)/
-const APP = 'dist'
-const guards = {
+const APP_FOLDER = 'dist'
+const SECURITY_HEADERS = {
   'referrer-policy': 'same-origin',
   'x-frame-options': 'SAMEORIGIN',
 }
@@ -31,12 +31,13 @@ const guards = {
 async function appFile(request: Request): Promise<Response> {
   const { pathname, searchParams } = new URL(request.url)
   const path = normalize(decodeURIComponent(pathname))
-  const isPlace = !/\.\w+$/.test(path)
-  const file = isPlace ? 'index.html' : path
+  const isPage = !/\.\w+$/.test(path)
+  const file = isPage ? 'index.html' : path
   // URLs of code and pictures contain a hash of their content, so browsers can cache them permanently.
-  const forGood = path.startsWith('/assets/') || (searchParams.has('v') && !file.endsWith('.html'))
-  const response = await fileResponse(join(APP, file), request, { forGood })
-  if (file.endsWith('.html')) for (const [name, value] of Object.entries(guards)) response.headers.set(name, value)
+  const isPermanent = path.startsWith('/assets/') || (searchParams.has('v') && !file.endsWith('.html'))
+  const response = await fileResponse(join(APP_FOLDER, file), request, { isPermanent })
+  if (file.endsWith('.html'))
+    for (const [name, value] of Object.entries(SECURITY_HEADERS)) response.headers.set(name, value)
   return response
 }
 
@@ -63,19 +64,19 @@ export async function startServer({ port, host, data, live = false }: ServerOpti
     const { cookie, host, origin, token } = request.headers
     // Other sites can open a websocket with the user's cookie, so check the origin that browsers send.
     const isOwn = !origin || origin.split('//')[1] === host
-    const { peer, open } = farEnd()
+    const { peer, open } = queuedPeer()
     // Use the token in the header if there is one, like other requests.
-    const ears =
+    const handlers =
       isOwn && backend.connect(path, token ? String(token) : tokenFromCookies(cookie), deviceFromCookies(cookie), peer)
     // A network error must only close this websocket.
     stream.on('error', () => stream.destroy())
     // Refuse before the websocket opens, because the app reconnects forever once one has opened.
-    if (!ears) return stream.end('HTTP/1.1 403 Forbidden\r\n\r\n')
-    stream.on('close', ears.closed)
+    if (!handlers) return stream.end('HTTP/1.1 403 Forbidden\r\n\r\n')
+    stream.on('close', handlers.closed)
     sockets.handleUpgrade(request, stream, head, (opened) => {
       open(opened)
       opened.on('error', () => opened.terminate())
-      opened.on('message', (text) => ears.message(String(text)))
+      opened.on('message', (text) => handlers.message(String(text)))
     })
   })
 

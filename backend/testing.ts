@@ -72,7 +72,7 @@ export function callers(backend: Pick<Backend, 'fetch' | 'connect'>) {
 }
 
 /** Returns the processor time of `work`, in ms. Unlike the duration, it doesn't depend on the load of the machine. */
-export async function effortOf(work: () => Promise<unknown>) {
+export async function cpuTimeOf(work: () => Promise<unknown>) {
   const begun = process.cpuUsage()
   await work()
   const { user, system } = process.cpuUsage(begun)

@@ -67,13 +67,13 @@ async function solveAfterText(
   requester: Requester,
   size: { width: number; height: number },
 ) {
-  const { signs, top, bottom } = lines.at(-1)!
+  const { characters: signs, top, bottom } = lines.at(-1)!
   // A single Chinese character may be a misread operator.
   const end = signs.findLastIndex((sign, index) => isHan(sign) && isHan(signs[index - 1])) + 1
   const start = end && /[:：]/.test(signs[end]?.text ?? '') ? end + 1 : end
   const [before, first] = [signs[start - 1], signs[start]]
   const joinTexts = (signs: RecognisedText[]) => signs.map(({ text }) => text).join('')
-  const words = joinTexts([...lines.slice(0, -1).flatMap((line) => line.signs), ...signs.slice(0, start)])
+  const words = joinTexts([...lines.slice(0, -1).flatMap((line) => line.characters), ...signs.slice(0, start)])
   if (!first || !/[\p{Script=Han}:：]$/u.test(words)) return
   const margin = (bottom - top) >> 2
   const [x, y] = [before ? (before.right + first.left) >> 1 : 0, Math.max(0, top - margin)]

@@ -60,7 +60,7 @@ export const businessTalk = talk({
     isRead: conversation.participant.unread ? 0 : 1,
     createTime: recentText(last.createdAt),
   }),
-  ring({ personId, peerId, myType }, message) {
+  notifyPeer({ personId, peerId, myType }, message) {
     const identityLevel = myType === BOSS ? 2 : 1
     pushMessage(personId, people.get(peerId)!.nickname, previewOf(message), { type: '11', identityLevel })
   },

@@ -5,7 +5,7 @@ import { authorOf, findPerson, userIdIn, type Person } from '../shared/request/p
 import { isConnected, push, socket } from '../shared/request/sockets'
 import { between } from '../shared/store'
 import { pushMessage } from '../shared/talk/notices'
-import { hostLists, LIST_PAGE, pageWithHasOlder, refreshHostList } from '../shared/talk/talk'
+import { hostLists, CONVERSATIONS_PER_PAGE, pageWithHasOlder, refreshHostList } from '../shared/talk/talk'
 import { recentText } from '../shared/time/times'
 import { groupRow, participantIn } from './groups'
 import { areRelatives } from './relatives'
@@ -164,8 +164,8 @@ route('GET chat/getUserConversationList', ({ me }) => new BareResponse(startedCo
 const TYPE_LABELS = { text: '', image: '[图片消息]', video: '[视频消息]', audio: '[语音消息]', file: '[文件消息]' }
 hostLists.set(OBJECT_TYPE, ({ id: personId }, _myType, _yourType, offset = 0) =>
   pageWithHasOlder(
-    LIST_PAGE,
-    startedConversations(personId, LIST_PAGE + 1, offset),
+    CONVERSATIONS_PER_PAGE,
+    startedConversations(personId, CONVERSATIONS_PER_PAGE + 1, offset),
     (participant): FamilyChatListEntry => {
       const { id, isGroup, avatar, name, content, type, recalled, unreadNum } = rowOf(participant)
       return {

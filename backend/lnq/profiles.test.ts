@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { effortOf, openBackends } from '../testing'
+import { cpuTimeOf, openBackends } from '../testing'
 import { single } from '../seed/singles'
 import { addPaper } from '../shared/request/papers'
 import { addPerson } from '../shared/request/people'
@@ -104,8 +104,8 @@ test('with ten thousand users, the home tab only reads its own part', async () =
     datingProfiles.add({ ...profile, lot: (number * 7919) % MAX_LOT })
   }
   expect((await home()).data).toHaveLength(30)
-  const runs = [await effortOf(home), await effortOf(home), await effortOf(home)]
-  const all = await effortOf(async () => datingProfiles.find({}))
+  const runs = [await cpuTimeOf(home), await cpuTimeOf(home), await cpuTimeOf(home)]
+  const all = await cpuTimeOf(async () => datingProfiles.find({}))
   expect(Math.min(...runs)).toBeLessThan(all / 3)
 })
 

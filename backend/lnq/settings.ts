@@ -15,8 +15,8 @@ addToOwnProfile(({ wechat }) => ({
   wxHeadimgurl: wechat?.picture ?? '',
 }))
 
-route('POST sys/code/:tel', ({ context, device, address }) => {
-  sendCode({ device, address }, validMobileNumber(context.req.param('tel')), 'dating')
+route('POST sys/code/:tel', ({ context, device, ipAddress }) => {
+  sendCode({ device, ipAddress }, validMobileNumber(context.req.param('tel')), 'dating')
 })
 /** The phone number is the login name for all mini-apps. */
 route('POST user/bindTel', ({ me, data, device }) => {

@@ -16,7 +16,7 @@ import { oneTimeCodes } from './tickets'
 export { onPaid, createPayment, refundPayment } from './payments'
 export { redeemReceipt } from './app-store'
 
-interface PushNote {
+interface PushMessage {
   title: string
   text: string
   payload: PushPayload
@@ -26,16 +26,16 @@ interface PushNote {
   about?: string
 }
 /** Devices that got a push message about a record, by the record's id (`about`). */
-const toldOf = expiringMap<Set<string>>(24 * 3600_000)
+const devicesByRecord = expiringMap<Set<string>>(24 * 3600_000)
 
 const MAX_WAITING = 20
-const phones = new Map<string, Set<SocketConnection>>()
+const connections = new Map<string, Set<SocketConnection>>()
 /** Messages that haven't arrived yet, because the device was offline or its connection was lost unnoticed. */
 const waiting = expiringMap<object[]>(24 * 3600_000)
 
 function deliver(device: string, delivery: object) {
   waiting.set(device, [...(waiting.get(device) ?? []), delivery].slice(-MAX_WAITING))
-  phones.get(device)?.forEach((line) => hand(line, [delivery]))
+  connections.get(device)?.forEach((line) => hand(line, [delivery]))
 }
 function hand({ device, send, afterDelivery }: SocketConnection, deliveries: object[]) {
   if (!deliveries.length) return
@@ -48,34 +48,34 @@ function hand({ device, send, afterDelivery }: SocketConnection, deliveries: obj
 }
 export const sendSms = (device: string, text: string) => deliver(device, { kind: 'sms', text: `【Novaru】${text}` })
 /** Sends a push message. `device` is the push client id reported by the app. */
-export function sendPush(device: string, note: PushNote) {
+export function sendPush(device: string, note: PushMessage) {
   const { about } = note
-  if (about) toldOf.set(about, (toldOf.get(about) ?? new Set()).add(device))
+  if (about) devicesByRecord.set(about, (devicesByRecord.get(about) ?? new Set()).add(device))
   deliver(device, { kind: 'push', ...note })
 }
 /** Deletes push messages for the previous user of a device. Text messages stay. */
 export function removePushes(device: string) {
-  const unseen = waiting.get(device)?.filter((delivery) => (delivery as { kind: string }).kind === 'sms')
-  if (unseen) waiting.set(device, unseen)
+  const undelivered = waiting.get(device)?.filter((delivery) => (delivery as { kind: string }).kind === 'sms')
+  if (undelivered) waiting.set(device, undelivered)
 }
 /** Withdraws messages about a record from all devices. */
 export function withdrawPushes(about: string) {
-  for (const device of toldOf.get(about) ?? []) {
-    const unseen = waiting.get(device)
-    if (unseen)
+  for (const device of devicesByRecord.get(about) ?? []) {
+    const undelivered = waiting.get(device)
+    if (undelivered)
       waiting.set(
         device,
-        unseen.filter((delivery) => (delivery as Partial<PushNote>).about !== about),
+        undelivered.filter((delivery) => (delivery as Partial<PushMessage>).about !== about),
       )
     deliver(device, { kind: 'over', about })
   }
-  toldOf.delete(about)
+  devicesByRecord.delete(about)
 }
 
-const numberProofs = oneTimeCodes<string>()
+const carrierTokens = oneTimeCodes<string>()
 /** Returns whether the carrier's proof belongs to this phone number. Each proof is valid once. */
 export const isNumberConfirmed = (phone: string, access_token: string, openid: string) =>
-  openid === `sim-${phone}` && numberProofs.redeem(access_token) === phone
+  openid === `sim-${phone}` && carrierTokens.redeem(access_token) === phone
 
 const wechatCodes = oneTimeCodes<WechatUser>()
 /** Returns the WeChat user for an authorisation code. Each code is valid once. */
@@ -101,13 +101,13 @@ export function phone(app: Hono) {
     '/phone/inbox',
     (line) => {
       const { device } = line
-      const lines = phones.get(device) ?? new Set()
-      phones.set(device, lines.add(line))
+      const lines = connections.get(device) ?? new Set()
+      connections.set(device, lines.add(line))
       hand(line, waiting.get(device) ?? [])
       return {
         closed() {
           lines.delete(line)
-          if (!lines.size) phones.delete(device)
+          if (!lines.size) connections.delete(device)
         },
       }
     },
@@ -121,7 +121,7 @@ export function phone(app: Hono) {
   app.post('/phone/carrier', async (context) => {
     const { number } = await readData(context)
     if (!SIMS.includes(number)) return context.json({}, 404)
-    return context.json({ username: number, access_token: numberProofs.issue(number), openid: `sim-${number}` })
+    return context.json({ username: number, access_token: carrierTokens.issue(number), openid: `sim-${number}` })
   })
   app.post('/phone/wechat', (context) => {
     const device = deviceFromCookies(context.req.header('cookie'))

@@ -13,7 +13,7 @@ interface Bill {
 }
 const providers = ['wxpay', 'alipay'] as const
 type Provider = (typeof providers)[number]
-type Settle = (orderId: string, payment: { provider: Provider; cents: number }) => void
+type PaidHandler = (orderId: string, payment: { provider: Provider; cents: number }) => void
 
 interface StoredBill extends Bill, Row {
   paidBy?: Provider
@@ -22,12 +22,12 @@ interface StoredBill extends Bill, Row {
   closed?: boolean
 }
 export const bills = table<StoredBill>('phone_bills', 'orderId')
-const shown = ({ subject, cents, paidBy, returned }: StoredBill) => ({
+const billFor = ({ subject, cents, paidBy, returned }: StoredBill) => ({
   subject,
   cents,
   paid: Boolean(paidBy) && !returned,
 })
-const settlers = new Map<string, Settle>()
+const paidHandlers = new Map<string, PaidHandler>()
 
 /**
  * Creates a payment and returns the string for the payment app. It can't be guessed or changed, and stays valid after a
@@ -39,7 +39,7 @@ export const createPayment = (bill: Bill) => bills.add({ ...bill, id: randomByte
  * Registers a handler for payments of this type. It runs once per payment in a transaction. If it throws, the payment
  * fails.
  */
-export const onPaid = (kind: string, settle: Settle) => void settlers.set(kind, settle)
+export const onPaid = (kind: string, handler: PaidHandler) => void paidHandlers.set(kind, handler)
 
 /** Refunds a payment to its payment method. */
 export function refundPayment(kind: string, orderId: string) {
@@ -49,14 +49,14 @@ export function refundPayment(kind: string, orderId: string) {
 export function payments(app: Hono) {
   app.get('/phone/pay', (context) => {
     const bill = bills.get(context.req.query('order') ?? '')
-    return bill ? context.json(shown(bill)) : context.json({}, 404)
+    return bill ? context.json(billFor(bill)) : context.json({}, 404)
   })
 
   // Closes a payment that the user has given up, so that it can't be paid later.
   app.delete('/phone/pay', async (context) => {
     const { order } = await readData(context)
     const bill = bills.change(String(order), { closed: true })
-    return bill ? context.json(shown(bill)) : context.json({}, 404)
+    return bill ? context.json(billFor(bill)) : context.json({}, 404)
   })
 
   app.post('/phone/pay', async (context) => {
@@ -67,9 +67,9 @@ export function payments(app: Hono) {
       if (bill.returned || (!bill.paidBy && bill.closed)) return context.json({}, 409)
       if (!bill.paidBy) {
         bills.change(bill.id, { paidBy: provider })
-        settlers.get(bill.kind)!(bill.orderId, { provider, cents: bill.cents })
+        paidHandlers.get(bill.kind)!(bill.orderId, { provider, cents: bill.cents })
       }
-      return context.json(shown(bill))
+      return context.json(billFor(bill))
     })
   })
 }

@@ -3,16 +3,16 @@ import { expiringMap } from '../shared/store/expiring-map'
 
 /** Creates one-time codes that are valid for ten minutes. */
 export function oneTimeCodes<T>() {
-  const given = expiringMap<T>(10 * 60_000)
+  const codes = expiringMap<T>(10 * 60_000)
   return {
     issue(value: T): string {
-      const ticket = randomBytes(16).toString('hex')
-      given.set(ticket, value)
-      return ticket
+      const code = randomBytes(16).toString('hex')
+      codes.set(code, value)
+      return code
     },
-    redeem(ticket: string): T | undefined {
-      const value = given.get(ticket)
-      given.delete(ticket)
+    redeem(code: string): T | undefined {
+      const value = codes.get(code)
+      codes.delete(code)
       return value
     },
   }

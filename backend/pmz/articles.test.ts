@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { effortOf, openBackends } from '../testing'
+import { cpuTimeOf, openBackends } from '../testing'
 
 const { logIn, payOnPhone, request: asGuest } = openBackends()
 const END = '最后一句'
@@ -79,7 +79,7 @@ test('a paid article only shows its beginning until it is bought, also in lists,
 test('long and incomplete HTML is shortened quickly and correctly', async () => {
   const author = await reader(12)
   const form = { title: '尖括号', text: '<'.repeat(50_000), type: ',13,', chargeStatus: 5, coverImg: '', status: 0 }
-  const effort = await effortOf(async () => {
+  const effort = await cpuTimeOf(async () => {
     await author.ask('pmzArticle/save', form)
     await author.ask('pmzArticle/save', { ...form, text: `<img src=x onerror=alert(1) ${long.slice(3)}` })
     await author.ask('pmzAutoResponse/selectList', { pmzTrigger: '家人'.repeat(100_000), shopId: 0 })

@@ -46,7 +46,7 @@ function loginAnswer(person: Person, token: string) {
   return new Reply('登录成功', token, map)
 }
 
-publicRoute('POST login', ({ data, device, address, context }) => {
+publicRoute('POST login', ({ data, device, ipAddress, context }) => {
   const kind = String(data.type)
   const prove = Object.hasOwn(kinds, kind) ? kinds[kind] : undefined
   // A saved account is identified by its session: its saved phone number may belong to someone else now.
@@ -54,7 +54,7 @@ publicRoute('POST login', ({ data, device, address, context }) => {
   const person = isSaved ? personByToken(String(data.access_token)) : people.first({ phone: String(data.username) })
   if (isSaved && !person) throw new Refusal('登录已失效，请重新登录该账号')
   if (!prove || !person) throw new Refusal(data.type === 'mima' ? '手机号或密码错误' : '该手机号尚未注册')
-  const token = prove(person, data, { device, address }) || openSession(person.id)
+  const token = prove(person, data, { device, ipAddress }) || openSession(person.id)
   // Pictures and sockets use the cookie, so it has to belong to the new user.
   setSessionCookie(token, context)
   rememberPhone(person.id, device)
@@ -64,14 +64,14 @@ publicRoute('POST login', ({ data, device, address, context }) => {
   return loginAnswer(person, token)
 })
 
-publicRoute('POST smsSend', ({ data, device, address }) => {
+publicRoute('POST smsSend', ({ data, device, ipAddress }) => {
   const phone = validMobileNumber(data.phone)
   const purpose = Number(data.type) as keyof typeof PURPOSES
   if (!(purpose in PURPOSES)) throw new Refusal('不支持的验证码类型')
   const known = people.first({ phone })
   if (purpose === 1 && known) throw new Refusal('该手机号已注册，请直接登录')
   if (purpose !== 1 && !known) throw new Refusal('该手机号尚未注册')
-  sendCode({ device, address }, phone, purpose)
+  sendCode({ device, ipAddress }, phone, purpose)
   return new Reply('验证码已发送')
 })
 

@@ -169,7 +169,7 @@ test('messages stay unread until the phone has received them', async () => {
   backends.app.connect(path, employer.token, 'tunnel', peer)
   const unread = () => servicesTalk.unread(seededPerson(3).id, EMPLOYER)
   const before = unread()
-  servicesTalk.say(servicesTalk.participantIn(seededPerson(2), sessionId), { content: '在吗' })
+  servicesTalk.sendMessage(servicesTalk.participantIn(seededPerson(2), sessionId), { content: '在吗' })
   expect(unread()).toBe(before + 1)
   pings.forEach((arrived) => arrived())
   expect(unread()).toBe(before)
@@ -229,7 +229,9 @@ test('conversations stay readable after the other user has closed their account'
   const [closed, employer] = [await backends.logIn(16), await backends.logIn(3)]
   const [me, peer] = [employer.map.vqappUserId, closed.map.vqappUserId]
   const { sessionId } = servicesTalk.session(seededPerson(16), SEEKER, me, EMPLOYER, '7')
-  servicesTalk.say(servicesTalk.participantIn(seededPerson(16), sessionId), { content: '明天 10 点可以面试吗？' })
+  servicesTalk.sendMessage(servicesTalk.participantIn(seededPerson(16), sessionId), {
+    content: '明天 10 点可以面试吗？',
+  })
   expect(await closed.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
 
   const { frames } = backends.open(`vaxi-api/vqapp/websocket/chatList/${me}/${EMPLOYER}/${SEEKER}`, employer.token)
@@ -248,6 +250,6 @@ test('conversations stay readable after the other user has closed their account'
 test('the dot of the job search counts only messages from employers', async () => {
   const { map, request } = await backends.logIn(16)
   const { sessionId } = servicesTalk.session(seededPerson(4), MASTER, map.vqappUserId, SEEKER)
-  servicesTalk.say(servicesTalk.participantIn(seededPerson(4), sessionId), { content: '什么时候方便？' })
+  servicesTalk.sendMessage(servicesTalk.participantIn(seededPerson(4), sessionId), { content: '什么时候方便？' })
   expect((await request('vqapp/home/redHits')).data).toMatchObject({ homePageMessage: true, searchJobChat: false })
 })

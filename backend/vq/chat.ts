@@ -101,11 +101,11 @@ export const servicesTalk = talk({
     sharePaper(attachment.content, toId, fromId)
     return attachment
   },
-  notes({ flag, sessionId, fromId, toId }): { to: string; text: ServicesChatNotice['flag'] }[] {
+  noticesAfter({ flag, sessionId, fromId, toId }): { to: string; text: ServicesChatNotice['flag'] }[] {
     if (flag === UNSUITABLE) return [{ to: toId, text: MARKED_UNSUITABLE }]
     return servicesTalk.hasSent(toId, sessionId, UNSUITABLE) ? [{ to: fromId, text: MARKED_UNSUITABLE }] : []
   },
-  ring({ personId, peerId, myType: shenfen, yourType: toshenfen, operationId }, message) {
+  notifyPeer({ personId, peerId, myType: shenfen, yourType: toshenfen, operationId }, message) {
     if (message.flag === UNSUITABLE || !permissions.of(personId).message16) return
     // Selects the list of conversations to which the chat leads back: 2 for job seekers, otherwise the user's role.
     const flag1 = toshenfen === EMPLOYER ? 2 : shenfen

@@ -19,8 +19,8 @@ const applications = reviews<Application>('joining', ({ personId, record }) =>
   notify(personId, 'vq', '合作申请', `您的${record.city}${record.type}申请已通过初审，工作人员会尽快与您联系。`),
 )
 
-route('GET member/smsSend', ({ data, device, address }) => {
-  sendCode({ device, address }, validMobileNumber(data.phone), 'joining')
+route('GET member/smsSend', ({ data, device, ipAddress }) => {
+  sendCode({ device, ipAddress }, validMobileNumber(data.phone), 'joining')
   return { code: 0, msg: '验证码已发送' }
 })
 route('POST joinInfo/saveJoinInfo', ({ me, data, device }) => {

@@ -64,7 +64,7 @@ export const medicalTalk = talk({
     const care = participant.myType === PATIENT ? undefined : consultationWith(participant)
     return care?.state === 'ended' && care.held ? endNotice(care) : undefined
   },
-  ring({ personId, peerId, myType, yourType: toshenfen }, message) {
+  notifyPeer({ personId, peerId, myType, yourType: toshenfen }, message) {
     // A new consultation sends its own push message.
     if (message.flag === CASE) return
     const opens: PushPayload =

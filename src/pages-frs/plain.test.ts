@@ -7,7 +7,7 @@ import { stubBackend } from '../../test/stub-backend'
 const ME = { id: 12, username: '林晓' }
 const PARTS = [{ id: 101, name: '茶饮咖啡' }]
 /** Data in the format of another backend: numeric ids, and missing fields. */
-const kept: Record<'company' | 'need' | 'offer' | 'post', object | undefined> = {
+const stored: Record<'company' | 'need' | 'offer' | 'post', object | undefined> = {
   company: undefined,
   need: undefined,
   offer: {
@@ -41,14 +41,14 @@ const ad = {
 }
 let dealer: object | undefined
 const sent: object[] = []
-const keep = (name: keyof typeof kept, id?: number) => (data: object) => {
+const store = (name: keyof typeof stored, id?: number) => (data: object) => {
   sent.push(data)
-  kept[name] = { id, ...data }
+  stored[name] = { id, ...data }
   return id && { id }
 }
 const likes: number[] = []
 const post = () => ({
-  ...kept.post,
+  ...stored.post,
   id: 51,
   userId: ME.id,
   userEntity: ME,
@@ -64,9 +64,9 @@ const at = stubBackend({
     'POST vj/getRenzhengByPhone': () => ({ name: ME.username }),
     'POST file/imageUploadUrl': () => ({ data: 'https://files.example/1.jpg' }),
     'GET sys/dict/data/list': () => [{ id: 1, dictLabel: '1-3年', dictValue: '99' }],
-    'GET vaxicompany/getInfo': () => (kept.company ? { ...kept.company, id: 21 } : Response.json({ code: 500 })),
-    'POST vaxicompany': keep('company'),
-    'PUT vaxicompany': keep('company'),
+    'GET vaxicompany/getInfo': () => (stored.company ? { ...stored.company, id: 21 } : Response.json({ code: 500 })),
+    'POST vaxicompany': store('company'),
+    'PUT vaxicompany': store('company'),
     'GET provinces/list': () => [region],
     'GET cities/list': () => [region],
     'GET areas/list': () => [region],
@@ -81,22 +81,22 @@ const at = stubBackend({
     'GET vaxiadspublish/82': () => ad,
     'PUT vaxiadspublish': (data) => void sent.push(data),
     'GET api/industry/all': () => ({ list: [{ id: 100, name: '餐饮食品', sonIndustryList: PARTS }] }),
-    'POST vaxicompanyneed': keep('need', 31),
+    'POST vaxicompanyneed': store('need', 31),
     'GET vaxicompanyneed/money/31': terms,
     'POST vaxienterorder/createOrder': (order) => sent.push(order) && 'N1',
     'POST vaxienterorder/payEnterOrder': (payment) => sent.push(payment) && { payinfo: 'pay me' },
     'GET /phone/pay': () => Response.json({ subject: '发布', cents: 9900, paid: false }),
     'POST /phone/pay': () => Response.json({}),
-    'GET api/entrepreneur/page': () => listed(kept.offer),
+    'GET api/entrepreneur/page': () => listed(stored.offer),
     'GET api/entrepreneur/41': () => ({
-      ...kept.offer,
+      ...stored.offer,
       industryIdList: [{ id: 100, name: '餐饮食品', selectedErji: PARTS }],
     }),
-    'PUT api/entrepreneur': (data) => void keep('offer')({ ...data, state: 1 }),
+    'PUT api/entrepreneur': (data) => void store('offer')({ ...data, state: 1 }),
     'GET api/entrepreneur/money/41': terms,
     'GET vaxisubject/61': () => ({ id: 61, subject: '第一笔收入', img: '' }),
-    'GET vaxisubjectreply/page': () => listed(kept.post && post()),
-    'POST vaxisubjectreply': (data) => void keep('post')(data),
+    'GET vaxisubjectreply/page': () => listed(stored.post && post()),
+    'POST vaxisubjectreply': (data) => void store('post')(data),
     'GET vaxisubjectreply/51': post,
     'POST vaxisubjectreplylike': () => likes.push(71) && { id: 71 },
     'GET vaxisubjectreplylike/received/page': () => {
@@ -133,7 +133,6 @@ test('a boss registers with a company and a first request, and pays for it', asy
   await flush(600)
   expect(currentPage()).toMatchObject({ route: '/pages-frs/boss/release', query: { lxtype: 'save' } })
 
-  // After coming back, the same company is changed.
   await back()
   await tap('下一步')
   await flush(600)
@@ -176,7 +175,6 @@ test('an advertiser applies, pays, and changes a published ad', async () => {
   ])
   expect(currentPage()).toMatchObject({ route: '/pages-frs/boss/zhifu', query: { ads: '81' } })
 
-  // After coming back without paying, the same record is changed.
   await openApp('/pages-frs/boss/qudaoshang', { as: 1, at, query: { lxtype: 'save' } })
   await type('请填写品牌名称', '山水')
   await tap('我已仔细阅读')
@@ -207,7 +205,7 @@ test('an entrepreneur changes an offer and pays for it', async () => {
   await tap('去支付')
   await flush(600)
   await tap('立即支付')
-  Object.assign(kept.offer!, { state: 0 })
+  Object.assign(stored.offer!, { state: 0 })
   await tap('确认支付')
   await flush(1500)
   expect(sent.splice(0)[0]).toMatchObject({ type: '1', params: { entrepreneurId: '41' } })

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { effortOf, openBackends } from '../../testing'
+import { cpuTimeOf, openBackends } from '../../testing'
 import { solve } from '.'
 
 let backends: ReturnType<typeof openBackends>
@@ -65,5 +65,5 @@ test.each([
 
 test('a quoted poem with many blanks keeps nobody waiting', async () => {
   const question = '□□□□，'.repeat(5) + '龘龘龘龘'
-  expect(await effortOf(async () => solve(question))).toBeLessThan(500)
+  expect(await cpuTimeOf(async () => solve(question))).toBeLessThan(500)
 })

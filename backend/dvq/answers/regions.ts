@@ -45,11 +45,11 @@ function pieceOf(signs: RecognisedText[], { top, bottom }: RecognisedText): Piec
   const box = { left: signs[0].left, right: signs.at(-1)!.right, top, bottom }
   const [number, value] = NUMBER.exec(signs.map(({ text }) => text).join('')) ?? []
   const text = textOf(signs, box)
-  if (!number || /^[(（]\d+[)）]\s*[-+×÷]/.test(text)) return { ...box, signs, text }
+  if (!number || /^[(（]\d+[)）]\s*[-+×÷]/.test(text)) return { ...box, characters: signs, text }
   const isUnsure = /^\d+(?:[./．]\d|[,，])/.test(text.replace(/\s/g, ''))
   return {
     ...box,
-    signs,
+    characters: signs,
     text,
     number: { value: Number(value), digits: value.length, length: number.length, isUnsure },
   }
@@ -61,7 +61,7 @@ function pieceOf(signs: RecognisedText[], { top, bottom }: RecognisedText): Piec
  */
 function piecesOf(line: RecognisedLine, height: number, columns: number[] = []): Piece[] {
   const parts: RecognisedText[][] = [[]]
-  for (const sign of line.signs) {
+  for (const sign of line.characters) {
     const part = parts.at(-1)!
     const previous = part.at(-1)
     const isColumn = columns.some((left) => Math.abs(sign.left - left) < height / 2)
@@ -76,9 +76,11 @@ function piecesOf(line: RecognisedLine, height: number, columns: number[] = []):
     const previous = pieces.at(-1)
     const isColumn = columns.some((left) => Math.abs(piece.left - left) < height / 2)
     const startsNew =
-      previous && previous.number?.length !== previous.signs.length && (piece.number || isColumn || isSum(previous))
+      previous &&
+      previous.number?.length !== previous.characters.length &&
+      (piece.number || isColumn || isSum(previous))
     if (!previous || startsNew) pieces.push(piece)
-    else pieces[pieces.length - 1] = pieceOf([...previous.signs, ...part], line)
+    else pieces[pieces.length - 1] = pieceOf([...previous.characters, ...part], line)
   }
   return pieces
 }

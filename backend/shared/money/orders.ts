@@ -55,19 +55,19 @@ interface Product {
 
 const orders = table<Order>('orders', 'personId')
 orders.keepAfterDeletion()
-const wares = new Map<string, Product>()
+const products = new Map<string, Product>()
 
 /**
  * Adds an item for sale. Items with a number as `type` can be ordered through `serveCheckout`, items with a name have
  * requests of their own.
  */
-export const sell = (till: Area, type: string, ware: Product) => void wares.set(`${till} ${type}`, ware)
+export const sell = (till: Area, type: string, ware: Product) => void products.set(`${till} ${type}`, ware)
 
 /** Maximum number of unpaid orders of a user in 24 hours, and of characters in their `params`. */
 const [MAX_UNPAID, MAX_PARAMS] = [1000, 10_000]
 
 /** The refusal if the price has changed. Pages then show the new price. */
-const changed = (cents: number) =>
+const priceChanged = (cents: number) =>
   new Refusal(`价格已变为${yuan(cents)}元，请确认后再支付`, undefined, { money: yuan(cents) })
 
 /**
@@ -75,7 +75,7 @@ const changed = (cents: number) =>
  * can't pay twice, for example on two phones.
  */
 export function placeOrder(till: Area, type: string, params: Data, me: Person): Order {
-  const ware = wares.get(`${till} ${type}`)
+  const ware = products.get(`${till} ${type}`)
   if (!ware) throw new Refusal('该商品已下架')
   const cents = ware.price(params, me)
   const subject = typeof ware.subject === 'string' ? ware.subject : ware.subject(params)
@@ -83,15 +83,15 @@ export function placeOrder(till: Area, type: string, params: Data, me: Person): 
   const createdAt = between(Date.now() - DAY, Infinity)
   const known = orders.first({ ...order, createdAt })
   if (known) return known
-  const isTooMuch = JSON.stringify(params).length > MAX_PARAMS
-  if (isTooMuch || orders.count({ personId: me.id, paidAt: 0, createdAt }) >= MAX_UNPAID)
+  const isTooLong = JSON.stringify(params).length > MAX_PARAMS
+  if (isTooLong || orders.count({ personId: me.id, paidAt: 0, createdAt }) >= MAX_UNPAID)
     throw new Refusal('未支付的订单太多，请明天再试')
   return orders.add(order)
 }
 
 /** Refuses the order if the page showed another price (in yuan). */
 export function requireShownPrice(order: Order, money: unknown): Order {
-  if (Math.round(Number(money) * 100) !== order.cents) throw changed(order.cents)
+  if (Math.round(Number(money) * 100) !== order.cents) throw priceChanged(order.cents)
   return order
 }
 
@@ -123,12 +123,12 @@ function requireUnpaid({ id, personId, paidAt }: Order) {
  * Returns the ordered item. Throws a refusal if it can't be bought at this price any more, for example because another
  * order has bought it.
  */
-function wareOf({ till, type, params, personId, cents }: Order): Product {
+function requireProduct({ till, type, params, personId, cents }: Order): Product {
   const payer = people.get(personId)
   if (!payer) throw new Refusal('账号已注销')
-  const ware = wares.get(`${till} ${type}`)!
+  const ware = products.get(`${till} ${type}`)!
   const price = ware.price(params, payer)
-  if (price !== cents) throw changed(price)
+  if (price !== cents) throw priceChanged(price)
   return ware
 }
 
@@ -139,7 +139,7 @@ function wareOf({ till, type, params, personId, cents }: Order): Product {
 export function completeOrder(id: string, { from, points }: PaymentMethod) {
   const order = orders.get(id)!
   requireUnpaid(order)
-  wareOf(order).paid(orders.change(id, { paidAt: Date.now(), paidFrom: from, points })!)
+  requireProduct(order).paid(orders.change(id, { paidAt: Date.now(), paidFrom: from, points })!)
 }
 export const completeByPlatform = (id: string) => completeOrder(id, PLATFORM)
 onPaid('order', completeByPlatform)
@@ -152,11 +152,11 @@ const transfers = reviews<Transfer>('transfer', ({ record: { orderId } }) => {
   const order = orders.get(orderId)!
   const { personId, till, subject, cents } = order
   try {
-    wareOf(order)
+    requireProduct(order)
   } catch (refusal) {
     if (!(refusal instanceof Refusal)) throw refusal
     returnTransfer(order)
-    return tellReturn(order, refusal.message)
+    return notifyRefund(order, refusal.message)
   }
   completeOrder(orderId, TRANSFER)
   notify(personId, till, '转账已到账', `您为“${subject}”转账的${yuan(cents)}元已确认到账。`)
@@ -165,11 +165,11 @@ function returnTransfer({ id }: Order) {
   orders.change(id, { paidAt: Date.now(), paidFrom: TRANSFER.from })
   refundOrder(id)
 }
-const tellReturn = ({ personId, till, subject, cents }: Order, why: string) =>
+const notifyRefund = ({ personId, till, subject, cents }: Order, why: string) =>
   void notify(personId, till, '转账已退回', `您为“${subject}”转账的${yuan(cents)}元已原路退回付款账户：${why}。`)
 /** Transfers for orders that were already paid in another way. The money is returned after a review. */
 const secondTransfers = reviews<Transfer>('second transfer', ({ record: { orderId } }) =>
-  tellReturn(orders.get(orderId)!, '订单已用其他方式支付'),
+  notifyRefund(orders.get(orderId)!, '订单已用其他方式支付'),
 )
 beforeAccountDeletion(({ id }) => {
   const waiting = transfers.of(id).filter(({ state }) => state === 'waiting')
@@ -184,13 +184,13 @@ export const isTransferPending = (till: Area, type: string, personId: string, pa
     return state === 'waiting' && order.till === till && order.type === type && isSame
   })
 
-function proofsIn(addresses: unknown, me: Person): string[] {
+function requireProofs(addresses: unknown, me: Person): string[] {
   const pictures = ownProofs(addresses, me)
   if (!pictures.length) throw new Refusal('请上传转账凭证')
   return pictures
 }
-function returnSecond({ id: orderId }: Order, { prove }: Data, me: Person): Reply {
-  const pictures = proofsIn(prove, me)
+function refundSecondTransfer({ id: orderId }: Order, { prove }: Data, me: Person): Reply {
+  const pictures = requireProofs(prove, me)
   const isKnown = ({ record }: { record: Transfer }) =>
     record.orderId === orderId && record.pictures.some((picture) => pictures.includes(picture))
   // The same picture proved the transfer that paid the order, so there is no second transfer.
@@ -207,14 +207,14 @@ function returnSecond({ id: orderId }: Order, { prove }: Data, me: Person): Repl
 export function payOrder(order: Order, from: string | undefined, data: Data, me: Person): string | Reply {
   const { id, subject } = order
   const { password, prove, paymoney } = data
-  const way = wareOf(order).methods.find((way) => way.from === from)
+  const way = requireProduct(order).methods.find((way) => way.from === from)
   if (!way) throw new Refusal('暂不支持该支付方式')
   if (paymoney !== undefined && !way.points) requireShownPrice(order, paymoney)
   if (paymoney !== undefined && way.points && Number(paymoney) !== way.points)
     throw new Refusal(`价格已变为${way.points}积分，请返回后重试`)
   if (way === PLATFORM) return createPayment({ kind: 'order', orderId: id, subject, cents: order.cents })
   if (way === TRANSFER) {
-    transfers.submit(me.id, { orderId: id, pictures: proofsIn(prove, me) }, id)
+    transfers.submit(me.id, { orderId: id, pictures: requireProofs(prove, me) }, id)
     return new Reply('提交成功，请等待审核')
   }
   if (way.password) requirePayPassword(me, password)
@@ -230,7 +230,7 @@ export function payOrder(order: Order, from: string | undefined, data: Data, me:
  */
 export function payOwnOrder(till: Area, id: unknown, from: string | undefined, data: Data, me: Person): string | Reply {
   const order = ownOrder(till, id, me)
-  if (order.paidAt && !order.returnedAt && from === TRANSFER.from) return returnSecond(order, data, me)
+  if (order.paidAt && !order.returnedAt && from === TRANSFER.from) return refundSecondTransfer(order, data, me)
   return payOrder(unpaidOrder(till, order.type, id, me), from, data, me)
 }
 
@@ -270,7 +270,7 @@ interface Till {
 export const PLATFORM_CODES = { 2: PLATFORM.from, 3: PLATFORM.from }
 
 /** Returns the type of an item if it is a number. Refuses other items, which have their own requests. */
-function numbered(type: unknown): string {
+function numericType(type: unknown): string {
   if (!/^\d+$/.test(String(type))) throw new Refusal('该商品已下架')
   return String(type)
 }
@@ -283,12 +283,12 @@ export function serveCheckout({ name, route }: AreaApi, { root, codes, ...more }
   route(root + 'createOrder', ({ me, data }) => {
     const { type, money } = data
     const params = data.params ?? {}
-    const { id } = requireShownPrice(placeOrder(name, numbered(type), params, me), money)
-    const left = wares.get(`${name} ${type}`)?.left?.(params)
+    const { id } = requireShownPrice(placeOrder(name, numericType(type), params, me), money)
+    const left = products.get(`${name} ${type}`)?.left?.(params)
     return new Reply('操作成功', id, left === undefined ? undefined : countdown(left))
   })
   route(root + path, ({ data, me }) => {
-    numbered(requireOwn(orders, data.orderNumber, me).type)
+    numericType(requireOwn(orders, data.orderNumber, me).type)
     const taken = payOwnOrder(name, data.orderNumber, methods[data.payType], data, me)
     return typeof taken === 'string' ? shape(taken) : taken
   })

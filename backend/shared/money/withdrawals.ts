@@ -14,23 +14,23 @@ export const WITHDRAWAL_PENDING = '您有提现正在处理，到账后才能注
  * Returns a function that withdraws money to WeChat or Alipay, one withdrawal at a time. `name` is that of the balance.
  * It begins with the mini-app in which the user is notified.
  */
-export function withdrawals(name: Area | `${Area} ${string}`, { least = 1 } = {}) {
+export function withdrawals(name: Area | `${Area} ${string}`, { least: minCents = 1 } = {}) {
   const area = name.split(' ', 1)[0] as Area
-  const sent = reviews<{ cents: number; channel: string }>(
+  const pending = reviews<{ cents: number; channel: string }>(
     `withdrawal ${name}`,
     ({ personId, record: { cents, channel } }) =>
       notify(personId, area, '提现到账', `您提现的${yuan(cents)}元已转入${channel}，请注意查收。`),
   )
   beforeAccountDeletion(({ id }) => {
-    if (sent.waits(id)) throw new Refusal(WITHDRAWAL_PENDING)
+    if (pending.waits(id)) throw new Refusal(WITHDRAWAL_PENDING)
   })
   return function withdraw(me: Person, amount: unknown, channel: '微信' | '支付宝', password: unknown) {
     const cents = centsOf(amount)
-    if (cents < least) throw new Refusal(`最低提现金额 ${yuan(least)} 元`)
+    if (cents < minCents) throw new Refusal(`最低提现金额 ${yuan(minCents)} 元`)
     // Withdrawals need a linked account.
     if (!(channel === '微信' ? me.wechat : me.alipayAccount)) throw new Refusal(`请先在安全中心绑定${channel}`)
     requirePayPassword(me, password)
-    sent.submit(me.id, { cents, channel })
+    pending.submit(me.id, { cents, channel })
     ledger(name).take(me.id, cents, '提现', 'withdrawal')
   }
 }

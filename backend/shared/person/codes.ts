@@ -25,35 +25,35 @@ export function validMobileNumber(given: unknown): string {
   return number
 }
 
-const MAX_MISSES = 5
+const MAX_WRONG_ATTEMPTS = 5
 const MAX_PER_DAY = 10
 /** Maximum number of codes for an IP address in a day. An office may share one address. */
-const MAX_OF_ADDRESS = 100
+const MAX_PER_ADDRESS = 100
 const DAY = 24 * 3600_000
 
-const sent = expiringMap<{ code: string; misses: number }>(5 * 60_000)
+const sentCodes = expiringMap<{ code: string; wrongAttempts: number }>(5 * 60_000)
 /**
  * Phones that have to wait before they get another code. The wait is slightly shorter than on the page, so that a
  * request isn't refused once the page allows it again.
  */
-const pauses = expiringMap<true>(55_000)
-const today = countedFor(DAY)
+const recentlySent = expiringMap<true>(55_000)
+const sentToday = countedFor(DAY)
 
 /** A code only works on the device that has requested it. So other devices can't use, replace or block it. */
 const key = (device: string, phone: string, purpose: Purpose) => `${device} ${phone} ${purpose}`
 
-export function sendCode({ device, address }: Client, phone: string, purpose: Purpose) {
-  if (pauses.get(key(device, phone, purpose))) throw new Refusal('验证码已发送，请稍后再试')
-  const asker = `${phone} ${attemptKey(people.first({ phone })?.id, { device, address })}`
-  if (today.of(asker) >= MAX_PER_DAY || today.of(address) >= MAX_OF_ADDRESS)
+export function sendCode({ device, ipAddress }: Client, phone: string, purpose: Purpose) {
+  if (recentlySent.get(key(device, phone, purpose))) throw new Refusal('验证码已发送，请稍后再试')
+  const sender = `${phone} ${attemptKey(people.first({ phone })?.id, { device, ipAddress })}`
+  if (sentToday.of(sender) >= MAX_PER_DAY || sentToday.of(ipAddress) >= MAX_PER_ADDRESS)
     throw new Refusal('今天获取验证码次数过多，请明天再试')
-  if (sent.isFull()) throw new Refusal('获取验证码的人数过多，请稍后再试')
-  pauses.set(key(device, phone, purpose), true)
-  today.add(asker)
-  today.add(address)
+  if (sentCodes.isFull()) throw new Refusal('获取验证码的人数过多，请稍后再试')
+  recentlySent.set(key(device, phone, purpose), true)
+  sentToday.add(sender)
+  sentToday.add(ipAddress)
 
   const code = String(randomInt(1000, 10000))
-  sent.set(key(device, phone, purpose), { code, misses: 0 })
+  sentCodes.set(key(device, phone, purpose), { code, wrongAttempts: 0 })
   sendSms(device, `您的验证码是${code}，用于${PURPOSES[purpose]}，5分钟内有效。请勿告诉他人。`)
 }
 
@@ -62,12 +62,12 @@ export function sendCode({ device, address }: Client, phone: string, purpose: Pu
  * is set.
  */
 export function checkCode(device: string, phone: string, purpose: Purpose, code: unknown, { keep = false } = {}) {
-  const known = sent.get(key(device, phone, purpose))
-  if (known && known.misses >= MAX_MISSES) throw new Refusal('验证码错误次数过多，请重新获取')
+  const known = sentCodes.get(key(device, phone, purpose))
+  if (known && known.wrongAttempts >= MAX_WRONG_ATTEMPTS) throw new Refusal('验证码错误次数过多，请重新获取')
   if (known?.code !== String(code)) {
-    if (known) known.misses++
+    if (known) known.wrongAttempts++
     throw new Refusal('验证码错误或已过期')
   }
   // If the request fails, the code stays valid.
-  if (!keep) afterCommit(() => sent.delete(key(device, phone, purpose)))
+  if (!keep) afterCommit(() => sentCodes.delete(key(device, phone, purpose)))
 }

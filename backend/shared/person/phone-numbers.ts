@@ -24,14 +24,14 @@ export function findByPhone(number: unknown, { id }: Person): Person | undefined
   return people.first({ phone: String(number).trim() })
 }
 
-const opened = marks('phone number')
+const sharedPhones = marks('phone number')
 
 /** Allows the viewer to see the owner's phone number, for example after the owner has written to them. */
-export const sharePhone = (ownerId: string, viewerId: string) => opened.set(viewerId, ownerId, true)
+export const sharePhone = (ownerId: string, viewerId: string) => sharedPhones.set(viewerId, ownerId, true)
 
 /**
  * The phone number as the viewer may see it: empty until the owner has shared it. Published numbers, like those on a
  * master's card, don't need this.
  */
 export const visiblePhone = (viewerId: string, ownerId: string, number = people.get(ownerId)?.phone) =>
-  (opened.has(viewerId, ownerId) && number) || ''
+  (sharedPhones.has(viewerId, ownerId) && number) || ''

@@ -11,19 +11,19 @@ function matches(secret: string, hash: string): boolean {
 }
 
 const MAX_ATTEMPTS = 5
-const failures = expiringMap<number>(10 * 60_000)
+const wrongAttempts = expiringMap<number>(10 * 60_000)
 
 /**
- * Refuses a wrong password. After five wrong ones from the same sender (`by`), refuses all attempts of this sender for
+ * Refuses a wrong password. After five wrong ones from the same `client`, refuses all its attempts for
  * ten minutes. Changing the password resets the count.
  */
-export function requireSecret(person: Person, secret: unknown, hash: string, wrong: string, by = '') {
-  const what = `${person.id} ${hash} ${by}`
-  const missed = failures.get(what) ?? 0
-  if (missed >= MAX_ATTEMPTS) throw new Refusal('密码错误次数过多，请十分钟后再试')
-  if (matches(String(secret), hash)) return failures.delete(what)
-  failures.set(what, missed + 1)
-  throw new Refusal(wrong)
+export function requireSecret(person: Person, secret: unknown, hash: string, message: string, client = '') {
+  const attemptsKey = `${person.id} ${hash} ${client}`
+  const count = wrongAttempts.get(attemptsKey) ?? 0
+  if (count >= MAX_ATTEMPTS) throw new Refusal('密码错误次数过多，请十分钟后再试')
+  if (matches(String(secret), hash)) return wrongAttempts.delete(attemptsKey)
+  wrongAttempts.set(attemptsKey, count + 1)
+  throw new Refusal(message)
 }
 /** Refuses a wrong pay password. Needed for payments from a balance and for withdrawals. */
 export function requirePayPassword(person: Person, digits: unknown) {

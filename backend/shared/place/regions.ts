@@ -55,8 +55,8 @@ export function inRegion(code: string) {
 
 const EARTH = 6371
 /** The straight-line distance. */
-export function distanceInKm(one: Position, other: Position): number {
-  const [lat1, lat2, lng1, lng2] = [one.latitude, other.latitude, one.longitude, other.longitude].map(
+export function distanceInKm(from: Position, to: Position): number {
+  const [lat1, lat2, lng1, lng2] = [from.latitude, to.latitude, from.longitude, to.longitude].map(
     (degrees) => (degrees * Math.PI) / 180,
   )
   const half = (angle: number) => Math.sin(angle / 2) ** 2

@@ -3,7 +3,7 @@ import type { Context, Hono } from 'hono'
 import { miniApps, type Area } from 'records/mini-apps'
 import { drain, isForm, readData, refuseTooLarge, refuseUnreadable, type Data } from './body'
 import { clientOf, originOf, type Client } from './device'
-import { contentOf, keyIn, storedResponse, storeResponse } from './idempotency'
+import { contentHash, validKey, storedResponse, storeResponse } from './idempotency'
 import { withHashes } from './hashes'
 import { addOpenFile, addPaper } from './papers'
 import type { Person } from './people'
@@ -14,62 +14,71 @@ import { receiveFile, removeFile } from './uploads'
 
 export { Refusal, type Data }
 
+/**
+ * The endpoints of a mini-app's backend. For each request:
+ *
+ * 1. The session token in the header identifies the user. Guests can only use public routes.
+ * 2. Query and body are combined in `data`.
+ * 3. The handler runs in a transaction. An error undoes all its changes.
+ * 4. If the handler has changed data, its response is stored with the request's idempotency key. A retry gets the stored
+ *    response, and the handler doesn't run again.
+ */
 export interface EndpointRequest extends Client {
-  /** Query and body. A body that is a string is in `text`, an array in `list`. */
+  /** Query and body. If the whole body is a string, it is in `text`; if it is an array, in `list`. */
   data: Data
+  /** The user who sends the request. */
   me: Person
   token: string
   context: Context
 }
-type Handler<C> = (call: C) => unknown
 type GuestRequest = Omit<EndpointRequest, 'me'> & { me?: Person }
+type Handler<Request> = (request: Request) => unknown
+type ReadData = (context: Context) => Promise<Data>
 
-/** Reads the data of a request before its handler runs. */
-type ReadBody = (context: Context) => Promise<Data>
-
-/** The result of a handler, as the contract defines it for the path. */
-type HandlerResult<Path> = Path extends { bare: infer Data }
+/** What a handler has to return, according to the contract. */
+type HandlerResult<Endpoint> = Endpoint extends { bare: infer Data }
   ? BareResponse<Data>
-  : Path extends { map: infer More }
-    ? Reply<ResponseData<Path>, More>
-    : ResponseData<Path> | Reply<ResponseData<Path>> | (null extends ResponseData<Path> ? void : never)
+  : Endpoint extends { map: infer Map }
+    ? Reply<ResponseData<Endpoint>, Map>
+    : ResponseData<Endpoint> | Reply<ResponseData<Endpoint>> | (null extends ResponseData<Endpoint> ? void : never)
 /**
- * Slow handlers, such as those that read a picture, return a promise. If they also write data, the promise resolves
- * with a function that writes it.
+ * Handlers with slow work, such as reading a picture, return a promise. To write data after that, the promise resolves
+ * with a function, which runs in a transaction of its own.
  */
 type MaybePromise<T> = T | Promise<T | (() => T)>
-interface AddRoute<AreaApi, C> {
-  <Key extends keyof AreaApi & string>(
+interface AddRoute<Endpoints, Request> {
+  <Key extends keyof Endpoints & string>(
     path: Key,
     handler: (
-      call: Omit<C, 'data'> & { data: ReceivedData<AreaApi[Key]> },
-    ) => MaybePromise<HandlerResult<AreaApi[Key]>>,
-    ...take: AreaApi[Key] extends { form: true } ? ['form'] : [ReadBody?]
+      request: Omit<Request, 'data'> & { data: ReceivedData<Endpoints[Key]> },
+    ) => MaybePromise<HandlerResult<Endpoints[Key]>>,
+    ...body: Endpoints[Key] extends { form: true } ? ['form'] : [ReadData?]
   ): void
   /** For paths that are built at runtime, which the contract can't check. */
-  <Key extends string>(path: string extends Key ? Key : never, handler: Handler<C>, take?: ReadBody): void
+  <Key extends string>(path: string extends Key ? Key : never, handler: Handler<Request>, body?: ReadData): void
 }
 
-interface Dialect {
-  /** Codes for a success, for guests who have to log in, and for a refusal (500 by default). */
-  success: number | string
-  guest: number | string
-  refused?: number
+interface ResponseFormat {
+  successCode: number | string
+  /** Tells the app that the user has to log in. */
+  loginCode: number | string
+  /** 500 by default. */
+  refusalCode?: number
   /** The fields that contain the message. */
   messageFields: ('msg' | 'message')[]
 }
-const business: Dialect = { success: 0, guest: 401, messageFields: ['msg'] }
-const dialects: Record<Area, Dialect> = {
+const businessFormat: ResponseFormat = { successCode: 0, loginCode: 401, messageFields: ['msg'] }
+const responseFormats: Record<Area, ResponseFormat> = {
   // Some pages read `msg`, others `message`.
-  vj: { success: 200, guest: 401, messageFields: ['msg', 'message'] },
-  vq: { success: 0, guest: '401', messageFields: ['msg'] },
-  frs: business,
-  dvq: business,
-  zvra: business,
+  vj: { successCode: 200, loginCode: 401, messageFields: ['msg', 'message'] },
+  vq: { successCode: 0, loginCode: '401', messageFields: ['msg'] },
+  frs: businessFormat,
+  dvq: businessFormat,
+  zvra: businessFormat,
   // Pages take 500 for "nothing exists yet", so refusals have another code.
-  kvr: { success: 200, guest: 401, refused: 400, messageFields: ['msg'] },
-  lnq: { success: 200, guest: 401, messageFields: ['message'] },
-  pmz: { success: '200', guest: '20004', messageFields: ['message'] },
+  kvr: { successCode: 200, loginCode: 401, refusalCode: 400, messageFields: ['msg'] },
+  lnq: { successCode: 200, loginCode: 401, messageFields: ['message'] },
+  pmz: { successCode: '200', loginCode: '20004', messageFields: ['message'] },
 }
 
 /** A response with its own message, or with a `map` in addition to the data. */
@@ -87,132 +96,134 @@ export class BareResponse<Data> {
   constructor(readonly data: Data) {}
 }
 
-const paths = new Map<string, (context: Context) => Promise<Response>>()
-/** Handlers by path, except those with their own way to read the body, such as uploads. A test calls each of them. */
+/** A route's key is its path and, unless it accepts all methods, its method: "/vaxi-api/vj/logout POST". */
+const routes = new Map<string, (context: Context) => Promise<Response>>()
+/** Handlers by the same keys, except those that read the body themselves, such as uploads. A test calls all of them. */
 export const handlers = new Map<string, Handler<EndpointRequest>>()
 
-/** Adds all paths to the server. Literal segments have priority over ":names", whatever the order of the modules. */
+/** Adds all routes to the server. Exact paths come before those with parameters, as the first match is used. */
 export function serveAreas(app: Hono) {
-  const plain = (path: string) => path.replace(/:\w+/g, '~')
-  for (const key of [...paths.keys()].sort((a, b) => (plain(a) < plain(b) ? -1 : 1))) {
+  const sortKey = (key: string) => key.replace(/:\w+/g, '~')
+  for (const key of [...routes.keys()].sort((a, b) => (sortKey(a) < sortKey(b) ? -1 : 1))) {
     const [path, method] = key.split(' ')
-    if (method) app.on(method, path, paths.get(key)!)
-    else app.all(path, paths.get(key)!)
+    if (method) app.on(method, path, routes.get(key)!)
+    else app.all(path, routes.get(key)!)
   }
 }
 
-/** Returns the HTTP method that a path accepts: the first one if there are several, POST if it accepts all. */
-export function methodOf(address: string) {
-  const fits = (path: string) => new RegExp(`^${path.replace(/:\w+/g, '[^/]+')}$`).test(`/vaxi-api/${address}`)
-  const declared = [...paths.keys()].map((key) => key.split(' '))
-  const [, method] =
-    declared.find(([path]) => path === `/vaxi-api/${address}`) ?? declared.find(([path]) => fits(path)) ?? []
+/** Returns the HTTP method of a path: the first one if there are several, POST if the path accepts all. */
+export function methodOf(url: string) {
+  const path = `/vaxi-api/${url}`
+  const matches = (pattern: string) => new RegExp(`^${pattern.replace(/:\w+/g, '[^/]+')}$`).test(path)
+  const all = [...routes.keys()].map((key) => key.split(' '))
+  const [, method] = all.find(([pattern]) => pattern === path) ?? all.find(([pattern]) => matches(pattern)) ?? []
   return method ?? 'POST'
 }
 
-/**
- * Returns functions that register the paths of a mini-app's backend. What a handler returns becomes the `data` of a
- * successful response.
- */
+interface RouteOptions {
+  isPublic?: boolean
+  /** How the body is read: as JSON by default. */
+  body?: ReadData | 'form'
+  /** Cleans up if the request fails after its data was read. */
+  discard?(data: Data): void
+}
+
+/** Returns functions that add endpoints to a mini-app's backend. */
 export function area<Name extends Area>(name: Name) {
   const { root } = miniApps[name]
-  const { success, guest, refused = 500, messageFields } = dialects[name]
-  const envelope = (code: number | string, text: string, data?: unknown, map?: unknown) => {
-    return { code, ...Object.fromEntries(messageFields.map((field) => [field, text])), data, map }
+  const { successCode, loginCode, refusalCode = 500, messageFields } = responseFormats[name]
+  const responseBody = (code: number | string, message: string, data?: unknown, map?: unknown) => {
+    return { code, ...Object.fromEntries(messageFields.map((field) => [field, message])), data, map }
   }
-  function bodyOf(result: unknown) {
+  function successBody(result: unknown) {
     if (result instanceof BareResponse) return result.data
-    if (result instanceof Reply) return envelope(result.code ?? success, result.text, result.data, result.map)
-    return envelope(success, '操作成功', result ?? null)
+    if (result instanceof Reply) return responseBody(result.code ?? successCode, result.text, result.data, result.map)
+    return responseBody(successCode, '操作成功', result ?? null)
   }
 
-  /** Registers a path. "PUT notices" only serves PUT requests, a path without a method serves all. */
-  function serve(
-    path: string,
-    handler: Handler<GuestRequest>,
-    { guests = false, take, drop }: { guests?: boolean; take?: ReadBody | 'form'; drop?: (data: Data) => void } = {},
-  ) {
-    const [address, method = ''] = path.split(' ').reverse()
-    const fullPath = `${root}${address} ${method}`.trim()
-    if (paths.has(fullPath)) throw new Error(`Two modules serve ${fullPath}`)
-    if (typeof take !== 'function') handlers.set(fullPath, handler as Handler<EndpointRequest>)
+  /** `path` can begin with the method: "PUT notices". Without one, the route accepts all methods. */
+  function addRoute(path: string, handler: Handler<GuestRequest>, { isPublic, body, discard }: RouteOptions) {
+    const [url, method = ''] = path.split(' ').reverse()
+    const routeKey = `${root}${url} ${method}`.trim()
+    if (routes.has(routeKey)) throw new Error(`Two modules serve ${routeKey}`)
+    if (typeof body !== 'function') handlers.set(routeKey, handler as Handler<EndpointRequest>)
+
     function receive(context: Context): Promise<Data> {
       // Refuse a form if the contract expects JSON, and JSON if it expects a form.
-      if (method && method !== 'GET' && isForm(context) !== (take === 'form')) refuseUnreadable()
-      return typeof take === 'function' ? take(context) : readData(context)
+      if (method && method !== 'GET' && isForm(context) !== (body === 'form')) refuseUnreadable()
+      return typeof body === 'function' ? body(context) : readData(context)
     }
-    paths.set(fullPath, async (context) => {
+
+    routes.set(routeKey, async (context) => {
       const token = context.req.header('token') ?? ''
-      const key = keyIn(context.req.header('idempotency-key'))
+      const key = validKey(context.req.header('idempotency-key'))
       let data: Data = {}
       let content = ''
-      /**
-       * Runs `work` in a transaction and returns the response. A repeated request gets its stored response instead.
-       */
+
+      /** Runs `work` in a transaction and returns the response body, or the stored one if the request is a retry. */
       const respond = (work: (me?: Person) => unknown) =>
         transaction(() => {
           const me = personByToken(token)
           const request = { key, content, token, me }
           const stored = storedResponse(request)
           if (stored?.body) return stored.body
-          if (!me && !guests) throw new Refusal('请先登录', guest)
+          if (!me && !isPublic) throw new Refusal('请先登录', loginCode)
           if (stored) throw new Refusal('这次操作已取消')
           const result = work(me)
           if (result instanceof Promise) return result
-          const body = bodyOf(result)
-          storeResponse(request, body)
-          return body
+          const response = successBody(result)
+          storeResponse(request, response)
+          return response
         })
+
       try {
-        if (guests || personByToken(token)) {
+        if (isPublic || personByToken(token)) {
           data = await receive(context)
-          if (key) content = contentOf(key, [fullPath, data])
+          if (key) content = contentHash(key, [routeKey, data])
         } else await drain(context)
-        const callerId = personByToken(token)?.id ?? clientOf(context).address
-        const body = await withHashes(callerId, () =>
+        const client = clientOf(context)
+        const callerId = personByToken(token)?.id ?? client.ipAddress
+        const response = await withHashes(callerId, () =>
           respond((me) => {
             if (me) setSessionCookie(token, context)
-            const result = handler({ ...clientOf(context), data, me, token, context })
+            const result = handler({ ...client, data, me, token, context })
             if (!(result instanceof Promise)) return result
-            // The transaction can't wait for a slow handler. The function that writes its data runs in a second
-            // transaction.
-            return result.then((late) => (typeof late === 'function' ? respond(() => late()) : bodyOf(late)))
+            return result.then((value) => (typeof value === 'function' ? respond(() => value()) : successBody(value)))
           }),
         )
-        return context.json(body)
+        return context.json(response)
       } catch (error) {
-        drop?.(data)
+        discard?.(data)
         if (!(error instanceof Refusal)) throw error
         context.status(error.status)
-        return context.json(envelope(error.code ?? refused, error.message, undefined, error.map))
+        return context.json(responseBody(error.code ?? refusalCode, error.message, undefined, error.map))
       }
     })
   }
-  const publicRoute = (path: string, handler: Handler<GuestRequest>, take?: ReadBody | 'form') =>
-    serve(path, handler, { guests: true, take })
-  const route = (path: string, handler: Handler<EndpointRequest>, take?: ReadBody | 'form') =>
-    serve(path, handler as Handler<GuestRequest>, { take })
+
+  const publicRoute = (path: string, handler: Handler<GuestRequest>, body?: ReadData | 'form') =>
+    addRoute(path, handler, { isPublic: true, body })
+  const route = (path: string, handler: Handler<EndpointRequest>, body?: ReadData | 'form') =>
+    addRoute(path, handler as Handler<GuestRequest>, { body })
   return {
     name,
-    /** Registers a path that guests can use, too. */
-    publicRoute: publicRoute as AddRoute<Backends[Name], GuestRequest>,
+    /** Adds an endpoint for users who are logged in. The handler returns the `data` of the response. */
     route: route as AddRoute<Backends[Name], EndpointRequest>,
-    /**
-     * Registers an upload, which stores the file in the field "file". `shape` converts its URL to the data of the
-     * response.
-     */
-    upload(path: string, shape: (url: string) => unknown = (url) => url) {
-      const handler: Handler<GuestRequest> = ({ data: { address, isPaper }, me, context }) => {
-        if (isPaper) addPaper(address, me!)
-        else addOpenFile(address, me!)
-        return shape(new URL(address, originOf(context)).href)
+    /** Adds an endpoint that guests can use, too. For them, `me` is undefined. */
+    publicRoute: publicRoute as AddRoute<Backends[Name], GuestRequest>,
+    /** Adds an upload of the file in the field "file". `dataFor` converts its URL to the `data` of the response. */
+    upload(path: string, dataFor: (url: string) => unknown = (url) => url) {
+      const handler: Handler<GuestRequest> = ({ data: { url, isPaper }, me, context }) => {
+        if (isPaper) addPaper(url, me!)
+        else addOpenFile(url, me!)
+        return dataFor(new URL(url, originOf(context)).href)
       }
-      serve(path, handler, {
-        take({ req }) {
+      addRoute(path, handler, {
+        body({ req }) {
           const { id: sender } = personByToken(req.header('token'))!
           return receiveFile(req.raw, () => ({ sender }))
         },
-        drop: ({ address }) => void (address && removeFile(address)),
+        discard: ({ url }) => void (url && removeFile(url)),
       })
     },
   }
@@ -226,10 +237,6 @@ export function requireOwn<T extends Row & { personId: string }>(table: Table<T>
   return row
 }
 
-/** Names of the parameters for the page and its size. */
-const PAGE = ['_p_no', '_P_no', 'p_no', 'pageNo', 'pageNum', 'currentPage', 'page']
-const SIZE = ['_p_size', '_p_no_size', 'p_size', 'pageSize', 'limit', 'size']
-const LAST_PAGE = 1e9
 /** Maximum length of a list without pages. */
 const MAX_ROWS = 1000
 /** Returns the ids in a body that is a list. Refuses too many: handling only some of them would look like a success. */
@@ -238,13 +245,19 @@ export function idsIn({ list }: Data): string[] {
   return list.length > MAX_ROWS ? refuseTooLarge() : list.map(String)
 }
 
+/** Names of the parameters for the page number and the page size. They differ between pages. */
+const PAGE_FIELDS = ['_p_no', '_P_no', 'p_no', 'pageNo', 'pageNum', 'currentPage', 'page']
+const SIZE_FIELDS = ['_p_size', '_p_no_size', 'p_size', 'pageSize', 'limit', 'size']
+const MAX_PAGE = 1e9
+const MAX_PAGE_SIZE = 100
 /** Returns limit and offset of the requested page, or of the whole list if the request has no such parameters. */
 export function pagination(data: Data) {
-  const read = (names: string[], otherwise: number) =>
-    Math.floor(Number(names.map((name) => data[name]).find((value) => Number(value) > 0))) || otherwise
-  if (!read([...PAGE, ...SIZE], 0)) return { limit: MAX_ROWS, offset: 0 }
-  const limit = Math.min(read(SIZE, 10), 100)
-  return { limit, offset: (Math.min(read(PAGE, 1), LAST_PAGE) - 1) * limit }
+  const numberIn = (fields: string[]) =>
+    Math.floor(Number(fields.map((field) => data[field]).find((value) => Number(value) > 0))) || undefined
+  const [page, size] = [numberIn(PAGE_FIELDS), numberIn(SIZE_FIELDS)]
+  if (!page && !size) return { limit: MAX_ROWS, offset: 0 }
+  const limit = Math.min(size ?? 10, MAX_PAGE_SIZE)
+  return { limit, offset: (Math.min(page ?? 1, MAX_PAGE) - 1) * limit }
 }
 /** Returns the requested page of a list in memory. */
 export function pageOf<T>(rows: T[], data: Data): T[] {

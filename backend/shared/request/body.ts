@@ -9,7 +9,7 @@ import { removeHosts } from './uploads'
 export type Data = Record<string, any>
 
 const MAX_BYTES = 1024 * 1024
-const MAX_BYTES_OF_GUESTS = 32 * 1024
+const MAX_GUEST_BYTES = 32 * 1024
 export function refuseTooLarge(): never {
   throw new Refusal('内容太大，无法发送')
 }
@@ -17,7 +17,7 @@ export function refuseUnreadable(): never {
   throw new Refusal('请求有误，请重试')
 }
 
-/** Reads a request to its end without storing it. Otherwise the response could be lost on a slow connection. */
+/** Reads a request that is refused to its end. Otherwise its sender might not get the response. */
 export async function drain({ req }: Context): Promise<Data> {
   await req.raw.body?.pipeTo(new WritableStream()).catch(refuseUnreadable)
   return {}
@@ -26,9 +26,9 @@ export async function drain({ req }: Context): Promise<Data> {
 export const isForm = ({ req }: Context) =>
   (req.header('content-type') ?? '').startsWith('application/x-www-form-urlencoded')
 
-/** Reads query and body. */
+/** Returns query and body as one object. See `EndpointRequest` for bodies that aren't objects. */
 export async function readData(context: Context): Promise<Data> {
-  const maxSize = personByToken(context.req.header('token')) ? MAX_BYTES : MAX_BYTES_OF_GUESTS
+  const maxSize = personByToken(context.req.header('token')) ? MAX_BYTES : MAX_GUEST_BYTES
   if (context.req.url.length > maxSize) refuseTooLarge()
   // Much faster for long URLs than `req.query()`.
   const { searchParams } = new URL(context.req.url)
@@ -43,7 +43,7 @@ export async function readData(context: Context): Promise<Data> {
   try {
     const body = parseJson(text)
     if (body && typeof body === 'object' && !Array.isArray(body)) return { ...query, ...body }
-    // Keep a number as text, because a long id would lose digits.
+    // Long ids would lose digits as numbers.
     return { ...query, text: typeof body === 'number' ? text.trim() : String(body), list: body }
   } catch (error) {
     if (error instanceof Refusal) throw error

@@ -7,7 +7,7 @@ export interface Client {
   /** The phone's id. */
   device: string
   /** The IP address, which the phone can't choose. */
-  address: string
+  ipAddress: string
 }
 
 const THIS_MACHINE = /^(127\.|::1$|$)/
@@ -16,12 +16,12 @@ const THIS_MACHINE = /^(127\.|::1$|$)/
  * addresses are reduced to their first half, as users can choose the second half.
  */
 export function clientOf({ env, req }: Context): Client {
-  const nearest = String(env?.incoming?.socket.remoteAddress ?? '').replace('::ffff:', '')
-  const passedOn = req.header('x-forwarded-for')?.split(',').at(-1)!.trim()
-  const address = THIS_MACHINE.test(nearest) && passedOn ? passedOn : nearest
+  const remoteAddress = String(env?.incoming?.socket.remoteAddress ?? '').replace('::ffff:', '')
+  const forwardedAddress = req.header('x-forwarded-for')?.split(',').at(-1)!.trim()
+  const address = THIS_MACHINE.test(remoteAddress) && forwardedAddress ? forwardedAddress : remoteAddress
   return {
     device: deviceFromCookies(req.header('cookie')),
-    address: address.includes(':') ? address.replace('::', ':0:0:0:').split(':', 4).join(':') : address,
+    ipAddress: address.includes(':') ? address.replace('::', ':0:0:0:').split(':', 4).join(':') : address,
   }
 }
 

@@ -28,18 +28,18 @@ const types: Record<string, string> = {
 }
 const TEXTS = ['.html', '.js', '.css', '.json', '.svg']
 
-const pack = {
+const compressors = {
   br: (text: Buffer) => promisify(brotliCompress)(text, { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } }),
   gzip: promisify(gzip),
 }
 /** Compressed texts, by file and time of change. */
-const packed = new Map<string, Promise<Buffer>>()
+const compressedFiles = new Map<string, Promise<Buffer>>()
 
 /**
  * A stream of a part of a file. The file is opened with the first read, and closed at the end of the part or of the
  * connection.
  */
-export function partOf(file: string, part: { start: number; end: number }): ReadableStream {
+export function streamPart(file: string, part: { start: number; end: number }): ReadableStream {
   let reader: ReadableStreamDefaultReader | undefined
   return new ReadableStream(
     {
@@ -56,31 +56,31 @@ export function partOf(file: string, part: { start: number; end: number }): Read
 }
 
 /**
- * Returns the response for a file. Texts are compressed, and media players can request parts of other files. `forGood`
+ * Returns the response for a file. Texts are compressed, and media players can request parts of other files. `isPermanent`
  * lets browsers cache the file permanently.
  */
-export async function fileResponse(file: string, request: Request, { forGood = false } = {}): Promise<Response> {
+export async function fileResponse(file: string, request: Request, { isPermanent = false } = {}): Promise<Response> {
   const found = await stat(file).catch(() => undefined)
   if (!found?.isFile()) return new Response(null, { status: 404 })
-  const ending = extname(file)
+  const extension = extname(file)
   const headers: Record<string, string> = {
-    'content-type': types[ending] ?? 'application/octet-stream',
-    'cache-control': forGood ? 'public, max-age=31536000, immutable' : 'no-cache',
+    'content-type': types[extension] ?? 'application/octet-stream',
+    'cache-control': isPermanent ? 'public, max-age=31536000, immutable' : 'no-cache',
     'last-modified': found.mtime.toUTCString(),
     'x-content-type-options': 'nosniff',
   }
-  if (!forGood && request.headers.get('if-modified-since') === headers['last-modified']) {
+  if (!isPermanent && request.headers.get('if-modified-since') === headers['last-modified']) {
     return new Response(null, { status: 304, headers })
   }
 
-  if (TEXTS.includes(ending)) {
+  if (TEXTS.includes(extension)) {
     const accepted = request.headers.get('accept-encoding') ?? ''
-    const way = (['br', 'gzip'] as const).find((way) => accepted.includes(way))
-    if (!way) return new Response(new Uint8Array(await readFile(file)), { headers })
-    const key = `${way} ${found.mtimeMs} ${file}`
-    if (!packed.has(key)) packed.set(key, readFile(file).then(pack[way]))
-    return new Response(new Uint8Array(await packed.get(key)!), {
-      headers: { ...headers, 'content-encoding': way, vary: 'accept-encoding' },
+    const encoding = (['br', 'gzip'] as const).find((encoding) => accepted.includes(encoding))
+    if (!encoding) return new Response(new Uint8Array(await readFile(file)), { headers })
+    const key = `${encoding} ${found.mtimeMs} ${file}`
+    if (!compressedFiles.has(key)) compressedFiles.set(key, readFile(file).then(compressors[encoding]))
+    return new Response(new Uint8Array(await compressedFiles.get(key)!), {
+      headers: { ...headers, 'content-encoding': encoding, vary: 'accept-encoding' },
     })
   }
 
@@ -91,7 +91,7 @@ export async function fileResponse(file: string, request: Request, { forGood = f
     return new Response(null, { status: 416, headers: { 'content-range': `bytes */${found.size}` } })
   }
   const part = from || to
-  const body = found.size ? partOf(file, { start, end }) : null
+  const body = found.size ? streamPart(file, { start, end }) : null
   return new Response(body, {
     status: part ? 206 : 200,
     headers: {

@@ -4,41 +4,41 @@ import { fairQueue } from './queues'
 
 const LENGTH = 32
 const newSalt = () => randomBytes(16).toString('hex')
-const slowly = promisify<string, string, number, Buffer>(scrypt)
+const computeHash = promisify<string, string, number, Buffer>(scrypt)
 
 /** Thrown if the work needs a hash that hasn't been computed yet. */
-class Unhashed {
+class MissingHash {
   constructor(
     readonly secret: string,
     readonly salt: string,
   ) {}
 }
-let known: { salt: string; hashes: Map<string, Buffer> } | undefined
+let currentHashes: { salt: string; hashes: Map<string, Buffer> } | undefined
 
 /** Returns the hash of a secret. It is slow on purpose, to make guessing expensive. */
 export function hashOf(secret: string, salt: string): Buffer {
-  if (!known) return scryptSync(secret, salt, LENGTH)
-  const hash = known.hashes.get(salt + secret)
-  if (!hash) throw new Unhashed(secret, salt)
+  if (!currentHashes) return scryptSync(secret, salt, LENGTH)
+  const hash = currentHashes.hashes.get(salt + secret)
+  if (!hash) throw new MissingHash(secret, salt)
   return hash
 }
 /** Returns the salted hash under which a password is stored. */
 export function saltedHash(secret: string): string {
-  const salt = known?.salt ?? newSalt()
+  const salt = currentHashes?.salt ?? newSalt()
   return `${salt}:${hashOf(secret, salt).toString('hex')}`
 }
 
 /**
  * Up to 100 jobs of each caller can wait. Guests with the same IP address, such as a whole office, count as one caller.
  */
-const inTurn = fairQueue(100)
+const enqueue = fairQueue(100)
 
-function doWith<T>(own: typeof known, work: () => T): T {
-  known = own
+function runWith<T>(own: typeof currentHashes, work: () => T): T {
+  currentHashes = own
   try {
     return work()
   } finally {
-    known = undefined
+    currentHashes = undefined
   }
 }
 /**
@@ -49,20 +49,20 @@ export async function withHashes<T>(callerId: string, work: () => T): Promise<T>
   const own = { salt: newSalt(), hashes: new Map<string, Buffer>() }
   function attempt() {
     try {
-      return { result: doWith(own, work) }
+      return { result: runWith(own, work) }
     } catch (missing) {
-      if (!(missing instanceof Unhashed)) throw missing
+      if (!(missing instanceof MissingHash)) throw missing
       return missing
     }
   }
   const first = attempt()
   if ('result' in first) return first.result
-  const { result } = await inTurn({ me: { id: callerId } }, async () => {
+  const { result } = await enqueue({ me: { id: callerId } }, async () => {
     for (;;) {
       // Checks again after waiting: by now, failed attempts of others may have locked the account.
       const next = attempt()
       if ('result' in next) return next
-      own.hashes.set(next.salt + next.secret, await slowly(next.secret, next.salt, LENGTH))
+      own.hashes.set(next.salt + next.secret, await computeHash(next.secret, next.salt, LENGTH))
     }
   })
   return result

@@ -15,17 +15,17 @@ interface Paper extends Row {
   open?: string
 }
 const papers = table<Paper>('papers', 'personId')
-const shown = marks('paper')
+const sharedPapers = marks('paper')
 
-export const addPaper = (address: string, owner: Person) => papers.add({ id: address, personId: owner.id })
+export const addPaper = (url: string, owner: Person) => papers.add({ id: url, personId: owner.id })
 
 /** Allows another user to see a document. Only works for documents of `ownerId`. */
-export function sharePaper(address: string, ownerId: string, viewerId: string) {
-  if (papers.get(address)?.personId === ownerId) shown.set(viewerId, address, true)
+export function sharePaper(url: string, ownerId: string, viewerId: string) {
+  if (papers.get(url)?.personId === ownerId) sharedPapers.set(viewerId, url, true)
 }
 
 /** A rule that decides from current data whether a user can see a document, for example a photo in an album. */
-type Rule = (address: string, viewer: Person) => boolean
+type Rule = (url: string, viewer: Person) => boolean
 const rules: Rule[] = []
 export const sharePapersBy = (rule: Rule) => void rules.push(rule)
 
@@ -33,51 +33,51 @@ export function servePapers(app: Hono) {
   app.get('/uploads/papers/:file{[0-9a-f]{32}\\.\\w+}/:name?', async ({ req }) => {
     const viewer = personByCookies(req.header('cookie'))
     // The file's name in the URL has to stay encoded, as it is stored like this.
-    const address = new URL(req.url).pathname
+    const url = new URL(req.url).pathname
     const isOpen =
       viewer &&
-      (papers.get(address)?.personId === viewer.id ||
-        shown.has(viewer.id, address) ||
-        rules.some((mayOpen) => mayOpen(address, viewer)))
+      (papers.get(url)?.personId === viewer.id ||
+        sharedPapers.has(viewer.id, url) ||
+        rules.some((mayOpen) => mayOpen(url, viewer)))
     if (!isOpen) return new Response(null, { status: 404 })
-    const response = await fileResponse(filePathOf(address), req.raw)
+    const response = await fileResponse(filePathOf(url), req.raw)
     response.headers.set('cache-control', 'private, no-cache')
     return response
   })
 }
 
 /** The URL, if it is the user's own document or a file of the app; else empty. */
-export function ownPaper(address: unknown, me: Person) {
-  const file = localFile(address)
+export function ownPaper(url: unknown, me: Person) {
+  const file = localFile(url)
   return !file.startsWith('/uploads/') || papers.get(file)?.personId === me.id ? file : ''
 }
 
-/** The user's own documents in a list that is separated by ",", up to `most`. */
-export const ownPapers = (joined: unknown, me: Person, most?: number) =>
+/** The user's own documents in a list that is separated by ",", up to `maxCount`. */
+export const ownPapers = (joined: unknown, me: Person, maxCount?: number) =>
   splitUrls(joined)
-    .map((address) => ownPaper(address, me))
+    .map((url) => ownPaper(url, me))
     .filter(Boolean)
-    .slice(0, most)
+    .slice(0, maxCount)
 
 /** The URL, if the user may publish it: their own document or a public file; else empty. */
-export function publishableFile(address: unknown, me: Person) {
-  const file = localFile(address)
+export function publishableFile(url: unknown, me: Person) {
+  const file = localFile(url)
   return file.startsWith('/uploads/papers/') ? ownPaper(file, me) : file
 }
 
 /** Whether the user has uploaded the picture as a document. Files of the app are no evidence. */
-const isOwnPicture = (address: string, me: Person) =>
-  papers.get(address)?.personId === me.id && /\.(jpg|png|gif|webp)$/.test(address)
+const isOwnPicture = (url: string, me: Person) =>
+  papers.get(url)?.personId === me.id && /\.(jpg|png|gif|webp)$/.test(url)
 
-/** Pictures as evidence, in a list that is separated by ",", up to `most`. */
-export const ownProofs = (joined: unknown, me: Person, most?: number) =>
+/** Pictures as evidence, in a list that is separated by ",", up to `maxCount`. */
+export const ownProofs = (joined: unknown, me: Person, maxCount?: number) =>
   splitUrls(joined)
-    .filter((address) => isOwnPicture(address, me))
-    .slice(0, most)
+    .filter((url) => isOwnPicture(url, me))
+    .slice(0, maxCount)
 
 /** Owners of public files: only they can turn a file into a private document. */
-const uploaded = marks('upload')
-export const addOpenFile = (address: string, owner: Person) => uploaded.set(owner.id, address, true)
+const openFiles = marks('upload')
+export const addOpenFile = (url: string, owner: Person) => openFiles.set(owner.id, url, true)
 
 /**
  * Turns the user's public picture into a private document. Returns its new URL, or an empty string if it isn't the
@@ -87,36 +87,36 @@ export function makePrivate(picture: string, me: Person): string {
   const [, ending] = /^[0-9a-f]{32}\.(jpg|png|gif|webp)$/.exec(picture) ?? []
   if (!ending) return ''
   const open = `/uploads/${picture}`
-  const isOpen = uploaded.has(me.id, open)
-  const address = `/uploads/papers/${isOpen ? `${sha256(picture).slice(0, 32)}.${ending}` : picture}`
-  if (isOpen && !papers.get(address)) {
+  const isOpen = openFiles.has(me.id, open)
+  const url = `/uploads/papers/${isOpen ? `${sha256(picture).slice(0, 32)}.${ending}` : picture}`
+  if (isOpen && !papers.get(url)) {
     // Link the file instead of copying it, as copying a large one would block other requests. A failed request may have
     // left a link.
-    removeFile(address)
-    linkSync(filePathOf(open), filePathOf(address))
-    papers.add({ id: address, personId: me.id, open })
+    removeFile(url)
+    linkSync(filePathOf(open), filePathOf(url))
+    papers.add({ id: url, personId: me.id, open })
   }
-  return isOwnPicture(address, me) ? address : ''
+  return isOwnPicture(url, me) ? url : ''
 }
 
 /** Deletes a document under all its URLs. */
-export function removePaper(address: string) {
-  const paper = papers.get(address)
+export function removePaper(url: string) {
+  const paper = papers.get(url)
   if (!paper) return
-  const { personId, open = address.replace('/papers/', '/') } = paper
-  papers.remove({ id: address })
-  uploaded.set(personId, open, false)
-  for (const each of [address, open]) afterCommit(() => rmSync(filePathOf(each), { force: true }))
+  const { personId, open = url.replace('/papers/', '/') } = paper
+  papers.remove({ id: url })
+  openFiles.set(personId, open, false)
+  for (const each of [url, open]) afterCommit(() => rmSync(filePathOf(each), { force: true }))
 }
 /** Called before an account is deleted. */
 export const removePapers = (personId: string) => papers.find({ personId }).forEach(({ id }) => removePaper(id))
 
 /** Minimum age of the files to delete, in ms. Newer files may not have their record yet. */
-const HOUR = 3600_000
+const MIN_AGE_MS = 3600_000
 /** Deletes files without a record, which a crash can leave behind. */
 export function removeOrphanedPapers() {
   const folder = filePathOf('/uploads/papers')
   const known = new Set(papers.find().map(({ id }) => filePathOf(id)))
   for (const file of readdirSync(folder).map((name) => join(folder, name)))
-    if (!known.has(file) && statSync(file).mtimeMs < Date.now() - HOUR) rmSync(file)
+    if (!known.has(file) && statSync(file).mtimeMs < Date.now() - MIN_AGE_MS) rmSync(file)
 }

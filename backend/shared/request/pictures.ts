@@ -6,21 +6,21 @@ import { Refusal } from './refusal'
 import { restartableWorker, type Requester, fairQueue } from './queues'
 
 /** Maximum time for a picture, in ms. A large photo takes a second. */
-const LONGEST = 10_000
-const withProcess = restartableWorker(
+const TIMEOUT_MS = 10_000
+const withDecoder = restartableWorker(
   () => {
-    const drawing = fork(join(import.meta.dirname, 'drawing.mjs'), { execArgv: [], serialization: 'advanced' })
-    // `draw` handles errors. Without a listener, they would end the backends.
-    drawing.on('error', () => {})
+    const child = fork(join(import.meta.dirname, 'drawing.mjs'), { execArgv: [], serialization: 'advanced' })
+    // `decode` handles errors. Without a listener, they would end the backends.
+    child.on('error', () => {})
     // Let the backends exit although this process is still running.
-    drawing.unref()
-    drawing.channel!.unref()
-    return drawing
+    child.unref()
+    child.channel!.unref()
+    return child
   },
-  (drawing) => drawing.connected && drawing.disconnect(),
-  LONGEST,
+  (child) => child.connected && child.disconnect(),
+  TIMEOUT_MS,
 )
-const inTurn = fairQueue()
+const enqueue = fairQueue()
 
 interface Job {
   file: string
@@ -29,12 +29,12 @@ interface Job {
   size?: ResizeOptions
 }
 /** Sends a job to the process and returns the reply. Rejects if the process ends first. */
-async function draw(drawing: ChildProcess, job: Job) {
+async function decode(child: ChildProcess, job: Job) {
   const replied = new AbortController()
-  const ended = once(drawing, 'exit', replied).then(() => Promise.reject(new Error('The image process has ended')))
+  const ended = once(child, 'exit', replied).then(() => Promise.reject(new Error('The image process has ended')))
   try {
-    drawing.send(job)
-    const [drawn] = await Promise.race([once(drawing, 'message', replied), ended])
+    child.send(job)
+    const [drawn] = await Promise.race([once(child, 'message', replied), ended])
     return drawn
   } finally {
     replied.abort()
@@ -46,11 +46,11 @@ async function draw(drawing: ChildProcess, job: Job) {
  * Throws a refusal if it fails for another reason. `ownerId` is the user who has uploaded it, as in `turns`.
  */
 export const decodePicture = (job: Job, requester: Requester, ownerId?: string): Promise<Sharp | undefined> =>
-  inTurn(
+  enqueue(
     requester,
     async () => {
-      const drawn = await withProcess((drawing) => draw(drawing, job))
-        .catch(() => withProcess((drawing) => draw(drawing, job)))
+      const drawn = await withDecoder((child) => decode(child, job))
+        .catch(() => withDecoder((child) => decode(child, job)))
         .catch(() => {
           throw new Refusal('图片处理失败，请稍后重试')
         })

@@ -9,7 +9,7 @@ interface Session extends Row {
   tokenHash: string
 }
 const sessions = table<Session>('sessions', 'tokenHash', 'personId')
-export const sha256 = (token: string) => createHash('sha256').update(token).digest('hex')
+export const sha256 = (text: string) => createHash('sha256').update(text).digest('hex')
 
 /** Creates a session and returns its token, of which only a hash is stored. */
 export function openSession(personId: string): string {
@@ -36,7 +36,7 @@ export function setSessionCookie(token: string, context: Context) {
 }
 
 export const closeSession = (token: string) => sessions.remove({ tokenHash: sha256(token) })
-/** Ends all sessions of a user, except the one with this token. */
-export function closeSessions(personId: string, own = '') {
-  for (const { id, tokenHash } of sessions.find({ personId })) if (tokenHash !== sha256(own)) sessions.remove({ id })
+export function closeSessions(personId: string, exceptToken = '') {
+  for (const { id, tokenHash } of sessions.find({ personId }))
+    if (tokenHash !== sha256(exceptToken)) sessions.remove({ id })
 }

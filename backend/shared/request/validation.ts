@@ -2,34 +2,32 @@ import { Refusal, type Data } from './area'
 import { parseJson } from './parse-json'
 
 /** Trims a text from a form and refuses it if it is too long. Cutting it off could go unnoticed. */
-export function validText(given: unknown, most: number): string {
-  const text = String(given ?? '').trim()
-  if ([...text].length > most) throw new Refusal(`不能超过${most}字`)
+export function validText(value: unknown, maxLength: number): string {
+  const text = String(value ?? '').trim()
+  if ([...text].length > maxLength) throw new Refusal(`不能超过${maxLength}字`)
   return text
 }
 
-/**
- * Returns a list of texts from a form. Refuses more than `most` texts, and texts with more than `longest` characters.
- */
-export function validTextList(given: unknown, most: number, longest: number): string[] {
-  const words = Array.isArray(given) ? given.map((word) => validText(word, longest)) : []
-  if (words.length > most) throw new Refusal(`最多选择${most}个`)
-  return words
+/** Does the same for each text of a list, and refuses lists with too many. */
+export function validTextList(value: unknown, maxCount: number, maxLength: number): string[] {
+  const texts = Array.isArray(value) ? value.map((text) => validText(text, maxLength)) : []
+  if (texts.length > maxCount) throw new Refusal(`最多选择${maxCount}个`)
+  return texts
 }
 
-/** Returns the fields in `longest` as texts. Refuses texts that exceed the maximum length of their field. */
-export const validTexts = <Field extends string>(data: Data, longest: Record<Field, number>) =>
+/** Returns several texts of a form, checked by `validText`: `validTexts(data, { title: 40, remark: 200 })`. */
+export const validTexts = <Field extends string>(data: Data, maxLengths: Record<Field, number>) =>
   Object.fromEntries(
-    Object.entries<number>(longest).map(([field, most]) => [field, validText(data[field], most)]),
+    Object.entries<number>(maxLengths).map(([field, maxLength]) => [field, validText(data[field], maxLength)]),
   ) as Record<Field, string>
 
-/** Returns the value of a filter, or `undefined` if it is empty or missing. */
-export const filterValue = (given: unknown) => (given ? String(given) : undefined)
+/** Returns `undefined` for an empty filter, which then matches all records. */
+export const filterValue = (value: unknown) => (value ? String(value) : undefined)
 
-/** A list of ids that was sent as JSON in a query. */
-export function idsFromJson(given: unknown): string[] {
+/** Returns the ids in a list that may be sent as JSON text, as in queries. Invalid lists are empty. */
+export function idsFromJson(value: unknown): string[] {
   try {
-    const list = typeof given === 'string' ? parseJson(given) : given
+    const list = typeof value === 'string' ? parseJson(value) : value
     return Array.isArray(list) ? list.map(String) : []
   } catch {
     return []

@@ -4,7 +4,7 @@ import { open } from 'node:fs/promises'
 import type { Hono } from 'hono'
 import { COVER_ID } from 'records/pmz/film-cover'
 import { Refusal } from './refusal'
-import { fileResponse, partOf } from './files'
+import { fileResponse, streamPart } from './files'
 import { afterCommit } from '../store'
 import { filePathOf, MAX_FILE_MB, receiveFile } from './uploads'
 
@@ -15,15 +15,15 @@ import { filePathOf, MAX_FILE_MB, receiveFile } from './uploads'
 const secret = randomBytes(32)
 const ACCESS = 'films'
 /** How long a policy is valid for the start of an upload, in ms. */
-const VALID = 30 * 60_000
-const FILMS = '/uploads/films'
+const VALID_MS = 30 * 60_000
+const VIDEOS_PATH = '/uploads/films'
 /** Names of videos: the time of the upload, followed by random characters. */
-const NAME = /^\d{14}[\w-]{1,60}\.mp4$/
+const VIDEO_NAME = /^\d{14}[\w-]{1,60}\.mp4$/
 
 /** Length of the size, the type and the id at the start of an MP4 box, in bytes. */
-const HEAD = 8 + COVER_ID.length
+const HEADER_LENGTH = 8 + COVER_ID.length
 /** Maximum size of a cover, in bytes: ten times the size of the app's covers. */
-const MAX_OF_COVER = 1024 * 1024
+const MAX_COVER_BYTES = 1024 * 1024
 
 const signatureOf = (policy: string) => createHmac('sha256', secret).update(policy).digest('base64')
 
@@ -33,9 +33,9 @@ export function uploadPolicy(site: string, dir: string) {
     ['starts-with', '$key', dir],
     ['content-length-range', 0, MAX_FILE_MB * 1024 * 1024],
   ]
-  const expiration = new Date(Date.now() + VALID).toISOString()
+  const expiration = new Date(Date.now() + VALID_MS).toISOString()
   const policy = Buffer.from(JSON.stringify({ expiration, conditions })).toString('base64')
-  return { type: 'ALI', host: site + FILMS, dir, policy, accessid: ACCESS, signature: signatureOf(policy) }
+  return { type: 'ALI', host: site + VIDEOS_PATH, dir, policy, accessid: ACCESS, signature: signatureOf(policy) }
 }
 
 /** Returns the URL for an uploaded video. Throws a refusal if its policy doesn't allow the upload. */
@@ -46,38 +46,38 @@ function accept({ key = '', policy = '', signature = '', OSSAccessKeyId }: Recor
   const { expiration, conditions } = JSON.parse(Buffer.from(policy, 'base64').toString())
   if (Date.parse(expiration) < Date.now()) throw new Refusal('PolicyExpired')
   const [[, , dir]] = conditions
-  const address = `${FILMS}/${key}`
-  if (!key.startsWith(dir) || !NAME.test(key.slice(dir.length))) throw new Refusal('InvalidKey')
-  if (existsSync(filePathOf(address))) throw new Refusal('FileAlreadyExists')
-  return { sender: dir, address }
+  const url = `${VIDEOS_PATH}/${key}`
+  if (!key.startsWith(dir) || !VIDEO_NAME.test(key.slice(dir.length))) throw new Refusal('InvalidKey')
+  if (existsSync(filePathOf(url))) throw new Refusal('FileAlreadyExists')
+  return { sender: dir, url }
 }
 
 /** Finds the cover at the end of a video file (see records/pmz/film-cover.ts). */
-async function coverPlace(path: string) {
+async function findCover(path: string) {
   const file = await open(path)
   try {
     const { size } = await file.stat()
-    const end = Buffer.alloc(Math.min(size, HEAD + MAX_OF_COVER))
+    const end = Buffer.alloc(Math.min(size, HEADER_LENGTH + MAX_COVER_BYTES))
     await file.read(end, 0, end.length, size - end.length)
     const length = end.length - (end.lastIndexOf('uuid' + COVER_ID) - 4)
-    if (length > HEAD && length <= end.length && end.readUInt32BE(end.length - length) === length)
-      return { start: size - length + HEAD, end: size - 1 }
+    if (length > HEADER_LENGTH && length <= end.length && end.readUInt32BE(end.length - length) === length)
+      return { start: size - length + HEADER_LENGTH, end: size - 1 }
   } finally {
     await file.close()
   }
 }
 /** Positions of covers, so that each file is only searched once. */
-const covers = new Map<string, ReturnType<typeof coverPlace>>()
+const covers = new Map<string, ReturnType<typeof findCover>>()
 function coverOf(path: string) {
   if (!existsSync(path)) return
-  const place = covers.get(path) ?? coverPlace(path)
+  const place = covers.get(path) ?? findCover(path)
   covers.set(path, place)
   place.catch(() => covers.delete(path))
   return place
 }
 
 export function serveVideoStorage(app: Hono) {
-  app.post(FILMS, async (context) => {
+  app.post(VIDEOS_PATH, async (context) => {
     try {
       await receiveFile(context.req.raw, accept, { takes: 'video' })
       return context.body(null, 200)
@@ -86,14 +86,14 @@ export function serveVideoStorage(app: Hono) {
       throw error
     }
   })
-  app.get(`${FILMS}/:file{[\\w-]+\\.mp4}`, async (context) => {
+  app.get(`${VIDEOS_PATH}/:file{[\\w-]+\\.mp4}`, async (context) => {
     const path = filePathOf(context.req.path)
     if (!context.req.query('x-oss-process')?.startsWith('video/snapshot')) {
-      return fileResponse(path, context.req.raw, { forGood: true })
+      return fileResponse(path, context.req.raw, { isPermanent: true })
     }
     const cover = await coverOf(path)
     if (!cover) return context.body(null, 404)
-    return context.body(partOf(path, cover), 200, {
+    return context.body(streamPart(path, cover), 200, {
       'content-type': 'image/jpeg',
       'content-length': String(cover.end + 1 - cover.start),
       'cache-control': 'public, max-age=31536000, immutable',
@@ -104,20 +104,19 @@ export function serveVideoStorage(app: Hono) {
 /**
  * Whether a video exists and comes from the general upload, or from this storage with a name that begins with `dir`.
  */
-export const isStoredVideo = (address: string, dir: string) =>
-  (address.startsWith(`${FILMS}/${dir}`) || /^\/uploads\/\w+\.(mp4|webm)$/.test(address)) &&
-  existsSync(filePathOf(address))
+export const isStoredVideo = (url: string, dir: string) =>
+  (url.startsWith(`${VIDEOS_PATH}/${dir}`) || /^\/uploads\/\w+\.(mp4|webm)$/.test(url)) && existsSync(filePathOf(url))
 
 /** Deletes the file of a video that was removed. */
-export function removeVideo(address: string) {
-  if (!address.startsWith(`${FILMS}/`)) return
+export function removeVideo(url: string) {
+  if (!url.startsWith(`${VIDEOS_PATH}/`)) return
   afterCommit(() => {
-    rmSync(filePathOf(address), { force: true })
-    covers.delete(filePathOf(address))
+    rmSync(filePathOf(url), { force: true })
+    covers.delete(filePathOf(url))
   })
 }
 /** Deletes all videos whose names begin with `dir`. */
 export function removeVideos(dir: string) {
-  const films = readdirSync(filePathOf(FILMS)).filter((name) => name.startsWith(dir))
-  films.forEach((name) => removeVideo(`${FILMS}/${name}`))
+  const films = readdirSync(filePathOf(VIDEOS_PATH)).filter((name) => name.startsWith(dir))
+  films.forEach((name) => removeVideo(`${VIDEOS_PATH}/${name}`))
 }

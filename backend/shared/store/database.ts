@@ -55,7 +55,7 @@ export function prepare(sql: string): Database.Statement {
   return known
 }
 
-let busy = false
+let isRunning = false
 interface Written {
   /** Table and id, separated by a space. */
   record: string
@@ -76,11 +76,11 @@ export function asSideEffect<T>(work: () => T): T {
   written.length = length
   return result
 }
-let waiting: (() => void)[] = []
+let afterCommitWork: (() => void)[] = []
 /** Runs work in a transaction. Nested calls belong to the outer transaction. */
 export function transaction<T>(work: () => T): T {
-  if (busy) return work()
-  busy = true
+  if (isRunning) return work()
+  isRunning = true
   written = []
   let stored: (() => void)[] = []
   try {
@@ -88,22 +88,22 @@ export function transaction<T>(work: () => T): T {
     database!.exec('BEGIN IMMEDIATE')
     const result = work()
     database!.exec('COMMIT')
-    stored = waiting
+    stored = afterCommitWork
     return result
   } catch (error) {
     // On a full disk, SQLite has already rolled back.
     if (database!.inTransaction) database!.exec('ROLLBACK')
     throw error
   } finally {
-    busy = false
-    waiting = []
-    for (const tell of stored) tell()
+    isRunning = false
+    afterCommitWork = []
+    for (const callback of stored) callback()
   }
 }
 /**
- * Runs `tell` once the transaction is stored, and not at all if it fails. Outside a transaction, runs it immediately.
+ * Calls `callback` once the transaction is stored, and not at all if it fails. Outside a transaction, calls it immediately.
  */
-export function afterCommit(tell: () => void) {
-  if (busy) waiting.push(tell)
-  else tell()
+export function afterCommit(callback: () => void) {
+  if (isRunning) afterCommitWork.push(callback)
+  else callback()
 }

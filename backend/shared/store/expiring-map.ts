@@ -1,46 +1,46 @@
 /** Maximum number of entries in a map, to limit the memory. Above it, the oldest are dropped. */
-const MAX = 20_000
+const MAX_ENTRIES = 20_000
 
 /** A map whose entries expire after `ms`. */
 export function expiringMap<T>(ms: number) {
   /** Oldest first. */
-  const all = new Map<string, { value: T; until: number }>()
-  function forget() {
-    for (const [old, { until }] of all) {
+  const entries = new Map<string, { value: T; until: number }>()
+  function removeExpired() {
+    for (const [old, { until }] of entries) {
       if (until > Date.now()) break
-      all.delete(old)
+      entries.delete(old)
     }
   }
   return {
     get(key: string): T | undefined {
-      const found = all.get(key)
+      const found = entries.get(key)
       return found && found.until > Date.now() ? found.value : undefined
     },
     set(key: string, value: T) {
-      all.delete(key)
-      all.set(key, { value, until: Date.now() + ms })
-      forget()
-      if (all.size > MAX) all.delete(all.keys().next().value!)
+      entries.delete(key)
+      entries.set(key, { value, until: Date.now() + ms })
+      removeExpired()
+      if (entries.size > MAX_ENTRIES) entries.delete(entries.keys().next().value!)
     },
     /** Whether another entry would replace the oldest. */
     isFull() {
-      forget()
-      return all.size >= MAX
+      removeExpired()
+      return entries.size >= MAX_ENTRIES
     },
-    delete: (key: string) => void all.delete(key),
+    delete: (key: string) => void entries.delete(key),
   }
 }
 
 /** Counters by key. Each starts again `ms` after its first count. */
 export function countedFor(ms: number) {
-  const all = expiringMap<{ count: number }>(ms)
-  const of = (key: string) => all.get(key)?.count ?? 0
+  const entries = expiringMap<{ count: number }>(ms)
+  const of = (key: string) => entries.get(key)?.count ?? 0
   return {
     of,
     add(key: string, count = 1): number {
-      const known = all.get(key)
+      const known = entries.get(key)
       if (known) known.count += count
-      else all.set(key, { count })
+      else entries.set(key, { count })
       return of(key)
     },
   }

@@ -53,28 +53,28 @@ export function newId(): string {
 export const secondId = (id: string) => String(9 - Number(id[0])) + id.slice(1)
 
 /** Converts a value for a query. Lists become JSON, as the driver would pass their items as separate values. */
-const plain = (value: unknown) => {
+const sqlValue = (value: unknown) => {
   if (typeof value === 'boolean') return Number(value)
   return value && typeof value === 'object' ? JSON.stringify(value) : (value ?? null)
 }
 
 /** For each table, a function that deletes a user's records. */
-const removals = new Map<string, (personId: string) => void>()
+const deletions = new Map<string, (personId: string) => void>()
 /** Deletes a user's records, except those that others need. */
-export const removeAllOf = (personId: string) => removals.forEach((remove) => remove(personId))
+export const removeAllOf = (personId: string) => deletions.forEach((remove) => remove(personId))
 
-const taken = new Set<string>()
+const usedNames = new Set<string>()
 /** Refuses a name that is already used, as both would share their records. */
 export function reserveName(name: string) {
-  if (taken.has(name)) throw new Error(`Two subjects keep records as "${name}"`)
-  taken.add(name)
+  if (usedNames.has(name)) throw new Error(`Two subjects keep records as "${name}"`)
+  usedNames.add(name)
 }
 
 /** All tables by name. */
 export const tables = new Map<string, Table<Row>>()
 
 /** With this many matches, it is faster to read the table in the requested order than to sort the matches. */
-const MANY = 1000
+const MANY_MATCHES = 1000
 
 /** A table of records in the database. Fields in `indexed` get an index. */
 export function table<T extends Row>(name: string, ...indexed: (keyof T & string)[]) {
@@ -85,7 +85,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
   define(`CREATE INDEX IF NOT EXISTS "${name}_in_time" ON "${name}" (createdAt, id)`)
   if ((indexed as string[]).includes('personId')) {
     const removal = `DELETE FROM "${name}" WHERE json_extract(record, '$.personId') IS ?`
-    removals.set(name, (personId) => void prepare(removal).run(personId))
+    deletions.set(name, (personId) => void prepare(removal).run(personId))
   }
   for (const field of indexed) {
     // Ordered by time, so that the newest rows are found quickly.
@@ -118,21 +118,23 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       for (const { sql, values } of search!.tests(words)) tests.push({ sql: sql(sign + column('id')), values })
     }
     const sql = tests.map(({ sql }) => sql).join(' AND ')
-    return { sql: sql && ' WHERE ' + sql, values: tests.flatMap(({ values }) => values.map(plain)) }
+    return { sql: sql && ' WHERE ' + sql, values: tests.flatMap(({ values }) => values.map(sqlValue)) }
   }
   const read = (row: unknown) => JSON.parse((row as { record: string }).record) as T
-  function hasMany(match: Match<T>, by?: string) {
+  function hasManyMatches(match: Match<T>, by?: string) {
     if (!by && match.words === undefined && !Object.values(match).some((value) => value instanceof Condition))
       return false
     const { sql, values } = where(match)
-    const found = prepare(`SELECT count(*) AS n FROM (SELECT 1 FROM "${name}"${sql} LIMIT ${MANY})`).get(...values)
-    return (found as { n: number }).n === MANY
+    const found = prepare(`SELECT count(*) AS n FROM (SELECT 1 FROM "${name}"${sql} LIMIT ${MANY_MATCHES})`).get(
+      ...values,
+    )
+    return (found as { n: number }).n === MANY_MATCHES
   }
   /** Limits a search with a rare word to the ids that contain it. SQLite might read many other records first. */
   function withRareWord(match: Match<T>): Match<T> | undefined {
     const { words, id } = match
     if (words === undefined || typeof id === 'string') return
-    const ids = search!.withRareWord(words, MANY)
+    const ids = search!.withRareWord(words, MANY_MATCHES)
     return ids && { ...match, id: id instanceof Condition ? allOf(id, oneOf(ids)) : oneOf(ids) }
   }
   function nearest(match: Match<T>, place: Position, { at = {}, limit = Infinity, offset = 0 }: FindOptions<T>): T[] {
@@ -169,9 +171,9 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
      * or `undefined` to delete the record.
      */
     keepAfterDeletion(reduce?: (row: T) => Fields<T> | undefined) {
-      removals.delete(name)
+      deletions.delete(name)
       if (!reduce) return
-      removals.set(name, (personId) => {
+      deletions.set(name, (personId) => {
         for (const row of self.find({ personId } as unknown as Match<T>)) {
           const changes = reduce(row)
           if (changes) self.change(row.id, changes)
@@ -190,7 +192,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       const few = withRareWord(match)
       const { sql, values } = few
         ? where(few, { by: 'id', inOrder: true })
-        : where(match, { by, inOrder: limit >= 0 && hasMany(match, by) })
+        : where(match, { by, inOrder: limit >= 0 && hasManyMatches(match, by) })
       const direction = newest || near ? 'DESC' : 'ASC'
       const sorted = [...(by ? [by] : []), 'createdAt', 'id'].map((field) => `${column(field)} ${direction}`)
       const all = prepare(`SELECT record FROM "${name}"${sql} ORDER BY ${sorted.join()} LIMIT ? OFFSET ?`)

@@ -8,7 +8,7 @@ interface Mark extends Row {
   target: string
   targetId: string
 }
-const all = table<Mark>('marks', 'owner', 'target', 'personId')
+const marked = table<Mark>('marks', 'owner', 'target', 'personId')
 
 type Page = { limit: number; offset: number }
 
@@ -17,28 +17,28 @@ export function marks(kind: string) {
   reserveName(`marks: ${kind}`)
   const key = (id: string) => `${kind} ${id}`
   const idOf = (personId: string, targetId: string) => `${kind} ${personId} ${targetId}`
-  const has = (personId: string, targetId: string) => Boolean(all.get(idOf(personId, targetId)))
+  const has = (personId: string, targetId: string) => Boolean(marked.get(idOf(personId, targetId)))
   return {
     has,
     set(personId: string, targetId: string, on: boolean, createdAt?: number) {
       const id = idOf(personId, targetId)
-      if (!on) all.remove({ id })
+      if (!on) marked.remove({ id })
       else if (!has(personId, targetId))
-        all.add({ id, owner: key(personId), personId, target: key(targetId), targetId, createdAt })
+        marked.add({ id, owner: key(personId), personId, target: key(targetId), targetId, createdAt })
     },
     /** The time at which a user has marked a record, or `undefined`. */
-    markedAt: (personId: string, targetId: string) => all.get(idOf(personId, targetId))?.createdAt,
-    count: (targetId: string) => all.count({ target: key(targetId) }),
+    markedAt: (personId: string, targetId: string) => marked.get(idOf(personId, targetId))?.createdAt,
+    count: (targetId: string) => marked.count({ target: key(targetId) }),
     /** How many records a user has marked. */
-    countTargets: (personId: string) => all.count({ owner: key(personId) }),
+    countTargets: (personId: string) => marked.count({ owner: key(personId) }),
     /** Ids of the records that a user has marked, newest first; one page, or all. */
     targetsOf: (personId: string, page?: Page) =>
-      all.find({ owner: key(personId) }, { newest: true, ...page }).map(({ targetId }) => targetId),
+      marked.find({ owner: key(personId) }, { newest: true, ...page }).map(({ targetId }) => targetId),
     /** Ids of the records that a user had marked before a time. */
     targetsBefore: (personId: string, time: number) =>
-      all.find({ owner: key(personId), createdAt: between(0, time) }).map(({ targetId }) => targetId),
+      marked.find({ owner: key(personId), createdAt: between(0, time) }).map(({ targetId }) => targetId),
     /** Ids of the users who have marked a record, newest first. */
     usersOf: (targetId: string, page?: Page) =>
-      all.find({ target: key(targetId) }, { newest: true, ...page }).map(({ personId }) => personId),
+      marked.find({ target: key(targetId) }, { newest: true, ...page }).map(({ personId }) => personId),
   }
 }

@@ -2,8 +2,8 @@ import { define, prepare } from './database'
 import { Condition } from './match'
 
 /** Separates Chinese characters and punctuation, so that each is a word. HTML tags are removed. */
-const apart = (text: string) =>
-  text
+const splitCharacters = (asText: string) =>
+  asText
     .replace(/<[^<>]*>|\p{C}/gu, ' ')
     .replace(/[^\s\w]/gu, ' $& ')
     .trim()
@@ -11,20 +11,20 @@ const MAX_WORDS = 10
 /** Number of characters after which a search is cut off. Longer ones would block other requests. */
 const MAX_LENGTH = 200
 /** Converts to text like the stored fields, as otherwise the index isn't used. */
-const text = (column: string) => `${column} || ''`
+const asText = (column: string) => `${column} || ''`
 /** Tables to which fields refer by id. */
 type Links = Record<string, { name: string }>
 /** Quotes words for a search, so that they aren't read as query syntax. The last word can be incomplete. */
-const quoted = (words: string) => `"${words.replaceAll('"', '""')}"*`
+const asPrefixSearch = (words: string) => `"${words.replaceAll('"', '""')}"*`
 
-const phrasesIn = (words: unknown) =>
+const searchPhrases = (words: unknown) =>
   String(words ?? '')
     .slice(0, MAX_LENGTH)
     .split(/\s+/)
-    .map(apart)
+    .map(splitCharacters)
     .filter(Boolean)
     .slice(0, MAX_WORDS)
-    .map(quoted)
+    .map(asPrefixSearch)
 
 /** A full-text index for the records of a table. */
 export function wordIndex<T extends { id: string }>(name: string, textsOf: (row: T) => string[], links: Links) {
@@ -33,7 +33,7 @@ export function wordIndex<T extends { id: string }>(name: string, textsOf: (row:
   // Ids are numbers with nineteen digits, so they can be row ids.
   define(`CREATE TRIGGER IF NOT EXISTS "${name}_gone" AFTER DELETE ON "${name}"
     BEGIN DELETE FROM "${name}_words" WHERE rowid = CAST(old.id AS INTEGER); END`)
-  const found = (name: string) => `SELECT ${text('rowid')} FROM "${name}_words" WHERE words MATCH ?`
+  const found = (name: string) => `SELECT ${asText('rowid')} FROM "${name}_words" WHERE words MATCH ?`
   const ways = Object.entries(links).map(
     ([field, other]) => `SELECT id FROM "${name}" WHERE json_extract(record, '$.${field}') IN (${found(other.name)})`,
   )
@@ -42,24 +42,24 @@ export function wordIndex<T extends { id: string }>(name: string, textsOf: (row:
   return {
     write(row: T) {
       const sql = `INSERT OR REPLACE INTO "${name}_words" (rowid, words) VALUES (CAST(? AS INTEGER), ?)`
-      prepare(sql).run(row.id, apart(textsOf(row).join('\n')))
+      prepare(sql).run(row.id, splitCharacters(textsOf(row).join('\n')))
     },
     clear: () => prepare(`DELETE FROM "${name}_words"`).run(),
     best(words: string[], limit: number) {
-      const phrases = words.map(apart).filter(Boolean).map(quoted)
-      const sql = `SELECT record FROM "${name}_words" JOIN "${name}" ON id = ${text(`"${name}_words".rowid`)}
+      const phrases = words.map(splitCharacters).filter(Boolean).map(asPrefixSearch)
+      const sql = `SELECT record FROM "${name}_words" JOIN "${name}" ON id = ${asText(`"${name}_words".rowid`)}
         WHERE words MATCH ? ORDER BY rank LIMIT ?`
       return phrases.length ? prepare(sql).all(phrases.join(' OR '), limit) : []
     },
     /** All words have to match. */
     tests: (words: unknown): Condition[] =>
-      phrasesIn(words).map((phrase) => new Condition((column) => `${column} IN (${query})`, valuesOf(phrase))),
+      searchPhrases(words).map((phrase) => new Condition((column) => `${column} IN (${query})`, valuesOf(phrase))),
     /**
      * Returns the ids of the records with a rare word of the search, one that fewer than `many` records contain.
      * Returns `undefined` if no word is rare.
      */
     withRareWord(words: unknown, many: number): string[] | undefined {
-      for (const phrase of phrasesIn(words)) {
+      for (const phrase of searchPhrases(words)) {
         const ids = prepare(`SELECT * FROM (${query}) LIMIT ?`)
           .pluck()
           .all(...valuesOf(phrase), many) as string[]
@@ -70,9 +70,9 @@ export function wordIndex<T extends { id: string }>(name: string, textsOf: (row:
 }
 
 /** In degrees, about two kilometres: the first radius of a search. */
-const REACH = 0.02
-const EVERYWHERE = 180
-const FEW = 100
+const FIRST_RADIUS = 0.02
+const MAX_RADIUS = 180
+const PAGE_SIZE = 100
 
 export interface Position {
   latitude: number
@@ -96,14 +96,14 @@ export function placeIndex(name: string) {
     /** Returns ids a few at a time, nearest first, by searching in growing circles. */
     *around({ latitude, longitude }: Position) {
       const squeeze = Math.cos((latitude * Math.PI) / 180)
-      const sql = `SELECT ${text('number')} AS id, (south - ?) * (south - ?) + (west - ?) * (west - ?) * ? AS far
+      const sql = `SELECT ${asText('number')} AS id, (south - ?) * (south - ?) + (west - ?) * (west - ?) * ? AS far
         FROM "${name}_places" WHERE south BETWEEN ? AND ? AND west BETWEEN ? AND ? AND far <= ? ORDER BY far LIMIT ? OFFSET ?`
       const here = [latitude, latitude, longitude, longitude, squeeze ** 2]
       let seen = 0
-      for (let reach = REACH; reach < 2 * EVERYWHERE; reach *= 2) {
+      for (let reach = FIRST_RADIUS; reach < 2 * MAX_RADIUS; reach *= 2) {
         const [height, width] = [reach, reach / squeeze]
         const square = [latitude - height, latitude + height, longitude - width, longitude + width]
-        for (let few = FEW; ; few *= 2) {
+        for (let few = PAGE_SIZE; ; few *= 2) {
           const rows = prepare(sql).all(...here, ...square, reach ** 2, few, seen) as { id: string }[]
           seen += rows.length
           if (rows.length) yield rows.map(({ id }) => id)

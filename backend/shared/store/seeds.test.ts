@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { addPerson, people } from '../request/people'
-import { seed, sow } from './seeds'
+import { seed, updateSeeds } from './seeds'
 import { closeStore, openStore, table, type Row } from '.'
 
 const shops = table<Row & { name: string; town: string }>('test_shops')
@@ -30,7 +30,7 @@ test('changed seeds are updated; ids and changes by users stay', () => {
     ['书店', '杭州', ['诗集', 500], ['地图', 300]],
     ['花店', '上海', ['桂花', 100]],
   ]
-  sow('1')
+  updateSeeds('1')
   const known = Object.fromEntries([...shops.find(), ...goods.find()].map(({ id, name }) => [name, id]))
   const review = goods.add({ shopId: known.茶馆, name: '客人自己写的', cents: 0 })
   shops.change(known.花店, { town: '客人改的' })
@@ -42,9 +42,9 @@ test('changed seeds are updated; ids and changes by users stay', () => {
     ['书店', '杭州', ['诗集', 500], ['地图', 300]],
     ['花店', '南京'],
   ]
-  sow('1')
+  updateSeeds('1')
   expect(shops.get(known.茶馆)).toMatchObject({ town: '苏州' })
-  sow('2')
+  updateSeeds('2')
   expect(shops.find().map(({ id, name, town }) => [id, name, town])).toEqual(
     expect.arrayContaining([
       [known.茶馆, '茶馆', '无锡'],
@@ -73,12 +73,12 @@ test("times are relative to the first start, other texts don't change", () => {
   written = []
   texts = ['a0123456789012b']
   vi.advanceTimersByTime(60_000)
-  sow('1')
+  updateSeeds('1')
   expect(notes.find()).toMatchObject([{ text: 'a0123456789012b' }])
   const begun = notes.find()[0].createdAt
   vi.advanceTimersByTime(60_000)
   texts = ['a0123456789012b', 'b']
-  sow('2')
+  updateSeeds('2')
   expect(notes.find()).toMatchObject([
     { text: 'a0123456789012b', createdAt: begun },
     { text: 'b', createdAt: begun },
@@ -90,12 +90,12 @@ test('deleted users get no new records', () => {
   openStore(':memory:')
   written = []
   texts = ['旧的']
-  sow('1')
+  updateSeeds('1')
   const [{ id }] = people.find()
   people.remove({ id })
   notes.remove({ personId: id })
   texts = ['旧的', '新的']
-  sow('2')
+  updateSeeds('2')
   expect([people.count(), notes.count()]).toEqual([0, 0])
   closeStore()
 })

@@ -31,13 +31,13 @@ const HASH = /"\w+Hash":"[^"]*"/g
  * Updates the seeded records when the backends have changed. Records that users have changed or deleted stay as they
  * are, and all keep their ids.
  */
-export function sow(version: string) {
+export function updateSeeds(version: string) {
   const last = sowings.get(LAST)
   if (last?.version === version) return
   const now = Date.now()
   const begun = last?.createdAt ?? filled.first({})?.createdAt ?? now
   const before = last?.rows ?? allRows().filter(({ text }) => JSON.parse(text).createdAt < begun + MINUTE)
-  const rows = withKnownIds(outcome(), before).map(({ table, id, text }) => ({
+  const rows = withKnownIds(seededRows(), before).map(({ table, id, text }) => ({
     table,
     id,
     // Move the times back to the first start, so that seeded records stay older than those of users.
@@ -71,7 +71,7 @@ export function sow(version: string) {
 }
 
 /** Returns the records that all seeds write into an empty database. */
-const outcome = (): Seeded[] =>
+const seededRows = (): Seeded[] =>
   withTemporaryDatabase(() => {
     for (const fill of seeds) fill()
     return allRows()
@@ -85,7 +85,7 @@ const allRows = (): Seeded[] =>
  * Returns ids by signature, to recognise records. A signature is a record's whole content, or a text that is unique
  * among records of its kind.
  */
-function signs(rows: Seeded[], known: (id: string) => string | undefined): Map<string, string> {
+function idsBySignature(rows: Seeded[], known: (id: string) => string | undefined): Map<string, string> {
   const found = new Map<string, string>()
   const named = (text: string) => text.replace(ID, (id) => known(id) ?? '')
   const times = new Map<string, number>()
@@ -112,8 +112,8 @@ function withKnownIds(rows: Seeded[], before: Seeded[]): Seeded[] {
   const taken = new Set<string>()
   for (let found = -1; found < ids.size;) {
     found = ids.size
-    const old = signs(before, (id) => (taken.has(id) ? id : undefined))
-    for (const [sign, id] of signs(rows, (id) => ids.get(id))) {
+    const old = idsBySignature(before, (id) => (taken.has(id) ? id : undefined))
+    for (const [sign, id] of idsBySignature(rows, (id) => ids.get(id))) {
       const was = old.get(sign)
       if (!id || !was || ids.has(id) || taken.has(was)) continue
       ids.set(id, was)

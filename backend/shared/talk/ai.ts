@@ -6,25 +6,26 @@ import { socket } from '../request/sockets'
 import { newId } from '../store'
 import { crisisHelp } from './distress'
 
-const CHUNK = 4
-const BEAT = 40
-const KEPT = 500
+const CHUNK_LENGTH = 4
+const CHUNK_INTERVAL_MS = 40
+const MAX_CONVERSATIONS = 500
 /** How many questions are remembered in each conversation. */
-const REMEMBERED = 50
+const MAX_QUESTIONS = 50
 const MAX_LENGTH = 1000
 
 /** Questions in each conversation, the oldest conversation first. */
-const asked = new Map<string, string[]>()
-function rememberedIn(conversation: string): string[] {
-  const questions = asked.get(conversation) ?? []
-  asked.delete(conversation)
-  asked.set(conversation, questions)
-  if (asked.size > KEPT) asked.delete(asked.keys().next().value!)
+const questionsByConversation = new Map<string, string[]>()
+function questionsIn(conversation: string): string[] {
+  const questions = questionsByConversation.get(conversation) ?? []
+  questionsByConversation.delete(conversation)
+  questionsByConversation.set(conversation, questions)
+  if (questionsByConversation.size > MAX_CONVERSATIONS)
+    questionsByConversation.delete(questionsByConversation.keys().next().value!)
   return questions
 }
 
 /** The URL of a photo or a document that was sent with the question. */
-interface Shown {
+interface Attachment {
   img?: unknown
   file?: unknown
   /** The kind of question for the tutor and the medical advisor: 1 a text, 2 a document, 3 a photo. */
@@ -33,31 +34,33 @@ interface Shown {
 /** An answer, optionally with a frame that follows it and work that runs once it has arrived. */
 export type Answer = string | { text: string; then?: DoctorRecommendation; arrived?: () => void }
 
-function pieceOf(content: string, conversation: string, isShown: boolean): AssistantChunk | TutorAnswer {
+function chunkOf(content: string, conversation: string, hasAttachment: boolean): AssistantChunk | TutorAnswer {
   const choices = [{ finishReason: 'null', message: { content } }]
-  return isShown ? { output: { requestId: conversation, choices } } : { output: { sessionId: conversation, choices } }
+  return hasAttachment
+    ? { output: { requestId: conversation, choices } }
+    : { output: { sessionId: conversation, choices } }
 }
 
 /** A socket for an assistant that sends its answer in pieces. A new question or "stop" ends the current answer. */
 export function aiSocket(
   path: string,
-  answerTo: (question: string, me: Person, before: string[], shown: Shown) => Answer | Promise<Answer>,
+  answerTo: (question: string, me: Person, before: string[], shown: Attachment) => Answer | Promise<Answer>,
 ) {
   socket(path, ({ me, send, afterDelivery }) => {
     let writing: ReturnType<typeof setInterval>
     /** Called if the user stops an answer that has begun, which then counts as received. */
-    let taken: (() => void) | undefined
+    let onStop: (() => void) | undefined
     /** Number of the current question. Late answers to older questions are dropped. */
     let turn = 0
     return {
       async message({ str = '', stop, sessionId, requestId, ...shown }) {
         clearInterval(writing)
         const own = ++turn
-        const enough = taken
-        taken = undefined
-        if (stop) return enough?.()
+        const stopped = onStop
+        onStop = undefined
+        if (stop) return stopped?.()
         const conversation = String(sessionId || requestId || newId())
-        const before = rememberedIn(me.id + conversation)
+        const before = questionsIn(me.id + conversation)
         const question = String(str)
         let answer: Answer = `问题不能超过${MAX_LENGTH}字，请缩短后再问。`
         try {
@@ -69,21 +72,21 @@ export function aiSocket(
           answer = ''
         }
         before.push(question.slice(0, MAX_LENGTH))
-        before.splice(0, before.length - REMEMBERED)
+        before.splice(0, before.length - MAX_QUESTIONS)
         if (own !== turn) return
         const { text, then, arrived } = typeof answer === 'string' ? { text: answer } : answer
         const letters = [...text]
         writing = setInterval(() => {
-          const content = letters.splice(0, CHUNK).join('')
+          const content = letters.splice(0, CHUNK_LENGTH).join('')
           if (content) {
-            taken = arrived
-            return send(pieceOf(content, conversation, Boolean(shown.flage)))
+            onStop = arrived
+            return send(chunkOf(content, conversation, Boolean(shown.flage)))
           }
           clearInterval(writing)
           if (then) send(then)
           send('[DONE]')
           if (arrived) afterDelivery(arrived)
-        }, BEAT)
+        }, CHUNK_INTERVAL_MS)
       },
       closed() {
         turn++

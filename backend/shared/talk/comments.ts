@@ -13,8 +13,8 @@ export interface Comment extends Row {
   personId: string
   text: string
 }
-const all = table<Comment>('comments', 'target', 'parentId', 'personId')
-all.keepAfterDeletion()
+const allComments = table<Comment>('comments', 'target', 'parentId', 'personId')
+allComments.keepAfterDeletion()
 
 /** Comments on one kind of record, with threads of replies. */
 export function comments(kind: string) {
@@ -22,44 +22,45 @@ export function comments(kind: string) {
   const key = (targetId: unknown) => `${kind} ${targetId}`
   const own = (personId: string) => ({ personId, target: between(key(''), key('~')) })
   return {
-    get: (id: string) => all.get(id),
-    count: (targetId: string) => all.count({ target: key(targetId) }),
+    get: (id: string) => allComments.get(id),
+    count: (targetId: string) => allComments.count({ target: key(targetId) }),
     /** Newest first; one page, or all. */
     list: (targetId: unknown, page?: Data) =>
-      all.find({ target: key(targetId), parentId: '' }, { newest: true, ...(page && pagination(page)) }),
+      allComments.find({ target: key(targetId), parentId: '' }, { newest: true, ...(page && pagination(page)) }),
     /** Oldest first. */
-    replies: (id: unknown) => all.find({ parentId: String(id) }).filter(({ target }) => target.startsWith(key(''))),
-    countReplies: (id: string) => all.count({ parentId: id }),
+    replies: (id: unknown) =>
+      allComments.find({ parentId: String(id) }).filter(({ target }) => target.startsWith(key(''))),
+    countReplies: (id: string) => allComments.count({ parentId: id }),
     /** A user's comments, newest first. */
-    commentsBy: (personId: string) => all.find(own(personId), { newest: true }),
+    commentsBy: (personId: string) => allComments.find(own(personId), { newest: true }),
     /** One page of a user's comments on the top level. */
     threadsBy: (personId: string, page: Data) =>
-      all.find({ ...own(personId), parentId: '' }, { newest: true, ...pagination(page) }),
-    countThreadsBy: (personId: string) => all.count({ ...own(personId), parentId: '' }),
+      allComments.find({ ...own(personId), parentId: '' }, { newest: true, ...pagination(page) }),
+    countThreadsBy: (personId: string) => allComments.count({ ...own(personId), parentId: '' }),
     /** `answerId` is the comment or reply that the new one answers. Empty for a new thread. */
     add(me: Person, targetId: unknown, text: unknown, answerId = '', createdAt = Date.now()) {
       if (typeof text !== 'string' || !text.trim()) throw new Refusal('请输入内容')
       const target = key(targetId)
-      const answer = answerId ? all.get(answerId) : undefined
+      const answer = answerId ? allComments.get(answerId) : undefined
       if (answerId && answer?.target !== target) throw new Refusal('该评论已删除')
       const parentId = answer ? answer.parentId || answer.id : ''
       const answered = answer?.personId ?? ''
-      const whose = { target, targetId: String(targetId), parentId, answered, personId: me.id }
-      return all.add({ ...whose, text: text.trim(), createdAt })
+      const fields = { target, targetId: String(targetId), parentId, answered, personId: me.id }
+      return allComments.add({ ...fields, text: text.trim(), createdAt })
     },
     /**
      * Deletes a comment with its replies. Only its author and the owner of the record may do so. Returns the deleted
      * comment, or `undefined` if there is none.
      */
     remove(me: Person, id: unknown, ownerOf: (targetId: string) => string | undefined): Comment | undefined {
-      const comment = all.get(String(id))
+      const comment = allComments.get(String(id))
       if (!comment?.target.startsWith(key(''))) return
       if (comment.personId !== me.id && ownerOf(comment.targetId) !== me.id) throw new Refusal('只能删除自己的评论')
-      all.remove({ parentId: comment.id })
-      all.remove({ id: comment.id })
+      allComments.remove({ parentId: comment.id })
+      allComments.remove({ id: comment.id })
       return comment
     },
     /** Called when the record is deleted. */
-    clear: (targetId: string) => all.remove({ target: key(targetId) }),
+    clear: (targetId: string) => allComments.remove({ target: key(targetId) }),
   }
 }

@@ -55,12 +55,14 @@ export function pushMessage(
 /** Removes push messages about a record that was taken or cancelled. */
 export const removePushMessages = (about: string) => afterCommit(() => withdrawPushes(about))
 
-const told = countedFor(DAY)
+const notifications = countedFor(DAY)
 /** Whether an invitation should notify its receiver: repeated invitations only do so once a day. */
-export const mayNotifyOfInvitation = (into: string, from: string, to: string) => told.add(`${into} ${from} ${to}`) === 1
+export const mayNotifyOfInvitation = (into: string, from: string, to: string) =>
+  notifications.add(`${into} ${from} ${to}`) === 1
 const MAX_COMMENTS = 20
 /** Whether a comment should notify its receiver: the number per sender and day is limited. */
-export const mayNotifyOfComment = (from: string, to: string) => told.add(`comment ${from} ${to}`) <= MAX_COMMENTS
+export const mayNotifyOfComment = (from: string, to: string) =>
+  notifications.add(`comment ${from} ${to}`) <= MAX_COMMENTS
 
 interface Notice extends Row {
   personId: string

@@ -46,30 +46,30 @@ export interface Conversation {
   last: Message
 }
 /** Notices from the backend in a conversation. */
-type Words<In extends keyof Chats> = Extract<Chats[In]['notice']['flag'], string>
+type NoticeText<In extends keyof Chats> = Extract<Chats[In]['notice']['flag'], string>
 /** Changes to a message, or a notice that says why it can't be sent or accepted. */
-type Outcome<In extends keyof Chats> = Partial<Pick<Message, 'title' | 'content'>> | Words<In>
+type Outcome<In extends keyof Chats> = Partial<Pick<Message, 'title' | 'content'>> | NoticeText<In>
 
 const participants = table<Participant>('seats', 'personId', 'sessionId')
 const messages = table<Message>('messages', 'sessionId')
-const PAPERS = /\/uploads\/papers\/[^",\\]+/g
+const PAPER_URLS = /\/uploads\/papers\/[^",\\]+/g
 // The user's private files are deleted with the account. Messages that contained only such a file then show "[文件已删除]".
 beforeAccountDeletion((me) => {
   for (const { sessionId } of participants.find({ personId: me.id }))
     for (const { id, content } of messages.find({ sessionId })) {
-      const rest = content.replace(PAPERS, (address) => (ownPaper(address, me) ? '' : address))
+      const rest = content.replace(PAPER_URLS, (address) => (ownPaper(address, me) ? '' : address))
       if (rest !== content) messages.change(id, rest ? { content: rest } : { flag: 0, content: '[文件已删除]' })
     }
 })
 /** Number of messages on a page of a conversation. */
-const PAGE = 40
+const MESSAGES_PER_PAGE = 40
 /** Number of conversations on a page of the list. */
-export const LIST_PAGE = 100
+export const CONVERSATIONS_PER_PAGE = 100
 /** How many conversations a user can begin with somebody who has answered in none of them. */
 const MAX_UNANSWERED = 10
 /** How many unanswered conversations a user can open with the same person, including those without a message. */
 const MAX_OPENED = 100
-const BEGUN = between(1, Number.MAX_SAFE_INTEGER)
+const HAS_MESSAGES = between(1, Number.MAX_SAFE_INTEGER)
 
 /**
  * Returns the first `size` records of `found`, converted by `show`. If `found` has more, the last one is marked with
@@ -101,7 +101,7 @@ export function refreshHostList(personId: string, objectType: number) {
   )
 }
 
-interface Place<Entry extends HostChatListEntry = HostChatListEntry> {
+interface ConversationOptions<Entry extends HostChatListEntry = HostChatListEntry> {
   area: Area
   /** This mini-app's number in the host's lists. */
   objectType: number
@@ -121,7 +121,8 @@ const unanswered = ({ area, personId, peerId }: Pick<Participant, 'area' | 'pers
   participants
     .find({ area, personId, peerId }, { newest: true, limit: MAX_OPENED })
     .filter(({ sessionId }) => !hasSent(peerId, sessionId))
-const mustWait = (unanswered: Participant[]) => unanswered.filter(({ lastAt }) => lastAt).length >= MAX_UNANSWERED
+const hasTooManyUnanswered = (unanswered: Participant[]) =>
+  unanswered.filter(({ lastAt }) => lastAt).length >= MAX_UNANSWERED
 
 /** Whether a user has sent a message of these kinds to another one, in these roles. */
 export const hasWritten = (
@@ -143,19 +144,24 @@ function read({ id, sessionId, personId: toId }: Participant): Message[] {
 }
 
 /** The conversations of a mini-app, with their entries in the host's list. */
-export function conversations<Entry extends HostChatListEntry>({ area, objectType, sharesPhone, row }: Place<Entry>) {
+export function conversations<Entry extends HostChatListEntry>({
+  area,
+  objectType,
+  sharesPhone,
+  row,
+}: ConversationOptions<Entry>) {
   /**
    * Returns a function that loads a page of conversations, newest first, after skipping the `newer` newest ones. For
    * `myType` and `yourType`, 0 means all roles.
    */
-  const rowsAs =
+  const rowsWith =
     <Shown extends object>(show: (conversation: Conversation) => Shown) =>
     ({ id: personId }: { id: string }, myType: number, yourType: number, newer = 0) =>
       pageWithHasOlder(
-        LIST_PAGE,
+        CONVERSATIONS_PER_PAGE,
         participants.find(
-          { area, personId, myType: myType || undefined, yourType: yourType || undefined, lastAt: BEGUN },
-          { by: 'lastAt', newest: true, limit: LIST_PAGE + 1, offset: newer },
+          { area, personId, myType: myType || undefined, yourType: yourType || undefined, lastAt: HAS_MESSAGES },
+          { by: 'lastAt', newest: true, limit: CONVERSATIONS_PER_PAGE + 1, offset: newer },
         ),
         (participant) => {
           const [{ sessionId, peerId: id }, peer] = [participant, authorOf(participant.peerId)]
@@ -163,12 +169,12 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
           return show({ participant, peer: { ...peer, id }, first, last })
         },
       )
-  const rows = rowsAs(row)
+  const rows = rowsWith(row)
   hostLists.set(objectType, rows)
 
   return {
     rows,
-    rowsAs,
+    rowsWith,
     refreshHost: (personId: string) => refreshHostList(personId, objectType),
     /** Returns the user's side of a conversation. The first request from either user creates it. */
     session(me: Person, myType: number, peerId: unknown, yourType: number, operationId = ''): Participant {
@@ -179,7 +185,8 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
       if (known?.lastAt) return known
       if (!people.get(id)) throw new Refusal('该用户不存在')
       const silent = unanswered(side)
-      if (mustWait(silent) || (!known && silent.length >= MAX_OPENED)) throw new Refusal('对方还没有回复您，请耐心等待')
+      if (hasTooManyUnanswered(silent) || (!known && silent.length >= MAX_OPENED))
+        throw new Refusal('对方还没有回复您，请耐心等待')
       if (known) return known
       const mine = participants.add({ ...side, sessionId: '', unread: 0, lastAt: 0 })
       participants.add({
@@ -252,7 +259,7 @@ export function conversations<Entry extends HostChatListEntry>({ area, objectTyp
   }
 }
 
-interface Manner<In extends keyof Chats> extends Place {
+interface TalkOptions<In extends keyof Chats> extends ConversationOptions {
   area: In
   /** The beginning of the two socket URLs, before "chatLog" and "chatList". */
   root: string
@@ -265,87 +272,87 @@ interface Manner<In extends keyof Chats> extends Place {
   /** Checks a request before it is accepted. */
   accept?(offer: Message): Outcome<In>
   /** Notices that follow a new message. */
-  notes?(message: Message): { to: string; text: Words<In> }[]
+  noticesAfter?(message: Message): { to: string; text: NoticeText<In> }[]
   /** Notifies a user who doesn't have the conversation open. Only called for the first unread message. */
-  ring?(participant: Participant, message: Message): void
+  notifyPeer?(participant: Participant, message: Message): void
   /** A notice at the end of a conversation when it is opened. */
   greet?(viewer: Participant): Chats[In]['notice'] | undefined
 }
 
 /** Conversations between users of a mini-app, with their sockets. */
-export function talk<In extends keyof Chats>(manner: Manner<In>) {
-  const { root, message: shown, ownRow, prepare, accept, notes, ring, greet, ...place } = manner
+export function talk<In extends keyof Chats>(manner: TalkOptions<In>) {
+  const { root, message: shown, ownRow, prepare, accept, noticesAfter, notifyPeer, greet, ...place } = manner
   const { area } = place
-  const LOG = root + 'chatLog/:me/:sessionId'
-  const LIST = root + 'chatList/:me/:myType/:yourType'
+  const LOG_PATH = root + 'chatLog/:me/:sessionId'
+  const LIST_PATH = root + 'chatList/:me/:myType/:yourType'
   const store = conversations(place)
   const { add, refreshHost } = store
-  const rows = store.rowsAs<object>(ownRow ?? place.row)
+  const rows = store.rowsWith<object>(ownRow ?? place.row)
 
   function refreshLists(personId: string) {
-    push(personId, LIST, ([, myType, yourType]) => rows({ id: personId }, Number(myType), Number(yourType)))
+    push(personId, LIST_PATH, ([, myType, yourType]) => rows({ id: personId }, Number(myType), Number(yourType)))
     refreshHost(personId)
   }
-  const tell = (personId: string, sessionId: string, frame: object) =>
-    push(personId, LOG, ([, id]) => (id === sessionId ? frame : undefined))
-  function spread(message: Message) {
+  const sendNotice = (personId: string, sessionId: string, frame: object) =>
+    push(personId, LOG_PATH, ([, id]) => (id === sessionId ? frame : undefined))
+  function broadcastMessage(message: Message) {
     for (const participant of participants.find({ sessionId: message.sessionId }))
-      tell(participant.personId, participant.sessionId, shown(message, participant))
+      sendNotice(participant.personId, participant.sessionId, shown(message, participant))
   }
 
   /** A page of messages, oldest first. Skips the `newer` newest ones, which the client already has. */
   function history(viewer: Participant, newer = 0) {
     const { sessionId } = viewer
-    const found = messages.find({ sessionId }, { newest: true, limit: PAGE + 1, offset: newer })
-    return pageWithHasOlder(PAGE, found, (message) => shown(message, viewer)).reverse()
+    const found = messages.find({ sessionId }, { newest: true, limit: MESSAGES_PER_PAGE + 1, offset: newer })
+    return pageWithHasOlder(MESSAGES_PER_PAGE, found, (message) => shown(message, viewer)).reverse()
   }
 
   /** Marks messages as read and shows this to both users. */
-  function seen(participant: Participant) {
+  function markSeen(participant: Participant) {
     const messages = read(participant)
     if (!messages.length) return
-    messages.forEach(spread)
+    messages.forEach(broadcastMessage)
     refreshLists(participant.personId)
   }
 
   /** Adds a message and sends it to all open conversations and lists. */
-  function say(participant: Participant, known: Data): Message {
+  function sendMessage(participant: Participant, known: Data): Message {
     const { sessionId, personId: fromId, peerId } = participant
     const message = add(participant, known)
-    spread(message)
-    for (const { to, text } of notes?.(message) ?? []) tell(to, sessionId, { flag: text })
+    broadcastMessage(message)
+    for (const { to, text } of noticesAfter?.(message) ?? []) sendNotice(to, sessionId, { flag: text })
     refreshLists(fromId)
     refreshLists(peerId)
     const peerSeat = participants.first({ sessionId, personId: peerId })
     if (!peerSeat) return message
     const isHere = ([, id]: string[]) => id === sessionId
-    if (peerSeat.unread === 1 && !isConnected(peerId, LOG, isHere)) ring?.(peerSeat, message)
-    afterDelivery(peerId, LOG, isHere, () => seen(peerSeat))
+    if (peerSeat.unread === 1 && !isConnected(peerId, LOG_PATH, isHere)) notifyPeer?.(peerSeat, message)
+    afterDelivery(peerId, LOG_PATH, isHere, () => markSeen(peerSeat))
     return message
   }
-  function receive(participant: Participant, { flag, ...more }: Data) {
+  function receiveMessage(participant: Participant, { flag, ...more }: Data) {
     const frame: Data = { ...more, flag: Number(flag) || 0 }
     const { sessionId, personId: fromId } = participant
-    if (!people.get(participant.peerId)) return tell(fromId, sessionId, { flag: '对方已注销' })
+    if (!people.get(participant.peerId)) return sendNotice(fromId, sessionId, { flag: '对方已注销' })
     // `session` already refuses new conversations, but the user may have opened several before.
-    if (!participants.get(participant.id)!.lastAt && mustWait(unanswered(participant))) return
+    if (!participants.get(participant.id)!.lastAt && hasTooManyUnanswered(unanswered(participant))) return
     const change = prepare?.(frame, participant) ?? {}
-    if (typeof change === 'string') return tell(fromId, sessionId, { flag: change })
-    say(participant, { ...frame, ...change })
+    if (typeof change === 'string') return sendNotice(fromId, sessionId, { flag: change })
+    sendMessage(participant, { ...frame, ...change })
   }
   function answer(participant: Participant, { id, isAgree }: Data) {
     const { sessionId, personId } = participant
     const offer = messages.get(String(id))
     if (offer?.toId !== personId || offer.sessionId !== sessionId || ![1, 2].includes(isAgree)) return
     // The request was already answered, perhaps on a connection that was lost. Send the result again.
-    if (offer.isAgree) return tell(personId, sessionId, shown(offer, participant))
+    if (offer.isAgree) return sendNotice(personId, sessionId, shown(offer, participant))
     if (offer.isAgree === undefined) return
     const change = isAgree === 1 ? (accept?.(offer) ?? {}) : {}
-    if (typeof change === 'string') return tell(personId, sessionId, { flag: change })
-    spread(messages.change(offer.id, { ...change, isAgree })!)
+    if (typeof change === 'string') return sendNotice(personId, sessionId, { flag: change })
+    broadcastMessage(messages.change(offer.id, { ...change, isAgree })!)
   }
 
-  socket(LIST, ({ me, params: [id, myType, yourType], send }) => {
+  socket(LIST_PATH, ({ me, params: [id, myType, yourType], send }) => {
     if (id !== userIdIn(area, me.id)) return false
     send(rows(me, Number(myType), Number(yourType)))
     return {
@@ -356,7 +363,7 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
   })
   /** The latest connection of each phone to each conversation. */
   const latest = new Map<string, object>()
-  socket(LOG, (line) => {
+  socket(LOG_PATH, (line) => {
     const { me, params, device, send } = line
     const [id, sessionId] = params
     const participant = participants.first({ sessionId, personId: me.id })
@@ -364,7 +371,7 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
     send(history(participant))
     const greeting = greet?.(participant)
     if (greeting) send(greeting)
-    line.afterDelivery(() => seen(participant))
+    line.afterDelivery(() => markSeen(participant))
     const phone = `${device} ${participant.id}`
     latest.set(phone, line)
     return {
@@ -373,12 +380,12 @@ export function talk<In extends keyof Chats>(manner: Manner<In>) {
         if (latest.get(phone) !== line) return line.close()
         if (Number.isInteger(frame.older)) send({ older: history(participant, Math.max(0, frame.older)) })
         else if (frame.id) answer(participant, frame)
-        else receive(participant, frame)
+        else receiveMessage(participant, frame)
       },
       closed() {
         if (latest.get(phone) === line) latest.delete(phone)
       },
     }
   })
-  return { ...store, say, tell, refreshLists }
+  return { ...store, sendMessage, sendNotice, refreshLists }
 }

@@ -33,27 +33,27 @@ export const threadMessage = (
 })
 
 const MAX_LENGTH = 500
-const ANSWERED_AFTER = 8_000
+const ANSWER_DELAY_MS = 8_000
 const ANSWER = '您好，您反馈的问题我们已经收到，客服会尽快核实处理，感谢您的支持！'
 
 /** Text and card of an entry by the staff. */
-type Said = Pick<ThreadEntry, 'text' | 'card'>
-const readyAnswers = new Map<string, (question: ThreadEntry) => Said | undefined>()
+type StaffText = Pick<ThreadEntry, 'text' | 'card'>
+const preparedAnswers = new Map<string, (question: ThreadEntry) => StaffText | undefined>()
 const answer = delayedJob<string>('thread answer', (id) => {
   const question = entries.get(id)
   if (!question) return
   const { thread, personId } = question
   if (entries.find({ thread }).at(-1)!.fromStaff) return
-  const ready = readyAnswers.get(thread.slice(0, -personId.length - 1))?.(question)
-  entries.add({ thread, personId, fromStaff: true, text: ANSWER, picture: '', read: false, ...ready })
+  const preparedAnswer = preparedAnswers.get(thread.slice(0, -personId.length - 1))?.(question)
+  entries.add({ thread, personId, fromStaff: true, text: ANSWER, picture: '', read: false, ...preparedAnswer })
 })
 
 /**
  * A user's conversation with the staff of a mini-app, oldest entry first. The user's first entry, and the first after
  * each answer, gets an automatic answer.
  */
-export function thread(kind: string, ready?: (question: ThreadEntry) => Said | undefined) {
-  if (ready) readyAnswers.set(kind, ready)
+export function thread(kind: string, preparedAnswer?: (question: ThreadEntry) => StaffText | undefined) {
+  if (preparedAnswer) preparedAnswers.set(kind, preparedAnswer)
   const key = (personId: string) => `${kind} ${personId}`
   const list = (personId: string) => entries.find({ thread: key(personId) })
   const unread = (personId: string) => entries.find({ thread: key(personId), fromStaff: true, read: false })
@@ -64,7 +64,7 @@ export function thread(kind: string, ready?: (question: ThreadEntry) => Said | u
       asSideEffect(() => unread(personId).forEach(({ id }) => entries.change(id, { read: true })))
     },
     /** Adds a greeting from the staff to an empty thread. */
-    greet(me: Person, greeting: Said) {
+    greet(me: Person, greeting: StaffText) {
       if (entries.first({ thread: key(me.id) })) return
       const entry = { thread: key(me.id), personId: me.id, picture: '', read: true, fromStaff: true, ...greeting }
       asSideEffect(() => entries.add(entry))
@@ -79,7 +79,7 @@ export function thread(kind: string, ready?: (question: ThreadEntry) => Said | u
       const before = list(me.id).at(-1)
       const draft = { thread: key(me.id), personId: me.id, text, picture, card }
       const entry = entries.add({ ...draft, fromStaff: false, read: false })
-      if (!before || before.fromStaff) answer(entry.id, ANSWERED_AFTER)
+      if (!before || before.fromStaff) answer(entry.id, ANSWER_DELAY_MS)
       return entry
     },
   }

@@ -15,7 +15,7 @@ export interface RecognisedText extends Box {
   text: string
 }
 export interface RecognisedLine extends RecognisedText {
-  signs: RecognisedText[]
+  characters: RecognisedText[]
 }
 
 /** The content of the picture: a whole page, or one block of text. */
@@ -37,25 +37,25 @@ const LONGEST_SIDE = 2400
  */
 const [TOO_TALL, WELL_READ] = [50, 45]
 /** Minimum confidence of a line on a whole page, in percent. Other lines are patterns or shadows. */
-const SURE = 40
+const MIN_CONFIDENCE = 40
 /** Matches calculations, which are kept although their confidence is often low. */
-const SUM = /\d\D*=/
+const CALCULATION = /\d\D*=/
 /** Minimum gap between two characters that counts as a space, relative to the height of the line. */
-const BLANK = 0.28
+const MIN_SPACE = 0.28
 
 /** Maximum time for a picture, in ms. A full page takes some seconds. */
-const LONGEST = 15_000
+const TIMEOUT_MS = 15_000
 /** Returns a function that recognises the text on a picture, in these languages. */
 function reader(...codes: string[]) {
   const stop = (worker: Promise<Worker>) => void worker.then((worker) => worker.terminate()).catch(() => {})
-  const use = restartableWorker(() => startReader(codes), stop, LONGEST)
-  return async (picture: Buffer, wishes: object, output?: { blocks: true; text: false }) => {
-    const found = await use(async (worker) => (await worker).recognize(picture, wishes, output)).catch(unreadable)
+  const use = restartableWorker(() => startReader(codes), stop, TIMEOUT_MS)
+  return async (picture: Buffer, options: object, output?: { blocks: true; text: false }) => {
+    const found = await use(async (worker) => (await worker).recognize(picture, options, output)).catch(unreadable)
     return (found ?? unreadable()).data
   }
 }
 const [readBoth, readChinese, readEnglish] = [reader(CHINESE, ENGLISH), reader(CHINESE), reader(ENGLISH)]
-const inTurn = fairQueue()
+const enqueue = fairQueue()
 
 async function startReader(codes: string[]): Promise<Worker> {
   const { createWorker } = await import('tesseract.js')
@@ -79,13 +79,13 @@ const HAN = /[\p{Script=Han}《》，。？！：；]/u
  * The text of a row of characters. Recognition adds blanks between Chinese characters and leaves them out after
  * numbers.
  */
-export function textOf(signs: RecognisedText[], { top, bottom }: Box): string {
+export function textOf(characters: RecognisedText[], { top, bottom }: Box): string {
   const isApart = (at: number) => {
-    const [before, sign] = [signs[at - 1], signs[at]]
+    const [before, sign] = [characters[at - 1], characters[at]]
     if (!before || (HAN.test(before.text) && HAN.test(sign.text))) return false
-    return sign.left - before.right > (bottom - top) * BLANK
+    return sign.left - before.right > (bottom - top) * MIN_SPACE
   }
-  return signs.map((sign, at) => (isApart(at) ? ' ' : '') + sign.text).join('')
+  return characters.map((sign, at) => (isApart(at) ? ' ' : '') + sign.text).join('')
 }
 
 function lineOf({ words, bbox }: ReadLine): RecognisedLine {
@@ -96,9 +96,9 @@ function lineOf({ words, bbox }: ReadLine): RecognisedLine {
     right: x1,
     bottom: y1,
   })
-  const signs = words.flatMap(({ symbols }) => symbols).map(({ text, bbox }) => placed(text, bbox))
+  const characters = words.flatMap(({ symbols }) => symbols).map(({ text, bbox }) => placed(text, bbox))
   const place = placed('', bbox)
-  return { ...place, text: textOf(signs, place), signs }
+  return { ...place, text: textOf(characters, place), characters }
 }
 
 function unreadable(): never {
@@ -108,7 +108,7 @@ const greyPhoto = async (address: string, requester: Requester) =>
   (await decodePicture({ file: filePathOf(address), colours: 'b-w' }, requester)) ?? unreadable()
 /** Runs `work` with an uploaded photo. Handles one photo at a time, as large ones need much memory. */
 const withPhoto = <T>(address: string, requester: Requester, work: (photo: Sharp) => Promise<T>) =>
-  inTurn(requester, async () => work(await greyPhoto(address, requester)))
+  enqueue(requester, async () => work(await greyPhoto(address, requester)))
 /** Returns the width and height of a photo in pixels, after rotation. */
 export const photoSize = async (address: string, requester: Requester) =>
   (await greyPhoto(address, requester)).metadata()
@@ -132,15 +132,17 @@ async function printOn(photo: Sharp, kind: Kind): Promise<RecognisedLine[]> {
     const [x0, y0, x1, y1] = [left, top, right, bottom].map((place) => Math.round(place / scale))
     return { text, left: x0, top: y0, right: x1, bottom: y1 }
   }
-  return lines.map((line) => ({ ...inPhoto(line), signs: line.signs.map(inPhoto) })).sort((a, b) => a.top - b.top)
+  return lines
+    .map((line) => ({ ...inPhoto(line), characters: line.characters.map(inPhoto) }))
+    .sort((a, b) => a.top - b.top)
 }
 
 async function linesOf(picture: Sharp, kind: Kind): Promise<RecognisedLine[]> {
-  const wishes: object = kind === 'page' ? QUIET : { ...QUIET, tessedit_pageseg_mode: WHOLE_BLOCK }
-  const { blocks } = await readBoth(await picture.png().toBuffer(), wishes, { blocks: true, text: false })
+  const options: object = kind === 'page' ? QUIET : { ...QUIET, tessedit_pageseg_mode: WHOLE_BLOCK }
+  const { blocks } = await readBoth(await picture.png().toBuffer(), options, { blocks: true, text: false })
   return (blocks ?? [])
     .flatMap(({ paragraphs }) => paragraphs.flatMap(({ lines }) => lines))
-    .filter(({ confidence, text }) => kind !== 'page' || confidence > SURE || SUM.test(text))
+    .filter(({ confidence, text }) => kind !== 'page' || confidence > MIN_CONFIDENCE || CALCULATION.test(text))
     .map(lineOf)
 }
 
@@ -185,11 +187,11 @@ async function sumOn(photo: Sharp): Promise<string | undefined> {
   const line = { left: 0, right: ink.width, top: rows[0][0], bottom: rows[0][1] }
   const all = signsOf(ink, line)
   // "= ?" means the same as "=".
-  const signs = all.at(-1)?.isOdd && all.at(-2)?.shape === '=' ? all.slice(0, -1) : all
-  if (signs.some(({ isOdd }) => isOdd) || isLoose(signs) || hasFaint(ink, all, line)) return
+  const characters = all.at(-1)?.isOdd && all.at(-2)?.shape === '=' ? all.slice(0, -1) : all
+  if (characters.some(({ isOdd }) => isOdd) || isLoose(characters) || hasFaint(ink, all, line)) return
   const digits: (Box & { isLow?: boolean })[] = []
   const toRead = (boxes: Box[]) => '#'.repeat(digits.push(...boxes) && boxes.length)
-  const form = signs.map((sign) => {
+  const form = characters.map((sign) => {
     if (!sign.fraction) return sign.shape ?? toRead([sign])
     const [above, below] = sign.fraction.map((part) => toRead(signsOf(ink, part)))
     return `(${above}/${below})`
@@ -197,8 +199,8 @@ async function sumOn(photo: Sharp): Promise<string | undefined> {
   if (!digits.length || digits.length > MAX_DIGITS) return
   const row = await inOneRow(ink, digits).png().toBuffer()
   const read = async (recognized: typeof readEnglish, height: number) => {
-    const wishes = { ...QUIET, tessedit_pageseg_mode: ONE_LINE, tessedit_char_whitelist: DIGITS }
-    const { text } = await recognized(await sharp(row).resize({ height }).png().toBuffer(), wishes)
+    const options = { ...QUIET, tessedit_pageseg_mode: ONE_LINE, tessedit_char_whitelist: DIGITS }
+    const { text } = await recognized(await sharp(row).resize({ height }).png().toBuffer(), options)
     return text.replace(/\s/g, '')
   }
   const readings = [

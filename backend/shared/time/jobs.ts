@@ -9,10 +9,10 @@ interface Job extends Row {
   failures?: number
 }
 const jobs = table<Job>('jobs', 'dueAt')
-const works = new Map<string, (data: never) => void>()
+const handlers = new Map<string, (data: never) => void>()
 let timer: ReturnType<typeof setTimeout>
 /** The longest possible timer, in ms. */
-const LONGEST_WAIT = 2 ** 31 - 1
+const MAX_TIMER_MS = 2 ** 31 - 1
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
 
@@ -22,14 +22,14 @@ const DAY = 24 * 60 * MINUTE
  */
 export function delayedJob<T>(kind: string, work: (data: T) => void) {
   reserveName(`jobs: ${kind}`)
-  works.set(kind, work)
+  handlers.set(kind, work)
   return (data: T, ms: number) => {
     jobs.add({ kind, dueAt: Date.now() + ms, data })
     waitForJobs()
   }
 }
 
-const daily: (() => void)[] = []
+const dailyJobs: (() => void)[] = []
 /**
  * Declares work that runs daily at this hour in China. If the backend wasn't running, the day is skipped, unless
  * `catchesUp` is set.
@@ -44,11 +44,11 @@ export function everyDay(kind: string, hour: number, work: () => void, { catches
     const next = today > Date.now() ? today : today + DAY
     plan(dayText(next), next - Date.now())
   }
-  daily.push(() => jobs.first({ kind }) ?? planNext())
+  dailyJobs.push(() => jobs.first({ kind }) ?? planNext())
 }
 /** Continues the jobs that were planned before the last stop. */
 export function startJobs() {
-  for (const begin of daily) begin()
+  for (const begin of dailyJobs) begin()
   waitForJobs()
 }
 
@@ -57,16 +57,16 @@ function waitForJobs() {
   const next = jobs.first({}, { by: 'dueAt' })
   if (!next) return
   const wait = Math.max(0, next.dueAt - Date.now())
-  timer = wait > LONGEST_WAIT ? setTimeout(waitForJobs, LONGEST_WAIT) : setTimeout(doNext, wait, next)
+  timer = wait > MAX_TIMER_MS ? setTimeout(waitForJobs, MAX_TIMER_MS) : setTimeout(runJob, wait, next)
 }
 export const stopJobs = () => clearTimeout(timer)
 
 /** Runs the next job. If it fails, its changes are undone and it is tried again later, as payments may depend on it. */
-function doNext({ id, kind, data, failures = 0 }: Job) {
+function runJob({ id, kind, data, failures = 0 }: Job) {
   try {
     transaction(() => {
       jobs.remove({ id })
-      works.get(kind)!(data as never)
+      handlers.get(kind)!(data as never)
     })
   } catch (error) {
     console.error(`Job "${kind}":`, error)

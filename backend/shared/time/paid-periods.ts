@@ -7,7 +7,7 @@ interface Term extends Row {
   startsAt: number
   endsAt: number
 }
-const all = table<Term>('terms', 'target', 'endsAt')
+const periods = table<Term>('terms', 'target', 'endsAt')
 
 export const DAY = 24 * 3600_000
 
@@ -15,33 +15,33 @@ export const DAY = 24 * 3600_000
 export function paidPeriods(area: Area, name: string) {
   const kind = `${area} ${name}`
   reserveName(`terms: ${kind}`)
-  const notOver = () => between(Date.now() + 1, Infinity)
-  const coming = (target: string) => all.find({ kind, target, endsAt: notOver() }, { by: 'startsAt' })
+  const notEnded = () => between(Date.now() + 1, Infinity)
+  const currentAndLater = (target: string) => periods.find({ kind, target, endsAt: notEnded() }, { by: 'startsAt' })
   return {
     /** Adds a period that begins at `start`, or after other periods for the same record that would overlap. */
     add(target: string, days: number, start = Date.now()) {
-      const others = coming(target)
+      const others = currentAndLater(target)
       const startsAt = others.reduce(
         (free, term) => (term.startsAt < free + days * DAY ? Math.max(free, term.endsAt) : free),
         start,
       )
-      return all.add({ kind, target, startsAt, endsAt: startsAt + days * DAY })
+      return periods.add({ kind, target, startsAt, endsAt: startsAt + days * DAY })
     },
     /** The remaining time in milliseconds, including periods that follow directly; 0 if none is running. */
     left(target: string): number {
       const now = Date.now()
-      const end = coming(target).reduce((end, { startsAt, endsAt }) => (startsAt <= end ? endsAt : end), now)
+      const end = currentAndLater(target).reduce((end, { startsAt, endsAt }) => (startsAt <= end ? endsAt : end), now)
       return end - now
     },
     /** The start of the next period, if none is running yet; else 0. */
     startsAt(target: string): number {
-      const [first] = coming(target)
+      const [first] = currentAndLater(target)
       return first && first.startsAt > Date.now() ? first.startsAt : 0
     },
     /** Ids of the records that have a running period; the latest start comes first. */
     running(): string[] {
-      const now = all.find(
-        { kind, startsAt: between(0, Date.now()), endsAt: notOver() },
+      const now = periods.find(
+        { kind, startsAt: between(0, Date.now()), endsAt: notEnded() },
         { by: 'startsAt', newest: true },
       )
       return now.map(({ target }) => target)

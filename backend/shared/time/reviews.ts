@@ -11,8 +11,8 @@ interface Review<T> extends Row {
   record: T
 }
 
-const all = table<Review<object>>('reviews', 'personId')
-const DECIDED_AFTER = 15_000
+const allReviews = table<Review<object>>('reviews', 'personId')
+const DELAY_MS = 15_000
 
 /**
  * Applications that need approval. There is no staff here, so `passed` runs automatically after a short while. It can
@@ -20,19 +20,20 @@ const DECIDED_AFTER = 15_000
  */
 export function reviews<T extends object>(kind: string, passed: (review: Review<T>) => void) {
   const decide = delayedJob<string>('review: ' + kind, (id) => {
-    const review = all.change(id, { state: 'passed' })
+    const review = allReviews.change(id, { state: 'passed' })
     if (review) passed(review as Review<T>)
   })
-  const of = (personId: string) => all.find({ kind, personId }, { newest: true }) as Review<T>[]
-  const isPending = (personId: string, about = '') => Boolean(all.first({ kind, personId, about, state: 'waiting' }))
+  const of = (personId: string) => allReviews.find({ kind, personId }, { newest: true }) as Review<T>[]
+  const isPending = (personId: string, about = '') =>
+    Boolean(allReviews.first({ kind, personId, about, state: 'waiting' }))
   return {
     /** Newest first. */
     of,
     waits: isPending,
     submit(personId: string, record: T, about = '') {
       if (isPending(personId, about)) throw new Refusal('正在审核中，请耐心等待')
-      const { id } = all.add({ kind, personId, about, state: 'waiting', record })
-      decide(id, DECIDED_AFTER)
+      const { id } = allReviews.add({ kind, personId, about, state: 'waiting', record })
+      decide(id, DELAY_MS)
     },
   }
 }

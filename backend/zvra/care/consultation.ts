@@ -94,7 +94,7 @@ function startConsultation(id: string) {
     cares.change(id, { startedAt: Date.now() })
     const { description1, description2, description3, image, videos } = care
     const description = { description1, description2, description3, image, videoHeader: JSON.stringify(videos) }
-    medicalTalk.say(participant, { flag: CASE, title: '患者病情', content: JSON.stringify(description) })
+    medicalTalk.sendMessage(participant, { flag: CASE, title: '患者病情', content: JSON.stringify(description) })
     const text = `${authorOf(personId).nickname}向您咨询，正在等您回复。`
     notify(providerId, 'zvra', '新的咨询', text)
     pushMessage(providerId, '新的咨询', text, { type: '12', isFolk: type === FOLK_DOCTOR ? 1 : 0 })
@@ -151,7 +151,7 @@ route('POST chatSession/addMoney', ({ me, data }) => {
   if (extraFee > MAX_EXTRA_FEE) throw new Refusal(`追加咨询费不能超过${MAX_EXTRA_FEE / 100}元`)
   cares.change(id, { extraFee, isExtraPaid: false })
   const content = `本次咨询需追加咨询费${extraFee / 100}元，支付后可以继续咨询。`
-  if (extraFee) medicalTalk.say(participant, { flag: TEXT, title: content, content })
+  if (extraFee) medicalTalk.sendMessage(participant, { flag: TEXT, title: content, content })
 })
 route('POST chatSession/isPayAddMoney', ({ me, data }) =>
   extraDue(consultationIn(medicalTalk.participantIn(me, data.sessionId))) ? 0 : 1,
@@ -185,8 +185,11 @@ export const endConsultation = (id: string, me?: Person) =>
     const { providerId, personId, sessionId } = care
     if (care.isAnswered) countPatient(care)
     if (care.held) refundLater(care.id, DAY)
-    if (!me) return void medicalTalk.say(medicalTalk.participantIn(people.get(providerId)!, sessionId), { flag: ENDED })
-    medicalTalk.tell(providerId, sessionId, endNotice(care))
+    if (!me)
+      return void medicalTalk.sendMessage(medicalTalk.participantIn(people.get(providerId)!, sessionId), {
+        flag: ENDED,
+      })
+    medicalTalk.sendNotice(providerId, sessionId, endNotice(care))
     medicalTalk.refreshLists(providerId)
     medicalTalk.refreshLists(personId)
   })

@@ -16,6 +16,5 @@ export async function publishAd(fabuType: 'guangg' | 'pinpai') {
   if (type) void navigateTo('/pages-frs/home/fabuguangg', { type, fabuType })
 }
 
-/** Prices from a dictionary of the business backend. */
 export const pricesOf = async (dictTypeId: BusinessDictionary): Promise<Term[]> =>
   (await entriesOf(dictTypeId)).map(({ dictLabel: text, dictValue }) => ({ id: text, text, price: dictValue ?? '' }))

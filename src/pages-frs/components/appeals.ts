@@ -5,7 +5,7 @@ import { requsetFrs } from '@/utils/requset'
 
 const APPEAL = 1
 /** Ids of complaints that the user has appealed against. Empty if they can't be loaded. */
-export async function appealed(): Promise<Set<Id>> {
+export async function loadAppealedIds(): Promise<Set<Id>> {
   const data = { page: 1, limit: 999, type: APPEAL } as const
   const response = await requsetFrs({ url: 'vaxicomplaint/page', method: 'GET', data }).catch(() => undefined)
   const appeals = (response ? rowsOf(response).rows : []) as FiledAppeal[]

@@ -6,6 +6,5 @@ import { requsetFrs } from '@/utils/requset'
 export const entriesOf = async (dictTypeId: BusinessDictionary) =>
   rowsOf(await requsetFrs({ url: 'sys/dict/data/list', method: 'GET', data: { dictTypeId } })).rows
 
-/** The labels of a dictionary, for a picker. */
 export const choicesOf = async (dictTypeId: BusinessDictionary) =>
   (await entriesOf(dictTypeId)).map(({ dictLabel }) => dictLabel)

@@ -1,15 +1,14 @@
 import type { Contribution, Contributions } from 'contract/frs/needs'
 
-/** What a partner contributes, in the order of display. */
+/** In the order of display. */
 const contributions: { value: Contribution; text: string }[] = [
   { value: 'giveMoney', text: '出资' },
   { value: 'givePower', text: '出资源' },
   { value: 'giveLive', text: '出谋' },
 ]
-const givenIn = (record: Contributions) => contributions.filter(({ value }) => String(record[value]) === '1')
+const selectedIn = (record: Contributions) => contributions.filter(({ value }) => String(record[value]) === '1')
 
-export const contributionTexts = (record: Contributions) => givenIn(record).map(({ text }) => text)
-/** A form field with a list of contributions. */
+export const contributionTexts = (record: Contributions) => selectedIn(record).map(({ text }) => text)
 export const contributionRow = (label: string) =>
   ({
     field: 'checkboxValue1',
@@ -19,6 +18,6 @@ export const contributionRow = (label: string) =>
     max: contributions.length,
     need: true,
   }) as const
-export const contributionList = (record: Contributions) => givenIn(record).map(({ value }) => value)
+export const contributionList = (record: Contributions) => selectedIn(record).map(({ value }) => value)
 export const contributionFlags = (chosen: Contribution[]) =>
   Object.fromEntries(contributions.map(({ value }) => [value, chosen.includes(value) ? '1' : '0'])) as Contributions

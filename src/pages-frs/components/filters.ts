@@ -1,7 +1,6 @@
 import type { TreeNode } from '@/components/pick/tree'
 
 export type Condition = 'industry' | 'money' | 'time' | 'jingyan' | 'city'
-/** The chosen filters for partners, by condition. */
 export type PartnerFilters = Record<Condition, TreeNode[]>
 declare module '@/common/handover' {
   interface Events {

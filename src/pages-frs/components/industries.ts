@@ -11,7 +11,6 @@ declare module '@/common/handover' {
   }
 }
 
-/** Industries with their parts, for a `tree-chooser`. */
 export async function loadIndustries(): Promise<TreeNode[]> {
   const { rows } = rowsOf(await requsetFrs({ url: 'api/industry/all', method: 'GET' }))
   return rows.map(({ id, name, sonIndustryList }) => ({ id, name, children: sonIndustryList ?? [] }))

@@ -2,7 +2,6 @@ import type { IntroRecord } from 'contract/vq/intros'
 
 const points = (texts: Record<string, string>) => Object.entries(texts).map(([title, content]) => ({ title, content }))
 
-/** Descriptions of the roles: entrepreneur, boss and advertiser. */
 export const entrepreneur: IntroRecord = {
   cover: '/pages-frs/static/laoban/bole.png',
   mainTitle: '您有想法和本事，伯乐在这里',

@@ -2,7 +2,6 @@ import { needLogin, userId } from '@/common/session'
 import { toast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 
-/** Roles in a conversation of the business mini-app. */
 export const BOSS = 1
 export const ENTREPRENEUR = 2
 

@@ -55,7 +55,6 @@ test('a post is published once and commented, and other pages are updated', asyn
   await back()
   expect(counts(text).slice(1)).toEqual(['1', '1'])
 
-  // Another user replies in the thread, which stays open.
   await openApp(NOTICES, { as: 20 })
   expect(screenText()).toContain('赞了你的帖子')
   await tap('收到的评论')
@@ -135,7 +134,6 @@ test("a member's page shows their numbers, and only the user's own lists can be 
   await tap('3关注')
   await flush(600)
   expect(screenText()).toContain('我的关注(3人)')
-  // A refused change is undone.
   await withServerErrors(() => tap('互相关注'))
   expect(screenText()).toContain('我的关注(3人)')
   await tap('互相关注')
