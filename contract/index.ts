@@ -138,7 +138,7 @@ export type ReceivedData<Endpoint> = (RequestData<Endpoint> extends readonly unk
 type FieldOf<Data> = Data extends unknown ? keyof Data : never
 type SplitWords<Text extends string> = Text extends `${infer First} ${infer Rest}` ? First | SplitWords<Rest> : Text
 /**
- * Names of the fields that a request sends. `Aside` lists names to leave out, separated by spaces. `id` and `userId`
+ * Names of the fields that a request sends. `Except` lists names to leave out, separated by spaces. `id` and `userId`
  * are always left out, because backends get them elsewhere.
  */
 export type FieldsOf<Endpoint, Except extends string = ''> = Exclude<
@@ -146,7 +146,7 @@ export type FieldsOf<Endpoint, Except extends string = ''> = Exclude<
   SplitWords<Except> | 'id' | 'userId'
 >
 /**
- * Type of a record that stores a form. Forgetting a field is a type error. `Aside` lists fields that aren't stored, or
+ * Type of a record that stores a form. Forgetting a field is a type error. `Except` lists fields that aren't stored or
  * have another name.
  */
 export type StoredFields<Endpoint, Except extends string = ''> = Record<FieldsOf<Endpoint, Except>, Anything> &
@@ -158,7 +158,7 @@ type Anything = NonNullable<unknown> | '' | 0 | null | undefined
 type WithoutPrefix<Paths, Root extends string> = {
   [Key in keyof Paths as Key extends `${infer M} ${Root}${infer Url}` ? `${M} ${Url}` : never]: Paths[Key]
 }
-/** The API of each mini-app. */
+/** API of each mini-app, by the mini-app's id. */
 export interface Backends {
   vj: Account
   vq: Services

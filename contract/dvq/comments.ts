@@ -2,7 +2,6 @@ import type { Id } from '../values'
 
 export interface KnowledgeComment {
   id: Id
-  /** May be a number, although the app stores user ids as strings. */
   userId: Id
   /** URL of the profile picture. */
   userAvatar: string

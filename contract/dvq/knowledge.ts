@@ -3,7 +3,7 @@ import type { Id } from '../values'
 /** An article with pictures, or a video. */
 export type KnowledgeType = '图文' | '视频'
 
-/** Fields of the article and video form. Drafts need the same fields as published ones. */
+/** Drafts need the same fields as published articles and videos. */
 interface KnowledgeForm {
   type: KnowledgeType
   /** Up to 100 characters. */

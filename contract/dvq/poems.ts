@@ -3,7 +3,7 @@ import type { Id, Listed } from '../values'
 /** Taught in class or read outside class. */
 export type ClassScope = '课内' | '课外'
 
-/** A poem. Missing values are empty strings. */
+/** Missing values are empty strings. */
 export interface PoemRecord {
   id: Id
   name: string
@@ -40,7 +40,7 @@ export interface PoemAuthor {
   outsideImg: string
 }
 
-/** Filters for poems. Empty strings match everything. */
+/** Empty strings match everything. */
 interface PoemFilter {
   classScope: ClassScope | ''
   /** Grade: "一年级" to "六年级", "七年级" to "九年级", "高一" to "高三". */

@@ -20,7 +20,6 @@ export interface AdDealer {
   companyQualification: string
 }
 
-/** Fields of an advertisement in lists. */
 export interface AdCard {
   id: Id
   /** 1 pictures, 2 video. */
@@ -51,7 +50,6 @@ export interface Ad extends AdCard {
   status?: number | null
 }
 
-/** Request body of the form. */
 export interface AdForm extends Pick<
   Ad,
   'type' | 'imgVideo' | 'title' | 'provinceId' | 'provinceName' | 'cityId' | 'cityName'
@@ -99,7 +97,6 @@ declare module 'contract' {
     'GET vaxiadspublish/:id': { response: Ad }
     'POST vaxiadspublish': { request: AdForm; response: { id: Id } }
     'PUT vaxiadspublish': { request: AdForm & { id: Id }; response: null }
-    /** Ids of the advertisements to delete. */
     'DELETE vaxiadspublish': { request: [Id]; response: null }
   }
 }

@@ -11,14 +11,12 @@ export interface CommunityTopic {
   isHot?: 0 | 1 | null
 }
 
-/** Author of posts and comments. */
 export interface CommunityWriter {
   id: Id
   header?: string | null
   username: string
 }
 
-/** A post about a topic. */
 export interface CommunityPost {
   id: Id
   userId: Id
@@ -132,7 +130,6 @@ declare module 'contract' {
     'POST vaxisubjectreply': { request: { subjectId: Id; img: string; content: string }; response: null }
 
     'POST vaxisubjectreplylike': { request: { subjectReplyId: Id }; response: PostLike }
-    /** Ids of the likes to remove. */
     'DELETE vaxisubjectreplylike': { request: [Id]; response: null }
     'GET vaxisubjectreplylike/received/page': {
       request: { page: number; limit: number }
@@ -151,7 +148,6 @@ declare module 'contract' {
       )
       response: null
     }
-    /** Ids of the comments to delete. */
     'DELETE vaxisubjectcomment': { request: [Id]; response: null }
     'GET vaxisubjectcomment/received/page': {
       request: { page: number; limit: number }

@@ -4,7 +4,6 @@ import type { AdCard } from './ads'
 /** A complaint about an advertisement, as the advertisement's owner sees it. */
 export interface AdComplaint {
   id: Id
-  /** Names of the reasons. */
   reasonName: string
   message: string
   /** Comma-separated URLs of pictures. */

@@ -1,6 +1,6 @@
 import type { Code, Listed } from '../values'
 
-/** Request for an invoice. Empty fields are left out. */
+/** Empty fields are left out. */
 export interface InvoiceRequest {
   /** 0 person or public institution, 1 company. */
   type: Code<0 | 1>

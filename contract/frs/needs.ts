@@ -29,7 +29,6 @@ interface NeedText extends Contributions {
   needIntro?: string | null
   vaxiIndustryEntityVoList?: NeedIndustry[] | null
 }
-/** A need, as its owner sees it. */
 export interface OwnNeed extends NeedText, Term {
   projectId?: Id | null
   projectName?: string | null
@@ -57,7 +56,7 @@ export interface PartnerNeed extends NeedText {
   }
 }
 
-/** Request body of the form. The contribution flags repeat `checkboxValue1`. */
+/** The contribution flags repeat `checkboxValue1`. */
 export interface NeedForm extends Contributions {
   /** Both are empty without a project. */
   projectId: Id

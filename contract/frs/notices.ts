@@ -15,7 +15,6 @@ declare module 'contract' {
       request: { page: number; limit: number; platformType: 'frs' | 'zvra' | 'dvq'; userId: Id }
       response: Listed<BusinessNotice>
     }
-    /** Number of unread notices. */
     'GET notice/my/unreadCount': { request: { platformType: 'zvra' | 'dvq' }; response: number | string }
   }
 }

@@ -3,7 +3,6 @@ import type { Id } from '../values'
 export interface ProjectVideo {
   /** Frame after one second, as a data URL. */
   cover: string
-  /** URL of the video. */
   video: string
 }
 export interface ProjectCard {
@@ -43,7 +42,6 @@ interface ProjectRegion {
   areaId?: string | null
 }
 
-/** Request body of the form. */
 export interface ProjectForm extends Omit<
   Project,
   'id' | 'createDate' | 'header' | 'name' | 'companyName' | 'imgs' | 'videos' | 'isVisibility'

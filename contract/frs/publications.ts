@@ -24,13 +24,12 @@ export interface EntrepreneurPublication extends Contributions {
   /** Province, city and district joined by "-". */
   address?: string | null
 }
-/** A publication, as its owner sees it. */
 export interface OwnPublication extends EntrepreneurPublication, Term {
   /** 1 if the publication isn't shown to other users. Its owner then sees it greyed out. */
   state: number
 }
 
-/** Request body of the form. The contribution flags repeat `checkboxValue1`. */
+/** The contribution flags repeat `checkboxValue1`. */
 export interface PublicationForm extends Contributions {
   industryIdList: ChosenIndustry[]
   /** Comma-separated names of the industries. */

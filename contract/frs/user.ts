@@ -1,6 +1,5 @@
 import type { Id } from '../values'
 
-/** A user of the business mini-app. */
 export interface BusinessUser {
   /** Stored as `frsUserId` under the storage key `userid`. */
   id: Id

@@ -1,7 +1,6 @@
 import type { Id } from '../values'
 import type { HallBuilding, HallMember, HallScene, HallSpouse } from './halls'
 
-/** A clan's ancestral hall. */
 export interface AncestralHall {
   ciTangId: Id
   /** Surname, up to 3 characters. Pages append "氏祠堂". */
@@ -16,7 +15,6 @@ export interface AncestralHall {
   userName: string
 }
 
-/** An ancestral hall in lists. */
 export interface AncestralHallRow {
   ciTangId: Id
   name: string
@@ -73,7 +71,6 @@ export interface Tablet {
   head?: string | null
 }
 
-/** A tablet, as its own page shows it. */
 export interface TabletDetail {
   seniority: number
   name: string

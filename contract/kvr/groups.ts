@@ -10,7 +10,6 @@ export interface RelativesGroup {
   qunChengYuanName: string
 }
 
-/** The caller's membership in a group. */
 export interface OwnGroupMembership {
   /** Id of the membership, not of the group. */
   id: Id

@@ -30,7 +30,6 @@ export interface HallScene {
   neijingerzhuozi: string
 }
 
-/** A building that can be used for a hall. */
 export interface HallBuilding {
   itemId: Id
   name: string
@@ -121,7 +120,6 @@ export interface MemorialHall {
 
 type MemorialHallForm = Omit<MemorialHall, 'userId' | 'jstDeadId' | 'spouses'> & { religion: '' }
 
-/** A memorial hall in lists. */
 export interface MemorialHallRow {
   ji_si_tang_id: Id
   name: string

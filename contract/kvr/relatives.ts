@@ -9,7 +9,6 @@ export interface FamilyUser {
   yinyue?: 0 | 1
 }
 
-/** A relative in the user's list. */
 export interface Relative {
   /** User id of the relative. */
   id: Id

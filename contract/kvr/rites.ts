@@ -40,7 +40,6 @@ export interface AltarState {
   chaJiuImg?: string
 }
 
-/** A rite that was held at an altar. */
 export interface RiteRecord {
   /** Description of the offerings. */
   item: string
@@ -64,7 +63,6 @@ export interface AltarConsumable {
   type: 3 | 6 | 7
 }
 
-/** Music for the altars. */
 export interface AltarMusic {
   id: Id
   name: string

@@ -1,7 +1,6 @@
 import type { Id } from '../values'
 import type { AltarType } from './rites'
 
-/** An item in the offerings shop. */
 export interface OfferingItem {
   id: Id
   name: string
@@ -48,7 +47,6 @@ export interface OfferingOrder extends Order {
   fruitTray: number | string
 }
 
-/** An order for a building. */
 export interface BuildingOrder extends Order {
   /** `itemId` of the building. */
   goodsId: Id

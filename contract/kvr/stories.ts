@@ -1,6 +1,5 @@
 import type { Id } from '../values'
 
-/** A folk story. */
 export interface FolkStory {
   id: Id
   /** Id of the story. Only set in the host's list of favourites, where `id` is that of the favourite. */
@@ -31,7 +30,6 @@ export interface FolkStoryKind {
   level: number
 }
 
-/** One of the user's favourite stories. */
 export interface CollectedStory {
   /** Id of the favourite. */
   id: Id

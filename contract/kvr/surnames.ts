@@ -19,7 +19,6 @@ export interface SurnameEncyclopedia {
   list: SurnameFounder[]
 }
 
-/** Information about a surname. */
 export interface SurnameOrigin {
   xingName: Surname
   xingpinyin?: string | null
@@ -34,10 +33,8 @@ export interface SurnameOrigin {
   ctyouwu: number
 }
 
-/** An article about the founder of a surname. */
 export interface FounderArticle {
   title: string
-  /** URL of the picture. */
   coverImage: string
   /** HTML. */
   content: string

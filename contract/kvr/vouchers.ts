@@ -8,9 +8,8 @@ export interface FamilyBalances {
   lsMoney?: number
 }
 
-/** A change of the user's vouchers. */
+/** A change of the user's voucher balance. */
 export interface VoucherRecord {
-  /** Description. */
   text: string
   /** Formatted for display. */
   date: string

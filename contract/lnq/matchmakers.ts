@@ -66,8 +66,8 @@ declare module 'contract' {
     /** Creates an order for the fee. */
     'POST /match/apply': { request: PersonalApplication | CompanyApplication; response: { order: { orderId: Id } } }
     /**
-     * Returns the latest application: 1 under review, 2 approved, 3 refused or expired. `order` is set if the fee isn't
-     * paid yet.
+     * Returns the latest application. `reviewStatus`: 1 under review, 2 approved, 3 refused or expired. `order` is set
+     * if the fee isn't paid yet.
      */
     'GET /match/myApply': {
       response: { reviewStatus?: Code<1 | 2 | 3> | null; order?: { orderId: Id } | null } | null

@@ -67,7 +67,6 @@ export interface Profile {
   cardNo?: string | null
 }
 
-/** Another user's profile, as the caller sees it. */
 export interface OtherProfile extends Profile {
   /** Whether the caller may see the album. */
   avatarUnlocked?: boolean | null

@@ -99,7 +99,6 @@ export interface Interaction {
 declare module 'contract' {
   interface Stored {
     [like: `square_like_status_${string}`]: SquareLikeStatus
-    /** Passes a post to its page. */
     [post: `square_detail_${string}`]: SquarePost
   }
   interface Dating {
@@ -123,7 +122,7 @@ declare module 'contract' {
     'POST /square/likeOrCancel/:id': { response: boolean }
     'POST /square/share/:id': { response: null }
 
-    /** Comments on a post. The id is a number or a string of digits. */
+    /** Comments on a post. `id` identifies the post. */
     'GET /squareComment/comments/:id': { response: SquareComment[] | null }
     'GET /squareComment/comments/replies/:id': { response: SquareComment[] | null }
     'GET /squareComment/comments/detail/:id': { response: SquareComment }

@@ -35,7 +35,6 @@ export interface Article {
   ifAttention?: 0 | 1
 }
 
-/** Request body of the editor. */
 export type ArticleForm = Pick<
   Article,
   'title' | 'text' | 'type' | 'chargeStatus' | 'coverImg' | 'createId' | 'createName' | 'status'

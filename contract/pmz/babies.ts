@@ -2,7 +2,6 @@ import type { Id } from '../values'
 
 export type ChineseZodiac = '鼠' | '牛' | '虎' | '兔' | '龙' | '蛇' | '马' | '羊' | '猴' | '鸡' | '狗' | '猪'
 
-/** A child's profile. */
 export interface BabyProfile {
   id: Id
   /** User id of the parent. */

@@ -21,7 +21,6 @@ export interface Earnings {
   pmzAdvertiserEnter?: Pick<Advertiser, 'id'>[] | null
 }
 
-/** A gift for a video. */
 export interface GivenGift {
   id: Id
   giftId?: Id | null
@@ -46,7 +45,6 @@ export interface GivenGift {
   updateTime: string
 }
 
-/** Sale of a paid article. */
 export interface ArticleSale {
   /** Name of the buyer. */
   userName: string
@@ -95,7 +93,6 @@ export interface CoinSpending {
   createTime: string
 }
 
-/** A page of the entries of a month. */
 export interface MonthPage {
   pageNo: number
   pageSize: number

@@ -17,7 +17,6 @@ export interface Measurement {
   weight?: string | null
 }
 
-/** Request body of the form. All fields are required. */
 export interface MeasurementForm {
   babyId: Id
   recordDate: string

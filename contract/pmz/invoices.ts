@@ -1,8 +1,7 @@
 import type { Id } from '../values'
 
-/** An invoice requested by a user. */
 export interface Invoice {
-  /** 1 company, 2 person or institution. */
+  /** 1 company, 2 person or public institution. */
   type: 1 | 2
   /** 2 under review, 1 approved, 0 refused. */
   status: 0 | 1 | 2 | '0' | '1' | '2'
@@ -24,9 +23,8 @@ export interface Invoice {
   reason?: string | null
 }
 
-/** Invoice for a shop order. */
 export interface ShopInvoice {
-  /** 0 person or institution, 1 company. */
+  /** 0 person or public institution, 1 company. */
   type: 0 | 1 | '0' | '1'
   title?: string | null
   /** Tax number of the company. */
@@ -53,7 +51,7 @@ declare module 'contract' {
       request: Omit<Invoice, 'status' | 'createTime' | 'invoiceImg' | 'reason'> & { status: '2' }
       response: null
     }
-    /** Invoices of the caller. */
+    /** The caller's invoices. */
     'POST /pmzInvoice/list': { response: Invoice[] | null }
     'POST /pmzShopOrderInvoice/selectList': { request: { shopOrderId: Id }; response: ShopInvoice[] }
     'POST /pmzShopOrderInvoice/save': { request: ShopInvoiceForm; response: null }

@@ -1,6 +1,5 @@
 import type { Id } from '../values'
 
-/** A notice for a user. */
 export interface Notice {
   noticeId: Id
   /** 1 for messages about the topic in `jump`, anything else for announcements. */

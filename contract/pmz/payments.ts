@@ -20,7 +20,6 @@ export interface Payment {
   coinNum?: number | string
 }
 
-/** Parameters for WeChat Pay. */
 export interface WeChatPayment {
   appId: string
   partnerId: string

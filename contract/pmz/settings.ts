@@ -1,6 +1,5 @@
 import type { Id } from '../values'
 
-/** A dictionary entry. */
 export interface DictionaryEntry {
   dictId: Id
   dictName: string

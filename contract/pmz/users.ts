@@ -37,7 +37,6 @@ export interface User extends UserProfile {
   aliUserId?: string | null
 }
 
-/** One user follows another. */
 export interface Follow {
   /** User who is followed. */
   userId: Id
@@ -75,7 +74,6 @@ export interface UserPreview {
 }
 
 declare module 'contract' {
-  /** Storage key for the user. */
   interface Stored {
     storage_userInfo: User
   }
@@ -126,7 +124,7 @@ declare module 'contract' {
 
     /** Without `userId`, returns the caller's position. */
     'POST /pmzUserExtend/selectByMyRank': { request: { userId?: Id }; response: PopularityRank }
-    /** The top ten. */
+    /** Highest popularity first. */
     'POST /pmzUserExtend/selectPageByRanking': { request: { pageNo: 1; pageSize: number }; response: RankedUser[] }
     /** Not empty if the user may sell products with videos. */
     'POST /pmzDistributor/selectList': { request: { userId: Id; state: 1 }; response: Distributor[] }

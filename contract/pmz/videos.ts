@@ -40,7 +40,6 @@ export interface Video {
   createTime: string
 }
 
-/** Request body for publishing a video. */
 export interface VideoForm {
   /** `null` if the file server creates no covers. */
   image: string | null
@@ -67,7 +66,6 @@ export interface VideoForm {
   videoState: VideoVisibility
 }
 
-/** Request body for the video of an advertisement. */
 export interface AdVideoForm extends Pick<
   VideoForm,
   | 'videoAddress'
@@ -156,9 +154,9 @@ declare module 'contract' {
     /** Likes and favourites by video id, saved when the user leaves the video player. */
     storage_like_narry: Record<string, { likeFlag: 0 | 1; likeFlagnum: number }>
     storage_Collect_narry: Record<string, { CollectFlag: 0 | 1; Collectnum: number }>
-    /** Number of comments, with the video id after the "-". */
+    /** Number of comments. The key ends with the video's id. */
     [comments: `storage_sms_n-${string}`]: number
-    /** Whether the user follows an author, whose id comes after the "-". */
+    /** Whether the user follows an author. The key ends with the author's id. */
     [follows: `storage_flag-${string}`]: 0 | 1
     /** Set when a video was liked, favourited or deleted. Lists remove it once they are up to date. */
     Operationvideoat: true
@@ -178,9 +176,9 @@ declare module 'contract' {
     district: string
   }
   interface Children {
-    /** A page of the feed. The feed has no end, so an empty page doesn't mean that there are no more videos. */
+    /** A page of the feed. An empty page means that there are no more videos. */
     'POST /pmzVideo/selectPagePush': {
-      /** `labelType`: 0 followed authors, 1 recommended, 2 the user's city. Missing for a single video. */
+      /** `labelType`: 0 followed authors, 1 recommended, 2 the user's city. */
       request: { labelType?: 0 | 1 | 2; pageNo: number; pageSize: number; isAdv: 0 }
       response: { list: Video[] }
     }

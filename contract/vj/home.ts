@@ -8,7 +8,6 @@ export interface PlanetSwitch {
   dictLabel: string
 }
 
-/** Position of a device. */
 export interface DevicePosition {
   /** In degrees, GCJ-02. */
   latitude: number

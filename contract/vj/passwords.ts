@@ -1,4 +1,3 @@
-/** A new password, entered twice. */
 interface NewPassword {
   newPassword: string
   confirmNewPassword: string

@@ -18,7 +18,6 @@ export interface RealNameRecord {
   isUnderReview?: boolean
 }
 
-/** Data that the user submits for verification. */
 export interface RealNameForm {
   positiveIdentity: string
   negativeIdentity: string

@@ -1,7 +1,7 @@
 import type { Id } from '../values'
 import type { RealNameRecord } from './real-name'
 
-/** Login data. `type` is the login method. */
+/** `type` is the login method. */
 export type LoginAsk = { username: string } & (
   | {
       /** By password or SMS code. Both fields are sent as typed, so the unused one is usually empty. */
@@ -26,7 +26,6 @@ export type LoginAsk = { username: string } & (
     }
 )
 
-/** Response to a successful login. */
 export interface LoginAnswer {
   /** Session token for all backends. */
   data: string

@@ -1,10 +1,10 @@
 declare module '../vq/member' {
   interface Member {
-    /** Whether the user allows notifications (1 or 0). */
+    /** 1 if the user allows notifications. */
     message16?: 0 | 1 | null
-    /** Whether the user allows WeChat (1 or 0). */
+    /** 1 if the user allows WeChat. */
     message2?: 0 | 1 | null
-    /** Whether the user allows access to the phone's contacts (1 or 0). */
+    /** 1 if the user allows access to the phone's contacts. */
     message4?: 0 | 1 | null
     /** Whether the user allows personalised positions and content (1 or 0). */
     message6?: 0 | 1 | null

@@ -4,7 +4,7 @@ import type { Code, Id } from '../values'
 export type BusinessType = 0 | 1 | 2
 
 export interface CompanyVideo {
-  /** Frame at second 1, as a data URL. */
+  /** Frame after one second, as a data URL. */
   cover: string
   video: string
 }

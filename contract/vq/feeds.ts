@@ -22,7 +22,6 @@ export interface HomeFeedItem {
   createTime?: string | null
 }
 
-/** A master in lists. */
 export interface MasterRow {
   waiterId: Id
   /** Member id of the master, needed to write to them. */

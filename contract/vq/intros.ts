@@ -9,7 +9,6 @@ export interface IntroPoint {
 export interface IntroCase extends IntroPoint {
   /** URL of the picture. */
   cover: string
-  /** Name of the person. */
   name: string
 }
 

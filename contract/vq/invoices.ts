@@ -1,6 +1,6 @@
 import type { Code } from '../values'
 
-/** Request for an invoice. Fields that the user hasn't touched are missing. */
+/** Fields that the user hasn't touched are missing. */
 export interface ServicesInvoiceRequest {
   /** 1 person or public institution, 2 company. */
   ttlx: 1 | 2

@@ -2,7 +2,6 @@ import type { Code, Id } from '../values'
 import type { ServiceCategory } from './categories'
 import type { MasterKind } from './orders'
 
-/** Application as a master. */
 export interface MasterForm {
   /** URL of the picture. */
   header: string

@@ -41,7 +41,6 @@ export interface CompanyPositionRow extends PositionSummary, Workplace {
   name: string
 }
 
-/** Form for a position. */
 export interface PositionForm extends Omit<PositionSummary, 'id'> {
   /** Id of the subcategory. `postName` is its name. */
   postId: Id
@@ -64,7 +63,6 @@ export interface PositionForm extends Omit<PositionSummary, 'id'> {
   momey?: string | null
 }
 
-/** A position with its company and recruiter. */
 export interface PositionDetail extends PositionRow, Omit<PositionForm, 'pcity' | 'type'> {
   type?: number | null
   status: PositionStatus

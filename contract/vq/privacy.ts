@@ -13,7 +13,7 @@ export interface ResumePrivacy {
   isNoTraining?: boolean | null
 }
 
-/** A company that can't find the résumé. The job seeker doesn't see its positions either. */
+/** A company that can't find the résumé. Its positions aren't recommended to the job seeker either. */
 export interface BlockedCompany {
   id: Id
   companyId: Id

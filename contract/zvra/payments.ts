@@ -2,7 +2,7 @@ import type { Id } from '../values'
 import type { EnterOrder } from '../vj/payments'
 import type { CareKind } from './care'
 
-/** Payment method: 2 WeChat Pay, 3 Alipay. */
+/** 2 WeChat Pay, 3 Alipay. */
 export type CarePayType = '2' | '3'
 
 type CarePayment<Kind extends string, Paid> = EnterOrder<Kind, Kind, { payMethod: CarePayType } & Paid>

@@ -139,7 +139,7 @@ interface DoctorFilter extends Partial<VisitPlace> {
   name?: string
   /** Search text suggested by the AI doctor. */
   str?: string
-  /** Id of a department. Subdepartments don't work here. */
+  /** Id of a department. Subdepartments go into `industryId`. */
   keshiIds?: Id | null
   /** Id of a subdepartment. */
   industryId?: Id | null
