@@ -5,7 +5,7 @@ import { currentPage, pageStack } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { fullContent } from '@/store/full-content'
 import { requsetVj } from '@/utils/requset'
-import { flush, openApp, otherUsers, screenText, tap, type, withServerErrors } from '../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, type, withLostResponses, withServerErrors } from '../../test/app'
 import { of, table } from '../../test/records'
 
 const sentCode = () => /验证码是(\d{4})/.exec(screenText())?.[1] ?? ''
@@ -162,11 +162,13 @@ test('an account is removed from the phone after the backend has deleted it', as
   expect(screenText()).toContain('手机号或密码错误')
 })
 
-test('after an invitation and the registration, the login opens', async () => {
+test('after an invitation and the registration, the login opens, even if the first response was lost', async () => {
   await openApp('/pages/login/zhuce?fromcode=abc')
   await type('请输入您的手机号', '13912340001')
   await tap('获取验证码')
   await type('验证码', sentCode())
+  await withLostResponses(() => tap('注册'))
+  expect(currentPage().route).toBe('/pages/login/zhuce')
   await tap('注册')
   await flush(1500)
   expect(currentPage().route).toBe('/pages/login/login')

@@ -1,5 +1,6 @@
 import { markReported } from '@/common/answers'
 import { formatDate } from '@/common/formats'
+import { isGuest } from '@/common/session'
 import { drafts } from '@/common/user-storage'
 import { isRecent, newIdempotencyKey, KEY_CONFLICT, withSender } from '@/platform/idempotency'
 import { confirm } from '@/platform/dialogs'
@@ -44,6 +45,8 @@ const silentError = () => markReported({ errMsg: 'request:fail' } satisfies Tran
  * `riskQuestion` is for requests that cost money: the user has to confirm it if the backend can't return the status.
  */
 export async function sendOnce<T>(formKey: string, send: () => T, riskQuestion?: string): Promise<Awaited<T>> {
+  // Backends only tell logged-in users the status of a request. A guest's retry, such as a registration, uses its key.
+  if (isGuest()) return await send()
   const storageKey = `unanswered ${formKey}`
   const loadPending = () => drafts.get<PendingRequest[]>(storageKey) || []
   function forget({ key }: PendingRequest) {
