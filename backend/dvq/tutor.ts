@@ -18,6 +18,12 @@ function characterPairs(text: string): Set<string> {
 }
 /** Minimum share of the question's character pairs that a slide contains. */
 const MIN_SHARE = 0.5
+/** Removes the question words: "什么是分数？" becomes "分数". */
+const topicOf = (question: string) =>
+  question.replace(
+    /^(请问|请|讲讲|讲一下|解释一下|什么是|英语里?的?)+|(是什么|怎么用|的用法|的?语法|有哪些规则)?[\s?？。]*$/g,
+    '',
+  )
 const MAX_LESSONS = 10
 
 /**
@@ -26,13 +32,16 @@ const MAX_LESSONS = 10
  */
 function findLesson(text: string, me: Person): string | undefined {
   const questionPairs = [...characterPairs(text)]
+  const topicPairs = [...characterPairs(topicOf(text))]
   const lessons = knowledgePoints
     .bestMatches(questionPairs, MAX_LESSONS)
     .filter(({ thinkTankId }) => isOpen(me, thinkTankId))
   const slidesByShare = lessons.flatMap(({ title, slides }) =>
     slides.map((slide, index) => {
       const slidePairs = characterPairs([title, slide.title, ...slide.lines].join(''))
-      const share = questionPairs.filter((pair) => slidePairs.has(pair)).length / (questionPairs.length || 1)
+      const shareOf = (pairs: string[]) => pairs.filter((pair) => slidePairs.has(pair)).length / (pairs.length || 1)
+      // Many slides begin with "什么是", so the topic has to match, too.
+      const share = Math.min(shareOf(questionPairs), shareOf(topicPairs))
       return { title, slide, next: slides[index + 1], share }
     }),
   )
@@ -44,14 +53,11 @@ function findLesson(text: string, me: Person): string | undefined {
 }
 
 function findGrammar(text: string): string | undefined {
-  const questionPairs = text.replace(
-    /^(请问|请|讲讲|讲一下|解释一下|什么是|英语里?的?)+|(是什么|怎么用|的用法|的?语法|有哪些规则)?[\s?？。]*$/g,
-    '',
-  )
+  const name = topicOf(text)
   const topic = sections
     .find()
     .flatMap(({ details }) => details)
-    .find(({ name }) => name === questionPairs)
+    .find((detail) => detail.name === name)
   return topic && `**${topic.name}**\n\n${bulletList(topic.items ?? [])}`
 }
 
