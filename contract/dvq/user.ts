@@ -1,6 +1,5 @@
 import type { Id } from '../values'
 
-/** The user in the education mini-app. Not cached: pages load it when they need it. */
 export interface EducationUser {
   /** User id in the whole business backend. */
   id: Id

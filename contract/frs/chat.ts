@@ -15,7 +15,7 @@ interface Sent {
 }
 interface SentText extends Sent {
   flag: 1
-  /** "[3]" stands for the emoji with index 3, counted from 0. */
+  /** "[3]" stands for the fourth emoji. */
   content: string
   /** Id of the suggested phrase. Missing for texts that the user typed. */
   key?: Id

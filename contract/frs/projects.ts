@@ -1,7 +1,7 @@
 import type { Id } from '../values'
 
 export interface ProjectVideo {
-  /** Frame after one second, as a data URL. */
+  /** URL of a frame after one second, or empty. */
   cover: string
   video: string
 }

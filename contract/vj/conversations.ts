@@ -59,14 +59,14 @@ export interface MedicalChatListEntry extends Conversation {
   targetUserId: Id
   /** The other user's role in the consultation. */
   targetType: number
-  /** 2: the consultation is over and read-only. */
+  /** 2 if the consultation is over and read-only. */
   serviceStatus?: number | null
   serviceRecordId?: Id | null
   username: string
   header?: string | null
   /** Department names. */
   keshiInfo?: string | null
-  /** 4: the patient's description of the case. */
+  /** 4 if the last message is the patient's description of the case. */
   flag?: number | null
   content?: string | null
 }

@@ -1,7 +1,7 @@
 import type { Code, Id } from '../values'
 import type { MasterKind } from '../vq/orders'
 
-/** 0: order of a master. Otherwise the type of company: 1 housekeeping, 2 repair. */
+/** 0 master, 1 housekeeping company, 2 repair company. */
 type OrderKind = Code<0 | 1 | 2>
 
 /** Payload of a push message. It decides which page opens; unknown types open none. */
@@ -52,7 +52,7 @@ export interface LaunchArguments {
   invitationtype?: Code<0 | 1 | 3>
   /** The same as `invitationtype`. The app's own links use this name. */
   identification?: Code<0 | 1 | 3>
-  /** Id of that question, video or user, or of the hall to which `leixing` invites. */
+  /** Id of the question, video or user, or of the hall to which `leixing` invites. */
   id?: Id
   /** Author of the question. */
   authorId?: Id

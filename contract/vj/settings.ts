@@ -6,8 +6,9 @@ declare module '../vq/member' {
     message2?: 0 | 1 | null
     /** 1 if the user allows access to the phone's contacts. */
     message4?: 0 | 1 | null
-    /** Whether the user allows personalised positions and content (1 or 0). */
+    /** 1 if the user allows personalised positions. */
     message6?: 0 | 1 | null
+    /** 1 if the user allows personalised content. */
     message7?: 0 | 1 | null
   }
 }

@@ -3,11 +3,11 @@ export interface UpdateInfo {
   version: string
   /** URL of the package: ".apk" for the whole app, ".wgt" for a patch. */
   now_url: string
-  /** 1: install without asking. */
+  /** 1 to install without asking. */
   silent: 0 | 1
-  /** 1: the user can't postpone it. */
+  /** 1 if the user can't postpone it. */
   force: 0 | 1
-  /** 1: ask before downloading without Wi-Fi. */
+  /** 1 to ask before downloading without Wi-Fi. */
   net_check: 0 | 1
   note: string
 }

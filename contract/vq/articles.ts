@@ -21,7 +21,7 @@ export interface ServicesArticle {
   /** Up to 6 URLs. An empty string means none. */
   pictureList?: string[] | '' | null
   videosUrl?: string | null
-  /** Cover of the video, as a data URL. */
+  /** URL of the video's cover, or empty. */
   image?: string | null
   type: ArticleKind
   /** 1 if the caller has favourited it. */

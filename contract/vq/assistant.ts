@@ -19,7 +19,7 @@ export interface AssistantChunk {
     sessionId: string
     /** Only the first one is used. */
     choices: {
-      /** "stop" ends the answer. The content of that part isn't shown. */
+      /** "stop" ends the answer. The text of that part isn't shown. */
       finishReason?: string | null
       message: { content?: string | null }
     }[]

@@ -4,7 +4,7 @@ import type { MasterCard } from './masters'
 
 /** An approved service company. Passed to its management page as JSON in the query parameter `form`. */
 export interface ListedCompany extends Company {
-  /** 2: approved and paid. */
+  /** 2 if approved and paid. */
   verifyStatus: number
   /** Remaining days for which it is listed. */
   remainingDays?: number | null

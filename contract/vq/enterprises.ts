@@ -4,7 +4,7 @@ import type { Code, Id } from '../values'
 export type BusinessType = 0 | 1 | 2
 
 export interface CompanyVideo {
-  /** Frame after one second, as a data URL. */
+  /** URL of a frame after one second, or empty. */
   cover: string
   video: string
 }

@@ -15,7 +15,7 @@ export type CareKind = 6 | 7 | 8 | 9 | 10
 export type ServiceStatus = 0 | 1 | 2 | 3 | 4 | 5 | 6
 
 export interface CareVideo {
-  /** Frame after one second, as a data URL. */
+  /** URL of a frame after one second, or empty. */
   cover: string
   video: string
 }
