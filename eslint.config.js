@@ -3,7 +3,8 @@ import vue from 'eslint-plugin-vue'
 import { defineConfigWithVueTs, vueTsConfigs } from '@vue/eslint-config-typescript'
 
 /**
- * Layers from top to bottom: pages, components, common with store and utils, platform. Imports only point downwards.
+ * Forbids `files` to import modules that match `group`. Layers of the app from top to bottom: pages, components, common
+ * with store and utils, platform. Imports only point downwards.
  */
 const keepOut = (files, message, ...group) => ({
   files,

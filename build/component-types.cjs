@@ -109,7 +109,7 @@ module.exports = () => ({
       content[exported] = `{} as import('@/components/typing').WithSlots<typeof __VLS_export, ${slots}>`
     }
 
-    // Vue accepts any option, so a misspelt hook would never run.
+    // Check the names of options: Vue accepts any, so a misspelt hook would never run.
     const options = script?.ast.statements.find(({ expression }) => expression?.arguments)?.expression.arguments[0]
     content.push(`\nconst __VLS_options = {} as import('@/components/typing').Options`)
     for (const { name, pos } of options?.properties ?? []) {

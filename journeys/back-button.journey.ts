@@ -75,7 +75,6 @@ test('the back button closes only the topmost overlay, and dialogs that it opens
     await back(phone, { text: '离开后，填写的内容不会保留' })
     await back(phone, { text: '离开后，填写的内容不会保留', stays: false })
     expect(await phone.getByLabel('微信号').inputValue()).toBe('novaru_2026')
-    // A picker on the same page: going back closes it.
     await phone.getByText('学历').first().click()
     await phone.getByRole('button', { name: '确定', exact: true }).last().waitFor()
     await back(phone, { text: '确定', stays: false })
@@ -84,7 +83,6 @@ test('the back button closes only the topmost overlay, and dialogs that it opens
   await button(phone, '离开').click()
   await atPlanets(phone)
 
-  // A dialog with a text field: going back closes it.
   await open(phone, '/pages-lnq/mine/systemSetting/accountsSecurity/accountsSecurity')
   for (const _ of TIMES) {
     await phone.getByText('添加我的微信号').first().click()

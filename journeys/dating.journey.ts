@@ -76,6 +76,6 @@ test("the saved picture of a couple's certificate looks like the page and has bo
     const seen = await small(await card.screenshot())
     return seen.filter((value, index) => Math.abs(value - saved[index]) > 40).length / seen.length
   }
-  // A toast covers the card for a moment.
+  // A toast covers the card at first, so compare repeatedly.
   await expect.poll(difference).toBeLessThan(0.01)
 })

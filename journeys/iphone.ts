@@ -55,7 +55,6 @@ export async function openIphone(address: string, user: number) {
 
   const phone = {
     open: (page: string) => sendCommand('POST', `${session}/url`, { url: page }),
-    /** Runs a function in the page. */
     run: <T, Values extends unknown[]>(work: (...values: Values) => T | Promise<T>, ...values: Values) =>
       sendCommand<T>('POST', `${session}/execute/async`, {
         script: `const done = arguments[arguments.length - 1]

@@ -27,7 +27,7 @@ test.concurrent.for([
     // Planets always move, so Playwright would wait forever without `force`.
     await planet('Faroshi').click({ force: true })
     await phone.getByText('敬请期待！').waitFor()
-    // The toast covers the planet in the centre, but taps go through it.
+    // The toast covers the planet in the centre, but taps must go through it.
     expect(await phone.evaluate(() => document.elementFromPoint(195, 422)?.closest('button')?.ariaLabel)).toBeTruthy()
 
     await planet(name).click({ force: true })

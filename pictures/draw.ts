@@ -1,3 +1,9 @@
+/**
+ * `npx tsx pictures/draw.ts` draws everything. Pass a name to draw only that, or part of a path such as
+ * "/pages-vq/static" to draw the matching videos and icons. Needs the fonts Quicksand and Noto CJK, gifsicle and
+ * ffmpeg.
+ */
+
 import { drawFaces } from './faces'
 import { drawGifts } from './gifts'
 import { drawIcons } from './icons'
@@ -22,11 +28,6 @@ import { drawTunes } from './tunes'
 import { drawVideos } from './videos'
 import { drawSparkles, drawTitles } from './words'
 
-/**
- * `npx tsx pictures/draw.ts` draws everything. Pass a name to draw only that, or part of a path such as
- * "/pages-vq/static" to draw the matching videos and icons. Needs the fonts Quicksand and Noto CJK, gifsicle and
- * ffmpeg.
- */
 const drawings: Record<string, () => unknown> = {
   planets: drawPlanets,
   stills: drawStills,

@@ -1,9 +1,10 @@
+/** Creates PDF business plans of projects in public/seed/plans. Run it with tsx. */
+
 import { mkdirSync } from 'node:fs'
 import { pathToFileURL } from 'node:url'
 import { chromium } from 'playwright-core'
 import { chromiumPath } from '../scripts/browsers.mjs'
 
-/** Creates PDF business plans of projects in public/seed/plans. Run it with tsx. */
 interface Plan {
   of: string
   name: string

@@ -3,7 +3,6 @@ import sharp from 'sharp'
 import { drawing, svg, tone } from './shapes'
 
 type Hat = 'scarf' | 'tall' | 'knot' | 'woman'
-/** Hat, robe colour, background colour and length of the beard of each poet. */
 const poets: Record<string, [hat: Hat, robe: string, ground: string, beard: number]> = {
   libai: ['knot', '#eef1f4', '#bcd3e6', 40],
   dufu: ['scarf', '#7a8791', '#e6dcc4', 56],
@@ -22,7 +21,7 @@ const poets: Record<string, [hat: Hat, robe: string, ground: string, beard: numb
   yangwanli: ['tall', '#5c9478', '#d4ead9', 40],
   lishangyin: ['scarf', '#3f6f78', '#cde3e3', 18],
 }
-/** The founders of surnames, in the same format. */
+/** Founders of surnames. */
 const founders: typeof poets = {
   wangziqiao: ['knot', '#8fb3c9', '#e6eef3', 0],
   lilizhen: ['scarf', '#a98f5c', '#f1e6cc', 36],

@@ -1,9 +1,10 @@
+/** Creates PDF résumés of job seekers in public/seed/resumes. Run it with tsx. */
+
 import { mkdirSync } from 'node:fs'
 import { pathToFileURL } from 'node:url'
 import { chromium } from 'playwright-core'
 import { chromiumPath } from '../scripts/browsers.mjs'
 
-/** Creates PDF résumés of job seekers in public/seed/resumes. Run it with tsx. */
 interface Resume {
   of: string
   name: string

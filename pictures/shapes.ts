@@ -67,7 +67,6 @@ const iconOn =
 export const tile = iconOn(0.28)
 export const disc = iconOn(0.5)
 
-/** Placeholder for a missing picture. */
 export const placeholder = (name = 'add-line', width = 240, height = width): Picture => ({
   width,
   height,

@@ -1,2 +1,1 @@
-/** Accepted file types for uploads. */
 export type FileKind = 'picture' | 'video' | 'sound' | 'pdf'

@@ -12,7 +12,7 @@ const SCREENS: [what: string, address: string | ((phone: Page) => Promise<string
   ['Altar', quietAltar, 2.5],
 ]
 
-/** Opens an altar with candles and a lamp, without music. */
+/** Turns the music off and returns the URL of an altar with candles and a lamp. */
 function quietAltar(phone: Page) {
   return phone.evaluate(async () => {
     const token = JSON.parse(localStorage.getItem('access_token')!)

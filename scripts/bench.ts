@@ -1,3 +1,8 @@
+/**
+ * Measures the performance that users notice, and prints each value with its limit. Some measurements run in parallel,
+ * each with its own test app. `npm run bench -- doors rest` runs only these two.
+ */
+
 import { spawn } from 'node:child_process'
 import { availableParallelism } from 'node:os'
 import type { CDPSession, Page } from 'playwright-core'
@@ -13,10 +18,6 @@ import { square } from './bench-square'
 import { feedOfVideos } from './bench-videos'
 import { provideBrowsers } from './browsers.mjs'
 
-/**
- * Measures the performance that users notice, and prints each value with its limit. Some measurements run in parallel,
- * each with its own test app. `npm run bench -- doors rest` runs only these two.
- */
 type Row = readonly [what: string, value: string, limit?: string]
 type TestApp = Awaited<ReturnType<typeof startTestApp>>
 const CPU_SLOWDOWN = 4
@@ -43,7 +44,6 @@ const adjustLimit = (limit: string) =>
     String(Number((unit === 'frames/s' ? Number(value) / slowness : Number(value) * slowness).toPrecision(2))),
   )
 
-/** Timeout of a measurement, in ms. */
 const TIMEOUT_MS = 300_000
 
 const slowDown = async (phone: Page): Promise<CDPSession> => {
@@ -52,7 +52,6 @@ const slowDown = async (phone: Page): Promise<CDPSession> => {
   return session
 }
 
-/** Returns the frame rate during an animation. */
 async function frameRate(phone: Page, ms: number) {
   const gaps = await phone.evaluate(
     (ms) =>

@@ -1,8 +1,9 @@
+/** Builds the app, unless the last successful build has the same sources. */
+
 import { spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs'
 
-/** Builds the app, unless the last successful build has the same sources. */
 const SOURCES = [
   'src',
   'records',

@@ -1,3 +1,5 @@
+/** Checks types and unused code, and lint, format and related tests of changed files. */
+
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { finish, FORMAT, LINT, run, TESTS, TYPES, UNUSED } from './steps.mjs'
@@ -6,7 +8,6 @@ import { testsOf } from './touched.mjs'
 /** Commit of the last successful check on main. */
 const CHECKED = 'node_modules/.cache/checked'
 
-/** Checks types and unused code, and lint, format and related tests of changed files. */
 const git = (...words) => spawnSync('git', words, { encoding: 'utf8' }).stdout
 const lines = (text) => text.split('\n').filter(Boolean)
 const isMain = git('branch', '--show-current').trim() === 'main'

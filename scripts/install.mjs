@@ -1,7 +1,8 @@
+/** Installs missing packages. Runs first, so it can only use Node's own modules. */
+
 import { execSync } from 'node:child_process'
 import { existsSync, readFileSync, statSync } from 'node:fs'
 
-/** Installs missing packages. Runs first, so it can only use Node's own modules. */
 const [major, minor] = process.versions.node.split('.').map(Number)
 if (major < 20 || (major === 20 && minor < 19)) {
   console.error(`Novaru needs Node 20.19 or newer; this is ${process.versions.node}.`)

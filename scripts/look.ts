@@ -1,10 +1,3 @@
-import { readdirSync } from 'node:fs'
-import { availableParallelism } from 'node:os'
-import type { Page, Route } from 'playwright-core'
-import sharp, { type OverlayOptions } from 'sharp'
-import { paleTexts } from '../journeys/contrast'
-import { startTestApp } from '../journeys/phone'
-
 /**
  * Takes phone-size screenshots of pages and puts them into one picture. Without a path, it shows all pages. Prints
  * console errors and texts with too little contrast.
@@ -15,6 +8,14 @@ import { startTestApp } from '../journeys/phone'
  * - `--large` uses the largest text size and the smallest phone
  * - `--failing` shows each page with three kinds of backend failures: an error message, HTTP status 500 and no response
  */
+
+import { readdirSync } from 'node:fs'
+import { availableParallelism } from 'node:os'
+import type { Page, Route } from 'playwright-core'
+import sharp, { type OverlayOptions } from 'sharp'
+import { paleTexts } from '../journeys/contrast'
+import { startTestApp } from '../journeys/phone'
+
 const [LABEL, GAP] = [26, 12]
 const args = process.argv.slice(2)
 const option = (name: string) => (args.includes(name) ? args.splice(args.indexOf(name), 2)[1] : undefined)

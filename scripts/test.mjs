@@ -1,9 +1,10 @@
-import { finish, FORMAT, LINT, run, TESTS, TYPES, UNUSED } from './steps.mjs'
-
 /**
  * Runs all checks. The type check needs 2 GB, so it runs alone. The other checks run one by one, in parallel with the
  * tests.
  */
+
+import { finish, FORMAT, LINT, run, TESTS, TYPES, UNUSED } from './steps.mjs'
+
 const types = await run('types', TYPES)
 async function readSources() {
   return [await run('lint', `${LINT} .`), await run('format', `${FORMAT} .`), await run('unused code', UNUSED)]

@@ -21,7 +21,6 @@ const childrensTabs = [
   '/pages-pmz/tabbar/user/index',
 ]
 
-/** What the app does at its start and each time it is shown. */
 export const app = {
   launch() {
     intercept(

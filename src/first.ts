@@ -1,6 +1,6 @@
-import { isReachable, waitUntil } from './platform/connection'
+/** The build inserts this script into index.html. It runs before any file of the app is loaded. */
 
-// The build inserts this into index.html. It runs before any file of the app is loaded.
+import { isReachable, waitUntil } from './platform/connection'
 
 // The first pages have a dark background, so the window has it, too, while they load.
 if (/^$|fanye|tabbar\/home/.test(location.hash)) document.documentElement.classList.add('night')

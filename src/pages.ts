@@ -103,7 +103,7 @@ function optionsOf(path: string): PageOptions {
   return pageOptions
 }
 
-/** Each mini-app is loaded separately, with its first page or in the background from the home tab. */
+/** Each mini-app is loaded separately: when its first page opens, or in the background from the home tab. */
 const packages = import.meta.glob<{
   pages: Record<string, () => Promise<unknown>>
   /** Loads what the pages need in addition to their code. */
@@ -127,7 +127,7 @@ const preload = (path: string) => (import.meta.env.PROD ? codeOf(path).catch(() 
 /** How long the first page of a mini-app loads alone, in ms. */
 const PRELOAD_DELAY_MS = 1000
 const firstPages = planets().map(({ url }) => `/${url}/index`)
-/** Loads all pages that the home tab links to, and one more with the code that further pages share. */
+/** Loads the first page of each mini-app, the host's tabs, and one more page with code that further pages share. */
 export const preloadPages = () =>
   Promise.all([...firstPages, ...tabs].map(preload)).then(() => preload('/pages-vq/xuqiu/order'))
 

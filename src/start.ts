@@ -34,7 +34,6 @@ function showStorageError(reason: StorageError) {
   void confirm({ text: STORAGE_ERROR_TEXTS[reason], confirmText: '知道了', cancelText: '' })
 }
 
-/** Starts the app and opens its first page. */
 export async function start(place: string | Element) {
   takeSharedLink()
   const app = createApp(PageStack)

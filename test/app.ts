@@ -75,7 +75,6 @@ const isShown = (element: Element): boolean => {
   }
   return true
 }
-/** Returns all visible text. */
 export const screenText = () =>
   [...document.querySelectorAll('.page, .van-toast, .van-dialog, .van-popup, .van-notify')]
     .filter(isShown)

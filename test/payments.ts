@@ -266,7 +266,6 @@ export async function onBadConnection(
     globalThis.fetch = fetch
   }
 }
-/** Delivers the delayed requests. */
 export async function deliver() {
   for (const request of delayedRequests.splice(0)) await request()
 }

@@ -2,7 +2,6 @@ import { phoneOf } from '../backend/seed/people'
 import { tables } from '../backend/shared/store'
 
 export type Row = Record<string, unknown>
-/** Returns a table of the local backends. */
 export const table = (name: string) => tables.get(name)!
 export const rows = (name: string) => table(name).find() as unknown as Row[]
 /** Returns the first matching record of a test user. `as` is their number, from 1. */

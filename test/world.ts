@@ -55,7 +55,7 @@ export async function withLateFrames(ms: number, work: () => Promise<void>) {
   await work().finally(() => (frameDelay = 0))
 }
 
-/** A backend, as the app can reach it. */
+/** The part of a backend that the app uses. */
 export type BackendConnection = Pick<Backend, 'fetch' | 'connect'>
 const localBackend = () => createBackend(join(mkdtempSync(join(tmpdir(), 'data-')), 'novaru.db'))
 

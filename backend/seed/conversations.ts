@@ -144,7 +144,6 @@ seed(() => {
   }
 })
 
-/** Quick replies by type of conversation. */
 const repliesByKind: Record<string, [person: number, texts: string[]]> = {
   1: [
     4,

@@ -64,7 +64,6 @@ const visitAfter = (ms: number, turn: number) => {
   return `${day} ${slots[1 + (turn % 5)]}`
 }
 
-/** Creates an order with a paid deposit. */
 function addOrder([user, service, place, door, remark]: OrderData, turn: number, createdAt: number): string {
   const customer = findUser(user)
   const { code, latitude, longitude } = landmark(place)

@@ -42,7 +42,6 @@ function faceOf({ sex, birthday }: (typeof seededPeople)[number], position: numb
   return `/seed/faces/${String(face).padStart(2, '0')}.jpg`
 }
 
-/** Returns pictures of both sides of an identity card. */
 export const cardOf = (sex?: string) => ({
   front: `/seed/papers/card-${sex === '女' ? 'woman' : 'man'}.jpg`,
   back: '/seed/papers/card-back.jpg',

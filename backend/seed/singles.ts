@@ -7,7 +7,7 @@ import { seed } from '../shared/store/seeds'
 import { identities } from '../vj/real-name'
 import { cardOf, seededPerson } from './people'
 
-/** The phone number of the first user. The others follow in order. */
+/** First phone number of `singles`. The others follow in order. */
 const FIRST_PHONE = 13900000701
 
 type SeededSingle = [
@@ -791,6 +791,6 @@ seed(() => {
   for (const position of [10, 13]) verifyIdentity(seededPerson(position), seededPerson(position).nickname, position)
 })
 
-/** Finds one of these users by nickname. */
+/** Finds one of `singles` by nickname. */
 export const single = (nickname: string): Person =>
   people.first({ phone: String(FIRST_PHONE + singles.findIndex(([name]) => name === nickname)) })!

@@ -27,11 +27,9 @@ function card(time: number, brand: string, promise: string, colour: string, fill
   )
 }
 
-/** A child with its feet on the floor. */
 const child = (name: string, cloth: string, x: number, size: number, time: number) =>
   placeDrawing(standing(name, cloth, (1 + sway(time, 4)) / 2).content, x - 200 * size, 806 - 620 * size, size)
 
-/** A height-adjustable desk. */
 const desk = (high: number) =>
   `<path d="M270 ${800 - high}V800M470 ${800 - high}V800" stroke="#c98f56" stroke-width="20" stroke-linecap="round"/><path d="M244 800H296M444 800H496" stroke="#a8733f" stroke-width="14" stroke-linecap="round"/><rect x="226" y="${780 - high}" width="290" height="28" rx="12" fill="#e9b77d"/>${at('books', 450, 740 - high, 84)}${at('crayon', 300, 758 - high, 50, 30)}`
 

@@ -40,7 +40,6 @@ const HANDS: [name: string, line: string, left: string, right: string][] = [
   ['腕', '最后洗洗小手腕', 'raised-hand', 'oncoming-fist'],
 ]
 
-/** A clock that shows the given time. */
 function clock(hours: number): string {
   const hand = (turn: number, long: number, wide: number, colour: string) =>
     `<path d="M0 22V${-long}" stroke="${colour}" stroke-width="${wide}" stroke-linecap="round" transform="rotate(${turn.toFixed(1)})"/>`

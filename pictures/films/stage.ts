@@ -59,7 +59,6 @@ function picture(name: string, size: number): string {
 
 export const at = (name: string, x: number, y: number, size: number, turn = 0) =>
   size < 1 ? '' : placeDrawing(picture(name, size), x, y, 1, turn)
-/** Draws an icon mirrored. */
 export const mirrored = (name: string, x: number, y: number, size: number) =>
   `<g transform="translate(${x.toFixed(1)} ${y.toFixed(1)}) scale(-1 1)">${picture(name, size)}</g>`
 export const faded = (content: string, solid: number) =>
@@ -121,7 +120,6 @@ export function scenes(...all: [seconds: number, draw: (time: number) => string]
 const gradient = (id: string, from: string, to: string) =>
   `<defs><linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs>`
 
-/** A vertical gradient. */
 export const gradientBackground = (from: string, to: string) =>
   `${gradient('plain', from, to)}<rect width="${WIDTH}" height="${HEIGHT}" fill="url(#plain)"/>`
 
@@ -137,7 +135,6 @@ const cloud = (x: number, y: number, size: number) =>
 export const meadow = (above = '#a9dcf2', below = '#fdf6e0', far = '#b9dfa9', near = '#7fbf74') =>
   `${gradientBackground(above, below)}${gradient('far', far, near)}${gradient('near', near, '#5da263')}<circle cx="440" cy="120" r="90" fill="#fff8d8" opacity=".6"/><circle cx="440" cy="120" r="52" fill="#ffe58a"/>${cloud(120, 110, 1)}${cloud(330, 300, 0.7)}${cloud(60, 380, 0.5)}<path d="M0 600C120 520 260 640 400 570S540 560 540 560V960H0Z" fill="url(#far)"/><path d="M0 690C160 620 330 700 540 640V960H0Z" fill="url(#near)"/>${repeat(34, (blade) => `<path d="M${random(blade * 3) * WIDTH} ${730 + random(blade * 7) * 220}q4-14 0-22m0 22q-8-8-10-18" fill="none" stroke="#4b9158" stroke-width="3" stroke-linecap="round" opacity=".5"/>`)}`
 
-/** A room with wall and floor. */
 export const room = (wall = '#fdeed7', floor = '#e2bb8d') =>
   `<rect width="${WIDTH}" height="${HEIGHT}" fill="${wall}"/>${repeat(9, (stripe) => `<path d="M${stripe * 68} 0V700" stroke="#fff" stroke-width="22" opacity=".28"/>`)}<rect y="700" width="${WIDTH}" height="260" fill="${floor}"/><path d="M0 700H540" stroke="#fff" stroke-width="14" opacity=".8"/>`
 

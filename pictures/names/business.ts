@@ -3,7 +3,6 @@ import { noFace } from './host'
 
 const [BLUE, INK, GREY, GOLD] = ['#3a62cf', '#333333', '#8b93a5', '#f0a63c']
 
-/** Icons of the business mini-app. */
 export default {
   '/pages-frs/static/navigation/11.png': glyph('home-4-fill', BLUE),
   '/pages-frs/static/navigation/1.png': glyph('home-4-line', INK),

@@ -17,7 +17,6 @@ const tones: Record<string, string> = {
     'older-person television electric-plug light-bulb magnifying-glass-tilted-left door brick mobile-phone video-camera printer',
 }
 
-/** Icons of service categories. */
 export default {
   ...Object.fromEntries(
     Object.entries(tones).flatMap(([colour, names]) =>

@@ -12,7 +12,6 @@ const covers = `balloon footprints crescent-moon candy house-with-garden evergre
 const GROUNDS = ['#ffd9e2', '#ffe7c7', '#d5ecff', '#dcf3d6', '#e8defb', '#d2f1ee']
 const numbered = (index: number) => String(index + 1).padStart(2, '0')
 
-/** Icons of the children's mini-app. */
 export default {
   '/pages-pmz/static/boy.png': child('boy-light', '#4c9bf5', '#cfe9ff'),
   '/pages-pmz/static/gerentx.png': child('girl-light', '#f2a03f', '#ffe3cf'),

@@ -1,6 +1,5 @@
 import { drawing, emoji, icon, type Picture } from '../shapes'
 
-/** Icons of the community in the business mini-app. */
 export default {
   '/pages-frs/static/home/huati.png': emoji('speech-balloon', 240),
   '/pages-frs/static/home/zixun.png': emoji('newspaper', 240),

@@ -6,7 +6,6 @@ const [ROSE, INK, GREY, PLUM] = ['#ff6b9d', '#333333', '#8b93a5', '#a45bd0']
 /** Colour of the badge for verified users. */
 const VERIFIED = '#35b37e'
 
-/** Icons of the dating mini-app. */
 export default {
   '/pages-lnq/static/logo.png': disc('love-fill', ROSE, 160),
   '/pages-lnq/static/default-avatar.png': person('#ffd9e6'),

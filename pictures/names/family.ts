@@ -12,7 +12,6 @@ const [RED, BROWN, INK, GREY, CLAY, GOLD, CREAM] = [
   '#fdf5e1',
 ]
 
-/** Icons of the family roots mini-app. */
 export default {
   '/pages-kvr/static/tabBar/1.png': glyph('home-4-line', INK),
   '/pages-kvr/static/tabBar/11.png': glyph('home-4-fill', BROWN),

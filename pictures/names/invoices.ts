@@ -1,6 +1,5 @@
 import { type Picture, emoji } from '../shapes'
 
-/** Picture of issued invoices. */
 export default {
   '/pages-vq/static/user/fapiao.png': emoji('receipt', 240),
 } satisfies Record<string, Picture>

@@ -10,7 +10,6 @@ const ink = (colour: string): Picture => ({
   <path d="M470 150q11-11 22 0q11-11 22 0M530 118q8-8 16 0q8-8 16 0" fill="none" stroke="${colour}" stroke-opacity=".45" stroke-width="4" stroke-linecap="round"/>`,
 })
 
-/** Icons of the education mini-app. */
 export default {
   '/pages-dvq/static/words/grammar.png': banner('open-book', '#6a5ae0', 686, 200),
   '/pages-dvq/static/words/classes.png': banner('bookmark-tabs', '#3f9be8'),

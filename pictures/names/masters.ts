@@ -1,6 +1,5 @@
 import { disc, type Picture } from '../shapes'
 
-/** Icons of a master's management page. */
 export default {
   '/pages-vq/static/shifu/qiangdan.png': disc('flash-fill', '#f2764c'),
   '/pages-vq/static/shifu/jiedan.png': disc('list-check-fill', '#408ef7'),

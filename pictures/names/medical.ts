@@ -2,7 +2,6 @@ import { backdrop, banner, disc, emoji, glyph, placeholder, tile, type Picture }
 
 const [GREEN, INK, GREY] = ['#00b276', '#333333', '#8b93a5']
 
-/** Icons of the medical mini-app. */
 export default {
   '/pages-qf/static/navigation/11.png': glyph('home-4-fill', GREEN),
   '/pages-qf/static/navigation/1.png': glyph('home-4-line', INK),

@@ -49,7 +49,6 @@ export default {
   '/pages-kvr/static/pay/voucher.png': emoji('admission-tickets', 96),
 } satisfies Record<string, Picture>
 
-/** Three pieces of fruit. */
 function heap(name: string): Picture {
   return drawing(SIZE, SIZE, icon(name, 124, '', 58, 12) + icon(name, 124, '', 2, 104) + icon(name, 124, '', 114, 104))
 }
@@ -137,7 +136,6 @@ function ingots(): Picture {
   )
 }
 
-/** A lotus folded from gold paper. */
 function paperLotus(): Picture {
   const row = (angles: number[], length: number, colour: string) =>
     angles

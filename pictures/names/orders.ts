@@ -1,6 +1,5 @@
 import { disc, emoji, type Picture } from '../shapes'
 
-/** Icons of orders: four ratings, and payment with points. */
 export default {
   '/pages-vq/static/dingdan/pingjia1.png': emoji('slightly-frowning-face'),
   '/pages-vq/static/dingdan/pingjia2.png': emoji('neutral-face'),

@@ -54,7 +54,6 @@ const emblemSide = card(
   `<circle cx="118" cy="124" r="48" fill="${RED}"/>${icon('mingcute:star-fill', 56, '#f5cf6b', 90, 94)}${text('居民身份证', 206, 148, 54, INK, 'font-weight="700" letter-spacing="14"')}${row('签发机关', 150, 286, 200)}${row('有效期限', 150, 332, 240)}`,
 )
 
-/** A business licence with frame, title, rows and a stamp. */
 function licence(title: string, rows: [label: string, width: number][]): Picture {
   const lines = rows.map(([label, width], index) => row(label, 116, 236 + index * 42, width))
   return photographed(
@@ -68,7 +67,6 @@ function licence(title: string, rows: [label: string, width: number][]): Picture
   )
 }
 
-/** A certificate in a folder. */
 const certificate = (title: string, colour: string): Picture =>
   photographed(
     600,

@@ -3,7 +3,6 @@ import { disc, emoji, glyph, tile, type Picture } from '../shapes'
 const [BLUE, INK] = ['#3a62cf', '#333333']
 const tabs = { 1: 'list-check', 2: 'group', 3: 'message-3', 4: 'briefcase' }
 
-/** Icons of the pages for bosses and entrepreneurs. */
 export default {
   ...Object.fromEntries(
     Object.entries(tabs).flatMap(([number, name]) => [

@@ -2,7 +2,6 @@ import { disc, type Picture } from '../shapes'
 
 const [RED, GOLD, GREEN, BLUE] = ['#cf4f3a', '#d9a14a', '#5a9a6a', '#5b86c4']
 
-/** Icons for relatives in the family roots mini-app. */
 export default {
   '/pages-kvr/static/qin/list.png': disc('contacts-3-fill', RED),
   '/pages-kvr/static/qin/talks.png': disc('chat-3-fill', GREEN),

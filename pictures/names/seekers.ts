@@ -1,6 +1,5 @@
 import { disc, emoji, type Picture } from '../shapes'
 
-/** Icons of the pages for job seekers. */
 export default {
   '/pages-vq/static/worker/jianli.png': emoji('page-facing-up', 160),
   '/pages-vq/static/worker/zhengshu.png': emoji('trophy', 160),

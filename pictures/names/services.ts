@@ -13,7 +13,6 @@ import { noFace } from './host'
 
 const [BLUE, INK, GREY] = ['#408ef7', '#333333', '#8b93a5']
 
-/** Icons of the services mini-app. */
 export default {
   '/pages-vq/static/navigation/11.png': glyph('home-4-fill', BLUE),
   '/pages-vq/static/navigation/1.png': glyph('home-4-line', INK),

@@ -11,7 +11,6 @@ interface Style {
   scene: string
 }
 
-/** Distant hills in mist. */
 const hills = (mood: MoodName, seed: number) =>
   `<svg y="1124" width="750" height="500" opacity=".5">${ridges(moods[mood], seed, 4, 190)}</svg>`
 const cloud = (x: number, y: number, size: number, colour: string) =>

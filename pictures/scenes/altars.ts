@@ -57,7 +57,6 @@ const tier = (timber: Timber, top: number, height: number): Picture =>
 const aged = (wood: string, by = 0) => tone(mixColours(wood, '#2a1a14', 0.5), by)
 const GOLD = '#c9a05a'
 
-/** A lattice window. */
 const lattice = (x: number, y: number, width: number, height: number, colour: string) =>
   `<g fill="none" stroke="${colour}" stroke-width="5"><rect x="${x}" y="${y}" width="${width}" height="${height}"/>${repeat(
     Math.floor(height / 64),
@@ -133,7 +132,6 @@ function stele({ floor, wood }: Timber): Picture {
   )
 }
 
-/** Draws halls and altars in `public/seed/halls`. */
 export async function drawAltars() {
   const save = async (path: string, picture: Picture) => {
     const drawn = sharp(svg(picture))

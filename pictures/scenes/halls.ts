@@ -80,7 +80,6 @@ export function garden(name: MoodName, seed: number, things = ''): string {
     .join('')}`
 }
 
-/** A row of shops. */
 export function street(name: MoodName, seed: number, shops: [sign: string, thing: string][]): string {
   const mood: Mood = moods[name]
   const colours = [mood.accent, mixColours(mood.accent, '#e9b44c', 0.7), mixColours(mood.accent, '#4f8a78', 0.7)]

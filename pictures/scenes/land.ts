@@ -12,7 +12,6 @@ export const random = (seed: number) => Math.abs((Math.sin(seed * 127.1 + 11.3) 
 export const repeat = (count: number, draw: (index: number) => string) =>
   Array.from({ length: count }, (_, index) => draw(index)).join('')
 let gradientCount = 0
-/** A vertical gradient that can be used as a fill. */
 export function verticalGradient(from: string, to: string, solid = 1): { defs: string; fill: string } {
   const id = `f${++gradientCount}`
   return {

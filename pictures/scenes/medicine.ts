@@ -18,7 +18,6 @@ const windows = (x: number, y: number, columns: number, rows: number, seed: numb
 const cross = (x: number, y: number, size: number, colour: string) =>
   `<circle cx="${x}" cy="${y}" r="${size}" fill="#fff"/><path d="M${x - size * 0.55} ${y}h${size * 1.1}M${x} ${y - size * 0.55}v${size * 1.1}" stroke="${colour}" stroke-width="${size * 0.34}" stroke-linecap="round"/>`
 
-/** A hospital with the given number of floors. */
 function hospital(mood: MoodName, seed: number, name: string, floors: number): string {
   const colour = GREENS[seed % GREENS.length]
   const [leaf, ground] = [mixColours(moods[mood].land[1], '#6fae86', 0.5), 430]

@@ -32,7 +32,6 @@ async function portrait(number: number, index: number, file: string) {
 /** Numbers of people with a large portrait. */
 const PORTRAYED = [2, 3, 7, 8, 12, 15, 19, 20, 24, 26, 27, 29, 33, 36, 40, 41, 51, 54]
 
-/** Draws large portraits in front of a landscape or city. */
 export async function drawPortraits() {
   mkdirSync('public/seed/portraits', { recursive: true })
   for (const number of PORTRAYED) {

@@ -21,13 +21,11 @@ const drawn: Record<string, string> = {
   celadon: `<defs>${shine('glaze', '#8cc4b4')}</defs><ellipse cx="50" cy="34" rx="46" ry="12" fill="#6ea596"/><ellipse cx="50" cy="35" rx="40" ry="8.5" fill="#a9d7c8"/><path d="M4 34Q10 84 38 88H62Q90 84 96 34Q50 58 4 34Z" fill="url(#glaze)"/><path d="M37 88H63L60 95H40Z" fill="#6ea596"/><path d="M64 47l-7 10 9 9-6 11" fill="none" stroke="#e9c25f" stroke-width="2.4" stroke-linejoin="round"/><path d="M16 50q4 18 14 25" fill="none" stroke="#fff" stroke-width="3.5" opacity=".5" stroke-linecap="round"/>`,
 }
 
-/** Draws an object by name. */
 export const thing = (name: string, size: number, x: number, y: number) =>
   drawn[name]
     ? `<svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 100 100">${drawn[name]}</svg>`
     : icon(name, size, '', x, y)
 
-/** A castle of building blocks. */
 export const castleOfBlocks = (() => {
   const [red, blue, yellow, green, wood] = ['#ee6a62', '#5aa2ee', '#f8c64f', '#63bd7d', '#e9b27a']
   const block = (x: number, y: number, width: number, height: number, colour: string) =>
@@ -43,7 +41,6 @@ export const castleOfBlocks = (() => {
 
 export const flownKite = `<path d="M236 392Q380 330 520 166" fill="none" stroke="#fff" stroke-width="3"/>${icon('kite', 170, '', 470, 30)}<g transform="translate(110 284) scale(.34)">${standing('boy-light', '#4c9bf5', 0.6).content}</g>`
 
-/** An old tree with a bench around it. */
 export const oldTree = (() => {
   const crown: [x: number, y: number, size: number, colour: string][] = [
     [300, 190, 92, '#b9793b'],
@@ -57,10 +54,8 @@ export const oldTree = (() => {
   return `<ellipse cx="376" cy="452" rx="170" ry="18" opacity=".16"/><path d="M336 452Q352 380 344 300L288 236M416 452Q400 380 408 300L470 232M344 452Q372 360 376 220" fill="none" stroke="#6b4a38" stroke-width="26" stroke-linecap="round"/><path d="M340 452Q356 372 348 290H404Q396 372 412 452Z" fill="#7a5643"/>${crown.map(([x, y, size, colour]) => `<circle cx="${x}" cy="${y}" r="${size}" fill="${colour}"/>`).join('')}${repeat(26, (leaf) => `<ellipse cx="${250 + ((leaf * 47) % 250)}" cy="${90 + ((leaf * 71) % 170)}" rx="11" ry="6" fill="#fff" opacity=".14" transform="rotate(${leaf * 31} ${250 + ((leaf * 47) % 250)} ${90 + ((leaf * 71) % 170)})"/>`)}<path d="M270 428H482M292 430v26M460 430v26" stroke="#a8744a" stroke-width="13" stroke-linecap="round"/>`
 })()
 
-/** A waterfall between two cliffs. */
 export const waterfall = `<path d="M190 470L214 330 246 236 292 168 340 132 366 150V470Z" fill="#4f8f7c"/><path d="M190 470L214 330 246 236 292 168 316 300 300 470Z" fill="#63a28c"/><path d="M560 470L538 340 512 250 470 176 420 140 390 152V470Z" fill="#458471"/><path d="M560 470L538 340 512 250 470 176 452 310 468 470Z" fill="#3a7664"/><path d="M352 152Q378 140 404 152L430 446H326Z" fill="#eef8fc"/>${repeat(7, (line) => `<path d="M${358 + line * 6.5} 158Q${352 + line * 9} 300 ${338 + line * 13.5} 440" fill="none" stroke="#a8d5e8" stroke-width="3" opacity=".7"/>`)}${repeat(11, (spray) => `<circle cx="${298 + spray * 16}" cy="${448 + (spray % 3) * 7}" r="${20 - (spray % 3) * 4}" fill="#fff" opacity=".85"/>`)}`
 
-/** A branch with plum blossoms. */
 export const plumBranch = (() => {
   const flower = (x: number, y: number, size: number) =>
     `<g transform="translate(${x} ${y}) scale(${size})">${repeat(5, (petal) => `<circle cy="-11" r="10" fill="${petal % 2 ? '#e2536b' : '#d8405b'}" transform="rotate(${petal * 72})"/>`)}<circle r="5" fill="#ffe08a"/></g>`

@@ -11,7 +11,6 @@ const arrow = (x: number, y: number, dx: number, dy: number, colour: string) => 
   return `${line(`M${x} ${y}l${dx} ${dy}`, colour, 6)}<path d="M0 0l-20 -10v20Z" fill="${colour}" transform="translate(${x + dx * 1.06} ${y + dy * 1.06}) rotate(${turn})"/>`
 }
 
-/** Two bars, divided into thirds. */
 export const thirds: Figure = {
   height: 190,
   content: `${[0, 1]
@@ -52,7 +51,6 @@ export const timeline: Figure = {
     )}${line('M150 218H400', RED, 6)}<circle cx="400" cy="218" r="10" fill="${RED}"/>${label('have done：从过去连到现在', 330, 258, 26, RED)}`,
 }
 
-/** Image construction of a lens with two rays. */
 export const lens: Figure = {
   height: 260,
   content: `${line('M0 130H800', GREY, 3)}<path d="M400 10Q452 130 400 250Q348 130 400 10Z" fill="${BLUE}" opacity=".35" stroke="${BLUE}" stroke-width="3"/>${[
@@ -85,7 +83,6 @@ const bends = (x: number, bend: number) =>
       return `${line(`M${x - 84} ${y}Q${x} ${y + bend} ${x + 84} ${y}`, '#8a6a3c', 3)}${label(height, x - 66, y - 8, 18, '#8a6a3c')}`
     })
     .join('')
-/** Contour lines of a hill and a valley. */
 export const contours: Figure = {
   height: 480,
   content: `${rings(110, heights)}${label('山顶：中间高', 110, 228)}${rings(400, [...heights].reverse())}${label('盆地：中间低', 400, 228)}<g>${[
@@ -101,13 +98,11 @@ export const contours: Figure = {
     )}${line('M555 40Q675 90 795 40M555 170Q675 120 795 170', '#8a6a3c', 3)}</g>${label('鞍部：两山之间', 675, 228)}<g transform="translate(0 250)">${bends(200, 70)}${label('山脊：向低处凸', 200, 222)}${bends(590, -70)}${label('山谷：向高处凸', 590, 222)}</g>`,
 }
 
-/** Forces on a book that lies on a table. */
 export const forces: Figure = {
   height: 210,
   content: `<rect x="250" y="110" width="300" height="14" rx="5" fill="#b98a56"/><rect x="330" y="76" width="140" height="34" rx="5" fill="${BLUE}"/>${arrow(400, 92, 0, 92, RED)}${arrow(400, 92, 0, -72, GREEN)}${text('重力', 424, 190, 26, RED)}${text('支持力', 424, 38, 26, GREEN)}`,
 }
 
-/** The Silk Road from Chang'an to the west. */
 export const silkRoad: Figure = {
   height: 170,
   content: `${line('M770 110C640 40 560 130 430 80S200 120 30 60', GOLD, 7, 'stroke-dasharray="2 15"')}${(

@@ -1,4 +1,3 @@
-/** Formats of an advertiser's contact data. */
 export const ADVERTISER_PHONE = /^1[2-9]\d{9}$/
 export const ADVERTISER_EMAIL = /^\w+([-.]\w+)*@[a-z\d]+([.-][a-z\d]+)*\.[a-z\d]+$/i
 

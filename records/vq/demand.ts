@@ -11,7 +11,7 @@ export type OrderState =
   /** Accepted by a company that hasn't sent anyone yet. */
   | 'accepted'
   | 'serving'
-  /** The customer pays the master in cash. */
+  /** The customer pays in cash. */
   | 'cash'
   /** Paid in cash, but not ended yet. The backend skips this state and ends the order at once. */
   | 'settled'

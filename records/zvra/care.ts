@@ -9,7 +9,7 @@ export const HOME_TRAINING = 10
 /** An additional fee during a consultation. It needs no new record. */
 export const EXTRA_FEE = 11
 
-/** Indexed by `serviceStatus`. Consultations start as `accepted`, because they only need to be paid. */
+/** Indexed by `serviceStatus`. Consultations start as `accepted`, because doctors needn't confirm them. */
 export const careStates = ['waiting', 'serving', 'ended', 'cancelled', 'refused', 'late', 'accepted'] as const
 export type CareState = (typeof careStates)[number]
 /** For patients, in the order of `careStates`. */

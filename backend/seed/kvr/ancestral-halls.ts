@@ -44,7 +44,7 @@ interface HallData {
   members: (string | number)[]
   content: string
 }
-/** Numbers are test users. Names are users from `relatives`, or others who have married into the family. */
+/** Numbers are test users. Names are from `relatives` above or from services/people.ts. */
 const halls: HallData[] = [
   {
     name: '林',

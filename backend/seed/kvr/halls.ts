@@ -8,7 +8,7 @@ import { findUser } from '../services/people'
 import './relatives'
 
 type UserRef = number | string
-/** Portraits under /seed/memorials/. Odd numbers are women, even ones men. */
+/** Odd numbers are women, even ones men. */
 const portraitOf = (number: number) => `/seed/memorials/${String(number).padStart(2, '0')}.jpg`
 
 interface Spouse {

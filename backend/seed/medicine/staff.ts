@@ -36,8 +36,8 @@ interface Staff {
   treats: string
   specialty: string
   intro: string
-  /** `content` is the percentage of positive ratings. */
   patients: number
+  /** Percentage of positive ratings. */
   content?: number
   /** Maximum distance and fee of home visits, in yuan. */
   visits?: [kilometres: number, fee: number]
@@ -51,7 +51,7 @@ export interface Doctor extends Staff {
   success?: string
 }
 
-/** The first doctor of each has created the team. */
+/** The first doctor of a clinic is its creator. */
 export const clinics: {
   name: string
   place: string

@@ -15,9 +15,9 @@ interface Known {
   category: number
   interests: string[]
   type: number
-  /** Not set if it is paid per view. */
+  /** Number of paid days. Not set for ads that are paid per view. */
   days?: number
-  /** Days since the start. */
+  /** Days since the ad was published. */
   since: number
   /** Whether it is only shown in the advertiser's district. */
   isNear?: boolean

@@ -223,7 +223,9 @@ seed(() =>
   }),
 )
 
-/** Videos that were watched recently. Leaves out the latest ones, which the feed shows first. */
+/**
+ * Add videos to the history of three users. Leaves out the latest ones, because the feed shows unwatched videos first.
+ */
 seed(() => {
   const films = videos.find({ isPrivate: false }, { newest: true }).slice(-18)
   for (const person of [1, 2, 12])

@@ -1,7 +1,7 @@
 import { addPerson, people, type Person } from '../../shared/request/people'
 import { seededPerson } from '../people'
 
-/** First phone number for these users. The others follow in order. */
+/** First phone number of `neighbours`. The others follow in order. */
 const FIRST_PHONE = 13900000001
 
 type PersonData = [name: string, sex: '男' | '女', born: number, regionCode: string, face: number]
@@ -32,7 +32,6 @@ const neighbours: PersonData[] = [
   ['施国平', '男', 1980, '320509', 42],
 ]
 
-/** Adds users who recruit and work near the test users. */
 export const addNeighbours = () =>
   neighbours.forEach(([nickname, sex, birthYear, regionCode, face], index) =>
     addPerson({

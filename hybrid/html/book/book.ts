@@ -4,12 +4,11 @@ import { getDocument, GlobalWorkerOptions } from 'pdfjs-dist/legacy/build/pdf.mj
 import PdfWorker from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?worker'
 
 interface Looks {
-  /** Messages while loading and at the end. */
+  /** Messages while loading and after it. */
   opening: string
   done?: string
   /** How long the overlay stays after loading, in ms. */
   pause: number
-  /** Called after each page turn. */
   onTurn?: (page: number) => void
   /** Message if the URL can't be shown, neither as a PDF nor as a picture. */
   failure?: string

@@ -1,6 +1,6 @@
 import { openBook } from './book'
 
-/** A style that shows the progress in numbers and reports each page to the app. */
+/** Dark viewer with a progress bar. Sends the number of each opened page to the window around it. */
 openBook({
   opening: '正在解析PDF文件...',
   done: '加载完成!',

@@ -1,7 +1,8 @@
+/** Web page for a post from the dating square. Visitors can open it in the app. */
+
 import type { SquareFile, SquarePost } from 'contract/lnq/square'
 import { miniApps } from 'records/mini-apps'
 
-/** Web page for a post from the dating square. Visitors can open it in the app. */
 const API_BASE_URL = (import.meta.env.VITE_BACKEND_HOST || location.origin) + miniApps.lnq.root.slice(0, -1)
 const APP_SCHEME_BASE = 'lunetta://'
 const DEFAULT_AVATAR = '/pages-lnq/static/image/mine/addlunet.png'
@@ -95,7 +96,7 @@ function tile({ fileType, fileUrl, thumbUrl }: SquareFile): HTMLElement {
   return button
 }
 
-/** Tries to open the app. If it opens, this page is hidden. Otherwise calls `otherwise`. */
+/** Tries to open the app. Calls `otherwise` if it doesn't open within `PATIENCE`, so it probably isn't installed. */
 function openApp(otherwise: () => void) {
   const listening = new AbortController()
   const { signal } = listening

@@ -1,8 +1,9 @@
+/** Shows the PDF from the query parameter `file`. Draws pages when they come near the screen. */
+
 // The standard build of the library only supports the latest browsers.
 import { getDocument, GlobalWorkerOptions, type PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import PdfWorker from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?worker'
 
-/** Shows the PDF from the query parameter `file`. Draws pages when they come near the screen. */
 GlobalWorkerOptions.workerPort = new PdfWorker()
 /** URL of the folder with fonts, character maps and image decoders that documents may need. */
 const parts = location.origin + (import.meta.env.DEV ? '/node_modules/pdfjs-dist/' : '/hybrid/html/web/pdf/')
