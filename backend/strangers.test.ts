@@ -64,7 +64,7 @@ function marked(value: unknown, from: string): unknown {
 const found = { changed: new Map<string, string>(), shown: new Map<string, string>() }
 const callOf = (path: string, data: object) => `${path.replace('/vaxi-api/', '')} with ${JSON.stringify(data)}`
 
-/** Id of a user with nearly all roles. `owner()` returns the current data, as the test changes them. */
+/** Id of a user with nearly all roles. `owner()` returns the current record, as the test changes it. */
 let ownId = ''
 const owner = () => people.get(ownId)!
 
@@ -123,7 +123,7 @@ beforeAll(async () => {
         for (const [mark] of answer.matchAll(/\b190000\d{5}\b/g))
           if (!JSON.stringify(data).includes(mark)) report(found.shown, `shows ${marks[Number(mark) - FIRST]}`)
       }
-  // Timeout in ms. It takes minutes on a busy machine.
+  // Timeout in ms. These rounds take minutes on a busy machine.
 }, 600_000)
 afterAll(() => {
   vi.restoreAllMocks()

@@ -23,7 +23,6 @@ afterAll(() => backends.app.close())
 
 const TIMEOUT_MS = 60_000
 
-/** Returns the positions of the exercises on a photo. */
 async function regionsOf(fileUrl: string) {
   const { data } = await pupil.request('dvq/open/qietu', { fileUrl })
   return (JSON.parse(data).Result.regions as { boundingBox: string }[]).map(({ boundingBox }) => {

@@ -118,7 +118,7 @@ test('a code belongs to the phone that requested it, with few attempts, a pause 
   }
   vi.setSystemTime(Date.now() + 60_000)
   expect(await ask()).toMatchObject({ msg: '今天获取验证码次数过多，请明天再试' })
-  // The limit doesn't affect somebody who requests one code a day.
+  // The limit doesn't affect a user who requests one code a day.
   for (let day = 0; day < 12; day++) {
     vi.setSystemTime(Date.now() + 23 * 3600_000)
     expect(await backends.request('vj/smsSend', { phone: phoneOf(12), type: 8 })).toMatchObject({ code: 200 })

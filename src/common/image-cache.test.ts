@@ -18,7 +18,7 @@ let banner: string
 let downloads: string[]
 let missing: string
 let files: Map<string, string>
-/** Simulates a network whose login page answers all requests. */
+/** Whether a login page, like that of a hotel, replaces the downloaded files. */
 let inHotel = false
 
 beforeEach(() => {

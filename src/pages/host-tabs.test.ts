@@ -6,7 +6,6 @@ import { back, flush, openApp, screenText, tap, type } from '../../test/app'
 
 afterEach(() => vi.restoreAllMocks())
 
-/** Makes all requests fail whose URL contains this text. */
 function failRequests(path: string) {
   const { fetch } = globalThis
   return vi

@@ -26,7 +26,7 @@ interface Order {
   /** The number of charges when Apple began to wait for a parent. */
   waitingSince?: number
 }
-/** A payment that was taken. `isKnown`: the user has read about it, or seen it in the balance. */
+/** A completed payment. `isKnown`: the user has read about it, or seen it in the balance. */
 interface Charge extends Order {
   isKnown?: boolean
 }

@@ -27,7 +27,7 @@ const formRows: FormRow<Form>[] = [
   { field: 'people', label: '', itemRows: people },
 ]
 
-/** Each text is written only once, so that it can be traced. */
+/** Returns the texts in a record. Each text is typed only once, so that it can be traced. */
 const textsIn = (value: unknown) => new Set(JSON.stringify(value).match(/[a-z]+\d+/g))
 const random = (seed: number) => () => {
   seed = (seed * 48271 + 11) % 2147483647

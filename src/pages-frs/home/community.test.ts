@@ -112,7 +112,7 @@ test('a comment that is corrected after a lost response is stored once, also aft
   expect(screenText()).toContain('2条评论')
   expect(document.querySelector('textarea')!.value).toBe('')
 
-  // Another user's comment with the same text isn't mistaken for it.
+  // Another user's comment with the same text isn't mistaken for the user's own.
   line.mockImplementation(async (url, options) => {
     if (!String(url).endsWith('vaxisubjectcomment')) return fetch(url, options)
     await request('vaxisubjectcomment', { subjectReplyId: data.list[0].id, parentId: '0', content: '好吃' })

@@ -6,7 +6,6 @@ import { idOf, of, table } from '../../../test/records'
 import { getAccountList } from '../components/saved-accounts'
 
 test('a membership is bought with coins and money, also after a cancelled payment', async () => {
-  // 500 coins are worth fifty yuan.
   await openApp('/pages-lnq/mine/mine', { as: 2 })
   expect(screenText()).toContain('您的黄金会员 还有4天到期')
   await tap('黄金会员')
@@ -17,6 +16,7 @@ test('a membership is bought with coins and money, also after a cancelled paymen
   await tap('去支付')
   expect(screenText()).toMatch(/¥399.00.*铂金会员（一年）/)
 
+  // The user's 500 coins are worth 50 yuan.
   await tap('金币支付')
   expect(screenText()).toMatch(/¥349.00.*剩余需支付¥349.00/)
   await tap('确认支付')

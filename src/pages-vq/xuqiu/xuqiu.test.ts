@@ -73,7 +73,6 @@ test('the payment of a deposit closes if another phone has paid it', async () =>
   expect(screenText()).not.toContain('请选择支付方式')
   await flush(1500)
   expect(currentPage().route).not.toBe('/pages-vq/xuqiu/dingdan')
-  // The draft is deleted.
   await openApp('/pages-vq/xuqiu/dingdan', { query })
   expect(screenText()).not.toContain('继续编辑')
 })
