@@ -47,7 +47,8 @@ export interface Chats {}
  * - `map`: the second field next to `data` that some responses have
  * - `bare`: the whole response, for endpoints that return no `code` and message
  * - `form`: the body is form-encoded instead of JSON
- * - `upload`: the body contains a file
+ * - `upload`: the body contains a file. The fields `takes` (the expected `FileKind`) and `paper` ("1" if the file is
+ *   private) may come before it.
  */
 export interface Endpoint {
   request?: unknown

@@ -11,7 +11,7 @@ interface ExercisePhoto {
 
 declare module 'contract' {
   interface Business {
-    /** Uploads a picture, video, recording or PDF. `user` is sent with videos, `type` with recordings. */
+    /** Uploads a picture, video, recording or PDF. `type` is sent with recordings, `user` may be sent with videos. */
     'POST file/imageUploadUrl': {
       upload: true
       request: { file: Blob; source?: UploadSource; user?: 'test'; type?: 'audio' } & ExercisePhoto

@@ -8,7 +8,7 @@ export interface Interaction {
   jump: string
   /** Id of the article, video or comment. */
   only: Id
-  /** "7", "8" and "9" are comments, all others likes. */
+  /** "7", "8" and "9" are comments. Others are likes, unless `jump` is "7" or "10". */
   type: string
   /** User id of the article's author. */
   buyerUserId?: Id | null

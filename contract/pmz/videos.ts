@@ -151,7 +151,7 @@ export interface ChosenTrack {
 declare module 'contract' {
   /** Storage keys that the video pages share. */
   interface Stored {
-    /** Likes and favourites by video id, saved when the user leaves the video player. */
+    /** Likes and favourites by video id, saved when the user changes them. */
     storage_like_narry: Record<string, { likeFlag: 0 | 1; likeFlagnum: number }>
     storage_Collect_narry: Record<string, { CollectFlag: 0 | 1; Collectnum: number }>
     /** Number of comments. The key ends with the video's id. */

@@ -18,7 +18,7 @@ export type LoginAsk = { username: string } & (
       openid: string
     }
   | {
-      /** Switches to a saved account. The token must be valid and belong to the account with this phone number. */
+      /** Switches to a saved account. A valid token identifies it, as the phone number may have changed. */
       type: 'qiehuanzhanghao'
       password: ''
       codepass: ''
@@ -73,7 +73,7 @@ export interface SavedAccount {
   header: string
   nickname: string
   phone: string
-  /** Token of the latest login. */
+  /** Token of the latest login, encrypted. Older entries have it as plain text. */
   access_token: string
 }
 
@@ -90,7 +90,7 @@ declare module 'contract' {
   interface Account {
     /** Returns code 200 and the session. Any other code is a refusal. `message` and `msg` have the same text. */
     'POST login': { request: LoginAsk; response: LoginAnswer['data']; map: LoginAnswer['map'] }
-    /** The app ends the local session whatever the response is. `cancel` 1 deletes the account. */
+    /** On logout, the app ends the local session whatever the response is. `cancel` 1 deletes the account. */
     'POST logout': { request: { cancel?: 1 }; response: null }
     /**
      * Sends an SMS code. `type`: 1 registration, 6 new password and security checks, 8 login, "15" new youth mode

@@ -53,7 +53,7 @@ declare module 'contract' {
     }
   }
   interface FamilyRoots {
-    /** `yansekaiguan` 1 shows the whole app in greyscale. */
+    /** `yansekaiguan` 1 shows the mini-app in greyscale. */
     'GET serverinfo/searchOne': {
       response: { yansekaiguan?: number | string | null; budingUpgrade?: number | string | null } | null
     }

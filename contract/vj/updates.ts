@@ -22,8 +22,8 @@ declare module 'contract' {
   }
   interface Account {
     /**
-     * `versiosn` is the installed version, or that of the resources if `updateType` is 2. `updateType`: 1 whole app, 2
-     * patch. The about page sends neither `updateType` nor `net_check`.
+     * `versiosn` is the installed version. `updateType`: 1 whole app, 2 patch. The about page sends neither
+     * `updateType` nor `net_check`.
      */
     'POST AppVersion/appversion': {
       request: { phonetype: string; versiosn: string; updateType?: 1 | 2; net_check?: 1 }

@@ -45,7 +45,7 @@ export interface UnreadFlags {
 
 declare module 'contract' {
   interface Services {
-    /** Returns `code` "401" without data for guests. `userid` is only sent by the payment page for positions. */
+    /** Returns `code` "401" without data for guests. The token identifies the user. Some pages also send `userid`. */
     'POST member/selectMember': { request: { userid?: Id }; response: Member | null }
     /** Returns the member directly, without `code` and `data`. `cancelType` is only sent by the profile form. */
     'POST member/searchGetId': { request: { cancelType?: 1 }; bare: Member }

@@ -101,7 +101,7 @@ export interface PositionSearch {
   pageSize: number
   /** 3 for the job search and urgent jobs, 1 for all other lists. */
   type: 1 | 3
-  /** Only sent for urgent jobs. All other lists also leave out the next three fields. */
+  /** Only sent for urgent jobs. All other lists send the next three fields instead. */
   isTop?: 1
   industryId?: 99
   trueTime?: 0
