@@ -1,4 +1,4 @@
-const DOUBLE_TAP_MS = 500
+export const DOUBLE_TAP_MS = 500
 const lastTaps = new WeakMap<EventTarget, Event>()
 
 /** Adds `$tap` to all components. Templates call it before a tap runs an action (see build/guard-taps.ts). */

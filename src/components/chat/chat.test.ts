@@ -52,6 +52,17 @@ test('a chosen emoji is inserted at the cursor, and sent as its code', async () 
   expect(send).toHaveBeenCalledExactlyOnceWith('早上好[太阳][微笑]！')
 })
 
+test('the second tap of a double tap on the send button does not open a panel', async () => {
+  await openComponent(chatComposer, { send: async () => true, pictures: true })
+  await type(ASK, '早上好！')
+  document.querySelector<HTMLElement>('.send')!.click()
+  await flush(200)
+  await tap('更多')
+  expect(screenText()).not.toContain('相册')
+  await tap('更多')
+  expect(screenText()).toContain('相册')
+})
+
 test("the key that confirms an input method's suggestion sends nothing", async () => {
   const send = vi.fn(() => true)
   await openComponent(chatComposer, { send })
