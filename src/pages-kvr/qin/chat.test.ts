@@ -8,6 +8,8 @@ test('two relatives write to each other, and unsent messages can be sent later',
   await openApp('/pages-kvr/message/message', { as: LIN })
   await tap('叶小满')
   expect(screenText()).toMatch(/叶小满[^]*小禾的新年衣服买了吗/)
+  for (const line of document.querySelectorAll('.chat-view .line'))
+    expect(line.querySelector('.user-face')).toBeTruthy()
   await type('发送消息', '周六几点到？')
   await tap('发送')
   const ye = await otherUsers().logIn(YE)
