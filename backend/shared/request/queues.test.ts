@@ -1,7 +1,7 @@
 import type { Context } from 'hono'
 import { expect, test } from 'vitest'
 import type { Person } from './people'
-import { fairQueue } from './queues'
+import { fairQueue, restartableWorker } from './queues'
 
 const of = (id: string) => ({ me: { id } as Person })
 
@@ -55,4 +55,21 @@ test('the time counts for the owner of a picture, the place in the queue for the
   await work('viewer', 'owner')
   await Promise.all([work('first'), work('owner'), work('viewer')])
   expect(done).toEqual(['viewer', 'first', 'viewer', 'owner'])
+})
+
+test('a worker that starts after the timeout is ended unused, and the next call starts another one', async () => {
+  const starting: ((name: string) => void)[] = []
+  const [used, ended]: string[][] = [[], []]
+  const run = restartableWorker(
+    () => new Promise<string>((resolve) => starting.push(resolve)),
+    (name) => void ended.push(name),
+    20,
+  )
+  const work = async (name: string) => used.push(name)
+  expect(await run(work)).toBeUndefined()
+  const next = run(work)
+  starting[0]('late')
+  starting[1]('new')
+  await next
+  expect({ used, ended }).toEqual({ used: ['new'], ended: ['late'] })
 })

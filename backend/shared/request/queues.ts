@@ -45,16 +45,26 @@ export function fairQueue(maxWaiting = 10) {
 /** An idle worker is ended after this time, as it takes memory. */
 const IDLE_MS = 120_000
 /**
- * Returns a function that runs work in a separate process or thread, which is ended if the work takes too long: work on
- * a picture can't be stopped otherwise. The function returns `undefined` if the work takes longer than `timeoutMs`. After that, and after a
- * failure, the next call starts a new worker.
+ * Returns a function that runs work in a separate process or thread, as work on a picture can only be stopped by ending
+ * that. The function returns `undefined` if the work takes longer than `timeoutMs`, including the start of the worker.
+ * After that, and after a failure, the next call starts a new worker.
  */
-export function restartableWorker<Helper>(start: () => Helper, end: (helper: Helper) => void, timeoutMs: number) {
-  let worker: Helper | undefined
+export function restartableWorker<Helper>(
+  start: () => Helper | Promise<Helper>,
+  end: (helper: Helper) => unknown,
+  timeoutMs: number,
+) {
+  let worker: Promise<Helper> | undefined
   let idle: NodeJS.Timeout
   function stop() {
-    if (worker) end(worker)
+    worker?.then(end).catch(() => {})
     worker = undefined
+  }
+  async function run<T>(work: (helper: Helper) => Promise<T>): Promise<T | undefined> {
+    const current = (worker ??= Promise.resolve(start()))
+    const helper = await current
+    // Don't use a worker that was stopped while it was starting.
+    return worker === current ? work(helper) : undefined
   }
   return async <T>(work: (helper: Helper) => Promise<T>): Promise<T | undefined> => {
     clearTimeout(idle)
@@ -66,7 +76,7 @@ export function restartableWorker<Helper>(start: () => Helper, end: (helper: Hel
       }, timeoutMs)
     })
     try {
-      return await Promise.race([work((worker ??= start())), timedOut])
+      return await Promise.race([run(work), timedOut])
     } catch (error) {
       stop()
       throw error

@@ -47,10 +47,13 @@ const MIN_SPACE = 0.28
 const TIMEOUT_MS = 15_000
 /** Returns a function that recognises the text on a picture, in these languages. */
 function reader(...codes: string[]) {
-  const stop = (worker: Promise<Worker>) => void worker.then((worker) => worker.terminate()).catch(() => {})
-  const use = restartableWorker(() => startReader(codes), stop, TIMEOUT_MS)
+  const use = restartableWorker(
+    () => startReader(codes),
+    (worker) => worker.terminate(),
+    TIMEOUT_MS,
+  )
   return async (picture: Buffer, options: object, output?: { blocks: true; text: false }) => {
-    const found = await use(async (worker) => (await worker).recognize(picture, options, output)).catch(unreadable)
+    const found = await use((worker) => worker.recognize(picture, options, output)).catch(unreadable)
     return (found ?? unreadable()).data
   }
 }
