@@ -72,7 +72,7 @@ test('a dead connection is replaced, but not without a network', async () => {
 test('a late URL opens no second connection, and heartbeats are sent', async () => {
   const responses: ((url: string) => void)[] = []
   const url = () => new Promise<string>((resolve) => responses.push(resolve))
-  const socket = createSocket({ url: url, onFrame() {}, heartbeat: { frame: { cmd: 1 }, interval: 500 } })
+  const socket = createSocket({ url, onFrame() {}, heartbeat: { frame: { cmd: 1 }, interval: 500 } })
   socket.open()
   socket.reconnect()
   responses[1]('ws://new')

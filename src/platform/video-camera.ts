@@ -140,7 +140,7 @@ export function createVideoCamera(screen: HTMLCanvasElement, getEffects: () => V
       microphoneGain.gain.value = pace === 1 ? 1 : 0
       const picture = screen.captureStream(VIDEO_FORMAT.rate).getVideoTracks()
       const stream = new MediaStream([...picture, ...recordedSound.stream.getAudioTracks()])
-      const current = new MediaRecorder(stream, { mimeType: mimeType, videoBitsPerSecond: VIDEO_FORMAT.bits })
+      const current = new MediaRecorder(stream, { mimeType, videoBitsPerSecond: VIDEO_FORMAT.bits })
       const parts: Blob[] = []
       const musicAt = music.currentTime
       current.ondataavailable = ({ data }) => parts.push(data)

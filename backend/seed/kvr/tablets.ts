@@ -256,7 +256,7 @@ seed(() => {
         hallId,
         generation: (fatherTablet?.generation ?? 0) + 1,
         fatherId: fatherTablet?.id ?? '',
-        birthplace: birthplace,
+        birthplace,
         introduction: biography,
         portrait: portraitUrl(portrait),
         createdAt: createdAt + index,

@@ -52,7 +52,7 @@ const TIMEOUT_MS = 8000
 export function listSocket<T extends Row>(url: () => Promise<string>) {
   let timer: ReturnType<typeof setTimeout> | undefined
   const socket = sessionSocket({
-    url: url,
+    url,
     onFrame(frame) {
       list.rows = applyFrame(list.rows, frame)
       list.loading = false

@@ -61,7 +61,7 @@ export const memorialAltar = (hallId: Id): PortraitAltar => ({
 
 export const tabletAltar = (hallId: Id, tabletId: Id): PortraitAltar => ({
   type: 2,
-  hallId: hallId,
+  hallId,
   shopQuery: { citangID: hallId, paiweiId: tabletId },
   hasSpouses: true,
   loadState: () => requsetKvr({ url: 'JST/querySacrifice', method: 'GET', data: { ctId: hallId, pwId: tabletId } }),
@@ -86,7 +86,7 @@ export const founderAltar = (founderId: Id, hallId: Id): PortraitAltar => ({
 
 export const publicAltar = (altarId: Id, hallId: Id): Altar => ({
   type: 3,
-  hallId: hallId,
+  hallId,
   shopQuery: { citangID: hallId, paiweiId: '' },
   hasWine: true,
   loadState: () => requsetKvr({ url: 'JST/queryJSTSacrificeGJG', method: 'GET', data: { jstId: altarId } }),
@@ -97,7 +97,7 @@ export const publicAltar = (altarId: Id, hallId: Id): Altar => ({
 /** The altar that all tablets of an ancestral hall share. */
 export const sharedAltar = (hallId: Id): Altar => ({
   type: 2,
-  hallId: hallId,
+  hallId,
   shopQuery: { citangID: hallId, paiweiId: '', paiwei: true },
   isShared: true,
   loadState: () => requsetKvr({ url: 'JST/querySacrificeCT', method: 'GET', data: { ctId: hallId } }),
