@@ -16,7 +16,7 @@ area('frs').route('GET dvqUserMoney/list', ({ me, data }) => {
   })
 })
 
-const withdraw = withdrawals('dvq', { least: 20 })
+const withdraw = withdrawals('dvq', { minCents: 20 })
 const WECHAT = 1
 area('dvq').route('POST withdraw', ({ me, data }) => {
   withdraw(me, data.money, Number(data.payType) === WECHAT ? '微信' : '支付宝', data.password)

@@ -49,12 +49,12 @@ export type Method<Order> =
       charge(order: Order, key: string, password?: string): Promise<PaymentResponse>
       isProof?: boolean
     }
-/**
- * Shows that the purchase is paid, and resolves after that. `response` is the backend's response to a payment from a
- * balance. Resolves with `UNCONFIRMED` if the backend doesn't know about the payment yet: the attempt then stays, so
- * that the user isn't charged again.
- */
+/** Result of `showSuccess` if the backend doesn't know about the payment yet. */
 export const UNCONFIRMED = Symbol('unconfirmed')
+/**
+ * Shows that the purchase is paid, and resolves after that. With `UNCONFIRMED`, the attempt stays stored, so that the
+ * user isn't charged again. `response` is the backend's response to a payment from a balance.
+ */
 type ShowSuccess<Order> = (order: Order, response?: PaymentResponse) => unknown
 
 /** A payment whose outcome the user doesn't know yet. */

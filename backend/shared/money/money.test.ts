@@ -22,7 +22,7 @@ sell('vq', '900', {
 })
 sell('vq', '901', { subject: '端口费', price: () => 100, methods: [PLATFORM], paid: sold })
 serveCheckout(area('vq'), { root: 'test/', codes: { 1: 'vq', 4: TRANSFER.from, 5: 'test points' } })
-const withdraw = withdrawals('vq test', { least: 20 })
+const withdraw = withdrawals('vq test', { minCents: 20 })
 
 let backends: ReturnType<typeof openBackends>
 beforeEach(() => {

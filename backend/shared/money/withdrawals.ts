@@ -14,7 +14,7 @@ export const WITHDRAWAL_PENDING = '您有提现正在处理，到账后才能注
  * Returns a function that withdraws money to WeChat or Alipay, one withdrawal at a time. `name` is that of the balance.
  * It begins with the mini-app in which the user is notified.
  */
-export function withdrawals(name: Area | `${Area} ${string}`, { least: minCents = 1 } = {}) {
+export function withdrawals(name: Area | `${Area} ${string}`, { minCents = 1 } = {}) {
   const area = name.split(' ', 1)[0] as Area
   const pending = reviews<{ cents: number; channel: string }>(
     `withdrawal ${name}`,

@@ -10,7 +10,10 @@ const business = area('frs')
 /** By `roleType`, from 1. "zvra user" is the user's own wallet. */
 const ledgerNames = ['zvra doctor', 'zvra nurse', 'zvra folk doctor', 'zvra user'] as const
 const MIN_WITHDRAWAL = 20
-const wallets = ledgerNames.map((name) => ({ ...ledger(name), withdraw: withdrawals(name, { least: MIN_WITHDRAWAL }) }))
+const wallets = ledgerNames.map((name) => ({
+  ...ledger(name),
+  withdraw: withdrawals(name, { minCents: MIN_WITHDRAWAL }),
+}))
 function walletIn({ roleType }: Data) {
   const wallet = wallets[Number(roleType) - 1]
   if (!wallet) throw new Refusal('请重新打开页面')
