@@ -9,7 +9,7 @@ const yearsIn = (question: string) => /([一二两三四五六七八九十\d]+)\
 export const asksForIntroduction = (question: string) => /自我介绍|介绍(一下)?自己/.test(question)
 
 /** Writes an introduction for interviews, or a template if the question names no trade. */
-export function introduction(question: string, turn: number): string {
+export function writeIntroduction(question: string, turn: number): string {
   const trade = tradeOf(question)
   if (!trade) {
     const openings = ['大家好，我叫___，来自___。', '大家好，很高兴认识各位，我是___。']
@@ -32,7 +32,7 @@ export function introduction(question: string, turn: number): string {
 export const asksForResume = (question: string) => /简历|自我评价|求职信|个人优势|工作经历/.test(question)
 
 /** Writes lines for a résumé and lists matching open positions. Returns `undefined` if the question names no trade. */
-export function resume(question: string, turn: number): string | undefined {
+export function writeResume(question: string, turn: number): string | undefined {
   const trade = tradeOf(question)
   if (!trade) return
   const { name, duties, strengths } = trade
@@ -50,15 +50,15 @@ export function resume(question: string, turn: number): string | undefined {
     .join('\n\n')
 }
 
-const NEWEST = 500
+const MAX_POSITIONS = 500
 
 function openingsFor({ words }: Trade, question: string): string {
-  const [said] = words.exec(question)!
-  const fitting = openPositions({}, { limit: NEWEST })
+  const [tradeWord] = words.exec(question)!
+  const matches = openPositions({}, { limit: MAX_POSITIONS })
     .filter(({ position }) => words.test(position.postName))
-    .sort((a, b) => Number(b.position.postName.includes(said)) - Number(a.position.postName.includes(said)))
-  if (!fitting.length) return ''
-  const rows = fitting.slice(0, 3).map(({ position: { id, postName, salaryLow, salaryUp }, company }) => {
+    .sort((a, b) => Number(b.position.postName.includes(tradeWord)) - Number(a.position.postName.includes(tradeWord)))
+  if (!matches.length) return ''
+  const rows = matches.slice(0, 3).map(({ position: { id, postName, salaryLow, salaryUp }, company }) => {
     const salary = salaryLow < 0 ? '面议' : `${salaryLow}～${salaryUp}元`
     return `- [${postName}](/pages-vq/enterprise/xiangqing?tszwid=${id}) ${salary} · ${company.fullName}`
   })
@@ -67,8 +67,7 @@ function openingsFor({ words }: Trade, question: string): string {
 
 export const asksForRecruiting = (question: string) => /招聘.{0,8}(启事|广告|信息|文案)|招人|招工/.test(question)
 
-/** Writes a job advertisement. */
-export function recruiting(question: string): string {
+export function writeJobAdvert(question: string): string {
   const { name, duties, strengths } = tradeOf(question) ?? {
     name: '___',
     duties: ['___', '___'],
@@ -95,7 +94,7 @@ const detailIn = (question: string) =>
 
 const openings = ['想找靠谱的', '还在四处打听', '身边有人需要']
 /** Writes three advertisements of different length. Returns `undefined` if the question doesn't say what for. */
-export function advert(question: string, turn: number): string | undefined {
+export function writeAdvert(question: string, turn: number): string | undefined {
   const trade = tradeOf(question)
   const subject = subjectOf(question) ?? trade?.name
   if (!subject) return

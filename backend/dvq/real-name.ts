@@ -1,7 +1,7 @@
 import type { RealNameRecord } from 'contract/vj/real-name'
 import { area } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
-import { paperFrom, readCard } from '../vj/real-name'
+import { validIdentity, readCard } from '../vj/real-name'
 
 const { route } = area('dvq')
 
@@ -15,5 +15,5 @@ route('POST user/getRenzhengByPhone', ({ me }) => verifications.first({ personId
 route('POST user/orcCard', (call) => readCard(call, call.data))
 route('POST user/renzheng', ({ me, data }) => {
   verifications.remove({ personId: me.id })
-  verifications.add({ ...paperFrom(me, data), personId: me.id, status: 1 })
+  verifications.add({ ...validIdentity(me, data), personId: me.id, status: 1 })
 })

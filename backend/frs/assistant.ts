@@ -9,15 +9,14 @@ import { advise, healthQuestions } from '../zvra/advice'
 const { publicRoute, route } = area('frs')
 
 const quota = questionQuota('frs', 3)
-/** In cents, for `PAID_FOR` questions. */
+/** In cents, for a package of questions. */
 export const QUESTIONS_PRICE = 100
-const PAID_FOR = 10
-/** Adds the questions of a paid package. */
-export const addQuestions = (personId: string) => quota.add(personId, PAID_FOR)
+const QUESTIONS_PER_PACKAGE = 10
+export const addQuestions = (personId: string) => quota.add(personId, QUESTIONS_PER_PACKAGE)
 
-const ABLE =
+const ABILITIES =
   '我可以陪您理清创业路上的事，例如：\n\n- **怎么开始**：“注册公司要准备什么”\n- **怎么找人和钱**：“合伙人股份怎么分”\n- **怎么写**：说说做什么工作、招什么人，我来拟启事和广告'
-const SHOWN = 4
+const SUGGESTION_COUNT = 4
 /** The business news contain an answer to each of these questions. */
 const questions = [
   '商业计划书怎么写，投资人才愿意看？',
@@ -40,10 +39,10 @@ route(
 publicRoute('GET chat/word', ({ data }) =>
   Number(data.type) === 2
     ? healthQuestions()
-    : Array.from({ length: SHOWN }, () => questions[turn++ % questions.length]),
+    : Array.from({ length: SUGGESTION_COUNT }, () => questions[turn++ % questions.length]),
 )
 /** The AI doctor uses this websocket, too. Its frames have a `flage`. */
 aiSocket('/vaxi-api/gpt-websocket', (question, me, before, shown) => {
   if (shown.flage) return advise(question, shown)
-  return quota.answer(me, question, () => answerTo(question, me, before, ABLE))
+  return quota.answer(me, question, () => answerTo(question, me, before, ABILITIES))
 })

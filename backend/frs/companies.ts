@@ -7,7 +7,7 @@ import { ownPaper, ownPapers } from '../shared/request/papers'
 import { userIdIn, type Person } from '../shared/request/people'
 import { validTexts } from '../shared/request/validation'
 import { localFile } from '../shared/request/uploads'
-import { companies, moveNeeds } from './partners'
+import { companies, updateNeedRegions } from './partners'
 
 const { route } = area('frs')
 
@@ -27,7 +27,7 @@ export function companyCard(personId: string): CompanyCard {
   }
 }
 
-function written(data: Data, me: Person) {
+function validCompany(data: Data, me: Person) {
   const texts = validTexts(data, {
     name: 40,
     registeredAddress: 100,
@@ -67,10 +67,10 @@ route('GET vaxicompany/getInfo', ({ me }): BossCompany | null => {
 /** Changes an existing company, even if the page tried to create one. */
 function save(me: Person, data: Data) {
   const known = companies.first({ personId: me.id })
-  const company = written(data, me)
+  const company = validCompany(data, me)
   if (known) companies.change(known.id, company)
   else companies.add({ ...company, personId: me.id })
-  moveNeeds(me.id)
+  updateNeedRegions(me.id)
 }
 route('POST vaxicompany', ({ me, data }) => save(me, data))
 route('PUT vaxicompany', ({ me, data }) => save(me, data))

@@ -39,7 +39,6 @@ export const REPORT = 2
 const [APPEAL, ACCOUNT_APPEAL] = [1, 3] as const
 const MAX_LENGTH = 500
 
-/** Reports an advertisement or a user. */
 function report(me: Person, data: Data) {
   const { publishType, adsPublishId, reportUserId, reasonId } = data
   const ad = adsPublishId ? ads.get(String(adsPublishId)) : undefined
@@ -63,9 +62,9 @@ function report(me: Person, data: Data) {
 }
 
 /** Complaints about the user's advertisements. If the user's appeal against one is accepted, it is deleted. */
-const againstMe = ({ id: personId }: Person) => ({ type: REPORT, targetId: ads.matching({ personId }) })
-function against(me: Person, id: unknown): Complaint {
-  const complaint = complaints.first({ ...againstMe(me), id: String(id) })
+const complaintsAgainst = ({ id: personId }: Person) => ({ type: REPORT, targetId: ads.matching({ personId }) })
+function requireComplaint(me: Person, id: unknown): Complaint {
+  const complaint = complaints.first({ ...complaintsAgainst(me), id: String(id) })
   if (!complaint) throw new Refusal('投诉不存在或已撤销')
   return complaint
 }
@@ -82,7 +81,7 @@ const complaintOf = ({ id, reasonName, message, pictures, targetId }: Complaint)
 }
 const appealsOf = (me: Person): FiledAppeal[] =>
   appeals.of(me.id).flatMap(({ id, state, record: { complaintId, message, pictures } }) => {
-    const complaint = state === 'waiting' && complaints.first({ ...againstMe(me), id: complaintId })
+    const complaint = state === 'waiting' && complaints.first({ ...complaintsAgainst(me), id: complaintId })
     if (!complaint) return []
     const { publishType } = ads.get(complaint.targetId)!
     return { id, type: APPEAL, publishType, adsPublishId: complaintId, message, img: pictures.join() }
@@ -92,11 +91,11 @@ route('GET vaxicomplaint/page', ({ me, data }) => {
     const list = appealsOf(me)
     return { list, total: list.length }
   }
-  const wanted = { ...againstMe(me), publishType: Number(data.publishType) || undefined }
-  const rows = complaints.find(wanted, { newest: true, ...pagination(data) })
-  return { list: rows.map(complaintOf), total: complaints.count(wanted) }
+  const filter = { ...complaintsAgainst(me), publishType: Number(data.publishType) || undefined }
+  const rows = complaints.find(filter, { newest: true, ...pagination(data) })
+  return { list: rows.map(complaintOf), total: complaints.count(filter) }
 })
-route('GET vaxicomplaint/:id', ({ me, context }) => complaintOf(against(me, context.req.param('id'))))
+route('GET vaxicomplaint/:id', ({ me, context }) => complaintOf(requireComplaint(me, context.req.param('id'))))
 
 interface Appeal {
   type: number
@@ -115,7 +114,7 @@ function appeal(me: Person, data: Data) {
   if ([...message].length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
   const pictures = ownProofs(data.img, me)
   if (!pictures.length) throw new Refusal('请上传凭证')
-  const complaintId = type === APPEAL ? against(me, data.adsPublishId).id : ''
+  const complaintId = type === APPEAL ? requireComplaint(me, data.adsPublishId).id : ''
   appeals.submit(me.id, { type, message, pictures, complaintId }, complaintId)
   return new Reply('申诉提交成功！')
 }

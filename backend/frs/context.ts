@@ -2,7 +2,7 @@ import type { BusinessContext } from 'contract/frs/context'
 import { area, Refusal, Reply } from '../shared/request/area'
 import { table, type Row } from '../shared/store'
 import { validText } from '../shared/request/validation'
-import { paperFrom } from '../vj/real-name'
+import { validIdentity } from '../vj/real-name'
 import { businessPeople, introductionOf, sexOf } from './user'
 
 const { route } = area('frs')
@@ -15,10 +15,10 @@ route('GET api/user/context/details', ({ me }): BusinessContext => ({
   birthday: me.birthday,
   introduction: introductionOf(me.id),
 }))
-const LONGEST = 200
+const MAX_INTRODUCTION_LENGTH = 200
 /** Only saves the introduction, as all other fields belong to the account. */
 route('PUT api/user/context', ({ me, data }) => {
-  const introduction = validText(data.introduction, LONGEST)
+  const introduction = validText(data.introduction, MAX_INTRODUCTION_LENGTH)
   if (!introduction) throw new Refusal('请输入个人优势')
   businessPeople.change(me.id, { introduction })
   return new Reply('保存成功')
@@ -36,7 +36,7 @@ const identities = table<Identity>('business_identities', 'personId')
 /** Doctors and nurses have to verify their identity before they apply. */
 route('POST api/user/context/renzheng', ({ me, data }) => {
   const { autnencationName: name, identity: card, positiveIdentity, negativeIdentity } = data
-  const identity = paperFrom(me, { name, card, positiveIdentity, negativeIdentity })
+  const identity = validIdentity(me, { name, card, positiveIdentity, negativeIdentity })
   identities.remove({ personId: me.id })
   identities.add({ ...identity, personId: me.id })
   return new Reply('提交成功')

@@ -7,23 +7,23 @@ import { coins } from './checkout'
 
 const { route } = area('frs')
 
-function monthIn({ createDate }: Data): string {
+function validMonth({ createDate }: Data): string {
   if (!/^\d{4}-\d\d$/.test(String(createDate))) throw new Refusal('请选择月份')
   return createDate
 }
 
 route('GET vaxirecordshare/page', ({ me, data }) => {
-  const guests = { invitedBy: me.id, createdAt: between(...monthOf(monthIn(data))) }
+  const invitedUsers = { invitedBy: me.id, createdAt: between(...monthOf(validMonth(data))) }
   const list = people
-    .find(guests, { newest: true, ...pagination(data) })
+    .find(invitedUsers, { newest: true, ...pagination(data) })
     .map(({ nickname, createdAt }): ShareRecord => ({
       name: `邀请${nickname}加入`,
       createDate: timeText(createdAt),
     }))
-  return { list, total: people.count(guests) }
+  return { list, total: people.count(invitedUsers) }
 })
 route('GET vaxirecordincome/page', ({ me, data }) => {
-  const { rows, total } = coins.bills(me.id, monthIn(data), ['in'], pagination(data))
+  const { rows, total } = coins.bills(me.id, validMonth(data), ['in'], pagination(data))
   const list = rows.map(({ text, cents, createdAt }): IncomeRecord => ({
     name: text,
     num: cents / 100,

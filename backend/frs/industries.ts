@@ -5,7 +5,7 @@ import { area, type Data } from '../shared/request/area'
  * Ids depend on the position, so add new sub-industries at the end of a line, and new industries at the end of the
  * list.
  */
-const known: [name: string, parts: string][] = [
+const industryList: [name: string, parts: string][] = [
   ['餐饮食品', '茶饮咖啡 小吃快餐 火锅烧烤 烘焙甜品 中央厨房 食品加工'],
   ['社区服务', '家政保洁 维修安装 社区团购 洗护养护 宠物服务'],
   ['健康养老', '社区养老 适老化改造 健康管理 康复器具 中医理疗'],
@@ -19,9 +19,9 @@ const known: [name: string, parts: string][] = [
   ['物流运输', '同城配送 冷链物流 仓储服务 跨境物流'],
   ['新能源环保', '光伏储能 充电设施 垃圾分类 节能改造'],
 ]
-export const industryNames = known.map(([name]) => name)
+export const industryNames = industryList.map(([name]) => name)
 
-const industries = known.map(([name, parts], index): Industry => {
+const industries = industryList.map(([name, parts], index): Industry => {
   const id = (index + 1) * 100
   return {
     name,
@@ -29,10 +29,10 @@ const industries = known.map(([name, parts], index): Industry => {
     sonIndustryList: parts.split(' ').map((name, index) => ({ name, id: String(id + index + 1) })),
   }
 })
-const MAX_PARTS = 3
+const MAX_SUB_INDUSTRIES = 3
 
 /** Returns the ids of the sub-industries chosen in a form, up to three for each industry. */
-export function chosenParts({ industryIdList }: Data): string[] {
+export function selectedSubIndustries({ industryIdList }: Data): string[] {
   const sent: Data[] = Array.isArray(industryIdList) ? industryIdList : []
   const ids = sent.flatMap((industry) => {
     const parts = industry?.selectedErji ?? industry?.sonIndustryList
@@ -42,11 +42,10 @@ export function chosenParts({ industryIdList }: Data): string[] {
     sonIndustryList
       .map(({ id }) => id)
       .filter((id) => ids.includes(id))
-      .slice(0, MAX_PARTS),
+      .slice(0, MAX_SUB_INDUSTRIES),
   )
 }
-/** Groups sub-industries by industry. */
-export const industriesWith = (parts: string[]): ChosenIndustry[] =>
+export const groupByIndustry = (parts: string[]): ChosenIndustry[] =>
   industries
     .map(({ id, name, sonIndustryList }) => ({
       id,
@@ -55,11 +54,11 @@ export const industriesWith = (parts: string[]): ChosenIndustry[] =>
     }))
     .filter(({ selectedErji }) => selectedErji.length)
 
-export const partsOf = (industryId: unknown) =>
+export const subIndustriesOf = (industryId: unknown) =>
   industries.find(({ id }) => id === String(industryId))?.sonIndustryList.map(({ id }) => id) ?? []
 
 /** Returns the industries for whose sub-industries `has` returns true. */
-export const industriesIn = (has: (parts: string[]) => boolean) =>
-  industries.filter(({ id }) => has(partsOf(id))).map(({ id, name }) => ({ id, name }))
+export const industriesWhere = (has: (parts: string[]) => boolean) =>
+  industries.filter(({ id }) => has(subIndustriesOf(id))).map(({ id, name }) => ({ id, name }))
 
 area('frs').publicRoute('GET api/industry/all', () => ({ list: industries }))

@@ -7,17 +7,17 @@ import { namesOf, inRegion } from '../shared/place/regions'
 import { anyOf, containing, oneOf, type Match } from '../shared/store'
 import { validTexts } from '../shared/request/validation'
 import { companyCard } from './companies'
-import { chosenParts, industriesIn, industriesWith, partsOf } from './industries'
+import { selectedSubIndustries, industriesWhere, groupByIndustry, subIndustriesOf } from './industries'
 import {
-  chosenContributions,
-  codeOf,
+  selectedContributions,
+  regionOfNeed,
   companies,
   contributionsOf,
   needs,
   projects,
-  requireChecked,
-  running,
-  sellEntries,
+  refusePendingTransfer,
+  unexpired,
+  sellPublishing,
   termOf,
   type Need,
 } from './partners'
@@ -28,21 +28,21 @@ const { route, publicRoute } = area('frs')
 
 const experience = dictionary('2031615795934568450', ['经验不限', '1年以内', '1-3年', '3-5年', '5-10年', '10年以上'])
 
-const SHOWING = { type: '2', param: 'companyId', subject: '合伙需求发布', daily: 330 }
+const PUBLISHING = { type: '2', param: 'companyId', subject: '合伙需求发布', dailyPrice: 330 }
 const projectOf = ({ projectId }: Need) => (projectId ? projects.get(projectId) : undefined)
-const textOf = (need: Need) => ({
+const needFields = (need: Need) => ({
   ...contributionsOf(need),
   id: need.id,
   experience: need.experience,
   needIntro: need.needIntro,
-  vaxiIndustryEntityVoList: industriesWith(need.industries),
+  vaxiIndustryEntityVoList: groupByIndustry(need.industries),
 })
 
 function ownNeed(need: Need): OwnNeed {
   const project = projectOf(need)
-  const term = termOf(need, SHOWING)
+  const term = termOf(need, PUBLISHING)
   return {
-    ...textOf(need),
+    ...needFields(need),
     ...term,
     projectId: project?.id ?? '',
     projectName: project?.projectName ?? '',
@@ -57,10 +57,10 @@ function needForOthers(need: Need): PartnerNeed {
   const project = projectOf(need)
   const userId = userIdIn('frs', boss.id)
   return {
-    ...textOf(need),
+    ...needFields(need),
     userId,
     experienceText: need.experience,
-    industryLevelTextList: industriesWith(need.industries).flatMap(({ name, selectedErji }) =>
+    industryLevelTextList: groupByIndustry(need.industries).flatMap(({ name, selectedErji }) =>
       selectedErji.map((part) => `${name}·${part.name}`),
     ),
     vaxiCompanyDTO: companyCard(boss.id),
@@ -75,8 +75,8 @@ function needForOthers(need: Need): PartnerNeed {
 }
 
 /** Returns a page of published needs. Leaves out the total, because counting takes longer than the query. */
-const found = (match: Match<Need>, data: Data) => ({
-  list: needs.find({ ...match, paidUntil: running() }, { newest: true, ...pagination(data) }).map(needForOthers),
+const pageOfNeeds = (match: Match<Need>, data: Data) => ({
+  list: needs.find({ ...match, paidUntil: unexpired() }, { newest: true, ...pagination(data) }).map(needForOthers),
 })
 
 const isCity = (code: string) =>
@@ -89,21 +89,21 @@ export function inCities({ addressQueryList }: Data) {
   if (cities.size) return anyOf(...[...cities].map(inRegion))
   return chosen.length ? oneOf([]) : undefined
 }
-export const holdingParts = (ids: unknown) => (ids ? containing(String(ids).split(',')) : undefined)
+export const inSubIndustries = (ids: unknown) => (ids ? containing(String(ids).split(',')) : undefined)
 
 publicRoute('GET vaxicompanyneed/industry/one', () =>
-  industriesIn((parts) =>
-    Boolean(needs.first({ industries: containing(parts), paidUntil: running() }, { newest: true })),
+  industriesWhere((parts) =>
+    Boolean(needs.first({ industries: containing(parts), paidUntil: unexpired() }, { newest: true })),
   ),
 )
 publicRoute('GET vaxicompanyneed/page/companyneed', ({ data }) =>
-  found({ industries: data.industry ? containing(partsOf(data.industry)) : undefined }, data),
+  pageOfNeeds({ industries: data.industry ? containing(subIndustriesOf(data.industry)) : undefined }, data),
 )
 publicRoute('POST vaxicompanyneed/page/companyneedTwo', ({ data }) =>
-  found(
+  pageOfNeeds(
     {
       words: data.search || undefined,
-      industries: holdingParts(data.industryId),
+      industries: inSubIndustries(data.industryId),
       experience: data.experience ? oneOf(experience.labels(data.experience)) : undefined,
       code: inCities(data),
     },
@@ -111,9 +111,9 @@ publicRoute('POST vaxicompanyneed/page/companyneedTwo', ({ data }) =>
   ),
 )
 
-function written(data: Data, me: Person) {
+function validNeed(data: Data, me: Person) {
   const texts = validTexts(data, { needIntro: 2000, experience: 20 })
-  const industries = chosenParts(data)
+  const industries = selectedSubIndustries(data)
   const company = companies.first({ personId: me.id })
   if (!company) throw new Refusal('请先完善企业信息')
   if (!industries.length) throw new Refusal('请选择行业')
@@ -122,11 +122,11 @@ function written(data: Data, me: Person) {
   const projectId = data.projectId ? requireOwn(projects, data.projectId, me).id : ''
   return {
     ...texts,
-    ...chosenContributions(data, '请选择寻找股东'),
+    ...selectedContributions(data, '请选择寻找股东'),
     industries,
     projectId,
     companyId: company.id,
-    code: codeOf(me.id, projectId),
+    code: regionOfNeed(me.id, projectId),
   } satisfies StoredFields<
     Business['POST vaxicompanyneed' | 'PUT vaxicompanyneed'],
     'projectName industryIdList postName checkboxValue1'
@@ -136,18 +136,18 @@ function written(data: Data, me: Person) {
 route('GET vaxicompanyneed/list', ({ me }) => needs.find({ personId: me.id }, { newest: true }).map(ownNeed))
 route('GET vaxicompanyneed/:id', ({ me, context }) => ownNeed(requireOwn(needs, context.req.param('id'), me)))
 route('POST vaxicompanyneed', ({ me, data }) => {
-  const { id } = needs.add({ ...written(data, me), personId: me.id, paidUntil: 0 })
+  const { id } = needs.add({ ...validNeed(data, me), personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
 })
 route('PUT vaxicompanyneed', ({ me, data }) => {
-  needs.change(requireOwn(needs, data.id, me).id, written(data, me))
+  needs.change(requireOwn(needs, data.id, me).id, validNeed(data, me))
   return new Reply('保存成功')
 })
 route('DELETE vaxicompanyneed', ({ me, data }) => {
   const need = requireOwn(needs, data.id, me)
-  requireChecked(need, SHOWING)
+  refusePendingTransfer(need, PUBLISHING)
   needs.remove({ id: need.id })
   return new Reply('删除成功')
 })
 
-sellEntries(needs, 'vaxicompanyneed', SHOWING)
+sellPublishing(needs, 'vaxicompanyneed', PUBLISHING)

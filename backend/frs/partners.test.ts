@@ -6,8 +6,11 @@ import { openBackends } from '../testing'
 const backends = openBackends()
 const later = (text: string) => ({ dateChoice: text })
 
-/** Pays an order with coins. */
-async function pay({ request, order }: Awaited<ReturnType<typeof backends.logIn>>, type: string, params: object) {
+async function payWithCoins(
+  { request, order }: Awaited<ReturnType<typeof backends.logIn>>,
+  type: string,
+  params: object,
+) {
   const { data: orderNumber } = await order('vaxienterorder/createOrder', { type, params })
   return request('vaxienterorder/payEnterOrder', { payType: '5', orderNumber })
 }
@@ -23,18 +26,18 @@ test('others only see paid and running entries, without phone numbers and docume
   const search = { search: '训练模型', page: 1, limit: 10 }
   const { data } = await boss.request('POST vaxicompanyneed', need)
   expect((await backends.request('vaxicompanyneed/page/companyneedTwo', search)).data.list).toEqual([])
-  expect(await pay(boss, '2', { companyId: data.id, ...later('30天') })).toMatchObject({ code: 0 })
+  expect(await payWithCoins(boss, '2', { companyId: data.id, ...later('30天') })).toMatchObject({ code: 0 })
   const found = (await backends.request('vaxicompanyneed/page/companyneedTwo', search)).data
   expect(found).toMatchObject({ list: [{ industryLevelTextList: ['科技互联网·人工智能'] }] })
   expect(JSON.stringify(found)).not.toMatch(/1380000|sfz/)
   // New days are added to the remaining ones.
-  await pay(boss, '2', { companyId: data.id, ...later('30天') })
+  await payWithCoins(boss, '2', { companyId: data.id, ...later('30天') })
   const own = (await boss.request('GET vaxicompanyneed/list')).data
   expect(own[0]).toMatchObject({ remainingDays: 60, status: 1 })
 
   const other = await backends.logIn(7)
   expect(await other.request('PUT vaxicompanyneed', { ...need, id: data.id })).toMatchObject({ code: 500 })
-  expect(await pay(other, '2', { companyId: data.id, ...later('30天') })).not.toMatchObject({ code: 0 })
+  expect(await payWithCoins(other, '2', { companyId: data.id, ...later('30天') })).not.toMatchObject({ code: 0 })
 })
 
 test("filters use ids while records contain labels, and a request has its project's location", async () => {
@@ -71,7 +74,7 @@ test('a business plan can be opened by users with a running offer to invest', as
   }
   const { data } = await adviser.request('POST api/entrepreneur', offer)
   expect(await seen()).toMatchObject({ bpFileUrl: '' })
-  await pay(adviser, '1', { entrepreneurId: data.id, ...later('90天') })
+  await payWithCoins(adviser, '1', { entrepreneurId: data.id, ...later('90天') })
   expect((await seen()).bpFileUrl).toMatch(/pdf$/)
 
   // The file itself is also protected, even from users who could read it before.

@@ -7,8 +7,8 @@ import { findRegion } from '../shared/place/regions'
 import { between, table, type Row, type Table } from '../shared/store'
 import { DAY } from '../shared/time/paid-periods'
 import { timeText } from '../shared/time/times'
-import { industriesWith } from './industries'
-import { daysOf, priceOf, termsAt } from './prices'
+import { groupByIndustry } from './industries'
+import { daysOf, priceOf, termPrices } from './prices'
 import { COINS } from './checkout'
 
 const { route } = area('frs')
@@ -74,11 +74,11 @@ export interface Need extends Entry {
   /** Six-digit region code of its project, company or boss. */
   code: string
 }
-const namesIn = (parts: string[]) =>
-  industriesWith(parts).flatMap(({ name, selectedErji }) => [name, ...selectedErji.map(({ name }) => name)])
+const industryNamesOf = (parts: string[]) =>
+  groupByIndustry(parts).flatMap(({ name, selectedErji }) => [name, ...selectedErji.map(({ name }) => name)])
 
 export const needs = table<Need>('business_needs', 'personId', 'paidUntil', 'projectId', 'code')
-needs.searchBy(({ needIntro, industries }) => [needIntro, ...namesIn(industries)], {
+needs.searchBy(({ needIntro, industries }) => [needIntro, ...industryNamesOf(industries)], {
   companyId: companies,
   projectId: projects,
 })
@@ -90,23 +90,23 @@ export interface Publication extends Entry {
   myIntro: string
 }
 export const publications = table<Publication>('business_publications', 'personId', 'paidUntil')
-publications.searchBy(({ myIntro, industries }) => [myIntro, ...namesIn(industries)], { personId: people })
+publications.searchBy(({ myIntro, industries }) => [myIntro, ...industryNamesOf(industries)], { personId: people })
 
-/** Matches the end of paid periods that aren't over. */
-export const running = () => between(Date.now() + 1, Infinity)
+/** Condition for `paidUntil`. */
+export const unexpired = () => between(Date.now() + 1, Infinity)
 
 /**
  * How users pay for publishing an entry. `type` is that of the order, `param` the name of its parameter with the
  * entry's id.
  */
-interface Showing {
+interface PublishingProduct {
   type: string
   param: string
   subject: string
   /** Price per day, in cents. */
-  daily: number
+  dailyPrice: number
 }
-export const termOf = ({ id, personId, paidUntil }: Entry, { type, param }: Showing): Term => ({
+export const termOf = ({ id, personId, paidUntil }: Entry, { type, param }: PublishingProduct): Term => ({
   inReview: isTransferPending('frs', type, personId, { [param]: id }),
   remainingDays: Math.max(0, Math.ceil((paidUntil - Date.now()) / DAY)),
   endTime: paidUntil ? timeText(paidUntil) : '',
@@ -116,21 +116,25 @@ export const termOf = ({ id, personId, paidUntil }: Entry, { type, param }: Show
  * Refuses an entry while the proof of a transfer for it is being checked. If the entry were deleted or paid for again,
  * the money would be lost.
  */
-export function requireChecked(entry: Entry, showing: Showing) {
-  if (termOf(entry, showing).inReview) throw new Refusal('转账凭证正在审核中，请耐心等待')
+export function refusePendingTransfer(entry: Entry, product: PublishingProduct) {
+  if (termOf(entry, product).inReview) throw new Refusal('转账凭证正在审核中，请耐心等待')
 }
 
-export function sellEntries(entries: Table<Entry>, path: 'vaxicompanyneed' | 'api/entrepreneur', showing: Showing) {
-  const { type, param, subject, daily } = showing
+export function sellPublishing(
+  entries: Table<Entry>,
+  path: 'vaxicompanyneed' | 'api/entrepreneur',
+  product: PublishingProduct,
+) {
+  const { type, param, subject, dailyPrice } = product
   route(`GET ${path}/money/:id`, ({ me, context }) => {
     requireOwn(entries, context.req.param('id'), me)
-    return termsAt(daily)
+    return termPrices(dailyPrice)
   })
   sell('frs', type, {
     subject,
     price(params, me) {
-      requireChecked(requireOwn(entries, params[param], me), showing)
-      return priceOf(daily, params.dateChoice)
+      refusePendingTransfer(requireOwn(entries, params[param], me), product)
+      return priceOf(dailyPrice, params.dateChoice)
     },
     methods: [PLATFORM, COINS, TRANSFER],
     paid({ params }) {
@@ -145,19 +149,19 @@ const contributions: Contribution[] = ['giveMoney', 'givePower', 'giveLive']
 export const contributionsOf = (record: Contributions) =>
   Object.fromEntries(contributions.map((key) => [key, record[key]])) as Contributions
 /** Requires at least one contribution. */
-export function chosenContributions(data: Data, refusal: string): Contributions {
+export function selectedContributions(data: Data, refusal: string): Contributions {
   const chosen = contributions.map((key) => [key, String(data[key]) === '1' ? '1' : '0'] as const)
   if (!chosen.some(([, given]) => given === '1')) throw new Refusal(refusal)
   return Object.fromEntries(chosen) as Contributions
 }
 
 /** Returns the region of a need: that of its project, company or boss. */
-export function codeOf(personId: string, projectId: string): string {
+export function regionOfNeed(personId: string, projectId: string): string {
   const company = companies.first({ personId })
   const ofCompany = () => findRegion(`${company?.actualAddress} ${company?.registeredAddress}`)?.adcode
   return projects.get(projectId)?.areaId || ofCompany() || people.get(personId)!.regionCode
 }
-/** Updates the regions of needs after the project or company has moved. */
-export function moveNeeds(personId: string) {
-  for (const { id, projectId } of needs.find({ personId })) needs.change(id, { code: codeOf(personId, projectId) })
+export function updateNeedRegions(personId: string) {
+  for (const { id, projectId } of needs.find({ personId }))
+    needs.change(id, { code: regionOfNeed(personId, projectId) })
 }

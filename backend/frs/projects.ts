@@ -10,7 +10,7 @@ import { validTexts } from '../shared/request/validation'
 import { localFile } from '../shared/request/uploads'
 import { companyCard } from './companies'
 import { industryNames } from './industries'
-import { moveNeeds, needs, projects, publications, running, type Project } from './partners'
+import { updateNeedRegions, needs, projects, publications, unexpired, type Project } from './partners'
 
 const { route } = area('frs')
 
@@ -48,16 +48,16 @@ export const projectCard = ({ id, areaId, createdAt, ...project }: Project): Pro
  * Whether a user can read the business plan. If it isn't public, only its owner and users with a published entry that
  * offers money can.
  */
-const mayReadPlan = ({ personId, isVisibility }: Project, me: Person) =>
+const canReadPlan = ({ personId, isVisibility }: Project, me: Person) =>
   isVisibility === '1' ||
   personId === me.id ||
-  Boolean(publications.first({ personId: me.id, giveMoney: '1', paidUntil: running() }))
+  Boolean(publications.first({ personId: me.id, giveMoney: '1', paidUntil: unexpired() }))
 
 /** Whether a user can see a project: its owner always, others while a need with this project is published. */
-const isOpenTo = ({ id, personId }: Project, me: Person) =>
-  personId === me.id || Boolean(needs.first({ projectId: id, paidUntil: running() }))
+const canSee = ({ id, personId }: Project, me: Person) =>
+  personId === me.id || Boolean(needs.first({ projectId: id, paidUntil: unexpired() }))
 sharePapersBy((bpFileUrl, viewer) =>
-  projects.find({ bpFileUrl }).some((project) => isOpenTo(project, viewer) && mayReadPlan(project, viewer)),
+  projects.find({ bpFileUrl }).some((project) => canSee(project, viewer) && canReadPlan(project, viewer)),
 )
 
 function projectFor(project: Project, me: Person): ProjectRecord {
@@ -71,11 +71,11 @@ function projectFor(project: Project, me: Person): ProjectRecord {
     header,
     name: nickname,
     companyName: companyCard(personId).name,
-    bpFileUrl: mayReadPlan(project, me) ? bpFileUrl : '',
+    bpFileUrl: canReadPlan(project, me) ? bpFileUrl : '',
   }
 }
 
-function written(data: Data, me: Person) {
+function validProject(data: Data, me: Person) {
   const texts = validTexts(data, {
     projectName: 40,
     industryField: 20,
@@ -114,21 +114,21 @@ function written(data: Data, me: Person) {
 route('GET vaxiprojectinfo/list', ({ me }) => projects.find({ personId: me.id }, { newest: true }).map(projectCard))
 route('GET vaxiprojectinfo/getInfo', ({ me, data }) => {
   const project = projects.get(String(data.id))
-  if (!project || !isOpenTo(project, me)) throw new Refusal('项目不存在或已下架')
+  if (!project || !canSee(project, me)) throw new Refusal('项目不存在或已下架')
   return projectFor(project, me)
 })
 route('POST vaxiprojectinfo', ({ me, data }) => {
-  projects.add({ ...written(data, me), personId: me.id })
+  projects.add({ ...validProject(data, me), personId: me.id })
   return new Reply('保存成功')
 })
 route('PUT vaxiprojectinfo', ({ me, data }) => {
-  projects.change(requireOwn(projects, data.id, me).id, written(data, me))
-  moveNeeds(me.id)
+  projects.change(requireOwn(projects, data.id, me).id, validProject(data, me))
+  updateNeedRegions(me.id)
   return new Reply('保存成功')
 })
 route('DELETE vaxiprojectinfo', ({ me, data }) => {
   const { id } = requireOwn(projects, data.id, me)
   projects.remove({ id })
   for (const need of needs.find({ projectId: id })) needs.change(need.id, { projectId: '' })
-  moveNeeds(me.id)
+  updateNeedRegions(me.id)
 })

@@ -6,15 +6,15 @@ import { people, userIdIn } from '../shared/request/people'
 import { containing, oneOf, type Match } from '../shared/store'
 import { validTexts } from '../shared/request/validation'
 import { localFiles } from '../shared/request/uploads'
-import { chosenParts, industriesIn, industriesWith, partsOf } from './industries'
-import { holdingParts, inCities } from './needs'
+import { selectedSubIndustries, industriesWhere, groupByIndustry, subIndustriesOf } from './industries'
+import { inSubIndustries, inCities } from './needs'
 import {
-  chosenContributions,
+  selectedContributions,
   contributionsOf,
   publications,
-  requireChecked,
-  running,
-  sellEntries,
+  refusePendingTransfer,
+  unexpired,
+  sellPublishing,
   termOf,
   type Publication,
 } from './partners'
@@ -33,7 +33,7 @@ const amounts = dictionary('2031649230719832065', [
 ])
 const times = dictionary('2031649606269419522', ['随时可投', '1个月内', '3个月内', '半年内', '1年内'])
 
-const SHOWING = { type: '1', param: 'entrepreneurId', subject: '创业者信息发布', daily: 200 }
+const PUBLISHING = { type: '1', param: 'entrepreneurId', subject: '创业者信息发布', dailyPrice: 200 }
 const MAX_CERTIFICATES = 6
 
 function publicationOf(publication: Publication): EntrepreneurPublication {
@@ -46,7 +46,7 @@ function publicationOf(publication: Publication): EntrepreneurPublication {
     investableTime,
     zhengshu,
     myIntro,
-    vaxiIndustryEntityVoList: industriesWith(industries),
+    vaxiIndustryEntityVoList: groupByIndustry(industries),
     userId: userIdIn('frs', person.id),
     username: person.nickname,
     header: person.header,
@@ -56,36 +56,36 @@ function publicationOf(publication: Publication): EntrepreneurPublication {
   }
 }
 function ownPublication(publication: Publication): OwnPublication {
-  const term = termOf(publication, SHOWING)
+  const term = termOf(publication, PUBLISHING)
   return { ...publicationOf(publication), ...term, state: term.remainingDays ? 0 : 1 }
 }
 
 publicRoute('GET api/entrepreneur/industry/one', () =>
-  industriesIn((parts) =>
-    Boolean(publications.first({ industries: containing(parts), paidUntil: running() }, { newest: true })),
+  industriesWhere((parts) =>
+    Boolean(publications.first({ industries: containing(parts), paidUntil: unexpired() }, { newest: true })),
   ),
 )
 publicRoute('POST api/entrepreneur/page/entrepreneur', ({ data }) => {
-  const wanted: Match<Publication> = {
+  const filter: Match<Publication> = {
     words: data.search || undefined,
-    industries: data.industry ? containing(partsOf(data.industry)) : holdingParts(data.industryId),
+    industries: data.industry ? containing(subIndustriesOf(data.industry)) : inSubIndustries(data.industryId),
     investableAmount: data.investableAmount ? oneOf(amounts.labels(data.investableAmount)) : undefined,
     investableTime: data.investableTime ? oneOf(times.labels(data.investableTime)) : undefined,
     personId: inCities(data) && people.matching({ regionCode: inCities(data) }),
-    paidUntil: running(),
+    paidUntil: unexpired(),
   }
-  return { list: publications.find(wanted, { newest: true, ...pagination(data) }).map(publicationOf) }
+  return { list: publications.find(filter, { newest: true, ...pagination(data) }).map(publicationOf) }
 })
 
 /** Checks all fields except the industries, which can't be changed later. */
-function written(data: Data) {
+function validPublication(data: Data) {
   const texts = validTexts(data, { investableAmount: 20, investableTime: 20, myIntro: 700 })
   if (!amounts.has(texts.investableAmount)) throw new Refusal('请选择可投资金')
   if (!times.has(texts.investableTime)) throw new Refusal('请选择可投时间')
   if (!texts.myIntro) throw new Refusal('请输入个人优势')
   return {
     ...texts,
-    ...chosenContributions(data, '请选择我要'),
+    ...selectedContributions(data, '请选择我要'),
     zhengshu: localFiles(data.zhengshu, MAX_CERTIFICATES).join(),
   } satisfies StoredFields<
     Business['POST api/entrepreneur' | 'PUT api/entrepreneur'],
@@ -99,23 +99,23 @@ route('GET api/entrepreneur/page', ({ me, data }) => {
 })
 route('GET api/entrepreneur/:id', ({ me, context }) => {
   const publication = requireOwn(publications, context.req.param('id'), me)
-  return { ...ownPublication(publication), industryIdList: industriesWith(publication.industries) }
+  return { ...ownPublication(publication), industryIdList: groupByIndustry(publication.industries) }
 })
 route('POST api/entrepreneur', ({ me, data }) => {
-  const industries = chosenParts(data)
+  const industries = selectedSubIndustries(data)
   if (!industries.length) throw new Refusal('请选择行业')
-  const { id } = publications.add({ ...written(data), industries, personId: me.id, paidUntil: 0 })
+  const { id } = publications.add({ ...validPublication(data), industries, personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
 })
 route('PUT api/entrepreneur', ({ me, data }) => {
-  publications.change(requireOwn(publications, data.id, me).id, written(data))
+  publications.change(requireOwn(publications, data.id, me).id, validPublication(data))
   return new Reply('保存成功')
 })
 route('DELETE api/entrepreneur', ({ me, data }) => {
   const publication = requireOwn(publications, data.ids, me)
-  requireChecked(publication, SHOWING)
+  refusePendingTransfer(publication, PUBLISHING)
   publications.remove({ id: publication.id })
   return '删除成功'
 })
 
-sellEntries(publications, 'api/entrepreneur', SHOWING)
+sellPublishing(publications, 'api/entrepreneur', PUBLISHING)

@@ -5,16 +5,16 @@ import { area } from '../shared/request/area'
 
 const { publicRoute, route } = area('frs')
 
-const province = ([provinceId, province]: string[]) => ({ provinceId, province })
-const named = ([cityId, city]: string[]) => ({ cityId, city, provinceId: cityId.slice(0, 2) + '0000' })
-const city = (code: string) => named([code, cities[code]])
+const provinceEntry = ([provinceId, province]: string[]) => ({ provinceId, province })
+const cityEntry = ([cityId, city]: string[]) => ({ cityId, city, provinceId: cityId.slice(0, 2) + '0000' })
+const city = (code: string) => cityEntry([code, cities[code]])
 /** Business and medicine share the list of cities, but not the recent ones. */
 const lists = { frs: cityLists('frs'), zvra: cityLists('zvra') }
 const listsOf = (source: unknown) => (source === 'zvra' ? lists.zvra : lists.frs)
 
 /** Lists for choosing a city. */
 for (const source of ['frs', 'zvra'] as const) {
-  const provincesList = lists[source].provinces.map(province)
+  const provincesList = lists[source].provinces.map(provinceEntry)
   publicRoute(`GET cities/selectCitiesListByInitialEntry/${source}`, () => ({ provincesList }))
 }
 publicRoute('GET cities/selectCitiesListByProvinces', ({ me, data }) => {
@@ -26,8 +26,8 @@ publicRoute('GET cities/cearchCities', ({ data }) => lists.frs.search(data.cStr)
 route('POST cities/clinkRecord', ({ me, data }) => listsOf(data.source).visit(me, data.cityId))
 
 /** Columns of the region picker. */
-publicRoute('GET provinces/list', () => provinces.map(province))
+publicRoute('GET provinces/list', () => provinces.map(provinceEntry))
 publicRoute('GET cities/list', ({ data }) =>
-  data.provinceId ? citiesOf(data.provinceId).map(named) : Object.keys(cities).map(city),
+  data.provinceId ? citiesOf(data.provinceId).map(cityEntry) : Object.keys(cities).map(city),
 )
 publicRoute('GET areas/list', ({ data }) => districtsOf(data.cityId).map(([areaId, area]) => ({ areaId, area })))

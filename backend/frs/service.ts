@@ -37,7 +37,7 @@ const feedback: Threads = {
 }
 /** Maps the `type` of a read receipt to that of its thread. */
 const readTypes: Record<string, string> = { 7: '1', 5: '2', 6: '4' }
-const said = ({ content, tupian }: Data, me: Person) =>
+const messageFrom = ({ content, tupian }: Data, me: Person) =>
   Number(tupian) === 1 ? { picture: ownPaper(content, me) } : { text: content }
 
 route('POST LiuYan/queryLiuYan', ({ me, data }) =>
@@ -45,5 +45,5 @@ route('POST LiuYan/queryLiuYan', ({ me, data }) =>
     .list(me.id)
     .map((entry) => threadMessage(entry, me)),
 )
-route('POST LiuYan/addLiuYan', ({ me, data }) => void threadOf(feedback, data.type).send(me, said(data, me)))
+route('POST LiuYan/addLiuYan', ({ me, data }) => void threadOf(feedback, data.type).send(me, messageFrom(data, me)))
 route('POST msgAlert/readMsg', ({ me, data }) => threadOf(feedback, readTypes[String(data.type)]).markRead(me.id))

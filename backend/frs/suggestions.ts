@@ -9,15 +9,14 @@ interface Suggestion extends Row {
   message: string
   pictures: string[]
 }
-const all = table<Suggestion>('business_suggestions', 'personId')
+const suggestions = table<Suggestion>('business_suggestions', 'personId')
 const MAX_LENGTH = 500
 
-/** Suggestions and complaints to the platform. */
 area('frs').route('POST vaximessage', ({ me, data }) => {
   const message = String(data.message ?? '')
   if (!message) throw new Refusal('请输入问题描述')
   if ([...message].length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
   const pictures = ownPapers(data.img, me)
-  all.add({ personId: me.id, type: String(data.type), message, pictures })
+  suggestions.add({ personId: me.id, type: String(data.type), message, pictures })
   return new Reply('提交成功')
 })

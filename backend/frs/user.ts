@@ -14,7 +14,7 @@ const { route } = area('frs')
 const ENTREPRENEUR = 1
 const BOSS = 2
 type Level = typeof ENTREPRENEUR | typeof BOSS
-const holds = (personId: string, level: Level) =>
+const hasRole = (personId: string, level: Level) =>
   Boolean((level === BOSS ? companies : publications).first({ personId }))
 
 export const businessPeople = profiles('business_people', { level: ENTREPRENEUR as Level, introduction: '' })
@@ -25,7 +25,7 @@ export const sexOf = ({ sex }: Person) => (sex === '女' ? 2 : 1)
 /** Returns the role that the user chose last, or their only one. 0 if they have none. */
 export function levelOf({ id }: Person): BusinessUser['identityLevel'] {
   const { level } = businessPeople.of(id)
-  return [level, ENTREPRENEUR as Level, BOSS as Level].find((level) => holds(id, level)) ?? 0
+  return [level, ENTREPRENEUR as Level, BOSS as Level].find((level) => hasRole(id, level)) ?? 0
 }
 
 /** User data for business, medicine and education. */
@@ -45,6 +45,6 @@ route('POST api/vaxi/user/getInfo', ({ me }): BusinessUser => ({
 
 route('PUT api/user/context/identity/level', ({ me, data }) => {
   const level = [ENTREPRENEUR, BOSS].find((level) => level === Number(data.identityLevel)) as Level | undefined
-  if (!level || !holds(me.id, level)) throw new Refusal('您还没有入驻该身份')
+  if (!level || !hasRole(me.id, level)) throw new Refusal('您还没有入驻该身份')
   businessPeople.change(me.id, { level })
 })

@@ -1,5 +1,5 @@
-import { chosenParts } from '../frs/industries'
-import { companies, codeOf, needs, projects, publications, type Need } from '../frs/partners'
+import { selectedSubIndustries } from '../frs/industries'
+import { companies, regionOfNeed, needs, projects, publications, type Need } from '../frs/partners'
 import { coins } from '../frs/checkout'
 import { businessPeople } from '../frs/user'
 import { notify } from '../shared/talk/notices'
@@ -412,7 +412,7 @@ const offers: KnownOffer[] = [
 const picture = (name: string) => `/seed/${name}.jpg`
 const pictures = (names = '') => names.split(' ').filter(Boolean).map(picture)
 const partsOf = (numbers: number[]) =>
-  chosenParts({ industryIdList: [{ selectedErji: numbers.map((id) => ({ id })) }] })
+  selectedSubIndustries({ industryIdList: [{ selectedErji: numbers.map((id) => ({ id })) }] })
 const contributions = (gives: string): Pick<Need, 'giveMoney' | 'givePower' | 'giveLive'> => ({
   giveMoney: gives.includes('giveMoney') ? '1' : '0',
   givePower: gives.includes('givePower') ? '1' : '0',
@@ -471,7 +471,7 @@ seed(() => {
         experience,
         needIntro: text,
         industries: partsOf(parts),
-        code: codeOf(personId, projectId),
+        code: regionOfNeed(personId, projectId),
         paidUntil: until(days),
         createdAt: Date.now() - (number * 5 + index + 1) * 31 * HOUR,
       })

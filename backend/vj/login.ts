@@ -16,8 +16,8 @@ import { removeAllOf } from '../shared/store'
 
 const { publicRoute, route } = area('vj')
 
-/** The ways to log in: each checks the user's identity and may return an existing session to continue. */
-const kinds: Record<string, (person: Person, data: Data, caller: Client) => string | void> = {
+/** Each method checks the user's identity and may return an existing session to continue. */
+const loginMethods: Record<string, (person: Person, data: Data, caller: Client) => string | void> = {
   mima(person, { password }, caller) {
     if (!password) throw new Refusal('请输入密码')
     if (!person.passwordHash) throw new Refusal('尚未设置登录密码，请用验证码登录')
@@ -33,7 +33,7 @@ const kinds: Record<string, (person: Person, data: Data, caller: Client) => stri
   qiehuanzhanghao: (_, { access_token }) => access_token,
 }
 
-function loginAnswer(person: Person, token: string) {
+function loginResponse(person: Person, token: string) {
   const { id, header, nickname, phone } = person
   const map: LoginAnswer['map'] = {
     frsUserId: userIdIn('frs', id),
@@ -48,20 +48,20 @@ function loginAnswer(person: Person, token: string) {
 
 publicRoute('POST login', ({ data, device, ipAddress, context }) => {
   const kind = String(data.type)
-  const prove = Object.hasOwn(kinds, kind) ? kinds[kind] : undefined
+  const authenticate = Object.hasOwn(loginMethods, kind) ? loginMethods[kind] : undefined
   // A saved account is identified by its session: its saved phone number may belong to someone else now.
   const isSaved = kind === 'qiehuanzhanghao'
   const person = isSaved ? personByToken(String(data.access_token)) : people.first({ phone: String(data.username) })
   if (isSaved && !person) throw new Refusal('登录已失效，请重新登录该账号')
-  if (!prove || !person) throw new Refusal(data.type === 'mima' ? '手机号或密码错误' : '该手机号尚未注册')
-  const token = prove(person, data, { device, ipAddress }) || openSession(person.id)
+  if (!authenticate || !person) throw new Refusal(data.type === 'mima' ? '手机号或密码错误' : '该手机号尚未注册')
+  const token = authenticate(person, data, { device, ipAddress }) || openSession(person.id)
   // Pictures and sockets use the cookie, so it has to belong to the new user.
   setSessionCookie(token, context)
   rememberPhone(person.id, device)
   unlinkPhone(device)
   // Registers the phone for push messages, even if the location isn't shared.
   if (device) reportPresence(person.id, { cid: device })
-  return loginAnswer(person, token)
+  return loginResponse(person, token)
 })
 
 publicRoute('POST smsSend', ({ data, device, ipAddress }) => {

@@ -1,5 +1,5 @@
 import { removeOrphanedPapers } from '../shared/request/papers'
 import { everyDay } from '../shared/time/jobs'
 
-const NIGHT = 4
-everyDay('lost papers', NIGHT, removeOrphanedPapers, { catchesUp: true })
+const HOUR = 4
+everyDay('lost papers', HOUR, removeOrphanedPapers, { catchesUp: true })

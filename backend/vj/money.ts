@@ -15,18 +15,17 @@ const groups: Record<string, Record<string, Ledger>> = {
   djj: { 1: vouchers },
 }
 
-/** The sum of all these balances. */
 route('POST getUserMoney', ({ me }) => {
   const all = Object.values(groups).flatMap((group) => Object.values(group))
   return { money: yuan(all.reduce((sum, { balance }) => sum + balance(me.id), 0)) }
 })
 /** Balances without entries are left out. */
 route('GET myMoney', ({ me }) => {
-  const used = Object.entries(groups).map(([name, group]) => {
+  const balances = Object.entries(groups).map(([name, group]) => {
     const amounts = Object.entries(group).filter(([, { entriesOf }]) => entriesOf(me.id).length)
     return [name, Object.fromEntries(amounts.map(([key, { balance }]) => [key, yuan(balance(me.id))]))] as const
   })
-  return Object.fromEntries(used.filter(([name, amounts]) => name === 'vqapp' || Object.keys(amounts).length))
+  return Object.fromEntries(balances.filter(([name, amounts]) => name === 'vqapp' || Object.keys(amounts).length))
 })
 route('POST getIncomeRecords', ({ me, data }) => {
   const entries = vouchers.entriesOf(me.id)

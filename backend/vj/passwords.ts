@@ -7,7 +7,7 @@ import { changePassword, checkNewPassword } from './login'
 
 const { route } = area('vj')
 
-const sixDigits = (digits: unknown) => {
+const validSixDigits = (digits: unknown) => {
   if (typeof digits !== 'string' || !/^\d{6}$/.test(digits)) throw new Refusal('密码必须是6位数字')
   return digits
 }
@@ -36,14 +36,14 @@ route('POST updateConfirmNewPassword', ({ me, token, data }) => {
 })
 
 route('POST setPayPassword', ({ me, data, device }) => {
-  const digits = sixDigits(data.password)
+  const digits = validSixDigits(data.password)
   if (digits !== data.confirmPassword) throw new Refusal('密码不一致')
   if (me.payHash) checkCode(device, me.phone, 6, data.codepass)
   people.change(me.id, { payHash: saltedHash(digits) })
   return new Reply('设置成功')
 })
 route('POST updateConfirmNewZhiFuPassword', ({ me, data }) => {
-  const digits = sixDigits(data.newPassword)
+  const digits = validSixDigits(data.newPassword)
   if (digits !== data.confirmNewPassword) throw new Refusal('密码不一致')
   requireSecret(me, data.password, me.payHash, '原密码错误')
   people.change(me.id, { payHash: saltedHash(digits) })
@@ -58,12 +58,12 @@ route('POST teen', ({ me, data }) => {
   if (type === 3) requireSecret(me, data.password, me.teenHash, '密码错误')
   people.change(me.id, {
     teenMode: type === 3 ? 0 : 1,
-    ...(type === 1 && { teenHash: saltedHash(sixDigits(data.password)) }),
+    ...(type === 1 && { teenHash: saltedHash(validSixDigits(data.password)) }),
   })
   return new Reply(type === 3 ? '青少年模式已关闭' : '青少年模式已开启')
 })
 route('POST teen/forgot', ({ me, data, device }) => {
-  const digits = sixDigits(data.password)
+  const digits = validSixDigits(data.password)
   checkCode(device, me.phone, 15, data.code)
   people.change(me.id, { teenHash: saltedHash(digits) })
   return new Reply('密码重置成功')

@@ -17,7 +17,7 @@ const paths = area('vj')
 const { route } = paths
 
 /** The price of the identity check in cents, and the price without the discount. */
-const REAL_NAME = { now: 990, before: 1990 }
+const PRICE = { now: 990, before: 1990 }
 
 interface Identity extends Row {
   personId: string
@@ -41,27 +41,26 @@ function identityOf(person: Person): RealNameRecord | null {
   return { name, idCard, sex, birth, positiveIdentity, negativeIdentity, status, isUnderReview }
 }
 
-/** The text that is recognised on a picture of a document. */
-async function printOn(picture: unknown, requester: Requester): Promise<string> {
+async function textOnPaper(picture: unknown, requester: Requester): Promise<string> {
   const address = ownPaper(picture, requester.me)
   const lines = address.startsWith('/uploads/') ? await recogniseText(address, requester).catch(() => []) : []
   return lines.map(({ text }) => text.replace(/\s/g, '')).join('\n')
 }
-function cardIn(text: string) {
+function parseCard(text: string) {
   const idCard = text.match(/\d{17}[\dX]/gi)?.find(isIdNumber)
   const name = /姓名(\p{Script=Han}{2,6})/u.exec(text)?.[1]
   return idCard && name ? { name, idCard: idCard.toUpperCase() } : undefined
 }
 
-const BACK = /居民身份证|签发机关|有效期限/
+const BACK_WORDS = /居民身份证|签发机关|有效期限/
 /** With fewer Chinese characters, the recognised text may just be a pattern on a photo. */
-const TEXT = 8
+const MIN_CHARACTERS = 8
 /**
  * Whether a picture may be the back of an identity card: it has the words that are printed there, or hardly any text.
  */
 export async function isCardBack(picture: unknown, requester: Requester): Promise<boolean> {
-  const text = await printOn(picture, requester)
-  return BACK.test(text) || (text.match(/\p{Script=Han}|\d{17}/gu) ?? []).length < TEXT
+  const text = await textOnPaper(picture, requester)
+  return BACK_WORDS.test(text) || (text.match(/\p{Script=Han}|\d{17}/gu) ?? []).length < MIN_CHARACTERS
 }
 
 /**
@@ -70,25 +69,25 @@ export async function isCardBack(picture: unknown, requester: Requester): Promis
  */
 export async function readCard(requester: Requester, { positiveIdentity }: Data) {
   const { id, nickname, sex, birthday, regionCode } = requester.me
-  const text = await printOn(positiveIdentity, requester)
-  const printed = cardIn(text)
+  const text = await textOnPaper(positiveIdentity, requester)
+  const printed = parseCard(text)
   if (printed) return printed
-  if (BACK.test(text) || !birthday || !sex) return null
+  if (BACK_WORDS.test(text) || !birthday || !sex) return null
   const digits = regionCode + birthday.replaceAll('-', '') + id.slice(-2) + (sex === '男' ? '1' : '2')
   return { name: nickname, idCard: digits + checkDigit(digits) }
 }
 
 /** Names on identity cards can have up to fifty letters. */
-const LONGEST_NAME = 50
+const MAX_NAME_LENGTH = 50
 /** Checks the form of an identity check, which all mini-apps share, and returns its fields. */
-export function paperFrom(me: Person, { name, card, ...sides }: Data) {
+export function validIdentity(me: Person, { name, card, ...sides }: Data) {
   const positiveIdentity = ownPaper(sides.positiveIdentity, me)
   const negativeIdentity = ownPaper(sides.negativeIdentity, me)
   if (![name, card, positiveIdentity, negativeIdentity].every((text) => typeof text === 'string' && text.trim())) {
     throw new Refusal('请完善认证信息')
   }
   if (!isIdNumber(card)) throw new Refusal('身份证号有误，请核对')
-  return { name: validText(name, LONGEST_NAME), idCard: card.toUpperCase(), positiveIdentity, negativeIdentity }
+  return { name: validText(name, MAX_NAME_LENGTH), idCard: card.toUpperCase(), positiveIdentity, negativeIdentity }
 }
 
 const checks = reviews<{ id: string }>('identity', ({ personId, record }) => {
@@ -101,7 +100,7 @@ sell('vj', '12', {
   price(params, me) {
     if (requireOwn(identities, params.id, me).status === 1) throw new Refusal('您已完成实名认证')
     if (checks.of(me.id)[0]?.state === 'waiting') throw alreadyPaid('认证费已支付，正在审核中')
-    return REAL_NAME.now
+    return PRICE.now
   },
   methods: [PLATFORM],
   paid: ({ personId, params }) => checks.submit(personId, { id: params.id }),
@@ -116,7 +115,7 @@ route('POST renzheng', ({ me, data }) => {
   const known = identities.first({ personId: me.id })
   if (known?.status === 1) throw new Refusal('您已完成实名认证')
   if (checks.of(me.id)[0]?.state === 'waiting') throw new Refusal('正在审核中，请耐心等待')
-  const given = { ...paperFrom(me, data), status: 0 as const }
-  const { id } = known ? identities.change(known.id, given)! : identities.add({ ...given, personId: me.id })
-  return { id, money: yuan(REAL_NAME.now), yuanjia: yuan(REAL_NAME.before) }
+  const fields = { ...validIdentity(me, data), status: 0 as const }
+  const { id } = known ? identities.change(known.id, fields)! : identities.add({ ...fields, personId: me.id })
+  return { id, money: yuan(PRICE.now), yuanjia: yuan(PRICE.before) }
 })

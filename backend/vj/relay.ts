@@ -28,10 +28,10 @@ function page(area: string, { data }: Call, category?: string | ReturnType<typeo
   }
 }
 /** One page of the user's favourites in a mini-app. */
-const liked = (area: string, { data, me }: Call) =>
+const favouritesIn = (area: string, { data, me }: Call) =>
   articles.find({ area, id: oneOf(me ? favourites.targetsOf(me.id) : []) }, { newest: true, ...pagination(data) })
 
-const tip = (article: Article): LifeTip => ({
+const lifeTip = (article: Article): LifeTip => ({
   id: article.id,
   header: author(article).header,
   nickname: author(article).nickname,
@@ -41,7 +41,7 @@ const tip = (article: Article): LifeTip => ({
   image: article.pictures[0] ?? '',
   pictureList: article.pictures,
 })
-const question = (article: Article, me?: Person): ParentingQuestion => ({
+const parentingQuestion = (article: Article, me?: Person): ParentingQuestion => ({
   id: article.id,
   createId: userIdIn('pmz', article.personId),
   userImg: author(article).header,
@@ -51,11 +51,11 @@ const question = (article: Article, me?: Person): ParentingQuestion => ({
   text: textFor(article, me),
   coverImg: article.pictures[0] ?? '',
 })
-const doctor = (article: Article) => ({
+const doctorFields = (article: Article) => ({
   header: author(article).header,
   zvraDoctorDetailEntity: { name: author(article).nickname, position: article.details.position },
 })
-const health = (article: Article) => ({
+const healthArticle = (article: Article) => ({
   id: article.id,
   title: article.title,
   content: article.content,
@@ -64,14 +64,14 @@ const health = (article: Article) => ({
 })
 /** Articles of the mini-apps for the host's pages, each in the format of its own backend. */
 const sources: { [Type in keyof Relayed]: (call: Call) => Relayed[Type]['response'] } = {
-  1: (call) => ({ records: page('vq', call).rows.map(tip) }),
-  2: (call) => ({ records: page('vq', call, oneOf([TEXT, CAREER])).rows.map(tip) }),
-  3: (call) => ({ records: page('vq', call, VIDEO).rows.map(tip) }),
+  1: (call) => ({ records: page('vq', call).rows.map(lifeTip) }),
+  2: (call) => ({ records: page('vq', call, oneOf([TEXT, CAREER])).rows.map(lifeTip) }),
+  3: (call) => ({ records: page('vq', call, VIDEO).rows.map(lifeTip) }),
   4: () => parentingTopics,
   5(call) {
     const category = String(call.data.type ?? '').replaceAll(',', '') || undefined
     const { rows, total } = page('pmz', call, category)
-    return { list: rows.map((article) => question(article, call.me)), total }
+    return { list: rows.map((article) => parentingQuestion(article, call.me)), total }
   },
   6(call) {
     const { rows, total } = page('kvr', call)
@@ -80,27 +80,27 @@ const sources: { [Type in keyof Relayed]: (call: Call) => Relayed[Type]['respons
   7(call) {
     const { rows, total } = page('zvra', call, call.data.category1Id || undefined)
     const list = rows.map((article): HealthArticle => {
-      const { header, zvraDoctorDetailEntity } = doctor(article)
-      return { ...health(article), zvraUserEntity: { header }, zvraDoctorDetailEntity }
+      const { header, zvraDoctorDetailEntity } = doctorFields(article)
+      return { ...healthArticle(article), zvraUserEntity: { header }, zvraDoctorDetailEntity }
     })
     return { list, total }
   },
   8: ({ data, me }) => pageOfPosts(data, me, data.title || data.condition || data.content),
   // Up to 100, as this list has no pages.
-  9: (call) => ({ list: liked('vq', { ...call, data: { limit: 100 } }).map(tip) }),
-  10: (call) => ({ list: liked('pmz', call).map((article) => question(article, call.me)) }),
+  9: (call) => ({ list: favouritesIn('vq', { ...call, data: { limit: 100 } }).map(lifeTip) }),
+  10: (call) => ({ list: favouritesIn('pmz', call).map((article) => parentingQuestion(article, call.me)) }),
   11: (call) =>
-    liked('kvr', call).map((article) => ({
+    favouritesIn('kvr', call).map((article) => ({
       ...storyOf(article, call.me),
       id: secondId(article.id),
       articleId: article.id,
     })),
   12: (call) => ({
-    list: liked('zvra', call).map((article): FavouriteHealthArticle => ({
+    list: favouritesIn('zvra', call).map((article): FavouriteHealthArticle => ({
       id: secondId(article.id),
       articleId: article.id,
-      articleEntity: health(article),
-      userEntity: { username: author(article).nickname, ...doctor(article) },
+      articleEntity: healthArticle(article),
+      userEntity: { username: author(article).nickname, ...doctorFields(article) },
       createDate: timeText(article.createdAt),
     })),
   }),

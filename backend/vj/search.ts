@@ -3,7 +3,6 @@ import { history } from '../shared/store/history'
 
 const { route } = area('vj')
 
-/** Search history of the host. */
 const searches = history('host')
 // Unlike the host's other requests, this one reports success with code 0.
 route('POST SearchHistory/list', ({ me }) => new Reply('操作成功', searches.list(me.id), undefined, 0))

@@ -34,7 +34,7 @@ export const ads = table<AdRecord>('business_ads', 'personId', 'paidUntil', 'cit
 ads.searchBy(({ title, content }) => [title, content])
 export const adsOnTop = paidPeriods('frs', 'ad on top')
 
-const running = () => between(Date.now() + 1, Infinity)
+const unexpired = () => between(Date.now() + 1, Infinity)
 function remaining({ paidUntil }: AdRecord): string {
   if (!paidUntil) return '未投放'
   const days = Math.ceil((paidUntil - Date.now()) / DAY)
@@ -69,17 +69,18 @@ const adOf = (ad: AdRecord): Ad => {
 
 /** Published advertisements, pinned ones first, or the caller's own if `isMe` is set. */
 publicRoute('GET vaxiadspublish/page', ({ me, data }) => {
-  const wanted: Match<AdRecord> = {
+  const filter: Match<AdRecord> = {
     words: data.title || undefined,
     publishType: [ADVERTISEMENT, PROMOTION].find((kind) => kind === Number(data.publishType)),
   }
   if (Number(data.isMe) !== 1) {
-    const shown = { ...wanted, cityId: data.cityId ? String(data.cityId) : undefined, paidUntil: running() }
-    const find = (id: Match<AdRecord>['id'], page: object) => ads.find({ ...shown, id }, { newest: true, ...page })
-    return { list: topFirst(adsOnTop.running(), find, pagination(data)).map(cardOf), total: ads.count(shown) }
+    const publishedFilter = { ...filter, cityId: data.cityId ? String(data.cityId) : undefined, paidUntil: unexpired() }
+    const find = (id: Match<AdRecord>['id'], page: object) =>
+      ads.find({ ...publishedFilter, id }, { newest: true, ...page })
+    return { list: topFirst(adsOnTop.running(), find, pagination(data)).map(cardOf), total: ads.count(publishedFilter) }
   }
   if (!me) throw new Refusal('请先登录')
-  const own = { ...wanted, personId: me.id }
+  const own = { ...filter, personId: me.id }
   const rows = ads.find(own, { newest: true, ...pagination(data) })
   return { list: rows.map((ad) => ({ ...cardOf(ad), remainingTime: remaining(ad) })), total: ads.count(own) }
 })
@@ -89,7 +90,7 @@ publicRoute('GET vaxiadspublish/:id', ({ me, context }) => {
   return adOf(ad)
 })
 
-function written(data: Data) {
+function validAd(data: Data) {
   const texts = validTexts(data, { title: 1000, content: 300 })
   const type = Number(data.type) === VIDEO ? VIDEO : PICTURES
   const files = localFiles(data.imgVideo, type === VIDEO ? 1 : MAX_PICTURES)
@@ -117,12 +118,12 @@ function requireRole(publishType: AdRecord['publishType'], { id: personId }: Per
 route('POST vaxiadspublish', ({ me, data }) => {
   const publishType = Number(data.publishType) === PROMOTION ? PROMOTION : ADVERTISEMENT
   requireRole(publishType, me)
-  const { id } = ads.add({ ...written(data), publishType, personId: me.id, paidUntil: 0 })
+  const { id } = ads.add({ ...validAd(data), publishType, personId: me.id, paidUntil: 0 })
   return new Reply('保存成功', { id })
 })
 route('PUT vaxiadspublish', ({ me, data }) => {
   const { id } = requireOwn(ads, data.id, me)
-  ads.change(id, written(data))
+  ads.change(id, validAd(data))
   return new Reply('修改成功')
 })
 route('DELETE vaxiadspublish', ({ me, data }) => {

@@ -12,7 +12,7 @@ import { validTexts } from '../../shared/request/validation'
 
 const { route } = area('frs')
 
-/** The dealer fee, in yuan. */
+/** In yuan. */
 const FEE = 99
 dictionary('2075026898617991169', [['渠道商入驻费', String(FEE)]])
 const EMAIL = /^[\w.%+-]+@[a-z\d.-]+\.[a-z]{2,}$/i
@@ -27,8 +27,7 @@ interface Dealer extends Row, Omit<AdDealer, 'id'> {
 export const dealers = table<Dealer>('business_dealers', 'personId')
 export const isDealer = (personId: string) => Boolean(dealers.first({ personId })?.paidAt)
 
-/** Returns the names of a region by its code. */
-function placeOf(code: unknown) {
+function regionFields(code: unknown) {
   const { province, city, district } = namesOf(String(code ?? ''))
   if (!province) throw new Refusal('请选择企业实际经营地')
   const id = String(code)
@@ -42,7 +41,7 @@ function placeOf(code: unknown) {
     actualArea: [province, city, district].filter(Boolean).join('-'),
   }
 }
-function written(data: Data, me: Person) {
+function validDealer(data: Data, me: Person) {
   const texts = validTexts(data, { companyName: 40, brandName: 40, email: 60 })
   if (!texts.companyName) throw new Refusal('请输入企业名称')
   if (!texts.brandName) throw new Refusal('请输入品牌名称')
@@ -51,7 +50,7 @@ function written(data: Data, me: Person) {
   if (!companyQualification) throw new Refusal('请上传企业资质')
   return {
     ...texts,
-    ...placeOf(data.areaId || data.cityId || data.provinceId),
+    ...regionFields(data.areaId || data.cityId || data.provinceId),
     phone: validMobileNumber(data.phone),
     companyQualification,
   } satisfies StoredFields<Business['POST vaxiads' | 'PUT vaxiads'], 'status'>
@@ -67,14 +66,14 @@ route('GET vaxiads/getInfo', ({ me, data }): AdDealer | null => {
 route('POST vaxiads', ({ me, data }) => {
   const known = dealers.first({ personId: me.id })
   if (known?.paidAt) throw new Refusal('您已是品牌广告渠道商')
-  const record = written(data, me)
+  const record = validDealer(data, me)
   if (!known) return new Reply('提交成功', dealers.add({ ...record, personId: me.id, paidAt: 0 }).id)
   dealers.change(known.id, record)
   // The page continues with the payment for this record.
   return new Reply('数据库中已存在该记录', known.id, undefined, 500)
 })
 route('PUT vaxiads', ({ me, data }) => {
-  dealers.change(requireOwn(dealers, data.id, me).id, written(data, me))
+  dealers.change(requireOwn(dealers, data.id, me).id, validDealer(data, me))
   return new Reply('保存成功')
 })
 
@@ -83,4 +82,4 @@ export function feeOf(id: unknown, me: Person): number {
   if (requireOwn(dealers, id, me).paidAt) throw alreadyPaid('入驻费已支付')
   return FEE * 100
 }
-export const admit = (id: unknown) => dealers.change(String(id), { paidAt: Date.now() })
+export const activateDealer = (id: unknown) => dealers.change(String(id), { paidAt: Date.now() })

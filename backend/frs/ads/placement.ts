@@ -5,19 +5,19 @@ import { DAY, startTimeOf } from '../../shared/time/paid-periods'
 import type { Person } from '../../shared/request/people'
 import { addQuestions, QUESTIONS_PRICE } from '../assistant'
 import { ads, adsOnTop, ADVERTISEMENT, PROMOTION } from './ads'
-import { admit, feeOf } from './dealers'
+import { activateDealer, feeOf } from './dealers'
 
 /** Prices in yuan by number of days, such as "3天". */
 type Packages = Record<string, number>
-const placements: Packages = { '3天': 29, '7天': 59, '15天': 109, '30天': 189 }
-const tops: Packages = { '1天': 19, '3天': 49, '7天': 99 }
-const offer = (type: string, packages: Packages) =>
+const placementPrices: Packages = { '3天': 29, '7天': 59, '15天': 109, '30天': 189 }
+const pinningPrices: Packages = { '1天': 19, '3天': 49, '7天': 99 }
+const registerPrices = (type: string, packages: Packages) =>
   dictionary(
     type,
     Object.entries(packages).map(([days, money]) => [days, String(money)]),
   )
-offer('2033347012098875393', placements)
-offer('2033348327852040194', tops)
+registerPrices('2033347012098875393', placementPrices)
+registerPrices('2033348327852040194', pinningPrices)
 
 function priceOf(packages: Packages, days: unknown): number {
   const money = Object.hasOwn(packages, String(days)) && packages[String(days)]
@@ -25,8 +25,7 @@ function priceOf(packages: Packages, days: unknown): number {
   return money * 100
 }
 
-/** Extends the paid period, or starts a new one. */
-function place({ params: { adsPublishId, days } }: Order) {
+function extendPlacement({ params: { adsPublishId, days } }: Order) {
   const { id, paidUntil } = ads.get(String(adsPublishId))!
   ads.change(id, { paidUntil: Math.max(paidUntil, Date.now()) + parseInt(days) * DAY })
 }
@@ -34,10 +33,15 @@ const priceOfKind =
   (publishType: number) =>
   ({ adsPublishId, days }: Data, me: Person) => {
     if (requireOwn(ads, adsPublishId, me).publishType !== publishType) throw new Refusal('请重新选择要投放的内容')
-    return priceOf(placements, days)
+    return priceOf(placementPrices, days)
   }
-sell('frs', '3', { subject: '广告投放', price: priceOfKind(ADVERTISEMENT), methods: [PLATFORM], paid: place })
-sell('frs', '15', { subject: '品牌宣传投放', price: priceOfKind(PROMOTION), methods: [PLATFORM], paid: place })
+sell('frs', '3', { subject: '广告投放', price: priceOfKind(ADVERTISEMENT), methods: [PLATFORM], paid: extendPlacement })
+sell('frs', '15', {
+  subject: '品牌宣传投放',
+  price: priceOfKind(PROMOTION),
+  methods: [PLATFORM],
+  paid: extendPlacement,
+})
 
 /**
  * Three products share this type: pinning an advertisement, the dealer fee, and questions for the assistant. The
@@ -51,14 +55,14 @@ sell('frs', '4', {
       // New days begin after those that are already booked.
       const start = Math.max(startTimeOf(startTime), Date.now() + adsOnTop.left(id))
       if (paidUntil <= start) throw new Refusal('该内容届时不在展示，请先购买发布天数')
-      return priceOf(tops, days)
+      return priceOf(pinningPrices, days)
     }
     return adsId ? feeOf(adsId, me) : QUESTIONS_PRICE
   },
   methods: [PLATFORM],
   paid({ personId, params: { adsPublishId, adsId, days, startTime } }) {
     if (adsPublishId) adsOnTop.add(String(adsPublishId), parseInt(days), startTimeOf(startTime))
-    else if (adsId) admit(adsId)
+    else if (adsId) activateDealer(adsId)
     else addQuestions(personId)
   },
 })

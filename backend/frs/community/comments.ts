@@ -4,14 +4,14 @@ import type { Comment } from '../../shared/talk/comments'
 import { findPerson, people, type Person } from '../../shared/request/people'
 import { table, type Row } from '../../shared/store'
 import { timeText } from '../../shared/time/times'
-import { inShort, postBy, posts, threads, warm, writer, type Post } from './posts'
+import { postSummary, requirePost, posts, threads, updateHeat, writerOf, type Post } from './posts'
 
 const { publicRoute, route } = area('frs')
 
 const MAX_LENGTH = 120
 
 /** A comment in a user's notices. The user is the author of the post or of the answered comment. */
-interface Heard extends Row {
+interface CommentNotice extends Row {
   personId: string
   fromId: string
   postId: string
@@ -21,34 +21,34 @@ interface Heard extends Row {
   isAnswer: boolean
   text: string
 }
-const heard = table<Heard>('community_heard', 'personId', 'commentId', 'threadId')
+const commentNotices = table<CommentNotice>('community_heard', 'personId', 'commentId', 'threadId')
 
 const commentOf = (comment: Comment): CommunityComment => ({
   id: comment.id,
   parentId: comment.parentId || '0',
   content: comment.text,
   createDate: timeText(comment.createdAt),
-  userEntity: writer(comment.personId),
-  replyUserEntity: comment.answered ? writer(comment.answered) : null,
+  userEntity: writerOf(comment.personId),
+  replyUserEntity: comment.answered ? writerOf(comment.answered) : null,
   count: comment.parentId ? 0 : threads.countReplies(comment.id),
 })
 
-function tell({ id: commentId, personId: fromId, answered, parentId, text, createdAt }: Comment, post: Post) {
+function notifyAuthors({ id: commentId, personId: fromId, answered, parentId, text, createdAt }: Comment, post: Post) {
   for (const personId of new Set([post.personId, answered])) {
     if (personId === fromId || !people.get(personId)) continue
     const isAnswer = personId === answered
-    heard.add({ personId, fromId, postId: post.id, commentId, threadId: parentId, isAnswer, text, createdAt })
+    commentNotices.add({ personId, fromId, postId: post.id, commentId, threadId: parentId, isAnswer, text, createdAt })
   }
 }
 /** Adds a comment to a post. `answerId` is the comment or reply that it answers. */
-export function say(me: Person, post: Post, text: unknown, answerId?: string, createdAt?: number): Comment {
+export function addComment(me: Person, post: Post, text: unknown, answerId?: string, createdAt?: number): Comment {
   if ([...String(text)].length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
   const before = threads.count(post.id)
   const comment = threads.add(me, post.id, text, answerId, createdAt)
   // Don't notify again if the request was repeated.
   if (threads.count(post.id) > before) {
-    tell(comment, post)
-    warm(post.id)
+    notifyAuthors(comment, post)
+    updateHeat(post.id)
   }
   return comment
 }
@@ -63,26 +63,26 @@ route('POST vaxisubjectcomment', ({ me, data }) => {
   const answered = findPerson(replyUserId)?.id
   const answer = threads.replies(parentId).findLast(({ personId }) => personId === answered)
   const answerId = Number(parentId) ? (answer?.id ?? String(parentId)) : ''
-  say(me, postBy(subjectReplyId), content, answerId)
+  addComment(me, requirePost(subjectReplyId), content, answerId)
 })
 route('DELETE vaxisubjectcomment', ({ me, data }) => {
   for (const id of idsIn(data)) {
     const removed = threads.remove(me, id, (postId) => posts.get(postId)?.personId)
     if (!removed) continue
-    heard.remove({ commentId: id })
-    heard.remove({ threadId: id })
-    warm(removed.targetId)
+    commentNotices.remove({ commentId: id })
+    commentNotices.remove({ threadId: id })
+    updateHeat(removed.targetId)
   }
 })
 
 route('GET vaxisubjectcomment/received/page', ({ me, data }) => {
-  const rows = heard.find({ personId: me.id }, { newest: true, ...pagination(data) })
+  const rows = commentNotices.find({ personId: me.id }, { newest: true, ...pagination(data) })
   const list = rows.map((row): ReceivedComment => ({
     id: row.postId,
-    commentUser: { ...writer(row.fromId), createDate: timeText(row.createdAt) },
+    commentUser: { ...writerOf(row.fromId), createDate: timeText(row.createdAt) },
     content: row.text,
     parentId: row.isAnswer ? row.threadId : '0',
-    subjectReply: inShort(postBy(row.postId)),
+    subjectReply: postSummary(requirePost(row.postId)),
   }))
-  return { list, total: heard.count({ personId: me.id }) }
+  return { list, total: commentNotices.count({ personId: me.id }) }
 })

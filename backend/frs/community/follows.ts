@@ -12,35 +12,37 @@ interface Follow extends Row {
 const follows = table<Follow>('community_follows', 'personId', 'followedId')
 
 export const followOf = (personId: string, followedId: string) => follows.first({ personId, followedId })
-export const followedBy = (personId: string) => follows.count({ personId })
-export const fansOf = (followedId: string) => follows.count({ followedId })
+export const countFollowed = (personId: string) => follows.count({ personId })
+export const countFollowers = (followedId: string) => follows.count({ followedId })
 
 export function follow(personId: string, followedId: string): Follow {
   if (personId === followedId) throw new Refusal('不能关注自己')
   return followOf(personId, followedId) ?? follows.add({ personId, followedId })
 }
 
-const FANS = 1
-function rowOf(me: Person, other: string): CommunityFollow {
-  const { nickname, header } = authorOf(other)
-  const [mine, theirs] = [followOf(me.id, other), followOf(other, me.id)]
+const FOLLOWERS = 1
+function rowOf(me: Person, otherId: string): CommunityFollow {
+  const { nickname, header } = authorOf(otherId)
+  const [ownFollow, followBack] = [followOf(me.id, otherId), followOf(otherId, me.id)]
   return {
-    id: userIdIn('frs', other),
+    id: userIdIn('frs', otherId),
     username: nickname,
     header,
-    isMutualFollow: mine ? (theirs ? 1 : 2) : theirs ? 4 : 3,
-    attentionId: mine?.id ?? '',
+    isMutualFollow: ownFollow ? (followBack ? 1 : 2) : followBack ? 4 : 3,
+    attentionId: ownFollow?.id ?? '',
   }
 }
 
 /** Users whom the caller follows, or the caller's followers. */
 route('GET vaxiattention/page', ({ me, data }) => {
-  const isFans = Number(data.type) === FANS
-  const named = data.username ? people.matching({ words: data.username }) : undefined
-  const match = isFans ? { followedId: me.id, personId: named } : { personId: me.id, followedId: named }
+  const isFollowers = Number(data.type) === FOLLOWERS
+  const matchingUsers = data.username ? people.matching({ words: data.username }) : undefined
+  const match = isFollowers
+    ? { followedId: me.id, personId: matchingUsers }
+    : { personId: me.id, followedId: matchingUsers }
   const list = follows
     .find(match, { newest: true, ...pagination(data) })
-    .map(({ personId, followedId }) => rowOf(me, isFans ? personId : followedId))
+    .map(({ personId, followedId }) => rowOf(me, isFollowers ? personId : followedId))
   return { list, total: follows.count(match) }
 })
 route('POST vaxiattention', ({ me, data }) => {

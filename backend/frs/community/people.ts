@@ -3,10 +3,9 @@ import { area, Refusal } from '../../shared/request/area'
 import { people, personIdOf } from '../../shared/request/people'
 import { namesOf } from '../../shared/place/regions'
 import { businessTalk } from '../chat'
-import { fansOf, followedBy } from './follows'
-import { countsOf, writer } from './posts'
+import { countFollowers, countFollowed } from './follows'
+import { countsOf, writerOf } from './posts'
 
-/** Public profile of a user. */
 area('frs').publicRoute('GET api/vaxi/user/getInfoById/:id', ({ me, context }): CommunityPerson => {
   const id = personIdOf(context.req.param('id'))
   const person = people.get(id)
@@ -14,11 +13,11 @@ area('frs').publicRoute('GET api/vaxi/user/getInfoById/:id', ({ me, context }): 
   if (!person && !(me && businessTalk.findParticipant(me.id, id))) throw new Refusal('该用户不存在')
   const { province, city, district } = namesOf(person?.regionCode ?? '')
   return {
-    ...writer(id),
+    ...writerOf(id),
     priovinceName: province,
     areaName: city === province ? district : city,
-    attentionCount: followedBy(id),
-    countFans: fansOf(id),
+    attentionCount: countFollowed(id),
+    countFans: countFollowers(id),
     ...countsOf(id),
   }
 })

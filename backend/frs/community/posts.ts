@@ -6,7 +6,7 @@ import { not, oneOf, table, type Row } from '../../shared/store'
 import { timeText } from '../../shared/time/times'
 import { localFiles } from '../../shared/request/uploads'
 import { followOf } from './follows'
-import { takingPart, topicBy, topics } from './topics'
+import { participants, requireTopic, topics } from './topics'
 
 const { publicRoute, route } = area('frs')
 
@@ -38,28 +38,27 @@ export const countsOf = (personId: string) => ({
   likeCount: likes.count({ personId }),
   replyCount: threads.countThreadsBy(personId),
 })
-export function writer(personId: string): CommunityWriter {
+export function writerOf(personId: string): CommunityWriter {
   const { nickname, header } = authorOf(personId)
   return { id: userIdIn('frs', personId), username: nickname, header }
 }
-export function postBy(id: unknown): Post {
+export function requirePost(id: unknown): Post {
   const post = posts.get(String(id))
   if (!post) throw new Refusal('帖子不存在或已删除')
   return post
 }
-/** Updates `heat` after a like or comment was added or removed. */
-export const warm = (id: string) => posts.change(id, { heat: likes.count({ postId: id }) + threads.count(id) })
+export const updateHeat = (id: string) => posts.change(id, { heat: likes.count({ postId: id }) + threads.count(id) })
 
-export const inShort = ({ pictures, content }: Post) => ({ img: pictures.join(), content })
+export const postSummary = ({ pictures, content }: Post) => ({ img: pictures.join(), content })
 function postOf(post: Post, me?: Person): CommunityPost {
   const { id, topicId, personId, views, createdAt } = post
   const [follow, like] = me ? [followOf(me.id, personId), likes.first({ personId: me.id, postId: id })] : []
   return {
-    ...inShort(post),
+    ...postSummary(post),
     id,
     userId: userIdIn('frs', personId),
-    userEntity: { ...writer(personId), attentionRelationship: follow ? 1 : 0, attentionId: follow?.id ?? '' },
-    vaxiSubjectEntity: { id: topicId, subject: topics.get(topicId)!.subject, count: takingPart.count(topicId) },
+    userEntity: { ...writerOf(personId), attentionRelationship: follow ? 1 : 0, attentionId: follow?.id ?? '' },
+    vaxiSubjectEntity: { id: topicId, subject: topics.get(topicId)!.subject, count: participants.count(topicId) },
     createDate: timeText(createdAt),
     click: views,
     commentCount: threads.count(id),
@@ -69,20 +68,20 @@ function postOf(post: Post, me?: Person): CommunityPost {
 }
 
 export function publish(personId: string, data: Data, createdAt = Date.now()): Post {
-  const topic = topicBy(data.subjectId)
+  const topic = requireTopic(data.subjectId)
   const content = typeof data.content === 'string' ? data.content : ''
   if (!content.trim()) throw new Refusal('请输入内容')
   if ([...content].length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
   const pictures = localFiles(data.img)
   if (pictures.length > MAX_PICTURES) throw new Refusal(`最多${MAX_PICTURES}张图片`)
-  takingPart.set(personId, topic.id, true)
+  participants.set(personId, topic.id, true)
   return posts.add({ topicId: topic.id, personId, content, pictures, views: 0, heat: 0, createdAt })
 }
 export function like(personId: string, { id: postId, personId: authorId }: Post, createdAt = Date.now()): Like {
   const known = likes.first({ personId, postId })
   if (known) return known
   const like = likes.add({ personId, postId, authorId, createdAt })
-  warm(postId)
+  updateHeat(postId)
   return like
 }
 
@@ -93,11 +92,11 @@ const RECENT = 'recent'
 function postsOf(personId: string, data: Data, me?: Person) {
   if (Number(data.type) === LIKED) {
     const rows = likes.find({ personId }, { newest: true, ...pagination(data) })
-    return { list: rows.map(({ postId }) => postOf(postBy(postId), me)), total: likes.count({ personId }) }
+    return { list: rows.map(({ postId }) => postOf(requirePost(postId), me)), total: likes.count({ personId }) }
   }
   if (Number(data.type) === COMMENTED) {
     const list = threads.threadsBy(personId, data).map(({ id: commentId, targetId, text: comment }) => ({
-      ...postOf(postBy(targetId), me),
+      ...postOf(requirePost(targetId), me),
       commentId,
       comment,
     }))
@@ -116,16 +115,16 @@ publicRoute('GET vaxisubjectreply/page', ({ me, data }) => {
   return { list: rows.map((post) => postOf(post, me)), total: posts.count(match) }
 })
 publicRoute('GET vaxisubjectreply/:id', ({ me, context }) => {
-  const post = postBy(context.req.param('id'))
+  const post = requirePost(context.req.param('id'))
   return postOf(me?.id === post.personId ? post : posts.change(post.id, { views: post.views + 1 })!, me)
 })
 route('POST vaxisubjectreply', ({ me, data }) => void publish(me.id, data))
 
-route('POST vaxisubjectreplylike', ({ me, data }) => ({ id: like(me.id, postBy(data.subjectReplyId)).id }))
+route('POST vaxisubjectreplylike', ({ me, data }) => ({ id: like(me.id, requirePost(data.subjectReplyId)).id }))
 route('DELETE vaxisubjectreplylike', ({ me, data }) => {
   for (const { id, postId } of likes.find({ id: oneOf(idsIn(data)), personId: me.id })) {
     likes.remove({ id })
-    warm(postId)
+    updateHeat(postId)
   }
 })
 route('GET vaxisubjectreplylike/received/page', ({ me, data }) => {
@@ -134,9 +133,9 @@ route('GET vaxisubjectreplylike/received/page', ({ me, data }) => {
     .find(match, { newest: true, ...pagination(data) })
     .map(({ personId, postId: id, createdAt }): ReceivedLike => ({
       id,
-      likeUser: writer(personId),
+      likeUser: writerOf(personId),
       time: timeText(createdAt),
-      subjectReply: inShort(postBy(id)),
+      subjectReply: postSummary(requirePost(id)),
     }))
   return { list, total: likes.count(match) }
 })

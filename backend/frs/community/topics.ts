@@ -12,16 +12,16 @@ interface Topic extends Row {
 }
 export const topics = table<Topic>('community_topics')
 /** Users who have posted about a topic. */
-export const takingPart = marks('community topic')
+export const participants = marks('community topic')
 
 const topicOf = ({ id, subject, img, isHot }: Topic): CommunityTopic => ({
   id,
   subject,
   img,
   isHot,
-  count: takingPart.count(id),
+  count: participants.count(id),
 })
-export function topicBy(id: unknown): Topic {
+export function requireTopic(id: unknown): Topic {
   const topic = topics.get(String(id))
   if (!topic) throw new Refusal('话题不存在')
   return topic
@@ -30,4 +30,4 @@ export function topicBy(id: unknown): Topic {
 publicRoute('GET vaxisubject/list', ({ data }) =>
   topics.find({}, { by: 'isHot', newest: true, ...pagination(data) }).map(topicOf),
 )
-publicRoute('GET vaxisubject/:id', ({ context }) => topicOf(topicBy(context.req.param('id'))))
+publicRoute('GET vaxisubject/:id', ({ context }) => topicOf(requireTopic(context.req.param('id'))))

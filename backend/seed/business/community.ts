@@ -1,6 +1,6 @@
 import { follow } from '../../frs/community/follows'
 import { like, posts, publish } from '../../frs/community/posts'
-import { say } from '../../frs/community/comments'
+import { addComment } from '../../frs/community/comments'
 import { topics } from '../../frs/community/topics'
 import { seed } from '../../shared/store/seeds'
 import { findUser } from '../services/people'
@@ -301,7 +301,7 @@ seed(() => {
       likes.forEach((person, turn) => like(findUser(person).id, post, time + (turn * 19 + 4) * MINUTE))
       const tell = ([person, text, ...answers]: Said, answerId?: string) => {
         time += 11 * MINUTE
-        const { id } = say(findUser(person), post, text, answerId, time)
+        const { id } = addComment(findUser(person), post, text, answerId, time)
         for (const answer of answers) tell(answer, id)
       }
       for (const comment of said) tell(comment)
