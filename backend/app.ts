@@ -17,21 +17,21 @@ import { openUploads, serveUploads } from './shared/request/uploads'
 
 /** Loads every module in the folders of the backends, so that they can register their endpoints and tables. */
 const folder = import.meta.dirname
-const version = createHash('sha256')
+const hash = createHash('sha256')
 for (const path of readdirSync(folder, { recursive: true, encoding: 'utf8' }).sort()) {
   if (dirname(path) === '.' || !/(?<!\.test)\.ts$/.test(path)) continue
-  version.update(readFileSync(join(folder, path)))
+  hash.update(readFileSync(join(folder, path)))
   await import(pathToFileURL(join(folder, path)).href)
 }
-const VERSION = version.digest('hex')
+const codeVersion = hash.digest('hex')
 
 /** Creates all backends with a shared database. `fetch` handles requests, `connect` opens websockets. */
 export function createBackend(file: string) {
   const folder = file === ':memory:' ? join(tmpdir(), `novaru-${process.pid}`) : dirname(file)
   mkdirSync(folder, { recursive: true })
-  openStore(file, parseInt(VERSION.slice(0, 7), 16))
+  openStore(file, parseInt(codeVersion.slice(0, 7), 16))
   openUploads(join(folder, 'uploads'))
-  updateSeeds(VERSION)
+  updateSeeds(codeVersion)
   startJobs()
 
   const app = new Hono()

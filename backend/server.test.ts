@@ -51,11 +51,11 @@ test("only the app can open sockets with a session, and a failed one doesn't aff
   expect(await Promise.all(outcomes)).toEqual([refused, refused, 'open', 'open'])
 
   for (let time = 0; time < 50; time++) {
-    const line = connect(server.port, '127.0.0.1')
-    await once(line, 'connect')
-    line.write(`GET ${path} HTTP/1.1\r\nHost: x\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n`)
-    setImmediate(() => line.resetAndDestroy())
-    await once(line, 'close')
+    const connection = connect(server.port, '127.0.0.1')
+    await once(connection, 'connect')
+    connection.write(`GET ${path} HTTP/1.1\r\nHost: x\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n`)
+    setImmediate(() => connection.resetAndDestroy())
+    await once(connection, 'close')
   }
   const guest = new WebSocket(`ws://127.0.0.1:${server.port}/phone/inbox`)
   await once(guest, 'open')
@@ -72,11 +72,11 @@ test('HEAD requests and closed connections leave no files open', async () => {
   const before = open()
   for (let time = 0; time < 50; time++) {
     await fetch(data, { method: 'HEAD' })
-    const line = connect(server.port, '127.0.0.1')
-    await once(line, 'connect')
-    line.write(`GET ${new URL(data).pathname} HTTP/1.1\r\nHost: x\r\n\r\n`)
-    setTimeout(() => line.destroy(), time % 3)
-    await once(line, 'close')
+    const connection = connect(server.port, '127.0.0.1')
+    await once(connection, 'connect')
+    connection.write(`GET ${new URL(data).pathname} HTTP/1.1\r\nHost: x\r\n\r\n`)
+    setTimeout(() => connection.destroy(), time % 3)
+    await once(connection, 'close')
   }
   await vi.waitFor(() => expect(open()).toBeLessThan(before + 10))
 })

@@ -3,7 +3,7 @@ import { join, normalize } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
 import { WebSocketServer } from 'ws'
 import { createBackend } from './app'
-import { queuedPeer } from './far-end'
+import { queuedPeer } from './queued-peer'
 import { deviceFromCookies } from './shared/request/device'
 import { fileResponse } from './shared/request/files'
 import { tokenFromCookies } from './shared/request/sessions'
@@ -44,17 +44,17 @@ async function appFile(request: Request): Promise<Response> {
 /** Starts a server for the app, its backends, websockets and uploaded files. */
 export async function startServer({ port, host, data, live = false }: ServerOptions) {
   const backend = createBackend(join(data, 'novaru.db'))
-  const answerBackend = getRequestListener(backend.fetch)
-  const answerApp = getRequestListener((request) => appFile(request).catch(() => new Response(null, { status: 400 })))
+  const serveBackend = getRequestListener(backend.fetch)
+  const serveApp = getRequestListener((request) => appFile(request).catch(() => new Response(null, { status: 400 })))
   // Some forms of the family roots mini-app send long texts in the URL.
   const server = createServer({ maxHeaderSize: 512 * 1024 })
   const { createServer: createVite } = live ? await import('vite') : { createServer: undefined }
   const vite = await createVite?.({ server: { middlewareMode: true, ws: { server } }, appType: 'spa' })
 
   server.on('request', (request, response) => {
-    if (BACKENDS.test(request.url!)) return void answerBackend(request, response)
+    if (BACKENDS.test(request.url!)) return void serveBackend(request, response)
     if (vite) return vite.middlewares(request, response)
-    void answerApp(request, response)
+    void serveApp(request, response)
   })
 
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 16 * 1024 })
@@ -63,11 +63,12 @@ export async function startServer({ port, host, data, live = false }: ServerOpti
     if (!BACKENDS.test(path)) return vite ? undefined : stream.destroy()
     const { cookie, host, origin, token } = request.headers
     // Other sites can open a websocket with the user's cookie, so check the origin that browsers send.
-    const isOwn = !origin || origin.split('//')[1] === host
+    const isSameOrigin = !origin || origin.split('//')[1] === host
     const { peer, open } = queuedPeer()
     // Use the token in the header if there is one, like other requests.
     const handlers =
-      isOwn && backend.connect(path, token ? String(token) : tokenFromCookies(cookie), deviceFromCookies(cookie), peer)
+      isSameOrigin &&
+      backend.connect(path, token ? String(token) : tokenFromCookies(cookie), deviceFromCookies(cookie), peer)
     // A network error must only close this websocket.
     stream.on('error', () => stream.destroy())
     // Refuse before the websocket opens, because the app reconnects forever once one has opened.

@@ -11,58 +11,70 @@ import { addPerson, people, userIdIn, type Person } from './shared/request/peopl
 import { openSession } from './shared/request/sessions'
 import { connect, socketPaths } from './shared/request/sockets'
 import { openBackends } from './testing'
-import { allTables, call, idsIn, idsOf, learn, live, PROOF, random, twinOf, watchTables, ways } from './trying'
+import {
+  allTables,
+  call,
+  idsIn,
+  idsOf,
+  addExamples,
+  exploreEndpoints,
+  PROOF,
+  seededRandom,
+  copyUser,
+  watchTables,
+  knownRequests,
+} from './endpoint-explorer'
 
 /** What unauthorised users may change and read, and why. */
 const allowed = {
-  'readers and likes are counted': /changes \w+\.(hits|views|heat|shares)$/,
-  'followers and likes make popular': /(adds|changes) children_popularity(\.points)?$/,
-  'people hear of what concerns them': /adds notices$/,
-  'a ball is for who catches it': /ball\/get changes dating_balls\.caughtBy$/,
-  'who watches an advertisement costs its advertiser':
+  'requests count readers and likes': /changes \w+\.(hits|views|heat|shares)$/,
+  'follows and likes add popularity points': /(adds|changes) children_popularity(\.points)?$/,
+  'changes notify the users they concern': /adds notices$/,
+  'the user who catches a ball gets it': /ball\/get changes dating_balls\.caughtBy$/,
+  'watching an advertisement is paid by its advertiser':
     /advertisingClickExpense (adds purse_entries|changes children_ads\.isShown)$/,
-  'an open order is for the first who takes it': /(acceptOrder|waiterjiedan) changes demand_orders\./,
-  'masters read what there is to do': /(jiedandating|detailWaiterOrder) shows demand_orders\.(name|address|remark)$/,
-  'so do companies, which may also call': /(house|maintain)\/\w+ shows demand_orders\.(name|phone|remark)$/,
-  'who offers a service wants to be called': /shows (masters\.phone|companies\.contactsPhone)$/,
-  'a member of a group reads what is said there':
-    /chat\/(history|getUserConversationList) shows kin_messages\.payload$/,
-  'employers read résumés': /getVitaeInfo shows resume_entries\./,
-  'teachers say what qualifies them': /shows emotion_teachers\.qualification$/,
+  'the first user to accept an open order gets it': /(acceptOrder|waiterjiedan) changes demand_orders\./,
+  'masters can read open orders': /(jiedandating|detailWaiterOrder) shows demand_orders\.(name|address|remark)$/,
+  'companies can read open orders, with the phone number':
+    /(house|maintain)\/\w+ shows demand_orders\.(name|phone|remark)$/,
+  'the phone numbers of service providers are public': /shows (masters\.phone|companies\.contactsPhone)$/,
+  'members of a group can read its messages': /chat\/(history|getUserConversationList) shows kin_messages\.payload$/,
+  'employers can read résumés': /getVitaeInfo shows resume_entries\./,
+  'the qualifications of teachers are public': /shows emotion_teachers\.qualification$/,
 }
 
 /**
  * Private data: fields with such names in all tables, and all texts in these tables. New fields and tables are matched
  * by name.
  */
-const FIELDS =
+const PRIVATE_FIELDS =
   // Excludes the pronunciation of words (words.ukphone).
   /(?<!words\.\w+)phone|mobile|email|wx|wechat|alipay|hash|card|identi|shenfen|zheng|licen|certific|qualific|annex/i
-const TABLES = [
+const PRIVATE_TABLES = [
   /(messages|orders|addresses|searches|notices|complaints|reports|suggestions|invitations|reviews|entries)\./,
   /^(health_\w+|cares|babies|baby_\w+|relatives|phrases|phone_bills|ai_quotas)\./,
   /^children_(watched|withdrawals|given_gifts|owned_gifts|places|deeds|shop_invoices|users)\./,
   /^dating_(photos\.|queries\.|profiles\.contact)/,
 ]
-const FIRST = 19_000_000_000
+const FIRST_MARK = 19_000_000_000
 const marks: string[] = []
 /** Replaces private texts and numbers with unique numbers, so that each occurrence in a response can be traced. */
-function marked(value: unknown, from: string): unknown {
-  if (Array.isArray(value)) return value.map((part) => marked(part, from))
+function withMarks(value: unknown, from: string): unknown {
+  if (Array.isArray(value)) return value.map((part) => withMarks(part, from))
   if (value && typeof value === 'object')
-    return Object.fromEntries(Object.entries(value).map(([name, part]) => [name, marked(part, from)]))
+    return Object.fromEntries(Object.entries(value).map(([name, part]) => [name, withMarks(part, from)]))
   // Keep codes, ids and times, because the backends need them to find records.
-  const isWritten = FIELDS.test(from) || /[^ -~]|\d{7}|^\//.test(String(value))
+  const isWritten = PRIVATE_FIELDS.test(from) || /[^ -~]|\d{7}|^\//.test(String(value))
   const isText = typeof value === 'string' && value && isWritten && !idsIn(value).length
   const isNumber = Number.isInteger(value) && Number(value) > 9 && Number(value) < 1e9
   if (!isText && !isNumber) return value
-  const mark = FIRST + marks.push(from) - 1
+  const mark = FIRST_MARK + marks.push(from) - 1
   return isText ? String(mark) : mark
 }
 
 /** Findings, each with the first request that caused it. */
-const found = { changed: new Map<string, string>(), shown: new Map<string, string>() }
-const callOf = (path: string, data: object) => `${path.replace('/vaxi-api/', '')} with ${JSON.stringify(data)}`
+const findings = { changed: new Map<string, string>(), shown: new Map<string, string>() }
+const describeRequest = (path: string, data: object) => `${path.replace('/vaxi-api/', '')} with ${JSON.stringify(data)}`
 
 /** Id of a user with nearly all roles. `owner()` returns the current record, as the test changes it. */
 let ownId = ''
@@ -70,10 +82,10 @@ const owner = () => people.get(ownId)!
 
 beforeAll(async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
-  vi.spyOn(Math, 'random').mockImplementation(random)
+  vi.spyOn(Math, 'random').mockImplementation(seededRandom)
   // Slow password hashes would make thousands of attempts take too long.
-  const quick = (secret: unknown, salt: unknown) => crypto.createHash('sha256').update(`${salt} ${secret}`).digest()
-  vi.spyOn(crypto, 'scryptSync').mockImplementation(quick)
+  const fastHash = (secret: unknown, salt: unknown) => crypto.createHash('sha256').update(`${salt} ${secret}`).digest()
+  vi.spyOn(crypto, 'scryptSync').mockImplementation(fastHash)
   syncBuiltinESMExports()
 
   const backends = openBackends()
@@ -81,15 +93,15 @@ beforeAll(async () => {
   // Some actions require an uploaded picture.
   addPaper(PROOF, owner())
   watchTables()
-  for (const table of allTables()) table.find({}, { newest: true, limit: 50 }).forEach((row) => learn(row))
+  for (const table of allTables()) table.find({}, { newest: true, limit: 50 }).forEach((row) => addExamples(row))
   // Each round uses results of the previous one: it pays the new orders, then uses what was bought.
   for (let round = 0; round < 4; round++) {
-    await live(owner())
+    await exploreEndpoints(owner())
     for (const { id } of bills.find()) await backends.payOnPhone(id)
     await vi.advanceTimersByTimeAsync(60_000)
   }
 
-  const strangers = [addPerson({ phone: '13600000001' }), twinOf(owner(), '13600000002')]
+  const strangers = [addPerson({ phone: '13600000001' }), copyUser(owner(), '13600000002')]
   // Members can read their hall, so remove the memberships of the second stranger.
   hallMembers.remove({ personId: strangers[1].id })
   const theirs = strangers.map(idsOf)
@@ -98,30 +110,30 @@ beforeAll(async () => {
     for (const row of table.find().filter((row) => !theirs.some((ids) => isOf(ids, row))))
       for (const [field, value] of Object.entries(row)) {
         const from = `${table.name}.${field}`
-        if ([FIELDS, ...TABLES].some((names) => names.test(from)))
-          table.change(row.id, { [field]: marked(value, from) })
+        if ([PRIVATE_FIELDS, ...PRIVATE_TABLES].some((names) => names.test(from)))
+          table.change(row.id, { [field]: withMarks(value, from) })
       }
 
   // Send the same requests as the owner, with the same ids.
   for (const [at, who] of ['someone new', 'someone with all roles'].entries())
-    for (const [path, known] of ways)
+    for (const [path, known] of knownRequests)
       for (const way of known) {
         const { data, writes, answer } = await call(path, strangers[at], (field) => way[field])
-        const report = (list: Map<string, string>, what: string) => {
+        const report = (list: Map<string, string>, action: string) => {
           if (
-            Object.values(allowed).some((cases) => cases.test(`${path.split(' ')[0]} ${what}`)) ||
-            list.has(path + what)
+            Object.values(allowed).some((cases) => cases.test(`${path.split(' ')[0]} ${action}`)) ||
+            list.has(path + action)
           )
             return
-          list.set(path + what, `${what} when ${who} calls ${callOf(path, data)}`)
+          list.set(path + action, `${action} when ${who} calls ${describeRequest(path, data)}`)
         }
-        const added = writes.flatMap(({ what, row }) => (what.startsWith('adds') ? row.id : []))
-        for (const { what, row } of writes) {
-          const isOthers = what.startsWith('adds') ? row.personId : !added.includes(row.id)
-          if (isOthers && !isOf(theirs[at], row)) report(found.changed, what)
+        const added = writes.flatMap(({ action, row }) => (action.startsWith('adds') ? row.id : []))
+        for (const { action, row } of writes) {
+          const isOthers = action.startsWith('adds') ? row.personId : !added.includes(row.id)
+          if (isOthers && !isOf(theirs[at], row)) report(findings.changed, action)
         }
         for (const [mark] of answer.matchAll(/\b190000\d{5}\b/g))
-          if (!JSON.stringify(data).includes(mark)) report(found.shown, `shows ${marks[Number(mark) - FIRST]}`)
+          if (!JSON.stringify(data).includes(mark)) report(findings.shown, `shows ${marks[Number(mark) - FIRST_MARK]}`)
       }
   // Timeout in ms. These rounds take minutes on a busy machine.
 }, 600_000)
@@ -130,38 +142,40 @@ afterAll(() => {
   syncBuiltinESMExports()
 })
 
-test("a stranger can't change other users' records", () => expect([...found.changed.values()]).toEqual([]))
+test("a stranger can't change other users' records", () => expect([...findings.changed.values()]).toEqual([]))
 
-test("private data aren't returned to others", () => expect([...found.shown.values()]).toEqual([]))
+test("private data aren't returned to others", () => expect([...findings.shown.values()]).toEqual([]))
 
 test('trying phone numbers only reveals a few owners, and none to guests', async () => {
   const { phone, nickname, id } = people.first({ nickname: '苏婉清' })!
-  const tells = new RegExp(`${nickname}|${id.slice(0, -1)}`)
-  const tellers: string[] = []
+  const identifiesUser = new RegExp(`${nickname}|${id.slice(0, -1)}`)
+  const leaks: string[] = []
   let last = 13_700_000_000
-  for (const [path, known] of ways)
+  for (const [path, known] of knownRequests)
     for (const field in known.at(-1)) {
       const ask = async (me: Person | undefined, number: string) =>
         (await call(path, me!, (name) => (name === field ? number : known.at(-1)![name]))).answer
       const asGuest = await ask(undefined, phone)
-      if (tells.test(asGuest) && !tells.test(await ask(undefined, '13999999999'))) tellers.push(`${path} to a guest`)
+      if (identifiesUser.test(asGuest) && !identifiesUser.test(await ask(undefined, '13999999999')))
+        leaks.push(`${path} to a guest`)
       const me = addPerson({ phone: String(last++) })
-      if (!tells.test(await ask(me, phone)) || tells.test(await ask(me, '13999999999'))) continue
+      if (!identifiesUser.test(await ask(me, phone)) || identifiesUser.test(await ask(me, '13999999999'))) continue
       for (let time = 0; time < 50; time++) await ask(me, phone)
-      if (tells.test(await ask(me, phone))) tellers.push(path)
+      if (identifiesUser.test(await ask(me, phone))) leaks.push(path)
     }
-  expect(tellers).toEqual([])
+  expect(leaks).toEqual([])
 })
 
 test('invalid data are refused', async () => {
-  const nonsense = ['toString', '', '1e999', '2026-13-45', '\ud800', -1, null, [], [null], {}]
+  const invalidValues = ['toString', '', '1e999', '2026-13-45', '\ud800', -1, null, [], [null], {}]
   const failures = new Map<string, string>()
-  for (const [path, known] of ways)
+  for (const [path, known] of knownRequests)
     for (const field in known.at(-1))
-      for (const value of nonsense) {
+      for (const value of invalidValues) {
         const valueOf = (name: string) => (name === field ? value : known.at(-1)![name])
         const { data, error } = await call(path, owner(), valueOf)
-        if (error && !(error instanceof Refusal)) failures.set(path + error, `${error} in ${callOf(path, data)}`)
+        if (error && !(error instanceof Refusal))
+          failures.set(path + error, `${error} in ${describeRequest(path, data)}`)
       }
   expect([...failures.values()]).toEqual([])
 })

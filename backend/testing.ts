@@ -55,16 +55,16 @@ export function callers(backend: Pick<Backend, 'fetch' | 'connect'>) {
       // eslint-disable-next-line @typescript-eslint/no-explicit-any -- frames differ from socket to socket
       const frames: any[] = []
       let isClosed = false
-      const ears = backend.connect('/' + path, token, 'test', {
+      const handlers = backend.connect('/' + path, token, 'test', {
         send: (text) => frames.push(text.startsWith('[D') ? text : JSON.parse(text)),
         ping: (arrived) => arrived(),
         close: () => (isClosed = true),
       })
       return {
         frames,
-        refused: !ears,
-        send: (frame: object) => ears!.message(JSON.stringify(frame)),
-        sendText: (text: string) => ears!.message(text),
+        refused: !handlers,
+        send: (frame: object) => handlers!.message(JSON.stringify(frame)),
+        sendText: (text: string) => handlers!.message(text),
         isClosed: () => isClosed,
       }
     },
@@ -73,8 +73,8 @@ export function callers(backend: Pick<Backend, 'fetch' | 'connect'>) {
 
 /** Returns the processor time of `work`, in ms. Unlike the duration, it doesn't depend on the load of the machine. */
 export async function cpuTimeOf(work: () => Promise<unknown>) {
-  const begun = process.cpuUsage()
+  const startUsage = process.cpuUsage()
   await work()
-  const { user, system } = process.cpuUsage(begun)
+  const { user, system } = process.cpuUsage(startUsage)
   return (user + system) / 1000
 }

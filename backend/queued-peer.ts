@@ -22,9 +22,9 @@ export function queuedPeer() {
           socket!.send(text)
           if (socket!.bufferedAmount > MAX_UNSENT_BYTES) socket!.terminate()
         }),
-      ping: (arrived: () => void) =>
+      ping: (onPong: () => void) =>
         whenOpen(() => {
-          pendingPings.set(++pings, arrived)
+          pendingPings.set(++pings, onPong)
           socket!.ping(String(pings))
         }),
       close: () => socket?.terminate(),
@@ -36,10 +36,10 @@ export function queuedPeer() {
       opened.on('pong', (data) => {
         isAlive = true
         // The browser may answer only the last of several pings.
-        for (const [ping, arrived] of pendingPings) {
+        for (const [ping, onPong] of pendingPings) {
           if (ping > Number(String(data))) break
           pendingPings.delete(ping)
-          arrived()
+          onPong()
         }
       })
       const heartbeat = setInterval(() => {

@@ -11,21 +11,21 @@ export const allTables = () => [...tables.values()] as unknown as Table<Entry>[]
 /** Returns all ids in a value, also those within longer strings. */
 export const idsIn = (value: unknown): string[] => JSON.stringify(value ?? null).match(/\b\d{19}\b/g) ?? []
 
-let last = 1
+let randomState = 1
 /** Pseudo-random, the same in each run. */
-export const random = () => (last = (last * 48271) % 0x7fffffff) / 0x7fffffff
-const pick = <T>(from: T[]): T => from[Math.floor(random() * from.length)]
+export const seededRandom = () => (randomState = (randomState * 48271) % 0x7fffffff) / 0x7fffffff
+const pick = <T>(from: T[]): T => from[Math.floor(seededRandom() * from.length)]
 
 /** Changes made by a request, such as "changes addresses.phone", with the record before the change. */
-let writes: { what: string; row: Entry }[] = []
+let writes: { action: string; row: Entry }[] = []
 /** Whether a request is running. Other changes come from jobs that earlier requests have started, and are ignored. */
-let isCalling = false
-const note = (write: (typeof writes)[number]) => void (isCalling && writes.push(write))
+let isRequestRunning = false
+const recordWrite = (write: (typeof writes)[number]) => void (isRequestRunning && writes.push(write))
 /** Endpoint and field for each fake id. */
-const baits: string[] = []
-const baitFor = (asker: string) => `7${String(baits.push(asker)).padStart(17, '0')}0`
+const fakeIdSources: string[] = []
+const fakeIdFor = (asker: string) => `7${String(fakeIdSources.push(asker)).padStart(17, '0')}0`
 /** Tables in which an endpoint looks for a field, such as "addresses.id". */
-const places = new Map<string, Set<string>>()
+const lookups = new Map<string, Set<string>>()
 
 /** Records all queries and changes from now on. */
 export function watchTables() {
@@ -35,30 +35,30 @@ export function watchTables() {
       for (const [field, value] of Object.entries(match))
         for (const id of idsIn(value instanceof Condition ? value.values : value)) {
           // Ignore the last digit, as user ids differ in it by backend.
-          const asker = id.startsWith('7') && baits[Number(id.slice(1, -1)) - 1]
-          if (asker) places.set(asker, (places.get(asker) ?? new Set()).add(`${name}.${field}`))
+          const asker = id.startsWith('7') && fakeIdSources[Number(id.slice(1, -1)) - 1]
+          if (asker) lookups.set(asker, (lookups.get(asker) ?? new Set()).add(`${name}.${field}`))
         }
       return find(match, order)
     }
     table.add = (draft) => {
       const row = add(draft)
-      note({ what: `adds ${name}`, row })
+      recordWrite({ action: `adds ${name}`, row })
       return row
     }
     table.change = (id, changes, expected) => {
       const row = table.get(id)!
       const changed = change(id, changes, expected)
-      for (const field in changed && changes) note({ what: `changes ${name}.${field}`, row })
+      for (const field in changed && changes) recordWrite({ action: `changes ${name}.${field}`, row })
       return changed
     }
     table.remove = (match) => {
-      for (const row of isCalling ? table.find(match) : []) note({ what: `removes ${name}`, row })
+      for (const row of isRequestRunning ? table.find(match) : []) recordWrite({ action: `removes ${name}`, row })
       return remove(match)
     }
   }
 }
 
-class Undone extends Error {}
+class Rollback extends Error {}
 /** Sends a request and rolls back its changes. With `mayAdd`, they are kept if they only add records. */
 export async function call(path: string, me: Person, valueOf: (field: string) => unknown, { mayAdd = false } = {}) {
   writes = []
@@ -83,16 +83,16 @@ export async function call(path: string, me: Person, valueOf: (field: string) =>
   let result: unknown
   const work = () => {
     result = handlers.get(path)!({ data: form, me, token: '', device: '', address: '', context } as never)
-    if (!mayAdd || writes.some(({ what }) => !what.startsWith('adds'))) throw new Undone()
+    if (!mayAdd || writes.some(({ action }) => !action.startsWith('adds'))) throw new Rollback()
   }
   try {
     try {
-      isCalling = true
+      isRequestRunning = true
       transaction(work)
     } catch (error) {
-      if (!(error instanceof Undone)) throw error
+      if (!(error instanceof Rollback)) throw error
     } finally {
-      isCalling = false
+      isRequestRunning = false
     }
     const answer = await result
     return { data, writes, answer: JSON.stringify(answer instanceof Reply ? { ...answer } : answer) ?? '' }
@@ -104,7 +104,7 @@ export async function call(path: string, me: Person, valueOf: (field: string) =>
 /** Example values: those of records by field name, and the ones below. */
 const examples = new Map<string, unknown[]>()
 export const PROOF = '/uploads/papers/proof.jpg'
-const PLAIN = [
+const DEFAULT_VALUES = [
   ...'012345',
   0,
   1,
@@ -119,26 +119,26 @@ const PLAIN = [
   '/seed/work-01.jpg',
   PROOF,
 ]
-export function learn(value: unknown, name = '') {
+export function addExamples(value: unknown, name = '') {
   const known = examples.get(name) ?? []
   if (known.length < 30 && !known.includes(value)) examples.set(name, [...known, value])
   if (value && typeof value === 'object')
-    for (const [key, part] of Object.entries(value)) learn(part, Array.isArray(value) ? name : key)
+    for (const [key, part] of Object.entries(value)) addExamples(part, Array.isArray(value) ? name : key)
 }
 
 /** Data of successful requests and of those with a new result, by endpoint. */
-export const ways = new Map<string, Data[]>()
+export const knownRequests = new Map<string, Data[]>()
 const outcomes = new Set<string>()
 /** Limits per endpoint: attempts without a new result, successful responses, and stored examples. */
-const [IDLE, ENOUGH, MOST] = [200, 2, 50]
+const [MAX_IDLE_ATTEMPTS, MAX_SUCCESSES, MAX_EXAMPLES] = [200, 2, 50]
 
 /** Sends requests to all endpoints as this user, and stores the successful ones in `ways`. */
-export async function live(me: Person) {
+export async function exploreEndpoints(me: Person) {
   for (const path of handlers.keys()) {
-    const known = ways.get(path) ?? []
-    ways.set(path, known)
+    const known = knownRequests.get(path) ?? []
+    knownRequests.set(path, known)
     // Seed by path, so that each endpoint gets the same values whatever happens to others.
-    last = Buffer.from(path + known.length).reduce((sum, letter) => (sum * 31 + letter) % 1e9, 7)
+    randomState = Buffer.from(path + known.length).reduce((sum, letter) => (sum * 31 + letter) % 1e9, 7)
     const rowsIn = (name: string) => {
       const table = tables.get(name) as unknown as Table<Entry>
       const own = table.find({ personId: me.id }, { newest: true, limit: 30 })
@@ -146,29 +146,29 @@ export async function live(me: Person) {
     }
     /** Price named in the last refusal. */
     let price: unknown
-    for (let idle = 0, answers = 0; idle < IDLE && answers < ENOUGH; idle++) {
-      const like = pick(known) ?? {}
+    for (let idle = 0, answers = 0; idle < MAX_IDLE_ATTEMPTS && answers < MAX_SUCCESSES; idle++) {
+      const example = pick(known) ?? {}
       const valueOf = (field: string) => {
         if (/passw|mima/i.test(field)) return '202612'
         // Use the default page and size.
         if (/^(_?p_|page|limit|size)/i.test(field)) return undefined
         if (price && /^(pay)?money$|^price$|amount/i.test(field)) return price
         const asker = `${path} ${field}`
-        const at = [...(places.get(asker) ?? [])]
-        if (at.length && random() < 0.8) {
+        const at = [...(lookups.get(asker) ?? [])]
+        if (at.length && seededRandom() < 0.8) {
           const [table, column] = pick(at).split('.')
           return pick(rowsIn(table))?.[column]
         }
-        if (field in like && random() < 0.8) return like[field]
-        if (!at.length && random() < 0.3) return baitFor(asker)
-        return pick((random() < 0.7 && examples.get(field)) || PLAIN)
+        if (field in example && seededRandom() < 0.8) return example[field]
+        if (!at.length && seededRandom() < 0.3) return fakeIdFor(asker)
+        return pick((seededRandom() < 0.7 && examples.get(field)) || DEFAULT_VALUES)
       }
       // For bodies that are lists, the list is in this field.
       const fill = (field: string) => (field === 'list' ? [valueOf(field)].flat() : valueOf(field))
       const { data, error, writes } = await call(path, me, fill, { mayAdd: true })
       price = error instanceof Refusal && (error.map as Data | undefined)?.money
-      const outcome = `${path} ${error?.message ?? writes.map(({ what }) => what)}`
-      const isNew = !outcomes.has(outcome) && known.length < MOST
+      const outcome = `${path} ${error?.message ?? writes.map(({ action }) => action)}`
+      const isNew = !outcomes.has(outcome) && known.length < MAX_EXAMPLES
       outcomes.add(outcome)
       if (isNew) idle = 0
       else if (!error) answers++
@@ -182,11 +182,11 @@ export const idsOf = ({ id }: Person) =>
   new Set([id, ...allTables().flatMap((table) => table.find({ personId: id }).flatMap((row) => idsIn(row.id)))])
 
 /** Creates a user with the same roles but no contacts: copies all records that involve no other users. */
-export function twinOf({ id }: Person, phone: string): Person {
+export function copyUser({ id }: Person, phone: string): Person {
   const others = people.find().flatMap((person) => (person.id === id ? [] : person.id))
-  const isAlone = (ids: string[]) => ids.includes(id) && !others.some((other) => ids.includes(other))
+  const involvesOnlyUser = (ids: string[]) => ids.includes(id) && !others.some((other) => ids.includes(other))
   const all = allTables().flatMap((table) => table.find().map((row) => ({ table, row })))
-  const rows = all.filter(({ row }) => idsIn(row.id).length && isAlone(idsIn(row)))
+  const rows = all.filter(({ row }) => idsIn(row.id).length && involvesOnlyUser(idsIn(row)))
   const ids = new Map(rows.map(({ row }) => [row.id, newId().slice(0, -1) + '0']))
   for (const { table, row } of rows)
     table.add(JSON.parse(JSON.stringify(row).replace(/\d{19}/g, (id) => ids.get(id) ?? id)))
