@@ -23,7 +23,7 @@ let isRequestRunning = false
 const recordWrite = (write: (typeof writes)[number]) => void (isRequestRunning && writes.push(write))
 /** Endpoint and field for each fake id. */
 const fakeIdSources: string[] = []
-const fakeIdFor = (asker: string) => `7${String(fakeIdSources.push(asker)).padStart(17, '0')}0`
+const fakeIdFor = (source: string) => `7${String(fakeIdSources.push(source)).padStart(17, '0')}0`
 /** Tables in which an endpoint looks for a field, such as "addresses.id". */
 const lookups = new Map<string, Set<string>>()
 
@@ -35,8 +35,8 @@ export function watchTables() {
       for (const [field, value] of Object.entries(match))
         for (const id of idsIn(value instanceof Condition ? value.values : value)) {
           // Ignore the last digit, as user ids differ in it by backend.
-          const asker = id.startsWith('7') && fakeIdSources[Number(id.slice(1, -1)) - 1]
-          if (asker) lookups.set(asker, (lookups.get(asker) ?? new Set()).add(`${name}.${field}`))
+          const source = id.startsWith('7') && fakeIdSources[Number(id.slice(1, -1)) - 1]
+          if (source) lookups.set(source, (lookups.get(source) ?? new Set()).add(`${name}.${field}`))
         }
       return find(match, order)
     }
@@ -60,21 +60,26 @@ export function watchTables() {
 
 class Rollback extends Error {}
 /** Sends a request and rolls back its changes. With `mayAdd`, they are kept if they only add records. */
-export async function call(path: string, me: Person, valueOf: (field: string) => unknown, { mayAdd = false } = {}) {
+export async function tryRequest(
+  path: string,
+  me: Person,
+  valueOf: (field: string) => unknown,
+  { mayAdd = false } = {},
+) {
   writes = []
   const data: Data = {}
-  const ask = (field: string) => {
+  const readField = (field: string) => {
     const value = valueOf(field)
     // Query parameters are always strings.
     return (data[field] = path.endsWith(' GET') && value !== undefined ? String(value) : value)
   }
   const form = new Proxy(data, {
     get: (_, name) =>
-      typeof name === 'symbol' || name in data || name in Object.prototype ? Reflect.get(data, name) : ask(name),
+      typeof name === 'symbol' || name in data || name in Object.prototype ? Reflect.get(data, name) : readField(name),
   })
   const url = 'http://app/'
   const req = {
-    param: (name: string) => String(data[`:${name}`] ?? ask(`:${name}`)),
+    param: (name: string) => String(data[`:${name}`] ?? readField(`:${name}`)),
     url,
     raw: new Request(url),
     header() {},
@@ -82,7 +87,7 @@ export async function call(path: string, me: Person, valueOf: (field: string) =>
   const context = { req, header() {}, json: (body: unknown) => body }
   let result: unknown
   const work = () => {
-    result = handlers.get(path)!({ data: form, me, token: '', device: '', address: '', context } as never)
+    result = handlers.get(path)!({ data: form, me, token: '', device: '', ipAddress: '', context } as never)
     if (!mayAdd || writes.some(({ action }) => !action.startsWith('adds'))) throw new Rollback()
   }
   try {
@@ -132,7 +137,7 @@ const outcomes = new Set<string>()
 /** Limits per endpoint: attempts without a new result, successful responses, and stored examples. */
 const [MAX_IDLE_ATTEMPTS, MAX_SUCCESSES, MAX_EXAMPLES] = [200, 2, 50]
 
-/** Sends requests to all endpoints as this user, and stores the successful ones in `ways`. */
+/** Sends requests to all endpoints as this user, and stores the successful ones in `knownRequests`. */
 export async function exploreEndpoints(me: Person) {
   for (const path of handlers.keys()) {
     const known = knownRequests.get(path) ?? []
@@ -146,32 +151,32 @@ export async function exploreEndpoints(me: Person) {
     }
     /** Price named in the last refusal. */
     let price: unknown
-    for (let idle = 0, answers = 0; idle < MAX_IDLE_ATTEMPTS && answers < MAX_SUCCESSES; idle++) {
+    for (let idle = 0, successes = 0; idle < MAX_IDLE_ATTEMPTS && successes < MAX_SUCCESSES; idle++) {
       const example = pick(known) ?? {}
       const valueOf = (field: string) => {
         if (/passw|mima/i.test(field)) return '202612'
         // Use the default page and size.
         if (/^(_?p_|page|limit|size)/i.test(field)) return undefined
         if (price && /^(pay)?money$|^price$|amount/i.test(field)) return price
-        const asker = `${path} ${field}`
-        const at = [...(lookups.get(asker) ?? [])]
-        if (at.length && seededRandom() < 0.8) {
-          const [table, column] = pick(at).split('.')
+        const source = `${path} ${field}`
+        const columns = [...(lookups.get(source) ?? [])]
+        if (columns.length && seededRandom() < 0.8) {
+          const [table, column] = pick(columns).split('.')
           return pick(rowsIn(table))?.[column]
         }
         if (field in example && seededRandom() < 0.8) return example[field]
-        if (!at.length && seededRandom() < 0.3) return fakeIdFor(asker)
+        if (!columns.length && seededRandom() < 0.3) return fakeIdFor(source)
         return pick((seededRandom() < 0.7 && examples.get(field)) || DEFAULT_VALUES)
       }
       // For bodies that are lists, the list is in this field.
       const fill = (field: string) => (field === 'list' ? [valueOf(field)].flat() : valueOf(field))
-      const { data, error, writes } = await call(path, me, fill, { mayAdd: true })
+      const { data, error, writes } = await tryRequest(path, me, fill, { mayAdd: true })
       price = error instanceof Refusal && (error.map as Data | undefined)?.money
       const outcome = `${path} ${error?.message ?? writes.map(({ action }) => action)}`
       const isNew = !outcomes.has(outcome) && known.length < MAX_EXAMPLES
       outcomes.add(outcome)
       if (isNew) idle = 0
-      else if (!error) answers++
+      else if (!error) successes++
       if (isNew || !error) known.push(data)
     }
   }

@@ -13,7 +13,7 @@ import { connect, socketPaths } from './shared/request/sockets'
 import { openBackends } from './testing'
 import {
   allTables,
-  call,
+  tryRequest,
   idsIn,
   idsOf,
   addExamples,
@@ -104,10 +104,10 @@ beforeAll(async () => {
   const strangers = [addPerson({ phone: '13600000001' }), copyUser(owner(), '13600000002')]
   // Members can read their hall, so remove the memberships of the second stranger.
   hallMembers.remove({ personId: strangers[1].id })
-  const theirs = strangers.map(idsOf)
+  const strangerIds = strangers.map(idsOf)
   const isOf = (ids: Set<string>, row: object) => idsIn(row).some((id) => ids.has(id))
   for (const table of allTables())
-    for (const row of table.find().filter((row) => !theirs.some((ids) => isOf(ids, row))))
+    for (const row of table.find().filter((row) => !strangerIds.some((ids) => isOf(ids, row))))
       for (const [field, value] of Object.entries(row)) {
         const from = `${table.name}.${field}`
         if ([PRIVATE_FIELDS, ...PRIVATE_TABLES].some((names) => names.test(from)))
@@ -117,8 +117,8 @@ beforeAll(async () => {
   // Send the same requests as the owner, with the same ids.
   for (const [at, who] of ['someone new', 'someone with all roles'].entries())
     for (const [path, known] of knownRequests)
-      for (const way of known) {
-        const { data, writes, answer } = await call(path, strangers[at], (field) => way[field])
+      for (const example of known) {
+        const { data, writes, answer } = await tryRequest(path, strangers[at], (field) => example[field])
         const report = (list: Map<string, string>, action: string) => {
           if (
             Object.values(allowed).some((cases) => cases.test(`${path.split(' ')[0]} ${action}`)) ||
@@ -130,7 +130,7 @@ beforeAll(async () => {
         const added = writes.flatMap(({ action, row }) => (action.startsWith('adds') ? row.id : []))
         for (const { action, row } of writes) {
           const isOthers = action.startsWith('adds') ? row.personId : !added.includes(row.id)
-          if (isOthers && !isOf(theirs[at], row)) report(findings.changed, action)
+          if (isOthers && !isOf(strangerIds[at], row)) report(findings.changed, action)
         }
         for (const [mark] of answer.matchAll(/\b190000\d{5}\b/g))
           if (!JSON.stringify(data).includes(mark)) report(findings.shown, `shows ${marks[Number(mark) - FIRST_MARK]}`)
@@ -154,7 +154,7 @@ test('trying phone numbers only reveals a few owners, and none to guests', async
   for (const [path, known] of knownRequests)
     for (const field in known.at(-1)) {
       const ask = async (me: Person | undefined, number: string) =>
-        (await call(path, me!, (name) => (name === field ? number : known.at(-1)![name]))).answer
+        (await tryRequest(path, me!, (name) => (name === field ? number : known.at(-1)![name]))).answer
       const asGuest = await ask(undefined, phone)
       if (identifiesUser.test(asGuest) && !identifiesUser.test(await ask(undefined, '13999999999')))
         leaks.push(`${path} to a guest`)
@@ -173,7 +173,7 @@ test('invalid data are refused', async () => {
     for (const field in known.at(-1))
       for (const value of invalidValues) {
         const valueOf = (name: string) => (name === field ? value : known.at(-1)![name])
-        const { data, error } = await call(path, owner(), valueOf)
+        const { data, error } = await tryRequest(path, owner(), valueOf)
         if (error && !(error instanceof Refusal))
           failures.set(path + error, `${error} in ${describeRequest(path, data)}`)
       }
@@ -192,7 +192,7 @@ test('a socket only opens for the user in its address', () => {
     .filter((path) => /:(me|phone)/.test(path))
     .map((path) => ({
       path,
-      ways: names.flatMap((name) =>
+      urls: names.flatMap((name) =>
         [...new Set(path.includes(':sessionId') ? talks : [''])].map((talk) =>
           path
             .replace(/:(me|phone)/, name)
@@ -202,6 +202,6 @@ test('a socket only opens for the user in its address', () => {
       ),
     }))
   const opens = (address: string, token: string) => Boolean(connect(address, token, 'test', peer))
-  expect(addresses.filter(({ ways }) => !ways.some((way) => opens(way, own))).map(({ path }) => path)).toEqual([])
-  expect(addresses.flatMap(({ ways }) => ways.filter((way) => opens(way, other)))).toEqual([])
+  expect(addresses.filter(({ urls }) => !urls.some((url) => opens(url, own))).map(({ path }) => path)).toEqual([])
+  expect(addresses.flatMap(({ urls }) => urls.filter((url) => opens(url, other)))).toEqual([])
 })

@@ -9,7 +9,7 @@ export function openBackends() {
 }
 
 export function callers(backend: Pick<Backend, 'fetch' | 'connect'>) {
-  /** Sends a request. `question` is "PUT zvra/article", for example, or only a path for its default method. */
+  /** Sends a request. `endpoint` is "PUT zvra/article", for example, or only a path for its default method. */
   async function request(endpoint: string, data: object | FormData = {}, token = '', device = 'test') {
     const [address, method = methodOf(address)] = endpoint.split(' ').reverse()
     const isQuery = method === 'GET'

@@ -37,14 +37,14 @@ const ABILITIES =
  * Answers a question with built-in guides and articles from the mini-apps, or writes a text.
  */
 export function answerTo(question: string, me: Person, previousQuestions: string[], abilities = ABILITIES): string {
-  const asked = question.trim()
-  if (GREETING.test(asked)) return `${me.nickname}，您好！${abilities}`
-  if (THANKS.test(asked) && asked.length < 12) return '不客气！还有什么想问的，随时告诉我。'
+  const text = question.trim()
+  if (GREETING.test(text)) return `${me.nickname}，您好！${abilities}`
+  if (THANKS.test(text) && text.length < 12) return '不客气！还有什么想问的，随时告诉我。'
 
   // "换一个" asks for another version of the last answer.
   const isRepeatRequest = (text: string) => ANOTHER_VERSION.test(text) && text.length < 10
-  const topic = isRepeatRequest(asked) ? previousQuestions.findLast((text) => !isRepeatRequest(text)) : asked
-  const turn = isRepeatRequest(asked) ? previousQuestions.length - previousQuestions.lastIndexOf(topic ?? '') : 0
+  const topic = isRepeatRequest(text) ? previousQuestions.findLast((text) => !isRepeatRequest(text)) : text
+  const turn = isRepeatRequest(text) ? previousQuestions.length - previousQuestions.lastIndexOf(topic ?? '') : 0
   if (!topic) return abilities
   const writer = writers.find(([asks]) => asks(topic))
   const draft = WRITING_REQUEST.test(topic) ? writer?.[1](topic, turn) : undefined

@@ -62,16 +62,16 @@ const withSynonyms = (question: string) =>
   question +
   Object.entries(synonyms)
     .filter(([term]) => question.includes(term))
-    .map(([, written]) => ' ' + written)
+    .map(([, synonym]) => ' ' + synonym)
     .join('')
 
 /** Chinese has no spaces, so compare pairs of characters. */
-function pairs(text: string): Set<string> {
-  const found = new Set<string>()
+function characterPairs(text: string): Set<string> {
+  const pairs = new Set<string>()
   for (const [part] of text.toLowerCase().matchAll(/[\p{L}\p{N}]+/gu)) {
-    for (let at = 0; at < part.length - 1; at++) found.add(part.slice(at, at + 2))
+    for (let at = 0; at < part.length - 1; at++) pairs.add(part.slice(at, at + 2))
   }
-  return found
+  return pairs
 }
 const textFromHtml = (html: string) => html.replace(/<\/(p|h\d|li|div)>|<br *\/?>/g, '\n').replace(/<[^<>]*>/g, '')
 /** Escapes Markdown, so that quoted texts can't contain links or formatting. */
@@ -113,15 +113,15 @@ const MIN_RELATIVE_SCORE = 0.5
 
 /** Returns the guides and articles that match a question, best first. */
 function search(question: string, onlyArea?: string): Text[] {
-  const questionPairs = [...pairs(withSynonyms(question).replace(FILLER_WORDS, ' '))]
+  const questionPairs = [...characterPairs(withSynonyms(question).replace(FILLER_WORDS, ' '))]
   // A request for a story needn't contain words from its title.
   const stories = questionPairs.includes('故事')
     ? articles.find({ area: 'kvr' }, { newest: true, limit: MAX_TEXTS })
     : []
-  const written = [...articles.bestMatches(questionPairs, MAX_TEXTS), ...stories]
+  const matchingArticles = [...articles.bestMatches(questionPairs, MAX_TEXTS), ...stories]
   const texts: Text[] = [
     ...(onlyArea ? [] : guides).map((guide) => ({ title: guide.question + guide.words, content: guide.answer, guide })),
-    ...[...new Map(written.map((article) => [article.id, article])).values()]
+    ...[...new Map(matchingArticles.map((article) => [article.id, article])).values()]
       .filter(({ area }) => (onlyArea ? area === onlyArea : areas[area]))
       // Leave out paid articles.
       .filter(({ details }) => !details.cents)
@@ -134,15 +134,19 @@ function search(question: string, onlyArea?: string): Text[] {
         article,
       })),
   ]
-  const known = texts.map((text) => ({ text, title: pairs(text.title), content: pairs(text.content) }))
+  const candidates = texts.map((text) => ({
+    text,
+    title: characterPairs(text.title),
+    content: characterPairs(text.content),
+  }))
   const total = guides.length + articles.count()
   // Rare pairs have a higher weight.
   const weights = questionPairs.map((pair) => {
-    const count = known.filter(({ title, content }) => title.has(pair) || content.has(pair)).length
+    const count = candidates.filter(({ title, content }) => title.has(pair) || content.has(pair)).length
     return Math.log(1 + total / (1 + count)) * (COMMON_WORDS.has(pair) ? COMMON_WORD_WEIGHT : 1)
   })
   const totalWeight = weights.reduce((sum, weight) => sum + weight, 0)
-  return known
+  return candidates
     .filter(({ title, content }) => {
       const topicPairs = questionPairs.filter((pair) => !COMMON_WORDS.has(pair))
       const isMentioned = (pair: string) => title.has(pair) || content.has(pair)
@@ -170,17 +174,17 @@ const link = (article: Article) => `[《${escapeMarkdown(titleOf(article))}》](
 
 /** Returns an answer with quotes and links, or `undefined` if nothing matches. */
 export function lookUp(question: string, onlyArea?: string): string | undefined {
-  const found = search(question, onlyArea)
-  const [best] = found
+  const results = search(question, onlyArea)
+  const [best] = results
   if (!best) return
-  const more = found.flatMap(({ article }) => article ?? []).filter((article) => article !== best.article)
-  const others = more.length
-    ? `**还可以看看**\n\n${more
+  const furtherArticles = results.flatMap(({ article }) => article ?? []).filter((article) => article !== best.article)
+  const furtherReading = furtherArticles.length
+    ? `**还可以看看**\n\n${furtherArticles
         .slice(0, 2)
         .map((article) => `- ${link(article)}`)
         .join('\n')}`
     : ''
-  if (best.guide) return [best.guide.answer, others].filter(Boolean).join('\n\n')
+  if (best.guide) return [best.guide.answer, furtherReading].filter(Boolean).join('\n\n')
 
   const article = best.article!
   const author = people.get(article.personId)?.nickname ?? '有人'
@@ -194,7 +198,7 @@ export function lookUp(question: string, onlyArea?: string): string | undefined 
   return [
     `${position ? `${position}**${escapeMarkdown(author)}**` : `**${escapeMarkdown(author)}**`}${quoteIntro}：`,
     `${text}\n>\n> ${link(article)}`,
-    others,
+    furtherReading,
     furtherHelp?.(question + article.title),
   ]
     .filter(Boolean)

@@ -42,7 +42,7 @@ publicRoute('GET chat/word', ({ data }) =>
     : Array.from({ length: SUGGESTION_COUNT }, () => questions[turn++ % questions.length]),
 )
 /** The AI doctor uses this websocket, too. Its frames have a `flage`. */
-aiSocket('/vaxi-api/gpt-websocket', (question, me, before, shown) => {
-  if (shown.flage) return advise(question, shown)
-  return quota.answer(me, question, () => answerTo(question, me, before, ABILITIES))
+aiSocket('/vaxi-api/gpt-websocket', (question, me, previousQuestions, frame) => {
+  if (frame.flage) return advise(question, frame)
+  return quota.answer(me, question, () => answerTo(question, me, previousQuestions, ABILITIES))
 })

@@ -7,20 +7,20 @@ const [FOUNDER, BOSS] = [7, 8]
 test('the receiver of messages is notified once until they have read them, in the right role', async () => {
   const { frames } = backends.open('phone/inbox', '')
   const [founder, boss] = [await backends.logIn(FOUNDER), await backends.logIn(BOSS)]
-  const at = { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' }
-  await boss.request('vj/realTimeArea/add', at)
-  const seats = { fromType: '2', toType: '1', toUserId: boss.map.frsUserId }
-  const { sessionId } = (await founder.request('chatSession/getSession', seats)).data
-  const open = (who: typeof boss) =>
-    backends.open(`vaxi-api/websocket/chatLog/${who.map.frsUserId}/${sessionId}`, who.token)
-  const line = open(founder)
-  for (const content of ['您好', '方便聊聊吗？']) line.send({ flag: 1, content })
+  const location = { latitude: 31.3, longitude: 120.6, areaId: '320508', cid: 'test' }
+  await boss.request('vj/realTimeArea/add', location)
+  const roles = { fromType: '2', toType: '1', toUserId: boss.map.frsUserId }
+  const { sessionId } = (await founder.request('chatSession/getSession', roles)).data
+  const open = (user: typeof boss) =>
+    backends.open(`vaxi-api/websocket/chatLog/${user.map.frsUserId}/${sessionId}`, user.token)
+  const founderSocket = open(founder)
+  for (const content of ['您好', '方便聊聊吗？']) founderSocket.send({ flag: 1, content })
   expect(frames).toMatchObject([{ text: '您好', payload: { type: '11', identityLevel: 2 } }])
 
   const list = backends.open(`vaxi-api/websocket/chatList/${boss.map.frsUserId}/1/2`, boss.token)
   expect(list.frames[0][0]).toMatchObject({ isRead: 0, notReadNum: 2, flag: 1, content: '方便聊聊吗？' })
   open(boss)
-  line.send({ flag: 1, content: '在的' })
+  founderSocket.send({ flag: 1, content: '在的' })
   expect(frames).toHaveLength(1)
   expect((await boss.request('vj/userInfo')).data.frsIdentityLevel).toBe(2)
 })

@@ -65,12 +65,12 @@ route('GET vaxicompany/getInfo', ({ me }): BossCompany | null => {
   return { ...record, userId: userIdIn('frs', personId) }
 })
 /** Changes an existing company, even if the page tried to create one. */
-function save(me: Person, data: Data) {
-  const known = companies.first({ personId: me.id })
+function saveCompany(me: Person, data: Data) {
+  const existing = companies.first({ personId: me.id })
   const company = validCompany(data, me)
-  if (known) companies.change(known.id, company)
+  if (existing) companies.change(existing.id, company)
   else companies.add({ ...company, personId: me.id })
   updateNeedRegions(me.id)
 }
-route('POST vaxicompany', ({ me, data }) => save(me, data))
-route('PUT vaxicompany', ({ me, data }) => save(me, data))
+route('POST vaxicompany', ({ me, data }) => saveCompany(me, data))
+route('PUT vaxicompany', ({ me, data }) => saveCompany(me, data))

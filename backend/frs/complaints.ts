@@ -50,13 +50,13 @@ function report(me: Person, data: Data) {
   if (!reasonName) throw new Refusal('请至少选择一个举报原因')
   if (!message.trim()) throw new Refusal('请填写问题描述')
   if ([...message].length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
-  const known = { personId: me.id, type: REPORT, publishType: Number(publishType), targetId }
+  const target = { personId: me.id, type: REPORT, publishType: Number(publishType), targetId }
   // Each user can report an advertisement only once. Users in conversations can be reported again, because something
   // new may have happened.
-  const before = adsPublishId ? { ...known, publishType: undefined } : known
-  if ((adsPublishId || reasonId) && complaints.first(before)) throw new Refusal('数据库中已存在该记录')
+  const earlierReport = adsPublishId ? { ...target, publishType: undefined } : target
+  if ((adsPublishId || reasonId) && complaints.first(earlierReport)) throw new Refusal('数据库中已存在该记录')
   const pictures = ownPapers(data.img, me)
-  complaints.add({ ...known, reasonName, message, pictures })
+  complaints.add({ ...target, reasonName, message, pictures })
   if (ad) for (const picture of pictures) sharePaper(picture, me.id, ad.personId)
   return new Reply('举报成功！')
 }

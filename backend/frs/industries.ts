@@ -33,8 +33,8 @@ const MAX_SUB_INDUSTRIES = 3
 
 /** Returns the ids of the sub-industries chosen in a form, up to three for each industry. */
 export function selectedSubIndustries({ industryIdList }: Data): string[] {
-  const sent: Data[] = Array.isArray(industryIdList) ? industryIdList : []
-  const ids = sent.flatMap((industry) => {
+  const sentIndustries: Data[] = Array.isArray(industryIdList) ? industryIdList : []
+  const ids = sentIndustries.flatMap((industry) => {
     const parts = industry?.selectedErji ?? industry?.sonIndustryList
     return Array.isArray(parts) ? parts.map((part) => String(part?.id)) : []
   })
@@ -58,7 +58,7 @@ export const subIndustriesOf = (industryId: unknown) =>
   industries.find(({ id }) => id === String(industryId))?.sonIndustryList.map(({ id }) => id) ?? []
 
 /** Returns the industries for whose sub-industries `has` returns true. */
-export const industriesWhere = (has: (parts: string[]) => boolean) =>
-  industries.filter(({ id }) => has(subIndustriesOf(id))).map(({ id, name }) => ({ id, name }))
+export const industriesWhere = (isIncluded: (parts: string[]) => boolean) =>
+  industries.filter(({ id }) => isIncluded(subIndustriesOf(id))).map(({ id, name }) => ({ id, name }))
 
 area('frs').publicRoute('GET api/industry/all', () => ({ list: industries }))

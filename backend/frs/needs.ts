@@ -83,11 +83,11 @@ const isCity = (code: string) =>
   code.endsWith('00') && Boolean(namesOf(code)[code.endsWith('0000') ? 'province' : 'city'])
 /** Returns a condition for the cities chosen in a filter. */
 export function inCities({ addressQueryList }: Data) {
-  const chosen: Data[] = Array.isArray(addressQueryList) ? addressQueryList : []
+  const sentCities: Data[] = Array.isArray(addressQueryList) ? addressQueryList : []
   // Remove duplicates, however many were sent.
-  const cities = new Set(chosen.map((city) => String(city?.cityId)).filter(isCity))
+  const cities = new Set(sentCities.map((city) => String(city?.cityId)).filter(isCity))
   if (cities.size) return anyOf(...[...cities].map(inRegion))
-  return chosen.length ? oneOf([]) : undefined
+  return sentCities.length ? oneOf([]) : undefined
 }
 export const inSubIndustries = (ids: unknown) => (ids ? containing(String(ids).split(',')) : undefined)
 

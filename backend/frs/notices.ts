@@ -6,15 +6,15 @@ const { route } = area('frs')
 
 const areas = ['frs', 'zvra', 'dvq'] as const
 function areaOf(platform: unknown) {
-  const found = areas.find((area) => area === platform)
-  if (!found) throw new Refusal('通知类型不存在')
-  return found
+  const supportedArea = areas.find((area) => area === platform)
+  if (!supportedArea) throw new Refusal('通知类型不存在')
+  return supportedArea
 }
 
 /** Notices in business, medicine and education. Returned ones are marked as read. */
 route('GET notice/my/page', ({ me, data }) => {
-  const mine = { personId: me.id, area: areaOf(data.platformType) }
-  const rows = notices.find(mine, { newest: true, ...pagination(data) })
+  const filter = { personId: me.id, area: areaOf(data.platformType) }
+  const rows = notices.find(filter, { newest: true, ...pagination(data) })
   for (const { id, read } of rows) if (!read) notices.change(id, { read: true })
   const list = rows.map(({ id, title, text, createdAt }) => ({
     id,
@@ -22,7 +22,7 @@ route('GET notice/my/page', ({ me, data }) => {
     content: text,
     createTime: timeText(createdAt),
   }))
-  return { list, total: notices.count(mine) }
+  return { list, total: notices.count(filter) }
 })
 route('GET notice/my/unreadCount', ({ me, data }) =>
   notices.count({ personId: me.id, area: areaOf(data.platformType), read: false }),

@@ -4,7 +4,7 @@ import { seededPerson } from '../seed/people'
 import { openBackends } from '../testing'
 
 const backends = openBackends()
-const later = (text: string) => ({ dateChoice: text })
+const period = (text: string) => ({ dateChoice: text })
 
 async function payWithCoins(
   { request, order }: Awaited<ReturnType<typeof backends.logIn>>,
@@ -26,18 +26,18 @@ test('others only see paid and running entries, without phone numbers and docume
   const search = { search: '训练模型', page: 1, limit: 10 }
   const { data } = await boss.request('POST vaxicompanyneed', need)
   expect((await backends.request('vaxicompanyneed/page/companyneedTwo', search)).data.list).toEqual([])
-  expect(await payWithCoins(boss, '2', { companyId: data.id, ...later('30天') })).toMatchObject({ code: 0 })
+  expect(await payWithCoins(boss, '2', { companyId: data.id, ...period('30天') })).toMatchObject({ code: 0 })
   const found = (await backends.request('vaxicompanyneed/page/companyneedTwo', search)).data
   expect(found).toMatchObject({ list: [{ industryLevelTextList: ['科技互联网·人工智能'] }] })
   expect(JSON.stringify(found)).not.toMatch(/1380000|sfz/)
   // New days are added to the remaining ones.
-  await payWithCoins(boss, '2', { companyId: data.id, ...later('30天') })
+  await payWithCoins(boss, '2', { companyId: data.id, ...period('30天') })
   const own = (await boss.request('GET vaxicompanyneed/list')).data
   expect(own[0]).toMatchObject({ remainingDays: 60, status: 1 })
 
   const other = await backends.logIn(7)
   expect(await other.request('PUT vaxicompanyneed', { ...need, id: data.id })).toMatchObject({ code: 500 })
-  expect(await payWithCoins(other, '2', { companyId: data.id, ...later('30天') })).not.toMatchObject({ code: 0 })
+  expect(await payWithCoins(other, '2', { companyId: data.id, ...period('30天') })).not.toMatchObject({ code: 0 })
 })
 
 test("filters use ids while records contain labels, and a request has its project's location", async () => {
@@ -63,8 +63,8 @@ test('a business plan can be opened by users with a running offer to invest', as
   const [owner, investor, adviser] = await Promise.all([1, 1, 8].map(backends.logIn))
   const [{ id }] = (await owner.request('GET vaxiprojectinfo/list')).data.slice(0, 1)
   expect((await investor.request('vaxiprojectinfo/getInfo', { id })).data.bpFileUrl).toMatch(/pdf$/)
-  const seen = async () => (await adviser.request('vaxiprojectinfo/getInfo', { id })).data
-  expect(await seen()).toMatchObject({ bpFileUrl: '' })
+  const projectForAdviser = async () => (await adviser.request('vaxiprojectinfo/getInfo', { id })).data
+  expect(await projectForAdviser()).toMatchObject({ bpFileUrl: '' })
   const offer = {
     industryIdList: [{ id: '200', selectedErji: [{ id: '201' }] }],
     investableAmount: '100-500万',
@@ -73,9 +73,9 @@ test('a business plan can be opened by users with a running offer to invest', as
     giveMoney: '1',
   }
   const { data } = await adviser.request('POST api/entrepreneur', offer)
-  expect(await seen()).toMatchObject({ bpFileUrl: '' })
-  await payWithCoins(adviser, '1', { entrepreneurId: data.id, ...later('90天') })
-  expect((await seen()).bpFileUrl).toMatch(/pdf$/)
+  expect(await projectForAdviser()).toMatchObject({ bpFileUrl: '' })
+  await payWithCoins(adviser, '1', { entrepreneurId: data.id, ...period('90天') })
+  expect((await projectForAdviser()).bpFileUrl).toMatch(/pdf$/)
 
   // The file itself is also protected, even from users who could read it before.
   const form = new FormData()
@@ -83,28 +83,28 @@ test('a business plan can be opened by users with a running offer to invest', as
   form.set('file', new File(['%PDF-1.4'], '计划.pdf'))
   const { data: bpFileUrl } = await owner.request('file/imageUploadUrl', form)
   const project = (await owner.request('vaxiprojectinfo/getInfo', { id })).data
-  const show = (isVisibility: string) =>
+  const setVisibility = (isVisibility: string) =>
     owner.request('PUT vaxiprojectinfo', { ...project, id, bpFileUrl, isVisibility })
   const guest = await backends.logIn(2)
-  const opens = () =>
+  const canOpen = () =>
     Promise.all(
       [owner, adviser, guest].map(async ({ token }) => {
         const request = new Request(bpFileUrl, { headers: { cookie: `session=${token}` } })
         return (await backends.app.fetch(request)).status === 200
       }),
     )
-  await show('1')
+  await setVisibility('1')
   await guest.request('vaxiprojectinfo/getInfo', { id })
-  expect(await opens()).toEqual([true, true, true])
-  expect(await show('0')).toMatchObject({ code: 0 })
-  expect(await opens()).toEqual([true, true, false])
+  expect(await canOpen()).toEqual([true, true, true])
+  expect(await setVisibility('0')).toMatchObject({ code: 0 })
+  expect(await canOpen()).toEqual([true, true, false])
 })
 
 test("while the proof of a transfer is checked, the item can't be paid again or deleted", async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] })
   const { request, order } = await backends.logIn(1)
   const { id } = (await request('GET vaxicompanyneed/list')).data.at(-1)
-  const days = { type: '2', params: { companyId: id, ...later('30天') } }
+  const days = { type: '2', params: { companyId: id, ...period('30天') } }
   const { data: orderNumber } = await order('vaxienterorder/createOrder', days)
   const proof = { payType: '4', orderNumber, prove: '/uploads/transfer.jpg,' }
   expect(await request('vaxienterorder/payEnterOrder', proof)).toMatchObject({ msg: '请上传转账凭证' })

@@ -150,16 +150,16 @@ export const contributionsOf = (record: Contributions) =>
   Object.fromEntries(contributions.map((key) => [key, record[key]])) as Contributions
 /** Requires at least one contribution. */
 export function selectedContributions(data: Data, refusal: string): Contributions {
-  const chosen = contributions.map((key) => [key, String(data[key]) === '1' ? '1' : '0'] as const)
-  if (!chosen.some(([, given]) => given === '1')) throw new Refusal(refusal)
-  return Object.fromEntries(chosen) as Contributions
+  const choices = contributions.map((key) => [key, String(data[key]) === '1' ? '1' : '0'] as const)
+  if (!choices.some(([, value]) => value === '1')) throw new Refusal(refusal)
+  return Object.fromEntries(choices) as Contributions
 }
 
 /** Returns the region of a need: that of its project, company or boss. */
 export function regionOfNeed(personId: string, projectId: string): string {
   const company = companies.first({ personId })
-  const ofCompany = () => findRegion(`${company?.actualAddress} ${company?.registeredAddress}`)?.adcode
-  return projects.get(projectId)?.areaId || ofCompany() || people.get(personId)!.regionCode
+  const companyRegion = () => findRegion(`${company?.actualAddress} ${company?.registeredAddress}`)?.adcode
+  return projects.get(projectId)?.areaId || companyRegion() || people.get(personId)!.regionCode
 }
 export function updateNeedRegions(personId: string) {
   for (const { id, projectId } of needs.find({ personId }))

@@ -14,7 +14,7 @@ import { updateNeedRegions, needs, projects, publications, unexpired, type Proje
 
 const { route } = area('frs')
 
-const fields = dictionary('2033014246048075777', industryNames)
+const industryFields = dictionary('2033014246048075777', industryNames)
 const amounts = dictionary('2033014657576407041', [
   '10万以内',
   '10-50万',
@@ -85,12 +85,12 @@ function validProject(data: Data, me: Person) {
     projectDetail: 200,
   })
   if (!texts.projectName || !texts.projectDetail) throw new Refusal('请完善项目信息')
-  if (!fields.has(texts.industryField)) throw new Refusal('请选择所属领域')
+  if (!industryFields.has(texts.industryField)) throw new Refusal('请选择所属领域')
   if (!amounts.has(texts.investmentAmount)) throw new Refusal('请选择投资金额')
   if (!teams.has(texts.teamNum)) throw new Refusal('请选择项目人数')
   if (!namesOf(texts.areaId).province) throw new Refusal('请选择所在地区')
-  const sent: ProjectVideo[] = Array.isArray(data.videos) ? data.videos : []
-  const videos = sent
+  const sentVideos: ProjectVideo[] = Array.isArray(data.videos) ? data.videos : []
+  const videos = sentVideos
     .map((video) => ({ cover: localFile(video?.cover), video: localFile(video?.video) }))
     .filter(({ video }) => video)
     .slice(0, MAX_MEDIA)

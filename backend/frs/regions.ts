@@ -18,9 +18,9 @@ for (const source of ['frs', 'zvra'] as const) {
   publicRoute(`GET cities/selectCitiesListByInitialEntry/${source}`, () => ({ provincesList }))
 }
 publicRoute('GET cities/selectCitiesListByProvinces', ({ me, data }) => {
-  const found = listsOf(data.source).citiesIn(String(data.pCode), me)
-  if (Array.isArray(found)) return found.map(city)
-  return { hotCitys: found.hot.map(city), recentVisitList: found.visited.map(city) }
+  const result = listsOf(data.source).citiesIn(String(data.pCode), me)
+  if (Array.isArray(result)) return result.map(city)
+  return { hotCitys: result.hot.map(city), recentVisitList: result.visited.map(city) }
 })
 publicRoute('GET cities/cearchCities', ({ data }) => lists.frs.search(data.cStr).map(city))
 route('POST cities/clinkRecord', ({ me, data }) => listsOf(data.source).visit(me, data.cityId))

@@ -10,9 +10,9 @@ const searches: Record<string, ReturnType<typeof history>> = {
   5: history('business'),
 }
 function searchesOf(type: unknown) {
-  const found = Object.hasOwn(searches, String(type)) && searches[String(type)]
-  if (!found) throw new Refusal('搜索类型不存在')
-  return found
+  const search = Object.hasOwn(searches, String(type)) && searches[String(type)]
+  if (!search) throw new Refusal('搜索类型不存在')
+  return search
 }
 
 route('POST zvra/user/searchHistory/list', ({ me, data }) => searchesOf(data.type).list(me.id))

@@ -7,9 +7,9 @@ const { route } = area('frs')
 
 type Threads = Record<string, ReturnType<typeof thread>>
 function threadOf(threads: Threads, type: unknown) {
-  const found = Object.hasOwn(threads, String(type)) && threads[String(type)]
-  if (!found) throw new Refusal('留言类型不存在')
-  return found
+  const supportThread = Object.hasOwn(threads, String(type)) && threads[String(type)]
+  if (!supportThread) throw new Refusal('留言类型不存在')
+  return supportThread
 }
 
 /** Support threads by mini-app: 1 business, 2 medicine, 3 education. */

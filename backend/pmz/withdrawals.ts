@@ -6,7 +6,7 @@ import { table, type Row } from '../shared/store'
 import { notify } from '../shared/talk/notices'
 import { delayedJob } from '../shared/time/jobs'
 import { timeText } from '../shared/time/times'
-import { cards } from '../vj/payout'
+import { bankCards } from '../vj/payout'
 import { dictionary } from './dictionaries'
 import { wrongPassword } from './payments'
 import { articleMoney, giftMoney, promotionMoney, wallet } from './users'
@@ -57,7 +57,7 @@ route('POST pmzBuyerWithdrawal/save', ({ me, data }) => {
   const cents = centsOf(data.withdrawalMoney)
   if (cents < LEAST * 100) throw new Refusal(`提现金额不能小于${LEAST}元`)
   if (cents > MOST * 100) throw new Refusal(`提现金额不能大于${MOST}元`)
-  const card = way === CARD ? cards.first({ personId: me.id, cardNumber: String(data.bankCard) })?.cardNumber : ''
+  const card = way === CARD ? bankCards.first({ personId: me.id, cardNumber: String(data.bankCard) })?.cardNumber : ''
   const isBound = { [WECHAT]: Boolean(me.wechat), [ALIPAY]: Boolean(me.alipayAccount), [CARD]: Boolean(card) }[way]
   if (!isBound) throw new Refusal('请先绑定收款账户')
   if (withdrawals.first({ personId: me.id, source, state: WAITING }))
@@ -86,7 +86,7 @@ route('POST pmzBuyerWithdrawal/selectList', ({ me, data }) =>
     })),
 )
 route('GET bank/getAll', ({ me }) => {
-  const list = cards.find({ personId: me.id }).map(({ cardType, cardNumber }) => ({
+  const list = bankCards.find({ personId: me.id }).map(({ cardType, cardNumber }) => ({
     bankName: cardType,
     bankCard: cardNumber,
   }))

@@ -6,4 +6,4 @@ const { publicRoute, route } = area('vj')
 
 route('POST searchGetId', ({ me }) => ({ id: me.id }))
 publicRoute('GET chat/word', suggestions)
-aiSocket('/vaxi-api/vj/gpt-websocket', (question, me, before) => answerTo(question, me, before))
+aiSocket('/vaxi-api/vj/gpt-websocket', (question, me, previousQuestions) => answerTo(question, me, previousQuestions))

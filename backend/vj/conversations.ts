@@ -6,21 +6,23 @@ import { HOST_LIST, hostLists } from '../shared/talk/talk'
 const { route } = area('vj')
 
 /** A mini-app's conversations for the host's message tab. The last parameter selects the mini-app. */
-const rows = (person: Person, params: string[], newer?: number) => {
+const conversationsOf = (person: Person, params: string[], newer?: number) => {
   const [, myType, yourType, objectType] = params.map(Number)
   return hostLists.get(objectType)?.(person, myType, yourType, newer) ?? []
 }
 socket(HOST_LIST, ({ me, params, send }) => {
   if (params[0] !== me.phone) return false
-  send(rows(me, params))
+  send(conversationsOf(me, params))
   return {
     message({ older }) {
-      if (Number.isInteger(older)) send({ older: rows(me, params, Math.max(0, older)) })
+      if (Number.isInteger(older)) send({ older: conversationsOf(me, params, Math.max(0, older)) })
     },
   }
 })
 route('GET api/chat/refreshChatList', ({ data }) => {
   const person = people.first({ phone: String(data.phone) })
   if (person)
-    push(person.id, HOST_LIST, (params) => (params[3] === String(data.objectType) ? rows(person, params) : undefined))
+    push(person.id, HOST_LIST, (params) =>
+      params[3] === String(data.objectType) ? conversationsOf(person, params) : undefined,
+    )
 })

@@ -42,7 +42,7 @@ test('a new password ends other sessions, and a deleted account removes its data
 })
 
 const { frames } = backends.open('phone/inbox', '')
-async function askCode(phone: string, type: number) {
+async function requestCode(phone: string, type: number) {
   await backends.request('vj/smsSend', { phone, type })
   return /验证码是(\d{4})/.exec(frames.at(-1).text)![1]
 }
@@ -59,7 +59,7 @@ test('guessing a password is stopped without locking out the owner on their own 
   expect(await from('own', 'Novaru2026')).toMatchObject(stopped)
   const phone = phoneOf(3)
   const fresh = { password: 'remembered', confirmPassword: 'remembered' }
-  await backends.request('vj/member/forgotPassword', { phone, codepass: await askCode(phone, 6), ...fresh })
+  await backends.request('vj/member/forgotPassword', { phone, codepass: await requestCode(phone, 6), ...fresh })
   expect(await logIn(4, { type: 'mima', password: 'remembered' })).toMatchObject({ code: 200 })
 })
 
@@ -87,13 +87,13 @@ test('a user who changes a password many times at once delays nobody else', asyn
 
 test('a code is valid for its purpose, for five minutes and once', async () => {
   const phone = phoneOf(4)
-  const first = await askCode(phone, 8)
+  const first = await requestCode(phone, 8)
   const reset = { phone, codepass: first, password: 'another-one', confirmPassword: 'another-one' }
   const wrong = { code: 500, msg: '验证码错误或已过期' }
   expect(await backends.request('vj/member/forgotPassword', reset)).toMatchObject(wrong)
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 5 * 60_000 + 1 })
   expect(await logIn(5, { type: 'yanzhengma', codepass: first })).toMatchObject(wrong)
-  const codepass = await askCode(phone, 8)
+  const codepass = await requestCode(phone, 8)
   expect(await logIn(5, { type: 'yanzhengma', codepass })).toMatchObject({ code: 200 })
   expect(await logIn(5, { type: 'yanzhengma', codepass })).toMatchObject(wrong)
   vi.useRealTimers()
@@ -102,7 +102,7 @@ test('a code is valid for its purpose, for five minutes and once', async () => {
 test('a code belongs to the phone that requested it, with few attempts, a pause and a daily limit', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const phone = phoneOf(10)
-  const codepass = await askCode(phone, 8)
+  const codepass = await requestCode(phone, 8)
   const guess = (code: string, device?: string) =>
     backends.request('vj/login', { username: phone, type: 'yanzhengma', codepass: code }, '', device)
   for (const wrong of '123456') await guess(wrong, 'stranger')

@@ -47,10 +47,10 @@ function loginResponse(person: Person, token: string) {
 }
 
 publicRoute('POST login', ({ data, device, ipAddress, context }) => {
-  const kind = String(data.type)
-  const authenticate = Object.hasOwn(loginMethods, kind) ? loginMethods[kind] : undefined
+  const method = String(data.type)
+  const authenticate = Object.hasOwn(loginMethods, method) ? loginMethods[method] : undefined
   // A saved account is identified by its session: its saved phone number may belong to someone else now.
-  const isSaved = kind === 'qiehuanzhanghao'
+  const isSaved = method === 'qiehuanzhanghao'
   const person = isSaved ? personByToken(String(data.access_token)) : people.first({ phone: String(data.username) })
   if (isSaved && !person) throw new Refusal('登录已失效，请重新登录该账号')
   if (!authenticate || !person) throw new Refusal(data.type === 'mima' ? '手机号或密码错误' : '该手机号尚未注册')
@@ -68,9 +68,9 @@ publicRoute('POST smsSend', ({ data, device, ipAddress }) => {
   const phone = validMobileNumber(data.phone)
   const purpose = Number(data.type) as keyof typeof PURPOSES
   if (!(purpose in PURPOSES)) throw new Refusal('不支持的验证码类型')
-  const known = people.first({ phone })
-  if (purpose === 1 && known) throw new Refusal('该手机号已注册，请直接登录')
-  if (purpose !== 1 && !known) throw new Refusal('该手机号尚未注册')
+  const owner = people.first({ phone })
+  if (purpose === 1 && owner) throw new Refusal('该手机号已注册，请直接登录')
+  if (purpose !== 1 && !owner) throw new Refusal('该手机号尚未注册')
   sendCode({ device, ipAddress }, phone, purpose)
   return new Reply('验证码已发送')
 })
@@ -117,8 +117,8 @@ export function changePassword({ id }: Person, password: string, token?: string)
   closeSessions(id, token)
   disconnect(id)
 }
-export function checkNewPassword(password: unknown, repeated: unknown) {
+export function checkNewPassword(password: unknown, confirmation: unknown) {
   if (typeof password !== 'string' || password.length < 6 || password.length > 32)
     throw new Refusal('密码长度为6到32位')
-  if (password !== repeated) throw new Refusal('密码不一致')
+  if (password !== confirmation) throw new Refusal('密码不一致')
 }

@@ -10,9 +10,9 @@ const { route } = area('vj')
 
 type BankCard = Row & BankCardRecord & { personId: string }
 /** Bank cards, shared by all mini-apps. */
-export const cards = table<BankCard>('bank_cards', 'personId')
+export const bankCards = table<BankCard>('bank_cards', 'personId')
 
-function cardFrom(data: Data): Omit<BankCardRecord, 'id'> {
+function validCard(data: Data): Omit<BankCardRecord, 'id'> {
   const card = validTexts(data, { cardHolderName: 20, cardNumber: 19, cardType: 40, phone: 11 })
   if (!card.cardHolderName || !card.cardType || !card.phone) throw new Refusal('请完善银行卡信息')
   if (!/^\d{16,19}$/.test(card.cardNumber)) throw new Refusal('请输入正确的银行卡号')
@@ -36,16 +36,16 @@ route('POST bindAlipay', ({ me, data }) => {
   return new Reply('保存成功')
 })
 
-route('GET userBankCard/list', ({ me }) => cards.find({ personId: me.id }))
+route('GET userBankCard/list', ({ me }) => bankCards.find({ personId: me.id }))
 route('POST userBankCard/add', ({ me, data }) => {
-  cards.add({ ...cardFrom(data), personId: me.id })
+  bankCards.add({ ...validCard(data), personId: me.id })
   return new Reply('添加成功')
 })
 route('POST userBankCard/update', ({ me, data }) => {
-  cards.change(requireOwn(cards, data.id, me).id, cardFrom(data))
+  bankCards.change(requireOwn(bankCards, data.id, me).id, validCard(data))
   return new Reply('修改成功')
 })
 route('POST userBankCard/delete', ({ me, data }) => {
-  cards.remove({ id: requireOwn(cards, data.id, me).id })
+  bankCards.remove({ id: requireOwn(bankCards, data.id, me).id })
   return new Reply('删除成功')
 })

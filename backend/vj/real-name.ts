@@ -32,9 +32,9 @@ export const identities = table<Identity>('identities', 'personId')
 
 /** Returns the user's identity data with the status of their check, or `null` if there are none. */
 function identityOf(person: Person): RealNameRecord | null {
-  const known = identities.first({ personId: person.id })
-  if (!known) return null
-  const { name, idCard, positiveIdentity, negativeIdentity, status } = known
+  const existing = identities.first({ personId: person.id })
+  if (!existing) return null
+  const { name, idCard, positiveIdentity, negativeIdentity, status } = existing
   const birth = idCard.slice(6, 14).replace(/(....)(..)(..)/, '$1-$2-$3')
   const sex = Number(idCard[16]) % 2 ? '男' : '女'
   const isUnderReview = !status && checks.of(person.id)[0]?.state === 'waiting'
@@ -70,8 +70,8 @@ export async function isCardBack(picture: unknown, requester: Requester): Promis
 export async function readCard(requester: Requester, { positiveIdentity }: Data) {
   const { id, nickname, sex, birthday, regionCode } = requester.me
   const text = await textOnPaper(positiveIdentity, requester)
-  const printed = parseCard(text)
-  if (printed) return printed
+  const card = parseCard(text)
+  if (card) return card
   if (BACK_WORDS.test(text) || !birthday || !sex) return null
   const digits = regionCode + birthday.replaceAll('-', '') + id.slice(-2) + (sex === '男' ? '1' : '2')
   return { name: nickname, idCard: digits + checkDigit(digits) }
@@ -112,10 +112,10 @@ serveCheckout(paths, { root: 'enterorder/' })
 route('POST getRenzhengByPhone', ({ me }) => identityOf(me))
 route('POST orcCard', (call) => readCard(call, call.data))
 route('POST renzheng', ({ me, data }) => {
-  const known = identities.first({ personId: me.id })
-  if (known?.status === 1) throw new Refusal('您已完成实名认证')
+  const existing = identities.first({ personId: me.id })
+  if (existing?.status === 1) throw new Refusal('您已完成实名认证')
   if (checks.of(me.id)[0]?.state === 'waiting') throw new Refusal('正在审核中，请耐心等待')
   const fields = { ...validIdentity(me, data), status: 0 as const }
-  const { id } = known ? identities.change(known.id, fields)! : identities.add({ ...fields, personId: me.id })
+  const { id } = existing ? identities.change(existing.id, fields)! : identities.add({ ...fields, personId: me.id })
   return { id, money: yuan(PRICE.now), yuanjia: yuan(PRICE.before) }
 })

@@ -11,14 +11,14 @@ import { timeText } from '../shared/time/times'
 
 const { publicRoute } = area('vj')
 
-interface Call {
+interface ListRequest {
   data: Data
   me?: Person
 }
 const author = ({ personId }: Article) => authorOf(personId)
 
 /** One page of a mini-app's articles, newest first, and their total number. */
-function page(area: string, { data }: Call, category?: string | ReturnType<typeof oneOf>) {
+function pageOfArticles(area: string, { data }: ListRequest, category?: string | ReturnType<typeof oneOf>) {
   const match = { area, category, words: data.title || data.condition || data.content }
   return {
     rows: articles.find(match, { newest: true, ...pagination(data) }),
@@ -28,7 +28,7 @@ function page(area: string, { data }: Call, category?: string | ReturnType<typeo
   }
 }
 /** One page of the user's favourites in a mini-app. */
-const favouritesIn = (area: string, { data, me }: Call) =>
+const favouritesIn = (area: string, { data, me }: ListRequest) =>
   articles.find({ area, id: oneOf(me ? favourites.targetsOf(me.id) : []) }, { newest: true, ...pagination(data) })
 
 const lifeTip = (article: Article): LifeTip => ({
@@ -63,22 +63,22 @@ const healthArticle = (article: Article) => ({
   createDate: timeText(article.createdAt),
 })
 /** Articles of the mini-apps for the host's pages, each in the format of its own backend. */
-const sources: { [Type in keyof Relayed]: (call: Call) => Relayed[Type]['response'] } = {
-  1: (call) => ({ records: page('vq', call).rows.map(lifeTip) }),
-  2: (call) => ({ records: page('vq', call, oneOf([TEXT, CAREER])).rows.map(lifeTip) }),
-  3: (call) => ({ records: page('vq', call, VIDEO).rows.map(lifeTip) }),
+const sources: { [Type in keyof Relayed]: (request: ListRequest) => Relayed[Type]['response'] } = {
+  1: (request) => ({ records: pageOfArticles('vq', request).rows.map(lifeTip) }),
+  2: (request) => ({ records: pageOfArticles('vq', request, oneOf([TEXT, CAREER])).rows.map(lifeTip) }),
+  3: (request) => ({ records: pageOfArticles('vq', request, VIDEO).rows.map(lifeTip) }),
   4: () => parentingTopics,
-  5(call) {
-    const category = String(call.data.type ?? '').replaceAll(',', '') || undefined
-    const { rows, total } = page('pmz', call, category)
-    return { list: rows.map((article) => parentingQuestion(article, call.me)), total }
+  5(request) {
+    const category = String(request.data.type ?? '').replaceAll(',', '') || undefined
+    const { rows, total } = pageOfArticles('pmz', request, category)
+    return { list: rows.map((article) => parentingQuestion(article, request.me)), total }
   },
-  6(call) {
-    const { rows, total } = page('kvr', call)
-    return { articles: { records: rows.map((article) => storyOf(article, call.me)), total } }
+  6(request) {
+    const { rows, total } = pageOfArticles('kvr', request)
+    return { articles: { records: rows.map((article) => storyOf(article, request.me)), total } }
   },
-  7(call) {
-    const { rows, total } = page('zvra', call, call.data.category1Id || undefined)
+  7(request) {
+    const { rows, total } = pageOfArticles('zvra', request, request.data.category1Id || undefined)
     const list = rows.map((article): HealthArticle => {
       const { header, zvraDoctorDetailEntity } = doctorFields(article)
       return { ...healthArticle(article), zvraUserEntity: { header }, zvraDoctorDetailEntity }
@@ -87,16 +87,16 @@ const sources: { [Type in keyof Relayed]: (call: Call) => Relayed[Type]['respons
   },
   8: ({ data, me }) => pageOfPosts(data, me, data.title || data.condition || data.content),
   // Up to 100, as this list has no pages.
-  9: (call) => ({ list: favouritesIn('vq', { ...call, data: { limit: 100 } }).map(lifeTip) }),
-  10: (call) => ({ list: favouritesIn('pmz', call).map((article) => parentingQuestion(article, call.me)) }),
-  11: (call) =>
-    favouritesIn('kvr', call).map((article) => ({
-      ...storyOf(article, call.me),
+  9: (request) => ({ list: favouritesIn('vq', { ...request, data: { limit: 100 } }).map(lifeTip) }),
+  10: (request) => ({ list: favouritesIn('pmz', request).map((article) => parentingQuestion(article, request.me)) }),
+  11: (request) =>
+    favouritesIn('kvr', request).map((article) => ({
+      ...storyOf(article, request.me),
       id: secondId(article.id),
       articleId: article.id,
     })),
-  12: (call) => ({
-    list: favouritesIn('zvra', call).map((article): FavouriteHealthArticle => ({
+  12: (request) => ({
+    list: favouritesIn('zvra', request).map((article): FavouriteHealthArticle => ({
       id: secondId(article.id),
       articleId: article.id,
       articleEntity: healthArticle(article),
@@ -105,7 +105,7 @@ const sources: { [Type in keyof Relayed]: (call: Call) => Relayed[Type]['respons
     })),
   }),
 }
-publicRoute('POST ric/list', (call) => {
-  const ricType = Number(call.data.ricType) as keyof Relayed
-  return Object.hasOwn(sources, ricType) ? sources[ricType](call) : null
+publicRoute('POST ric/list', (request) => {
+  const ricType = Number(request.data.ricType) as keyof Relayed
+  return Object.hasOwn(sources, ricType) ? sources[ricType](request) : null
 })

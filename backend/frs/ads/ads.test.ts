@@ -17,7 +17,7 @@ afterEach(() => {
 const CITY = '440300'
 const ad = { type: 1, imgVideo: '/seed/food-04.jpg', title: '街角面馆开张', content: '头三天半价', cityId: CITY }
 
-async function caller(position: number) {
+async function logIn(position: number) {
   const { request, order } = await backends.logIn(position)
   addPaper(`/uploads/licence-${position}.jpg`, seededPerson(position))
   /** Returns the price, or the code of a refusal. */
@@ -29,10 +29,11 @@ async function caller(position: number) {
   }
   return { request, buy }
 }
-const seen = async () => (await backends.request('GET vaxiadspublish/page', { status: 1, cityId: CITY })).data.list
+const publishedAds = async () =>
+  (await backends.request('GET vaxiadspublish/page', { status: 1, cityId: CITY })).data.list
 
 test('an advertiser pays the fee and publishes; others see the ad until its period ends', async () => {
-  const su = await caller(2)
+  const su = await logIn(2)
   const company = {
     companyName: '苏记面馆',
     brandName: '苏记',
@@ -50,27 +51,27 @@ test('an advertiser pays the fee and publishes; others see the ad until its peri
   expect(await su.buy('4', { adsId: id })).toBe('99元')
   expect((await su.request('GET vaxiads/getInfo')).data).toMatchObject({ actualArea: '广东省-深圳市-南山区' })
   const { id: adsPublishId } = (await su.request('POST vaxiadspublish', ad)).data
-  expect(await seen()).toEqual([])
+  expect(await publishedAds()).toEqual([])
   expect(await su.buy('3', { adsPublishId, days: '365天' })).toBe(500)
   // Refused, because the advertisement isn't published.
   expect(await su.buy('4', { adsPublishId, days: '1天' })).toBe(500)
   expect(await su.buy('3', { adsPublishId, days: '7天' })).toBe('59元')
-  expect(await seen()).toMatchObject([{ id: adsPublishId, title: ad.title }])
+  expect(await publishedAds()).toMatchObject([{ id: adsPublishId, title: ad.title }])
   // The second purchase is refused, because its week would begin when the advertisement ends.
   expect(await su.buy('4', { adsPublishId, days: '7天' })).toBe('99元')
   expect(await su.buy('4', { adsPublishId, days: '7天' })).toBe(500)
-  expect(await (await caller(3)).buy('3', { adsPublishId, days: '7天' })).toBe(500)
+  expect(await (await logIn(3)).buy('3', { adsPublishId, days: '7天' })).toBe(500)
   vi.setSystemTime(Date.now() + 7 * DAY + 1)
-  expect(await seen()).toEqual([])
+  expect(await publishedAds()).toEqual([])
 })
 
 test("a complaint is only visible to the ad's owner, and ends with an accepted appeal", async () => {
-  const [guo, other] = [await caller(19), await caller(4)]
+  const [guo, other] = [await logIn(19), await logIn(4)]
   const [{ id: adsPublishId }] = (await guo.request('GET vaxiadspublish/page', { publishType: 1, isMe: 1 })).data.list
   const report = { type: 2, publishType: 1, adsPublishId, reasonId: '2046135002663538689-1', message: '图片与实物不符' }
   expect(await other.request('POST vaxicomplaint', report)).toMatchObject({ code: 0 })
-  const again = { ...report, publishType: 7, reasonId: '', reasonName: '其他', message: '再说一遍' }
-  expect(await other.request('POST vaxicomplaint', again)).toMatchObject({ msg: '数据库中已存在该记录' })
+  const secondReport = { ...report, publishType: 7, reasonId: '', reasonName: '其他', message: '再说一遍' }
+  expect(await other.request('POST vaxicomplaint', secondReport)).toMatchObject({ msg: '数据库中已存在该记录' })
 
   const complaints = async ({ request: ask }: typeof guo) =>
     (await ask('GET vaxicomplaint/page', { type: 2 })).data.list

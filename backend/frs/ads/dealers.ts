@@ -64,13 +64,13 @@ route('GET vaxiads/getInfo', ({ me, data }): AdDealer | null => {
   return record
 })
 route('POST vaxiads', ({ me, data }) => {
-  const known = dealers.first({ personId: me.id })
-  if (known?.paidAt) throw new Refusal('您已是品牌广告渠道商')
+  const existing = dealers.first({ personId: me.id })
+  if (existing?.paidAt) throw new Refusal('您已是品牌广告渠道商')
   const record = validDealer(data, me)
-  if (!known) return new Reply('提交成功', dealers.add({ ...record, personId: me.id, paidAt: 0 }).id)
-  dealers.change(known.id, record)
+  if (!existing) return new Reply('提交成功', dealers.add({ ...record, personId: me.id, paidAt: 0 }).id)
+  dealers.change(existing.id, record)
   // The page continues with the payment for this record.
-  return new Reply('数据库中已存在该记录', known.id, undefined, 500)
+  return new Reply('数据库中已存在该记录', existing.id, undefined, 500)
 })
 route('PUT vaxiads', ({ me, data }) => {
   dealers.change(requireOwn(dealers, data.id, me).id, validDealer(data, me))

@@ -17,46 +17,46 @@ test('three users write, like and comment a post, and get notices', async () => 
     content: ' 今天签下第一家养老院 ',
     img: '/seed/health-06.jpg,https://elsewhere.example/1.jpg',
   }
-  const written = async () =>
+  const postsOfShen = async () =>
     (await backends.request('GET vaxisubjectreply/page', { userId: shen.map.frsUserId, type: 1, page: 1, limit: 99 }))
       .data
-  const { total } = await written()
+  const { total } = await postsOfShen()
   await shen.request('POST vaxisubjectreply', draft)
-  const data = (await written()).list[0]
-  expect((await written()).total).toBe(total + 1)
-  const read = async (who: typeof shen): Promise<CommunityPost> =>
-    (await who.request(`GET vaxisubjectreply/${data.id}`)).data
+  const data = (await postsOfShen()).list[0]
+  expect((await postsOfShen()).total).toBe(total + 1)
+  const read = async (user: typeof shen): Promise<CommunityPost> =>
+    (await user.request(`GET vaxisubjectreply/${data.id}`)).data
   expect(await read(shen)).toMatchObject({ content: draft.content, img: '/seed/health-06.jpg', click: 0 })
 
-  const liked = { subjectReplyId: data.id }
-  const { data: like } = await zhao.request('POST vaxisubjectreplylike', liked)
-  expect((await zhao.request('POST vaxisubjectreplylike', liked)).data).toEqual(like)
+  const postId = { subjectReplyId: data.id }
+  const { data: like } = await zhao.request('POST vaxisubjectreplylike', postId)
+  expect((await zhao.request('POST vaxisubjectreplylike', postId)).data).toEqual(like)
   await guo.request('DELETE vaxisubjectreplylike', [like.id])
   expect(await read(zhao)).toMatchObject({ like: 1, vaxiSubjectReplyLikeEntity: like, click: 1 })
   expect((await read(guo)).vaxiSubjectReplyLikeEntity).toBeNull()
 
-  const said = { ...liked, level: 0, parentId: 0, content: '恭喜！' }
-  await zhao.request('POST vaxisubjectcomment', said)
-  const { data: comments } = await backends.request('GET vaxisubjectcomment/list', { ...liked, parentId: 0 })
+  const draftComment = { ...postId, level: 0, parentId: 0, content: '恭喜！' }
+  await zhao.request('POST vaxisubjectcomment', draftComment)
+  const { data: comments } = await backends.request('GET vaxisubjectcomment/list', { ...postId, parentId: 0 })
   const comment = comments[0]
-  const answer = { ...said, parentId: comment.id, replyUserId: zhao.map.frsUserId, content: '同喜' }
+  const answer = { ...draftComment, parentId: comment.id, replyUserId: zhao.map.frsUserId, content: '同喜' }
   await guo.request('POST vaxisubjectcomment', answer)
   await shen.request('POST vaxisubjectcomment', { ...answer, replyUserId: guo.map.frsUserId, content: '谢谢两位' })
-  const thread = await backends.request('GET vaxisubjectcomment/list', { ...liked, parentId: comment.id })
+  const thread = await backends.request('GET vaxisubjectcomment/list', { ...postId, parentId: comment.id })
   expect(thread.data.map((one: { replyUserEntity: object }) => one.replyUserEntity)).toMatchObject([
     { username: '赵明德' },
     { username: '郭晓曼' },
   ])
-  const heard = async (who: typeof shen) => {
-    const { data } = await who.request('GET vaxisubjectcomment/received/page', { page: 1, limit: 2 })
+  const receivedComments = async (user: typeof shen) => {
+    const { data } = await user.request('GET vaxisubjectcomment/received/page', { page: 1, limit: 2 })
     return data.list.map((row: ReceivedComment) => [row.content, row.parentId !== '0'])
   }
-  expect(await heard(shen)).toEqual([
+  expect(await receivedComments(shen)).toEqual([
     ['同喜', false],
     ['恭喜！', false],
   ])
-  expect((await heard(zhao))[0]).toEqual(['同喜', true])
-  expect((await heard(guo))[0]).toEqual(['谢谢两位', true])
+  expect((await receivedComments(zhao))[0]).toEqual(['同喜', true])
+  expect((await receivedComments(guo))[0]).toEqual(['谢谢两位', true])
 
   // Only the authors of the comment and of the post can delete the comment, together with its replies.
   expect(
@@ -65,7 +65,7 @@ test('three users write, like and comment a post, and get notices', async () => 
       shen.request('DELETE vaxisubjectcomment', [comment.id]),
     ]),
   ).toEqual([500, 0])
-  expect(await heard(guo)).not.toContainEqual(['谢谢两位', true])
+  expect(await receivedComments(guo)).not.toContainEqual(['谢谢两位', true])
   expect((await read(shen)).commentCount).toBe(0)
 })
 
@@ -83,8 +83,8 @@ test('the lists of both users show who follows whom', async () => {
 })
 
 test('the business assistant answers all of its suggestions', async () => {
-  const asked = await Promise.all([1, 2].map(() => backends.request('GET chat/word')))
-  for (const question of asked.flatMap(({ data }) => data as string[]))
+  const suggestions = await Promise.all([1, 2].map(() => backends.request('GET chat/word')))
+  for (const question of suggestions.flatMap(({ data }) => data as string[]))
     expect(answerTo(question, seededPerson(1), [])).toContain('/pages-frs/home/zixunDetail')
 })
 

@@ -78,8 +78,8 @@ export function publish(personId: string, data: Data, createdAt = Date.now()): P
   return posts.add({ topicId: topic.id, personId, content, pictures, views: 0, heat: 0, createdAt })
 }
 export function like(personId: string, { id: postId, personId: authorId }: Post, createdAt = Date.now()): Like {
-  const known = likes.first({ personId, postId })
-  if (known) return known
+  const existing = likes.first({ personId, postId })
+  if (existing) return existing
   const like = likes.add({ personId, postId, authorId, createdAt })
   updateHeat(postId)
   return like
