@@ -138,7 +138,7 @@ module.exports = () => ({
       const query = script ? queryOf(script, template?.content ?? '') : NOTHING
       // Declared outside the module below, where `Query` would be the platform's type.
       content.push(`\ntype __VLS_Query = ${query}\n`)
-      content.push(`declare module '@/platform/addresses' { interface Pages { '${page}': __VLS_Query } }\n`)
+      content.push(`declare module '@/platform/page-urls' { interface Pages { '${page}': __VLS_Query } }\n`)
     }
     const [, file] = /\/src\/components\/.*?([^/]+)\.vue$/.exec(path) ?? []
     if (!file) return

@@ -1,6 +1,6 @@
 import { miniApps } from 'records/mini-apps'
 import { afterEach, expect, test } from 'vitest'
-import { toastError } from '@/common/answers'
+import { toastError } from '@/common/responses'
 import { toast } from '@/platform/dialogs'
 import { reLaunch } from '@/platform/navigation'
 import { requset } from '@/utils/requset'

@@ -1,6 +1,6 @@
 import { miniApps } from 'records/mini-apps'
 import type { Component } from 'vue'
-import { toastError } from '@/common/answers'
+import { toastError } from '@/common/responses'
 import { planets } from '@/components/home/planets'
 import type { PageOptions, Registry } from '@/platform/navigation'
 

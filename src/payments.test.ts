@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { broadcast } from '@/common/handover'
-import type { Query } from '@/platform/addresses'
+import type { Query } from '@/platform/page-urls'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { completeByPlatform, placeOrder } from '../backend/shared/money/orders'

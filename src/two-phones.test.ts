@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { userStorage } from '@/common/user-storage'
-import type { Query } from '@/platform/addresses'
+import type { Query } from '@/platform/page-urls'
 import { currentPage, navigateBack, navigateTo, reLaunch } from '@/platform/navigation'
 import { flush, openApp, otherUsers, screenText, tap, type, valueOf, withOtherFormats } from '../test/app'
 import { cardOf } from '../backend/seed/people'

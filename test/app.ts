@@ -1,6 +1,6 @@
 import { afterEach, vi } from 'vitest'
 import { startSession } from '@/common/session'
-import type { Query } from '@/platform/addresses'
+import type { Query } from '@/platform/page-urls'
 import { navigateTo, reLaunch, systemBack } from '@/platform/navigation'
 import { start } from '@/start'
 import { requsetVj } from '@/utils/requset'

@@ -1,4 +1,4 @@
-import type { Query } from '@/platform/addresses'
+import type { Query } from '@/platform/page-urls'
 import { dayText } from '../backend/shared/time/times'
 import { flush, openApp, screenText, tap, type } from './app'
 import { idOf, of, rows, table, type Row } from './records'

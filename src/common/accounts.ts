@@ -7,7 +7,7 @@ import { useUserStore } from '@/store/user'
 import { getPersonalMember, getUserInfo } from '@/utils/api-lnq'
 import type { Body } from '@/utils/client'
 import { requsetVj } from '@/utils/requset'
-import { errorMessage, succeeded } from './answers'
+import { errorMessage, succeeded } from './responses'
 import { broadcast } from './handover'
 import { startSession, thisSession } from './session'
 

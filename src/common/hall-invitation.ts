@@ -3,7 +3,7 @@ import { navigateTo } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { requsetKvr } from '@/utils/requset'
 import { readAccount } from './accounts'
-import { dataOf } from './answers'
+import { dataOf } from './responses'
 import { isGuest, userId } from './session'
 
 /**

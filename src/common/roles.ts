@@ -1,11 +1,11 @@
 import { toast } from '@/platform/dialogs'
-import type { Query } from '@/platform/addresses'
+import type { Query } from '@/platform/page-urls'
 import { navigateTo } from '@/platform/navigation'
 import { getUserInfo, getUserRole } from '@/utils/api-lnq'
 import { pmzApi } from '@/utils/api-pmz'
 import { request as requestPmz } from '@/utils/request-pmz'
 import { requset, requsetFrs } from '@/utils/requset'
-import { dataIfFound, isNotFound } from './answers'
+import { dataIfFound, isNotFound } from './responses'
 
 type PageTarget = [url: string, query?: Query]
 interface RoleEntry {

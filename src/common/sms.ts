@@ -1,7 +1,7 @@
 import { toast } from '@/platform/dialogs'
 import { openInbox } from '@/platform/inbox'
 import { requsetVj } from '@/utils/requset'
-import { succeeded, toastError } from './answers'
+import { succeeded, toastError } from './responses'
 
 /** A code is only valid for its purpose. */
 export type CodePurpose = 'register' | 'reset' | 'login' | 'teen'

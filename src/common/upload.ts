@@ -6,7 +6,7 @@ import type { UploadOptions } from '@/platform/network'
 import { pmzApi } from '@/utils/api-pmz'
 import { BASE_URL } from '@/utils/base-url'
 import { sendFile } from '@/utils/client'
-import { errorMessage } from './answers'
+import { errorMessage } from './responses'
 
 /** Where a mini-app uploads its files. `formData` contains the fields that the file server needs. */
 interface FileServer {

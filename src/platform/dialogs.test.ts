@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { expireSession, isGuest } from '@/common/session'
 import { requset } from '@/utils/requset'
-import { toastError } from '@/common/answers'
+import { toastError } from '@/common/responses'
 import { back, flush, openApp, screenText, tap } from '../../test/app'
 import { confirm, cancelLoading, toast, withLoading } from './dialogs'
 import { navigateTo } from './navigation'

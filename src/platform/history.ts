@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { urlOf, normalizedQuery, type Query } from './addresses'
+import { urlOf, normalizedQuery, type Query } from './page-urls'
 import type { Page } from './navigation'
 import { safeStorage } from './storage'
 

@@ -8,7 +8,7 @@ import {
   type Component,
   type ComponentPublicInstance,
 } from 'vue'
-import { urlOf, normalizedQuery, parseQuery, type PageUrl, type QueryArgument, type Query } from './addresses'
+import { urlOf, normalizedQuery, parseQuery, type PageUrl, type QueryArgument, type Query } from './page-urls'
 import { overlays } from './overlays'
 import { cancelLoading, toast, withLoading } from './dialogs'
 import { syncHistory, restartAt, startHistory } from './history'

@@ -1,4 +1,4 @@
-import type { Query } from './addresses'
+import type { Query } from './page-urls'
 
 type Later = void | Promise<void>
 

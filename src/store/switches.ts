@@ -1,6 +1,6 @@
 import type { RequestData, Services } from 'contract'
 import { reactive } from 'vue'
-import { dataOf } from '@/common/answers'
+import { dataOf } from '@/common/responses'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { requset } from '@/utils/requset'

@@ -1,6 +1,6 @@
 import type { Account, Client } from 'contract'
 import type { ClosedRequest } from 'contract/vj/requests'
-import { errorMessage, isUnavailable } from '@/common/answers'
+import { errorMessage, isUnavailable } from '@/common/responses'
 import { showExpired, thisSession } from '@/common/session'
 import { hideLoading } from '@/platform/dialogs'
 import {

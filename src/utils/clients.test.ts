@@ -1,7 +1,7 @@
 import type { OwnProfile } from 'contract/lnq/profiles'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { dataIfFound, errorMessage, isRefusal, succeeded, toastError } from '@/common/answers'
+import { dataIfFound, errorMessage, isRefusal, succeeded, toastError } from '@/common/responses'
 import { userStorage } from '@/common/user-storage'
 import { isGuest, startSession } from '@/common/session'
 import { confirm, toast } from '@/platform/dialogs'

@@ -1,6 +1,6 @@
 import type { ResponseData, RequestData, EndpointOf, Dating, HasOptionalData, Method, UrlOf } from 'contract'
 import type { OwnProfile } from 'contract/lnq/profiles'
-import { errorMessage, isReported, markReported } from '@/common/answers'
+import { errorMessage, isReported, markReported } from '@/common/responses'
 import { userStorage } from '@/common/user-storage'
 import { showExpired, showKickedOut, thisSession } from '@/common/session'
 import { toast } from '@/platform/dialogs'

@@ -1,5 +1,5 @@
 import type { Account, RequestData, Business, Services } from 'contract'
-import { succeeded } from '@/common/answers'
+import { succeeded } from '@/common/responses'
 import { toast } from '@/platform/dialogs'
 import type { PaymentProvider } from '@/platform/payment'
 import type { Body } from './client'

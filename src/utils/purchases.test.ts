@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { errorMessage, isReported } from '@/common/answers'
+import { errorMessage, isReported } from '@/common/responses'
 import { confirm } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import { isPaymentAppError, payOnce, toastOutcome, type Method, type PaymentResponse, type Purchase } from './purchases'

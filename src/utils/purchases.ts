@@ -8,7 +8,7 @@
  */
 
 import type { Area } from 'records/mini-apps'
-import { isRefusal, markReported, succeeded, toastError } from '@/common/answers'
+import { isRefusal, markReported, succeeded, toastError } from '@/common/responses'
 import { formatDate } from '@/common/formats'
 import { userId } from '@/common/session'
 import { newIdempotencyKey } from '@/platform/idempotency'

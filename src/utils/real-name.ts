@@ -1,4 +1,4 @@
-import { dataIfFound } from '@/common/answers'
+import { dataIfFound } from '@/common/responses'
 import { requsetVj } from './requset'
 
 const APPROVED = 1

@@ -1,5 +1,5 @@
 import type { ResponseData, RequestData, EndpointOf, Children, Method } from 'contract'
-import { errorMessage, markReported, toastError } from '@/common/answers'
+import { errorMessage, markReported, toastError } from '@/common/responses'
 import { expireSession, thisSession } from '@/common/session'
 import { hideLoading, toast } from '@/platform/dialogs'
 import { navigateTo, reLaunch } from '@/platform/navigation'

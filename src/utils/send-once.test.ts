@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { succeeded } from '@/common/answers'
+import { succeeded } from '@/common/responses'
 import { flush, openApp, otherUsers, screenText, tap, withLostResponses } from '../../test/app'
 import { dice } from '../../test/dice'
 import { idOf, rows } from '../../test/records'

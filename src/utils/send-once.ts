@@ -1,4 +1,4 @@
-import { markReported } from '@/common/answers'
+import { markReported } from '@/common/responses'
 import { formatDate } from '@/common/formats'
 import { isGuest } from '@/common/session'
 import { drafts } from '@/common/user-storage'

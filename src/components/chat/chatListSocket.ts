@@ -1,6 +1,6 @@
 import type { Chats } from 'contract'
 import { onScopeDispose, reactive } from 'vue'
-import { dataOf } from '@/common/answers'
+import { dataOf } from '@/common/responses'
 import { isGuest } from '@/common/session'
 import { sessionSocket } from '@/common/session-socket'
 import { BASE_URL } from '@/utils/base-url'

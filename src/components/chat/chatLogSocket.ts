@@ -1,7 +1,7 @@
 import type { Chats } from 'contract'
 import type { Id } from 'contract/values'
 import { computed, onScopeDispose, reactive } from 'vue'
-import { errorMessage, isNotFound, toastError } from '@/common/answers'
+import { errorMessage, isNotFound, toastError } from '@/common/responses'
 import { broadcast } from '@/common/handover'
 import { drafts } from '@/common/user-storage'
 import { sessionSocket } from '@/common/session-socket'

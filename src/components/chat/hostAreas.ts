@@ -8,7 +8,7 @@ import type {
   MedicalChatListEntry,
 } from 'contract/vj/conversations'
 import { withoutPictures } from 'records/stickers'
-import type { Query } from '@/platform/addresses'
+import type { Query } from '@/platform/page-urls'
 import type { ChatRow } from './chat-row.vue'
 import { conversationKey } from './chatListSocket'
 

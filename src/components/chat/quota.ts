@@ -1,4 +1,4 @@
-import { succeeded } from '@/common/answers'
+import { succeeded } from '@/common/responses'
 import type { Body } from '@/utils/client'
 
 type Quota = Pick<Body, 'code' | 'data'>

@@ -1,5 +1,5 @@
 import { computed, defineComponent, inject, markRaw, nextTick, type ComputedRef } from 'vue'
-import { loadError, succeeded, toastError } from '@/common/answers'
+import { loadError, succeeded, toastError } from '@/common/responses'
 import { confirm, toast } from '@/platform/dialogs'
 import { closePage, currentPage, type Page } from '@/platform/navigation'
 import type { Body } from '@/utils/client'

@@ -1,5 +1,5 @@
 import type { Member } from 'contract/vq/member'
-import { succeeded, toastError } from '@/common/answers'
+import { succeeded, toastError } from '@/common/responses'
 import { toast } from '@/platform/dialogs'
 import type { Body } from '@/utils/client'
 import { requset } from '@/utils/requset'

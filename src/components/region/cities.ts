@@ -1,7 +1,7 @@
 import type { BusinessCity, CitySource } from 'contract/frs/regions'
 import type { City } from 'contract/vq/regions'
 import { miniApps, type Area } from 'records/mini-apps'
-import { dataOf } from '@/common/answers'
+import { dataOf } from '@/common/responses'
 import { broadcast } from '@/common/handover'
 import type { TreeNode } from '@/components/pick/tree'
 import { navigateBack } from '@/platform/navigation'

@@ -1,5 +1,5 @@
 import type { Region as DatingRegion, RegionCache } from 'contract/lnq/profiles'
-import { rowsOf } from '@/common/answers'
+import { rowsOf } from '@/common/responses'
 import type { Area } from 'records/mini-apps'
 import { storage } from '@/platform/storage'
 import { getRegion } from '@/utils/api-lnq'

@@ -1,7 +1,7 @@
 import type { HomeFeedItem, NearbyItem } from 'contract/vq/feeds'
 import type { PositionRow } from 'contract/vq/positions'
 import { userId } from '@/common/session'
-import type { Query } from '@/platform/addresses'
+import type { Query } from '@/platform/page-urls'
 import { navigateTo } from '@/platform/navigation'
 
 export const POSITION = 1

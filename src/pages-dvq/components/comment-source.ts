@@ -1,5 +1,5 @@
 import type { KnowledgeComment, KnowledgeReply } from 'contract/dvq/comments'
-import { rowsOf } from '@/common/answers'
+import { rowsOf } from '@/common/responses'
 import { dateymd } from '@/common/formats'
 import { userId } from '@/common/session'
 import type { Comment, CommentSource } from '@/components/comment/comments'

@@ -1,5 +1,5 @@
 import type { EducationDictionary } from 'contract/dvq/dictionaries'
-import { rowsOf } from '@/common/answers'
+import { rowsOf } from '@/common/responses'
 import { requsetFrs } from '@/utils/requset'
 
 export const loadDictionary = async (dictTypeId: EducationDictionary) =>

@@ -1,5 +1,5 @@
 import type { ClassScope } from 'contract/dvq/poems'
-import { rowsOf } from '@/common/answers'
+import { rowsOf } from '@/common/responses'
 import { requsetFrs } from '@/utils/requset'
 
 interface PoemFilter {

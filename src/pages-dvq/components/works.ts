@@ -1,7 +1,7 @@
 import type { CourseRecord } from 'contract/dvq/courses'
 import type { KnowledgeRecord, KnowledgeType } from 'contract/dvq/knowledge'
 import type { Id } from 'contract/values'
-import { rowsOf } from '@/common/answers'
+import { rowsOf } from '@/common/responses'
 import { navigateTo } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
 import { loadDictionary } from './dictionary'

@@ -1,6 +1,6 @@
 import type { FiledAppeal } from 'contract/frs/complaints'
 import type { Id } from 'contract/values'
-import { rowsOf } from '@/common/answers'
+import { rowsOf } from '@/common/responses'
 import { requsetFrs } from '@/utils/requset'
 
 const APPEAL = 1

@@ -1,5 +1,5 @@
 import type { BusinessDictionary } from 'contract/frs/dictionaries'
-import { rowsOf } from '@/common/answers'
+import { rowsOf } from '@/common/responses'
 import { requsetFrs } from '@/utils/requset'
 
 /** Loads a dictionary of the business backend. */

@@ -1,6 +1,6 @@
 import type { ChosenIndustry, IndustryPart } from 'contract/frs/industries'
 import type { NeedIndustry } from 'contract/frs/needs'
-import { rowsOf } from '@/common/answers'
+import { rowsOf } from '@/common/responses'
 import type { TreeNode } from '@/components/pick/tree'
 import { requsetFrs } from '@/utils/requset'
 

@@ -1,4 +1,4 @@
-import { isNotFound, rowsOf } from '@/common/answers'
+import { isNotFound, rowsOf } from '@/common/responses'
 import type { Body } from '@/utils/client'
 
 /** The code with which this backend reports that there is no data. */

@@ -1,5 +1,5 @@
 import type { FolkStory } from 'contract/kvr/stories'
-import { withErrorToast } from '@/common/answers'
+import { withErrorToast } from '@/common/responses'
 import { unlessBusy } from '@/common/calls'
 import { needLogin, userId } from '@/common/session'
 import { navigateTo } from '@/platform/navigation'

@@ -1,4 +1,4 @@
-import { toastError } from '@/common/answers'
+import { toastError } from '@/common/responses'
 import { PHONE } from '@/components/form/rows'
 import { toast } from '@/platform/dialogs'
 import { openInbox } from '@/platform/inbox'

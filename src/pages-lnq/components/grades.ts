@@ -1,5 +1,5 @@
 import type { Grade, Membership } from 'contract/lnq/membership'
-import { toastError } from '@/common/answers'
+import { toastError } from '@/common/responses'
 import { toast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 import { storage } from '@/platform/storage'

@@ -1,5 +1,5 @@
 import type { IdCardText, RealName } from 'contract/lnq/verification'
-import { dataIfFound, isRefusal, toastError } from '@/common/answers'
+import { dataIfFound, isRefusal, toastError } from '@/common/responses'
 import type { FormUploads } from '@/components/form/form-page'
 import { toast, withLoading } from '@/platform/dialogs'
 import { getRealNameAuthentication, recognizeIdCard } from '@/utils/api-lnq'

@@ -1,7 +1,7 @@
 import type { OtherProfile, PartnerCriteria } from 'contract/lnq/profiles'
 import type { Id } from 'contract/values'
 import { defineComponent, inject } from 'vue'
-import { dataIfFound, rowsOf, toastError } from '@/common/answers'
+import { dataIfFound, rowsOf, toastError } from '@/common/responses'
 import { POLL_INTERVAL_MS, poll } from '@/common/calls'
 import type LoadedRecord from '@/components/list/loaded-record.vue'
 import { confirm, toast, withLoading } from '@/platform/dialogs'

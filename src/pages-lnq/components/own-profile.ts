@@ -1,5 +1,5 @@
 import type { OwnProfile } from 'contract/lnq/profiles'
-import { toastError } from '@/common/answers'
+import { toastError } from '@/common/responses'
 import { isGuest } from '@/common/session'
 import { confirm, toast, withLoading } from '@/platform/dialogs'
 import { currentPage, navigateTo } from '@/platform/navigation'

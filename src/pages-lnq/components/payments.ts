@@ -1,5 +1,5 @@
 import type { PaymentParameters, PayType } from 'contract/lnq/orders'
-import { markReported } from '@/common/answers'
+import { markReported } from '@/common/responses'
 import { hideLoading, showLoading, toast } from '@/platform/dialogs'
 import { reLaunch } from '@/platform/navigation'
 import type { PaymentProvider, PaymentData } from '@/platform/payment'

@@ -1,5 +1,5 @@
 import type { Profile } from 'contract/lnq/profiles'
-import { errorMessage } from '@/common/answers'
+import { errorMessage } from '@/common/responses'
 import { mUtils } from '@/common/utils'
 
 interface KnownProfile extends Partial<

@@ -1,4 +1,4 @@
-import { toastError } from '@/common/answers'
+import { toastError } from '@/common/responses'
 import { POLL_INTERVAL_MS, poll } from '@/common/calls'
 import { drafts } from '@/common/user-storage'
 import { isGuest, userId } from '@/common/session'

@@ -1,5 +1,5 @@
 import type { Article, ArticleCategory } from 'contract/pmz/articles'
-import { rowsOf, toastError } from '@/common/answers'
+import { rowsOf, toastError } from '@/common/responses'
 import { toggle } from '@/common/calls'
 import { userId } from '@/common/session'
 import { toast } from '@/platform/dialogs'

@@ -2,7 +2,7 @@ import type { ArticleComment, ArticleReply } from 'contract/pmz/article-comments
 import type { VideoComment } from 'contract/pmz/video-comments'
 import type { Video } from 'contract/pmz/videos'
 import type { Id } from 'contract/values'
-import { markReported, rowsOf } from '@/common/answers'
+import { markReported, rowsOf } from '@/common/responses'
 import { needLogin, userId } from '@/common/session'
 import type { Comment, CommentSource } from '@/components/comment/comments'
 import { confirm, toast } from '@/platform/dialogs'

@@ -1,5 +1,5 @@
 import type { BabyPeriod, DiaryEntry } from 'contract/pmz/diary'
-import { toastError } from '@/common/answers'
+import { toastError } from '@/common/responses'
 import { toast, withLoading } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 import { pmzApi } from '@/utils/api-pmz'

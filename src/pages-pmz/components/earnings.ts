@@ -1,5 +1,5 @@
 import type { GivenGift, WalletMove } from 'contract/pmz/earnings'
-import { rowsOf } from '@/common/answers'
+import { rowsOf } from '@/common/responses'
 import { partialResults } from '@/common/calls'
 import { userId } from '@/common/session'
 import type { Bill } from '@/components/pay/bill-row.vue'

@@ -1,6 +1,6 @@
 import type { Earnings } from 'contract/pmz/earnings'
 import type { User, UserPreview } from 'contract/pmz/users'
-import { markReported } from '@/common/answers'
+import { markReported } from '@/common/responses'
 import { expireSession } from '@/common/session'
 import { userStorage } from '@/common/user-storage'
 import type { Entry } from '@/components/frame/menu-entries.vue'

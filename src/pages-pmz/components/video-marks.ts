@@ -1,6 +1,6 @@
 import type { Video } from 'contract/pmz/videos'
 import type { Id } from 'contract/values'
-import { toastError } from '@/common/answers'
+import { toastError } from '@/common/responses'
 import { toggle } from '@/common/calls'
 import { userStorage } from '@/common/user-storage'
 import { needLogin, userId } from '@/common/session'

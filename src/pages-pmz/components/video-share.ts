@@ -1,5 +1,5 @@
 import type { Video, VideoItem, VideoVisibility } from 'contract/pmz/videos'
-import { toastError } from '@/common/answers'
+import { toastError } from '@/common/responses'
 import { share, shareLink } from '@/components/share/share'
 import { actionSheet, confirm, toast, withLoading } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'

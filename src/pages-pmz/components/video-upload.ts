@@ -1,5 +1,5 @@
 import type { StorageForm, UploadPolicy } from 'contract/pmz/uploads'
-import { markReported } from '@/common/answers'
+import { markReported } from '@/common/responses'
 import { drafts } from '@/common/user-storage'
 import { uploadFile } from '@/common/upload'
 import { savedFile } from '@/platform/files'

@@ -1,7 +1,7 @@
 import type { Video } from 'contract/pmz/videos'
 import { reactive } from 'vue'
 import { readAccount } from '@/common/accounts'
-import { dataOf } from '@/common/answers'
+import { dataOf } from '@/common/responses'
 import { needLogin, onSessionEnd } from '@/common/session'
 import { navigateTo } from '@/platform/navigation'
 import { storage } from '@/platform/storage'

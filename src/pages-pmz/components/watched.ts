@@ -1,5 +1,5 @@
 import type { WatchedVideo } from 'contract/pmz/videos'
-import { rowsOf } from '@/common/answers'
+import { rowsOf } from '@/common/responses'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 

@@ -1,6 +1,6 @@
 import type { RequestData, Business } from 'contract'
 import type { ArticleEntity, HealthCategory } from 'contract/zvra/articles'
-import { rowsOf } from '@/common/answers'
+import { rowsOf } from '@/common/responses'
 import type { SignedArticle } from '@/components/list/signed-article.vue'
 import { requsetFrs } from '@/utils/requset'
 

@@ -1,5 +1,5 @@
 import type { ProviderProfile } from 'contract/zvra/providers'
-import { dataOf } from '@/common/answers'
+import { dataOf } from '@/common/responses'
 import { currentPage, navigateTo, redirectTo } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
 

@@ -1,6 +1,6 @@
 import type { Department, DepartmentChoice } from 'contract/zvra/departments'
 import { shallowRef } from 'vue'
-import { rowsOf } from '@/common/answers'
+import { rowsOf } from '@/common/responses'
 import type { TreeNode } from '@/components/pick/tree'
 import { requsetFrs } from '@/utils/requset'
 

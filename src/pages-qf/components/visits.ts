@@ -1,5 +1,5 @@
 import type { CareRecord } from 'contract/zvra/care'
-import { dataOf } from '@/common/answers'
+import { dataOf } from '@/common/responses'
 import { requsetFrs } from '@/utils/requset'
 
 /** If the request fails, returns the visit that was loaded last. */

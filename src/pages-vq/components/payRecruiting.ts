@@ -1,5 +1,5 @@
 import type { PayType } from 'contract/vq/payments'
-import { dataOf } from '@/common/answers'
+import { dataOf } from '@/common/responses'
 import { payWithRequest, type PaymentRequest } from '@/utils/payService'
 import type { AskPassword } from '@/utils/purchases'
 import { requset } from '@/utils/requset'

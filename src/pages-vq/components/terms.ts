@@ -1,4 +1,4 @@
-import { dataOf } from '@/common/answers'
+import { dataOf } from '@/common/responses'
 import type { Term } from '@/components/pay/term-choice.vue'
 import { requset } from '@/utils/requset'
 

@@ -1,7 +1,7 @@
 import type { Account, RequestData } from 'contract'
 import type { Relayed, RelayedRow } from 'contract/vj/relay'
 import type { FolkStory } from 'contract/kvr/stories'
-import { rowsOf } from '@/common/answers'
+import { rowsOf } from '@/common/responses'
 import { putHandover } from '@/common/handover'
 import { navigateTo } from '@/platform/navigation'
 import { requsetVj } from '@/utils/requset'

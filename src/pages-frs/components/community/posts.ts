@@ -1,5 +1,5 @@
 import type { CommunityPost } from 'contract/frs/community'
-import { toastError } from '@/common/answers'
+import { toastError } from '@/common/responses'
 import { urlsIn } from '@/common/formats'
 import { broadcast, onBroadcast } from '@/common/handover'
 import { needLogin } from '@/common/session'

@@ -1,4 +1,4 @@
-import { succeeded, toastError } from '@/common/answers'
+import { succeeded, toastError } from '@/common/responses'
 import { userId } from '@/common/session'
 import { t } from '@/common/translator'
 import { share, shareLink } from '@/components/share/share'

@@ -1,5 +1,5 @@
 import type { HallMember } from 'contract/kvr/halls'
-import { dataIfFound } from '@/common/answers'
+import { dataIfFound } from '@/common/responses'
 import { userId } from '@/common/session'
 import { requsetKvr } from '@/utils/requset'
 import { rowsOrEmpty } from '../rows'

@@ -1,5 +1,5 @@
 import type { HallMember, HallScene } from 'contract/kvr/halls'
-import { dataOf } from '@/common/answers'
+import { dataOf } from '@/common/responses'
 import { userId } from '@/common/session'
 import { t } from '@/common/translator'
 import { toast } from '@/platform/dialogs'

@@ -1,6 +1,6 @@
 import type { HallSpouse, HallSpouseForm } from 'contract/kvr/halls'
 import { isPossibleDeathDate, splitDate } from 'records/kvr/death-date'
-import { toastError, withErrorToast } from '@/common/answers'
+import { toastError, withErrorToast } from '@/common/responses'
 import { unlessBusy } from '@/common/calls'
 import { t } from '@/common/translator'
 import { hasSameContent } from '@/components/form/content'

@@ -1,6 +1,6 @@
 import type { FamilyChatFrame, FamilyMessage } from 'contract/kvr/chat'
 import { reactive } from 'vue'
-import { dataIfFound } from '@/common/answers'
+import { dataIfFound } from '@/common/responses'
 import { latest, POLL_INTERVAL_MS, poll } from '@/common/calls'
 import { drafts } from '@/common/user-storage'
 import { userId } from '@/common/session'

@@ -1,5 +1,5 @@
 import type { Relative } from 'contract/kvr/relatives'
-import { dataOf, toastError } from '@/common/answers'
+import { dataOf, toastError } from '@/common/responses'
 import { userId } from '@/common/session'
 import { t } from '@/common/translator'
 import { confirm, toast } from '@/platform/dialogs'

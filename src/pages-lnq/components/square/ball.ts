@@ -1,4 +1,4 @@
-import { errorMessage, isRefusal } from '@/common/answers'
+import { errorMessage, isRefusal } from '@/common/responses'
 import { userStorage } from '@/common/user-storage'
 import { isGuest } from '@/common/session'
 import { currentPage, navigateTo } from '@/platform/navigation'

@@ -1,6 +1,6 @@
 import type { ChatMessage } from 'contract/lnq/chat'
 import { reactive } from 'vue'
-import { markReported, toastError } from '@/common/answers'
+import { markReported, toastError } from '@/common/responses'
 import { asNumber } from '@/common/formats'
 import { drafts, userStorage } from '@/common/user-storage'
 import { onSessionEnd, thisSession, userId } from '@/common/session'

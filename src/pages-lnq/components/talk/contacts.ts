@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { rowsOf, toastError } from '@/common/answers'
+import { rowsOf, toastError } from '@/common/responses'
 import { latest, partialResults, unlessBusy } from '@/common/calls'
 import { asNumber } from '@/common/formats'
 import { confirm, toast } from '@/platform/dialogs'

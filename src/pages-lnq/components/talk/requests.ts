@@ -1,7 +1,7 @@
 import type { ContactRequest, PhotoExchange } from 'contract/lnq/chat'
 import type { SystemNotice } from 'contract/lnq/notices'
 import type { ContactProfile } from 'contract/lnq/profiles'
-import { rowsOf } from '@/common/answers'
+import { rowsOf } from '@/common/responses'
 import { userId } from '@/common/session'
 import {
   confirmExchangePhoto,

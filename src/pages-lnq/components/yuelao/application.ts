@@ -1,5 +1,5 @@
 import type { CompanyApplication, PersonalApplication } from 'contract/lnq/matchmakers'
-import { errorMessage, markReported } from '@/common/answers'
+import { errorMessage, markReported } from '@/common/responses'
 import { drafts, userStorage } from '@/common/user-storage'
 import { confirm } from '@/platform/dialogs'
 import { currentPage, navigateBack, navigateTo, pageStack, type Page } from '@/platform/navigation'

@@ -1,6 +1,6 @@
 import type { MedicalDictionary } from 'contract/zvra/dictionaries'
 import type { HealthRecord, Measurement } from 'contract/zvra/health'
-import { dataOf } from '@/common/answers'
+import { dataOf } from '@/common/responses'
 import { requsetFrs } from '@/utils/requset'
 
 type MetricField = keyof Pick<

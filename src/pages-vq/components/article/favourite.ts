@@ -1,5 +1,5 @@
 import type { ServicesArticle } from 'contract/vq/articles'
-import { rowsOf, succeeded, toastError } from '@/common/answers'
+import { rowsOf, succeeded, toastError } from '@/common/responses'
 import { toggle } from '@/common/calls'
 import { broadcast } from '@/common/handover'
 import { needLogin } from '@/common/session'

@@ -1,5 +1,5 @@
 import type { ResumePrivacy } from 'contract/vq/privacy'
-import { dataOf, succeeded, toastError } from '@/common/answers'
+import { dataOf, succeeded, toastError } from '@/common/responses'
 import { toggle } from '@/common/calls'
 import { toast } from '@/platform/dialogs'
 import { requset } from '@/utils/requset'

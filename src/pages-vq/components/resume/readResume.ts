@@ -1,5 +1,5 @@
 import type { VitaeAdminInfo, WholeResume } from 'contract/vq/resumes'
-import { dataIfFound, rowsOf } from '@/common/answers'
+import { dataIfFound, rowsOf } from '@/common/responses'
 import type { Body } from '@/utils/client'
 import { requset } from '@/utils/requset'
 

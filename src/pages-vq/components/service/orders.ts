@@ -5,7 +5,7 @@ import type { OrderCard } from 'contract/vq/support'
 import type { CareRecord } from 'contract/zvra/care'
 import { careLabels } from 'records/zvra/care'
 import { subdepartmentNames } from 'records/zvra/departments'
-import { rowsOf } from '@/common/answers'
+import { rowsOf } from '@/common/responses'
 import { requset, requsetFrs } from '@/utils/requset'
 import { customerLabels, providerLabels, toneOf, type Tone } from '../order/states'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isNotFound, isRefusal, rowsOf } from './answers'
+import { isNotFound, isRefusal, rowsOf } from './responses'
 
 const kindOf = (msg: string) => {
   const failure = { code: 500, msg }
