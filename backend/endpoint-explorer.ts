@@ -6,6 +6,7 @@ import { newId, tables, Condition, transaction, type Row, type Table } from './s
  * Tries all endpoints without a list of their parameters: proxies record which fields a handler reads, and in which
  * tables it looks for them.
  */
+
 type Entry = Row & { [field: string]: unknown }
 export const allTables = () => [...tables.values()] as unknown as Table<Entry>[]
 /** Returns all ids in a value, also those within longer strings. */
@@ -34,7 +35,7 @@ export function watchTables() {
     table.find = (match = {}, order) => {
       for (const [field, value] of Object.entries(match))
         for (const id of idsIn(value instanceof Condition ? value.values : value)) {
-          // Ignore the last digit, as user ids differ in it by backend.
+          // Ignore the last digit: each backend has its own for the same user.
           const source = id.startsWith('7') && fakeIdSources[Number(id.slice(1, -1)) - 1]
           if (source) lookups.set(source, (lookups.get(source) ?? new Set()).add(`${name}.${field}`))
         }

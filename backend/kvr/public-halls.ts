@@ -80,7 +80,7 @@ const publicHalls: PublicHallData[] = [
 const idOf = (index: number) => `public-${index + 1}`
 const pictureOf = ({ picture }: { picture: string }) => `/seed/public-halls/${picture}.jpg`
 
-/** Its altar has the same id. */
+/** Finds a public hall by its id, which is also the id of its altar. */
 export const findPublicHall = (id: unknown) => publicHalls.find((_, index) => idOf(index) === String(id))
 registerAltars((id) => {
   const hall = findPublicHall(id)

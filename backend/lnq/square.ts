@@ -85,7 +85,7 @@ function postOf(post: Post, me?: Person): SquarePost {
   }
 }
 
-/** `search` are the search terms of the host app. */
+/** Returns a page of posts in a category. With `search`, they have to contain these search terms. */
 export function pageOfPosts(data: Data, me?: Person, search?: unknown) {
   const match = { category: filterValue(data.dictValue), words: search }
   const records = posts.find(match, { newest: true, ...pagination(data) }).map((post) => postOf(post, me))

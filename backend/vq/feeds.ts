@@ -154,12 +154,12 @@ function interleave<T>(...lists: T[][]): T[] {
   return Array.from({ length: longest }, (_, index) => lists.flatMap((list) => list.slice(index, index + 1))).flat()
 }
 
-/** Maximum number of entries in the home feed, as each page reads all kinds from their start. */
+/** Length limit of the home feed. Later pages are slower, as each one loads all entries before it again. */
 const MAX_ENTRIES = 2000
 const PAGE = 10
 
 type Reader = { me?: Person; device: string }
-/** How far each reader has scrolled, as pages only ask for the next entries. */
+/** Number of entries that each reader has loaded. Requests contain no page number. */
 const offsets = new Map<string, number>()
 const MAX_READERS = 10_000
 function nextPage({ me, device }: Reader, list: string, isFirst: boolean) {

@@ -57,7 +57,7 @@ async function saveAccount({ data: token, map }: LoginAnswer) {
     saveAccounts([...savedAccounts(), { mobile: id, header, nickname, access_token, phone }])
 }
 
-/** Also saves the account for switching, and loads the dating profile and membership. */
+/** Starts the session, saves the account for switching, and loads the dating profile and membership. */
 export async function completeLogin(response: LoginAnswer) {
   startSession(response)
   openInbox()

@@ -123,7 +123,7 @@ export async function fillImageCache(whenIdle = async () => {}) {
   ])
 }
 
-/** They are downloaded again when they are needed. */
+/** Deletes all stored pictures. They are downloaded again when they are needed. */
 export async function clearImageCache() {
   for (const key of storage.keys('image:')) storage.remove(key)
   await removeAllFiles()

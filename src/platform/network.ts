@@ -8,8 +8,8 @@ export interface TransportError {
   statusCode?: number
 }
 /**
- * Whether a response comes from a gateway or a network's login page. Some gateways return a `code` like backends do,
- * but 502 and 504 always come from gateways.
+ * Whether a response comes from a gateway or a network's login page: it is HTML, or has a status above 500 and no
+ * `code`. 502 and 504 always come from gateways, even with a `code`.
  */
 const isNotFromBackend = (status: number, text: string) =>
   /^\s*</.test(text) || [502, 504].includes(status) || (status > 500 && Object(parse(text)).code === undefined)
@@ -65,7 +65,7 @@ export async function request<T = unknown>({
 }: RequestOptions<T>): Promise<HttpResponse<T>> {
   const httpMethod = method.toUpperCase()
   const headers = new Headers(header)
-  const path = `${httpMethod} ${url.split('?')[0]}`
+  const endpoint = `${httpMethod} ${url.split('?')[0]}`
   let body: string | undefined
   if (httpMethod === 'GET') {
     const query = data && typeof data === 'object' ? encodeQuery(data) : ''
@@ -93,7 +93,7 @@ export async function request<T = unknown>({
   if (!changes) return send()
   const response = await (idempotencyKey
     ? send(idempotencyKey)
-    : sendWithKey({ path, content: `${url} ${body}`, send, isFinal: ({ data }) => isFinal(data) }))
+    : sendWithKey({ path: endpoint, content: `${url} ${body}`, send, isFinal: ({ data }) => isFinal(data) }))
   noteSuccess()
   return response
 }

@@ -1,4 +1,5 @@
 /** Encrypts texts for the storage. The key never leaves the device's own key storage. */
+
 const openDatabase = () =>
   new Promise<IDBDatabase>((resolve, reject) => {
     const request = indexedDB.open('secrets', 1)

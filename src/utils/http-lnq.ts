@@ -111,7 +111,10 @@ function withoutEmptyValues(data: unknown) {
   )
 }
 
-/** Pages use `uploadFile` of `@/common/upload`, which knows the path of each mini-app. */
+/**
+ * Uploads a file of the dating mini-app. Shows a toast if that fails, unless `hideErrorTip` is set. Other mini-apps use
+ * `@/common/upload`.
+ */
 export async function upload(
   path: string,
   file: Blob,
@@ -138,5 +141,4 @@ export async function upload(
   }
 }
 
-/** The same function, for pictures. */
 export const uploadfrs = upload

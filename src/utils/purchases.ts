@@ -197,8 +197,8 @@ async function checkEarlierAttempts<Order>(purchase: Purchase, showSuccess: Show
     if (state === 'unclear' && !(await confirmDespiteRisk(attempt))) throw silentError()
     if (state === 'paid' && !(await confirmAnother(attempt))) {
       // If the earlier payment was for another choice or an earlier fee, this purchase is still unpaid.
-      const isOtherPurchase = attempt.choice !== choice || (await isStillDue(purchase))
-      if (!isOtherPurchase) {
+      const isStillUnpaid = attempt.choice !== choice || (await isStillDue(purchase))
+      if (!isStillUnpaid) {
         await showPaid(attempt, showSuccess, response)
         return 'paid'
       }

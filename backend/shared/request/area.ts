@@ -19,7 +19,8 @@ export { Refusal, type Data }
  *
  * 1. The session token in the header identifies the user. Guests can only use public routes.
  * 2. Query and body are combined in `data`.
- * 3. The handler runs in a transaction. An error undoes all its changes.
+ * 3. The handler runs in a transaction. An error undoes all its changes. A handler that needs the hash of a secret is
+ *    undone, too, and runs again once the hash is computed (`withHashes`).
  * 4. If the handler has changed data, its response is stored with the request's idempotency key. A retry gets the stored
  *    response, and the handler doesn't run again.
  */
@@ -98,7 +99,7 @@ export class BareResponse<Data> {
 
 /** A route's key is its path and, unless it accepts all methods, its method: "/vaxi-api/vj/logout POST". */
 const routes = new Map<string, (context: Context) => Promise<Response>>()
-/** Handlers by the same keys, except those that read the body themselves, such as uploads. A test calls all of them. */
+/** Handlers by route key, for a test that calls them. Routes with their own way to read the body are left out. */
 export const handlers = new Map<string, Handler<EndpointRequest>>()
 
 /** Adds all routes to the server. Exact paths come before those with parameters, as the first match is used. */

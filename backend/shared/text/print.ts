@@ -117,7 +117,7 @@ export const photoSize = async (address: string, requester: Requester) =>
   (await greyPhoto(address, requester)).metadata()
 export const photoInk = (address: string, requester: Requester): Promise<Ink> => withPhoto(address, requester, inkOf)
 
-/** The lines of text on an uploaded picture, from top to bottom. The caller has to check that the user may read it. */
+/** Returns the lines of text on an uploaded picture, from top to bottom. Doesn't check who may read the picture. */
 export const recogniseText = (address: string, requester: Requester, kind: Kind = 'page') =>
   withPhoto(address, requester, (photo) => printOn(photo, kind))
 async function printOn(photo: Sharp, kind: Kind): Promise<RecognisedLine[]> {

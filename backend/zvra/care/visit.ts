@@ -147,7 +147,7 @@ export function decideVisit(id: unknown, code: unknown, me: Person) {
   moveCare(id, decision.to, me, {}, decision.work)
 }
 
-/** The provider has scanned the patient's code. */
+/** Ends a visit and pays the provider, who has scanned the patient's code. */
 export const endVisit = (id: string, me: Person) =>
   moveCare(id, 'ended', me, {}, (care) => {
     if (!isCodeShown(care)) throw new Refusal('请患者打开订单页，出示核销码')

@@ -65,10 +65,10 @@ const normalized = (content: string) => content.trim().replace(/^https?:\/\/[^/]
 function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage) => void = () => {}) {
   const { area, peer, myType, yourType, operation } = conversation
   const { socketUrl, senderField, recipientField, textFlags, hostList, ...requests } = chatLogAreas[area]
-  const draft = [area, peer, myType, yourType, operation].join('-')
+  const draftKey = [area, peer, myType, yourType, operation].join('-')
 
   /** Messages that haven't arrived. Stored, so that the next log finds out about them if this one closes before. */
-  const outgoing = drafts.get<Outgoing[]>('outgoing' + draft) || []
+  const outgoing = drafts.get<Outgoing[]>('outgoing' + draftKey) || []
   /** The functions that resolve `send`. A message whose timeout is over has none, but may still arrive. */
   const callbacks = new Map<Outgoing, (outcome: Outcome) => void>()
   onScopeDispose(() => callbacks.clear(), true)
@@ -106,8 +106,8 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
   function receive(frame: unknown) {
     if (Array.isArray(frame)) return showNewest(frame)
     // `undefined` means that no frame has arrived for a while: the conversation may be empty, or its messages are late.
-    // Messages that were sent before may be among them, so they aren't sent again.
-    if (frame === undefined) return startSending([...callbacks.keys()].filter(({ after }) => after === undefined))
+    // Only messages that were never sent are sent now, as the others may be among the late ones.
+    if (frame === undefined) return finishConnecting([...callbacks.keys()].filter(({ after }) => after === undefined))
     if (!frame || typeof frame !== 'object') return
     if ('older' in frame) return showOlder(frame.older as AnyMessage[])
     const message = frame as AnyMessage
@@ -128,9 +128,9 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     // Loaded messages stay, unless there may be a gap between them and the newest ones.
     log.messages = [...log.messages.slice(0, Math.max(0, indexOf(newest[0]?.id))), ...newest]
     settleArrived()
-    startSending([...callbacks.keys()])
+    finishConnecting([...callbacks.keys()])
   }
-  function startSending(unsent: Outgoing[]) {
+  function finishConnecting(unsent: Outgoing[]) {
     if (log.connected) return
     log.hasReply = log.messages.some((message) => !isMine(message))
     log.connected = log.loaded = true
@@ -152,7 +152,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
   }
   function settleArrived() {
     for (const item of outgoing.filter(hasArrived)) {
-      if (!callbacks.has(item)) broadcast('textArrived', { draft, text: item.frame.content! })
+      if (!callbacks.has(item)) broadcast('textArrived', { draft: draftKey, text: item.frame.content! })
       settle(item, true)
     }
   }
@@ -161,12 +161,12 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     callbacks.delete(item)
     // After a timeout the message may still arrive, so it stays stored.
     if (outcome !== false) outgoing.splice(outgoing.indexOf(item), 1)
-    drafts.set('outgoing' + draft, outgoing)
+    drafts.set('outgoing' + draftKey, outgoing)
   }
   const lastId = () => String(log.messages.at(-1)?.id ?? '')
   function transmit(item: Outgoing) {
     item.after ??= lastId()
-    drafts.set('outgoing' + draft, outgoing)
+    drafts.set('outgoing' + draftKey, outgoing)
     socket.send(item.frame.id ? item.frame : { ...item.frame, [senderField]: log.me!.id })
   }
   /** Sends a frame, again after each reconnection, until it has arrived or the time is up. */
@@ -226,7 +226,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
   const log = reactive({
     area,
     /** The key of the unsent text, for `chat-composer`. */
-    draft,
+    draft: draftKey,
     peer: undefined as Participant | undefined,
     me: undefined as Participant | undefined,
     session: undefined as Session | undefined,

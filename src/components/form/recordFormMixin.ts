@@ -22,7 +22,7 @@ const withDefaults = (record: Fields, initial: Fields): Fields => {
   return { ...initial, ...Object.fromEntries(present) }
 }
 /** Returns what the page provides besides its `form`. */
-const pageOf = (form: unknown) => form as FormPage<Fields>
+const pageOf = (component: unknown) => component as FormPage<Fields>
 
 /**
  * A form for one record. It loads the record, saves it and closes the page; the page provides the requests (`FormPage`).
@@ -72,8 +72,8 @@ export const recordFormMixin = defineComponent({
      * is being saved would be lost.
      */
     formBusy(isBusy: boolean) {
-      const page = (this.$el as Node).parentElement!
-      const fields = page.querySelectorAll<HTMLElement>('.van-cell, .media-field, .form-action')
+      const pageElement = (this.$el as Node).parentElement!
+      const fields = pageElement.querySelectorAll<HTMLElement>('.van-cell, .media-field, .form-action')
       fields.forEach((field) => field.toggleAttribute('inert', isBusy))
     },
   },
@@ -191,7 +191,7 @@ export const recordFormMixin = defineComponent({
       if (!record) return true
       const latest = withDefaults(record, this.formInitial)
       if (this.formConflict) {
-        // The user knows that version of the record. Fields that were edited after the question replace it.
+        // The user has seen that version in the question. Fields edited since then don't conflict with it again.
         const editedFields = this.changedFields(this.formConflict.form)
         Object.assign(this.formBase, pickFields(this.formConflict.latest, editedFields))
       }

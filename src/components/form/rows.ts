@@ -23,10 +23,7 @@ export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'me
   need?: boolean | string
   /** For private files, such as licences and certificates. */
   paper?: boolean
-  /**
-   * Never stored on the phone, such as passwords, codes, identity and card numbers. Papers are secret unless this is
-   * `false`.
-   */
+  /** Whether the field is left out of drafts, like passwords and card numbers. By default, only private files are. */
   secret?: boolean
   /** Fields that change together with this one: ids behind a name, or what a switch controls. */
   linkedFields?: Field<Form>[]

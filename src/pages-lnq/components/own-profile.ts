@@ -12,7 +12,7 @@ import memberOffer, { type MemberFeature } from './member-offer.vue'
 import wechatSheet from './wechat-sheet.vue'
 import { isMatchmaker } from './yuelao/role'
 
-/** Other names for these fields, by backend. */
+/** Other names that some backends use for these fields. */
 const fieldAliases: Partial<Record<keyof OwnProfile, string[]>> = {
   userId: ['id'],
   nickName: ['nickname', 'name'],
