@@ -89,7 +89,7 @@ route('GET thinktank/one', ({ data }) => {
   )
 })
 
-/** By `compositeOrder`: the first purchase, the last view, the number of views. */
+/** The value to sort by, for each `compositeOrder`: time of purchase, last view, number of views. */
 const sortValues: ((access: Access) => number)[] = [
   ({ createdAt }) => createdAt,
   ({ viewedAt }) => viewedAt,

@@ -53,5 +53,5 @@ export function solveText(question: string): Solution | undefined {
   const text = withoutNumber(question)
   return solveKnown(text) ?? solveVerse(text) ?? solveWord(text)
 }
-/** Also solves calculations. */
+/** Answers the same questions as `solveText`, and calculations. */
 export const solve = (question: string) => solveText(question) ?? solveSum(withoutNumber(question))

@@ -6,7 +6,7 @@ import { saveToAlbum } from '@/platform/media'
 /** Phones can't render larger pictures. */
 const MAX_PIXELS = 16_000_000
 
-/** Also renders the parts outside the window. */
+/** Renders an element as a picture, including the parts outside the window. */
 export function longPicture(element: HTMLElement, scale = 2): Promise<Blob> {
   const maxScale = Math.sqrt(MAX_PIXELS / (element.clientWidth * element.clientHeight))
   return capture(element, { scale: Math.min(scale, maxScale), type: 'image/png' })
