@@ -39,7 +39,6 @@ test('correcting the text of a paid ad updates the list of ads', async () => {
   await write('周日试做')
   await order()
   await withoutNetwork(() => tap('知道了'))
-  // The video is uploaded from another page.
   await openApp('/pages-pmz/user/adverPlacement')
   await tap('周六试做')
   await flush(2000)
@@ -103,7 +102,6 @@ test('the link to an appeal appears after an error', async () => {
   await openApp('/pages-pmz/user/adverPlacement', { as: 19 })
   const freeze = (isFrozen: boolean) =>
     table('children_advertisers').change(String(of(19, 'children_advertisers').id), { isFrozen } as object)
-  // The open page shows a freeze and its end, too.
   for (const isFrozen of [true, false, true]) {
     freeze(isFrozen)
     await flush(5000)

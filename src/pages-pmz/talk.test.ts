@@ -61,7 +61,6 @@ test('a video is commented and liked, and gets gifts if there are enough coins',
   await tap('棒棒糖')
   await tap('赠送')
   await withLostResponses(() => tap('确定'))
-  // The message is also shown after coming back.
   await openApp(film)
   await tap('送礼物')
   await tap('棒棒糖')

@@ -10,22 +10,19 @@ import { request } from '@/utils/request-pmz'
 import { uploadVideo, type UploadedVideo } from './video-upload'
 import { reportPayments } from './stored-payments'
 
-/** The type of a package that is paid by click. */
+/** Type of a package for which the advertiser pays per click. */
 export const BY_CLICK = 1
 export const [SHOWN, TAKEN_DOWN] = [0, 1] as const
-/** The key of the draft until the ad is paid. */
+/** Storage key of the form's draft, which is kept until the ad is paid. */
 export const AD_DRAFT = 'pmz-ad'
 
-/** Loads the user's registration as an advertiser; empty without one. */
+/** Returns `undefined` if the user isn't an advertiser. */
 export async function loadAdvertiser() {
   const { data } = await request(pmzApi.pmzAdvertiserEnter, { mid: userId('pmz') }, 'POST')
   return data?.[0]
 }
 const FROZEN = 1
-/**
- * Reports whether a complaint keeps the user from advertising: when the current page is shown, and after each change
- * while it stays open.
- */
+/** Reports whether the user is banned from advertising, now and after each change. */
 export function watchFreeze(report: (isFrozen: boolean) => unknown) {
   let wasFrozen: boolean | undefined
   currentPage().onHide(() => (wasFrozen = undefined))
@@ -43,9 +40,8 @@ export async function loadAdCategories() {
   return data.map(({ id, name }) => ({ text: name, value: String(id) }))
 }
 
-/** Key of a paid ad's recorded video. The video stays on the phone until it is uploaded. */
+/** Storage key of a paid ad's recorded video, which is kept until it is uploaded. */
 export const adVideoKey = (adId: string) => `pmz-film-of-ad-${adId}`
-/** Key of the ad's text. */
 export const adTextKey = (adId: string) => `pmz-text-of-ad-${adId}`
 /** Returns the id of the paid ad that needs this video, or an empty string. */
 export const paidAdFor = (videoUrl: string) =>
@@ -54,7 +50,7 @@ export const paidAdFor = (videoUrl: string) =>
     .find((key) => storage.get(key) === videoUrl)
     ?.slice(adVideoKey('').length) ?? ''
 
-/** The upload of a paid ad's video. Keeps the completed steps, so that a retry continues from there. */
+/** State of an upload, so that a retry continues after the last completed step. */
 export interface AdUpload {
   adId: string
   text: string
@@ -63,7 +59,7 @@ export interface AdUpload {
   uploadedVideo?: UploadedVideo
   videoId?: string
 }
-/** Uploads a paid ad's video and shows the ad to users. Returns whether that succeeded, after showing an error. */
+/** Uploads a paid ad's video and publishes the ad. Returns `false` after showing an error. */
 export async function publishAd(upload: AdUpload, onProgress: (percent: number) => void): Promise<boolean> {
   try {
     await reportPayments()

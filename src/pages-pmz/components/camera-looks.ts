@@ -29,7 +29,7 @@ export const filters: { name: string; grade: ColourChanges }[] = [
 type Context = CanvasRenderingContext2D
 const { width: WIDTH, height: HEIGHT } = VIDEO_FORMAT
 
-/** A pseudo-random number between 0 and 1 for each seed. */
+/** Returns the same pseudo-random number from 0 to 1 for the same seed. */
 const randomOf = (seed: number) => {
   const value = Math.sin(seed * 127.1 + 11.7) * 43758.5453
   return value - Math.floor(value)

@@ -37,14 +37,14 @@ const units = [
   ['小时前', 60],
   ['分钟前', 1],
 ] as const
-/** Returns the time since `createTime` in the largest unit. Backends use China's time zone. */
+/** Returns a label such as "3小时前". `createTime` is in China's time zone. */
 function timeSince(createTime: string): string {
   const minutes = Math.max(1, (Date.now() - Date.parse(`${createTime.replace(' ', 'T')}+08:00`)) / MINUTE)
   const [unit, size] = units.find(([, size]) => minutes >= size) ?? units[4]
   return Math.floor(minutes / size) + unit
 }
 
-/** Throws if a text has forbidden words. Returns the text and its author's data for the request. */
+/** Throws if the text has forbidden words. Returns it with the author's data. */
 async function approvedContent(content: string) {
   const check = request(pmzApi.pmzAutoResponseByWord, { state: 1, sensitiveWord: content }, 'POST')
   const [{ data: me }] = await Promise.all([request(pmzApi.GetUser, {}), check])
@@ -57,9 +57,7 @@ function requireLogin(prompt?: 'page' | 'toast') {
 const confirmRemoval = () => confirm({ title: '提示', text: '确认删除该条信息吗？' })
 
 const PAGE_SIZE = 10
-/** `onTotal` is called with the number of comments. */
 export function articleComments(articleId: Id, onTotal: (total: number) => void): CommentSource {
-  /** The user's new comments show "刚刚" as long as the page is open. */
   const written = new Set<string>()
   const threads = new Map<string, CommentRow[]>()
   const rowOf = (comment: ArticleReply | ArticleComment, parentId?: Id): CommentRow => {
@@ -104,10 +102,9 @@ export function articleComments(articleId: Id, onTotal: (total: number) => void)
   }
 }
 
-/** Also updates the video's number of comments. */
+/** Loading the comments also updates `video.commentCount`. */
 export function videoComments(video: Video, viewer: Viewer): CommentSource {
   const { login } = viewers[viewer]
-  /** The user's new comments show "刚刚" as long as the list is open. */
   const written = new Set<Id>()
   const rowOf = (comment: VideoComment, parentId?: Id): CommentRow => ({
     ...commentRow(written.has(comment.id) ? { ...comment, time: '刚刚' } : comment, parentId),
@@ -131,7 +128,7 @@ export function videoComments(video: Video, viewer: Viewer): CommentSource {
       requireLogin(login)
       const track = requestTracker()
       const { id, parentId, userId: replyUserId, name: replyUserName } = (repliedTo ?? {}) as Partial<CommentRow>
-      // The request only names the recipient if a reply is answered.
+      // Replies to a thread's first comment have no recipient.
       const recipient = parentId ? { replyUserId, replyUserName } : { replyUserId: null, replyUserName: null }
       const thread = id ? { parentId: parentId ?? id, ...(viewer !== 'single' && recipient) } : {}
       const comment = { videoId: video.id, ...(await approvedContent(text)), ...thread }

@@ -7,7 +7,7 @@ import { request } from '@/utils/request-pmz'
 import { AS_RELATIVE } from './family'
 
 const twoDigits = (number: number) => String(number).padStart(2, '0')
-/** The parameters for requests about a month or a day. */
+/** Returns request parameters. `standby02` is the month. */
 export const monthOf = (date: Date) => ({ year: String(date.getFullYear()), standby02: twoDigits(date.getMonth() + 1) })
 export const dayOf = (date: Date) => ({ ...monthOf(date), day: twoDigits(date.getDate()) })
 
@@ -15,7 +15,7 @@ export interface Reader {
   babyId: string
   /** "0" for relatives. */
   lookbbxx?: string
-  /** The parent's id, for relatives. */
+  /** The parent's id, only set for relatives. */
   babyuserId?: string
 }
 
@@ -31,7 +31,6 @@ export async function loadDiary(
   return lookbbxx === AS_RELATIVE ? entries.filter(({ state }) => Number(state) !== PRIVATE) : entries
 }
 
-/** Shown if the size is unknown. */
 export const UNKNOWN_SIZE = { heigth: '–', weight: '–' }
 export async function loadSize(babyId: string, period: Omit<BabyPeriod, 'babyId'>) {
   const pending = request(pmzApi.pmzBabyGaoDiaryById, { ...period, babyId }, 'POST', { quiet: true })

@@ -11,9 +11,7 @@ const [GIFTS, ARTICLES] = [0, 1]
 export const [PROMOTION, WALLET] = [2, 3]
 export const balanceNames = ['礼物收益', '文章收益', '推广收益', '钱包余额']
 
-/**
- * Loads the balances in yuan, in the order of `balanceNames`, and the coins. Values that can't be loaded are missing.
- */
+/** `amounts` are in yuan, in the order of `balanceNames`, and `undefined` if they can't be loaded. */
 export async function loadBalances() {
   const [summary, me] = await partialResults(request(pmzApi.pmzUserOrderinfo, {}, 'POST'), request(pmzApi.GetUser, {}))
   const [earnings, user] = [summary?.data, me?.data]
@@ -32,10 +30,7 @@ export async function loadBalances() {
 
 export const giftName = ({ giftName }: Pick<GivenGift, 'giftName'>) => giftName || '惊喜礼物'
 
-/**
- * The backend's values for withdrawn gift earnings, other withdrawals, and refused ones. Withdrawals are shown with a
- * minus, unless they were refused.
- */
+/** The backend's codes. */
 const [GIFT_WITHDRAWAL, WITHDRAWAL, REFUSED] = [3, 4, 2]
 const signedAmount = (amount: number | string, isWithdrawal: boolean, state?: number | string | null) =>
   `${isWithdrawal ? (Number(state) === REFUSED ? '' : '-') : '+'}${amount}`
@@ -58,7 +53,7 @@ const billOf = ({ text: title, createTime: time, orderType, price, type }: Walle
   note: paymentMethods[type],
 })
 
-/** Loads a page of a balance's entries. `date` is a month such as "2026-04". */
+/** `date` is a month, such as "2026-04". */
 export async function loadBills(kind: number, date: string, pageNo: number): Promise<{ rows: Bill[]; total?: number }> {
   const [year, month] = date.split('-').map(Number)
   const page = { pageNo, pageSize: 10, month, year }

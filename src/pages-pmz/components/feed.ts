@@ -3,15 +3,14 @@ import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { refreshStoredCounts } from './video-marks'
 
-/** The numbers are the backend's. */
+/** The backend's codes. */
 export const [FOLLOWED, RECOMMENDED, NEARBY] = [0, 1, 2] as const
 export type FeedTab = typeof FOLLOWED | typeof RECOMMENDED | typeof NEARBY
 
 const PAGE_SIZE = 5
-/** Maximum time to find out whether authors may sell their products. */
 const SELLER_TIMEOUT_MS = 3000
 
-/** Whether a video has no product, or its author may sell it. Returns false if the response takes too long. */
+/** Returns whether the video has no product or its author may sell it. */
 async function isSellable({ productId, userId }: Video) {
   if (!Number(productId)) return true
   const sellers = request(pmzApi.pmzDistribselectList, { userId, state: 1 }, 'POST', { quiet: true })
@@ -42,5 +41,5 @@ export async function loadVideos(labelType: FeedTab, pageNo: number, withAd: boo
   return [...videos.filter((video) => !isAd(video)), ...videos.filter(isAd).slice(-1)]
 }
 
-/** Whether a page ends with an advertisement. `interval` is the number of videos between two. */
+/** `interval` is the number of videos between two ads. */
 export const hasAd = (page: number, interval: number) => page > 1 && interval > 0 && page % (interval / PAGE_SIZE) === 0

@@ -6,5 +6,5 @@ const emojis = names
   .split(' ')
   .map((name, index): Emoji => ({ alt: `[${name}]`, url: `/static/img/meme/emoji_${index}.png` }))
 
-/** The emoji of the children's mini-app. Three have the same name ("生气"), so their code always shows the first one. */
+/** Three emoji share the code "[生气]". Messages show the first of them. */
 export const memes: EmojiSet = { pages: [emojis.slice(0, 12), emojis.slice(12)], decoder: decoderOf(emojis) }

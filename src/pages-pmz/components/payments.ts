@@ -26,7 +26,6 @@ import {
 } from './stored-payments'
 
 export const [WECHAT_PAY, ALIPAY, WALLET] = [1, 2, 3] as const
-/** The codes are the backend's. */
 export const methods: PayMethod[] = [
   { code: WALLET, text: '钱包', icon: '/pages-vq/static/article/yue.png' },
   { code: WECHAT_PAY, text: '微信', icon: '/pages-pmz/static/weixin.png' },
@@ -49,7 +48,6 @@ export interface ChildrenPurchase extends Pick<Purchase, 'thing' | 'choice' | 'l
   type: OrderType
   /** In yuan. */
   money: string
-  /** The number of coins. */
   coinNum?: string
   makeOrder(): Promise<string>
   /** Deletes an order for which the balance is too low. */
@@ -86,7 +84,7 @@ function appleBill(order: PaidOrder) {
   return Promise.resolve(appleProductFor(order.money, order.orderId))
 }
 
-/** Pays and shows the outcome. `onPaid` is called with the order's id before the success is shown. */
+/** Pays and shows the outcome. Calls `onPaid` before the success message. */
 export async function payChildren(
   { type, money, coinNum, makeOrder, dropOrder, ...purchase }: ChildrenPurchase,
   payType: number,
@@ -94,7 +92,7 @@ export async function payChildren(
 ): Promise<PaymentResult> {
   let password: string | undefined
   async function createOrder(): Promise<PaidOrder> {
-    // Nothing is ordered if the user gives up here.
+    // Ask before creating the order: the user may cancel here.
     if (payType === WALLET) password = await requirePassword(() => askWalletPassword(money))
     return { money, orderId: await makeOrder(), type, coinNum, paymentMode: payType as PaymentMode }
   }

@@ -18,7 +18,7 @@ export interface Order {
 export interface PaidOrder extends Order {
   paymentMode: PaymentMode
 }
-/** A payment that the backend hasn't credited yet. It is kept for up to 30 days, also after a logout. */
+/** A payment that the backend hasn't credited yet. Kept for up to 30 days. */
 interface StoredPayment {
   order: PaidOrder
   userId: string
@@ -34,9 +34,7 @@ const MONTH_MS = 30 * 24 * 3600_000
 const storedPayments = () => (storage.get(KEY) || []).filter(({ at }) => at > Date.now() - MONTH_MS)
 const paymentsExcept = ({ orderId }: Order) => storedPayments().filter(({ order }) => order.orderId !== orderId)
 
-/**
- * Apple's payments are stored before they are made: parents or banks may confirm them days later, and only Apple knows.
- */
+/** Apple payments are stored before the user pays, because parents may approve them days later. */
 export const storePayment = (order: PaidOrder) =>
   storage.set(KEY, [...paymentsExcept(order), { order, userId: userId('pmz'), at: Date.now() }])
 const removePayment = (order: Order) => storage.set(KEY, paymentsExcept(order))
@@ -64,7 +62,7 @@ async function reportPayment({ order }: StoredPayment) {
   removePayment(order)
 }
 
-/** Reports payments to the backend, which credits them. Called by pages about money and before each payment. */
+/** Reports stored payments to the backend, which credits them. */
 export async function reportPayments() {
   await Promise.allSettled(
     storedPayments()

@@ -1,4 +1,3 @@
-/** The minimum distance and speed of a swipe. */
 const MIN_SWIPE = { pixels: 15, pixelsPerMs: 0.3 }
 
 /** Detects vertical swipes. */
@@ -15,7 +14,7 @@ export function swipeTracker() {
       follow(touch)
     },
     follow,
-    /** The direction of the swipe: 1 next, -1 previous, 0 none. */
+    /** Returns 1 for a swipe to the next video, -1 to the previous one, 0 for none. */
     end({ timeStamp, touches }: TouchEvent): number {
       isDown = touches.length > 0
       const [first] = points

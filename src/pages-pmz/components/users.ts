@@ -9,7 +9,7 @@ import { navigateTo, reLaunch } from '@/platform/navigation'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 
-/** Ends the session if the account is frozen. Drafts are kept. */
+/** Loads the user. Ends the session and throws if the account is frozen. */
 export async function loadCurrentUser(): Promise<User> {
   const { data } = await request(pmzApi.GetUser, {}, 'GET', { quiet: true })
   if (String(data.state) === '0') {
@@ -22,7 +22,7 @@ export async function loadCurrentUser(): Promise<User> {
   return data
 }
 
-/** Also stores the user's roles for other pages. */
+/** Loads the earnings, and stores the user's roles for other pages. */
 export async function loadEarnings(): Promise<Earnings> {
   const { data } = await request(pmzApi.pmzUserOrderinfo, {}, 'POST', { quiet: true })
   const [distributor] = data.pmzDistributor ?? []
@@ -48,11 +48,11 @@ export const ownEntries = (earnings?: Earnings): Entry[] => [
   { text: '仓库', icon: icon('warehouse'), login: 'toast', to: '/pages-pmz/giftRecord/giftRecord' },
 ]
 
-/** Opens a user's homepage, which shows the known data while loading. */
+/** `info` is shown until the homepage is loaded. */
 export const openHomepage = (videouserId: string, info: UserPreview) =>
   void navigateTo('/pages-pmz/index/videoHomepageDetails/videoHomepageDetails', { videouserId, info })
 
-/** Returns the age, or an empty string without a birthday. */
+/** Returns an age such as "5岁", or an empty string without a birthday. */
 export function ageOf(birthday?: string | null) {
   const [year, month, day] = String(birthday ?? '')
     .split(/\D/)

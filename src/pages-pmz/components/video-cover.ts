@@ -4,7 +4,6 @@ import { captureVideoFrame } from '@/common/video-frame'
 /** In px. */
 const SHORT_SIDE = 400
 
-/** A frame after one second, as a cover for lists and while loading. It isn't cropped. */
 async function coverOf(video: Blob): Promise<Blob | null> {
   const url = URL.createObjectURL(video)
   try {
@@ -20,7 +19,7 @@ async function coverOf(video: Blob): Promise<Blob | null> {
   }
 }
 
-/** Adds a cover to the video. Returns the video unchanged if no cover can be drawn or its format doesn't allow it. */
+/** Appends a cover to the video file, if its format allows that. */
 export async function withCover(video: Blob): Promise<Blob> {
   const isWebm = /webm|matroska/.test(video.type)
   const cover = (isWebm || /mp4|quicktime/.test(video.type)) && (await coverOf(video).catch(() => null))
@@ -28,7 +27,7 @@ export async function withCover(video: Blob): Promise<Blob> {
   const head = new TextEncoder().encode('....uuid' + COVER_ID)
   const size = head.length + cover.size
   new DataView(head.buffer).setUint32(0, size)
-  // In WebM, players skip an element that is marked as empty: an id and a size of eight bytes.
+  // WebM players skip a Void element: its id (0xec), its size in eight bytes, and its content.
   const empty = new DataView(new ArrayBuffer(isWebm ? 9 : 0))
   if (isWebm) {
     empty.setUint16(0, 0xec01)

@@ -1,7 +1,7 @@
 import { currentCity } from '@/common/place'
 import { storage } from '@/platform/storage'
 
-/** Stores the phone's location for new videos. If it isn't available, the last one stays. */
+/** Stores the phone's location for new videos. */
 export async function storeLocation() {
   const location = await currentCity().catch(() => undefined)
   if (!location) return
@@ -12,7 +12,6 @@ export async function storeLocation() {
   for (const key of Object.keys(place) as (keyof typeof place)[]) storage.set(key, place[key])
 }
 
-/** The location fields of a new video; empty if unknown. */
 export const locationFields = () => ({
   area: [storage.get('shengCode'), storage.get('shiCode'), storage.get('quCode')].join(),
   latitude: storage.get('lat'),

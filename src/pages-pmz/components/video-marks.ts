@@ -9,7 +9,7 @@ import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { viewers, type Viewer } from './viewers'
 
-// The storage keys through which pages with videos share the user's changes.
+// Storage keys for the user's likes and other changes, which open pages share.
 const LIKES = 'storage_like_narry'
 const COLLECTS = 'storage_Collect_narry'
 const followKey = (authorId: Id) => `storage_flag-${authorId}` as const
@@ -28,7 +28,7 @@ async function hasSucceeded(call: Promise<unknown>) {
   }
 }
 
-/** Whether the user can like, collect or reward a video. If not, shows the reason. */
+/** Returns whether the user can like, collect or reward the video. If not, shows the reason. */
 export function canInteract({ status }: Video, viewer: Viewer, login = viewers[viewer].login) {
   if (!needLogin(login)) return false
   return isAvailable({ status }, viewer)
@@ -39,7 +39,7 @@ export function isAvailable({ status }: Pick<Video, 'status'>, viewer: Viewer) {
   return !isTakenDown
 }
 
-/** Lets a tap change the displayed number, unless it has reached the page's limit. */
+/** Returns no field from `limit` on, so that taps don't change the number. */
 const countField = <Field extends 'likeCount' | 'collectCount'>(video: Video, field: Field, limit: number) =>
   (Number(video[field]) || 0) < limit ? { count: field } : {}
 
@@ -76,7 +76,7 @@ export async function toggleCollect(video: Video, viewer: Viewer) {
   await toggle(video, 'ifCollect', save, countField(video, 'collectCount', viewers[viewer].maxCollects))
 }
 
-/** Follows an author, or asks and then unfollows. `flag` is the current state. */
+/** `author.flag` is 1 if the user follows the author. */
 export async function toggleFollow(author: Pick<Video, 'userId' | 'flag'>) {
   if (!needLogin('page')) return
   const authorId = author.userId
@@ -92,7 +92,7 @@ export async function toggleFollow(author: Pick<Video, 'userId' | 'flag'>) {
   })
 }
 
-/** Pages with videos share the number of comments through the storage. */
+/** Stores the number of comments for other open pages. */
 export function storeCommentCount({ id, commentCount }: Video) {
   userStorage.set(commentsKey(id), Number(commentCount))
 }

@@ -10,7 +10,7 @@ import { requset } from '@/utils/requset'
 import { markListsOutdated } from './video-marks'
 import type { Viewer } from './viewers'
 
-/** Returns an empty string if the request fails. Links work without a code, too. */
+/** Returns an empty string if the request fails. */
 export async function loadInvitationCode() {
   const response = await requset({ url: 'member/myQrcode', method: 'GET' }).catch(() => undefined)
   return response?.data?.qrcode ?? ''

@@ -10,13 +10,13 @@ import { request } from '@/utils/request-pmz'
 import { withCover } from './video-cover'
 import { locationFields } from './video-location'
 
-/** Suffixes for a video's URL with which file servers return its cover, by their type. */
+/** URL suffixes that return a video's cover, by type of file server. */
 const COVER_SUFFIXES: Record<string, string> = {
   ALI: '?x-oss-process=video/snapshot,t_1000,f_jpg,w_400,h_600,m_fast',
   HUAWEI: '?vframe/jpeg/offset/1',
 }
 
-/** "20250303090507", followed by random characters. */
+/** Returns the time, such as "20250303090507", and random characters. */
 function newFileName() {
   const now = new Date()
   const parts = [now.getMonth() + 1, now.getDate(), now.getHours(), now.getMinutes(), now.getSeconds()]
@@ -44,14 +44,11 @@ async function sendToStorage(policy: UploadPolicy, key: string, file: Blob, onPr
 
 export interface UploadedVideo extends ReturnType<typeof locationFields> {
   videoAddress: string
-  /** URL of the cover; null if the storage creates none. */
+  /** URL of the cover, `null` if the file server creates none. */
   image: string | null
 }
 
-/**
- * URLs of recent uploads, by the video's URL on the phone. After a lost response or a restart, a video isn't uploaded
- * again.
- */
+/** Recent uploads by local URL, so that a retry doesn't upload a video again. */
 const UPLOADS_KEY = 'sentFilms'
 const MAX_UPLOADS = 10
 const recentUploads = () => drafts.get<Record<string, UploadedVideo>>(UPLOADS_KEY) || {}
@@ -60,7 +57,7 @@ function storeUpload(localUrl: string, video: UploadedVideo) {
   drafts.set(UPLOADS_KEY, Object.fromEntries([...others, [localUrl, video]].slice(-MAX_UPLOADS)))
 }
 
-/** Uploads a video to the file server that the backend names. Throws after showing an error. */
+/** Uploads a video to the file server that the backend names. */
 export async function uploadVideo(localUrl: string, onProgress: (percent: number) => void): Promise<UploadedVideo> {
   const earlierUpload = recentUploads()[localUrl]
   if (earlierUpload && (await fileExists(earlierUpload.videoAddress))) return earlierUpload

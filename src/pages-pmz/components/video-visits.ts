@@ -2,14 +2,13 @@ import type { Video } from 'contract/pmz/videos'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 
-/** Returns whether a request has succeeded. Errors aren't shown. */
 const sendQuietly = <T>(pending: Promise<T>) =>
   pending.then(
     () => true,
     () => false,
   )
 
-/** Reports the videos of one visit: each is counted once, and each advertisement is charged once. */
+/** Reports watched videos. Counts each view and charges each ad once per visit. */
 export function videoVisit() {
   const chargedIds = new Set<string>()
   const countedIds = new Set<string>()

@@ -1,18 +1,18 @@
 import type { Video } from 'contract/pmz/videos'
 
-/** The suffix for a video's URL with which the file server returns its cover. */
+/** URL suffix that returns a video's cover. */
 const SNAPSHOT = '?x-oss-process=video/snapshot,t_1000,f_jpg,w_400,h_600,m_fast'
 
 export const coverOf = ({ image, videoAddress }: Pick<Video, 'image' | 'videoAddress'>) =>
   image || videoAddress + SNAPSHOT
 
-/** The parameters of a list of videos: a user's works, likes or favourites, a search, or the history. */
+/** `selectId` is 0 for a user's videos, 1 likes, 2 favourites, 3 search results, 6 the watch history. */
 export interface VideoList {
   selectId: 0 | 1 | 2 | 3 | 6
   videouserId?: string
   storeName?: string
 }
 
-/** "1.23万" for 12345; numbers up to 10000 are unchanged. */
+/** Shortens numbers over 10000, such as 12345 to "1.23万". */
 export const shortCount = (count?: number | null) =>
   Number(count) > 10000 ? (Math.round(Number(count) / 100) / 100).toFixed(2) + '万' : String(count ?? 0)

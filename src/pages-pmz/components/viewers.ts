@@ -12,19 +12,18 @@ import { requset } from '@/utils/requset'
 export type Viewer = 'feed' | 'list' | 'single'
 
 interface ViewerRules {
-  /** Whether a video is cropped to fill the screen. */
   fit: 'cover' | 'contain'
   /** How guests are asked to log in. */
   login: 'page' | 'toast'
-  /** Longer names of authors are shortened. */
+  /** Maximum length of authors' names, in characters. */
   nameLength: number
-  /** Higher numbers aren't changed by a tap. */
+  /** From this number on, a tap doesn't change the displayed likes. */
   maxLikes: number
   maxCollects: number
   /** Whether videos that were taken down refuse likes, gifts and comments. */
   checksStatus?: boolean
   toastsCollect?: boolean
-  /** With Apple payments on iPhones, authors can't be opened, and the feed shows its ranking instead of gifts. */
+  /** Whether authors can't be opened on iPhones with Apple payments. */
   followsAppleRules?: boolean
 }
 
@@ -64,12 +63,11 @@ export function openRanking(viewer: Viewer) {
 /** In youth mode, comments, gifts and sharing are hidden. */
 export const youthMode = reactive({ on: false })
 onSessionEnd(() => (youthMode.on = false))
-/** If the request fails, the old value stays. */
 export async function updateYouthMode() {
   try {
     const data = dataOf(await requset({ url: 'yincang/queryYinCang', method: 'GET' }))
     youthMode.on = Number(data?.aiyincang ?? 1) === 0 && Number((await readAccount()).teenMode) === 1
   } catch {
-    // The old value stays.
+    // Keep the old value.
   }
 }

@@ -3,13 +3,10 @@ import { toast } from '@/platform/dialogs'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 
-/** The backend's numbers for WeChat, Alipay and bank cards. */
+/** The backend's codes. */
 export const [TO_WECHAT, TO_ALIPAY, TO_CARD] = [1, 2, 3] as const
 
-/**
- * Loads the limits for withdrawals in yuan, and whether Alipay payments are automatic. If that fails, only the backend
- * checks the amount.
- */
+/** `min` and `max` are in yuan. `isAutomatic` refers to payments to Alipay. */
 export async function loadLimits() {
   const pending = request(pmzApi.interesthopy, { dictName: 'pmzBuyerWithdrawal' }, 'GET', { quiet: true })
   const entries = (await pending.catch(() => undefined))?.data ?? []
