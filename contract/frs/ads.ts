@@ -1,6 +1,6 @@
 import type { Id, Listed } from '../values'
 
-/** An ad dealer: a company that places advertisements. Only visible to its owner. */
+/** Company that places advertisements. */
 export interface AdDealer {
   id: Id
   companyName: string
@@ -30,10 +30,10 @@ export interface AdCard {
   img?: string | null
   title: string
   createDate: string
-  /** How long it is still shown to other users, formatted for display. Only sent to the owner. */
+  /** Remaining time on display, formatted. Only sent to the owner. */
   remainingTime?: string | null
 }
-/** An advertisement (`publishType` 1) or a boss's brand promotion (2). */
+/** An advertisement (`publishType` 1) or a brand promotion (2). */
 export interface Ad extends AdCard {
   publishType: 1 | 2
   content?: string | null
@@ -64,21 +64,18 @@ export interface AdForm extends Pick<
 declare module 'contract' {
   interface Business {
     /**
-     * Returns the caller's record, or `null` if they are no dealer. With `unpaid`, a record whose fee isn't paid yet is
-     * returned, too.
+     * Returns the caller's company, or `null` if it isn't registered. With `unpaid`, also returns one whose fee isn't
+     * paid yet.
      */
     'GET vaxiads/getInfo': { request: { unpaid?: 1 }; response: AdDealer | null }
     /**
-     * Returns the id of the record. If the caller already has one that isn't paid yet, it is updated, but the response
-     * is a refusal with its id. `status` is 1 if there is no fee.
+     * Registers the caller's company and returns its id. Changes an unpaid registration instead, but then refuses the
+     * request with its id in `data`. `status` is 1 if there is no fee.
      */
     'POST vaxiads': { request: Omit<AdDealer, 'id'> & { status?: 1 }; response: Id }
     'PUT vaxiads': { request: AdDealer; response: null }
 
-    /**
-     * Advertisements that other users can see, filtered by city or title. With `isMe`, returns the caller's own
-     * instead, whether or not other users can see them. The kind is selected by `publishType`, not by `type`.
-     */
+    /** Returns published advertisements, or all of the caller's own with `isMe`. `title` is the search text. */
     'GET vaxiadspublish/page': {
       request: {
         page: number

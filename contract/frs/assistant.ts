@@ -2,12 +2,12 @@ import type { Id, Yuan } from '../values'
 
 declare module 'contract' {
   interface Business {
-    /** Suggested first questions: 1 for the business assistant, 2 for the AI doctor. */
+    /** Suggested questions for the business assistant (1) or the AI doctor (2). */
     'GET chat/word': { request: { type: 1 | 2 }; response: string[] | null }
     'POST api/vaxi/user/searchGetId': { response: { id: Id } }
     /**
-     * Sent before each question. `code` 500 means that no free questions are left, and `data` is then the price of
-     * more.
+     * Checks whether the caller can ask another question. If not, `code` is 500 and `data` is the price of more
+     * questions.
      */
     'POST api/vaxi/user/searchAiNum': { response: Yuan | null }
   }

@@ -5,10 +5,7 @@ import type { BusinessChatListEntry } from '../vj/conversations'
 export type BusinessChatRole = '1' | '2'
 
 interface Sent {
-  /**
-   * Preview of the message. Texts of 50 or more characters are cut to 30 and "..."; for pictures and recordings it says
-   * who sent what.
-   */
+  /** Preview of the message in lists, such as the first 30 characters of a long text. */
   title: string
   fromUserId: Id
   toUserId: Id
@@ -22,7 +19,7 @@ interface SentText extends Sent {
 }
 interface SentPicture extends Sent {
   flag: 2
-  /** URL of the picture. `content` of a recording is a URL, too. */
+  /** URL of the picture. */
   content: string
   /** In px. */
   width: number
@@ -30,6 +27,7 @@ interface SentPicture extends Sent {
 }
 interface SentRecording extends Sent {
   flag: 3
+  /** URL of the recording. */
   content: string
   /** In seconds, such as "3.4". */
   duration: string
@@ -47,7 +45,7 @@ export type ReceivedChatMessage = (BusinessChatMessage | (Omit<SentText, 'flag'>
 
 /** A conversation in the lists of bosses and entrepreneurs. */
 export interface WorkspaceChatListEntry extends Omit<BusinessChatListEntry, 'isRead'> {
-  /** Name of the other user's company if they are a boss. Shown next to their name. */
+  /** Company of the other user, if they are a boss. */
   title1?: string | null
   /** 0 if there are unread messages. */
   isRead: 0 | 1
@@ -57,8 +55,8 @@ export interface WorkspaceChatListEntry extends Omit<BusinessChatListEntry, 'isR
 declare module 'contract' {
   interface Chats {
     /**
-     * Websockets at `frsWs` + `/vaxi-api/websocket/`: `chatLog/<own id>/<session id>` and `chatList/<own id>/<own
-     * role>/<other role>`. A notice explains why a message was refused.
+     * Websockets below `/vaxi-api/websocket/`: `chatLog/<own id>/<session id>` for messages, `chatList/<own id>/<own
+     * role>/<other role>` for the list of conversations. A notice explains why a message was refused.
      */
     frs: {
       sent: BusinessChatMessage
@@ -75,7 +73,7 @@ declare module 'contract' {
     }
     /** Emoji characters, or URLs of their pictures. */
     'GET chatSession/getEmoji': { response: string[] | null }
-    /** Returns a suggested first message. Pass the `key` of the last one to get another. */
+    /** Returns a suggested message. Pass the `key` of the last one to get the next. */
     'GET chatSession/getMuse': { request: { key?: Id }; response: { key: Id; value: string } }
   }
 }

@@ -22,8 +22,9 @@ export interface CommunityPost {
   userId: Id
   userEntity: CommunityWriter & {
     createDate?: string | null
-    /** 1 if the caller follows the author. Delete `attentionId` to unfollow. */
+    /** 1 if the caller follows the author. */
     attentionRelationship?: 0 | 1 | null
+    /** Id of the follow. Delete it to unfollow. */
     attentionId?: Id | null
   }
   vaxiSubjectEntity: Pick<CommunityTopic, 'id' | 'subject' | 'count'>
@@ -37,7 +38,7 @@ export interface CommunityPost {
   like?: number | null
   /** The caller's like, if there is one. */
   vaxiSubjectReplyLikeEntity?: PostLike | null
-  /** The user's comment. Only set in the list of posts that a user has commented on. */
+  /** A comment by the user whose posts are listed. Only set in the list of posts that this user has commented on. */
   commentId?: Id
   comment?: string
 }
@@ -52,7 +53,7 @@ export interface CommunityComment {
   content: string
   createDate?: string | null
   userEntity: CommunityWriter
-  /** Author of the comment or reply that this one answers. Only set in threads. */
+  /** For a reply, the author of the comment or reply that it answers. */
   replyUserEntity?: Pick<CommunityWriter, 'username'> | null
   /** Number of replies to a top-level comment. 0 or missing for replies. */
   count?: number | null
@@ -63,11 +64,11 @@ export interface CommunityPerson extends CommunityWriter {
   /** Name of the province. */
   priovinceName?: string | null
   areaName?: string | null
-  /** Number of users they follow, and of their followers. */
+  /** Number of users that this user follows. */
   attentionCount?: number | null
   countFans?: number | null
   receivedLikeCount?: number | null
-  /** Number of posts that they have written, liked and commented on. */
+  /** Number of posts that this user has written, liked and commented on. */
   subjectCount?: number | null
   likeCount?: number | null
   replyCount?: number | null
@@ -75,19 +76,20 @@ export interface CommunityPerson extends CommunityWriter {
 
 /** A user in the caller's list of followed users or followers. */
 export interface CommunityFollow extends Partial<CommunityWriter> {
-  /** 1 mutual, 2 the caller follows them, 3 neither, 4 they follow the caller. */
+  /** 1 both follow each other, 2 only the caller follows, 3 neither, 4 only the other user follows. */
   isMutualFollow?: 1 | 2 | 3 | 4 | null
   /** Id of the follow. Delete it to unfollow the user. */
   attentionId?: Id | null
-  /** Used if `id`, `username` or `header` is missing. */
+  /** Other backends' names of `id`, `username` and `header`. */
   userId?: Id
   nickname?: string | null
   avatar?: string | null
 }
 
 type PostInShort = Pick<CommunityPost, 'img' | 'content'>
-/** A like for one of the caller's posts. `id` identifies the post, as in `ReceivedComment`. */
+/** A like for one of the caller's posts. */
 export interface ReceivedLike {
+  /** Id of the post. */
   id: Id
   likeUser: Omit<CommunityWriter, 'id'>
   /** Formatted for display. */
@@ -95,14 +97,12 @@ export interface ReceivedLike {
   subjectReply: PostInShort
 }
 export interface ReceivedComment {
+  /** Id of the post. */
   id: Id
   /** `createDate` is the time of the comment, formatted for display. */
   commentUser: Omit<CommunityWriter, 'id'> & { createDate: string }
   content: string
-  /**
-   * For a reply to the caller, the id of the top-level comment of its thread. 0 for any other comment on the caller's
-   * post.
-   */
+  /** For a reply to the caller, the id of the thread's top-level comment. 0 for other comments on the caller's post. */
   parentId: Id
   subjectReply: PostInShort
 }
@@ -112,16 +112,15 @@ declare module 'contract' {
     'GET vaxisubject/list': { request: { page: number; limit: number }; response: CommunityTopic[] | null }
     'GET vaxisubject/:id': { response: CommunityTopic }
 
-    /**
-     * `recent` sorts the posts about a topic: "other" puts those with the most likes and comments first, "recent" the
-     * newest. `type` selects posts that a user has written (1), liked (2) or commented on (3). Without either, returns
-     * all posts.
-     */
     'GET vaxisubjectreply/page': {
       request:
+        /** Posts about a topic: newest first, or for "other" those with the most likes and comments. */
         | { recent: 'other' | 'recent'; subjectId: Id; page: number; limit: number }
+        /** Posts that a user has written (1) or liked (2). */
         | { page: number; limit: number; userId: Id; type: 1 | 2 }
+        /** Posts that a user has commented on. */
         | { page: number; limit: number; userId: Id; type: 3; parentId: 0 }
+        /** Posts about any topic. */
         | { page: 1; limit: number }
       response: Listed<CommunityPost>
     }
@@ -154,7 +153,6 @@ declare module 'contract' {
       response: Listed<ReceivedComment>
     }
 
-    /** Returns a user's community page. Chats also use it for the other user's name and profile picture. */
     'GET api/vaxi/user/getInfoById/:id': { response: CommunityPerson }
     /** The caller's followers (1), or the users they follow (2). `username` filters by name and may be empty. */
     'GET vaxiattention/page': {

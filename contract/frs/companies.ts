@@ -24,7 +24,7 @@ export interface CompanyCard {
   logo?: string | null
   name: string
   actualAddress: string
-  /** Size and years since registration, as labels of their dictionaries. */
+  /** Labels such as "11-50人" and "1-3年". */
   scale: string
   registeredYears: string
 }

@@ -12,23 +12,21 @@ export interface AdComplaint {
   /** The advertisement. Some backends only return it in lists. */
   vaxiAdsPublishDTO?: AdCard
 }
-/** A pending appeal by the owner against a complaint. `adsPublishId` is the complaint's id. */
+/** An appeal against a complaint that is still under review. */
 export interface FiledAppeal extends Words {
   id: Id
   type: Code<1>
   publishType: 1 | 2
+  /** Id of the complaint. */
   adsPublishId: Id
 }
 
-/** `img` holds up to 6 comma-separated URLs. */
 interface Words {
   message: string
+  /** Up to 6 comma-separated URLs. */
   img: string
 }
-/**
- * A report about an advertisement (1), a brand promotion (2), a boss's need (3), a boss (4) or an entrepreneur (5).
- * Reports about anything else have no `publishType`.
- */
+/** Report about an advertisement (1), a brand promotion (2), a need (3), a boss (4) or an entrepreneur (5). */
 export type BusinessReport = Words & {
   type: 2
   /** Comma-separated ids of entries in the dictionary of reasons. */

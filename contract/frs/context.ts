@@ -1,7 +1,6 @@
 import type { Code } from '../values'
 import type { Illness } from '../zvra/departments'
 
-/** Personal data for the business mini-app. */
 export interface BusinessContext {
   name?: string | null
   phone?: string | null
@@ -40,7 +39,7 @@ export interface IllnessClass extends Illness {
 declare module 'contract' {
   interface Business {
     'GET api/user/context/details': { response: BusinessContext }
-    /** Send all fields that were loaded. The backend only saves `introduction`. */
+    /** Only `introduction` can be changed. Send the other fields as they were loaded. */
     'PUT api/user/context': { request: BusinessContext; response: null }
     /** Name, number and both sides of the identity card. */
     'POST api/user/context/renzheng': {

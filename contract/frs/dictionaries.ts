@@ -2,7 +2,7 @@ import type { Id } from '../values'
 import type { EducationDictionary } from '../dvq/dictionaries'
 import type { MedicalDictionary } from '../zvra/dictionaries'
 
-/** A dictionary entry, such as an option, a reason or a price. */
+/** An option in a form, such as "1-3年", or an entry of a price list. */
 export interface DictionaryEntry {
   id: Id
   /** Text to show. Many forms store the text instead of the id. */
@@ -15,7 +15,9 @@ export interface DictionaryEntry {
   sort?: number | string | null
 }
 
-/** Ids of the dictionaries for the business pages. They are too long for a JavaScript number. */
+/**
+ * Ids of dictionaries in the business mini-app. They are strings, because they are too long for a JavaScript number.
+ */
 export type BusinessDictionary =
   /** Years since a company was registered. */
   | '2029029460749144066'
@@ -41,7 +43,7 @@ export type BusinessDictionary =
   | '2075026898617991169'
   /** How long an advertisement is shown. `dictLabel` begins with the number of days. */
   | '2033347012098875393'
-  /** How long it is pinned to the top of lists. `dictLabel` begins with the number of days. */
+  /** How long an advertisement is pinned to the top of lists. `dictLabel` begins with the number of days. */
   | '2033348327852040194'
 
 /** Dictionaries for mini-apps that have their own backend. */

@@ -11,10 +11,10 @@ export interface IncomeRecord extends ShareRecord {
   num: number
 }
 
-/** `createDate` is a month such as "2026-12". */
 interface Month {
   page: number
   limit: number
+  /** Month, such as "2026-12". */
   createDate: string
 }
 

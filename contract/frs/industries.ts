@@ -7,7 +7,7 @@ export interface IndustryPart {
 export interface Industry extends IndustryPart {
   sonIndustryList: IndustryPart[]
 }
-/** An industry with up to 3 chosen sub-industries. The broadcast "hangyes" passes on a list of them. */
+/** An industry with up to 3 chosen sub-industries. */
 export interface ChosenIndustry extends IndustryPart {
   selectedErji: IndustryPart[]
 }
@@ -15,9 +15,9 @@ export interface ChosenIndustry extends IndustryPart {
 declare module 'contract' {
   interface Business {
     'GET api/industry/all': { response: { list?: Industry[] | null } }
-    /** Industries with needs. */
+    /** Industries in which needs are published. */
     'GET vaxicompanyneed/industry/one': { response: IndustryPart[] }
-    /** Industries with publications. */
+    /** Industries in which entrepreneurs have published their offers. */
     'GET api/entrepreneur/industry/one': { response: IndustryPart[] }
   }
 }

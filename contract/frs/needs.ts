@@ -4,17 +4,18 @@ import type { ChosenIndustry, IndustryPart } from './industries'
 import type { ProjectCard } from './projects'
 import type { BusinessCity } from './regions'
 
-/** What a partner contributes: money, resources or advice. In `Contributions`, "1" means yes. */
+/** What a partner contributes: money, resources or advice. */
 export type Contribution = 'giveMoney' | 'givePower' | 'giveLive'
+/** "1" for each contribution that the partner makes. */
 export type Contributions = Record<Contribution, '0' | '1'>
 
-/** An industry of a need. The chosen sub-industries are in either field. */
+/** An industry of a need. One of the two lists contains the chosen sub-industries. */
 export interface NeedIndustry extends IndustryPart {
   selectedErji?: IndustryPart[] | null
   sonIndustryList?: IndustryPart[] | null
 }
 
-/** How long an entry is still shown to other users. Some backends don't send it. */
+/** Paid period in which other users can see an entry. Some backends leave these fields out. */
 export interface Term {
   /** Remaining days of the paid period. */
   remainingDays?: number | null
@@ -32,14 +33,14 @@ interface NeedText extends Contributions {
 export interface OwnNeed extends NeedText, Term {
   projectId?: Id | null
   projectName?: string | null
-  /** Label of a dictionary entry. */
+  /** Experience that the partner should have, such as "1-3年". */
   experience: string
-  /** 3 if the need isn't shown to other users. Its owner then sees it greyed out. */
+  /** 3 if other users can't see the need. */
   status: number
   /** Province, city and district joined by "-". */
   vaxiProjectInfoEntity?: { region: string } | null
 }
-/** A need, as other users see it. Pages pass it on as JSON in the query parameter `form`. */
+/** A need, as other users see it. */
 export interface PartnerNeed extends NeedText {
   /** User id of the boss. */
   userId: Id
@@ -56,20 +57,20 @@ export interface PartnerNeed extends NeedText {
   }
 }
 
-/** The contribution flags repeat `checkboxValue1`. */
 export interface NeedForm extends Contributions {
-  /** Both are empty without a project. */
+  /** Empty if the need belongs to no project. */
   projectId: Id
   projectName: string
   industryIdList: (ChosenIndustry | NeedIndustry)[]
   /** Comma-separated names of the industries. */
   postName: string
   experience: string
+  /** Lists the contributions whose fields are "1". */
   checkboxValue1: Contribution[]
   needIntro: string
 }
 
-/** Filters for both needs and publications. */
+/** Filters for needs and publications. */
 export interface PartnerFilter {
   /** Comma-separated ids of sub-industries. */
   industryId?: string

@@ -5,7 +5,7 @@ export interface BusinessNews extends NewsRow {
   /** Profile picture and name of the publisher. */
   header: string
   username: string
-  /** Name of the column in which it was published. Shown next to the date. */
+  /** Name of the column in which the article was published. */
   name: string
   /** HTML. */
   content: string

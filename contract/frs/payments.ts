@@ -8,7 +8,7 @@ type TransferPayType = '1' | '4'
 
 /** An option for how long an entry is shown. */
 export interface PaidTerm {
-  /** Label, such as a number of days. */
+  /** Label such as "30天". */
   data: string
   money: Yuan
 }
@@ -24,20 +24,18 @@ export interface AdTerm {
   payMethod: PlatformPayType
 }
 
-/** One-time fee of an ad dealer. Also used to buy questions for the assistant, where `adsId` is `null`. */
+/** Pays the one-time fee of an ad dealer, or for more questions to the assistant if `adsId` is `null`. */
 export interface AdFee {
   payMethod: PlatformPayType
   adsId: Id | null
 }
 
-/**
- * Orders in the business mini-app. `type`: 1 publication, 2 need (`companyId` is its id), 3 advertisement, 15 brand
- * promotion, 4 either pinning an advertisement or brand promotion (`AdTerm`) or a fee (`AdFee`). `dateChoice` is the
- * label of a `PaidTerm`.
- */
 export type BusinessOrder =
+  /** Publishes an entrepreneur's offer. `dateChoice` is the label of a `PaidTerm`. */
   | EnterOrder<'0', '1', { dateChoice: string; entrepreneurId: Id }>
+  /** Publishes a boss's need, whose id is `companyId`. */
   | EnterOrder<'0', '2', { dateChoice: string; companyId: Id }>
+  /** Publishes an advertisement (3) or a brand promotion (15), or pins either to the top of lists (4). */
   | EnterOrder<'0', '3' | '4' | '15', AdTerm>
   | EnterOrder<'0', '4', AdFee>
 
@@ -75,7 +73,7 @@ declare module 'contract' {
       request:
         | { payType: PlatformPayType | '5'; orderNumber: string }
         | { payType: TransferPayType; orderNumber: string; prove: string }
-      /** `payinfo` is passed unchanged to WeChat Pay or Alipay. Other payment methods only need `msg`. */
+      /** `payinfo` is passed unchanged to WeChat Pay or Alipay. Other payment methods don't need it. */
       response: { payinfo: string } | null
     }
   }

@@ -1,14 +1,14 @@
 import type { Id } from '../values'
 
 export interface ProjectVideo {
-  /** URL of a frame after one second, or empty. */
+  /** URL of a frame of the video, or empty. */
   cover: string
   video: string
 }
 export interface ProjectCard {
   id: Id
   projectName: string
-  /** Label of a dictionary entry, as are the next two fields. */
+  /** Labels of dictionary entries, such as "餐饮食品", "10-50万" and "1-5人". */
   industryField: string
   investmentAmount: string
   teamNum: string
@@ -27,14 +27,14 @@ export interface Project extends ProjectCard, ProjectRegion {
   isVisibility: '0' | '1' | 0 | 1
   /** URL of the business plan (PDF), or empty. */
   bpFileUrl?: string | null
-  /** The user who published it. */
+  /** The user who published the project. */
   header: string
   name: string
   companyName: string
 }
 interface ProjectRegion {
   priovinceName?: string | null
-  /** Codes have six digits. */
+  /** Six-digit code. */
   priovinceId?: string | null
   citiesName?: string | null
   citiesId?: string | null

@@ -2,10 +2,10 @@ import type { Id, Listed } from '../values'
 import type { ChosenIndustry } from './industries'
 import type { Contribution, Contributions, PartnerFilter, PartnerSearch, Term } from './needs'
 
-/** An entrepreneur's offer, as other users see it. Pages pass it on as JSON in the query parameter `form`. */
+/** An entrepreneur's offer, as other users see it. */
 export interface EntrepreneurPublication extends Contributions {
   id: Id
-  /** Labels of dictionary entries. */
+  /** Labels of dictionary entries, such as "5-20万" and "3个月内". */
   investableAmount: string
   investableTime: string
   /** Up to 6 URLs of certificates, comma-separated if it is a string. */
@@ -25,15 +25,15 @@ export interface EntrepreneurPublication extends Contributions {
   address?: string | null
 }
 export interface OwnPublication extends EntrepreneurPublication, Term {
-  /** 1 if the publication isn't shown to other users. Its owner then sees it greyed out. */
+  /** 1 if other users can't see the publication. */
   state: number
 }
 
-/** The contribution flags repeat `checkboxValue1`. */
 export interface PublicationForm extends Contributions {
   industryIdList: ChosenIndustry[]
   /** Comma-separated names of the industries. */
   postName: string
+  /** Lists the contributions whose fields are "1". */
   checkboxValue1: Contribution[]
   investableAmount: string
   investableTime: string
@@ -48,7 +48,7 @@ declare module 'contract' {
   interface Business {
     /** The caller's publications. */
     'GET api/entrepreneur/page': { request: { page: number; limit: number }; response: Listed<OwnPublication> }
-    /** One of the caller's publications, for editing. The industries are returned as the form sent them. */
+    /** One of the caller's publications, for editing. */
     'GET api/entrepreneur/:id': { response: OwnPublication & Pick<PublicationForm, 'industryIdList'> }
     'POST api/entrepreneur': { request: PublicationForm; response: { id: Id } }
     /** Replaces the whole record, so send all fields that were loaded. The industries can't be changed. */

@@ -1,15 +1,17 @@
-/** Codes have six digits, such as "320000", "320500", "320508". */
 export interface BusinessProvince {
+  /** Six digits, such as "320000". */
   provinceId: string
   province: string
 }
 export interface BusinessCity {
+  /** Six digits, such as "320500". */
   cityId: string
-  /** Includes "市". */
+  /** Such as "苏州市". */
   city: string
   provinceId: string
 }
 export interface BusinessDistrict {
+  /** Six digits, such as "320508". */
   areaId: string
   area: string
 }
@@ -33,9 +35,9 @@ declare module 'contract' {
       request: { pCode: string; source: CitySource }
       response: BusinessCity[] | CityOverview | null
     }
-    /** `cStr` is the search text, as typed. */
+    /** `cStr` is the search text. */
     'GET cities/cearchCities': { request: { cStr: string }; response: BusinessCity[] | null }
-    /** Adds a city to the recent ones. Send all fields that were loaded. */
+    /** Adds a city to the recently chosen ones. */
     'POST cities/clinkRecord': { request: BusinessCity & { source: CitySource }; response: null }
 
     'GET provinces/list': { response: BusinessProvince[] }

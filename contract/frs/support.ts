@@ -16,7 +16,7 @@ export interface BusinessThreadMessage {
   header?: string | null
 }
 
-/** Types of support threads. Bosses use 2. */
+/** Support threads of the business mini-app. Bosses use 2. */
 export type BusinessThreadType = Code<1 | 2 | 4>
 
 declare module 'contract' {
@@ -27,9 +27,9 @@ declare module 'contract' {
       request: { content: string; type: 3; status: 0; image: ''; objectType: Code<Area> }
       response: null
     }
-    /** Marks the thread as read, which clears `advise`. */
+    /** Marks the support team's answers as read. */
     'POST api/msgAlert/readMsg': { request: { type: 3; objectType: Code<Area> }; response: null }
-    /** Badges for new content. `advise`: the support team has answered. */
+    /** Red dots for new content. `advise` is set if the support team has answered. */
     'GET api/msgAlert/redHits': {
       request: { objectType: Area }
       response: { advise?: boolean | number | null; [badge: string]: unknown } | null

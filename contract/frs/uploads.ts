@@ -3,7 +3,6 @@ export type UploadSource = '' | 'frs' | 'zvra' | 'dvq' | 'vqapp'
 
 /** Extra fields for photos of exercises and of texts to translate. */
 interface ExercisePhoto {
-  /** A constant that pages send with these photos. */
   jointPath?: string
   /** Index of the question on the photo, from 0. Only set if the photo was cropped to one question. */
   questionIndex?: number
@@ -11,11 +10,11 @@ interface ExercisePhoto {
 
 declare module 'contract' {
   interface Business {
-    /** Uploads a picture, video, recording or PDF. `type` is sent with recordings, `user` may be sent with videos. */
+    /** Uploads a picture, video, recording or PDF. */
     'POST file/imageUploadUrl': {
       upload: true
       request: { file: Blob; source?: UploadSource; user?: 'test'; type?: 'audio' } & ExercisePhoto
-      /** URL of the file. For videos and PDFs, services pages read it from `name`. */
+      /** `data` is the URL of the file, or contains it in `name`. */
       response: { code?: 0; data: string | { name: string } }
     }
   }

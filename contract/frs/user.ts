@@ -1,7 +1,6 @@
 import type { Id } from '../values'
 
 export interface BusinessUser {
-  /** Stored as `frsUserId` under the storage key `userid`. */
   id: Id
   username: string
   header: string
