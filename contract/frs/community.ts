@@ -86,7 +86,7 @@ export interface CommunityFollow extends Partial<CommunityWriter> {
   avatar?: string | null
 }
 
-type PostInShort = Pick<CommunityPost, 'img' | 'content'>
+type PostSummary = Pick<CommunityPost, 'img' | 'content'>
 /** A like for one of the caller's posts. */
 export interface ReceivedLike {
   /** Id of the post. */
@@ -94,7 +94,7 @@ export interface ReceivedLike {
   likeUser: Omit<CommunityWriter, 'id'>
   /** Formatted for display. */
   time: string
-  subjectReply: PostInShort
+  subjectReply: PostSummary
 }
 export interface ReceivedComment {
   /** Id of the post. */
@@ -104,7 +104,7 @@ export interface ReceivedComment {
   content: string
   /** For a reply to the caller, the id of the thread's top-level comment. 0 for other comments on the caller's post. */
   parentId: Id
-  subjectReply: PostInShort
+  subjectReply: PostSummary
 }
 
 declare module 'contract' {

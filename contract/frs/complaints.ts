@@ -13,7 +13,7 @@ export interface AdComplaint {
   vaxiAdsPublishDTO?: AdCard
 }
 /** An appeal against a complaint that is still under review. */
-export interface FiledAppeal extends Words {
+export interface FiledAppeal extends Statement {
   id: Id
   type: Code<1>
   publishType: 1 | 2
@@ -21,13 +21,13 @@ export interface FiledAppeal extends Words {
   adsPublishId: Id
 }
 
-interface Words {
+interface Statement {
   message: string
   /** Up to 6 comma-separated URLs. */
   img: string
 }
 /** Report about an advertisement (1), a brand promotion (2), a need (3), a boss (4) or an entrepreneur (5). */
-export type BusinessReport = Words & {
+export type BusinessReport = Statement & {
   type: 2
   /** Comma-separated ids of entries in the dictionary of reasons. */
   reasonId: string
@@ -37,7 +37,7 @@ export type BusinessReport = Words & {
     | { publishType?: undefined }
   )
 /** A report about the other user in a conversation: a boss (4) or an entrepreneur (5). */
-export interface ConversationReport extends Words {
+export interface ConversationReport extends Statement {
   type: 2
   publishType: 4 | 5
   reportUserId: Id
@@ -45,7 +45,7 @@ export interface ConversationReport extends Words {
   reasonName: string
 }
 /** An appeal against a complaint (1), whose id is `adsPublishId`, or against a frozen account (3). */
-export type BusinessAppeal = Words & ({ type: 1; publishType: 1 | 2; adsPublishId: Id } | { type: 3; publishType: 1 })
+export type BusinessAppeal = Statement & ({ type: 1; publishType: 1 | 2; adsPublishId: Id } | { type: 3; publishType: 1 })
 
 declare module 'contract' {
   interface Business {
@@ -65,6 +65,6 @@ declare module 'contract' {
     'GET vaxicomplaint/:id': { response: AdComplaint }
 
     /** Feedback from an ad dealer (1) or a boss (3), with up to 6 pictures. */
-    'POST vaximessage': { request: Words & { type: Code<1 | 3> }; response: null }
+    'POST vaximessage': { request: Statement & { type: Code<1 | 3> }; response: null }
   }
 }
