@@ -45,7 +45,8 @@ export interface ConversationReport extends Statement {
   reasonName: string
 }
 /** An appeal against a complaint (1), whose id is `adsPublishId`, or against a frozen account (3). */
-export type BusinessAppeal = Statement & ({ type: 1; publishType: 1 | 2; adsPublishId: Id } | { type: 3; publishType: 1 })
+export type BusinessAppeal = Statement &
+  ({ type: 1; publishType: 1 | 2; adsPublishId: Id } | { type: 3; publishType: 1 })
 
 declare module 'contract' {
   interface Business {
