@@ -10,7 +10,7 @@ const scene = { building1: 'a.png', waijingbeijing: 'b.png', background: 'c.png'
 const requests: Record<string, object[]> = {}
 const recordRequest = (path: string) => (sent: object) => void (requests[path] ??= []).push(sent)
 
-/** The state of the stub backend. Its responses leave out empty fields. */
+/** The state of the stub backend. */
 let halls: object[] = []
 let isLit = false
 let isChatDown = true

@@ -7,15 +7,12 @@ export const surnameOf = (fragment: Surname) => parseHtml(fragment).textContent
 /** Returns the name of the surname's founder, or an empty string if the surname has no link to one. */
 export const founderOf = (fragment: Surname) => parseHtml(fragment).querySelector('a')?.getAttribute('href') ?? ''
 
-/** The surname whose origin is shown. Stays until another one is chosen. */
+/** The surname that the user has chosen last, as HTML. */
 export const storedSurname = () => userStorage.get('xing') || ''
 export const storeSurname = (fragment: Surname) => userStorage.set('xing', fragment)
 
 const FOUNDER_PATH = '/founder/'
-/**
- * Changes links to founders, whose URL is only a name, to "/founder/NAME". Other URLs would be removed when the HTML is
- * sanitised.
- */
+/** Changes links such as "黄帝" to "/founder/黄帝", which sanitising the HTML doesn't remove. */
 export function withFounderLinks(html: string): string {
   const body = parseHtml(html)
   for (const link of body.querySelectorAll('a[href]'))

@@ -2,7 +2,7 @@ import type { FamilyStyle } from 'contract/kvr/settings'
 import { defineComponent } from 'vue'
 import { userId } from '@/common/session'
 
-/** The background that the user has chosen for the tabs. Defaults to the tab's own. */
+/** Mixin with the background that the user has chosen for a tab. */
 export const tabBackground = (background: 'homeBackground' | 'myBackground') =>
   defineComponent({
     data: () => ({ theme: undefined as FamilyStyle | undefined }),

@@ -6,7 +6,7 @@ import type { Body } from '@/utils/client'
 import { requsetKvr } from '@/utils/requset'
 import { loadMembership } from '../halls/membership'
 
-/** An altar with its requests and pages. */
+/** The requests and pages of an altar. */
 export interface Altar {
   type: AltarType
   /** The id of the ancestral or public hall. "0" for memorial halls. */
@@ -19,9 +19,9 @@ export interface Altar {
   ritesPage(id: Id): [url: string, query: object]
   /** Missing if the altar has no free incense. */
   incense?: { countToday(id: Id): Promise<Body<number>>; offer(id: Id): Promise<Body> }
-  /** Whether it has cups for wine instead of lights. */
+  /** Whether the altar has cups for wine instead of lights. */
   hasWine?: true
-  /** Whether all tablets of an ancestral hall share it. */
+  /** Whether this is the altar that all tablets of an ancestral hall share. */
   isShared?: true
 }
 

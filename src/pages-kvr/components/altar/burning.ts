@@ -3,10 +3,7 @@ import type { BurnTime } from 'contract/kvr/rites'
 /** Fractions of the burning time at which the next stage begins. */
 const STAGE_STARTS = [0.02, 0.25, 0.5, 0.75, 1]
 
-/**
- * Returns the stage of a candle or incense: 0 new, 5 burnt down, `undefined` if it isn't burning. Only the last entry
- * of `times` counts. If `times` were loaded outside the burning time, the phone's clock is wrong, and the stage is 0.
- */
+/** Returns the stage: 0 new, 5 burnt down, `undefined` if not burning. Assumes 0 if the phone's clock is wrong. */
 export function stageOf(times: BurnTime[] | null | undefined, now: number, loadedAt: number): number | undefined {
   const time = times?.at(-1)
   if (!time) return undefined

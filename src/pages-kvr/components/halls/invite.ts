@@ -48,7 +48,7 @@ export async function inviteByPhone(kind: HallKind, hallId: string, phone: strin
   return true
 }
 
-/** Invites relatives by WeChat or phone number. If a number has no account, the user can send an SMS. */
+/** Opens a sheet to invite relatives by WeChat or phone number. */
 export async function openInviteSheet({ kind, hallId }: { kind: HallKind; hallId: string }) {
   const { name, type } = hallKinds[kind]
   const code = referralCode()

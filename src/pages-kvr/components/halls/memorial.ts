@@ -12,7 +12,6 @@ import { canManage, loadMembership } from './membership'
 const FADE = { animation: 'fade', duration: 0 } as const
 const open = (url: string, query: object) => navigateTo(url, query, FADE)
 
-/** A memorial hall, and what the user sees of it. */
 export interface MemorialHallData {
   id: string
   scene: HallScene
@@ -44,7 +43,7 @@ export const enterHall = ({ id: citangID, membership }: MemorialHallData) =>
   })
 export const openBuildings = (type: 1 | 2, id: string) => open('/pages-kvr/zor/jisi/jianzhulist', { type, id })
 
-/** Returns the entries of a hall's menu. `kind` is passed on to the page with the reminders. */
+/** `kind` is the `type` of the page with the reminders. */
 export function hallActions({ id: citangId, membership }: MemorialHallData, kind: 0 | 1): HallAction[] {
   const ifManager = (press: () => unknown) => () =>
     canManage(membership) ? press() : toast('暂无权限！', { icon: 'fail' })

@@ -8,7 +8,7 @@ import type { FormRow } from '@/components/form/rows'
 import { toast } from '@/platform/dialogs'
 import { requsetKvr } from '@/utils/requset'
 
-/** A spouse in a form. Has an id if it is stored. */
+/** `id` is set if the spouse is stored. */
 export interface Spouse {
   id?: string
   name: string
@@ -28,7 +28,7 @@ export const spouseRows = (locked = false): FormRow<Spouse>[] => {
     { field: 'introduction', label: life, hint: life, kind: 'area', need: true, locked },
   ]
 }
-/** Lets the form describe conflicting changes to its spouses. */
+/** Rows with which the form describes conflicting changes to spouses. */
 export const spouseList = () => [{ field: 'spouses' as const, label: '', itemRows: spouseRows() }]
 export const spouseOf = ({ id, name, wangChen, jiGuan, introduction }: HallSpouse): Spouse => ({
   id,
@@ -46,7 +46,7 @@ interface SpouseForm {
   formSent?: object
   readRecord(): Promise<{ spouses: Spouse[] }>
 }
-/** Removes a spouse from the form. If it is stored, it is deleted immediately. Other changes stay in the form. */
+/** Removes a spouse from the form and, if stored, from the backend. */
 export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
   unlessBusy(page, async () => {
     if (spouse.id || page.formSent) {
@@ -56,8 +56,7 @@ export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
       const stored = record.spouses.find(isSameSpouse)
       // Another manager may have deleted the spouse already.
       if (stored) {
-        // If the response to the deletion is lost, the spouse has to count as unchanged. Otherwise the form would
-        // report a conflict between the deletion and the user's earlier changes.
+        // Makes the spouse count as unchanged. After a lost response, the form would report a conflict.
         const base = page.formBase.spouses ?? []
         page.formBase.spouses = base.map((one) => (one.id === spouse.id ? { ...spouse } : one))
         const response = await withErrorToast(requsetKvr({ url: 'JST/deleteJSTSpouseById', data: { id: stored.id! } }))
@@ -68,7 +67,7 @@ export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
     page.form.spouses = page.form.spouses.filter((one) => one !== spouse)
   })
 
-/** Returns the first error in the spouses' data. `commonLabel` replaces their names in the message. */
+/** Returns the first error. `commonLabel` replaces the spouses' names in the message. */
 export function spousesError(spouses: Spouse[], missingName: string, commonLabel?: string): string | undefined {
   for (const { name, wangChen, jiGuan, introduction } of spouses) {
     const label = commonLabel ?? name

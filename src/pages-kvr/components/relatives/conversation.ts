@@ -11,16 +11,12 @@ import { requsetKvr } from '@/utils/requset'
 import { familySocket } from './family-socket'
 import { rowsOrEmpty } from '../rows'
 
-/** A relative or a group. */
 export type Recipient = { receiverId: string } | { groupId: string }
 
 const PAGE_SIZE = 10
 /** How often a message is sent again while the socket is connecting. */
 const [MAX_ATTEMPTS, RETRY_MS] = [20, 150]
-/**
- * How long to wait for the backend to echo a sent message. Without an echo, the history shows whether the message has
- * arrived.
- */
+/** How long to wait until the backend returns a sent message. */
 const ECHO_TIMEOUT_MS = 3000
 const UNSENT_KEY = 'weifasong'
 const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
@@ -30,7 +26,7 @@ function newMessageId(): string {
   return `${Date.now()}_${letters.join('')}`
 }
 
-/** The messages of a conversation. They are updated while the page is open, and unsent ones survive a restart. */
+/** The messages of a conversation, updated while the page is open. Unsent ones survive a restart. */
 export function familyConversation(recipient: Recipient, page: Page) {
   const ownId = userId('kvr')
   const groupId = 'groupId' in recipient ? recipient.groupId : undefined
@@ -64,7 +60,6 @@ export function familyConversation(recipient: Recipient, page: Page) {
     }).catch(() => undefined)
 
   const isUnsent = (message: FamilyMessage) => isMine(message) && ['sending', 'fail'].includes(message.status)
-  /** Stores unsent messages on the phone until they are sent or deleted. */
   function storeUnsent() {
     const unsent = conversation.messages.filter(isUnsent)
     if (unsent.length) drafts.set(unsentKey, unsent)
@@ -158,7 +153,7 @@ export function familyConversation(recipient: Recipient, page: Page) {
   }
 
   const conversation = reactive({
-    /** Unsent messages are shown before the others are loaded. */
+    /** Unsent messages are shown while the conversation is loading. */
     messages: (drafts.get<FamilyMessage[]>(unsentKey) || []).map((message) => ({
       ...message,
       status: 'fail',
@@ -186,7 +181,6 @@ export function familyConversation(recipient: Recipient, page: Page) {
         conversation.isLoadingOlder = false
       }
     },
-    /** Shows the text immediately, and then whether it was sent. */
     send(text: string, sender?: FamilyMessage['senderData']) {
       const message: FamilyMessage = {
         messageId: newMessageId(),

@@ -5,7 +5,7 @@ import { requsetKvr } from '@/utils/requset'
 export async function loadConversations(): Promise<FamilyConversation[]> {
   const data = { userId: userId('kvr') }
   const conversations = await requsetKvr({ url: 'chat/getUserConversationList', method: 'GET', data })
-  // A successful response is the list itself. Otherwise it is an object with an error code.
+  // Successful responses are the list itself, errors an object.
   if (!Array.isArray(conversations)) throw conversations
   return conversations
 }

@@ -10,10 +10,7 @@ export const RELATIVE_TYPE = 11
 export const loadInvitations = async (): Promise<Invitation[]> =>
   rowsOrEmpty(await requsetKvr({ url: 'invite/searchList', data: { userid: userId('kvr') } })).rows
 
-/**
- * Returns whether there are unread requests from relatives and unread invitations to halls. Both are false if loading
- * fails.
- */
+/** Returns whether there are unread requests from relatives and unread invitations to halls. */
 export async function unreadInvitations() {
   const unread = (await loadInvitations().catch(() => [])).filter(({ tixing }) => String(tixing) === '0')
   return {
@@ -36,7 +33,7 @@ const ageUnits = [
   [DAY, 'relatives.days'],
   [HOUR, 'relatives.hours'],
 ] as const
-/** Returns the time since an invitation in its largest unit. Months have 30 days and years 360. */
+/** Returns the time since an invitation, such as "3小时前". */
 export function ageOf({ createTime }: Invitation): string {
   // Backends use China's time zone.
   const elapsed = Date.now() - Date.parse(`${createTime.replace(' ', 'T')}+08:00`)

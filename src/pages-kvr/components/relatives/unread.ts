@@ -8,7 +8,7 @@ export async function hasUnreadAnnouncements(): Promise<boolean> {
   return (response?.data ?? []).some(({ flag }) => Number(flag) === 0)
 }
 
-/** Returns whether there are unread replies to the user's feedback. Also false if loading fails. */
+/** Returns false if loading fails. */
 export async function hasFeedbackReply(): Promise<boolean> {
   const data = { id: userId('kvr') }
   const response = await requsetKvr({ url: 'LiuYan/issuerTure', method: 'GET', data }).catch(() => undefined)

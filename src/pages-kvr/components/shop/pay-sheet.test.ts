@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { flush, openApp, screenText, tap } from '../../../../test/app'
 import { stubBackend } from '../../../../test/stub-backend'
 
-/** Without support for idempotency keys, a backend runs each request that arrives. */
+/** Simulates a backend without support for idempotency keys. */
 vi.mock('@/platform/network', async (real) => ({ ...(await real<object>()), isOwnOrigin: () => false }))
 
 let [asked, lost] = [0, false]

@@ -1,6 +1,6 @@
 import type { Tablet } from 'contract/kvr/ancestral'
 
-/** Returns the rows of the wall, oldest generation first. Generations without tablets have an empty row. */
+/** Returns one row for each generation, oldest first. */
 export function generationsOf(tablets: Tablet[]): Tablet[][] {
   const rows: Tablet[][] = Array.from({ length: Number(tablets.at(-1)?.seniority ?? 0) }, () => [])
   for (const tablet of tablets) rows[Number(tablet.seniority) - 1]?.push(tablet)
@@ -14,7 +14,7 @@ export function lineageOf(tablets: Tablet[], id: string): Set<string> {
   return lineage
 }
 
-/** If a tablet has this many rite days or more, they don't count as chosen by the family. */
+/** Tablets with this many rite days or more aren't highlighted on them. */
 const MANY_DAYS = 10
 /** Whether today is one of the days on which the family remembers this person. */
 export function isRemembered({ jst }: Tablet, today = new Date()): boolean {

@@ -5,7 +5,7 @@ import type { DeceasedForm } from '../halls/deceased-form.vue'
 import { spousesError, newSpouse } from '../halls/spouses'
 
 export interface TabletFields extends DeceasedForm {
-  /** The generation, and the id of the father in the generation above. */
+  /** `seniority` is the generation, `elderId` the father's id. */
   seniority: string
   elderId: string
 }
@@ -21,7 +21,7 @@ export const newTablet = (): TabletFields => ({
   spouses: [],
 })
 
-/** New tablets need a couplet. `hasGeneration`: also a generation and, except in the first one, a father. */
+/** `hasGeneration` also requires a generation and, except in the first one, a father. */
 export function tabletRules(
   { seniority }: TabletFields,
   { isNew = false, hasPlace: hasGeneration = false } = {},

@@ -37,7 +37,6 @@ export interface TreeBox {
 export const BOX_SIZE = { width: 43, height: 101 }
 const SPOUSE_GAP = 16
 const BRANCH_MARGIN = 7
-/** The line that joins siblings is in the middle of this gap. */
 const GENERATION_GAP = 44
 
 const widthOf = ({ spouses }: Relative) => BOX_SIZE.width + spouses.length * (BOX_SIZE.width + SPOUSE_GAP)
@@ -56,7 +55,7 @@ export function layOutTree(firstAncestor: Relative) {
   const lines: string[] = []
   let height = 0
 
-  /** Returns the centre of the member's own box, where the line from above ends. */
+  /** Returns the x position where the line from the parents ends. */
   function addBranch(relative: Relative, left: number, y: number): number {
     const { id, name, sex, spouses, children } = relative
     const width = branchWidths.get(relative)!
@@ -79,8 +78,7 @@ export function layOutTree(firstAncestor: Relative) {
         return centre
       })
       const siblingsY = childrenWidth - GENERATION_GAP / 2
-      // The line to the children starts in the middle of the group. With an odd number of spouses, that is between two
-      // boxes, otherwise at the bottom of a box.
+      // With an odd number of spouses, the middle is between two boxes, otherwise it is in a box.
       lines.push(`M${middle} ${spouses.length % 2 ? y + BOX_SIZE.height / 2 : y + BOX_SIZE.height}V${siblingsY}`)
       lines.push(`M${Math.min(middle, ...childCentres)} ${siblingsY}H${Math.max(middle, ...childCentres)}`)
       for (const centre of childCentres) lines.push(`M${centre} ${siblingsY}V${childrenWidth}`)
