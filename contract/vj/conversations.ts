@@ -1,7 +1,7 @@
 import type { Id } from '../values'
 import type { ServicesChatListEntry } from '../vq/chat'
 
-/** Fields that all rows of the host's messages tab share. */
+/** Common fields of the conversations in the app's messages tab. */
 interface Conversation {
   /** 2 if there are unread messages. */
   isRead: 1 | 2
@@ -10,7 +10,7 @@ interface Conversation {
   createTime: string
 }
 
-/** Only conversations with masters and with recruiting companies are shown. */
+/** A conversation in the services mini-app. */
 export interface HostServicesChatListEntry
   extends
     Conversation,
@@ -26,14 +26,11 @@ export interface HostServicesChatListEntry
 type DatingMessageKind = number | string
 
 export interface DatingChatListEntry extends Omit<Conversation, 'createTime'> {
-  /** The other user's dating id. Rows with the ids 1 and 2 are hidden. */
+  /** The other user's dating id. 1 and 2 are staff accounts, whose conversations aren't shown. */
   id: Id
-  /**
-   * Kind of the last message if `lastMsgType` and `lastType` are missing. "2" with `userType` "2" marks an ordinary
-   * chat.
-   */
+  /** Kind of the last message if `lastMsgType` and `lastType` are missing. */
   type?: DatingMessageKind | null
-  /** 2 for a teacher's account. */
+  /** 2 if the other user is a teacher, unless `type` is also 2. */
   userType?: number | string | null
   teacherId?: Id | null
   headImage?: string | null
@@ -77,32 +74,41 @@ export interface FamilyChatListEntry extends Conversation {
   isGroup?: boolean | 0 | 1 | null
   avatar?: string | null
   name: string
-  /** Emoji are written as codes in square brackets. */
+  /** The last message. Stickers are codes in square brackets. */
   content?: string | null
 }
 
-/** A row of the host's messages tab. Its fields depend on the mini-app. */
+/** A conversation in the app's messages tab. Its fields depend on the mini-app. */
 export type HostChatListEntry =
   HostServicesChatListEntry | DatingChatListEntry | BusinessChatListEntry | MedicalChatListEntry | FamilyChatListEntry
 
-/**
- * The user's role, the other user's role and the mini-app: services, dating, business (for entrepreneurs, then for
- * everyone else), medicine, family roots.
- */
-export type HostChatListArea = '5/0/1' | '1/1/4' | '2/1/2' | '1/2/2' | '1/3/3' | '0/0/5'
+/** The user's role, the other user's role and the number of the mini-app. */
+export type HostChatListArea =
+  /** Services. */
+  | '5/0/1'
+  /** Dating. */
+  | '1/1/4'
+  /** Business, for entrepreneurs. */
+  | '2/1/2'
+  /** Business, for everyone else. */
+  | '1/2/2'
+  /** Medicine. */
+  | '1/3/3'
+  /** Family roots. */
+  | '0/0/5'
 
 /**
- * Frames of the websocket at `vjWs` + `/vjapp/ws/chatList/<phone number>/<HostChatListArea>`: the newest rows, or one
- * new row. Dating sends its list in `vos`. To load more, the app sends `{ older: n }`, where `n` is the number of
- * loaded rows, and gets a list in the field `older`.
+ * Frames of the websocket `/vaxi-api/vjapp/ws/chatList/<phone number>/<HostChatListArea>`: the newest conversations, or
+ * a single one. Dating sends its list in `vos`. To load more, the app sends `{ older: n }`, where `n` is the number of
+ * loaded ones, and gets a list in the field `older`.
  */
 export type HostChatListFrame = HostChatListEntry[] | HostChatListEntry | { vos?: DatingChatListEntry[] | null }
 
 declare module 'contract' {
   interface Account {
     /**
-     * Asks the backend to push the conversation lists again after a message. `objectType`: 1 services, 2 business.
-     * `myType` and `yourType` are the roles in that mini-app.
+     * Sends the user with this phone number their updated conversations. `objectType`: 1 services, 2 business. `myType`
+     * and `yourType` are the roles in that mini-app.
      */
     'GET api/chat/refreshChatList': {
       request: { phone: string; objectType: 1 | 2; myType: number | string; yourType: number | string }
