@@ -1,6 +1,6 @@
 declare module 'contract' {
   interface Account {
-    /** Suggested first questions. */
+    /** Questions that the assistant suggests. */
     'GET chat/word': { request: { type: 1 }; response: string[] | null }
   }
 }

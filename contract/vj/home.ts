@@ -27,22 +27,24 @@ export interface FirstEntryPopup {
   title?: string
   /** May contain line breaks. */
   content?: string
-  /** Defaults to "取消" and "确认". */
+  /** The buttons are "取消" and "确认" if their texts are missing. */
   leftButtonText?: string | null
   rightButtonText?: string | null
 }
 
-/** The planet through which the user left the home page. Valid for ten minutes. */
+/**
+ * The planet (mini-app) that the user opened from the home page, for the animation on return. Valid for ten minutes.
+ */
 export interface HomeReturn {
-  /** Index in the list of planets, -1 if unknown. */
+  /** Index in `list`, -1 if unknown. */
   index: number
-  /** The full list, or the one with two planets. */
+  /** List of planets on the home page: all, or the shorter one for some users. */
   list: 'dataList' | 'dataList1'
   /** Unix time in ms. */
   t: number
-  /** Final size of the planet, in rpx. Only set after the return animation. */
+  /** Final size of the planet, in rpx. Missing until the return animation has ended. */
   size?: 320
-  /** Name of the mini-app. Only set after the return animation. */
+  /** Name of the mini-app. Missing until the return animation has ended. */
   name?: string
 }
 

@@ -3,7 +3,7 @@ interface NewPassword {
   confirmNewPassword: string
 }
 
-/** Proves access to the account's phone with an SMS code of type 6. */
+/** An SMS code of type 6, which proves that the user has the account's phone. */
 interface PhoneProof {
   phone: string
   codepass: string
@@ -18,6 +18,7 @@ declare module 'contract' {
     'POST setPassword': { request: NewPassword; response: null }
     /** Changes the login password. `password` is the old one. */
     'POST updateConfirmNewPassword': { request: NewPassword & { password: string }; response: null }
+    /** Sets a new login password with an SMS code instead of the old password. */
     'POST forgotPasswordNO': { request: NewPassword & PhoneProof; response: null }
 
     /** Sets a pay password of six digits. Replacing one requires the SMS code. */

@@ -5,7 +5,7 @@ export interface BankCardRecord {
   id: Id
   /** Up to 20 characters. */
   cardHolderName: string
-  /** 16 to 19 characters. */
+  /** 16 to 19 digits. */
   cardNumber: string
   /** Name of the bank, as typed by the user. */
   cardType: string

@@ -50,13 +50,13 @@ export type PushPayload =
 export interface LaunchArguments {
   /** Children's: 0 question, 1 video, 3 user page. */
   invitationtype?: Code<0 | 1 | 3>
-  /** The same as `invitationtype`. The app's own links use this name. */
+  /** Other name of `invitationtype`, used in links that the app creates. */
   identification?: Code<0 | 1 | 3>
   /** Id of the question, video or user, or of the hall to which `leixing` invites. */
   id?: Id
   /** Author of the question. */
   authorId?: Id
-  /** Invitation code of the user who shared the link. */
+  /** Children's: invitation code of the user who shared the link. */
   invitationuserId?: string
   /** Dating: a post on the square. */
   squareId?: Id
@@ -64,7 +64,7 @@ export interface LaunchArguments {
   zvraId?: Id
   /** Business: a post in the community. */
   frsId?: Id
-  /** Invitation to the app: the code of the user who sent it. */
+  /** Invitation code for the registration. Ignored for logged-in users. */
   fromcode?: string
   /** Family roots: invitation to a memorial (1) or an ancestral hall (2). */
   leixing?: Code<1 | 2>

@@ -1,7 +1,7 @@
 import type { Id } from '../values'
 import type { EnterOrder } from './payments'
 
-/** Identity of the account's owner. If there is a record, the user counts as verified, whatever its status. */
+/** Identity of the account's owner. */
 export interface RealNameRecord {
   name?: string | null
   /** Number of the identity card. */
@@ -46,7 +46,7 @@ export type RealNameFeeOrder = EnterOrder<'12', '12', { payMethod: '2' | '3'; id
 
 declare module 'contract' {
   interface Account {
-    /** Returns code 200 and the record. Another code or no data means that the user isn't verified. */
+    /** Returns code 200 and the caller's record. There is no data if the caller has never applied. */
     'POST getRenzhengByPhone': { response: RealNameRecord | null }
     /** Reads the text on the picture at this URL. */
     'POST orcCard': { request: Pick<RealNameForm, 'positiveIdentity'>; response: IdCardText | null }

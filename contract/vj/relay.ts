@@ -5,8 +5,6 @@ import type { Article, ArticleCategory } from '../pmz/articles'
 import type { ServicesArticle } from '../vq/articles'
 import type { ArticleEntity, FavouriteArticle, HealthCategory } from '../zvra/articles'
 
-// Articles of the mini-apps, passed on by the account backend in the format of the original backend.
-
 /** Services: a tip for everyday life. */
 export type LifeTip = Pick<
   ServicesArticle,
@@ -24,11 +22,11 @@ export type FavouriteFolkStory = Pick<FolkStory, 'id' | 'type' | 'abs' | 'coverI
   /** Id of the story. */
   articleId: Id
   title?: string | null
-  /** Shown if `abs` is missing. */
+  /** Text of the story. Shown if the summary `abs` is missing. */
   articleContent?: string | null
 }
 
-/** Either date may be missing. Only the part before the first space is shown. */
+/** One of the fields contains the date, such as "2026-12-23 09:05:00". */
 export interface Dated {
   createDate?: string | null
   createTime?: string | null
@@ -44,12 +42,12 @@ export type FavouriteHealthArticle = Dated &
     articleEntity: Pick<ArticleEntity, 'id' | 'title' | 'content' | 'image'> | null
   }
 
-/** Tips for everyday life. Pages count from 1, and `title` is the search text. */
+/** Tips for everyday life. `_p_no` is the page number, from 1, and `title` the search text. */
 interface Tips {
   request: { ricMethod: 'GET'; _p_size: number; _p_no: number; type: 1 | '1'; title: string }
   response: { records?: LifeTip[] | null } | null
 }
-/** `p_no` counts from 1. `userId` is empty for guests. */
+/** `p_no` is the page number, from 1. `userId` is empty for guests. */
 interface StoriesAsk {
   ricMethod: 'GET'
   userId: Id
@@ -57,7 +55,7 @@ interface StoriesAsk {
   p_no: number
   p_size: number
 }
-/** `page` counts from 1. */
+/** `page` is the page number, from 1. */
 interface HealthAsk {
   ricMethod: 'GET'
   page: number

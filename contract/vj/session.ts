@@ -4,13 +4,13 @@ import type { RealNameRecord } from './real-name'
 /** `type` is the login method. */
 export type LoginAsk = { username: string } & (
   | {
-      /** By password or SMS code. Both fields are sent as typed, so the unused one is usually empty. */
+      /** Login with a password or an SMS code. The other field is usually empty. */
       type: 'mima' | 'yanzhengma'
       password: string
       codepass: string
     }
   | {
-      /** By the phone number that the carrier confirms. The token and the openid are its proof. */
+      /** Login with the phone number that the carrier confirms. `access_token` and `openid` prove it. */
       type: 'yijiandenglu'
       password: ''
       codepass: ''
@@ -31,17 +31,17 @@ export interface LoginAnswer {
   data: string
   map: {
     /**
-     * User id in the business backend, which education and medicine share. Ids are missing for backends that don't know
-     * the user.
+     * User id in the backend of business, education and medicine. Each id is missing if that backend doesn't know the
+     * user.
      */
     frsUserId?: Id | null
-    /** Dating. */
+    /** User id in the dating backend. */
     lnqUserId?: Id | null
-    /** Children's. */
+    /** User id in the children's backend. */
     pmzUserId?: Id | null
-    /** Family roots. */
+    /** User id in the family roots backend. */
     xwUserId?: Id | null
-    /** Services. */
+    /** User id in the services backend. */
     vqappUserId?: Id | null
     renzheng?: RealNameRecord | null
     user: {
@@ -49,14 +49,14 @@ export interface LoginAnswer {
       /** URL of the profile picture. */
       header: string
       nickname: string
-      /** Both contain the phone number. */
+      /** The phone number, as in `phone`. */
       username: string
       phone: string
     }
   }
 }
 
-/** The user's ids in the backends, as returned by the login. */
+/** The user's id in each backend. */
 export interface UserIds {
   frsUserId?: Id | null
   lnqUserId?: Id | null
@@ -69,7 +69,7 @@ export interface UserIds {
 export interface SavedAccount {
   /** The account's user id, despite the name. */
   mobile: Id
-  /** As of the time when the account was saved. */
+  /** Profile picture and nickname at the time when the account was saved. */
   header: string
   nickname: string
   phone: string
@@ -78,23 +78,23 @@ export interface SavedAccount {
 }
 
 declare module 'contract' {
-  /** Storage keys of the session. Logging out removes `userid` and `access_token`, but keeps `infoArr`. */
+  /** Storage keys of the session. */
   interface Stored {
     /** Missing for guests. */
     userid: UserIds
-    /** Sent to all backends in the header `token`. */
+    /** Session token, sent to all backends in the header `token`. */
     access_token: string
-    /** JSON of `SavedAccount[]`, oldest first, with unique `mobile` values. */
+    /** JSON of `SavedAccount[]`, oldest first, with unique `mobile` values. Stays after logging out. */
     infoArr: string
   }
   interface Account {
-    /** Returns code 200 and the session. Any other code is a refusal. `message` and `msg` have the same text. */
+    /** Returns code 200 and the session token. Any other code is a refusal. */
     'POST login': { request: LoginAsk; response: LoginAnswer['data']; map: LoginAnswer['map'] }
-    /** On logout, the app ends the local session whatever the response is. `cancel` 1 deletes the account. */
+    /** Ends the session. `cancel` 1 also deletes the account. */
     'POST logout': { request: { cancel?: 1 }; response: null }
     /**
      * Sends an SMS code. `type`: 1 registration, 6 new password and security checks, 8 login, "15" new youth mode
-     * password. `message` is shown on success and failure.
+     * password.
      */
     'POST smsSend': { request: { phone: string; type: 1 | 6 | 8 | '15' }; response: null }
     /** Creates an account without a password, which can be set later. */
@@ -114,7 +114,7 @@ declare module 'contract' {
       }
       response: null
     }
-    /** Sets a new login password for a user who isn't logged in. `msg` is shown. */
+    /** Sets a new login password for a user who isn't logged in. */
     'POST member/forgotPassword': {
       request: { phone: string; password: string; referralId: string; codepass: string; confirmPassword: string }
       response: null

@@ -14,30 +14,33 @@ declare module '../vq/member' {
 }
 
 declare module 'contract' {
-  /** Storage keys of the guided tours and the text size, which is 16 px by default. */
+  /** Storage keys of guided tours and the text size. */
   interface Stored {
     /** Set once the user has seen a guided tour, such as `vq_home_guide_seen`. */
     [tour: `${string}_guide_seen`]: true
-    /** Level of the text size. */
+    /** Text size: 0 standard, 1 large, 2 extra large. */
     fontSizeValue: 0 | 1 | 2
-    /** In px, matches the level. */
+    /** Text size in px. */
     fontSize: 16 | 18 | 20
-    /** `fontSize` minus 2, for the children's and the dating pages. */
+    /** `fontSize` minus 2. */
     size: 14 | 16 | 18
     /** Added to the standard size of 16 px if `fontSize` is missing. Missing for level 0. */
     FONT_OFFSET: 2
     followSystem: boolean
   }
-  /** Storage keys that are written at each start of the app. */
+  /** Storage keys that are written when the app starts. */
   interface Stored {
     storage_platform: 'Android' | 'iOS'
     /** 1 if the family roots mini-app offers WeChat Pay. */
     budingUpgrade: number | string | null | undefined
-    /** Loading progress of the family roots images. */
+    /** Reset to 0 when the app starts. */
     jindutiao: number
   }
   interface Services {
-    /** The first four are `message2`, `message4`, `message6` and `message7` of the member. The response is ignored. */
+    /**
+     * Changes `message2`, `message4`, `message6` and `message7` of the member, which are the first four fields in this
+     * order.
+     */
     'POST member/updateQuanXian': {
       form: true
       request: {

@@ -1,4 +1,4 @@
-/** An available update. The update page gets it as JSON in its query parameter `updata_info`. */
+/** An available update of the app. */
 export interface UpdateInfo {
   version: string
   /** URL of the package: ".apk" for the whole app, ".wgt" for a patch. */
@@ -13,7 +13,6 @@ export interface UpdateInfo {
 }
 
 declare module 'contract' {
-  /** Storage keys of updates. */
   interface Stored {
     /** Path of a package to install when the app returns to the foreground. */
     anzhuangb: string
@@ -21,10 +20,7 @@ declare module 'contract' {
     update_ignore: string
   }
   interface Account {
-    /**
-     * `versiosn` is the installed version. `updateType`: 1 whole app, 2 patch. The about page sends neither
-     * `updateType` nor `net_check`.
-     */
+    /** `versiosn` is the installed version. `updateType`: 1 whole app, 2 patch. */
     'POST AppVersion/appversion': {
       request: { phonetype: string; versiosn: string; updateType?: 1 | 2; net_check?: 1 }
       /** 1 or "true" if there is an update. */

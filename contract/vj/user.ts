@@ -20,7 +20,7 @@ export interface AccountUserInfo {
   provinceName?: string | null
   citiesName?: string | null
   cityName?: string | null
-  /** Their six-digit codes, such as "320000", "320500", "320505". */
+  /** Six-digit codes of province, city and district, such as "320000", "320500", "320505". */
   provinceCode?: string | null
   citiesCode?: string | null
   cityCode?: string | null
@@ -40,11 +40,11 @@ export interface AccountUserInfo {
   /** Linked WeChat account: its nickname (empty if there is none) and the URL of its profile picture. */
   wxNickname?: string | null
   wxUrl?: string | null
-  /** Marks partners. Pages only pass it on. */
+  /** Not used by the app. */
   hehuoren?: unknown
 }
 
-/** A profile picture offered by the backend. The broadcast `setDefaultAvatar` passes on the chosen one. */
+/** A profile picture that users can choose. */
 export interface DefaultAvatar {
   header: string
 }
@@ -56,7 +56,7 @@ declare module 'contract' {
     /** Replaces the whole record, so send all fields that were loaded. */
     'POST updateUserById': { request: AccountUserInfo; response: null }
     'GET redis/cache/getDefaultHeader': { response: DefaultAvatar[] | null }
-    /** Returns only the account's id. */
+    /** Returns the caller's id. */
     'POST searchGetId': { response: { id: Id } }
   }
 }

@@ -1,4 +1,4 @@
-/** In yuan, shown unchanged. `null`, an empty string and the number 0 are hidden; the string "0.00" is shown. */
+/** In yuan, formatted for display. Empty, `null` or 0 if the balance was never used. */
 export type Amount = number | string | null
 
 /** The user's money in each mini-app. Groups without any may be missing. */

@@ -5,7 +5,7 @@ declare module 'contract' {
      * The password has six digits and is left out for type 2.
      */
     'POST teen': { query: { type: 1 | 2 | 3 }; request: { password?: string }; response: null }
-    /** Sets a new password. `code` comes by SMS. */
+    /** Sets a new youth mode password. `code` is the SMS code. */
     'POST teen/forgot': { request: { phone: string; code: string; password: string }; response: null }
   }
 }
