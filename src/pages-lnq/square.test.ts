@@ -52,8 +52,7 @@ test('posts look the same with numeric ids, codes as strings, and missing fields
     const read = async () => {
       await reLaunch(page)
       await flush(1000)
-      // The video of the embroidered ball is only shown at the first opening. It contains no text, so the pages can be
-      // compared.
+      // The video of the embroidered ball only plays the first time, but contains no text.
       return screenText().trim()
     }
     const usual = await read()

@@ -113,7 +113,7 @@ const PERIODS = DZ.map((branch, index) => {
   const value = [23, 1].map((hour) => String((hour + 2 * index) % 24).padStart(2, '0')).join('-')
   return { text: `${branch}时(${value})`, value }
 })
-/** The day's twelve double hours. The value is the range of hours, such as "23-01". */
+/** `value` is the range of hours, such as "23-01". */
 export const getShiChenList = () => PERIODS
 
 export const INVALID_DATE = '测算失败，请检查日期是否正确（仅支持1900-2100年）'
@@ -130,10 +130,7 @@ export interface Chart {
 
 const pillar = (stem: number, branch: number) => TG[stem % 10] + DZ[branch % 12]
 
-/**
- * Returns the chart for a birthday such as "1990-05-21". Returns `undefined` if the day is invalid or not between 1900 and
- * 2100.
- */
+/** Returns `undefined` if the day is invalid or not between 1900 and 2100. */
 export function paiBazi(birthday: string, period = PERIODS[0].value): Chart | undefined {
   const [year, month, day] = birthday.split('-').map(Number)
   const date = new Date(Date.UTC(year, month - 1, day))

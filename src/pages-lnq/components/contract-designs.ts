@@ -6,7 +6,6 @@ export interface ContractDesign {
 const background = (number: number) => `/pages-lnq/static/engagementContract/template${number}.png`
 const BROWN = '#8b4513'
 
-/** The designs of the engagement certificate. */
 export const designs: ContractDesign[] = [
   {
     background: background(1),

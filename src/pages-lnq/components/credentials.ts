@@ -4,7 +4,7 @@ import { toast } from '@/platform/dialogs'
 import { openInbox } from '@/platform/inbox'
 import { sendVerifyCode } from '@/utils/api-lnq'
 
-/** Sends an SMS code and shows a toast. Returns whether it was sent. */
+/** Returns whether the SMS code was sent. */
 export async function sendDatingCode(phone: string): Promise<boolean> {
   if (!PHONE.test(phone)) {
     toast(phone ? '请输入正确的手机号' : '请输入手机号')

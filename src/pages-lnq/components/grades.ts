@@ -22,7 +22,7 @@ const gradeIds: Record<string, number> = { GOLD_VIP_FEE: 1, PLATINUM_VIP_FEE: 2,
 const icon = (text: string, name: string) => ({ text, picture: `/pages-lnq/static/image/member/${name}.png` })
 const icons = [icon('会员专享', 'exclusive'), icon('特殊标识', 'badge'), icon('电话查看', 'phone')]
 
-/** Returns the highest grade first. `ownTeacher` is the highest grade's label for the benefit of having teachers. */
+/** Returns the highest grade first. `ownTeacher` is its label for the benefit with teachers. */
 export async function loadGrades(ownTeacher = '情感老师'): Promise<MemberGrade[]> {
   const teachers: Record<number, string> = { 2: '情感老师', 3: ownTeacher }
   // Prices in the price list replace the grades' own.
@@ -46,7 +46,6 @@ export async function loadGrades(ownTeacher = '情感老师'): Promise<MemberGra
   })
 }
 
-/** The user's membership. */
 export interface HeldGrade {
   /** 0 without a membership. */
   gradeId: number
@@ -57,10 +56,7 @@ export const heldGradeOf = (membership?: Membership | null): HeldGrade => ({
   gradeId: Number(membership?.gradeId) || 0,
   until: (membership?.expireDate ?? '').split(' ')[0].replaceAll('-', '.'),
 })
-/**
- * Returns the stored grade if it is higher or the request fails. Rejects if the request fails and no grade is stored:
- * members must not be asked to buy a membership.
- */
+/** Returns the stored grade if it is higher or the request fails. Rejects if neither is available. */
 export async function loadHeldGrade(): Promise<HeldGrade> {
   const storedGradeId = Number(storage.get('isMember')) || 0
   const response = await getPersonalMember().catch((error) => {

@@ -13,10 +13,7 @@ function cardTextOf({ name, realName, idName, id_name, num, idNumber, cardNo, id
   return { realName: firstText(name, realName, idName, id_name), cardNo: firstText(num, idNumber, cardNo, idCard) }
 }
 
-/**
- * Recognises the pictures of an identity card in a form. `onText` gets the name and the number. Each picture is sent
- * once, but again after a network error.
- */
+/** Recognises the pictures of an identity card in a form. `onText` gets the name and the number. */
 export function identityCard(onText: (text: CardText) => void) {
   /** Whether a picture shows the right side, by URL. */
   const results = new Map<string, Promise<boolean>>()
@@ -49,16 +46,13 @@ export function identityCard(onText: (text: CardText) => void) {
 
   return {
     recognize: (form: Pictures) => void recognizeBoth(form),
-    /** Loads the card of an earlier verification, whose pictures aren't sent again. Without one, returns `{}`. */
+    /** Loads the card of an earlier verification, or returns `{}`. */
     async loadEarlier(): Promise<Partial<RealName>> {
       const card: Partial<RealName> = (await dataIfFound(getRealNameAuthentication())) ?? {}
       for (const picture of [card.cardPic1, card.cardPic2]) if (picture) results.set(picture, Promise.resolve(true))
       return card
     },
-    /**
-     * Waits for uploads, and returns whether the pictures show both sides of a card. If not, shows a toast. The form
-     * itself reports missing pictures.
-     */
+    /** Returns whether the uploaded pictures show both sides of a card. Missing pictures are ignored. */
     async check(form: Pictures, uploads: FormUploads): Promise<boolean> {
       const areBothRecognized = async () => {
         await Promise.all([...uploads].map((finish) => finish()))

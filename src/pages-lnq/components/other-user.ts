@@ -30,7 +30,7 @@ function queriedUserId({ userId, userid, id }: UserQuery): string {
   return ['undefined', 'null'].includes(text) ? '' : text
 }
 
-/** Loads partner criteria; `undefined` if that fails. */
+/** Returns `undefined` if loading fails. */
 export const loadWishes = (userId: string): Promise<PartnerCriteria | undefined> =>
   dataIfFound(getPartnerCriteria(userId)).then(
     (wishes) => wishes ?? {},
@@ -79,7 +79,7 @@ async function openChat({ userId, nickName, headImage }: OtherProfile) {
   void redirectTo(chatPage, { recvId: userId, id: userId })
 }
 
-/** Adds a user to the favourites or removes them. Returns the new state, or `undefined` if nothing was changed. */
+/** Returns the new state, or `undefined` if nothing was changed. */
 export async function toggleFavorite(userId: Id): Promise<boolean | undefined> {
   if (!(await checkRequirements('verified'))) return
   const response = await withLoading(collectUser(userId)).catch(toastError)
@@ -89,7 +89,7 @@ export async function toggleFavorite(userId: Id): Promise<boolean | undefined> {
 }
 
 const closingPages = new WeakSet<Page>()
-/** Closes a page about a user who is no longer single, after telling that. */
+/** Closes a page about a user who is no longer single, after a message. */
 export async function closeSettledPage(page: Page, userId: string) {
   if (closingPages.has(page)) return
   closingPages.add(page)
@@ -98,7 +98,6 @@ export async function closeSettledPage(page: Page, userId: string) {
   closePage(page)
 }
 
-/** Plays a video, then opens the birth chart of the user whose profile is shown. */
 async function showChart({ birthday }: Pick<OtherProfile, 'birthday'>) {
   if (!(await checkRequirements('complete', 'verified'))) return
   const opensChart = await openSheet<boolean>(baziVideo, {}, { from: 'full', dismissValue: false })
@@ -108,7 +107,6 @@ async function showChart({ birthday }: Pick<OtherProfile, 'birthday'>) {
 
 /** Minimum time between two requests to the same user. */
 const EXCHANGE_INTERVAL_MS = 3 * 3600_000
-/** The status of an accepted request. */
 const ACCEPTED = 2
 /** The latest request to exchange photos with another user. */
 export interface ExchangeState {
@@ -140,7 +138,6 @@ export async function loadOtherUser(page: Page, userId: string): Promise<OtherUs
 }
 /** Albums are hidden until both users agree to exchange photos. */
 const isLocked = ({ profile, exchange }: OtherUser) => !profile.avatarUnlocked && !exchange?.isAccepted
-/** Polls a pending exchange while the page is shown, and reloads the photos when it is accepted. */
 const reloadAfterExchange = (currentUser: () => OtherUser | undefined, reload: () => Promise<unknown>) =>
   poll(POLL_INTERVAL_MS, async () => {
     const user = currentUser()
@@ -163,7 +160,7 @@ async function requestPhotos(user: OtherUser) {
   toast('已申请，请等待对方同意')
 }
 
-/** For pages about the user in their query. They need `<loaded-record ref="record" v-model="otherUser" :load="load">`. */
+/** Mixin for pages about another user. Needs `<loaded-record ref="record" v-model="otherUser" :load="load">`. */
 export const otherUserMixin = defineComponent({
   data: () => ({ page: inject<Page>('page')!, otherUser: undefined as OtherUser | undefined }),
   computed: {

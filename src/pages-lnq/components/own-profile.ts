@@ -48,10 +48,7 @@ const SETTLED = 2
 /** How complete a profile has to be for conversations, in percent. */
 export const MIN_COMPLETENESS = 50
 
-/**
- * Returns whether the user meets the requirements. If not, a dialog shows what is missing. Also returns `false` if
- * another page was opened in the meantime.
- */
+/** Returns whether the user meets the requirements. If not, a dialog shows what is missing. */
 export async function checkRequirements(...requirements: ('complete' | 'single' | 'verified')[]): Promise<boolean> {
   const page = currentPage()
   const profile = checkLogin() && (await withLoading(loadOwnProfile()).catch(toastError))
@@ -72,10 +69,7 @@ export async function checkRequirements(...requirements: ('complete' | 'single' 
   return true
 }
 
-/**
- * Only singles and matchmakers can write to others. Returns `undefined` if that can't be checked, after showing the
- * error.
- */
+/** Only singles and matchmakers can write to others. Returns `undefined` after an error. */
 export const canWrite = async ({ isSingle }: OwnProfile): Promise<boolean | undefined> =>
   Number(isSingle) !== SETTLED || (await withLoading(isMatchmaker()).catch(toastError))
 
@@ -93,7 +87,7 @@ async function offerVerification() {
     void navigateTo('/pages-lnq/mine/authentication/detail')
 }
 
-/** Opens a form for the WeChat id that others get with the user's consent. Resolves with `true` if it was saved. */
+/** Opens a form for the WeChat id. Returns whether it was saved. */
 export const editWechatId = (currentId = '') => openSheet<boolean>(wechatSheet, { currentId }, { dismissValue: false })
 /** Asks for a missing WeChat id. Returns whether there is one now. */
 export async function ensureWechatId(): Promise<boolean> {

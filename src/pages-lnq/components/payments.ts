@@ -6,13 +6,13 @@ import type { PaymentProvider, PaymentData } from '@/platform/payment'
 import { getOrderById, goPay, refreshOrderStatus } from '@/utils/api-lnq'
 import { isCancelled, isPaymentAppError, payOnce, UNCONFIRMED, type Method, type Purchase } from '@/utils/purchases'
 
-/** The backend's codes for payment methods. */
+/** The backend's codes. */
 export const ALIPAY: PayType = 1
 export const WECHAT_PAY: PayType = 2
 export const COINS: PayType = 4
 export const COINS_AND_ALIPAY: PayType = 5
 export const COINS_AND_WECHAT: PayType = 6
-/** Error codes of a payment. */
+/** The backend's error codes. */
 export const [NOT_ENOUGH_COINS, COINS_NOT_ALLOWED] = [5000, 9999]
 
 const providers: Partial<Record<PayType, PaymentProvider>> = {
@@ -21,7 +21,6 @@ const providers: Partial<Record<PayType, PaymentProvider>> = {
   [WECHAT_PAY]: 'wxpay',
   [COINS_AND_WECHAT]: 'wxpay',
 }
-/** Returns the data for the payment app. Throws if a field is missing. */
 function paymentDataOf({ payType, ...response }: PaymentParameters): PaymentData {
   const provider = providers[Number(payType) as PayType]
   if (!provider) throw { message: '不支持的支付方式' }
@@ -38,10 +37,7 @@ function paymentDataOf({ payType, ...response }: PaymentParameters): PaymentData
   }
 }
 
-/**
- * Waits up to 20 s for the backend to confirm the payment, then calls `showResult`. `isConfirmed` is false if only the
- * payment app has reported a success. Rejects if nothing was paid.
- */
+/** Waits up to 20 s for the backend's confirmation, then calls `showResult`. Rejects if nothing was paid. */
 export async function payDatingOrder(
   purchase: Purchase,
   makeOrder: () => Promise<string>,

@@ -5,7 +5,7 @@ import { chooseImages, type MediaSource } from '@/platform/media'
 import { askPermission } from '@/platform/permissions'
 import { renxiangshenhe } from '@/utils/api-lnq'
 
-/** Lets the user take or choose pictures. Without a `source`, asks whether to use the camera or the album. */
+/** Without a `source`, asks whether to use the camera or the album. */
 export async function choosePictures({ count = 1, source }: { count?: number; source?: MediaSource } = {}) {
   const mediaSource = source ? (await askPermission(source)) && source : await azUpload()
   return mediaSource
@@ -25,5 +25,4 @@ export async function uploadPicture(source?: MediaSource): Promise<string | unde
   }
 }
 
-/** Whether the backend accepts a profile picture. */
 export const isPortrait = async (url: string) => (await renxiangshenhe(url)).data === true

@@ -81,7 +81,6 @@ export function birthdayRange() {
     initial: `${Math.min(2000, year - MIN_AGE)}-01-01`,
   }
 }
-/** Hides the description of a disability if there is none. */
 export const visibleRows = <Row extends { field: string }>(rows: Row[], { defect }: Pick<ProfileInput, 'defect'>) =>
   rows.filter(({ field }) => field !== 'defectDesc' || Number(defect) === 1)
 

@@ -8,7 +8,6 @@ import { grabBall, isshowthrowBall } from '@/utils/api-lnq'
 import BallVideo from './ball-video.vue'
 
 const [MAN, WOMAN] = [1, 2]
-/** The app asks the backend at most once in this time. */
 const MIN_INTERVAL_MS = 7_200_000
 
 declare module '@/platform/storage' {

@@ -16,7 +16,7 @@ export const sortByDate = <Post extends SquarePost>(posts: Post[]): Post[] =>
   posts.toSorted((a, b) => toMs(b.createDate) - toMs(a.createDate))
 
 const APP_STARTED_AT = Date.now()
-/** Adds a parameter to external URLs that changes with each start of the app, as browsers may cache deleted videos. */
+/** Adds a parameter that changes with each start of the app, as browsers may cache deleted videos. */
 export function videoUrlOf(file: SquareFile): string {
   const url = (file.url || file.fileUrl || file.videoUrl || file.thumbUrl || '').trim()
   return /^https?:/.test(url) ? `${url}${url.includes('?') ? '&' : '?'}_t=${APP_STARTED_AT}` : url
@@ -33,7 +33,7 @@ function shorten(text: string, maxLength: number) {
   const characters = [...text]
   return characters.length > maxLength ? `${characters.slice(0, maxLength).join('')}...` : text
 }
-/** Shares a post on WeChat. Returns whether it was shared. */
+/** Returns whether the post was shared. */
 export async function sharePost(post: SquarePost): Promise<boolean> {
   const { squareId, content, squareFiles, headImage, photo } = post
   const [file] = squareFiles ?? []

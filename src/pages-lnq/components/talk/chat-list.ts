@@ -10,7 +10,7 @@ import { previewOf } from './stickers'
 import { toMs } from './times'
 
 export interface ChatListRow extends Pick<Friend, 'type' | 'userType' | 'teacherId'> {
-  /** The peer's id. */
+  /** The id of the other participant. */
   id: string
   nickName: string
   headImage: string
@@ -37,7 +37,7 @@ declare module '@/platform/storage' {
 const KEY = 'chatList'
 const SYSTEM_ACCOUNTS = ['1', '2']
 const isHidden = (id: string) => SYSTEM_ACCOUNTS.includes(id) || isAssistant(id)
-/** Shown until the peer's name is loaded. */
+/** Shown until the name is loaded. */
 const UNKNOWN_NAME = '新消息'
 /** Whether the socket may have missed messages. */
 let isOutdated = true
@@ -83,7 +83,6 @@ export const chatList = reactive({
     })
     if (!known) void chatList.load()
   },
-  /** Adds a conversation without messages. */
   addChat({ id, nickName, headImage }: Pick<ChatListRow, 'id' | 'nickName' | 'headImage'>) {
     const message = { lastMessage: '打个招呼', sendTime: Date.now(), lastMessageFromSelf: true, unreadCount: 0 }
     changeRow(id, { nickName, headImage, userType: '1', ...message })

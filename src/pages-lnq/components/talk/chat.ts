@@ -11,7 +11,7 @@ import { chatList } from './chat-list'
 import { toMs } from './times'
 
 type MessageType = '0' | 'image' | 'voice'
-/** A message on the phone. */
+/** A message as it is stored on the phone. */
 export interface StoredMessage {
   /** The backend's id, or a temporary one until the message is sent. */
   id: string
@@ -31,7 +31,7 @@ const typeCodes = { '0': 0, image: 1, voice: 3 } as const
 const messageTypeOf = (type: unknown): MessageType => (({ 1: 'image', 3: 'voice' }) as const)[Number(type)] ?? '0'
 
 const PAGE_SIZE = 20
-/** For each conversation. */
+/** Maximum number of messages per conversation. */
 const MAX_STORED = 100
 /** How long the typing indicator is shown after each frame. */
 const TYPING_MS = 3000
@@ -84,11 +84,10 @@ function createChat(peerId: string) {
     })),
   ]
   const lastStoredId = () => Number(userStorage.get(lastKeyOf(peerId))) || 0
-  /** Also compares the senders, so that users can't replace each other's messages by sending the same `tmpId`. */
+  /** The same `tmpId` only counts if the sender is the same, too: another user could send it. */
   const isSame = (stored: StoredMessage, message: ChatMessage) =>
     stored.id === String(message.id) ||
     (Boolean(message.tmpId) && stored.tmpId === message.tmpId && stored.isSelf === isMine(message))
-  /** Adds messages from the backend. Known ones are updated. */
   function merge(received: ChatMessage[]) {
     for (const message of received) {
       const { id, tmpId, content, type, duration, sendTime } = message
@@ -123,7 +122,7 @@ function createChat(peerId: string) {
       const file = files.get(tmpId)
       if (file) message.content = await uploadMedia(file, message.type)
       files.delete(tmpId)
-      // Don't send it as another user who has logged in during the upload.
+      // Don't send the message as another user who has logged in during the upload.
       if (!isCurrent()) return
       message.status = 'sending'
       const { type, content, duration } = message
@@ -137,7 +136,7 @@ function createChat(peerId: string) {
       message.id = String((typeof data === 'object' ? data?.msgId || data?.id : data) || tmpId)
       message.status = 'sent'
     } catch (error) {
-      // The socket may have confirmed it in the meantime.
+      // The socket may have confirmed the message in the meantime.
       if (message.status !== 'sent') {
         message.status = 'failed'
         toastError(error)

@@ -79,7 +79,7 @@ const photoRequestOf =
 
 const ALL_ROWS = { currentPage: 1, pageSize: 0 }
 const LATEST_ROWS = { currentPage: 1, pageSize: 10 }
-/** Returns notices and requests, newest first. `errors` contains the errors of those that couldn't be loaded. */
+/** Returns the newest first. `errors` contains the errors of lists that couldn't be loaded. */
 export async function loadNotices(): Promise<{ rows: NoticeRow[]; errors: unknown[] }> {
   const me = userId('lnq')
   const kinds: Promise<NoticeRow[]>[] = [
@@ -110,7 +110,7 @@ export async function loadNotices(): Promise<{ rows: NoticeRow[]; errors: unknow
 export const sharedContactOf = (other: Partial<ContactProfile> | undefined, { kind }: Pick<ExchangeRequest, 'kind'>) =>
   (kind === '手机号' ? other?.tel : other?.wechatId) || ''
 
-/** To exchange WeChat ids, the user needs one. Asks for it if it is missing. */
+/** Asks for the user's WeChat id if it is needed and missing. */
 export const canExchange = async (kind: ExchangeRequest['kind']) => kind !== '微信号' || ensureWechatId()
 
 export async function answerRequest({ kind, requestId }: ExchangeRequest, isAgreed: boolean) {

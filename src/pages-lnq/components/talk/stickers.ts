@@ -52,10 +52,7 @@ export const toCodes = (typed: string) =>
 export const toCharacters = (text: string) => text.replace(CODE, toCharacter)
 
 const INCOMPLETE_CODE = /\[(?:lunet|guofeng|emoji3)(?!_\d+\])(?:_\d*)?/g
-/**
- * Called after each change in a text field. Deletes a sticker completely if half of it was deleted, and replaces typed
- * codes by stickers.
- */
+/** Corrects a text after each change: deletes half-deleted stickers and replaces typed codes. */
 export function editStickers(typed: string, before: string): string {
   const isShorter = typed.length < before.length
   const corrected = isShorter
@@ -83,7 +80,6 @@ export function partsOf(text: string): Part[] {
 
 /** In characters. */
 const MAX_PREVIEW = 20
-/** Returns the beginning of a message for lists. */
 export function previewOf(content?: string | null, type?: number | string | null): string {
   if (!content) return ''
   if (Number(type) === 1 || type === 'image') return '【图片】'

@@ -1,10 +1,7 @@
 const twoDigits = (number: number) => String(number).padStart(2, '0')
 const [MINUTE, HOUR, DAY] = [60_000, 3_600_000, 86_400_000]
 
-/**
- * Converts a time to ms. Accepts all formats of the backends; texts without a time zone are in China's. Returns 0 for
- * an invalid time.
- */
+/** Accepts all formats of the backends. Without a time zone, a time is China's. Returns 0 for an invalid time. */
 export function toMs(sendTime?: string | number | null): number {
   if (Number(sendTime)) return Number(sendTime)
   const text = String(sendTime ?? '')

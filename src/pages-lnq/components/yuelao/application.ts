@@ -7,7 +7,7 @@ import { applyYuelao } from '@/utils/api-lnq'
 import { isOrderPaid } from '../payments'
 
 const APPLICATION_FOLDER = '/mine/yuelaoApply/'
-/** The key of the draft, by type: 1 person, 2 company. */
+/** `type` is 1 for persons, 2 for companies. */
 export const draftKey = (type: '1' | '2') => `matchmaker-application-${type}`
 
 /** If the application is refused, a dialog shows the reason. */
