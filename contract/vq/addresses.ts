@@ -1,6 +1,6 @@
 import type { Id } from '../values'
 
-/** A saved address for orders. The broadcast `smaddress` passes the chosen one to the order form. */
+/** A saved address for orders. */
 export interface AddressEntry {
   id: Id
   /** Name of the place. */

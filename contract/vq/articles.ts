@@ -36,8 +36,8 @@ export interface ServicesArticleComment {
   /** Id of the author. */
   mid: Id
   /**
-   * Requests have the id of the answered comment or reply, responses that of the comment at the start of the thread. -1
-   * for comments on the article.
+   * In requests, the id of the answered comment or reply; in responses, that of the thread's first comment. -1 for
+   * comments on the article.
    */
   parentId: Id
   nickname: string
@@ -65,7 +65,7 @@ export interface CreationRecord {
   count?: number | null
 }
 
-/** A page of articles. `_p_no` counts from 1. */
+/** A page of articles. `_p_no` is the page number, from 1. */
 interface ArticlePage {
   request: { title: ''; _p_size: number; _p_no: number; type: Code<ArticleKind> }
   response: { records?: ServicesArticle[] | null } | null
@@ -74,7 +74,7 @@ interface ArticlePage {
 declare module 'contract' {
   interface Services {
     'GET article/selectByIdArticle': { request: { id: Id }; response: ServicesArticle | null }
-    /** Posts with pictures leave `videosUrl` and `image` empty, videos leave `picture` empty. */
+    /** `videosUrl` and `image` are empty for posts with pictures, `picture` is empty for videos. */
     'POST article/addArticle': {
       request: Pick<ServicesArticle, 'content' | 'leixing' | 'type' | 'nickname'> & {
         header: string
@@ -128,7 +128,7 @@ declare module 'contract' {
       }
       response: null
     }
-    /** Only for the author of the comment or of the article. */
+    /** Only allowed for the author of the comment or of the article. */
     'POST article/removeByIdComment': { request: { cid: Id; aid: Id }; response: null }
     'GET member/searchGuanZhuHeHuGuan': { response: Acquaintance[] | null }
   }

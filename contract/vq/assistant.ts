@@ -1,11 +1,8 @@
-/**
- * A question for the websocket `/gpt-websocket`, or a request to stop the answer if `stop` is set. The assistants of
- * business (`frsWs` + `/vaxi-api/gpt-websocket`) and of the host (`vjWs` + `/vj/gpt-websocket`) use the same frames.
- */
+/** A question to an AI assistant, sent through a websocket. With `stop`, ends the current answer instead. */
 export interface AssistantQuestion {
   str: string
   type: '1'
-  /** The user's id in that mini-app, or the account's id for the host. */
+  /** The user's id in the backend that runs the assistant. */
   mid: string
   file: ''
   /** `sessionId` of the last answer, empty for the first question. */
@@ -28,11 +25,14 @@ export interface AssistantChunk {
 
 declare module 'contract' {
   interface Services {
-    /** Suggested first questions. */
+    /** Questions that the assistant suggests. */
     'GET chat/word': { response: string[] | null }
-    /** `code` "500" means that no free questions are left. `data` is then the price of more, in yuan. */
+    /**
+     * Checks whether the caller can ask another question. If not, `code` is 500 and `data` is the price of more
+     * questions, in yuan.
+     */
     'POST member/searchAiNum': { response: number | string | null }
-    /** Pays from the balance. `paypassword` has six digits. */
+    /** Buys more questions from the balance. `paypassword` has six digits. */
     'POST member/zhifuAiNum': { request: { money: number | string; payType: 1; paypassword: string }; response: null }
     /** Converts a recording to text, which is returned in `msg`. Empty if nothing was recognised. */
     'POST voiceToText': { upload: true; request: { file: Blob }; response: null }

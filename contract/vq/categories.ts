@@ -8,10 +8,7 @@ export interface ServiceCategory {
   icon?: string | null
 }
 
-/**
- * Categories chosen on a separate page: up to five for a master, one for a company's service. That page returns them as
- * the handover `jinengfenlei`.
- */
+/** Chosen categories: up to five for a master, one for a company's service. */
 export type ChosenCategories = ServiceCategory[]
 
 export interface ServiceGroup {

@@ -17,13 +17,13 @@ export interface ServicesChatMessage {
   /** Set by the backend. A message with a known id replaces the previous one. */
   id: Id
   /**
-   * Text: preview, cut to 30 characters and "..." from 50 characters on. WeChat: text of the request, or the receiver's
-   * WeChat id once accepted. Résumé: name of the job seeker. Unsuitable: empty.
+   * Depends on `flag`. Text: its beginning. WeChat: text of the request, or the receiver's WeChat id once accepted.
+   * Résumé: name of the job seeker. Unsuitable: empty.
    */
   title: string
   /**
-   * Text: full text. WeChat: text of the request, or the sender's WeChat id once accepted. Résumé: URL of the PDF, or
-   * empty. Unsuitable: empty.
+   * Depends on `flag`. Text: the whole text. WeChat: text of the request, or the sender's WeChat id once accepted.
+   * Résumé: URL of the PDF, or empty. Unsuitable: empty.
    */
   content: string
   fromMemberId: Id
@@ -43,19 +43,18 @@ export interface ServicesChatNotice {
   flag: '对方标记了不合适' | '请先完善个人简历'
 }
 
-/** A new message, or the reply to an exchange. */
+/** A new message, or the answer to a requested exchange. */
 type ServicesChatSent =
   | (Pick<ServicesChatMessage, 'title' | 'content' | 'fromMemberId' | 'toMemberId'> &
       ({ flag: 0 | 4 } | { flag: 2 | 3; isAgree: 0 }))
   | { id: Id; isAgree: 1 | 2 }
 
-/** 1 if already used. */
 type Used = Code<0 | 1> | null
 
 /** The topic of a conversation and the completed exchanges, as one of the two users sees them. */
 export interface OperationInfo {
   id?: Id | null
-  /** The position. Only set for the job seeker. */
+  /** The position that the conversation is about. Only set for the job seeker. */
   userCpId?: Id | null
   userCpName?: string | null
   /** Monthly salary in yuan. -1 or less means negotiable. */
@@ -66,18 +65,18 @@ export interface OperationInfo {
   userCpTags?: string[] | null
   /** HTML. */
   userCpDescr?: string | null
-  /** Text below the card. */
+  /** Remark below the position. */
   userCpRemark?: string | null
-  /** The résumé. Only set for the company. */
+  /** The job seeker's résumé. Only set for the company. */
   vitaeId?: Id | null
   vitaePhone?: string | null
   header?: string | null
   /** Names of the positions that the job seeker is looking for. */
   intentionNames?: string | null
   userInfo?: string | null
-  /** Text below the card. */
+  /** Remark below the résumé. */
   cpUserRemark?: string | null
-  /** A company's service. Only set for the customer. */
+  /** The company's service that the conversation is about. Only set for the customer. */
   userServiceId?: Id | null
   userServiceCover?: string | null
   userServiceTitle?: string | null
@@ -89,16 +88,17 @@ export interface OperationInfo {
   userWaiterAge?: number | string | null
   userWaiterInfo?: string | null
   userWaiterPhone?: string | null
-  /**
-   * `flag1` (résumé) and `flag2` (WeChat id) are 1 if the exchange was accepted or the user's request is pending.
-   * `flag3` is 1 if the user has marked the other one as unsuitable. These are the job seeker's; `flag11`, `flag22` and
-   * `flag33` are the company's.
-   */
+  /** 1 if the company has the résumé, or the job seeker's offer of it is pending. */
   flag1?: Used
+  /** 1 if the company has the résumé, or its request for it is pending. */
   flag11?: Used
+  /** 1 if the WeChat ids were exchanged, or the job seeker's request for that is pending. */
   flag2?: Used
+  /** 1 if the WeChat ids were exchanged, or the company's request for that is pending. */
   flag22?: Used
+  /** 1 if the job seeker has marked the company as unsuitable. */
   flag3?: Used
+  /** 1 if the company has marked the job seeker as unsuitable. */
   flag33?: Used
 }
 
@@ -112,24 +112,24 @@ export interface ServicesChatListEntry {
   phone?: string | null
   header?: string | null
   nickname: string
-  /** Shown next to the name. */
+  /** The other user's company or role, or the topic of the conversation. */
   title1?: string | null
   /** Name of the position. Only set for job seekers. */
   title2?: string | null
-  /** The last message: its `title`, its `flag` (numbers may be strings) and its time, formatted for display. */
+  /** `title`, `flag` and time of the last message. The time is formatted for display. */
   title: string
   flag: MessageFlag | `${0 | 1 | 2 | 3 | 4}`
   createTime: string
   /** 2 if there are unread messages. */
   isRead: 1 | 2
   notReadNum?: number | null
-  /** 1 if the other user started the conversation, 2 if the user did. Only used in lists for job seekers. */
+  /** 1 if the other user started the conversation, 2 if the caller did. */
   tag?: 1 | 2 | null
 }
 
 /**
- * Direction of the conversation: 1 master to individual, 2 housekeeping company to individual, 3 repair company to
- * individual, 4 company to job seeker. 5 to 8 are the reverse directions.
+ * Kind of conversation: 1 master to individual, 2 housekeeping company to individual, 3 repair company to individual, 4
+ * company to job seeker. 5 to 8 are the reverse directions.
  */
 export type PhraseKind = Code<1 | 2 | 3 | 4 | 5 | 6 | 7 | 8>
 
@@ -148,8 +148,8 @@ declare module 'contract' {
   }
   interface Chats {
     /**
-     * Websockets `/websocket/chatLog/<own member id>/<session id>`, oldest message first, and `/websocket/chatList/<own
-     * member id>/<own role>/<other role>`, where 0 as the other role means all. Both need the header `token`.
+     * Websockets: `/websocket/chatLog/<own member id>/<session id>` for messages, oldest first, and
+     * `/websocket/chatList/<own member id>/<own role>/<other role>` for conversations. 0 as the other role means all.
      */
     vq: {
       sent: ServicesChatSent
@@ -171,9 +171,7 @@ declare module 'contract' {
       response: null
     }
 
-    /**
-     * The caller's quick replies for a type of conversation. Other conversations have no `type` and no quick replies.
-     */
+    /** The caller's quick replies for a type of conversation. Empty without a `type`. */
     'GET usefulExpressions/get': { request: { type?: PhraseKind | '' }; response: Phrase[] | null }
     /** Creates a quick reply, or changes it if `id` is set. */
     'POST usefulExpressions/saveUsefulExpressions': { request: Omit<Phrase, 'id'> & { id?: Id }; response: null }

@@ -2,7 +2,7 @@ import type { Code } from '../values'
 import type { Company, OwnCompany } from './enterprises'
 import type { MasterCard } from './masters'
 
-/** An approved service company. Passed to its management page as JSON in the query parameter `form`. */
+/** A housekeeping or repair company, as its owner sees it. */
 export interface ListedCompany extends Company {
   /** 2 if approved and paid. */
   verifyStatus: number
@@ -10,7 +10,7 @@ export interface ListedCompany extends Company {
   remainingDays?: number | null
 }
 
-/** A member's roles in the services mini-app. Missing ones aren't set. */
+/** The caller's companies and master profiles. Missing if there are none. */
 export interface OwnRoles {
   /** The recruiting company, the housekeeping company and the repair company. */
   companyResult?: OwnCompany | null
@@ -21,7 +21,10 @@ export interface OwnRoles {
   jiaZhengResult?: MasterCard | null
 }
 
-/** `type`: 0 under review, 1 can be edited and submitted, 2 approved and waiting for payment. */
+/**
+ * An application of a company. `type`: 0 under review, 1 can be edited and submitted, 2 approved and waiting for
+ * payment. The code isn't 0 if the caller has never applied.
+ */
 interface Application {
   response: Company | null
   map: { type: Code<0 | 1 | 2> } | null
@@ -29,8 +32,9 @@ interface Application {
 
 declare module 'contract' {
   interface Services {
-    /** This endpoint and the next three return another code than 0 if the caller has no such company. */
+    /** Returns another code than 0 if the caller has no housekeeping company. */
     'POST house/isBanding': { response: ListedCompany | null }
+    /** Returns another code than 0 if the caller has no repair company. */
     'POST maintain/isBanding': { response: ListedCompany | null }
     'POST house/myInfo': Application
     'POST maintain/myInfo': Application

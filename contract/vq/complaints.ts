@@ -24,9 +24,8 @@ declare module 'contract' {
       response: (Pick<Complaint, 'beiComplaintRen' | 'content'> & { img?: string | null })[] | null
     }
     /**
-     * Reports a master (`type` 2), a company's service (4) or a customer (5). `waiterId` is its id, as a number unless
-     * it is too long for a JavaScript number. `dictValue` is the reason, from dictionary 2652198132416512124 of the
-     * business backend. `describe` has up to 500 characters.
+     * Reports a master (`type` 2), a company's service (4) or a customer (5) with the id `waiterId`. `dictValue` is a
+     * reason from dictionary 2652198132416512124, `describe` has up to 500 characters.
      */
     'POST waiterCollection/addReport': {
       request: { waiterId: Id | number; dictValue: string; describe: string; type: `${2 | 4 | 5}` | '' }

@@ -4,12 +4,12 @@ import type { Code, Id } from '../values'
 export type BusinessType = 0 | 1 | 2
 
 export interface CompanyVideo {
-  /** URL of a frame after one second, or empty. */
+  /** URL of a frame of the video, or empty. */
   cover: string
   video: string
 }
 
-/** A company, as its owner edits it. Each user has up to one per type. Empty texts may be "null". */
+/** A company, as its owner edits it. Each user has up to one per type. Empty texts may be the string "null". */
 export interface Company {
   id: Id
   businessType: Code<BusinessType>
@@ -36,7 +36,7 @@ export interface Company {
   provincecode?: string | null
   pcitycode?: string | null
   citycode?: string | null
-  /** `content` of the chosen option. Only set for recruiting companies. */
+  /** Such as "20-99人". Only set for recruiting companies. */
   staffSize?: string | null
   industryName?: string | null
   industryId?: Id | null
@@ -45,7 +45,7 @@ export interface Company {
   companyIntro: string
   /** Up to 6 comma-separated URLs. */
   companyImgs?: string | null
-  /** Up to 3. */
+  /** Up to 3 videos. */
   companyVideos?: CompanyVideo[] | null
   /** Both sides of the identity card. Only set for service companies. */
   idcardFrount?: string
@@ -66,7 +66,7 @@ export type CompanyDetail = Pick<
   | 'companyIntro'
 >
 
-/** A recruiting company on its own management page. */
+/** Summary of a company for its owner. */
 export type OwnCompany = Pick<Company, 'id' | 'logo' | 'fullName' | 'legalPerson' | 'contactsPhone' | 'address'>
 
 declare module 'contract' {
@@ -78,7 +78,7 @@ declare module 'contract' {
      * can be submitted.
      */
     'POST Company/selectgongsigeren': { response: Company | null; map: { type: number | string } | null }
-    /** Creates a company. If `data` is empty, `msg` is shown. */
+    /** Creates a company. Some backends return its id. */
     'POST Company/companyno1': { request: Omit<Company, 'id'>; response: Id | null }
     /** Replaces the whole record, so send all fields that were loaded. */
     'POST Company/updategongsi': { request: Company; response: Id | null }

@@ -105,7 +105,7 @@ declare module 'contract' {
     'POST home/selectWaiter': { request: ServiceCategory[]; response: MasterRow[] | null }
     'GET home/companyRecommendations': { response: RecommendedCompany[] | null }
 
-    /** `type` as in `HomeFeedItem`. `refresh`: 1 first page, 2 next page. */
+    /** `type`: 1 positions, 2 articles, 4 services. `refresh`: 1 first page, 2 next page. */
     'GET home/searchHomePage': {
       request: { type: 1 | 2 | 4; str: string; refresh: 1 | 2 }
       response: HomeFeedItem[] | null

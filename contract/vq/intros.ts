@@ -34,7 +34,7 @@ export type IntroType = Code<1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11>
 declare module 'contract' {
   interface Services {
     'GET home/getIntroPageList': { request: { type: IntroType }; response: IntroRecord | null }
-    /** Sends an SMS code for the application. In `data`, `code` 0 means success, and `msg` is shown. */
+    /** Sends an SMS code for the application. `data` has its own `code`, which is 0 on success. */
     'GET member/smsSend': { request: { phone: string; type: 15 }; response: { code: number | string; msg: string } }
     /** Applies as a city agent or promotion partner. `name` has up to 7 characters, `code` comes by SMS. */
     'POST joinInfo/saveJoinInfo': {

@@ -4,7 +4,7 @@ import type { Code } from '../values'
 export interface ServicesInvoiceRequest {
   /** 1 person or public institution, 2 company. */
   ttlx: 1 | 2
-  /** Selects one of two separate lists of requests. */
+  /** Number of the list that shows the request. */
   type: Code<1 | 2>
   /** Name of the recipient. */
   fptt?: string

@@ -9,7 +9,7 @@ export interface MasterForm {
   name: string
   phone: string
   sex: '男' | '女'
-  /** Identity card: number, front and back. */
+  /** Number of the identity card, and URLs of its front and back. */
   identity: string
   positiveldentity: string
   negativeldentity: string
@@ -28,7 +28,7 @@ export interface MasterForm {
 /** The caller's own record as a master. Empty texts may be "null". */
 export interface OwnMaster extends Omit<MasterForm, 'wtSidList'> {
   id: Id
-  /** 0 can be edited and submitted, 1 under review. Other values can't be submitted. */
+  /** 0 can be edited and submitted, 1 under review. */
   isChecked: number
   visitingCategoryList?: ServiceCategory[] | null
   /** Up to 200 characters. */
@@ -37,7 +37,7 @@ export interface OwnMaster extends Omit<MasterForm, 'wtSidList'> {
   skillIntroImgs?: string | null
 }
 
-/** A master on their own management page. */
+/** Summary of a master for themselves. */
 export interface MasterCard {
   /** URL of the picture. */
   wHeader?: string | null
@@ -69,7 +69,7 @@ export interface MasterProfile {
 declare module 'contract' {
   interface Services {
     'GET waiter/search': { request: { isSpecial: MasterKind }; response: OwnMaster | null }
-    /** Returns the registration fee in yuan and the number of its order. */
+    /** Applies as a master. Returns the registration fee in yuan and the number of its order. */
     'POST shifurenzheng/addShenfenzheng': {
       request: MasterForm
       response: { orderNumber: string; money: number | string } | null
@@ -81,7 +81,7 @@ declare module 'contract' {
       request: { skillIntro: string; skillIntroImgs: string; isSpecial?: MasterKind }
       response: null
     }
-    /** 1 for on. `message14`: new orders are read aloud to masters. `message16`: push messages are allowed. */
+    /** 1 turns on a setting. `message14`: new orders are read aloud. `message16`: push messages are allowed. */
     'POST member/updateYinTiShi': { request: { message14: 0 | 1 } | { message16: 0 | 1 }; response: null }
 
     'GET waiter/waiterIntro': { request: { wId: Id }; response: MasterProfile | null }

@@ -29,25 +29,28 @@ export interface ChatPartner extends Pick<Member, 'id' | 'nickname' | 'phone' | 
 
 /** Flags for red dots: `true` if there is something new. */
 export interface UnreadFlags {
-  /** Messages and notices, in the tab bar. */
+  /** Whether the tab bar shows a dot for unread messages or notices. */
   homePageMessage?: boolean | null
-  /** System notices. */
+  /** Whether there are unread system notices. */
   myPageInform?: boolean | null
-  /** Conversations by role: recruiting company, job seeker, master, housekeeping company, repair company. */
+  /**
+   * Whether there are unread messages to the user as a recruiting company, job seeker, master, housekeeping company or
+   * repair company.
+   */
   companyChat?: boolean | null
   searchJobChat?: boolean | null
   waiterChat?: boolean | null
   houseServiceChat?: boolean | null
   maintainServiceChat?: boolean | null
-  /** Customer service. */
+  /** Whether there are unread messages from customer service. */
   advise?: boolean | null
 }
 
 declare module 'contract' {
   interface Services {
-    /** Returns `code` "401" without data for guests. The token identifies the user. Some pages also send `userid`. */
+    /** Returns the caller, or `code` 401 without data for guests. */
     'POST member/selectMember': { request: { userid?: Id }; response: Member | null }
-    /** Returns the member directly, without `code` and `data`. `cancelType` is only sent by the profile form. */
+    /** Returns the caller itself, without `code` and `data`. */
     'POST member/searchGetId': { request: { cancelType?: 1 }; bare: Member }
     /** `positionId` is the id of the conversation's `OperationInfo`, or empty. */
     'POST member/searchByMid': { request: { mId: Id; positionId: Id | '' }; bare: ChatPartner }

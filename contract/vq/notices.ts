@@ -1,10 +1,10 @@
 import type { Id } from '../values'
 
-/** A notice from the platform. Lists are sorted newest first. */
+/** A notice from the platform. */
 export interface SystemNotice {
   id: Id
   text: string
-  /** Such as "2026-12-24 08:00:00". Some backends use "/" instead of "-". */
+  /** Such as "2026-12-24 08:00". Some backends use "/" instead of "-". */
   time: string
 }
 

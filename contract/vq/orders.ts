@@ -14,7 +14,7 @@ export type OrderStatus = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8
  */
 export type OfflinePayment = 0 | 1 | 2 | 3
 
-/** 0 repair master, 1 housekeeping master. Empty if a push message doesn't say which. */
+/** 0 repair master, 1 housekeeping master. */
 export type MasterKind = Code<0 | 1>
 
 export type Countdown = Record<'days' | 'hours' | 'minutes' | 'seconds', number | string>
@@ -52,14 +52,12 @@ export interface WaiterOrder extends Partial<Countdown> {
   woImg?: string | null
   /** Such as "2026-12-24 08:00-10:00". */
   appointmentTime: string
-  /** Final amount in yuan. Orders of companies have it in both fields, and customers pay `woSendmoney`. */
+  /** Final amount in yuan. `woSendmoney` is only set if a company has the order. */
   woRealmoney?: number | string | null
   woSendmoney?: number | string | null
   /** Formatted for display. */
   woOrderCreatetime: string
-  /**
-   * Remaining time for a company to accept the order. The countdown fields of the order itself apply to any provider.
-   */
+  /** Remaining time for a company to accept the order. */
   companyGetTime?: Countdown | null
   /** URL of the customer's picture, shown to companies. */
   woMessage3?: string | null
@@ -69,9 +67,9 @@ export interface WaiterOrder extends Partial<Countdown> {
 
 /** An order and its participants. Which fields are set depends on the caller. */
 export interface OrderDetail {
-  /** Set for masters, and for customers of masters' orders. */
+  /** The order, if it is for masters. */
   orderinfo?: WaiterOrder
-  /** Set for customers of companies' orders. */
+  /** The order, if it is for companies. */
   waiterOrder?: WaiterOrder
   /** The assigned master. Only set for the customer. */
   waiter_info?: { wheader?: string | null; wrealname: string; wphone: string } | null
@@ -83,10 +81,10 @@ export interface OrderDetail {
 
 /** Form for a new order. */
 export interface DemandForm {
-  /** Category: its id and its `nickname`. */
+  /** Id and name of the category. */
   typeid: Id
   title: string
-  /** Up to 10 characters, as in saved addresses. */
+  /** Up to 10 characters. */
   name: string
   phone: string
   sex?: string
@@ -111,7 +109,7 @@ export interface DemandForm {
   imgs: ''
 }
 
-/** Search for orders near a master that are waiting for one. */
+/** Search for orders that a master can accept. */
 interface HallSearch {
   _P_no: number
   _p_no_size: number
@@ -124,18 +122,13 @@ interface HallSearch {
   searchWord: ''
 }
 
-/**
- * `type`: 2 accepted, 4 done, 5 orders that can be sent to customer service. Without it, returns all. Except for 2 and
- * 4, the list also has orders that the company could accept.
- */
+/** `type`: 2 accepted, 4 done. All others return the company's orders and those that it could accept. */
 interface CompanyOrders {
   request: { type?: 2 | 4 | 5 | null; search?: string }
   response: WaiterOrder[] | null
 }
 
-/**
- * Sets the order to in progress, or to waiting for payment with the amount in yuan. Both fields have the same amount.
- */
+/** Starts the work (2), or asks for payment (6) with the same amount in yuan in both fields. */
 interface CompanyUpdate {
   request:
     | { woId: Id; woStatus: 2 }
@@ -145,7 +138,7 @@ interface CompanyUpdate {
 
 declare module 'contract' {
   interface Services {
-    /** `fuwufei` is the deposit in yuan, which has to be paid next. */
+    /** Creates an order. `fuwufei` is the deposit in yuan, which has to be paid next. */
     'POST waiterOrder/createWaiterOrder': {
       request: DemandForm
       response: { orderid: Id; fuwufei: number | string } | null
@@ -155,11 +148,13 @@ declare module 'contract' {
       request: { _p_no: number; _p_size: number; ostate: 0 | OrderStatus; search?: string }
       response: { records?: WaiterOrder[] | null } | null
     }
-    /** `type`: 0 called by a customer, 1 by a master. */
+    /** `type`: 0 for the customer, 1 for the master. */
     'GET waiterOrder/detailWaiterOrder': { request: { orderId: Id; type: 0 | 1 }; response: OrderDetail | null }
     /** Cancels an order, unless a company has accepted it or a master has unlocked the phone number. */
     'POST waiterOrder/deleteWaiterOrder': { request: { orderId: Id; cancelType: 1 }; response: null }
-    /** Customers send 1 or 3. Masters and companies send 2. */
+    /**
+     * Customers choose cash (1) or payment in the app (3). Masters and companies confirm that they got the cash (2).
+     */
     'POST member/offlinePaymentApplication': {
       request: { worderid: Id; offlinePayment: Exclude<OfflinePayment, 0> }
       response: null
@@ -174,7 +169,7 @@ declare module 'contract' {
     }
     /** Takes an order as a master. */
     'GET waiterOrderJieDan/waiterjiedan': { request: { orderid: Id; isSpecial: MasterKind | '' }; response: null }
-    /** Requests the final amount, in yuan. */
+    /** Asks the customer to pay the final amount, in yuan. */
     'POST waiterOrderJieDan/wanChengDaiZhiFuZhuangTai': {
       request: { orderid: Id; woRealmoney: number | string }
       response: null

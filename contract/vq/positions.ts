@@ -6,14 +6,14 @@ export type PositionStatus = 1 | 2 | 3 | 4
 /** 1 nationwide, 2 one city. */
 export type SettlementType = 1 | 2
 
-/** Fields of a position in all lists. */
+/** Common fields of positions. */
 interface PositionSummary {
   id: Id
   postName: string
   /** Monthly salary in yuan. If `salaryLow` is -1 or less, it is negotiable. */
   salaryLow: number | string | null
   salaryUp: number | string | null
-  /** `content` of the chosen options. */
+  /** Labels such as "1-3年" and "大专". */
   expRequire: string
   minEducation: string
 }
@@ -25,10 +25,7 @@ interface Workplace {
   city: string
 }
 
-/**
- * A position in lists for job seekers, with its recruiter and company. Passed to its page as JSON in the query
- * parameter `people`; only `id` is used.
- */
+/** A position in lists for job seekers, with its recruiter and company. */
 export interface PositionRow extends PositionSummary, Workplace {
   jieshaoName: string
   jieshaoHeader: string
@@ -52,7 +49,7 @@ export interface PositionForm extends Omit<PositionSummary, 'id'> {
   /** `address` is the name of the city and `addressName` its code. Both are empty for nationwide positions. */
   address: string
   addressName: string
-  /** Repeat the name and the code of the city. */
+  /** The same values as `address` and `addressName`. */
   pcity?: string
   pcitycode?: string
   /** Such as "2026-04-05". Only set for nationwide positions, where `endDate` may be empty. */
@@ -68,7 +65,10 @@ export interface PositionDetail extends PositionRow, Omit<PositionForm, 'pcity' 
   status: PositionStatus
   /** 1 pinned to the top of lists, 2 scheduled. */
   isTop: 0 | 1 | 2
-  /** How long it stays pinned, or the first day if that is scheduled, formatted for display. Otherwise `null`. */
+  /**
+   * Number of days for which it stays pinned, or the first day if that is scheduled. Formatted for display, otherwise
+   * `null`.
+   */
   remainingTime?: string | null
   companyId: Id
   /** Number of employees, formatted for display. */
@@ -78,7 +78,7 @@ export interface PositionDetail extends PositionRow, Omit<PositionForm, 'pcity' 
   companyAddressName?: string | null
   latitude: number | string
   longitude: number | string
-  /** Member id of the recruiter, and "男", "女" or `null`. */
+  /** Member id and gender of the recruiter: "男", "女" or `null`. */
   jieshaoId: Id
   xingbie: string | null
 }
@@ -87,7 +87,7 @@ export interface PositionSearch {
   /** 1 recommended, 2 nearby, 3 newest. */
   fangshi: 1 | 2 | 3
   sousuo: string
-  /** Ids of the chosen filter options, then of the chosen categories. Not sent by the tab on the services home page. */
+  /** Ids of the chosen filter options and categories. */
   expRequire?: Id[]
   /** Name of the city, or empty for all. */
   address: string
@@ -101,7 +101,7 @@ export interface PositionSearch {
   pageSize: number
   /** 3 for the job search and urgent jobs, 1 for all other lists. */
   type: 1 | 3
-  /** Only sent for urgent jobs. All other lists send the next three fields instead. */
+  /** 1 returns only positions that are pinned to the top of lists. */
   isTop?: 1
   industryId?: 99
   trueTime?: 0
@@ -144,7 +144,7 @@ declare module 'contract' {
       response: Id
     }
     'POST CompanyPosition/delZhiwei': { request: { id: Id }; response: null }
-    /** 2 reopens a position, 3 closes it. `msg` is shown on success and failure. */
+    /** 2 reopens a position, 3 closes it. */
     'POST CompanyPosition/updateStatusById': { request: { id: Id; status: 2 | 3 }; response: null }
 
     /** Suggested keywords. */

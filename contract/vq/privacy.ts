@@ -2,13 +2,13 @@ import type { Id } from '../values'
 
 /** Who can see a résumé. */
 export interface ResumePrivacy {
-  /** Whether a recruiter can see it only after the job seeker has written to them. */
+  /** Whether recruiters can see the résumé only after the job seeker has written to them. */
   isPrivate: boolean
   /** Whether recruiters see the full name. Otherwise they see the surname with "先生" or "女士". */
   isShowName?: boolean | null
   /**
-   * Whether it is hidden from training companies, unless the job seeker has written to them. Missing if the backend
-   * doesn't support it.
+   * Whether the résumé is hidden from training companies, unless the job seeker has written to them. Missing if the
+   * backend doesn't support it.
    */
   isNoTraining?: boolean | null
 }

@@ -70,7 +70,7 @@ declare module 'contract' {
         orderNumber: string
         /** Up to 6 comma-separated URLs of transfer screenshots. Only used for the listing of companies. */
         prove?: string
-        /** In yuan or points. This and `password` are only sent when buying a customer's phone number. */
+        /** In yuan or points. Only sent for a customer's phone number. */
         paymoney?: number | string
         /** Six digits for the balance, otherwise empty. */
         password?: string
@@ -90,7 +90,7 @@ declare module 'contract' {
       response: { value: number | string }
     }
 
-    /** Pays the deposit of a new order. `userid` is the member. */
+    /** Pays the deposit of a new order. `userid` is the caller. */
     'POST member/fuwudingjin': {
       request: {
         paymoney: number | string
@@ -103,6 +103,7 @@ declare module 'contract' {
       }
       response: PlatformOrder
     }
+    /** Pays the final amount of an order. */
     'POST member/payWaiterOrder': {
       request: {
         paymoney: number | string

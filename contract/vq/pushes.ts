@@ -21,18 +21,19 @@ interface PushRegion {
 declare module 'contract' {
   interface Services {
     'GET parameter/get': { request: { type: 1 }; response: RemoteSwitch[] | null }
-    /**
-     * Asks the backend to send push messages. `type`: 1 new order, to masters and companies in its region; 4 payment,
-     * to the other participant of the order; 5 new position or service (`pid`); 7 new article; 8 accepted order, to the
-     * customer; 10 home visit, to the provider.
-     */
+    /** Asks the backend to send push messages. */
     'POST appMessage': {
       request:
+        /** A new order, to masters and companies in its region. */
         | (PushRegion & { type: 1; orderId: Id })
+        /** A payment, to the other participant of the order. */
         | { type: 4; orderId: Id }
+        /** A new position or service. */
         | { type: 5; pid: Id }
         | { type: 7; articleId: Id }
+        /** An accepted order, to the customer. */
         | { type: 8; orderId: Id; isSpecial: Code<0 | 1 | 2> }
+        /** A home visit, to the provider. */
         | { type: 10; zvraUpOrderId: Id }
       response: null
     }

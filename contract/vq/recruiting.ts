@@ -29,12 +29,12 @@ export interface Talent {
   memberId: Id
   header?: string | null
   name: string
-  /** Short description. */
+  /** Age, experience, education and availability, formatted for display. */
   info: string
   myInfo?: string | null
 }
 
-/** A period in which a company can see the job seekers of a category. */
+/** Paid period in which a company can see the job seekers of a category. */
 export interface RecruitingPlan {
   id: Id
   /** Length of the period, formatted for display. */
@@ -50,18 +50,15 @@ declare module 'contract' {
       request: { companyId: Id; status: 0 | 2 | 3 | 5; type: 1 }
       response: OwnPosition[] | null
     }
-    /**
-     * Categories in which the company is recruiting. If another code than 0 is returned, the list of job seekers is
-     * locked.
-     */
+    /** Categories in which the company is recruiting. */
     'POST jobExpect/getPullPostTypeList': { response: PositionCategory[] | null }
-    /** Job seekers of a category. If another code than 0 is returned, a plan has to be bought first. */
+    /** Job seekers of a category. Returns another code than 0 if the company has no plan for it. */
     'GET vitae/getVitaeList': { request: { postId: [Id] }; response: Talent[] | null }
     /** Positions of a category for which the company is recruiting. */
     'GET CompanyPosition/getPositionListByPostId': { request: { postId: Id }; response: OfferedPosition[] | null }
 
     'POST storeAdvertisingPlacement/zglist': { request: { type: 2 }; response: RecruitingPlan[] | null }
-    /** `pId` is the category, or empty. `plId` is the plan, `oAmount` its price in yuan. The times are always empty. */
+    /** Orders a plan. `pId` is the category, or empty. `plId` is the plan, `oAmount` its price in yuan. */
     'POST zgorder/createZgOrder': {
       request: { oAmount: number | string; pId: Id | ''; startTime: ''; endTime: ''; plId: Id }
       response: { orderId: Id }

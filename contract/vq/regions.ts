@@ -1,6 +1,5 @@
 import type { Id } from '../values'
 
-/** A city. The broadcasts `city` and `citysx` pass on one, `diqulist` up to three. */
 export interface City {
   city: string
   /** Six digits. */
@@ -29,10 +28,9 @@ declare module 'contract' {
     }
     /** Cities whose name contains `cStr`. */
     'GET cities/cearchCities': { request: { cStr: string }; response: City[] | null }
-    /** Adds a city to the recent ones. */
+    /** Adds a city to the recently chosen ones. */
     'POST cities/clinkRecord': { request: City; response: null }
 
-    /** Columns of the region pickers. */
     'GET dailishang/province': { response: Province[] | null }
     'POST dailishang/cities': { request: { provincesId: Id }; response: City[] | null }
     'POST dailishang/areas': { request: { citiesId: Id }; response: District[] | null }

@@ -120,11 +120,11 @@ export interface WholeResume {
   vitaeLanguages?: Language[] | null
 }
 
-/** Data for the home page of job seekers. */
+/** Summary of the caller's résumé. */
 export interface ResumeSummary {
   header?: string | null
   name: string
-  /** Names of the positions that they are looking for. */
+  /** Names of the positions that the job seeker wants. */
   intentions: string
   images?: string[] | null
   state?: JobState | '' | null

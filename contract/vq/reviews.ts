@@ -26,8 +26,9 @@ declare module 'contract' {
       request: { pageNum: number; pageSize: number; waiterId: Id; type: 0 | 1 | 2 }
       response: {
         records: Review[]
-        /** Number of ratings. Profiles show `total`, the list of all ratings shows the other three. */
+        /** Number of ratings of this `type`. */
         total: number
+        /** Number of all ratings. */
         count: number
         goodCount: number
         badCount: number

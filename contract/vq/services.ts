@@ -10,7 +10,7 @@ export interface ServiceForm {
   /** In yuan. If `salaryLow` is -1, the price is negotiable. */
   salaryLow: number | string
   salaryUp?: number | string | null
-  /** Up to 5. */
+  /** Up to 5 keywords. */
   keyWords: string[]
   /** 1 to 6 URLs of pictures. */
   serviceImgs: string[]
@@ -27,9 +27,9 @@ export interface ServiceForm {
   serviceCode: string
   /** HTML. */
   serviceIntro: string
-  /** 1 shown everywhere, 2 only in its city. New services have 2. */
+  /** 1 shown everywhere, 2 only in its city. */
   settlementType: 1 | 2
-  /** Empty or 0 for new services. Otherwise send them back unchanged. */
+  /** Not used by services. Empty or 0 in new ones, otherwise send the loaded values. */
   momey: string
   type: string
   postId: number
@@ -48,7 +48,7 @@ export interface OwnService extends Omit<ServiceForm, 'wtSidList' | 'keyWords' |
   remainingTimeMap?: Record<'days' | 'hours' | 'minutes', number> | null
 }
 
-/** The company of a service, as customers see it. Passed on as JSON in the query parameter `company`. */
+/** The company of a service, as customers see it. */
 export interface ServiceCompany extends Pick<Company, 'logo' | 'fullName' | 'companyImgs' | 'companyVideos'> {
   /** Member id of the company, needed to write to it. */
   memberId: Id

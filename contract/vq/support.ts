@@ -36,9 +36,8 @@ export interface OrderCard {
   /** Status when the card was sent, formatted for display. */
   status: string
   /**
-   * Source of the order: a customer's order for masters ("user-1") or companies ("user-0"), an order of a master, a
-   * housekeeping or a repair company, or a medical record of a patient, doctor or nurse. For "user", the status tells
-   * whether it is for masters or companies.
+   * List from which the order comes. "user-1" are customers' orders for masters, "user-0" those for companies, and
+   * "qf-…" medical records.
    */
   type: 'user-1' | 'user-0' | 'user' | 'master' | 'house' | 'maintain' | 'qf-user' | 'qf-doctor' | 'qf-nurse'
 }
@@ -54,7 +53,7 @@ declare module 'contract' {
     }
     /**
      * Clears a red dot: 1 and 2 invoices (by `type`), 3 customer service, 4 customers' orders, 5 threads of recruiting
-     * and repair companies, 6 threads of housekeeping companies, 7 threads of the unused type 1.
+     * and repair companies, 6 threads of housekeeping companies.
      */
     'POST msgAlert/readMsg': { request: { type: 1 | 2 | 3 | 4 | 5 | 6 | 7 }; response: null }
   }

@@ -1,6 +1,6 @@
 import type { Code } from '../values'
 
-/** Switches for content. Most pages ignore the values: they show everything as soon as there is a response. */
+/** Switches for content. */
 export interface Visibility {
   /** 0 if the children's pages hide content in youth mode. */
   aiyincang?: Code<0 | 1> | null

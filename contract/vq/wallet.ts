@@ -38,7 +38,7 @@ declare module 'contract' {
       map: WalletTotals | null
     }
     'POST member/searchServerinfo': { response: ServerSwitches | null }
-    /** Tops up the balance. `money` is the amount as typed, up to 7 characters. */
+    /** Tops up the balance. `money` is in yuan. */
     'POST member/zhiFuOrder': { request: { money: string; payType: Exclude<PayType, 1> }; response: PaymentOrder }
     /** Requests a withdrawal. `type`: 0 Alipay, 1 WeChat. `mima` is the pay password (six digits). */
     'POST member/yongHuYuTiXian': { request: { type: 0 | 1; money: string; mima: string }; response: null }
