@@ -49,7 +49,7 @@ type ServicesChatSent =
       ({ flag: 0 | 4 } | { flag: 2 | 3; isAgree: 0 }))
   | { id: Id; isAgree: 1 | 2 }
 
-type Used = Code<0 | 1> | null
+type Flag = Code<0 | 1> | null
 
 /** The topic of a conversation and the completed exchanges, as one of the two users sees them. */
 export interface OperationInfo {
@@ -89,17 +89,17 @@ export interface OperationInfo {
   userWaiterInfo?: string | null
   userWaiterPhone?: string | null
   /** 1 if the company has the résumé, or the job seeker's offer of it is pending. */
-  flag1?: Used
+  flag1?: Flag
   /** 1 if the company has the résumé, or its request for it is pending. */
-  flag11?: Used
+  flag11?: Flag
   /** 1 if the WeChat ids were exchanged, or the job seeker's request for that is pending. */
-  flag2?: Used
+  flag2?: Flag
   /** 1 if the WeChat ids were exchanged, or the company's request for that is pending. */
-  flag22?: Used
+  flag22?: Flag
   /** 1 if the job seeker has marked the company as unsuitable. */
-  flag3?: Used
+  flag3?: Flag
   /** 1 if the company has marked the job seeker as unsuitable. */
-  flag33?: Used
+  flag33?: Flag
 }
 
 /** A conversation in lists of the services mini-app. */
