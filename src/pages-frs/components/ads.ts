@@ -10,7 +10,7 @@ import { entriesOf } from './choices'
 export const coverOf = ({ type, img, imgVideo }: Pick<AdCard, 'type' | 'img' | 'imgVideo'>) =>
   Number(type) === 2 ? (img ?? '') : (urlsIn(imgVideo)[0] ?? '')
 
-/** Asks for the type of a new advertisement or brand promotion ("pinpai") and opens the form. */
+/** Asks whether to publish pictures or a video, then opens the form. */
 export async function publishAd(fabuType: 'guangg' | 'pinpai') {
   const type = (await actionSheet(['发布图文', '发布视频'], { title: '选择广告类型' })) + 1
   if (type) void navigateTo('/pages-frs/home/fabuguangg', { type, fabuType })

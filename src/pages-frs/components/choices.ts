@@ -2,7 +2,6 @@ import type { BusinessDictionary } from 'contract/frs/dictionaries'
 import { rowsOf } from '@/common/responses'
 import { requsetFrs } from '@/utils/requset'
 
-/** Loads a dictionary of the business backend. */
 export const entriesOf = async (dictTypeId: BusinessDictionary) =>
   rowsOf(await requsetFrs({ url: 'sys/dict/data/list', method: 'GET', data: { dictTypeId } })).rows
 

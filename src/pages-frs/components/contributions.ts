@@ -1,6 +1,5 @@
 import type { Contribution, Contributions } from 'contract/frs/needs'
 
-/** In the order of display. */
 const contributions: { value: Contribution; text: string }[] = [
   { value: 'giveMoney', text: '出资' },
   { value: 'givePower', text: '出资源' },

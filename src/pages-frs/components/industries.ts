@@ -17,7 +17,7 @@ export async function loadIndustries(): Promise<TreeNode[]> {
 }
 
 export const industryNames = (industries: IndustryPart[]) => industries.map(({ name }) => name).join()
-/** The chosen parts of an industry. Their field name depends on the record. */
+/** Returns the chosen sub-industries, which records store in either of two fields. */
 export const partsOf = ({ selectedErji, sonIndustryList }: NeedIndustry) => selectedErji ?? sonIndustryList ?? []
 /** Returns texts such as "餐饮食品·茶饮咖啡". */
 export const industryTags = (industries?: NeedIndustry[] | null) =>

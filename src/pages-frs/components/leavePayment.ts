@@ -12,7 +12,7 @@ export function pagesBack(routes = pageStack().map(({ route }) => route)): numbe
   return target < 0 ? Infinity : below.length - target
 }
 
-/** Closes the payment and the forms below, after the payment or the upload of its proof. */
+/** Closes the payment page and the forms below it. */
 export async function leavePayment(page: Page, back = pagesBack()) {
   if (back < pageStack().length) return leavePage(page, { back })
   // After a restart there are only forms below, which would ask for the payment again.

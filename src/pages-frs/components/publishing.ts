@@ -1,13 +1,10 @@
 import { navigateTo, type Page } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
 
-/** What is paid for: an entrepreneur's offer or a boss's request. */
+/** Values of the payment page's `businessType`. */
 export const [OFFER, NEED] = [1, 2] as const
 
-/**
- * Returns the next step after saving an offer or a request: new ones have to be paid for, existing ones have no next
- * step. The form stores the new id, so that users who come back without paying change the same record.
- */
+/** Returns a function that opens the payment, or `undefined` if an existing record was changed. */
 export function toPayment({ query }: Page, form: { id?: string }, businessType: typeof OFFER | typeof NEED) {
   if (query.type === 'xiugai') return undefined
   return ({ data }: Body<{ id: string } | null>) => {

@@ -19,7 +19,7 @@ declare module '@/common/handover' {
 
 const saving = new Set<string>()
 
-/** Likes or unlikes a post. The change is shown after the backend has stored it. */
+/** Likes or unlikes a post. */
 export async function clickZan(post: CommunityPost) {
   const { id, like, vaxiSubjectReplyLikeEntity: own } = post
   if (!needLogin('toast') || saving.has(id)) return
