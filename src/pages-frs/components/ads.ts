@@ -4,7 +4,7 @@ import { urlsIn } from '@/common/formats'
 import type { Term } from '@/components/pay/term-choice.vue'
 import { actionSheet } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
-import { entriesOf } from './choices'
+import { dictionaryEntries } from './dictionaries'
 
 /** The video's cover or the first picture. */
 export const coverOf = ({ type, img, imgVideo }: Pick<AdCard, 'type' | 'img' | 'imgVideo'>) =>
@@ -17,4 +17,8 @@ export async function publishAd(fabuType: 'guangg' | 'pinpai') {
 }
 
 export const pricesOf = async (dictTypeId: BusinessDictionary): Promise<Term[]> =>
-  (await entriesOf(dictTypeId)).map(({ dictLabel: text, dictValue }) => ({ id: text, text, price: dictValue ?? '' }))
+  (await dictionaryEntries(dictTypeId)).map(({ dictLabel: text, dictValue }) => ({
+    id: text,
+    text,
+    price: dictValue ?? '',
+  }))

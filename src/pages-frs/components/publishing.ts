@@ -8,6 +8,7 @@ export const [OFFER, NEED] = [1, 2] as const
 export function toPayment({ query }: Page, form: { id?: string }, businessType: typeof OFFER | typeof NEED) {
   if (query.type === 'xiugai') return undefined
   return ({ data }: Body<{ id: string } | null>) => {
+    // Users who come back without paying change the same record.
     form.id ??= data?.id
     return navigateTo('/pages-frs/entrepreneur/pay', { id: form.id, businessType })
   }

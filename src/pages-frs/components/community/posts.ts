@@ -39,7 +39,7 @@ export async function clickZan(post: CommunityPost) {
 }
 
 /** Updates posts in a list when they change on their own page. */
-export function keepPosts(list: () => InstanceType<typeof pagedList>) {
+export function syncPosts(list: () => InstanceType<typeof pagedList>) {
   onBroadcast('huatiZan', (change) => list().patch(change.id, change))
   onBroadcast('huatiPingLun', (change) => list().patch(change.id, change))
 }
