@@ -56,7 +56,7 @@ export interface RiteReminder {
   img: string
   /** 0 memorial hall, 1 ancestral hall. */
   type: 0 | 1
-  /** Id of the hall, also for ancestral halls. */
+  /** Id of the memorial or ancestral hall. */
   ji_si_tang_id: Id
 }
 

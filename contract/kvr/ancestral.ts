@@ -3,7 +3,7 @@ import type { HallBuilding, HallMember, HallScene, HallSpouse } from './halls'
 
 export interface AncestralHall {
   ciTangId: Id
-  /** Surname, up to 3 characters. Pages append "氏祠堂". */
+  /** Surname, up to 3 characters. */
   name: string
   /** Province, city and district joined by "-". */
   addr: string
@@ -26,7 +26,7 @@ export interface AncestralHallRow {
   isCurrentCt: 0 | 1
 }
 
-/** Data on the altar of a tablet. */
+/** Texts on a tablet's altar. */
 interface TabletAltar {
   /** Place of birth. */
   addr?: string | null
@@ -39,7 +39,7 @@ interface TabletAltar {
 export interface Tablet {
   id: Id
   name: string
-  /** Generation, 1 for the eldest. The wall is sorted by it. */
+  /** Generation, 1 for the eldest. Lists are sorted by it. */
   seniority: number
   /** Id of the father's tablet in the generation above, or 0. */
   elderId: Id
@@ -60,7 +60,7 @@ export interface Tablet {
         bright?: number | null
       })
     | null
-  /** Stored by the backend. No page uses these. */
+  /** Not used by the app. */
   junior?: number | string | null
   sex?: number | null
   state?: number | null
@@ -77,20 +77,20 @@ export interface TabletDetail {
   introduction: string
   /** Name of the father. */
   elderName?: string | null
-  /** Same format as in `Tablet`. */
+  /** Date of death, such as "1998-7-3", "1912--" or "--". */
   wangChen?: string | null
   jst: TabletAltar
-  /** Pages show and send only the first two. */
+  /** Up to two spouses. */
   jstSpouseList?: HallSpouse[] | null
 }
 
 /** Fields for two spouses. Those of the second end in "1". */
 type Twice<Fields extends string> = Record<Fields | `${Fields}1`, string>
 
-/** Fields that both tablet forms send. For a missing spouse, the texts are empty and the date is "--". */
+/** Common fields of new and changed tablets. For a missing spouse, the texts are empty and the date is "--". */
 interface TabletForm extends Twice<'spouseName' | 'spouseDate' | 'spouseIntroduction'> {
   name: string
-  /** Date of death, in the format of `wangChen`. */
+  /** Date of death, such as "1998-7-3", "1912--" or "--". */
   death: string
   addr: string
   /** Both lines of the couplet, comma-separated. */
@@ -106,7 +106,7 @@ interface TabletForm extends Twice<'spouseName' | 'spouseDate' | 'spouseIntroduc
 
 declare module 'contract' {
   interface FamilyRoots {
-    /** Returns `code` 200 if the caller has no hall yet, 500 if there is one. */
+    /** Returns `code` 200 if the caller has no ancestral hall yet, 500 if there is one. */
     'GET ct/queryCreateCT': { response: null }
     /** Ancestral halls that the caller created (`type` 0) or joined (1). `condition` filters by name. */
     'GET ct/queryCondition': {
@@ -114,7 +114,7 @@ declare module 'contract' {
       response: AncestralHallRow[] | null
     }
     'GET ct/queryCTById': { request: { id: Id }; response: AncestralHall }
-    /** Creates a hall and pays for it from the balance. Halls are item 9 of the shop. */
+    /** Creates a hall and pays for it from the balance. */
     'GET ct/saveCT': {
       request: Pick<AncestralHall, 'name' | 'addr' | 'content' | 'creater'> & {
         payType: 3
@@ -133,10 +133,10 @@ declare module 'contract' {
     'GET ct/endCT': { request: { id: Id }; response: null }
     'POST ct/changeDefaultCT': { request: { ciTangId: Id }; response: null }
 
-    /** Returns the default scene if `id` is " ", which pages send if there is no hall. */
+    /** Returns the default scene if `id` is " ", as for users without a hall. */
     'GET ct/queryJstBuild': { request: { id: Id }; response: HallScene }
     'GET ct/queryBuilding': { request: { id: Id }; response: HallBuilding[] }
-    /** `building` is an `itemId`. */
+    /** `building` is the `itemId` of the new building. */
     'GET ct/updateBuilding': { request: { id: Id; building: Id }; response: null }
 
     'GET ct/queryCTManage': { request: { id: Id; userId?: Id }; response: HallMember[] }
@@ -147,17 +147,17 @@ declare module 'contract' {
     /** Removes a member from the hall. `id` identifies the membership. */
     'GET ct/deleteCTManage': { request: { id: Id }; response: null }
     /**
-     * Refused with `msg` "发送邀请短信" or "重新发送邀请" if no account has this phone number. `userId` is the inviting user. A
-     * user who followed a shared link sends their own phone number.
+     * Invites a user by phone number. Refused with `msg` "发送邀请短信" or "重新发送邀请" if no account has it. Users who have
+     * opened a shared link send their own number, and the inviting user as `userId`.
      */
     'GET ct/addInviteCT': { request: { userId: Id; phone: string; id: Id }; response: null }
     /** Accepts (`state` 1) or ignores (2) an invitation. `id` identifies the hall, `userId` the invited user. */
     'GET ct/addCTUser': { request: { id: Id; userId: Id; state: 1 | 2; inviteId: Id }; response: null }
 
-    /** Returns `code` 500 if the hall has no tablets. If `fg` is 1, the whole wall glows. */
+    /** Returns `code` 500 if the hall has no tablets. `fg` is 1 if the wall of tablets glows. */
     'GET ct/queryDeadCT': { request: { id: Id; userId: Id }; response: Tablet[] | null; map: { fg?: 0 | 1 | boolean } }
     'GET ct/queryDeadDetails': { request: { id: Id }; response: TabletDetail }
-    /** Unlike elsewhere, `addr` is province, city and district without a separator. */
+    /** `addr` is province, city and district without a separator. */
     'GET ct/saveDead': { request: TabletForm & Twice<'spouseArr'> & { icon: '' }; response: null }
     /** Doesn't change the father or the generation. Spouses without an id are added. */
     'GET ct/updateDead': {

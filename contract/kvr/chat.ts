@@ -29,7 +29,7 @@ export type FamilyMessage = Content & {
   status: 'success' | 'sending' | 'fail'
   /** Whether the sender has withdrawn the message, which is possible for 3 minutes. */
   recalled?: boolean
-  /** Only set in groups. */
+  /** Name and profile picture of the sender. Only set in groups. */
   senderData?: { name: string; avatar: string }
 }
 
@@ -46,10 +46,7 @@ export interface FamilyDeletion {
   groupId?: Id
 }
 
-/**
- * Frames in both directions of the websocket at `kvrWs` + "/" + user id. The header `token` authenticates it; there is
- * neither a login frame nor a heartbeat.
- */
+/** Frames that the app and the backend send each other through the websocket. */
 export type FamilyChatFrame = FamilyMessage | FamilyRecall | FamilyDeletion
 
 /** A conversation and its last message. */

@@ -48,7 +48,7 @@ declare module 'contract' {
       request: { id: Id } & ({ name: string } | { spouseName: string })
       response: null
     }
-    /** If refused, `msg` has the reason. */
+    /** Deletes a person without children, or the first ancestor with the whole tree. */
     'POST userFamilyMember/delete': { request: { id: Id }; response: null }
   }
 }

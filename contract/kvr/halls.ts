@@ -14,7 +14,7 @@ export interface HallScene {
   /** 20 adds a tree behind the building. */
   weizhi?: number
   building1: string
-  /** Middle and bottom tier. Only ancestral halls have them. */
+  /** Middle and bottom part of the building. Only set for ancestral halls. */
   building2?: string
   building3?: string
   /** Sky behind the building. */
@@ -78,21 +78,21 @@ export interface HallSpouse {
   introduction: string
   /** Province, city and district joined by "-". */
   jiGuan: string
-  /** URL of the portrait. This and the following fields are only set for altars. */
+  /** URL of the portrait. */
   head?: string | null
   jiSiTangId?: Id
   jstDeadId?: Id
   deadTime?: string | null
 }
 
-/** A spouse, as the forms send it. Includes the parts of the date as entered. */
+/** A spouse in a form. */
 export interface HallSpouseForm extends HallSpouse {
+  /** Year, month and day of death, as entered. */
   wangdeas1: number | string
   wangdeas2: number | string
   wangdeas3: number | string
   /** Such as "1998年7月3日". */
   wangdeas: string
-  /** Always empty. */
   xianshi?: ''
 }
 
@@ -105,9 +105,9 @@ export interface MemorialHall {
   name: string
   /** 0 male, 1 female. */
   sex: 0 | 1
-  /** Same format as in `HallSpouse`. */
+  /** Date of death, such as "1998-7-3", "1912--" or "--". */
   wangChen: string
-  /** Province, city and district without a separator. The same applies to `address`. */
+  /** Birthplace and address: province, city and district without a separator. */
   jiGuan: string
   address: string
   /** The creator's relationship to the deceased. */
@@ -174,14 +174,14 @@ declare module 'contract' {
     'POST JST/deleteJiSiTang': { request: { ji_si_tang_id: Id }; response: null }
     /** Leaves a hall that the caller has joined. */
     'GET JST/endJST': { request: { id: Id }; response: null }
-    /** Also removes spouses of tablets. `id` is empty for a spouse that was never saved. */
+    /** Deletes a spouse from a memorial hall or a tablet. */
     'POST JST/deleteJSTSpouseById': { request: { id: Id }; response: null }
     'GET JST/queryWanLian': { response: Couplet[] }
     'POST JST/setHomeDisplay': { request: { ji_si_tang_id: Id }; response: null }
 
     'GET JST/queryJstBuild': { request: { jiSiTangId: Id }; response: HallScene }
     'GET JST/queryBuilding': { request: { jiSiTangId: Id }; response: HallBuilding[] }
-    /** `building` is an `itemId`. */
+    /** `building` is the `itemId` of the new building. */
     'GET JST/updateBuilding': { request: { jiSiTangId: Id; building: Id }; response: null }
 
     'GET JST/queryJSTManage': { request: { id: Id; userId?: Id }; response: HallMember[] }
@@ -189,7 +189,7 @@ declare module 'contract' {
     'GET JST/updateJSTAdmin': { request: { userId: Id; id: Id; type: 1 | 8 }; response: null }
     /** Removes a member from the hall. `id` identifies the membership. */
     'GET JST/deleteJSTManage': { request: { id: Id }; response: null }
-    /** Refused with `msg` "发送邀请短信" or "重新发送邀请" if no account has this phone number. */
+    /** Invites a user by phone number. Refused with `msg` "发送邀请短信" or "重新发送邀请" if no account has it. */
     'GET JST/addInviteJST': { request: { userId?: Id; phone: string; id: Id }; response: null }
 
     'POST GongJiGuan/selectGongjiguan': { response: PublicHallRow[] }

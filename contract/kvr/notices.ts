@@ -5,7 +5,7 @@ export interface Invitation {
   id: Id
   /** Id of the inviting user. */
   userId: Id
-  /** If empty, `account` is shown instead. */
+  /** Name of the inviting user. If empty, `account` is shown. */
   name?: string | null
   /** Phone number of the inviting user. Empty unless the two are already relatives. */
   account: string
@@ -18,7 +18,7 @@ export interface Invitation {
   state: 0 | 1 | 2
   /** "0" until the user has seen the invitation. */
   tixing: string
-  /** Id of the hall, also for ancestral halls. Missing for relatives. */
+  /** Id of the memorial or ancestral hall. Missing for invitations to become relatives. */
   ji_si_tang_id?: Id | null
   ji_si_tang_name?: string | null
 }

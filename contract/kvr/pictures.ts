@@ -14,7 +14,7 @@ export interface FeaturePicture {
 
 declare module 'contract' {
   interface FamilyRoots {
-    /** URLs of buildings and scenes. Empty entries in this and the next two lists are ignored. */
+    /** URLs of buildings and scenes. Some entries may be empty. */
     'GET background/allImg': { response: string[] | null }
     /** URLs of offerings. */
     'GET background/allImg2': { response: string[] | null }

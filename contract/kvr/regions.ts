@@ -1,13 +1,15 @@
-/** Codes have six digits, such as "320505". */
 export interface Province {
+  /** Six digits, such as "320000". */
   provinceid: string
   province: string
 }
 export interface City {
+  /** Six digits, such as "320500". */
   cityid: string
   city: string
 }
 export interface District {
+  /** Six digits, such as "320505". */
   areaid: string
   area: string
 }

@@ -62,14 +62,14 @@ declare module 'contract' {
     'GET user/queryUserFamily': { request: { userId: Id }; response: Relative[] | null }
     'GET user/queryFamilyDetails': { request: { userId: Id }; response: RelativeProfile | null }
 
-    /** `condition` is a complete phone number. If no user has it, `code` isn't 200 and `msg` has the reason. */
+    /** `condition` is a complete phone number. Refused if no user has it. */
     'GET user/queryUser': { request: { condition: string }; response: { id: Id } | null }
-    /** If `sousuo` is 0, other users may add this user. */
+    /** `sousuo` is 0 if other users can add this user. */
     'GET user/queryUserMemberOpen': { request: { userId: Id }; response: { id: Id; sousuo: number } | null }
 
     /** Returns `code` 500 if the two users aren't relatives. */
     'GET invite/searchByUserId1OrUserId2': { request: { userid: Id; beUserid: Id }; response: null }
-    /** Invites a user to become a relative. `msg` is shown on success and failure. */
+    /** Invites a user to become a relative. */
     'GET invite/addInvite': {
       request: { inviteName: string; inviteUser: Id; beInviteUser: Id; beInviteUserName: string }
       response: null

@@ -27,7 +27,7 @@ export interface AltarState {
   /** 1 if a candle is lit. */
   laZhuEndTime?: 0 | 1
   jsItemsLaZhu?: BurnTime[] | null
-  /** Incense. */
+  /** Burning times of the incense. */
   jsItemsX?: BurnTime[] | null
   /** Offerings on the plates. */
   jsItems?: { icon: string }[] | null
@@ -72,7 +72,7 @@ export interface AltarMusic {
   moRen: 0 | 1
 }
 
-/** A festival on which relatives can be reminded of an altar. */
+/** A festival on which members of a hall can be reminded of an altar. */
 export interface Festival {
   id: Id
   notice: string
@@ -94,7 +94,7 @@ export interface RiteDay {
 
 declare module 'contract' {
   interface FamilyRoots {
-    /** For memorial halls and founders of surnames. */
+    /** Altar of a memorial hall or of the founder of a surname. */
     'GET JST/queryJSTSacrifice': { request: { jstId: Id }; response: AltarState }
     /** Altar of a tablet (`pwId`) in an ancestral hall. */
     'GET JST/querySacrifice': { request: { ctId: Id; pwId: Id }; response: AltarState }
@@ -107,7 +107,7 @@ declare module 'contract' {
 
     /** Rites held at an altar. */
     'GET JST/QueryJiSiJiLu': { request: { id: Id }; response: RiteRecord[] | null }
-    /** Rites held in an ancestral hall. One page sends `id`, the other `ciTangId`. */
+    /** Rites held in an ancestral hall. Either field can contain its id. */
     'GET JST/QueryJiSiJiLuCT': { request: { id: Id } | { ciTangId: Id }; response: RiteRecord[] | null }
     /** Rites that the member `viewedUser` has held in a hall of either type. `userId` is the caller. */
     'GET JS/queryJiSiRecord': { request: { id: Id; userId: Id; viewedUser: Id }; response: RiteRecord[] | null }

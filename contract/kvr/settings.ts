@@ -2,7 +2,7 @@ import type { Id } from '../values'
 
 export type FamilyCharset = 'Chiness' | 'Traditional' | 'English'
 
-/** The user's profile, with data for the menu next to it. */
+/** The user's profile in the family roots mini-app. */
 export interface FamilyHome {
   name: string
   /** URL of the profile picture. */
@@ -14,7 +14,7 @@ export interface FamilyHome {
   /** Number of the user's memorial halls and ancestral halls. */
   qinyouhuanen: number
   qinyoujiazu: number
-  /** If one of them is neither empty nor 0, the user sees the voucher history. */
+  /** The user can see the voucher history if one of these fields is neither empty nor 0. */
   ppgVqdaili?: number | string | null
   ppgUserRole?: number | string | null
 }
@@ -61,7 +61,6 @@ declare module 'contract' {
 
     /** Guests send no id. */
     'GET user/queryUserCharset': { request: { userId?: Id }; response: { charset: FamilyCharset } | null }
-    /** `msg` is shown. */
     'GET user/saveUserCharset': { request: { userId: Id; charset: FamilyCharset }; response: null }
     /** 1 simplified Chinese, 2 traditional Chinese, 3 English. */
     'POST yincang/setLanguage': { request: { id: Id; language: 1 | 2 | 3 }; response: null }

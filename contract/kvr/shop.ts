@@ -12,9 +12,9 @@ export interface OfferingItem {
 interface Order {
   /** 1 WeChat Pay, 2 Alipay, 7 gold coins, 8 vouchers. */
   payType: '1' | '2' | '7' | '8'
-  /** Id of the hall, 0 for the altar of a memorial hall. Orders for buildings leave the id that doesn't apply empty. */
+  /** Id of the ancestral hall. 0 or empty if there is none. */
   ciTangId: Id
-  /** Id of the altar. */
+  /** Id of the altar or memorial hall. Empty for buildings of an ancestral hall. */
   jiSiTangId: Id
   /** The caller's pay password. Needed for gold coins and vouchers. */
   password?: string
@@ -32,7 +32,7 @@ export interface ConsumableOrder extends Order {
   money: number
   type: AltarType | `${AltarType}`
   goods: null
-  /** 3 for incense, 1 after a tap on a plate, otherwise 0. */
+  /** 3 for incense, otherwise 0. */
   fruitTray: number
 }
 
@@ -56,7 +56,7 @@ export interface BuildingOrder extends Order {
   type: '1' | '2'
 }
 
-/** The `map` in the response to an accepted order. */
+/** Data in the response to an accepted order. */
 export interface OrderReply {
   order: Id
   /** 1 if the offerings for a public hall include wine. */
@@ -67,7 +67,7 @@ export interface OrderReply {
   payinfo?: string | object
 }
 
-/** `goodstype` is [0, 1] for the plates and [3] for the brazier. The other fields are always empty. */
+/** `goodstype` is [0, 1] for the plates and [3] for the brazier. */
 export interface ItemSearch {
   goodstype: [0, 1] | [3]
   discount: ''
@@ -76,7 +76,7 @@ export interface ItemSearch {
   name: ''
 }
 
-/** Payment methods for a user, in addition to the platform's settings. */
+/** Payment methods that the caller can use. */
 export interface FamilyPayer {
   /** Gold coins are available for 3 and 7, and for 5 if the balance isn't empty. */
   userRole: number | string
@@ -84,7 +84,7 @@ export interface FamilyPayer {
   isYY: number | string
 }
 
-/** Settings and texts of the platform. `type`: 1 ancestral halls, 2 memorial halls. */
+/** Settings and texts of the platform. */
 export interface FamilyServerInfo {
   /** 1 if vouchers are accepted. */
   autoCash: number | string
@@ -96,15 +96,16 @@ export interface FamilyServerInfo {
 
 declare module 'contract' {
   interface FamilyRoots {
-    /** The token identifies the user. Some pages also send the id. */
+    /** `id` can be left out. */
     'POST user/userXinxi': { request: { id?: Id }; response: FamilyPayer }
+    /** `type`: 1 ancestral halls, 2 memorial halls. */
     'POST serverinfo/searchOne2': { request: { type: number | string }; response: FamilyServerInfo }
 
     'GET JST/queryItem': { request: ItemSearch; response: OfferingItem[] }
     'GET inviteDeity/searchItemSFD': { request: ItemSearch; response: OfferingItem[] }
 
     'POST JST/addItemOrder': { request: ConsumableOrder | OfferingOrder; response: null; map: OrderReply }
-    /** Order from the room with the tablets. */
+    /** Order from the room with the tablets of an ancestral hall. */
     'POST JST/addItemOrderZCT': { request: ConsumableOrder | OfferingOrder; response: null; map: OrderReply }
     /** Order for the altar of a public hall. */
     'POST JST/addItemOrderGJG': { request: OfferingOrder; response: null; map: OrderReply }

@@ -2,7 +2,7 @@ import type { Id } from '../values'
 
 export interface FolkStory {
   id: Id
-  /** Id of the story. Only set in the host's list of favourites, where `id` is that of the favourite. */
+  /** Id of the story, if `id` is that of a favourite. */
   articleId?: Id
   /** Id of the category. */
   type: Id
@@ -19,7 +19,7 @@ export interface FolkStory {
   flag?: number | '' | null
   /** Number of users who have favourited it. */
   num: number
-  /** Id of the caller's favourite. Added by the pages. */
+  /** Id of the caller's favourite. Set by the app, not by the backend. */
   quxiaoid?: Id
 }
 
@@ -45,7 +45,7 @@ interface StoryPage {
   records: FolkStory[]
   total: number
 }
-/** Guests send no `userId`. `p_no` counts from 1. */
+/** `p_no` is the page number, from 1. `userId` is missing for guests. */
 interface StoryQuery {
   userId?: Id
   condition: string
@@ -65,7 +65,7 @@ declare module 'contract' {
 
     /** Returns the id of the favourite. */
     'GET article/saveArticleCollect': { request: { userId?: Id; articleId: Id }; response: { id: Id } | null }
-    /** `articleId` is the story's id. `msg` is shown. */
+    /** `articleId` is the id of the story, not that of the favourite. */
     'GET article/deleteArticleCollect': { request: { userId?: Id; articleId: Id }; response: null }
     /** Returns `code` 500 if there are no favourites. */
     'GET article/queryArticleCollect': {

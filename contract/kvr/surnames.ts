@@ -41,9 +41,8 @@ export interface FounderArticle {
 }
 
 declare module 'contract' {
-  /** Storage key that passes the chosen surname to its page. It stays until another one is chosen. */
   interface Stored {
-    /** Empty if a search found nothing. */
+    /** The surname that the user has chosen. Empty if a search found nothing. */
     xing: Surname
   }
   interface FamilyRoots {

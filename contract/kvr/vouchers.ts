@@ -21,7 +21,7 @@ export interface VoucherRecord {
 
 declare module 'contract' {
   interface FamilyRoots {
-    /** The token identifies the user. Some pages also send the id. */
+    /** `id` can be left out. */
     'POST tgy/tgyMoneySum': { request: { id?: Id }; response: FamilyBalances }
     'GET tgy/userMoneyLogJingBin': { request: { id: Id }; response: VoucherRecord[] | null }
   }
