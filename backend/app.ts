@@ -6,7 +6,8 @@ import { pathToFileURL } from 'node:url'
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { phone } from './phone'
-import { Refusal, serveAreas } from './shared/request/area'
+import { Refusal } from './shared/request/refusal'
+import { serveRoutes } from './shared/request/routes'
 import { startJobs, stopJobs } from './shared/time/jobs'
 import { serveVideoStorage } from './shared/request/video-storage'
 import { servePapers } from './shared/request/papers'
@@ -41,7 +42,7 @@ export function createBackend(file: string) {
   phone(app)
   // Compress the list of all regions, as it is large.
   app.use('/vaxi-api/lnqapi/region/*', compress())
-  serveAreas(app)
+  serveRoutes(app)
   app.notFound((context) => context.json({ code: 404, msg: '暂未开放', message: '暂未开放' }, 404))
   app.onError((error, context) => {
     if (error instanceof Refusal) return context.json({ code: 400, msg: error.message, message: error.message }, 400)

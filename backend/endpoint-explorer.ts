@@ -1,5 +1,6 @@
-import { handlers, Refusal, Reply, type Data } from './shared/request/area'
+import { Refusal, Reply, type Data } from './shared/request/area'
 import { people, type Person } from './shared/request/people'
+import { handlers } from './shared/request/routes'
 import { newId, tables, Condition, transaction, type Row, type Table } from './shared/store'
 
 /**

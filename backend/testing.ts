@@ -1,4 +1,4 @@
-import { methodOf } from './shared/request/area'
+import { methodOf } from './shared/request/routes'
 import { createBackend, type Backend } from './app'
 import { PASSWORD, phoneOf } from './seed/people'
 

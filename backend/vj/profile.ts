@@ -2,9 +2,10 @@ import type { Account, StoredFields } from 'contract'
 import type { AccountUserInfo } from 'contract/vj/user'
 import { levelOf } from '../frs/user'
 import { area, Refusal, Reply, type Data } from '../shared/request/area'
-import { findPerson, people, validNickname, type Person } from '../shared/request/people'
+import { findPerson, people, type Person } from '../shared/request/people'
 import { namesOf } from '../shared/place/regions'
 import { localFile } from '../shared/request/uploads'
+import { validNickname } from '../shared/request/validation'
 
 const { publicRoute, route, upload } = area('vj')
 

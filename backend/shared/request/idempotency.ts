@@ -78,13 +78,13 @@ function addResponse(key: string, personId: string, stored: Partial<StoredRespon
 }
 
 /**
- * Returns the stored response to a retry, or `undefined` if the request is new. Without a `body`, the app has given up
- * the request, which must not run any more.
+ * Returns the stored response to a retry, or `undefined` if the request is new. Throws a refusal if the app has given up
+ * the request or has changed its content.
  */
-export function storedResponse({ key, content, token, me }: KeyedRequest): { body?: unknown } | undefined {
+export function storedResponse({ key, content, token, me }: KeyedRequest): { body: unknown } | undefined {
   const stored = key ? findResponse(key, me, token) : undefined
   if (!stored) return undefined
-  if (!stored.answer) return {}
+  if (!stored.answer) throw new Refusal('这次操作已取消')
   const isOtherContent = content && stored.content !== content
   // If the user means a new change, the app sends it with a new key.
   if (isOtherContent || stored.isOutdated) throw new Refusal('内容已有变化，请重新提交', undefined, undefined, 422)

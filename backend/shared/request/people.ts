@@ -1,6 +1,5 @@
 import type { Area } from 'records/mini-apps'
 import { newId, table, type Row } from '../store'
-import { validText } from './validation'
 
 /** A user's id differs between backends, but only in the last digit. Some backends share it. */
 const lastDigits: Record<Area, number> = { vj: 0, frs: 1, dvq: 1, zvra: 1, lnq: 2, pmz: 3, kvr: 4, vq: 5 }
@@ -44,10 +43,6 @@ const DEFAULT_FACE = '/static/user/usertx.png'
 export const DELETED_USER = { nickname: '已注销用户', header: DEFAULT_FACE }
 /** Returns the name and picture of an author, or `DELETED_USER` if the account was deleted. */
 export const authorOf = (personId: string): Pick<Person, 'nickname' | 'header'> => people.get(personId) ?? DELETED_USER
-
-/** Returns a valid nickname. Longer ones, such as from WeChat, are accepted as long as they don't change. */
-export const validNickname = (value: unknown, { nickname }: Person) =>
-  value === nickname ? nickname : validText(value, 5)
 
 export function addPerson(known: Pick<Person, 'phone'> & Partial<Person>): Person {
   return people.add({

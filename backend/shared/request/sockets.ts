@@ -1,4 +1,4 @@
-import type { Data } from './area'
+import type { Data } from './body'
 import { parseJson } from './parse-json'
 import type { Person } from './people'
 import { personByToken } from './sessions'

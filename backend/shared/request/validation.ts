@@ -1,5 +1,15 @@
-import { Refusal, type Data } from './area'
+import type { Row, Table } from '../store'
+import type { Data } from './body'
 import { parseJson } from './parse-json'
+import type { Person } from './people'
+import { Refusal } from './refusal'
+
+/** Returns the caller's record. Throws the same refusal for a missing record and another user's. */
+export function requireOwn<T extends Row & { personId: string }>(table: Table<T>, id: unknown, me: Person): T {
+  const row = table.get(String(id))
+  if (row?.personId !== me.id) throw new Refusal('记录不存在或已删除')
+  return row
+}
 
 /** Trims a text from a form and refuses it if it is too long. Cutting it off could go unnoticed. */
 export function validText(value: unknown, maxLength: number): string {
@@ -20,6 +30,10 @@ export const validTexts = <Field extends string>(data: Data, maxLengths: Record<
   Object.fromEntries(
     Object.entries<number>(maxLengths).map(([field, maxLength]) => [field, validText(data[field], maxLength)]),
   ) as Record<Field, string>
+
+/** Returns a valid nickname. Longer ones, such as from WeChat, are accepted as long as they don't change. */
+export const validNickname = (value: unknown, { nickname }: Person) =>
+  value === nickname ? nickname : validText(value, 5)
 
 /** Returns `undefined` for an empty filter, which then matches all records. */
 export const filterValue = (value: unknown) => (value ? String(value) : undefined)

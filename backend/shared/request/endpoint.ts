@@ -1,0 +1,44 @@
+import type { ReceivedData, ResponseData } from 'contract'
+import type { Context } from 'hono'
+import type { Data } from './body'
+import type { Client } from './device'
+import type { Person } from './people'
+import type { BareResponse, Reply } from './responses'
+
+/** What the handler of an endpoint gets. */
+export interface EndpointRequest extends Client {
+  /** Query and body. If the whole body is a string, it is in `text`; if it is an array, in `list`. */
+  data: Data
+  /** The user who sends the request. */
+  me: Person
+  token: string
+  context: Context
+}
+export type GuestRequest = Omit<EndpointRequest, 'me'> & { me?: Person }
+export type Handler<Request> = (request: Request) => unknown
+export type ReadData = (context: Context) => Promise<Data>
+
+/** What a handler has to return, according to the contract. */
+type HandlerResult<Endpoint> = Endpoint extends { bare: infer Data }
+  ? BareResponse<Data>
+  : Endpoint extends { map: infer Map }
+    ? Reply<ResponseData<Endpoint>, Map>
+    : ResponseData<Endpoint> | Reply<ResponseData<Endpoint>> | (null extends ResponseData<Endpoint> ? void : never)
+/**
+ * Handlers with slow work, such as reading a picture, return a promise. To write data after that, the promise resolves
+ * with a function, which runs in a transaction of its own.
+ */
+type MaybePromise<T> = T | Promise<T | (() => T)>
+
+/** Adds an endpoint. Its path, the fields in `data` and the result are checked against the contract. */
+export interface AddRoute<Endpoints, Request> {
+  <Path extends keyof Endpoints & string>(
+    path: Path,
+    handler: (
+      request: Omit<Request, 'data'> & { data: ReceivedData<Endpoints[Path]> },
+    ) => MaybePromise<HandlerResult<Endpoints[Path]>>,
+    ...body: Endpoints[Path] extends { form: true } ? ['form'] : [ReadData?]
+  ): void
+  /** For paths that are built at runtime, which the contract can't check. */
+  <Path extends string>(path: string extends Path ? Path : never, handler: Handler<Request>, body?: ReadData): void
+}
