@@ -47,7 +47,7 @@ export interface Friend {
 /** Frames that the app sends to the dating websocket at "/im": a login, then heartbeats. */
 export type ImRequest = { cmd: 0; data: { accessToken: string } } | { cmd: 1; data: Record<string, never> }
 
-/** `news` means that the user has received a request or a reply to one. It belongs to no conversation. */
+/** `news` means that a request for contact details or an album has arrived or was answered. */
 type ImPush = ChatMessage | { type: 'typing'; sendId: Id } | { type: 'pong' } | { type: 'news' }
 /**
  * Frames from the websocket. `cmd` 0 confirms the login, 1 the heartbeat. Everything else is a push, either plain or in
@@ -112,9 +112,9 @@ declare module 'contract' {
     'GET /user/toHello': { response: boolean }
 
     'POST /user/applyUserInfo': { request: { recvId: Id | number; applyType: 1 | 2 }; response: null }
-    /** Requests that the user has received. */
+    /** Requests for contact details that the caller has received. */
     'POST /user/applyPage': { request: PageQuery; response: Page<ContactRequest> }
-    /** Requests that the user has sent. `userId` returns only those to this user. */
+    /** Requests for contact details that the caller has sent. `userId` returns only those to this user. */
     'POST /user/myApplyPage': { request: PageQuery & { userId?: Id }; response: Page<ContactRequest> }
     'POST /user/passApply': { query: { applyId: Id; status: 2 | 3 }; response: null }
 
@@ -122,9 +122,9 @@ declare module 'contract' {
     /** Accepts a request. Returns `true` on success. */
     'GET /user/confirmExchange': { request: { exchangeId: Id }; response: boolean }
     'POST /user/refuseExchange': { query: { exchangeId: Id }; response: null }
-    /** Requests that the user has received. */
+    /** Requests to exchange albums that the caller has received. */
     'POST /user/exchangePage': { request: PageQuery; response: Page<PhotoExchange> }
-    /** Requests that the user has sent. */
+    /** Requests to exchange albums that the caller has sent. */
     'POST /user/myExchangePage': { request: PageQuery; response: Page<PhotoExchange> }
   }
 }

@@ -24,19 +24,19 @@ export interface ClientFilter {
   /** In years, 18 to 60. */
   minAge?: number
   maxAge?: number
-  /** Same codes as in `Profile`. */
+  /** Monthly income in yuan: 1 under 8000, 2 up to 15000, 3 up to 30000, 4 up to 60000, 5 more. */
   income?: '1' | '2' | '3' | '4' | '5'
-  /** Names. The city is "市辖区" for municipalities and "特别行政区" for Hong Kong and Macao. */
+  /** Names of province, city and district. The city is "市辖区" for municipalities and "特别行政区" for Hong Kong and Macao. */
   province?: string
   city?: string
   region?: string
-  /** Two digits each. */
+  /** Two-digit codes of province, city and district. */
   provinceCode?: string
   cityCode?: string
   regionCode?: string
 }
 
-/** Like `OwnProfile`, but with more required fields. */
+/** Profile of a client, as their matchmaker sends it. */
 export type NewClient = Omit<Dating['POST /user/update']['request'], 'userId'> & {
   headImage: string
   /** A mobile number. */
@@ -46,14 +46,14 @@ export type NewClient = Omit<Dating['POST /user/update']['request'], 'userId'> &
   height: number | ''
   provinceCode: string
   wechatId?: string | null
-  /** Only set to change an existing client. */
+  /** Missing for new clients. */
   userId?: Id
 }
 
 /** A package of client contacts that matchmakers can buy. */
 export interface LeadPackage {
   costId: Id
-  /** Contains the number of clients, as digits before "条". */
+  /** Number of clients, such as "10条". */
   title: string
   /** In yuan. */
   price: number
@@ -61,7 +61,7 @@ export interface LeadPackage {
 
 declare module './profiles' {
   interface OtherProfile {
-    /** Both are only returned to a matchmaker who sends `role` 1 and asks for one of their own clients. */
+    /** Contact details. Only returned to the client's matchmaker, if the request has `role` 1. */
     tel?: string | null
     wechatId?: string | null
   }
@@ -69,7 +69,7 @@ declare module './profiles' {
 
 declare module 'contract' {
   interface Dating {
-    /** Clients whom the matchmaker has added. `total` is that of the last response, 0 at first. */
+    /** Clients whom the matchmaker has added. `total` is that of the previous response, or 0. */
     'POST /match/myUserPage': { request: PageQuery & ClientFilter & { total?: number }; response: Page<ClientCard> }
     /** Clients whose contact data the matchmaker has bought. */
     'POST /match/buyUserPage': { request: PageQuery & ClientFilter & { total?: number }; response: Page<ClientCard> }

@@ -3,7 +3,7 @@ import type { Education, Income, Page, PageQuery, Profile } from './profiles'
 
 /** Missing fields match everyone. The backend stores the last query of each user. */
 export interface MatchQuery {
-  /** Two digits each, as in `Profile`. */
+  /** Two-digit codes of province, city and district. */
   province?: string
   city?: string
   region?: string
@@ -17,14 +17,14 @@ export interface MatchQuery {
   income?: Income
   /** 1 yes, 2 no. */
   haveCar?: '1' | '2'
-  /** Same codes as in `Profile`. */
+  /** 1 lives with their parents, 2 owns a home, 3 is about to buy one, 4 won't buy one. */
   houseInfo?: '1' | '2' | '3' | '4'
 }
 
 export interface QuickMatch extends Pick<Profile, 'headImage' | 'height' | 'education' | 'declaration'> {
   userId: Id
   nickName?: string | null
-  /** Some backends use `id`, `avatar` and `nickname` instead of `userId`, `headImage` and `nickName`. */
+  /** Other backends' names of `userId`, `headImage` and `nickName`. */
   id?: Id | null
   avatar?: string | null
   nickname?: string | null
@@ -38,10 +38,11 @@ export interface QuickMatch extends Pick<Profile, 'headImage' | 'height' | 'educ
 
 declare module 'contract' {
   interface Dating {
-    /** Returns `null` if the user hasn't searched yet. */
+    /** Returns the caller's last search, or `null` if there is none. */
     'GET /user/matchUserPageQuery': { response: MatchQuery | null }
-    /** The page size is `userNum` of the user's `MemberRights`. */
+    /** Users who match the criteria. The caller's membership limits their number. */
     'POST /user/matchUserPage': { request: PageQuery & MatchQuery; response: Page<Profile> }
+    /** Users who have much in common with the caller. */
     'POST /user/kstdUserPage': { request: PageQuery; response: Page<QuickMatch> }
   }
 }

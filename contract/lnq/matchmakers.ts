@@ -17,11 +17,11 @@ interface Answers {
   province: string
   city: string
   region: string
-  /** The terms for matchmakers. */
+  /** Whether the applicant has accepted the terms for matchmakers. */
   agreed: true
 }
 
-/** First step of an application. Passed to the second step as JSON in the query parameter `formData`. */
+/** First step of a person's application. */
 export interface PersonalAnswers extends Answers {
   type: '1'
   /** Whether the applicant has worked as a matchmaker: 1 yes, 2 no. */
@@ -63,7 +63,7 @@ export interface TeamCounts {
 
 declare module 'contract' {
   interface Dating {
-    /** Creates an order for the fee. */
+    /** Applies as a matchmaker and creates an order for the fee. */
     'POST /match/apply': { request: PersonalApplication | CompanyApplication; response: { order: { orderId: Id } } }
     /**
      * Returns the latest application. `reviewStatus`: 1 under review, 2 approved, 3 refused or expired. `order` is set
@@ -74,6 +74,7 @@ declare module 'contract' {
     }
     /** Returns the URL of the certificate, `null` until it is issued. */
     'GET /match/myCert': { response: { certUrl?: string | null } | null }
+    /** Like `/match/myCert`, but for agents. */
     'GET /proxy/myCert': { response: { certUrl?: string | null } | null }
 
     /** Returns users whom the caller has invited. `partnerType`: 1 all, 3 matchmakers, 4 agents, 5 brand officers. */

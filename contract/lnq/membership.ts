@@ -17,7 +17,7 @@ export interface Grade {
 }
 
 export interface GradePrice {
-  /** Parameter for `/vip/buyVip`. Levels that aren't in the list of prices send their own `id` instead. */
+  /** Sent to `/vip/buyVip`. */
   costId: Id
   costCode: 'GOLD_VIP_FEE' | 'PLATINUM_VIP_FEE' | 'DIAMOND_VIP_FEE'
   /** Price per year in yuan. */
@@ -25,7 +25,6 @@ export interface GradePrice {
   yuanjia?: number | string | null
 }
 
-/** The user's membership. The storage key `isMember` also has the level as a number, 0 without one. */
 export interface Membership {
   vipId: Id
   gradeId: GradeId

@@ -35,9 +35,7 @@ export interface Visitor extends Pick<Profile, 'userId' | 'nickName' | 'headImag
 interface AssistantMessage {
   recvId: Id
 }
-/**
- * An assistant's account, or messages to it. The storage key `assistantId` caches its user id as a string for an hour.
- */
+/** An assistant's account, or messages to it. Their `recvId` is the id of the account. */
 export type Assistant = { userId?: Id | null; msgList?: AssistantMessage[] | null } | AssistantMessage[]
 
 declare module 'contract' {
@@ -46,16 +44,14 @@ declare module 'contract' {
     'GET /msg/getMsgCount': { response: NoticeCounts }
     /** Returns an assistant. `type`: 1 customer service, 2 assistant for matchmakers. */
     'POST /assistant/message': { query: { type: 1 | 2 }; response: Assistant }
-    /** If the response isn't empty, the message tab shows the assistant. */
+    /** Returns an entry for each role of the caller. Empty for ordinary members. */
     'POST /settled/mySeettled': { response: object[] | null }
 
     'GET /visit/visit': { response: Visitor[] | null }
     /** Profiles that the user has viewed. */
     'GET /visit/myVisit': { response: Profile[] | null }
 
-    /**
-     * Adds or removes a favourite. Emotion teachers use their user id, too. Returns `true` if it is now a favourite.
-     */
+    /** Adds or removes a favourite. Returns `true` if the user is now a favourite. */
     'POST /collect/addOrDel': { query: { userId: Id }; response: boolean }
     'GET /collect/myCollect': { response: Profile[] | null }
     /** Users who have favourited the caller. */

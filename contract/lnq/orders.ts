@@ -38,7 +38,7 @@ export interface PaymentParameters {
   nonceStr?: string | null
   /** Defaults to "prepay_id=" and `prepayId`. */
   package?: string | null
-  /** Some backends use `packageValue` and `sign` instead of `package` and `paySign`. */
+  /** Other backends' names of `package` and `paySign`. */
   packageValue?: string | null
   sign?: string | null
   /** Defaults to "RSA". */

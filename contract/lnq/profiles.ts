@@ -25,7 +25,7 @@ export interface Profile {
   province?: string | null
   city?: string | null
   region?: string | null
-  /** Repeats the three codes above. */
+  /** The same codes as in `province`, `city` and `region`. */
   provinceCode?: string | null
   cityCode?: string | null
   districtCode?: string | null
@@ -74,7 +74,7 @@ export interface OtherProfile extends Profile {
 }
 
 export interface ContactProfile extends Profile {
-  /** Each is only set after a request for it was accepted. */
+  /** Phone number and WeChat id. Each is empty until the user has accepted a request for it. */
   tel?: string | null
   wechatId?: string | null
 }
@@ -112,7 +112,7 @@ interface IgnoredFields {
 
 /** A user's partner criteria. Empty strings and `null` match everyone. */
 export interface PartnerCriteria {
-  /** Two digits each, as in `Profile`. */
+  /** Two-digit codes of province, city and district. */
   province?: string | null
   city?: string | null
   region?: string | null
@@ -161,7 +161,7 @@ export interface Region {
 }
 
 export interface RegionCache {
-  /** Unix time in ms. The cache doesn't expire. */
+  /** When the regions were loaded, as Unix time in ms. */
   ts: number
   data: Region[]
 }
@@ -172,7 +172,7 @@ export interface Banner {
   bgColor?: string | null
 }
 
-/** A role in the dating mini-app, in addition to membership. */
+/** A role in the dating mini-app, such as matchmaker. */
 export interface Role {
   /** "3" for matchmakers. */
   userType: string | number
@@ -230,14 +230,14 @@ declare module 'contract' {
 
     /** Returns whether a picture can be used as a profile picture. */
     'GET /user/renxiangshenhe': { request: { imgUrl: string }; response: boolean }
-    /** A photo may also be just a URL. It can't be removed then. */
+    /** Some backends return only the URLs of photos. These photos can't be removed. */
     'GET /user/queryMyPhotos': { response: (OwnPhoto | string)[] | null }
     /** Ids of uploaded pictures, in display order. */
     'POST /user/uploadPhoto': { request: Id[]; response: null }
     'POST /user/removePhoto': { query: { photoId: Id }; response: null }
     'GET /user/previewPhoto': { request: { userId: Id }; response: AlbumPhoto[] | null }
 
-    /** Returns code 9999 and "对方已脱单" if the user is no longer single. Matchmakers send `role` 1. */
+    /** Returns code 9999 and "对方已脱单" if the user is no longer single. Matchmakers send `role` 1 for their clients. */
     'GET /user/baseInfo': { request: { userId: Id; role?: 1 }; response: OtherProfile }
     'GET /user/userInfo': { request: { userId: Id }; response: ContactProfile }
 

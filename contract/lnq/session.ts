@@ -15,7 +15,7 @@ declare module 'contract' {
     tokenExpireTime: number
     /** 1 active, 2 frozen, 3 banned, 4 deleted. Some pages store it in quotation marks. */
     accountStatus: number | string
-    /** JSON of the accounts that were used on this phone. */
+    /** JSON of up to ten `SavedAccount` entries, latest login first. */
     multiAccounts: string
   }
   interface Dating {

@@ -8,14 +8,12 @@ export interface Protocol {
   name: string
   /** HTML. */
   content: string
-  /** Both are formatted for display. */
+  /** Formatted for display. */
   updateTime?: string | null
   createTime?: string | null
 }
 
-/**
- * An account that was used on this phone. The storage key `multiAccounts` holds up to ten as JSON, latest login first.
- */
+/** An account that was used on this phone. */
 export interface SavedAccount {
   /** Same as `userId`. */
   id: string
@@ -39,7 +37,7 @@ declare module 'contract' {
     /** Sends an SMS code to this phone number. */
     'POST /sys/code/:tel': { response: null }
     'POST /user/bindTel': { query: { tel: string; code: string }; response: null }
-    /** Sets the first password: 8 to 20 characters, with two of letters, digits and symbols. */
+    /** Sets the first password. It has 8 to 20 characters of at least two kinds: letters, digits and symbols. */
     'POST /user/setPassword': { query: { password: string }; response: null }
     'POST /user/updatePassword': { query: { oldPassword: string; newPassword: string }; response: null }
     'POST /sys/forgetPassword': { request: { tel: string; code: string; password: string }; response: null }

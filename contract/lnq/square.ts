@@ -9,7 +9,7 @@ export interface SquareFile {
   /** "1" picture, "2" video. */
   fileType: '1' | '2'
   fileUrl: string
-  /** Some backends have the URL of videos here. */
+  /** Other backends' names of `fileUrl` for videos. */
   url?: string | null
   videoUrl?: string | null
   /** URL of a thumbnail. For videos it is the cover, or the video itself if there is none. */
@@ -22,7 +22,7 @@ export interface SquareLike {
   createDate: string
 }
 
-/** A post on the square. Pages pass it on under the storage key `square_detail_<squareId>_<ms>`. */
+/** A post on the square, where users share pictures and videos. */
 export interface SquarePost {
   squareId: Id
   userId: Id
@@ -105,18 +105,18 @@ declare module 'contract' {
     /** Newest first. Without `dictValue`, returns all categories. */
     'POST /square/page': { request: PageQuery & { dictValue?: string }; response: Page<SquarePost> }
     'GET /square/squaresByUserId': { request: { userId: Id }; response: SquarePost[] | null }
-    /** `userId` is the reader. It is missing on the web page of a shared post, which sends no token either. */
+    /** `userId` is the reader. Missing for guests. */
     'GET /square/squareId': { request: { squareId: Id; userId?: Id }; response: SquarePost }
-    /** One to six files. */
+    /** Publishes a post with one to six files. */
     'POST /teacher/publish': {
       request: { teacherId: -1; content: string; dictValue: string; squareFiles: SquareFile[] }
       response: null
     }
     'POST /square/delById/:id': { response: null }
 
-    /** Works without a token, too. */
+    /** Returns the number of likes and shares. Guests can use it, too. */
     'POST /square/shareOrLikeNumber/:id': { response: { likeNum?: number; shareNum?: number } }
-    /** The like of the user `userId`, or an empty list if they don't like the post. */
+    /** Returns the like of the user `userId`, or an empty list if they don't like the post. */
     'POST /square/shareOrLikeList': { request: PageQuery & { squareId: Id; userId: Id }; response: Page<SquareLike> }
     /** Returns `true` if the caller now likes the post. */
     'POST /square/likeOrCancel/:id': { response: boolean }
@@ -126,7 +126,7 @@ declare module 'contract' {
     'GET /squareComment/comments/:id': { response: SquareComment[] | null }
     'GET /squareComment/comments/replies/:id': { response: SquareComment[] | null }
     'GET /squareComment/comments/detail/:id': { response: SquareComment }
-    /** The last three are `null` for comments on the post itself. */
+    /** `parentId`, `replyToUserId` and `rootId` are `null` for comments on the post itself. */
     'POST /squareComment/comments': {
       request: { squareId: Id; content: string; parentId: Id | null; replyToUserId: Id | null; rootId: Id | null }
       response: null

@@ -16,7 +16,7 @@ export interface Teacher {
   title?: string | null
   /** If it is a string, entries are separated by "|". */
   qualification?: string | string[] | null
-  /** Fields of expertise, in the same format. */
+  /** Fields of expertise. If it is a string, entries are separated by "|". */
   industry?: string | string[] | null
   /** The teacher's approach. */
   idea?: string | null
@@ -31,7 +31,7 @@ declare module 'contract' {
   interface Dating {
     'POST /teacher/page': { request: PageQuery & { level: '1' | '2' }; response: Page<Teacher> }
     'GET /teacher/getTeacherById': { request: { teacherId: Id }; response: Teacher }
-    /** Returns a teacher, or messages to one. */
+    /** Returns a random teacher, or messages to one. Their `recvId` is the teacher's user id. */
     'POST /teacher/randomTeacher': { response: Teacher | { recvId: Id }[] }
     /** Teachers that the user has viewed. */
     'GET /teacher/visitTeacher': { response: Teacher[] | null }

@@ -1,4 +1,4 @@
-/** Endpoints that the app's API module defines but no page calls. Their data has no fixed type yet. */
+/** Data of endpoints that no page uses. */
 export type Free = Record<string, unknown>
 
 declare module 'contract' {

@@ -1,7 +1,4 @@
-/**
- * Data for identity verification. The result is `authStatus` of the profile, and a boolean under the storage key
- * `isRealNameVerified`.
- */
+/** Data for identity verification. */
 export interface RealName {
   realName: string
   /** Number of the identity card. */
