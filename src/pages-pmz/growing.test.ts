@@ -71,29 +71,29 @@ test('a diary entry and a height that another phone has deleted disappear after 
   }
 })
 
-test('a height that is edited while another phone deletes it is saved as a new one', async () => {
+test('a height that another phone deletes or moves to another month while it is edited exists once', async () => {
   await openApp('/pages/tabbar/my', { as: 12 })
   const { request } = await otherUsers().logIn(12)
   const [{ id: babyId }] = (await request('pmz/pmzBabyInormation/selectList')).data
   const recordDate = new Date().toISOString().slice(0, 10)
-  const [year, standby02] = recordDate.split('-')
-  const heights = async () => (await request('pmz/pmzBabyHtWtRecord/selectList', { babyId, year, standby02 })).data
-  await request('pmz/pmzBabyHtWtRecord/save', {
-    babyId,
-    recordDate,
-    dateOfBirth: recordDate,
-    heigth: '124',
-    weight: '21',
-  })
-  await openApp('/pages-pmz/aboutPerson/heightRecord', { query: { babyId } })
-  document.querySelector<HTMLElement>('.page .row')!.click()
-  await flush(500)
-  await type('请输入身高', '125')
-  for (const { id, heigth } of await heights())
-    if (heigth === '124') await request('pmz/pmzBabyHtWtRecord/delete', { text: id })
-  await tap('修改')
-  expect(screenText()).toContain('提交成功')
-  expect(await heights()).toContainEqual(expect.objectContaining({ heigth: '125' }))
+  const height = { babyId, recordDate, dateOfBirth: '2023-01-01', heigth: '124', weight: '21' }
+  for (const [path, change, newHeight] of [
+    ['delete', {}, '125'],
+    ['update', { recordDate: '2024-01-31' }, '126'],
+  ] as const) {
+    await request('pmz/pmzBabyHtWtRecord/save', height)
+    const { id } = of(12, 'baby_growth', ({ heigth }) => heigth === '124')!
+    await openApp('/pages-pmz/aboutPerson/heightRecord', { query: { babyId } })
+    const rows = [...document.querySelectorAll<HTMLElement>('.page .row')]
+    rows.find((row) => row.textContent!.includes('124'))!.click()
+    await flush(500)
+    await type('请输入身高', newHeight)
+    await request(`pmz/pmzBabyHtWtRecord/${path}`, path === 'delete' ? { text: id } : { ...height, ...change, id })
+    await tap('修改')
+    expect(screenText()).toContain('提交成功')
+    expect(of(12, 'baby_growth', ({ heigth }) => heigth === newHeight)).toBeDefined()
+    expect(of(12, 'baby_growth', ({ heigth }) => heigth === '124')).toBeUndefined()
+  }
 })
 
 test('a diary entry that is edited while another phone deletes it is saved as a new one', async () => {
