@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
-import { back, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../test/app'
+import { back, openApp, otherUsers, screenText, tap, type, withoutNetwork, withServerErrors } from '../../test/app'
 
 test('a parent finds a video by its title, likes it, and deletes a search from the history', async () => {
   await openApp('/pages-pmz/tabbar/babyaskme/babyvideosousuo', { as: 12 })
@@ -17,6 +17,15 @@ test('a parent finds a video by its title, likes it, and deletes a search from t
   await tap('删除海底')
   expect(screenText()).toContain('已清空所有历史记录')
   expect(screenText()).not.toContain('全部删除')
+})
+
+test("a shared video doesn't report that the share couldn't be counted", async () => {
+  await openApp('/pages-pmz/tabbar/babyaskme/babyvideosousuo', { as: 12 })
+  await type('搜索视频标题', '海底')
+  await tap('搜索')
+  await tap('分享')
+  await withServerErrors(() => tap('发送'))
+  expect(screenText()).not.toMatch(/失败|异常|繁忙/)
 })
 
 test('a video that was opened from a search counts as watched without a swipe', async () => {

@@ -1,4 +1,5 @@
 import type { Video, VideoItem, VideoVisibility } from 'contract/pmz/videos'
+import type { Id } from 'contract/values'
 import { toastError } from '@/common/responses'
 import { share, shareLink } from '@/components/share/share'
 import { actionSheet, confirm, toast, withLoading } from '@/platform/dialogs'
@@ -24,7 +25,11 @@ export async function shareVideo({ id, videoTitle, userName }: Video, target: 'w
     picture: '/static/logo.png',
     link: shareLink({ id, identification: 1, ...invitation }),
   }
-  if ((await share(card, [target])) !== 'sent') return
+  if ((await share(card, [target])) === 'sent') countShare(id)
+}
+
+/** The video was shared even if this request fails, so errors aren't shown. */
+export function countShare(id: Id) {
   void request(pmzApi.pmzVideoupdateShare, { id }, 'POST', { quiet: true }).catch(() => undefined)
 }
 
