@@ -6,14 +6,22 @@ export interface DictionaryEntry {
   dictDescribe?: string | null
 }
 
-/**
- * `iospaystatus`: the first `dictName` is "open" if the iOS app only accepts payments through Apple. `downLoad`: URLs
- * of the app for Android and iOS in `dictDescribe`. `sharingKnowledge`: base URL of shared links in the first
- * `dictDescribe`. `switch`: "true" in `dictDescribe` enables promotion, advertisers, VIPs and shops, in this order.
- * `interest`: interests in `dictName`. `pmzBuyerWithdrawal`: `dictDescribe` of entry 0 is "true" if Alipay pays out
- * automatically; entries 3 and 4 are the minimum and maximum withdrawal in yuan.
- */
-export type Dictionary = 'iospaystatus' | 'downLoad' | 'sharingKnowledge' | 'switch' | 'interest' | 'pmzBuyerWithdrawal'
+export type Dictionary =
+  /** The first `dictName` is "open" if the iOS app only accepts payments through Apple. */
+  | 'iospaystatus'
+  /** `dictDescribe` has the URLs of the app for Android and iOS. */
+  | 'downLoad'
+  /** The first `dictDescribe` is the base URL of shared links. */
+  | 'sharingKnowledge'
+  /** "true" in `dictDescribe` enables promotion, advertisers, VIPs and shops, in this order. */
+  | 'switch'
+  /** Interests, in `dictName`. */
+  | 'interest'
+  /**
+   * The first `dictDescribe` is "true" if Alipay pays out automatically. The fourth and fifth are the minimum and
+   * maximum withdrawal in yuan.
+   */
+  | 'pmzBuyerWithdrawal'
 
 export interface GlobalSetting {
   /** Number of videos in the feed between two advertisements. Only multiples of 5 are used. */
@@ -28,8 +36,8 @@ export interface GlobalSetting {
 }
 
 declare module 'contract' {
-  /** Storage key with the first entry of this dictionary. */
   interface Stored {
+    /** The first `dictName` of the dictionary `iospaystatus`. */
     iospaystatus: string
   }
   interface Children {
