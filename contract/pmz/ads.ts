@@ -2,7 +2,7 @@ import type { Id } from '../values'
 
 /** An advertisement: a video shown in other users' feeds. */
 export interface Ad {
-  /** Also the order id for its payment. */
+  /** Id of the advertisement and of the order that pays for it. */
   id: Id
   /** User id of the advertiser. */
   userId: Id
@@ -12,7 +12,7 @@ export interface Ad {
   videoName: string
   /** Region in which it is shown: "全国", or the names of province, city and district joined by "-". */
   site: string
-  /** Six-digit codes of the same region, comma-separated. "全国" is just two commas. */
+  /** Comma-separated six-digit codes of the region, or ",," for the whole country. */
   area: string
   /** Id of its `AdvertisingCategory`. */
   advType: Id
@@ -46,13 +46,13 @@ export interface AdPackage {
   price: number | string
 }
 
-/** Data for the page that sells advertisements, passed as JSON in its query parameter `data`. */
+/** Data for the page that sells advertisements. */
 export interface AdPlacement {
   /** Path of the recorded video on the device. */
   video: string
   shuiyin: string
   contents: string
-  /** Same format as `site` in `Ad`. */
+  /** "全国", or names such as "江苏省-苏州市-姑苏区". */
   pickerText: string
   /** Six-digit codes. Empty for the whole country. */
   province: string
@@ -80,10 +80,7 @@ declare module 'contract' {
     }
     /** Adds the video to an advertisement. */
     'POST /pmzAdvertisingPublish/update': { request: { id: Id; videoId: Id }; response: Ad }
-    /**
-     * Shows or hides an advertisement. Pages that have just called `update` send the whole advertisement that it
-     * returned.
-     */
+    /** Shows (0) or hides (1) an advertisement. */
     'POST /pmzAdvertisingPublish/putawayAndDelete': { request: Pick<Ad, 'id' | 'status'> & Partial<Ad>; response: null }
     /** Deletes an unpaid advertisement. The request body is its id as a plain string. */
     'POST /pmzAdvertisingPublish/delete': { request: string; response: null }

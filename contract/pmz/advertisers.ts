@@ -12,9 +12,9 @@ export interface Advertiser {
   zizhi: string
   /** Names of province, city and district joined by "-". */
   site: string
-  /** Six-digit codes of the same region, comma-separated. */
+  /** Comma-separated six-digit codes of province, city and district. */
   area: string
-  /** The three codes as separate fields. */
+  /** The codes in `area` as separate fields. */
   province?: string | null
   city?: string | null
   district?: string | null
@@ -41,7 +41,7 @@ export interface AdvertisingCategory {
 
 declare module 'contract' {
   interface Children {
-    /** `mid` is the user. Returns an empty list if they have never applied. */
+    /** Returns the company of the user `mid`, or an empty list if they have never applied. */
     'POST /pmzAdvertiserEnter/selectList': { request: { mid: Id }; response: Advertiser[] }
     'POST /pmzAdvertiserEnter/save': { request: AdvertiserForm & { mid: Id }; response: null }
     /** Applies again after a refusal. */

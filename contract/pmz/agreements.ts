@@ -1,16 +1,16 @@
 /** All agreements, as HTML. */
 export interface Agreements {
   privacyPolicy?: string | null
-  /** For minors. */
+  /** Privacy policy for minors. */
   privacyContent?: string | null
   vipAgm?: string | null
-  /** For shops. */
+  /** Agreement for shops. */
   shopAgm?: string | null
-  /** For advertisers. */
+  /** Agreement for advertisers. */
   advAgreement?: string | null
-  /** For members. Also used as the user agreement. */
+  /** Agreement for members. Also used as the user agreement. */
   huiyuanAgreement?: string | null
-  /** For third parties. */
+  /** Third parties and the data that they receive. */
   sanfangAgreement?: string | null
   /** Information about the mini-app. */
   platformMsg?: string | null

@@ -8,7 +8,7 @@ export interface ArticleReply {
   content: string
   /** Such as "2024-05-12 10:30:00". */
   createTime: string
-  /** "刚刚" directly after posting. Otherwise pages set it to the relative time. */
+  /** Relative time, such as "刚刚". Set by the app. */
   time?: string | null
   /** Author of the answered reply. */
   replyUserName?: string | null

@@ -28,7 +28,7 @@ export interface Article {
   shareCount?: number | null
   collectCount?: number | null
   readCount?: number | null
-  /** Whether the caller has liked it, has favourited it, may read the whole text, and follows the author. */
+  /** Whether the caller has liked the article, has favourited it, can read all of it, and follows the author. */
   ifLike?: 0 | 1
   ifCollect?: 0 | 1
   ifBy?: 0 | 1
@@ -73,7 +73,7 @@ declare module 'contract' {
         createId?: Id
         /** Search text for the title. */
         title?: string
-        /** Category id between two commas. Only the commas for all categories. */
+        /** Category id between two commas, or ",," for all categories. */
         type?: string
       }
       response: { list: Article[]; total: number }
@@ -94,7 +94,7 @@ declare module 'contract' {
     'POST /pmzArticle/update': { request: ArticleForm & { id: Id }; response: null }
     /** The request body is the id of the article as a plain string. */
     'POST /pmzArticle/delete': { request: string; response: null }
-    /** Counts a view. Not sent for the caller's own articles. */
+    /** Counts a view. */
     'POST /pmzArticle/addRead': { request: { id: Id }; response: null }
     'POST /pmzArticle/updateShare': { request: { id: Id }; response: null }
     /** `userId` is the author, `createId` the user who likes the article. */

@@ -23,7 +23,7 @@ export interface DiaryEntry {
   state: 0 | 1 | 2
 }
 
-/** A month or a day of a baby's diary or measurements. */
+/** The month or day for which diary entries or measurements are requested. */
 export interface BabyPeriod {
   babyId: Id
   year: number | string
@@ -37,7 +37,7 @@ declare module 'contract' {
   interface Children {
     'POST /pmzBabyDiary/selectList': {
       request: BabyPeriod & {
-        /** "0" for a month, "1" for a day. Not sent by the page that shows single days. */
+        /** "0" for a month, "1" for a day. */
         flag?: '0' | '1'
         /** User id of the baby's parent if a relative views the diary, otherwise empty. */
         userId?: Id

@@ -12,7 +12,7 @@ export interface Distributor {
 export interface Earnings {
   pmzVideoGiftEarnings?: number | string | null
   articleEarnings?: number | string | null
-  /** From promotion. */
+  /** Income from promotion. */
   pmzSellProductEarnings?: number | string | null
   /** Missing if the user doesn't take part in promotion. */
   distributorId?: Id | null
@@ -30,10 +30,7 @@ export interface GivenGift {
   createName: string
   /** Name of the receiver. */
   userName?: string | null
-  /**
-   * 1 exchanged for money. 3 marks a payout of income instead of a gift: `giftId` is then the state of the payout, 2 if
-   * it was refused.
-   */
+  /** 1 if exchanged for money. 3 stands for a payout instead of a gift; its `giftId` is 2 if it was refused. */
   status: number
   /** Popularity points for the receiver. */
   renqizhi: number
@@ -49,7 +46,7 @@ export interface ArticleSale {
   /** Name of the buyer. */
   userName: string
   title: string
-  /** 4 marks a payout of income instead of a sale. `paymentState` is then 2 if the payout was refused. */
+  /** 4 stands for a payout instead of a sale. Its `paymentState` is 2 if it was refused. */
   paymentMode: number
   paymentState: number
   /** In yuan. */
@@ -63,7 +60,7 @@ export interface Commission {
    * they are.
    */
   orderType: number | string
-  /** 4 marks a payout of income instead of a commission. `state` is then 2 if the payout was refused. */
+  /** 4 stands for a payout instead of a commission. Its `state` is 2 if it was refused. */
   district?: number | null
   state?: number | null
   /** In yuan. */
@@ -78,7 +75,7 @@ export interface WalletMove {
   orderType: number
   /** In yuan, without a sign. */
   price: number | string
-  /** 1 WeChat Pay, 2 Alipay, 3 wallet. */
+  /** 1 WeChat Pay, 2 Alipay, 3 wallet, 4 Apple. */
   type: number
   createTime: string
 }

@@ -30,7 +30,7 @@ export interface OwnedGift {
   giftCount: number
 }
 
-/** Data for the page that sells gifts, passed as JSON in its query parameter `newobj`. */
+/** Gifts that the user is about to buy. */
 export interface GiftPurchase {
   /** Id of the gift. */
   current: Id

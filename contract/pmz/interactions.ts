@@ -8,7 +8,7 @@ export interface Interaction {
   jump: string
   /** Id of the article, video or comment. */
   only: Id
-  /** "7", "8" and "9" are comments. Others are likes, unless `jump` is "7" or "10". */
+  /** "7", "8" and "9" stand for comments, and so does `jump` "7" or "10". Everything else is a like. */
   type: string
   /** User id of the article's author. */
   buyerUserId?: Id | null
@@ -16,8 +16,8 @@ export interface Interaction {
   name?: string | null
   headImage?: string | null
   /**
-   * "1" the user follows the other one, "2" they follow each other, "3" only the other one follows. 0 or empty for
-   * neither.
+   * "1" the caller follows the other user, "2" both follow each other, "3" the other user follows the caller. 0 or
+   * empty for neither.
    */
   isAttention?: 0 | '' | '1' | '2' | '3' | null
   /** Description of the event. */
@@ -39,11 +39,13 @@ interface InteractionPage<Title extends string> {
 declare module 'contract' {
   interface Children {
     'POST /like/all': InteractionPage<'全部'>
-    /** Likes: those that the user has sent (`my`) and received (`give/me`). */
+    /** Likes that the caller has sent. */
     'POST /like/my': InteractionPage<'点赞'>
+    /** Likes that the caller has received. */
     'POST /like/give/me': InteractionPage<'点赞'>
-    /** Comments: those that the user has written (`my`) and received (`give/me`). */
+    /** Comments that the caller has written. */
     'POST /like/my/comment': InteractionPage<'评论'>
+    /** Comments that the caller has received. */
     'POST /like/give/me/comment': InteractionPage<'评论'>
     /** Returns the article of a comment. `type` is that of the `Interaction`. */
     'POST /pmzArticleComment/selectById': { request: { id: Id; type: string }; response: { articleId: Id } }

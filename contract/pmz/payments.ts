@@ -46,7 +46,7 @@ export interface GiftOrder {
   earnings: number | null
 }
 
-/** Data for the page that sells articles, passed as JSON in its query parameter `newobj`. */
+/** An article that the user is about to buy. */
 export interface ArticlePurchase {
   articleId: Id
   /** User id of the reader. */
@@ -59,10 +59,7 @@ export interface ArticlePurchase {
   paymentMode: 3
 }
 
-/**
- * Data for the page that sells baby orders, passed as JSON in its query parameter `newobj`. Additional fields are
- * passed on unchanged.
- */
+/** An order for a baby. Additional fields are sent unchanged. */
 export interface BabyOrder {
   /** Amount to pay, in yuan. */
   buyPrice: number | string

@@ -13,7 +13,7 @@ export interface Report {
   rid: 0 | 1 | 2 | 3 | 4 | 5 | 6
   /** Id of the reported video, article or user. */
   videoId: Id
-  /** User id of its author. */
+  /** User id of the author. */
   videoUserId: Id
   /** 0 video, 1 article, 2 user. */
   type: 0 | 1 | 2

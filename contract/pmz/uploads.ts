@@ -1,6 +1,8 @@
 /** Where and how to upload a video. */
 export interface UploadPolicy {
-  /** "ALI" uploads a form to `host`, anything else to the backend. "ALI" and "HUAWEI" create covers. */
+  /**
+   * With "ALI", the video is sent to `host` as a form, otherwise to the backend. Only "ALI" and "HUAWEI" create covers.
+   */
   type: string
   host: string
   /** Prefix of the file name. */

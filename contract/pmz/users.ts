@@ -3,7 +3,7 @@ import type { Distributor } from './earnings'
 
 /** Public profile of a user. */
 export interface UserProfile {
-  /** Id of the user. Most other records call it `userId`. */
+  /** Id of the user, called `userId` elsewhere. */
   buyerUserId: Id
   name: string
   /** URL of the profile picture. The string "null" means none. */
@@ -15,9 +15,9 @@ export interface UserProfile {
   site?: string | null
   /** Comma-separated codes of province, city and district. */
   area?: string | null
-  /** Up to 100 characters, like `remark`. */
+  /** Hobbies, up to 100 characters. */
   hobby?: string | null
-  /** Introduction. */
+  /** Introduction, up to 100 characters. */
   remark?: string | null
 }
 
@@ -32,7 +32,7 @@ export interface User extends UserProfile {
   giftCoin?: number | null
   /** Not empty if a pay password is set. Never the password itself. */
   paymentCode?: string | null
-  /** Not empty if the account is linked for payouts. */
+  /** Not empty if a WeChat or Alipay account is linked for payouts. */
   wechatOpenId?: string | null
   aliUserId?: string | null
 }
@@ -46,7 +46,7 @@ export interface Follow {
   createId: Id
   createName?: string | null
   createImg?: string | null
-  /** 0 one-sided, 1 mutual, 2 just unfollowed (only set by pages). */
+  /** 0 one-sided, 1 mutual, 2 just unfollowed (only set by the app). */
   ifAttention: 0 | 1 | 2
 }
 
@@ -67,7 +67,7 @@ export interface RankedUser {
   renqizhi: number
 }
 
-/** Passed as JSON in the query parameter `info` of a user's page, which shows it while loading. */
+/** Name and picture that a user's page shows while loading. */
 export interface UserPreview {
   name: string
   img: string

@@ -6,11 +6,11 @@ export interface VideoComment {
   userId: Id
   userName: string
   userImg?: string | null
-  /** Emoji are names in square brackets, mentioned users are "@", the name and a space. */
+  /** Emoji are names in square brackets. A mention is "@", the name and a space. */
   content: string
   /** Such as "2024-05-12 10:30:00". */
   createTime: string
-  /** Set by pages directly after posting. */
+  /** Set by the app for new comments. */
   time?: '刚刚'
   /** 1 if the caller has liked it. */
   isLike: 0 | 1

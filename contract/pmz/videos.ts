@@ -92,7 +92,7 @@ export interface VideoCategory {
   status?: number | null
 }
 
-/** A video that the user has watched. `videoId` is the video's id; in responses, `id` may be that of the entry. */
+/** A video that the user has watched. `id` may be that of the entry, not of the video. */
 export interface WatchedVideo extends Video {
   videoId: Id
 }
@@ -105,10 +105,7 @@ export interface VideoProduct {
   price: number | string
 }
 
-/**
- * A video in the format of the video players. The report page gets it as JSON in its query parameter
- * `videoContentReport`.
- */
+/** A video in the format of the video players. */
 export interface VideoItem {
   id: Id
   /** `id` as a string. */
@@ -158,7 +155,7 @@ declare module 'contract' {
     [comments: `storage_sms_n-${string}`]: number
     /** Whether the user follows an author. The key ends with the author's id. */
     [follows: `storage_flag-${string}`]: 0 | 1
-    /** Set when a video was liked, favourited or deleted. Lists remove it once they are up to date. */
+    /** Set after a video was liked, favourited or deleted, until the lists are up to date. */
     Operationvideoat: true
   }
   /** Storage keys that the pages for recording and publishing share. */
@@ -231,7 +228,7 @@ declare module 'contract' {
     'POST /pmzVideoRecord/save': { request: { videoId: Id }; response: null }
     'POST /pmzVideoRecord/delAll': { response: null }
 
-    /** The caller's past searches, which the backend saves automatically. Pages show the first 10. */
+    /** The caller's earlier searches, which the backend saves automatically. */
     'GET /pmzVideo/searchUserHistory': { response: string[] }
     'POST /pmzVideo/delSearchUserHistoryByValue': { request: { videoTitle: string }; response: null }
     'GET /pmzVideo/delSearchUserHistoryAll': { response: null }
