@@ -22,15 +22,20 @@ export interface FamilyRoots {}
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface Services {}
 
-/** Storage keys that the whole app shares. */
+/** Storage keys of the app, with the types of their values. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface Stored {}
 
 /**
- * Chat frames by mini-app: `sent` by the app, `message` returned to both users, `notice` for anything else from the
- * backend, `row` for a conversation in a list. Each websocket starts with the newest messages or rows, then sends
- * single ones that are new or changed. To load more, the app sends `{ older: n }`, where `n` is the number of loaded
- * ones, and gets a list in the field `older`.
+ * Frames of the chat websockets, by mini-app:
+ *
+ * - `sent`: a message from the app
+ * - `message`: the same message, as the backend sends it to both users
+ * - `notice`: anything else from the backend, such as a refusal
+ * - `row`: a conversation in a list
+ *
+ * Each websocket starts with a list of the newest messages or rows, then sends new and changed ones. To load more, the
+ * app sends `{ older: n }`, where `n` is the number of loaded ones, and gets a list in the field `older`.
  */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface Chats {}
@@ -73,7 +78,7 @@ export type UrlOf<Paths, M extends string> = {
     : never
 }[keyof Paths] &
   string
-/** A parameter doesn't match a slash: `comments/reply/1` isn't `comments/:id`. */
+/** Whether a URL matches a pattern. Parameters don't match slashes: `comments/reply/1` isn't `comments/:id`. */
 type Matches<Url extends string, Pattern extends string> = Url extends Pattern
   ? Url extends `${Pattern}/${string}`
     ? false

@@ -37,7 +37,7 @@ declare module 'contract' {
   interface Business {
     /** Comments on an article or a video, in display order. `id` is that of the article or video. */
     'GET dvq/knowledge/comments/:id': { response: KnowledgeComment[] | null }
-    /** In display order. */
+    /** Replies to the comment `id`, in display order. */
     'GET dvq/knowledge/comment/:id': { response: KnowledgeReply[] | null }
     'POST dvq/knowledge/comments': {
       request: { knowledgeId: Id; content: string; description: 1 } & Thread

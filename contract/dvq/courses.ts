@@ -24,7 +24,7 @@ export interface CourseRecord extends Omit<CourseForm, 'canPreview' | 'tryLookTi
   id: Id
   /** User id of the teacher. */
   userId: Id
-  /** URL of a frame of the video. The course form shows it. */
+  /** URL of a frame of the video. */
   videoCover: string
   /** If missing, there is a preview when `tryLookTime` is set. */
   canPreview?: boolean | null
@@ -39,7 +39,7 @@ export interface CourseRecord extends Omit<CourseForm, 'canPreview' | 'tryLookTi
   isLock: 0 | 1
 }
 
-/** Broadcast as `updateCourseHits` when the page of a course closes, so that lists show its latest views. */
+/** Latest number of views of a course. */
 export interface CourseHits {
   id: Id
   hits: number
@@ -62,7 +62,7 @@ declare module 'contract' {
       request: { subject?: string } | { userId: Id } | { keyword: string; page: number; limit: number }
       response: CourseRecord[] | null
     }
-    /** Also contains courses that the caller has bought. */
+    /** Courses that the caller has published or bought. */
     'GET dvq/teacher/course/my': { request: { subject?: string }; response: CourseRecord[] | null }
   }
 }

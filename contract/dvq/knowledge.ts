@@ -3,7 +3,7 @@ import type { Id } from '../values'
 /** An article with pictures, or a video. */
 export type KnowledgeType = '图文' | '视频'
 
-/** Drafts need the same fields as published articles and videos. */
+/** Form for an article or a video. Drafts need all fields, too. */
 interface KnowledgeForm {
   type: KnowledgeType
   /** Up to 100 characters. */
@@ -43,7 +43,6 @@ export interface KnowledgeRecord extends Omit<KnowledgeForm, 'acount' | 'video'>
 declare module 'contract' {
   interface Business {
     'GET dvq/knowledge/:id': { response: KnowledgeRecord }
-    /** `msg` is shown on success, too. */
     'POST dvq/knowledge': { request: KnowledgeForm; response: null }
     /** Replaces the whole record, so send all fields that were loaded. */
     'PUT dvq/knowledge': { request: Omit<KnowledgeRecord, 'video'> & Pick<KnowledgeForm, 'video'>; response: null }

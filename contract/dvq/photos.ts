@@ -1,4 +1,4 @@
-/** JSON returned by `qietu`: the questions on a photo, in their order. */
+/** The questions on a photo, in their order. */
 export interface QuestionRegions {
   Result: {
     regions: {
@@ -8,7 +8,7 @@ export interface QuestionRegions {
   }
 }
 
-/** JSON returned by `souti`. Texts may contain HTML. */
+/** The solution of a question on a photo. Texts may contain HTML. */
 export interface QuestionSearch {
   data: {
     /** Only the first one is shown. */
@@ -28,9 +28,9 @@ interface FoundQuestion {
   analysis?: string | null
 }
 
-/** JSON returned by `fanyi`. */
+/** A photo with translated text. */
 export interface PhotoTranslation {
-  /** The photo with translated text, as a data URL or a Base64 PNG. Empty if there is none. */
+  /** The photo as a data URL or a Base64 PNG. Empty if nothing could be translated. */
   render_image?: string | null
 }
 
@@ -39,13 +39,11 @@ export type PhotoLanguage = 'zh-CHS' | 'en'
 
 declare module 'contract' {
   interface Business {
-    /**
-     * These three endpoints take the URL of an uploaded photo and return JSON as a string. `qietu` finds the questions
-     * on it.
-     */
+    /** Finds the questions on an uploaded photo. Returns `QuestionRegions` as JSON. */
     'GET dvq/open/qietu': { request: { fileUrl: string }; response: string }
-    /** Solves the question on the photo. The photo must show only one question. */
+    /** Solves the question on an uploaded photo, which must show only one. Returns `QuestionSearch` as JSON. */
     'GET dvq/open/souti': { request: { fileUrl: string }; response: string }
+    /** Translates the text on an uploaded photo. Returns `PhotoTranslation` as JSON. */
     'GET dvq/open/fanyi': { request: { fileUrl: string; from: PhotoLanguage; to: PhotoLanguage }; response: string }
   }
 }

@@ -10,7 +10,7 @@ export interface FurtherReading {
 declare module 'contract' {
   interface Business {
     'GET dvq/home/furtherReading/:id': { response: FurtherReading | null }
-    /** The request can have either form, with the same meaning. Pages count from 1. */
+    /** Both forms of the request mean the same. Pages count from 1. */
     'GET dvq/home/furtherReading/page': {
       request: { page: number; limit: number } | { pageNum: number; pageSize: number }
       response: Listed<FurtherReading>

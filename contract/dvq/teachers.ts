@@ -33,10 +33,7 @@ declare module 'contract' {
     'POST dvq/teacher/apply': { request: TeacherApplication; response: null }
     /** Sends a rejected application again. `id` and `state` are those that were loaded. */
     'PUT dvq/teacher/update': { request: TeacherApplication & Pick<TeacherRecord, 'id' | 'state'>; response: null }
-    /**
-     * Any non-empty response means that the user's identity is verified for teaching, which applicants need. The
-     * account has a separate verification.
-     */
+    /** Returns `null` unless the caller's identity is verified for teaching, which applicants need. */
     'POST dvq/user/getRenzhengByPhone': { response: object | null }
   }
 }

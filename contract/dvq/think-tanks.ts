@@ -56,7 +56,7 @@ declare module 'contract' {
      * last opened, 2 most opened.
      */
     'GET dvq/thinktank/unlocked/list': { request: { compositeOrder?: 0 | 1 | 2 }; response: ThinkTank[] | null }
-    /** Records that the caller has opened the think tank, for the sort orders above. */
+    /** Records that the caller has opened a think tank. `dvq/thinktank/unlocked/list` can be sorted by this. */
     'GET dvq/thinktank/updateSelectTime': { request: { thinkTankId: Id }; response: null }
     /** `id` identifies the think tank. */
     'GET dvq/thinktank/knowledgepoints/:id': { response: ThinkTankUnit[] | null }

@@ -13,7 +13,6 @@ declare module 'contract' {
   interface Business {
     /** All entries of a month such as "2026-04", in display order. */
     'GET dvqUserMoney/list': { request: { date: string }; response: EducationBill[] | null }
-    /** `msg` is shown on success, too. */
     'POST dvq/withdraw': {
       request: {
         /** 1 WeChat, 2 Alipay. Orders use other codes. */

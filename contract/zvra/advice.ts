@@ -2,8 +2,8 @@ import type { Code } from '../values'
 import type { DoctorListing } from './providers'
 
 /**
- * A question for the AI doctor, sent to the websocket at `frsWs` + `/vaxi-api/gpt-websocket`. Answers have the format
- * of `TutorAnswer`. `requestId` is that of the last answer, empty for the first question.
+ * A question to the AI doctor, who answers in the format of `TutorAnswer`. `requestId` is that of the last answer,
+ * empty for the first question.
  */
 export type AdviceQuestion = { requestId: string } & (
   | { str: string; type: '1'; flage: 1 }
@@ -13,7 +13,7 @@ export type AdviceQuestion = { requestId: string } & (
   | { img: string; type: '1'; flage: 3 }
 )
 
-/** Stops an answer. The tutor uses the same frame. */
+/** Stops the current answer. */
 export interface AdviceStop {
   /** Content of the text field. */
   str: string

@@ -72,7 +72,6 @@ declare module 'contract' {
     'GET zvra/article/:id': { response: ArticleEntity }
     'POST zvra/article': { request: ArticleForm; response: null }
     'PUT zvra/article': { request: ArticleForm; response: null }
-    /** Ids of the articles to delete. */
     'DELETE zvra/article': { request: Id[]; response: null }
     'GET zvraArticleFavorites/page': { request: { page: number; limit: number }; response: Listed<FavouriteArticle> }
     'POST zvraArticleFavorites': { request: { articleId: Id }; response: null }

@@ -10,12 +10,12 @@ export type CareKind = 6 | 7 | 8 | 9 | 10
 
 /**
  * 0 waiting for the provider, 1 in progress, 2 completed, 3 cancelled by the provider, 4 refused by the provider, 5
- * expired, 6 accepted and waiting for payment. Pages can't set 0, 1 or 5.
+ * expired, 6 accepted and waiting for payment.
  */
 export type ServiceStatus = 0 | 1 | 2 | 3 | 4 | 5 | 6
 
 export interface CareVideo {
-  /** URL of a frame after one second, or empty. */
+  /** URL of a frame of the video, or empty. */
   cover: string
   video: string
 }
@@ -40,7 +40,7 @@ export interface ConsultationForm extends CareCase {
   /** The provider's price for a consultation, 0 if free. */
   orderMoney: Yuan
   serverUserId: Id
-  /** Only sent if it is free. */
+  /** Only sent for free consultations. */
   payStatus?: 1
 }
 
@@ -67,7 +67,7 @@ export interface HomeVisitForm extends Visit {
 
 /** A consultation or home visit. */
 export interface CareRecord extends Maybe<CareCase>, Maybe<Visit> {
-  /** Also the content of the QR code that the provider scans at the door. */
+  /** Id of the record, and content of the QR code that the provider scans at the patient's door. */
   id: Id
   /** 1 for home visits. */
   isUpOrder: Code<0 | 1>
@@ -87,7 +87,7 @@ export interface CareRecord extends Maybe<CareCase>, Maybe<Visit> {
   zvraKeshiDTO?: Department[] | null
   /** Formatted for display. */
   createTime: string
-  /** Where the money was refunded to. */
+  /** Amount and destination of a refund, formatted for display. Empty without one. */
   refund?: string | null
 }
 

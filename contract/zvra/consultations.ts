@@ -11,11 +11,9 @@ export interface ConsultSession {
 }
 
 interface ConsultFrame {
-  /**
-   * Preview of the message. Texts of 50 or more characters are cut to 30 and "..."; for pictures it says who sent them.
-   */
+  /** Preview of the message, such as the first 30 characters of a long text. */
   title: string
-  /** Text with emoji such as "[3]", or a URL. */
+  /** URL of a picture or recording, or a text in which "[3]" stands for the fourth emoji. */
   content: string
   /** Ids of `MedicalUser`. */
   fromUserId: Id
@@ -69,7 +67,7 @@ export interface ConsultChatListEntry {
   serviceRecord: Id
   username: string
   header?: string | null
-  /** Kind of the last message. `content` and `time1` belong to it, too. */
+  /** Kind of the last message, as in `ReceivedConsultMessage`. */
   flag: ReceivedConsultMessage['flag']
   content?: string | null
   /** 2 if the provider has unread messages from the patient. */
@@ -91,8 +89,9 @@ export interface ConsultLogEntry {
 declare module 'contract' {
   interface Chats {
     /**
-     * Websockets at `frsWs` + `/vaxi-api/zvra/websocket/`: `chatLog/<own id>/<session id>` and, for providers,
-     * `chatList/<own id>/<own role>/1`. A notice reports the end of a consultation, or why a message was refused.
+     * Websockets below `/vaxi-api/zvra/websocket/`: `chatLog/<own id>/<session id>` for messages and, for providers,
+     * `chatList/<own id>/<own role>/1` for the list of patients. A notice reports the end of a consultation, or why a
+     * message was refused.
      */
     zvra: {
       sent: ConsultChatMessage
@@ -111,9 +110,9 @@ declare module 'contract' {
     'GET zvra/chatSession/getEmoji': { response: string[] }
     /** Returns 0 if an additional fee is waiting for payment. */
     'POST zvra/chatSession/isPayAddMoney': { request: { sessionId: Id }; response: number | null }
-    /** Requests an additional fee above 0 as the provider. */
+    /** Lets the provider request an additional fee, in yuan. */
     'POST zvra/chatSession/addMoney': { request: { sessionId: Id; addMoney: string }; response: null }
-    /** Refunds the fee as the provider, after the patient has ended the consultation. */
+    /** Lets the provider refund the fee after the patient has ended the consultation. */
     'POST zvra/user/refund': { request: { serviceRecordId: Id }; response: null }
     /** `id` is that of the `CareRecord`. */
     'POST zvra/upservice/record/getChatLog': { request: { id: Id }; response: ConsultLogEntry[] | null }

@@ -1,6 +1,6 @@
 import type { Id } from '../values'
 
-/** An illness, or a part of the body. */
+/** Id and name of an illness or a department. */
 export interface Illness {
   id: Id
   name: string

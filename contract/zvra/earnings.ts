@@ -23,7 +23,6 @@ declare module 'contract' {
         map: { balance: number | string }
       }
     }
-    /** `msg` is shown on success and failure. */
     'POST zvra/withdraw': {
       request: {
         /** 1 WeChat, 2 Alipay. */

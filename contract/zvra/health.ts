@@ -2,9 +2,9 @@ import type { Code, Id, Maybe } from '../values'
 
 /** Health record of a person whom the user cares for. Unanswered questions are missing. */
 export interface HealthAnswers {
-  /** 1 for new records. Not used by any page. */
+  /** 1 for new records. Not used by the app. */
   isDefault: number
-  /** Label from the dictionary of relationships. */
+  /** Relationship to the user, such as "父亲". */
   relation?: string
   name: string
   /** 1 male, 2 female. */
@@ -47,7 +47,7 @@ export type HealthRecord = Maybe<Omit<HealthAnswers, DictionaryAnswers>> &
     name: string
     age?: number | null
     bmi?: number | null
-    /** The latest value of each metric. */
+    /** Latest measurement of each kind. */
     bloodGlucose?: number | null
     systolic?: number | null
     diastolic?: number | null
@@ -108,9 +108,7 @@ declare module 'contract' {
       response: { records?: HealthRecord[] | null }
     }
     'GET zvra/healthRecord/detail/:id': { response: HealthRecord | null }
-    /**
-     * This endpoint and the following ones, up to `heartRateRecord/update`, return a message that is shown on success.
-     */
+    /** Returns a message for the user, as do the other POST and DELETE requests for health data. */
     'POST zvra/healthRecord/save': { request: HealthAnswers; response: string | null }
     'POST zvra/healthRecord/update': { request: HealthAnswers & { id: Id }; response: string | null }
     'DELETE zvra/healthRecord/delete': { query: { id: Id }; response: string | null }
@@ -124,7 +122,7 @@ declare module 'contract' {
     'POST zvra/heartRateRecord/save': { request: HeartRateForm; response: string | null }
     'POST zvra/heartRateRecord/update': { request: HeartRateForm & { id: Id }; response: string | null }
 
-    /** `healthId` is the id of the `HealthRecord`, here and below. */
+    /** `healthId` is the id of the `HealthRecord`. */
     'GET zvra/bmiRecord/sevenList/:healthId': { response: MeasurementLists<BodyMeasurement, 'sevenDayList'> }
     'GET zvra/bloodGlucoseRecord/sevenList/:healthId': {
       response: MeasurementLists<

@@ -5,7 +5,7 @@ import type { DoctorListing } from './providers'
 export type HospitalLevel = '三甲' | '三乙' | '二甲' | '二乙' | '一级'
 export type HospitalType = '公立医院' | '私立医院'
 
-/** A hospital or clinic, created by a doctor as a team. Passed to its page as JSON in the query parameter `item`. */
+/** A hospital or clinic, created by a doctor as a team. */
 export interface HospitalListing {
   id: Id
   name: string

@@ -7,10 +7,7 @@ export type CarePayType = '2' | '3'
 
 type CarePayment<Kind extends string, Paid> = EnterOrder<Kind, Kind, { payMethod: CarePayType } & Paid>
 
-/**
- * An order by a patient. `role` and `type` are both the `CareKind`, and the order has the id of the `CareRecord`. For
- * an additional fee (11), it has the id of the chat.
- */
+/** A patient's order for a service (`CareKind`), or for an additional fee (11). */
 export type CareOrder = CarePayment<`${CareKind}`, { zvraUpServiceRecordId: Id }> | CarePayment<'11', { sessionId: Id }>
 
 declare module 'contract' {

@@ -18,7 +18,7 @@ export interface ServiceManage {
   upServiceScope: Id
   /** Price of a home visit, in yuan. */
   upServiceMoney: number
-  /** Not set by any page. Empty at first, then sent back unchanged. */
+  /** Not used by the app. Empty at first, then sent back unchanged. */
   serviceMaxDistance: number | string | null
   /** Maximum distance in km, from the dictionary entry. 0 without home visits. */
   upServiceMaxDistance: number | string | null

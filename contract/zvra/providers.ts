@@ -65,12 +65,13 @@ interface Registration {
   position: string
   education: Education
   graduateSchool: string
-  /** Up to 200 characters, like `specialty`. */
+  /** Introduction, up to 200 characters. */
   personalInfo: string
   /** Comma-separated URLs of pictures, or empty. */
   personalImage: string
   /** URL of a picture of the medical licence. */
   licenseImage: string
+  /** Up to 200 characters. */
   specialty: string
   /** Six-digit codes of the region that they serve. Missing if none is chosen. */
   provinceId?: string
@@ -177,7 +178,7 @@ declare module 'contract' {
       request: DoctorRegistration & Partial<Omit<ProviderProfile, keyof DoctorRegistration>>
       response: null
     }
-    /** `id` identifies the doctor's profile. */
+    /** Applies to be listed as a famous doctor. `id` is that of the doctor's profile. */
     'POST zvra/doctor/detail/mingYi': { request: FamousDoctor & { id?: Id }; response: null }
     /** Without `userId`, returns the caller's own profile. */
     'GET zvra/nurse/detail': { request: { userId?: Id; isUpPatient?: 1 }; response: NurseProfile | null }

@@ -3,7 +3,7 @@ import type { Code, Id } from '../values'
 /** Role in a consultation: 1 patient, 2 doctor, 3 folk doctor. */
 export type ConsultRole = 1 | 2 | 3
 
-/** Doctors and nurses can be patients, too. */
+/** A patient, who may also be a doctor or nurse. */
 export interface MedicalUser {
   /** Same id as in the business mini-app. */
   id: Id
@@ -14,9 +14,9 @@ export interface MedicalUser {
   status?: number | null
   isDoctor?: 0 | 1 | null
   isNurse?: 0 | 1 | null
-  /** Name under which they practise as a doctor. Missing if they are none. */
+  /** Name as a doctor. Missing if the user is no doctor. */
   zvraDoctorDetailEntity?: { name: string } | null
-  /** Name under which they practise as a folk doctor. Missing if they are none. */
+  /** Name as a folk doctor. Missing if the user is no folk doctor. */
   zvraDoctorDetailEntityFolk?: { name: string } | null
 }
 
