@@ -41,7 +41,7 @@ async function requestBill(method: string, data: object): Promise<Bill | undefin
  * Returns whether a bill is paid, and closes it if not, so that it can't be paid later. Only Apple's payments can be
  * waiting, for a parent or a bank. Rejects if the service can't be reached.
  */
-export async function closeBill(paymentData: PaymentData): Promise<'paid' | 'unpaid' | 'waiting'> {
+export async function closePayment(paymentData: PaymentData): Promise<'paid' | 'unpaid' | 'waiting'> {
   if (isProduct(paymentData)) return (await receiptFor(paymentData.order)) ? 'paid' : 'waiting'
   return (await requestBill('DELETE', { order: billIdOf(paymentData) }))?.paid ? 'paid' : 'unpaid'
 }
@@ -49,7 +49,7 @@ export async function closeBill(paymentData: PaymentData): Promise<'paid' | 'unp
 /**
  * Simulates the payment apps: the user sees the amount and decides how the payment ends. The backend learns the outcome
  * from the payment service, never from the page. Rejects with "requestPayment:fail" if nothing was paid. After any
- * other error, only `closeBill` knows the outcome.
+ * other error, only `closePayment` knows the outcome.
  */
 export async function requestPayment(provider: PaymentProvider, paymentData: PaymentData) {
   if (provider === 'appleiap') return buyFromAppStore(paymentData as Product)

@@ -137,12 +137,12 @@ export async function payWithRequest(
   { makeOrder = () => Promise.resolve(''), ...balance }: Options = {},
 ): Promise<PaymentResult> {
   const provider = providers[payType]
-  async function loadBill(order: string) {
+  async function loadPaymentData(order: string) {
     const { data } = await requireSuccess(send(payType, { order }))
     return (typeof data === 'object' && data?.payinfo) || data || ''
   }
   const charge = (order: string, key: string, password?: string) => send(payType, { order, key, password })
-  const method: Method<string> = provider ? { provider, loadBill } : { ...balance, charge }
+  const method: Method<string> = provider ? { provider, loadPaymentData } : { ...balance, charge }
   try {
     await payOnce(purchase, makeOrder, method, toastResponse(balance.isProof ? '提交成功' : undefined))
     return 'paid'

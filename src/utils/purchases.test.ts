@@ -3,11 +3,11 @@ import { errorMessage, isReported } from '@/common/responses'
 import { confirm } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import { isPaymentAppError, payOnce, toastOutcome, type Method, type PaymentResponse, type Purchase } from './purchases'
-import { dice } from '../../test/dice'
+import { seededRandom } from '../../test/random'
 
 vi.mock('@/platform/dialogs', () => ({ toast: vi.fn(), hideLoading: vi.fn(), confirm: vi.fn() }))
 vi.mock('@/platform/payment', () => ({
-  closeBill: (bill: string) => backend.closeBill(bill),
+  closePayment: (bill: string) => backend.closePayment(bill),
   requestPayment: (provider: string, bill: string) => backend.payInApp(provider, bill),
 }))
 vi.mock('./client', () => ({ closeRequest: (key: string) => backend.closeRequest(key) }))
@@ -37,39 +37,39 @@ class Backend {
   private readonly orders: Order[] = []
   private readonly bills = new Map<string, { order: Order; isPaid?: boolean; isClosed?: boolean }>()
   private readonly responses = new Map<string, { response: PaymentResponse; at: number }>()
-  private readonly closed = new Set<string>()
-  private late: (() => unknown)[] = []
+  private readonly closedKeys = new Set<string>()
+  private delayed: (() => unknown)[] = []
   /** Whether the user has used up the paid questions and has to pay for new ones. */
   isUsedUp = false
-  /** Turns off all faults. */
-  isCalm = false
-  fault = ''
+  /** Turns off lost responses and other failures. */
+  isReliable = false
+  foundBug = ''
   /** Called when the user closes the app. */
   close = () => {}
 
   constructor(
-    private readonly luck: ReturnType<typeof dice>,
+    private readonly random: ReturnType<typeof seededRandom>,
     private readonly hasKeys: boolean,
   ) {}
 
-  private chance(part: number) {
-    return !this.isCalm && this.luck.chance(part)
+  private chance(probability: number) {
+    return !this.isReliable && this.random.chance(probability)
   }
   private async send<T>(work: () => T, { isLocal = false } = {}): Promise<T> {
     if (!isLocal && this.chance(0.02)) storage.remove('userid')
     if (!isLocal && !loggedIn()) throw { code: 401, msg: '请先登录' }
     if (this.chance(0.03)) {
-      if (this.luck.chance(0.5)) this.deliver([work])
+      if (this.random.chance(0.5)) this.deliver([work])
       this.close()
       return new Promise(() => {})
     }
     if (!this.chance(0.35)) return work()
-    if (this.luck.chance(0.5)) this.deliver([work])
-    else if (this.hasKeys && this.luck.chance(0.7)) this.late.push(work)
+    if (this.random.chance(0.5)) this.deliver([work])
+    else if (this.hasKeys && this.random.chance(0.7)) this.delayed.push(work)
     throw LOST
   }
-  deliver(late = this.late.splice(0)) {
-    for (const work of late) {
+  deliver(requests = this.delayed.splice(0)) {
+    for (const work of requests) {
       try {
         work()
       } catch {
@@ -78,14 +78,14 @@ class Backend {
     }
   }
 
-  private take(order: Order, isByParent = false) {
+  private takeMoney(order: Order, isByParent = false) {
     const { payer, thing, choice, waitingSince = 0 } = order
-    const same = (charges: Charge[]) => charges.filter((one) => one.payer === payer && one.thing === thing)
-    // A parent can approve a payment late, after other payments. Only a second charge for the same choice is a fault.
-    const isTwice = isByParent
-      ? same(this.charges.slice(waitingSince)).some((charge) => charge.choice === choice)
-      : same(this.charges).some(({ isKnown }) => !isKnown)
-    if (isTwice) this.fault = `charged twice for ${thing} ${choice}`
+    const forSameItem = (charges: Charge[]) => charges.filter((one) => one.payer === payer && one.thing === thing)
+    // A parent can approve a payment late, after other payments. Only a second charge for the same choice is a bug.
+    const isChargedTwice = isByParent
+      ? forSameItem(this.charges.slice(waitingSince)).some((charge) => charge.choice === choice)
+      : forSameItem(this.charges).some(({ isKnown }) => !isKnown)
+    if (isChargedTwice) this.foundBug = `charged twice for ${thing} ${choice}`
     if (thing === 'questions') this.isUsedUp = false
     order.isPaid = true
     this.charges.push({ ...order })
@@ -116,7 +116,7 @@ class Backend {
 
   charge(key: string, work: () => PaymentResponse) {
     return this.send(() => {
-      if (this.hasKeys && this.closed.has(key)) throw refusal('这次操作已取消')
+      if (this.hasKeys && this.closedKeys.has(key)) throw refusal('这次操作已取消')
       const response = work()
       this.responses.set(key, { response, at: Date.now() })
       return response
@@ -130,7 +130,7 @@ class Backend {
       throw refusal('支付密码错误')
     }
     const isBroken = isPimzel && this.chance(0.1)
-    if (!isBroken || this.luck.chance(0.5)) this.take(order)
+    if (!isBroken || this.random.chance(0.5)) this.takeMoney(order)
     return { code: 200, data: isPimzel ? { code: isBroken ? '70001' : '', msg: '' } : null, map: { order: id } }
   }
   orderAndPay(payer: string, thing: string, choice: string, password?: string) {
@@ -139,20 +139,20 @@ class Backend {
   closeRequest(key: string) {
     return this.send(() => {
       if (!this.hasKeys) return undefined
-      const done = this.responses.get(key)
-      if (done && Date.now() - done.at < DAY) return { isDone: true, response: done.response }
-      this.closed.add(key)
+      const processed = this.responses.get(key)
+      if (processed && Date.now() - processed.at < DAY) return { isDone: true, response: processed.response }
+      this.closedKeys.add(key)
       return { isDone: false }
     })
   }
 
-  bill = (id: string) =>
+  createBill = (id: string) =>
     this.send(() => {
       const bill = `bill ${this.bills.size + 1}`
       this.bills.set(bill, { order: this.unpaid(id) })
       return bill
     })
-  closeBill(name: string) {
+  closePayment(name: string) {
     return this.send(
       () => {
         const bill = this.bills.get(name)!
@@ -169,7 +169,7 @@ class Backend {
     const pay = () => {
       if (bill.isPaid) return
       if (order.isPaid || bill.isClosed) throw { errMsg: 'requestPayment:fail' }
-      this.take(order)
+      this.takeMoney(order)
       bill.isPaid = true
     }
     if (this.chance(0.05)) this.payElsewhere()
@@ -177,15 +177,15 @@ class Backend {
     if (provider !== 'appleiap') return this.send(pay, { isLocal: true })
     order.waitingSince ??= this.charges.length
     if (order.isPaid) return
-    if (!this.chance(0.5)) return this.take(order)
-    this.late.push(() => order.isPaid || this.take(order, true))
+    if (!this.chance(0.5)) return this.takeMoney(order)
+    this.delayed.push(() => order.isPaid || this.takeMoney(order, true))
     throw { errMsg: 'requestPayment:fail' }
   }
 }
 let backend: Backend
 
 const THINGS = ['days', 'coins', 'offering', 'wallet', 'bill', 'questions'] as const
-interface Wish {
+interface Scenario {
   payer: string
   thing: (typeof THINGS)[number]
   choice: string
@@ -197,19 +197,21 @@ interface Wish {
  * Buys something as its mini-app does: coins only from Apple, offerings with a single request, and questions only if
  * none are left.
  */
-function buy({ payer, thing, choice, method, password }: Wish, showSuccess: (order: string) => unknown) {
+function buy({ payer, thing, choice, method, password }: Scenario, showSuccess: (order: string) => unknown) {
   const isBill = thing === 'bill'
   const purchase: Purchase = { area: 'vq', thing, choice: isBill ? undefined : choice, label: choice, isBill }
   if (thing === 'questions') purchase.isDue = async () => backend.isUsedUp
   const isOneRequest = thing === 'offering' && method === 'balance'
   const makeOrder = async () => (isOneRequest ? '' : backend.order(payer, thing, isBill ? '' : choice))
   const provider = thing === 'coins' ? 'appleiap' : 'alipay'
-  const charge = (order: string, key: string, digits?: string) =>
+  const charge = (order: string, key: string, enteredPassword?: string) =>
     backend.charge(key, () =>
-      order ? backend.payFromBalance(order, digits) : backend.orderAndPay(payer, thing, choice, digits),
+      order
+        ? backend.payFromBalance(order, enteredPassword)
+        : backend.orderAndPay(payer, thing, choice, enteredPassword),
     )
-  const methods: Record<Wish['method'], Method<string>> = {
-    app: { provider, loadBill: backend.bill },
+  const methods: Record<Scenario['method'], Method<string>> = {
+    app: { provider, loadPaymentData: backend.createBill },
     balance: { askPassword: async () => password, charge },
   }
   return payOnce(purchase, makeOrder, methods[thing === 'coins' ? 'app' : method], (order, response) =>
@@ -218,92 +220,92 @@ function buy({ payer, thing, choice, method, password }: Wish, showSuccess: (ord
 }
 
 /** Tries to buy something. Returns whether a success was shown. */
-async function live(purchase: Wish, luck: ReturnType<typeof dice>): Promise<boolean> {
-  const { payer, thing, choice } = purchase
+async function tryToBuy(scenario: Scenario, random: ReturnType<typeof seededRandom>): Promise<boolean> {
+  const { payer, thing, choice } = scenario
   storage.set('userid', { vqUserId: payer })
-  const own = () => backend.charges.filter((charge) => charge.payer === payer && charge.thing === thing)
-  const told = new Set<string>()
-  let fault = ''
-  let isRead = false
+  const chargesSoFar = () => backend.charges.filter((charge) => charge.payer === payer && charge.thing === thing)
+  const idsInDialogs = new Set<string>()
+  let foundBug = ''
+  let hasSeenSuccess = false
   vi.mocked(confirm).mockImplementation(async ({ title, text, confirmText }) => {
-    if (!loggedIn()) fault = `“${title}” covers the login page`
+    if (!loggedIn()) foundBug = `“${title}” covers the login page`
     const isUnclear = title === '支付结果不明'
-    const paid = own().filter(({ choice }) => isUnclear || text.includes(choice))
-    if (!isUnclear && !paid.length) fault = `“${title}” for nothing: ${text}`
+    const paid = chargesSoFar().filter(({ choice }) => isUnclear || text.includes(choice))
+    if (!isUnclear && !paid.length) foundBug = `“${title}” for nothing: ${text}`
     // The dialog names these payments or asks to check the balance, so the user knows about them now.
     for (const charge of paid) {
       charge.isKnown = true
-      told.add(charge.id)
+      idsInDialogs.add(charge.id)
     }
-    if (!backend.isCalm && luck.chance(0.1)) return undefined
-    return confirmText === '知道了' || backend.isCalm || luck.chance(0.5)
+    if (!backend.isReliable && random.chance(0.1)) return undefined
+    return confirmText === '知道了' || backend.isReliable || random.chance(0.5)
   })
   async function showSuccess(order: string) {
-    const known = own().map(({ id }) => id)
-    if (!known.includes(order)) return (fault = `a success for the unpaid order ${order}`)
+    const paidOrders = chargesSoFar().map(({ id }) => id)
+    if (!paidOrders.includes(order)) return (foundBug = `a success for the unpaid order ${order}`)
     // Some pages load data before they show the success, and the user may close the app in the meantime.
-    if (!backend.isCalm && luck.chance(0.1)) return new Promise(() => backend.close())
-    if (!backend.isCalm && luck.chance(0.05)) storage.remove('userid')
+    if (!backend.isReliable && random.chance(0.1)) return new Promise(() => backend.close())
+    if (!backend.isReliable && random.chance(0.05)) storage.remove('userid')
     if (!loggedIn()) return
-    const charge = own().find(({ id }) => id === order)!
-    if (charge.isKnown && !told.has(order)) fault = `an old success for order ${order}`
-    if (thing !== 'bill' && charge.choice !== choice) fault = `a success for ${charge.choice} instead of ${choice}`
-    if (thing === 'questions' && backend.isUsedUp) fault = 'a success, but questions are still to be paid'
+    const charge = chargesSoFar().find(({ id }) => id === order)!
+    if (charge.isKnown && !idsInDialogs.has(order)) foundBug = `an old success for order ${order}`
+    if (thing !== 'bill' && charge.choice !== choice) foundBug = `a success for ${charge.choice} instead of ${choice}`
+    if (thing === 'questions' && backend.isUsedUp) foundBug = 'a success, but questions are still to be paid'
     charge.isKnown = true
-    isRead = true
+    hasSeenSuccess = true
   }
-  const closed = new Promise<void>((resolve) => (backend.close = resolve))
-  const paying = buy(purchase, showSuccess).catch((error) => {
+  const appClosed = new Promise<void>((resolve) => (backend.close = resolve))
+  const paying = buy(scenario, showSuccess).catch((error) => {
     if (error instanceof Error) throw error
-    if (!loggedIn() && !isReported(error)) fault = `${errorMessage(error)} covers the login page`
-    if (!isPaymentAppError(error) && toastOutcome(error) === 'settled') isRead = own().length > 0
+    if (!loggedIn() && !isReported(error)) foundBug = `${errorMessage(error)} covers the login page`
+    if (!isPaymentAppError(error) && toastOutcome(error) === 'settled') hasSeenSuccess = chargesSoFar().length > 0
   })
-  await Promise.race([paying, closed])
-  if (backend.fault || fault) throw new Error(backend.fault || fault)
-  return isRead
+  await Promise.race([paying, appClosed])
+  if (backend.foundBug || foundBug) throw new Error(backend.foundBug || foundBug)
+  return hasSeenSuccess
 }
 
 beforeAll(() => void vi.useFakeTimers({ toFake: ['Date'] }))
 afterAll(() => void vi.useRealTimers())
 
-const { SEED = '1', WALKS = '3000' } = process.env
-test('users are never charged twice unless they choose so, read no false success, and can always buy', async () => {
-  for (let seed = Number(SEED); seed < Number(SEED) + Number(WALKS); seed++) {
-    const luck = dice(seed)
+const { SEED = '1', ROUNDS = '3000' } = process.env
+test('users are never charged twice by mistake, see no false success, and can always buy', async () => {
+  for (let seed = Number(SEED); seed < Number(SEED) + Number(ROUNDS); seed++) {
+    const random = seededRandom(seed)
     const steps: string[] = []
-    backend = new Backend(luck, luck.chance(0.7))
+    backend = new Backend(random, random.chance(0.7))
     localStorage.clear()
     // Mocks store every call, so thousands of rounds would fill the memory.
     vi.clearAllMocks()
     await new Promise(setImmediate)
     try {
       for (let step = 0; step < 12; step++) {
-        if (luck.chance(0.2)) backend.deliver()
-        if (luck.chance(0.1)) vi.setSystemTime(Date.now() + 2 * HOUR)
-        if (luck.chance(0.1)) {
+        if (random.chance(0.2)) backend.deliver()
+        if (random.chance(0.1)) vi.setSystemTime(Date.now() + 2 * HOUR)
+        if (random.chance(0.1)) {
           // No request is delayed for days, so the late ones arrive first.
           backend.deliver()
           vi.setSystemTime(Date.now() + 2 * DAY)
         }
-        if (luck.chance(0.1)) backend.payElsewhere()
-        if (luck.chance(0.2)) backend.isUsedUp = true
-        const purchase: Wish = {
-          payer: luck.among(['林', '林', '林', '苏']),
-          thing: luck.among(THINGS),
-          choice: luck.among(['3天', '30天']),
-          method: luck.among(['app', 'balance']),
-          password: luck.among(['right', 'right', 'wrong']),
+        if (random.chance(0.1)) backend.payElsewhere()
+        if (random.chance(0.2)) backend.isUsedUp = true
+        const scenario: Scenario = {
+          payer: random.oneOf(['林', '林', '林', '苏']),
+          thing: random.oneOf(THINGS),
+          choice: random.oneOf(['3天', '30天']),
+          method: random.oneOf(['app', 'balance']),
+          password: random.oneOf(['right', 'right', 'wrong']),
         }
-        steps.push(Object.values(purchase).join(' '))
-        steps.push(String(await live(purchase, luck)))
+        steps.push(Object.values(scenario).join(' '))
+        steps.push(String(await tryToBuy(scenario, random)))
       }
       backend.deliver()
-      backend.isCalm = true
+      backend.isReliable = true
       for (const thing of THINGS) {
-        const purchase: Wish = { payer: '林', thing, choice: '3天', method: 'balance', password: 'right' }
+        const scenario: Scenario = { payer: '林', thing, choice: '3天', method: 'balance', password: 'right' }
         steps.push(`finally ${thing}`)
-        for (let tries = 0; !(await live(purchase, luck)); tries++)
-          if (tries > 3) throw new Error(`No way to buy ${thing}`)
+        for (let tries = 0; !(await tryToBuy(scenario, random)); tries++)
+          if (tries > 3) throw new Error(`Could not buy ${thing}`)
       }
     } catch (error) {
       throw new Error(`SEED=${seed}: ${(error as Error).message ?? JSON.stringify(error)}\n${steps.join('\n')}`, {

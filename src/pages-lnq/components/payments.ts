@@ -45,13 +45,13 @@ export async function payDatingOrder(
   showResult: (order: string, isConfirmed: boolean) => unknown,
 ): Promise<void> {
   const provider = providers[payType]
-  async function bill(order: string) {
+  async function loadPaymentData(order: string) {
     const { data, message } = await goPay(order, payType)
     if (!data) throw { message }
     return paymentDataOf({ ...data, payType: data.payType ?? payType })
   }
   const charge = (order: string, key: string) => goPay(order, payType, { idempotencyKey: key })
-  const method: Method<string> = provider ? { provider, loadBill: bill } : { charge }
+  const method: Method<string> = provider ? { provider, loadPaymentData } : { charge }
   try {
     await payOnce(purchase, makeOrder, method, async (order, response) => {
       // Coins are charged by the backend itself.

@@ -103,9 +103,9 @@ export async function payChildren(
     return response
   }
   const appPayments: Record<number, Method<PaidOrder>> = {
-    [WECHAT_PAY]: { provider: 'wxpay', loadBill: wechatBill },
-    [ALIPAY]: { provider: 'alipay', loadBill: alipayBill },
-    [APPLE]: { provider: 'appleiap', loadBill: appleBill },
+    [WECHAT_PAY]: { provider: 'wxpay', loadPaymentData: wechatBill },
+    [ALIPAY]: { provider: 'alipay', loadPaymentData: alipayBill },
+    [APPLE]: { provider: 'appleiap', loadPaymentData: appleBill },
   }
   async function showSuccess(order: PaidOrder) {
     onPaid?.(order.orderId)
