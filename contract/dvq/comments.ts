@@ -3,7 +3,6 @@ import type { Id } from '../values'
 export interface KnowledgeComment {
   id: Id
   userId: Id
-  /** URL of the profile picture. */
   userAvatar: string
   userNickname: string
   content: string

@@ -5,7 +5,6 @@ interface CourseForm {
   title: string
   /** Up to 500 characters. */
   detail: string
-  /** URL of the video. */
   video: string
   /** URL of the cover that the teacher chose. */
   cover: string

@@ -46,7 +46,7 @@ declare module 'contract' {
     'POST dvq/knowledge': { request: KnowledgeForm; response: null }
     /** Replaces the whole record, so send all fields that were loaded. */
     'PUT dvq/knowledge': { request: Omit<KnowledgeRecord, 'video'> & Pick<KnowledgeForm, 'video'>; response: null }
-    /** Only for the author. Refused once another user has bought it. */
+    /** Only for the author. Refused once another user has bought the article or video. */
     'DELETE dvq/knowledge/:id': { response: null }
 
     /** The caller's drafts, or what a teacher has published. */

@@ -1,4 +1,4 @@
-/** The questions on a photo, in their order. */
+/** Positions of the questions on a photo. */
 export interface QuestionRegions {
   Result: {
     regions: {

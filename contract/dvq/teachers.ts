@@ -17,7 +17,7 @@ interface TeacherApplication {
 /** A teacher or an applicant. */
 export interface TeacherRecord extends TeacherApplication {
   id: Id
-  /** 2 if the application was rejected. The applicant can then send it again. */
+  /** 2 if the application was rejected. The applicant can then apply again. */
   state: number
   /** URL of the profile picture, set by the backend. */
   header: string

@@ -3,7 +3,6 @@ import type { Id } from '../values'
 export interface Textbook {
   id: Id
   name: string
-  /** URL of the cover. */
   cover?: string | null
   /** URL of the PDF. */
   url: string

@@ -14,7 +14,6 @@ interface TextbookLabels {
 export interface ThinkTank extends TextbookLabels {
   id: Id
   title: string
-  /** URL of the cover. */
   cover: string
   /** 1 if the caller has favourited it. */
   isCollect?: number | null
@@ -35,7 +34,6 @@ export interface KnowledgePoint {
   title: string
   /** Short description, in one line. */
   detail: string
-  /** URL of the cover. */
   cover: string
   /** URL of the video. */
   fileUrl?: string | null

@@ -20,7 +20,6 @@ export interface Word {
 
 interface ExampleSentence {
   sentence: string
-  /** URL of a recording. */
   sentenceAudio: string
   translation: string
 }

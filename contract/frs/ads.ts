@@ -37,7 +37,7 @@ export interface AdCard {
 export interface Ad extends AdCard {
   publishType: 1 | 2
   content?: string | null
-  /** Region in which it is shown. */
+  /** Region in which the advertisement is shown. */
   provinceId: string
   provinceName: string
   cityId: string
@@ -46,7 +46,7 @@ export interface Ad extends AdCard {
   userId: Id
   brandName: string
   logo?: string | null
-  /** 1 if other users can see it. */
+  /** 1 if other users can see the advertisement. */
   status?: number | null
 }
 
@@ -69,8 +69,8 @@ declare module 'contract' {
      */
     'GET vaxiads/getInfo': { request: { unpaid?: 1 }; response: AdDealer | null }
     /**
-     * Registers the caller's company and returns its id. Changes an unpaid registration instead, but then refuses the
-     * request with its id in `data`. `status` is 1 if there is no fee.
+     * Registers the caller's company and returns its id. If there is an unpaid registration, updates it and returns a
+     * refusal with its id. `status` is 1 if there is no fee.
      */
     'POST vaxiads': { request: Omit<AdDealer, 'id'> & { status?: 1 }; response: Id }
     'PUT vaxiads': { request: AdDealer; response: null }

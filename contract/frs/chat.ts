@@ -37,7 +37,7 @@ type BusinessChatMessage = SentText | SentPicture | SentRecording
 /** A message as both users receive it. A `flag` of 0 also means text. */
 export type ReceivedChatMessage = (BusinessChatMessage | (Omit<SentText, 'flag'> & { flag: 0 })) & {
   id: Id
-  /** 1 if the recipient has read it. */
+  /** 1 if the recipient has read the message. */
   isRead?: number | null
   /** Unix time in ms. */
   time1: number | string

@@ -6,7 +6,7 @@ export interface CommunityTopic {
   subject: string
   /** URL of the cover. */
   img: string
-  /** Number of users who have posted about it. */
+  /** Number of users who have posted about the topic. */
   count?: number | null
   isHot?: 0 | 1 | null
 }
@@ -24,7 +24,7 @@ export interface CommunityPost {
     createDate?: string | null
     /** 1 if the caller follows the author. */
     attentionRelationship?: 0 | 1 | null
-    /** Id of the follow. Delete it to unfollow. */
+    /** Id of the follow, needed to unfollow the author. */
     attentionId?: Id | null
   }
   vaxiSubjectEntity: Pick<CommunityTopic, 'id' | 'subject' | 'count'>
@@ -78,7 +78,7 @@ export interface CommunityPerson extends CommunityWriter {
 export interface CommunityFollow extends Partial<CommunityWriter> {
   /** 1 both follow each other, 2 only the caller follows, 3 neither, 4 only the other user follows. */
   isMutualFollow?: 1 | 2 | 3 | 4 | null
-  /** Id of the follow. Delete it to unfollow the user. */
+  /** Id of the follow, needed to unfollow the user. */
   attentionId?: Id | null
   /** Other backends' names of `id`, `username` and `header`. */
   userId?: Id

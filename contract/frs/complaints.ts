@@ -9,7 +9,7 @@ export interface AdComplaint {
   /** Comma-separated URLs of pictures. */
   img?: string | null
   publishType: 1 | 2
-  /** The advertisement. Some backends only return it in lists. */
+  /** Some backends only return the advertisement in lists. */
   vaxiAdsPublishDTO?: AdCard
 }
 /** An appeal against a complaint that is still under review. */

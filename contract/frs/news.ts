@@ -13,7 +13,6 @@ export interface BusinessNews extends NewsRow {
 export interface NewsRow {
   id: Id
   title: string
-  /** URL of the picture. */
   img?: string | null
   createDate: string
 }

@@ -18,7 +18,7 @@ export interface AdTerm {
   /** Such as "2026-12-23 09:05:00". `endTime` has the same format. */
   startTime: string
   endTime: string
-  /** Label of the chosen option. It begins with the number of days. */
+  /** Label of the chosen option, which begins with the number of days. */
   days: string
   adsPublishId: Id | null
   payMethod: PlatformPayType

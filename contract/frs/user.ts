@@ -17,7 +17,9 @@ declare module 'contract' {
   interface Business {
     /** Returns the caller. */
     'POST api/vaxi/user/getInfo': { response: BusinessUser }
-    /** Switches to the role of entrepreneur ("1") or boss ("2"). Refused if the caller isn't registered for it. */
+    /**
+     * Switches to the role of entrepreneur ("1") or boss ("2"). Refused if the caller isn't registered for this role.
+     */
     'PUT api/user/context/identity/level': { request: { identityLevel: '1' | '2' }; response: null }
   }
 }

@@ -22,7 +22,7 @@ export interface AncestralHallRow {
   /** Formatted for display. */
   createTimeDate: string
   buildingIcon: string
-  /** 1 for the hall shown in the ancestral hall tab. It comes first. */
+  /** 1 for the hall in the ancestral hall tab, which comes first in the list. */
   isCurrentCt: 0 | 1
 }
 
@@ -39,7 +39,7 @@ interface TabletAltar {
 export interface Tablet {
   id: Id
   name: string
-  /** Generation, 1 for the eldest. Lists are sorted by it. */
+  /** Generation, 1 for the eldest. Lists are sorted by generation. */
   seniority: number
   /** Id of the father's tablet in the generation above, or 0. */
   elderId: Id
@@ -147,8 +147,8 @@ declare module 'contract' {
     /** Removes a member from the hall. `id` identifies the membership. */
     'GET ct/deleteCTManage': { request: { id: Id }; response: null }
     /**
-     * Invites a user by phone number. Refused with `msg` "发送邀请短信" or "重新发送邀请" if no account has it. Users who have
-     * opened a shared link send their own number, and the inviting user as `userId`.
+     * Invites a user by phone number. Refused with `msg` "发送邀请短信" or "重新发送邀请" if the number has no account. Users who
+     * have opened a shared link send their own number, and the inviting user as `userId`.
      */
     'GET ct/addInviteCT': { request: { userId: Id; phone: string; id: Id }; response: null }
     /** Accepts (`state` 1) or ignores (2) an invitation. `id` identifies the hall, `userId` the invited user. */

@@ -130,7 +130,7 @@ export interface MemorialHallRow {
   date: string
   /** 1 for the user's own hall, 0 for a relative's hall that they joined. */
   state: 0 | 1
-  /** 1 for the hall shown in the memorial hall tab. It comes first. */
+  /** 1 for the hall in the memorial hall tab, which comes first in the list. */
   isCurrentCt: 0 | 1
   architecturalDisplay?: { building: string } | null
   /** URL of the picture if `architecturalDisplay` is missing. */
@@ -148,7 +148,7 @@ export interface PublicHall {
   icon: string
   /** Plain text. */
   content: string
-  /** Id of its altar. */
+  /** Id of the hall's altar. */
   jstId: Id
 }
 
@@ -189,7 +189,7 @@ declare module 'contract' {
     'GET JST/updateJSTAdmin': { request: { userId: Id; id: Id; type: 1 | 8 }; response: null }
     /** Removes a member from the hall. `id` identifies the membership. */
     'GET JST/deleteJSTManage': { request: { id: Id }; response: null }
-    /** Invites a user by phone number. Refused with `msg` "发送邀请短信" or "重新发送邀请" if no account has it. */
+    /** Invites a user by phone number. Refused with `msg` "发送邀请短信" or "重新发送邀请" if the number has no account. */
     'GET JST/addInviteJST': { request: { userId?: Id; phone: string; id: Id }; response: null }
 
     'POST GongJiGuan/selectGongjiguan': { response: PublicHallRow[] }

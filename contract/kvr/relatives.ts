@@ -14,7 +14,7 @@ export interface Relative {
   id: Id
   name: string
   icon: string
-  /** Letter under which the relative is listed. If it isn't a single letter from A to Z, they are listed under "#". */
+  /** Letter from A to Z under which the relative is listed. Anything else is listed under "#". */
   sort?: string | null
 }
 

@@ -17,7 +17,7 @@ export interface FolkStory {
   coverImage3?: string | null
   /** 1 if the caller has favourited it. */
   flag?: number | '' | null
-  /** Number of users who have favourited it. */
+  /** Number of users who have favourited the story. */
   num: number
   /** Id of the caller's favourite. Set by the app, not by the backend. */
   quxiaoid?: Id
@@ -37,7 +37,7 @@ export interface CollectedStory {
   type: Id
   title: string
   coverImage: string
-  /** Date when it was favourited, formatted for display. */
+  /** Date when the story was favourited, formatted for display. */
   createTimeDate: string
 }
 

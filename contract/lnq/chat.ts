@@ -40,7 +40,6 @@ export interface Friend {
   /** Unix time in ms, 0 without messages. */
   sendTime?: number | null
   unreadCount?: number | null
-  /** Whether the user sent the last message. */
   lastMessageFromSelf?: boolean | null
 }
 

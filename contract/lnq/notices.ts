@@ -35,7 +35,7 @@ export interface Visitor extends Pick<Profile, 'userId' | 'nickName' | 'headImag
 interface AssistantMessage {
   recvId: Id
 }
-/** An assistant's account, or messages to it. Their `recvId` is the id of the account. */
+/** An assistant's account, or messages whose `recvId` is the id of the account. */
 export type Assistant = { userId?: Id | null; msgList?: AssistantMessage[] | null } | AssistantMessage[]
 
 declare module 'contract' {

@@ -13,7 +13,7 @@ declare module 'contract' {
     refreshToken: string
     /** Unix time in ms. */
     tokenExpireTime: number
-    /** 1 active, 2 frozen, 3 banned, 4 deleted. Some pages store it in quotation marks. */
+    /** 1 active, 2 frozen, 3 banned, 4 deleted. May be in quotation marks. */
     accountStatus: number | string
     /** JSON of up to ten `SavedAccount` entries, latest login first. */
     multiAccounts: string

@@ -23,7 +23,7 @@ export interface SavedAccount {
   wechatNickname: string
   gender: string | number
   avatar: string
-  /** This and `refreshToken` are encrypted. Older entries have them as plain text. */
+  /** Encrypted, as is `refreshToken`. Older entries have both as plain text. */
   token: string
   refreshToken: string
   /** Unix time in ms, like `loginTime`. */

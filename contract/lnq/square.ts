@@ -140,8 +140,7 @@ declare module 'contract' {
     }
 
     /**
-     * In a daily game, women throw balls and men try to catch one. Returns whether the caller, a woman, can throw hers
-     * today. A refusal has the reason in its message.
+     * Women throw a ball each day, and men try to catch one. Returns whether the caller, a woman, can throw hers today.
      */
     'GET /ball/is/send': { response: boolean }
     'GET /ball/send': { response: null }

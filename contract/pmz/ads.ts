@@ -10,15 +10,15 @@ export interface Ad {
   advEnterId: Id
   /** Caption, may be empty. */
   videoName: string
-  /** Region in which it is shown: "全国", or the names of province, city and district joined by "-". */
+  /** Region in which the advertisement is shown: "全国", or the names of province, city and district joined by "-". */
   site: string
   /** Comma-separated six-digit codes of the region, or ",," for the whole country. */
   area: string
-  /** Id of its `AdvertisingCategory`. */
+  /** Id of an `AdvertisingCategory`. */
   advType: Id
   /** Interests of the target group. */
   hobby: string
-  /** `type` of its `AdPackage`. 1 is paid per click. */
+  /** `type` of the chosen `AdPackage`. 1 is paid per click. */
   type: number
   /** In yuan. */
   price: number | string
@@ -32,7 +32,7 @@ export interface Ad {
   videoAddress?: string | null
   /** URL of the video's cover. */
   image?: string | null
-  /** How long it is still shown, formatted for display. */
+  /** How long the advertisement is still shown, formatted for display. */
   remainingTime?: string | null
   createTime: string
 }

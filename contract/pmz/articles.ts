@@ -4,7 +4,7 @@ import type { Id } from '../values'
 export interface Article {
   id: Id
   title: string
-  /** HTML. Only the beginning if the caller still has to pay for it. */
+  /** HTML. Only the beginning if the caller still has to pay for the article. */
   text: string
   /** Category id between two commas. Questions and requests for help always have ",1,". */
   type: string

@@ -38,7 +38,7 @@ export interface GivenGift {
   earnings: number | string
   /** Such as "2024-05-12 10:30:00". */
   createTime: string
-  /** Time when it was exchanged, or given if it wasn't exchanged. */
+  /** Time when the gift was exchanged for money. If it wasn't, the time when it was given. */
   updateTime: string
 }
 

@@ -27,7 +27,6 @@ export interface Interaction {
   replyContent?: string | null
   /** URL of the picture of the video or article. */
   coverImg?: string | null
-  /** 1 if read. */
   ifRead?: 0 | 1
 }
 

@@ -24,7 +24,7 @@ export interface SupportMessage {
 export interface AutoReply {
   pmzTrigger: string
   content: string
-  /** 1 if it is suggested to the user. */
+  /** 1 if the question is suggested to users. */
   isDefault?: number | null
 }
 

@@ -31,7 +31,7 @@ export interface Video {
   flag?: 0 | 1 | '' | null
   isLike?: 0 | 1
   ifCollect?: 0 | 1
-  /** 1 if hidden. It can't be liked or commented on, and gets no gifts. */
+  /** 1 if hidden. Hidden videos can't be liked or commented on, and get no gifts. */
   status?: 0 | 1 | null
   /** Place chosen by the author, or empty. Only returned to the author. */
   whereLatitude?: number | string | null

@@ -11,7 +11,7 @@ interface PhoneProof {
 
 declare module 'contract' {
   interface Account {
-    /** Checks the code. The request that sets the password sends it again. */
+    /** Checks the SMS code. The request for a new password sends the code again. */
     'POST forgotCodepass': { request: PhoneProof; response: null }
 
     /** Sets the first login password. */

@@ -34,7 +34,7 @@ export type PushPayload =
   | { type: '11'; identityLevel: Code<1 | 2> }
   /** Medicine: a patient is waiting for the doctor or the folk doctor. */
   | { type: '12'; isFolk: Code<0 | 1> }
-  /** Family roots: a rite is due in a memorial (1) or an ancestral hall (2), or somebody has entered it. */
+  /** Family roots: a rite is due in a memorial (1) or an ancestral hall (2), or a user has joined the hall. */
   | { type: '13'; hall: Code<1 | 2>; id: Id }
   /** Family roots: an invitation to a hall if `hall` is set, otherwise to become relatives. */
   | { type: '14'; hall?: 1 }

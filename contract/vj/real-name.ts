@@ -60,7 +60,7 @@ declare module 'contract' {
     }
   }
   interface Business {
-    /** Teachers verify their identity here, without a fee. */
+    /** Reads a teacher's identity card. Teachers are verified without a fee. */
     'POST dvq/user/orcCard': { request: Pick<RealNameForm, 'positiveIdentity'>; response: IdCardText | null }
     'POST dvq/user/renzheng': { request: RealNameForm; response: null }
   }

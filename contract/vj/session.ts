@@ -18,7 +18,9 @@ export type LoginAsk = { username: string } & (
       openid: string
     }
   | {
-      /** Switches to a saved account. A valid token identifies it, as the phone number may have changed. */
+      /**
+       * Switches to a saved account. `access_token` identifies the account, because its phone number may have changed.
+       */
       type: 'qiehuanzhanghao'
       password: ''
       codepass: ''
@@ -104,7 +106,7 @@ declare module 'contract' {
           /** The phone number. */
           username: string
           password: ''
-          /** Invitation code of the user who invited them. */
+          /** Invitation code of another user. */
           referralId: string
           /** The SMS code. */
           codepass: string

@@ -5,7 +5,7 @@ export interface UpdateInfo {
   now_url: string
   /** 1 to install without asking. */
   silent: 0 | 1
-  /** 1 if the user can't postpone it. */
+  /** 1 if the user can't postpone the update. */
   force: 0 | 1
   /** 1 to ask before downloading without Wi-Fi. */
   net_check: 0 | 1

@@ -24,13 +24,10 @@ export interface AccountUserInfo {
   provinceCode?: string | null
   citiesCode?: string | null
   cityCode?: string | null
-  /** Whether there is a login password. */
   password?: IsSet
   /** Whether there is a pay password. */
   zhifupassword?: IsSet
-  /** Whether there is a youth mode password. */
   teenPassword?: IsSet
-  /** 1 if youth mode is on. */
   teenMode?: 0 | 1 | null
   /** Role in the business mini-app: 1 entrepreneur, 2 boss, 0 or missing for none. */
   frsIdentityLevel?: 0 | 1 | 2 | null

@@ -4,7 +4,6 @@ import type { Code, Id } from '../values'
 export interface ServiceCategory {
   id: Id
   nickname: string
-  /** URL of the icon. */
   icon?: string | null
 }
 

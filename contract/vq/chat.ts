@@ -143,7 +143,7 @@ export interface Phrase {
 
 declare module 'contract' {
   interface Stored {
-    /** Position whose company the user has just marked as unsuitable. Lists hide it. */
+    /** Position whose company the user has just marked as unsuitable. Lists hide this position. */
     inappropriate: Id
   }
   interface Chats {

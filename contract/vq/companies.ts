@@ -6,7 +6,7 @@ import type { MasterCard } from './masters'
 export interface ListedCompany extends Company {
   /** 2 if approved and paid. */
   verifyStatus: number
-  /** Remaining days for which it is listed. */
+  /** Remaining days for which the company is listed. */
   remainingDays?: number | null
 }
 

@@ -1,7 +1,6 @@
 export interface Question {
   problem: string
   answer: string
-  /** URLs of pictures. */
   problemImage?: string | null
   answerImage?: string | null
 }

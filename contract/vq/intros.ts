@@ -7,7 +7,6 @@ export interface IntroPoint {
 
 /** A success story. */
 export interface IntroCase extends IntroPoint {
-  /** URL of the picture. */
   cover: string
   name: string
 }

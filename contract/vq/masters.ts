@@ -3,7 +3,7 @@ import type { ServiceCategory } from './categories'
 import type { MasterKind } from './orders'
 
 export interface MasterForm {
-  /** URL of the picture. */
+  /** URL of the profile picture. */
   header: string
   /** Up to 7 characters. */
   name: string
@@ -39,7 +39,7 @@ export interface OwnMaster extends Omit<MasterForm, 'wtSidList'> {
 
 /** Summary of a master for themselves. */
 export interface MasterCard {
-  /** URL of the picture. */
+  /** URL of the profile picture. */
   wHeader?: string | null
   wRealname: string
   wPhone: string
@@ -53,7 +53,7 @@ export interface MasterProfile {
   wrealname: string
   wheader?: string | null
   wphone?: string | null
-  /** Short names of their services. */
+  /** Short names of the offered services. */
   waiterTypes?: string[] | null
   /** In years. 0 or missing if unknown. */
   age?: number | null
@@ -62,7 +62,7 @@ export interface MasterProfile {
   skillIntro?: string | null
   /** Comma-separated URLs. */
   skillIntroImgs?: string | null
-  /** 1 if the caller has favourited them. */
+  /** 1 if the caller has favourited the master. */
   isCollection?: Code<0 | 1> | null
 }
 

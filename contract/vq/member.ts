@@ -1,6 +1,6 @@
 import type { Code, Id } from '../values'
 
-/** A member of the services mini-app, as they see themselves. */
+/** The caller's own data in the services mini-app. */
 export interface Member {
   id: Id
   nickname: string

@@ -24,7 +24,9 @@ export interface WaiterOrder extends Partial<Countdown> {
   woId: Id
   woStatus: OrderStatus
   offlinePayment?: OfflinePayment | null
-  /** Why it was cancelled: 1 by the customer, 2 returned by the master or company. Some backends don't send it. */
+  /**
+   * Why the order was cancelled: 1 by the customer, 2 returned by the master or company. Some backends don't send it.
+   */
   cancelType?: 1 | 2 | null
   /** Status for display. If missing, lists use their own text. */
   woStatusname?: string | null

@@ -65,10 +65,7 @@ export interface PositionDetail extends PositionRow, Omit<PositionForm, 'pcity' 
   status: PositionStatus
   /** 1 pinned to the top of lists, 2 scheduled. */
   isTop: 0 | 1 | 2
-  /**
-   * Number of days for which it stays pinned, or the first day if that is scheduled. Formatted for display, otherwise
-   * `null`.
-   */
+  /** Number of days for which the position stays pinned, or the first day if that is scheduled. Otherwise `null`. */
   remainingTime?: string | null
   companyId: Id
   /** Number of employees, formatted for display. */

@@ -7,7 +7,7 @@ export interface OwnPosition
   extends
     Omit<PositionRow, 'province' | 'pcity' | 'city' | 'jieshaoName' | 'jieshaoHeader' | 'gongsiName'>,
     Pick<PositionDetail, 'status' | 'settlementType' | 'isTop' | 'remainingTime'> {
-  /** City in which it is shown, or empty for nationwide positions. */
+  /** City in which the position is shown, or empty for nationwide positions. */
   address: string
   /** City and name of the workplace. */
   companyPcity: string

@@ -42,9 +42,9 @@ export interface OwnService extends Omit<ServiceForm, 'wtSidList' | 'keyWords' |
   serviceImgs?: string[] | null
   /** 0 available, 1 closed, 2 pinned to the top of lists. */
   state: 0 | 1 | 2
-  /** 1 while it is pinned. */
+  /** 1 while the service is pinned. */
   isTop?: 0 | 1 | null
-  /** Remaining time for which it is pinned. */
+  /** Remaining time for which the service is pinned. */
   remainingTimeMap?: Record<'days' | 'hours' | 'minutes', number> | null
 }
 

@@ -8,7 +8,6 @@ export type ProviderType = 1 | 2 | 3
 interface ProviderCard {
   id: Id
   userId: Id
-  /** 1 for folk doctors. */
   isFolk?: Code<0 | 1> | '' | null
   /** 1 if the provider has the app open. */
   onLine?: Code<0 | 1> | null
@@ -73,13 +72,13 @@ interface Registration {
   licenseImage: string
   /** Up to 200 characters. */
   specialty: string
-  /** Six-digit codes of the region that they serve. Missing if none is chosen. */
+  /** Six-digit codes of the region that the provider serves. Missing if none is chosen. */
   provinceId?: string
   cityId?: string
   areaId?: string
   /** Names of the chosen subdepartments, joined by "，". */
   departmentName: string
-  /** If the user hasn't changed the departments, they are sent back as they were loaded. */
+  /** The chosen departments. If the user hasn't changed them, they are sent back as they were loaded. */
   zvraKeshiDTO: DepartmentChoice[] | Department[]
 }
 
@@ -87,7 +86,7 @@ export interface DoctorRegistration extends Registration {
   /** Ethnic group, or empty. */
   nation: string
   politicalStatus: PoliticalStatus
-  /** Names of province, city and district that they serve, joined by "-". */
+  /** Names of province, city and district that the doctor serves, joined by "-". */
   serviceArea: string
   /** 1 for folk doctors, who have a separate record from doctors. Missing for new registrations of doctors. */
   isFolk?: 0 | 1
@@ -95,7 +94,7 @@ export interface DoctorRegistration extends Registration {
 
 export interface NurseRegistration extends Registration {
   workYears: number | string
-  /** Names of province, city and district that they serve, joined by "-". */
+  /** Names of province, city and district that the nurse serves, joined by "-". */
   fuwuAddress: string
 }
 
@@ -108,7 +107,7 @@ export interface FamousDoctor {
   successCase2: string
   successCase3: string
   personalStrength: string
-  /** 1 if they offer online consultations nationwide. */
+  /** 1 if the doctor offers online consultations nationwide. */
   acceptOnlineConsult: 0 | 1
 }
 
@@ -123,15 +122,15 @@ export type ProviderProfile = ProviderCard &
   Maybe<FamousDoctor> & {
     /** Price of an online consultation, 0 if free. */
     zixunMoney?: Yuan | null
-    /** 1 if they make home visits, or still have one to complete. */
+    /** 1 if the provider makes home visits, or still has one to complete. */
     isUpPatient?: 0 | 1 | null
-    /** 1 or 2 if the caller follows them. */
+    /** 1 or 2 if the caller follows the provider. */
     isFollow?: 0 | 1 | 2 | '' | null
   }
 
 export type NurseProfile = ProviderCard &
   Registered<NurseRegistration> & {
-    /** 1 if they make home visits, or still have one to complete. */
+    /** 1 if the provider makes home visits, or still has one to complete. */
     isUpPatient?: 0 | 1 | null
   }
 
