@@ -11,8 +11,9 @@ export interface PoemRecord {
   /** Matches `author` in `PoemAuthor`. */
   author: string
   classScope: ClassScope
-  /** Topic and form of the poem. */
+  /** Topic of the poem. */
   contentType: string
+  /** Form of the poem. */
   structureType: string
   /** One verse per line. Line breaks may also be written as "\n". */
   context: string
@@ -21,10 +22,13 @@ export interface PoemRecord {
   /** Sentences with their translation into modern Chinese. */
   translationList: { context: string; translation: string }[]
   appreciate: string
-  /** URLs of recordings: explanation, poem, translation and appreciation. */
+  /** URL of the recorded explanation. */
   audio: string
+  /** URL of the recorded poem. */
   contextAudio: string
+  /** URL of the recorded translation. */
   translationAudio: string
+  /** URL of the recorded appreciation. */
   appreciateAudio: string
   /** URL of the picture shown with the recordings. */
   cover: string

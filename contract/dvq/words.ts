@@ -6,14 +6,16 @@ export interface Word {
   /** Further forms of an irregular word. */
   word1?: string | null
   word2?: string | null
-  /** British and American pronunciation, without brackets. */
+  /** British pronunciation, without brackets. */
   ukphone?: string | null
+  /** American pronunciation, without brackets. */
   usphone?: string | null
   /** URLs of recordings. */
   ukspeech?: string | null
   usspeech?: string | null
-  /** Main meaning and further meanings. */
+  /** Main meaning. */
   common?: string | null
+  /** Further meanings. */
   interprets?: string | null
   exampleSentences: ExampleSentence[]
 }

@@ -1,8 +1,8 @@
 /** Terms that users accept when they register for a role, as HTML. */
 export interface BusinessAgreements {
-  /** For ad dealers. */
+  /** Terms for advertisers. */
   frsguanggaoshangruzhu?: string | null
-  /** For doctors and nurses. */
+  /** Terms for doctors and nurses. */
   zvrayishengruzhu?: string | null
 }
 

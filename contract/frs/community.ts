@@ -68,9 +68,11 @@ export interface CommunityPerson extends CommunityWriter {
   attentionCount?: number | null
   countFans?: number | null
   receivedLikeCount?: number | null
-  /** Number of posts that this user has written, liked and commented on. */
+  /** Number of posts by this user. */
   subjectCount?: number | null
+  /** Number of posts that this user has liked. */
   likeCount?: number | null
+  /** Number of posts that this user has commented on. */
   replyCount?: number | null
 }
 
@@ -80,9 +82,11 @@ export interface CommunityFollow extends Partial<CommunityWriter> {
   isMutualFollow?: 1 | 2 | 3 | 4 | null
   /** Id of the follow, needed to unfollow the user. */
   attentionId?: Id | null
-  /** Other backends' names of `id`, `username` and `header`. */
+  /** Used if there is no `id`. */
   userId?: Id
+  /** Used if there is no `username`. */
   nickname?: string | null
+  /** Used if there is no `header`. */
   avatar?: string | null
 }
 

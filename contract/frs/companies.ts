@@ -7,8 +7,9 @@ export interface BossCompany extends CompanyCard {
   contactName: string
   contactPhone: string
   legalPersonName: string
-  /** URLs of the front and the back. */
+  /** URL of a picture of the identity card's front. */
   legalIdCardFront: string
+  /** URL of a picture of the identity card's back. */
   legalIdCardBack: string
   businessItem: string
   mainBusiness: string
@@ -24,8 +25,9 @@ export interface CompanyCard {
   logo?: string | null
   name: string
   actualAddress: string
-  /** Labels such as "11-50人" and "1-3年". */
+  /** Number of employees, such as "11-50人". */
   scale: string
+  /** Age of the company, such as "1-3年". */
   registeredYears: string
 }
 

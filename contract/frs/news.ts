@@ -2,8 +2,9 @@ import type { Id, Listed } from '../values'
 
 /** An article for founders, published by the platform. */
 export interface BusinessNews extends NewsRow {
-  /** Profile picture and name of the publisher. */
+  /** URL of the publisher's profile picture. */
   header: string
+  /** Name of the publisher. */
   username: string
   /** Name of the column in which the article was published. */
   name: string

@@ -12,8 +12,9 @@ export interface AlmanacDay {
   weekInChinese: string
   /** Day of the year. */
   indexInYear: string
-  /** Recommended and discouraged activities. */
+  /** Recommended activities. */
   dayYi: string[]
+  /** Discouraged activities. */
   dayJi: string[]
   dayNaYin: string
   dayChongDescSha: string
@@ -35,15 +36,21 @@ export interface SolarTerm {
   title: string
   /** Formatted for display. */
   date: string
-  /** URLs: small card, banner in the list, picture above the text. */
+  /** URL of the picture for the small card. */
   img1: string
+  /** URL of the banner in the list. */
   img2: string
+  /** URL of the picture above the text. */
   img3: string
-  /** HTML: introduction, origins, weather, nature, customs. */
+  /** Introduction, as HTML. */
   content: string
+  /** Historical origins, as HTML. */
   lishi: string
+  /** Weather, as HTML. */
   qixiang: string
+  /** Plants and animals, as HTML. */
   xianxiang: string
+  /** Customs, as HTML. */
   wensu: string
   /** 1 for the current term. */
   isCurrentTerm?: 0 | 1

@@ -14,19 +14,23 @@ export interface HallScene {
   /** 20 adds a tree behind the building. */
   weizhi?: number
   building1: string
-  /** Middle and bottom part of the building. Only set for ancestral halls. */
+  /** Middle part of the building. Only set for ancestral halls. */
   building2?: string
+  /** Bottom part of the building. Only set for ancestral halls. */
   building3?: string
   /** Sky behind the building. */
   waijingbeijing: string
   /** Glow on rite days. */
   background: string
-  /** Background and table of the room with the tablets. */
+  /** Background of the room with the tablets. */
   neijingyibeijing?: string
+  /** Table in the room with the tablets. */
   neijingyizhuozi?: string
-  /** Background, portrait frame and table of the altar. */
+  /** Background of the altar. */
   neijingerbeijing: string
+  /** Portrait frame on the altar. */
   neijingerxiangkuang: string
+  /** Table of the altar. */
   neijingerzhuozi: string
 }
 
@@ -87,9 +91,11 @@ export interface HallSpouse {
 
 /** A spouse in a form. */
 export interface HallSpouseForm extends HallSpouse {
-  /** Year, month and day of death, as entered. */
+  /** Year of death, as entered. */
   wangdeas1: number | string
+  /** Month of death, as entered. */
   wangdeas2: number | string
+  /** Day of death, as entered. */
   wangdeas3: number | string
   /** Such as "1998年7月3日". */
   wangdeas: string

@@ -68,7 +68,7 @@ export interface AltarMusic {
   name: string
   /** URL of the audio file. */
   background: string
-  /** 1 for the user's choice. */
+  /** 1 for the music that the user has chosen. */
   moRen: 0 | 1
 }
 

@@ -11,8 +11,9 @@ export interface FamilyHome {
   nameRole: string
   /** Phone number. */
   zhanghao: string
-  /** Number of the user's memorial halls and ancestral halls. */
+  /** Number of the user's memorial halls. */
   qinyouhuanen: number
+  /** Number of the user's ancestral halls. */
   qinyoujiazu: number
   /** The user can see the voucher history if one of these fields is neither empty nor 0. */
   ppgVqdaili?: number | string | null

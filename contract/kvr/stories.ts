@@ -11,9 +11,11 @@ export interface FolkStory {
   abs?: string | null
   /** HTML. */
   content: string
-  /** URLs of the covers: one for the home tab, and either a wide or a square one for lists. */
+  /** URL of the cover for the home tab. */
   coverImage: string
+  /** URL of a wide cover for lists. */
   coverImage2?: string | null
+  /** URL of a square cover for lists, used instead of the wide one. */
   coverImage3?: string | null
   /** 1 if the caller has favourited it. */
   flag?: number | '' | null

@@ -22,12 +22,15 @@ export interface SurnameEncyclopedia {
 export interface SurnameOrigin {
   xingName: Surname
   xingpinyin?: string | null
-  /** Population and rank, as strings. */
+  /** Population. */
   renkou?: string | null
+  /** Rank by population. */
   paiming?: string | null
-  /** HTML: origin, distribution, famous people. The `href` of a link is the name of a founder. */
+  /** Origin, as HTML. The `href` of a link is the name of a founder. */
   qiyuan?: string | null
+  /** Distribution, as HTML. */
   fenbu?: string | null
+  /** Famous people, as HTML. */
   mingren?: string | null
   /** 0 and 2 show a button that opens the user's ancestral hall or creates one. */
   ctyouwu: number

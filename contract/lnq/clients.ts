@@ -61,8 +61,9 @@ export interface LeadPackage {
 
 declare module './profiles' {
   interface OtherProfile {
-    /** Contact details. Only returned to the client's matchmaker, if the request has `role` 1. */
+    /** Only returned to the client's matchmaker, if the request has `role` 1. */
     tel?: string | null
+    /** Only returned to the client's matchmaker, if the request has `role` 1. */
     wechatId?: string | null
   }
 }

@@ -24,9 +24,11 @@ export interface MatchQuery {
 export interface QuickMatch extends Pick<Profile, 'headImage' | 'height' | 'education' | 'declaration'> {
   userId: Id
   nickName?: string | null
-  /** Other backends' names of `userId`, `headImage` and `nickName`. */
+  /** Replaces `userId` if set. */
   id?: Id | null
+  /** Replaces `headImage` if set. */
   avatar?: string | null
+  /** Used if there is no `nickName`. */
   nickname?: string | null
   /** In years. */
   age?: number | null

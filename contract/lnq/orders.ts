@@ -38,8 +38,9 @@ export interface PaymentParameters {
   nonceStr?: string | null
   /** Defaults to "prepay_id=" and `prepayId`. */
   package?: string | null
-  /** Other backends' names of `package` and `paySign`. */
+  /** Used if there is no `package`. */
   packageValue?: string | null
+  /** Used if there is no `paySign`. */
   sign?: string | null
   /** Defaults to "RSA". */
   signType?: string | null

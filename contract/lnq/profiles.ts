@@ -74,8 +74,9 @@ export interface OtherProfile extends Profile {
 }
 
 export interface ContactProfile extends Profile {
-  /** Phone number and WeChat id. Each is empty until the user has accepted a request for it. */
+  /** Empty until the user has accepted a request for the phone number. */
   tel?: string | null
+  /** Empty until the user has accepted a request for the WeChat id. */
   wechatId?: string | null
 }
 
@@ -85,9 +86,11 @@ export interface OwnProfile extends Profile {
   /** Phone number of the account. */
   tel?: string | null
   wechatId?: string | null
-  /** Set if a WeChat account is linked. The next two fields are its name and picture. */
+  /** Set if a WeChat account is linked. */
   unionid?: string | null
+  /** Nickname of the linked WeChat account. */
   wxNickname?: string | null
+  /** URL of the linked WeChat account's profile picture. */
   wxHeadimgurl?: string | null
   lnqCoin?: { balance: number } | null
   /** First-time setup: 0 not finished, 1 finished. */

@@ -23,8 +23,9 @@ export interface SavedAccount {
   wechatNickname: string
   gender: string | number
   avatar: string
-  /** Encrypted, as is `refreshToken`. Older entries have both as plain text. */
+  /** Encrypted. Older entries have it as plain text. */
   token: string
+  /** Encrypted. Older entries have it as plain text. */
   refreshToken: string
   /** Unix time in ms, like `loginTime`. */
   tokenExpireTime: number | null

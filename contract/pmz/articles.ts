@@ -28,10 +28,13 @@ export interface Article {
   shareCount?: number | null
   collectCount?: number | null
   readCount?: number | null
-  /** Whether the caller has liked the article, has favourited it, can read all of it, and follows the author. */
+  /** Whether the caller has liked the article. */
   ifLike?: 0 | 1
+  /** Whether the caller has favourited the article. */
   ifCollect?: 0 | 1
+  /** Whether the caller can read the whole article. */
   ifBy?: 0 | 1
+  /** Whether the caller follows the author. */
   ifAttention?: 0 | 1
 }
 

@@ -60,8 +60,9 @@ declare module 'contract' {
         createId: Id
         /** User id of the video's author. */
         userId: Id
-        /** Totals for all gifts. The backend checks both. */
+        /** Popularity points for all the gifts. The backend checks the number. */
         renqizhi: number
+        /** The author's income from all the gifts, in yuan. The backend checks the amount. */
         earnings: number
       }
       response: null

@@ -29,20 +29,20 @@ export interface WeChatPayment {
   paySign: string
 }
 
-/** An order for coins, or for gifts of one type. */
+/** An order for coins, or for gifts of one type. Only gifts have `giftId`, `giftCount`, `giftName` and `giftImg`. */
 export interface GiftOrder {
   userId: Id
   userName: string
   /** Total price in yuan. */
   price: string
   status: 1
-  /** This and the following three fields are missing for coins. */
   giftId?: Id
   giftCount?: number
   giftName?: string
   giftImg?: string
-  /** Total popularity points and income for the receiver, `null` for coins. */
+  /** Popularity points that the gifts bring the receiver. `null` if the order is for coins. */
   renqizhi: number | null
+  /** Income that the gifts bring the receiver, in yuan. `null` if the order is for coins. */
   earnings: number | null
 }
 

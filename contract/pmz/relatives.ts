@@ -9,11 +9,13 @@ export interface Relative {
   createId: Id
   /** 0 invited, 1 member, 2 refused. */
   status: 0 | 1 | 2
-  /** Picture and name of the relative. Set in the parent's list. */
+  /** URL of the relative's profile picture. Set in the parent's list. */
   userImg?: string | null
+  /** Name of the relative. Set in the parent's list. */
   nickName?: string | null
-  /** Picture and name of the parent. Set in the relative's lists. */
+  /** URL of the parent's profile picture. Set in the relative's lists. */
   headImg?: string | null
+  /** Name of the parent. Set in the relative's lists. */
   createName?: string | null
 }
 

@@ -105,11 +105,9 @@ declare module 'contract' {
         pageSize: number
         createId?: Id
         userId?: Id
-        /**
-         * Search text: a name, a user id or, in the caller's own lists, a phone number. Sent as `userName` with
-         * `createId`, as `createName` with `userId`.
-         */
+        /** Searches users whom `createId` follows by name, user id or, in the caller's own list, phone number. */
         userName?: string
+        /** Searches followers of `userId` by name, user id or, in the caller's own list, phone number. */
         createName?: string
       }
       response: { list?: Follow[] | null; total?: number | null }

@@ -27,9 +27,11 @@ export interface Video {
   collectCount?: number | null
   commentCount?: number | null
   readCount?: number | null
-  /** Whether the caller follows the author, and has liked and favourited the video. */
+  /** Whether the caller follows the author. */
   flag?: 0 | 1 | '' | null
+  /** Whether the caller has liked the video. */
   isLike?: 0 | 1
+  /** Whether the caller has favourited the video. */
   ifCollect?: 0 | 1
   /** 1 if hidden. Hidden videos can't be liked or commented on, and get no gifts. */
   status?: 0 | 1 | null
@@ -119,10 +121,13 @@ export interface VideoItem {
   /** URL of the video. */
   src: string
   isAdv?: 0 | 1 | null
-  /** `flag`, `isLike` and `ifCollect` of the `Video`. Booleans once the user has changed them. */
+  /** Whether the caller follows the author. A boolean once the user has changed it. */
   flag?: 0 | 1 | '' | boolean | null
+  /** Whether the caller has liked the video. A boolean once the user has changed it. */
   like?: 0 | 1 | boolean
+  /** Whether the caller has favourited the video. A boolean once the user has changed it. */
   ifCollect?: 0 | 1 | boolean
+  /** Number of likes. */
   like_n?: number | null
   collectCount?: number | null
   /** Number of comments. */
@@ -161,8 +166,9 @@ declare module 'contract' {
   /** Storage keys that the pages for recording and publishing share. */
   interface Stored {
     music: ChosenTrack
-    /** Ids and names of the chosen categories, in the same order. */
+    /** Ids of the chosen categories. */
     fuwu1: Id[]
+    /** Names of the chosen categories, in the same order as `fuwu1`. */
     name1: string[]
     /** Position of the phone: six-digit codes and names of province, city and district. */
     shengCode: string

@@ -9,8 +9,9 @@ export interface RealNameRecord {
   sex?: '男' | '女' | null
   /** Date of birth, in any format that can be parsed as a date. */
   birth?: string | null
-  /** URLs of the card's pictures: the side with the portrait and the side with the emblem. */
+  /** URL of a picture of the card's side with the portrait. */
   positiveIdentity?: string | null
+  /** URL of a picture of the card's side with the emblem. */
   negativeIdentity?: string | null
   /** 1 if approved. */
   status: number

@@ -71,8 +71,9 @@ export interface UserIds {
 export interface SavedAccount {
   /** The account's user id, despite the name. */
   mobile: Id
-  /** Profile picture and nickname at the time when the account was saved. */
+  /** URL of the profile picture at the time when the account was saved. */
   header: string
+  /** Nickname at the time when the account was saved. */
   nickname: string
   phone: string
   /** Token of the latest login, encrypted. Older entries have it as plain text. */

@@ -31,11 +31,13 @@ export interface AccountUserInfo {
   teenMode?: 0 | 1 | null
   /** Role in the business mini-app: 1 entrepreneur, 2 boss, 0 or missing for none. */
   frsIdentityLevel?: 0 | 1 | 2 | null
-  /** Alipay account for withdrawals and the name of its holder. */
+  /** Name of the holder of the Alipay account. */
   alipayName?: string | null
+  /** Alipay account for withdrawals. */
   alipayAccount?: string | null
-  /** Linked WeChat account: its nickname (empty if there is none) and the URL of its profile picture. */
+  /** Nickname of the linked WeChat account, empty if there is none. */
   wxNickname?: string | null
+  /** URL of the linked WeChat account's profile picture. */
   wxUrl?: string | null
   /** Not used by the app. */
   hehuoren?: unknown

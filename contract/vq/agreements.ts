@@ -8,8 +8,9 @@ export interface AgreementTexts {
   disanfang: string
   /** Licences of the platform. */
   guanyu: string
-  /** Agreements for repair masters and for housekeeping masters. */
+  /** Agreement for repair masters. */
   shifu: string
+  /** Agreement for housekeeping masters. */
   jiazheng: string
 }
 

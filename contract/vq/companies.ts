@@ -12,12 +12,15 @@ export interface ListedCompany extends Company {
 
 /** The caller's companies and master profiles. Missing if there are none. */
 export interface OwnRoles {
-  /** The recruiting company, the housekeeping company and the repair company. */
+  /** The recruiting company. */
   companyResult?: OwnCompany | null
+  /** The housekeeping company. */
   housewifery?: OwnCompany | null
+  /** The repair company. */
   maintain?: OwnCompany | null
-  /** The repair master and the housekeeping master. */
+  /** The repair master. */
   waiterResult?: MasterCard | null
+  /** The housekeeping master. */
   jiaZhengResult?: MasterCard | null
 }
 

@@ -24,8 +24,9 @@ export interface Company {
   shenFenZheng: string
   /** Up to 30 characters. */
   wxCode?: string | null
-  /** Full address from the map, and name of the place. */
+  /** Full address from the map. */
   address: string
+  /** Name of the place on the map. */
   addressName: string
   latitude: number | string
   longitude: number | string
@@ -47,8 +48,9 @@ export interface Company {
   companyImgs?: string | null
   /** Up to 3 videos. */
   companyVideos?: CompanyVideo[] | null
-  /** Both sides of the identity card. Only set for service companies. */
+  /** URL of a picture of the identity card's front. Only set for service companies. */
   idcardFrount?: string
+  /** URL of a picture of the identity card's back. Only set for service companies. */
   idcardVerso?: string
 }
 

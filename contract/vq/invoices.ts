@@ -10,11 +10,13 @@ export interface ServicesInvoiceRequest {
   fptt?: string
   /** Tax number. */
   sh?: string
-  /** Bank and account number. */
+  /** Name of the bank. */
   khyh?: string
+  /** Bank account number. */
   yhzh?: string
-  /** Address and phone number of the company. */
+  /** Address of the company. */
   qydz?: string
+  /** Phone number of the company. */
   qydh?: string
   /** Up to 6 comma-separated URLs of payment screenshots. */
   image?: string

@@ -9,14 +9,19 @@ export interface MasterForm {
   name: string
   phone: string
   sex: '男' | '女'
-  /** Number of the identity card, and URLs of its front and back. */
+  /** Number of the identity card. */
   identity: string
+  /** URL of a picture of the identity card's front. */
   positiveldentity: string
+  /** URL of a picture of the identity card's back. */
   negativeldentity: string
-  /** Province, city and district joined by "-", and their six-digit codes. */
+  /** Province, city and district joined by "-". */
   pickerText: string
+  /** Six-digit code of the province. */
   shengCode: string
+  /** Six-digit code of the city. */
   shiCode: string
+  /** Six-digit code of the district. */
   xianCode: string
   xueli: '初中及以下' | '中专/中技' | '高中' | '大专' | '本科' | '硕士' | '博士'
   experience: string

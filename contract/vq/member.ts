@@ -33,14 +33,15 @@ export interface UnreadFlags {
   homePageMessage?: boolean | null
   /** Whether there are unread system notices. */
   myPageInform?: boolean | null
-  /**
-   * Whether there are unread messages to the user as a recruiting company, job seeker, master, housekeeping company or
-   * repair company.
-   */
+  /** Whether there are unread messages to the user's recruiting company. */
   companyChat?: boolean | null
+  /** Whether there are unread messages to the user as a job seeker. */
   searchJobChat?: boolean | null
+  /** Whether there are unread messages to the user as a master. */
   waiterChat?: boolean | null
+  /** Whether there are unread messages to the user's housekeeping company. */
   houseServiceChat?: boolean | null
+  /** Whether there are unread messages to the user's repair company. */
   maintainServiceChat?: boolean | null
   /** Whether there are unread messages from customer service. */
   advise?: boolean | null

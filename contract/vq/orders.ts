@@ -32,12 +32,15 @@ export interface WaiterOrder extends Partial<Countdown> {
   woStatusname?: string | null
   /** 1 for masters' orders, anything else for companies' orders. */
   isWaiterShow?: number | null
-  /** Names of the top-level category and the subcategory. */
+  /** Name of the top-level category. */
   woOnename: string
+  /** Name of the subcategory. */
   woTowname: string
-  /** The customer: name, phone number (masked if the caller may not see it) and member id. */
+  /** Name of the customer. */
   woMname: string
+  /** Phone number of the customer, masked if the caller may not see it. */
   woMphone: string
+  /** Member id of the customer. */
   woMid: Id
   /** Id of the assigned master or company. */
   woWid?: Id | null

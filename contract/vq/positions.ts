@@ -46,11 +46,13 @@ export interface PositionForm extends Omit<PositionSummary, 'id'> {
   /** HTML. */
   descr: string
   settlementType: SettlementType
-  /** `address` is the name of the city and `addressName` its code. Both are empty for nationwide positions. */
+  /** Name of the city. Empty for nationwide positions. */
   address: string
+  /** Code of the city. Empty for nationwide positions. */
   addressName: string
-  /** The same values as `address` and `addressName`. */
+  /** The same value as `address`. */
   pcity?: string
+  /** The same value as `addressName`. */
   pcitycode?: string
   /** Such as "2026-04-05". Only set for nationwide positions, where `endDate` may be empty. */
   startDate: string
@@ -75,8 +77,9 @@ export interface PositionDetail extends PositionRow, Omit<PositionForm, 'pcity' 
   companyAddressName?: string | null
   latitude: number | string
   longitude: number | string
-  /** Member id and gender of the recruiter: "男", "女" or `null`. */
+  /** Member id of the recruiter. */
   jieshaoId: Id
+  /** Gender of the recruiter: "男", "女" or `null`. */
   xingbie: string | null
 }
 

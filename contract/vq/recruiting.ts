@@ -9,8 +9,9 @@ export interface OwnPosition
     Pick<PositionDetail, 'status' | 'settlementType' | 'isTop' | 'remainingTime'> {
   /** City in which the position is shown, or empty for nationwide positions. */
   address: string
-  /** City and name of the workplace. */
+  /** City of the workplace. */
   companyPcity: string
+  /** Name of the workplace. */
   workAddressName: string
 }
 

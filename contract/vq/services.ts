@@ -14,16 +14,18 @@ export interface ServiceForm {
   keyWords: string[]
   /** 1 to 6 URLs of pictures. */
   serviceImgs: string[]
-  /** Category, as a list with one entry. `vcId` and `vcName` repeat its id and `nickname`. */
+  /** Category of the service, as a list with one entry. */
   wtSidList: ServiceCategory[]
+  /** Id of the category in `wtSidList`. */
   vcId: Id
+  /** `nickname` of the category in `wtSidList`. */
   vcName: string
   /** Such as "周一至周五". */
   serviceDate: string
   /** Such as "08:00-18:00". */
   serviceTime: string
-  /** Name and code of the city. */
   serviceCity: string
+  /** Six-digit code of the city. */
   serviceCode: string
   /** HTML. */
   serviceIntro: string

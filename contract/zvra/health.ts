@@ -47,10 +47,13 @@ export type HealthRecord = Maybe<Omit<HealthAnswers, DictionaryAnswers>> &
     name: string
     age?: number | null
     bmi?: number | null
-    /** Latest measurement of each kind. */
+    /** Latest blood glucose, in mmol/L. */
     bloodGlucose?: number | null
+    /** Latest systolic blood pressure, in mmHg. */
     systolic?: number | null
+    /** Latest diastolic blood pressure, in mmHg. */
     diastolic?: number | null
+    /** Latest heart rate, in beats per minute. */
     heartRate?: number | null
   }
 

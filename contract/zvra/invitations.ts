@@ -7,8 +7,8 @@ export interface TeamInvitation {
   invitationMessage: string
   /** 0 pending, 1 accepted, 2 ignored, 3 expired. */
   invitationStatus: 0 | 1 | 2 | 3
-  /** This and the next two fields are sent back unchanged with the reply. */
   inviteeDoctorId: Id
+  /** Sent back unchanged with the reply. */
   departmentData: unknown
   hospitalId: Id
 }

@@ -2,7 +2,7 @@ import type { Id } from '../values'
 
 /** Services and prices of a provider. */
 export interface ServiceManage {
-  /** `null` until it is saved for the first time. */
+  /** `null` until the settings are saved for the first time. */
   id: Id | null
   /** 1 doctor, 2 nurse, 3 folk doctor. */
   type: 1 | 2 | 3
