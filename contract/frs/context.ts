@@ -12,13 +12,16 @@ export interface BusinessContext {
   birthday?: string | null
   /** Personal strengths, up to 200 characters. */
   introduction: string
-  /** Province, city and district joined by "-". The fields below hold each name and its six-digit code. */
+  /** Names of province, city and district, joined by "-". */
   pickerText?: string | null
   priovinceName?: string | null
+  /** Six-digit code. */
   priovinceId?: string | null
   citiesName?: string | null
+  /** Six-digit code. */
   citiesId?: string | null
   areaName?: string | null
+  /** Six-digit code. */
   areaId?: string | null
   /** 1 healthy, 0 with a chronic illness. */
   isHealth?: 0 | 1 | '' | null

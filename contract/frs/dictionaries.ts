@@ -48,7 +48,7 @@ export type BusinessDictionary =
 
 /** Dictionaries for mini-apps that have their own backend. */
 export type GuestDictionary =
-  /** Children's: coin packages. `dictValue` coins cost `remark` yuan, and `dictLabel` is shown below them. */
+  /** Children's mini-app: coin packages. `dictValue` coins cost `remark` yuan. `dictLabel` is the price for display. */
   | '2107709394042568706'
   /** Dating: topics of posts on the square. */
   | '2652198132416512123'

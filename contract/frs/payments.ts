@@ -15,8 +15,9 @@ export interface PaidTerm {
 
 /** Period in which an advertisement is shown or pinned. */
 export interface AdTerm {
-  /** Such as "2026-12-23 09:05:00". `endTime` has the same format. */
+  /** Such as "2026-12-23 09:05:00". */
   startTime: string
+  /** Such as "2026-12-30 09:05:00". */
   endTime: string
   /** Label of the chosen option, which begins with the number of days. */
   days: string

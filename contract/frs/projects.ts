@@ -37,8 +37,10 @@ interface ProjectRegion {
   /** Six-digit code. */
   priovinceId?: string | null
   citiesName?: string | null
+  /** Six-digit code. */
   citiesId?: string | null
   areaName?: string | null
+  /** Six-digit code. */
   areaId?: string | null
 }
 

@@ -96,7 +96,6 @@ export interface FamilyServerInfo {
 
 declare module 'contract' {
   interface FamilyRoots {
-    /** `id` can be left out. */
     'POST user/userXinxi': { request: { id?: Id }; response: FamilyPayer }
     /** `type`: 1 ancestral halls, 2 memorial halls. */
     'POST serverinfo/searchOne2': { request: { type: number | string }; response: FamilyServerInfo }

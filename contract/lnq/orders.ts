@@ -26,12 +26,11 @@ export interface CoinShare {
   rmb: number | string
 }
 
-/** Parameters for the payment app. */
+/** Parameters for the payment app. Alipay only needs `alipayString`, WeChat Pay all other fields. */
 export interface PaymentParameters {
   payType: Code<PayType>
   /** Signed order for Alipay. */
   alipayString?: string | null
-  /** This and the following fields are for WeChat Pay. */
   prepayId?: string | null
   /** Unix time in seconds. */
   timeStamp?: string | number | null

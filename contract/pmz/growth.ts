@@ -9,7 +9,7 @@ export interface Measurement {
   recordDate?: string | null
   /** The baby's birthday, entered with each measurement, such as "2021-05-16". */
   dateOfBirth?: string | null
-  /** The baby's age on that day, formatted for display. */
+  /** The baby's age on the day of the measurement, formatted for display. */
   dateOfBirthText?: string | null
   /** In cm, as typed. */
   heigth?: string | null

@@ -48,7 +48,7 @@ export type PushPayload =
 
 /** Query parameters of a shared link that opens the app. */
 export interface LaunchArguments {
-  /** Children's: 0 question, 1 video, 3 user page. */
+  /** Children's mini-app: 0 question, 1 video, 3 user page. */
   invitationtype?: Code<0 | 1 | 3>
   /** Other name of `invitationtype`, used in links that the app creates. */
   identification?: Code<0 | 1 | 3>
@@ -56,7 +56,7 @@ export interface LaunchArguments {
   id?: Id
   /** Author of the question. */
   authorId?: Id
-  /** Children's: invitation code of the user who shared the link. */
+  /** Children's mini-app: invitation code of the user who shared the link. */
   invitationuserId?: string
   /** Dating: a post on the square. */
   squareId?: Id

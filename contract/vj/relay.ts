@@ -11,7 +11,7 @@ export type LifeTip = Pick<
   'id' | 'header' | 'nickname' | 'createTime' | 'content' | 'leixing' | 'image' | 'pictureList'
 >
 
-/** Children's: a parent's question. */
+/** Children's mini-app: a parent's question. */
 export type ParentingQuestion = Pick<
   Article,
   'id' | 'createId' | 'userImg' | 'createName' | 'createTime' | 'title' | 'text' | 'coverImg'

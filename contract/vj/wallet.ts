@@ -5,7 +5,7 @@ export type Amount = number | string | null
 export interface MyMoneyRecord {
   /** Services: balance. */
   vqapp?: { '1'?: Amount }
-  /** Children's: balance, and income from gifts, articles and promotion. */
+  /** Children's mini-app: balance, and income from gifts, articles and promotion. */
   pmz?: { '1'?: Amount; '2'?: Amount; '3'?: Amount; '4'?: Amount }
   /** Medicine: income as a doctor, a nurse and a folk doctor. */
   zvra?: { '1'?: Amount; '2'?: Amount; '3'?: Amount }

@@ -1,12 +1,13 @@
 import type { Code, Id } from '../values'
 
 export interface Complaint {
-  /** The complaining user: name (up to 10 characters) and mobile number. */
+  /** Name of the complaining user, up to 10 characters. */
   complaintRen: string
+  /** Mobile number of the complaining user. */
   phone: string
-  /** The accused: name of the person (up to 10 characters) or company (up to 20). */
+  /** Name of the accused person (up to 10 characters) or company (up to 20). */
   beiComplaintRen: string
-  /** Phone number of the person. Empty for companies. */
+  /** Phone number of the accused person. Empty for companies. */
   beiphone: string
   /** Up to 200 characters. */
   content: string

@@ -7,7 +7,7 @@ export interface HomeFeedItem {
   /** 1 position, 2 article, 3 master, 4 service. */
   type: 1 | 2 | 3 | 4
   title: string
-  /** Salary, price or experience. */
+  /** Salary of a position, price of a service, or experience of a master. */
   subtitle?: string | null
   address?: string | null
   addressInfo?: string | null

@@ -92,11 +92,11 @@ type WithResults<Form extends MeasurementForm, Calculated> = { id: Id } & Maybe<
 
 /** `bodyStatus`: 1 underweight, 2 normal, 3 overweight, 4 obese. */
 export type BodyMeasurement = WithResults<BodyForm, { bmi: number; bodyStatus: 1 | 2 | 3 | 4 }>
-/** `glucoseStatus`: 1 low, 2 normal, 3 raised, 4 high. Some backends only set it for the latest one. */
+/** `glucoseStatus`: 1 low, 2 normal, 3 raised, 4 high. Some backends only set it for the latest measurement. */
 export type GlucoseMeasurement = WithResults<GlucoseForm, { glucoseStatus: Code<1 | 2 | 3 | 4> }>
 /** `bpStatus`: 1 low, 2 normal, 3 raised, 4 to 6 mild, moderate and severe hypertension. */
 export type PressureMeasurement = WithResults<PressureForm, { bpStatus: 1 | 2 | 3 | 4 | 5 | 6 }>
-/** `heartRateStatus` is a `dictValue` from the dictionary of advice. Some backends only set it for the latest one. */
+/** `heartRateStatus` is a `dictValue` of the advice dictionary. Some backends only set it for the latest measurement. */
 export type HeartRateMeasurement = WithResults<HeartRateForm, { heartRateStatus: number | string }>
 
 export type Measurement = BodyMeasurement & GlucoseMeasurement & PressureMeasurement & HeartRateMeasurement

@@ -102,10 +102,13 @@ export interface NurseRegistration extends Registration {
 export interface FamousDoctor {
   /** URL of a picture of an award. */
   awardCertImage: string
-  /** Up to 200 characters, like the next three fields. */
+  /** Up to 200 characters. */
   successCase1: string
+  /** Up to 200 characters. */
   successCase2: string
+  /** Up to 200 characters. */
   successCase3: string
+  /** Up to 200 characters. */
   personalStrength: string
   /** 1 if the doctor offers online consultations nationwide. */
   acceptOnlineConsult: 0 | 1
