@@ -57,7 +57,8 @@ declare module 'contract' {
     'DELETE api/entrepreneur': { query: { ids: Id }; response: string }
 
     /**
-     * By industry or by search. `investableAmount` and `investableTime` hold comma-separated ids of dictionary entries.
+     * Finds publications by industry, or by text and filters. `investableAmount` and `investableTime` hold
+     * comma-separated ids of dictionary entries.
      */
     'POST api/entrepreneur/page/entrepreneur': {
       request:

@@ -16,7 +16,7 @@ export interface BusinessThreadMessage {
   header?: string | null
 }
 
-/** Support threads of the business mini-app. Bosses use 2. */
+/** Support thread in the business mini-app: 2 for bosses. No page links to the other two. */
 export type BusinessThreadType = Code<1 | 2 | 4>
 
 declare module 'contract' {

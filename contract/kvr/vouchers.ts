@@ -21,7 +21,6 @@ export interface VoucherRecord {
 
 declare module 'contract' {
   interface FamilyRoots {
-    /** `id` can be left out. */
     'POST tgy/tgyMoneySum': { request: { id?: Id }; response: FamilyBalances }
     'GET tgy/userMoneyLogJingBin': { request: { id: Id }; response: VoucherRecord[] | null }
   }

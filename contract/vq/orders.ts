@@ -86,8 +86,9 @@ export interface OrderDetail {
 
 /** Form for a new order. */
 export interface DemandForm {
-  /** Id and name of the category. */
+  /** Id of the category. */
   typeid: Id
+  /** Name of the category. */
   title: string
   /** Up to 10 characters. */
   name: string
