@@ -44,7 +44,7 @@ declare module 'contract' {
     'GET api/user/context/details': { response: BusinessContext }
     /** Only `introduction` can be changed. Send the other fields as they were loaded. */
     'PUT api/user/context': { request: BusinessContext; response: null }
-    /** Name, number and both sides of the identity card. */
+    /** Submits the name, the number and pictures of both sides of an identity card. */
     'POST api/user/context/renzheng': {
       request: { positiveIdentity: string; negativeIdentity: string; autnencationName: string; identity: string }
       response: null

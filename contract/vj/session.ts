@@ -4,7 +4,7 @@ import type { RealNameRecord } from './real-name'
 /** `type` is the login method. */
 export type LoginAsk = { username: string } & (
   | {
-      /** Login with a password or an SMS code. The other field is usually empty. */
+      /** Login with a password ("mima") or an SMS code ("yanzhengma"). The field that isn't needed is usually empty. */
       type: 'mima' | 'yanzhengma'
       password: string
       codepass: string
