@@ -1,0 +1,106 @@
+import { onScopeDispose } from 'vue'
+import { drafts } from '@/common/user-storage'
+
+/** How long a message may take to arrive, in ms. */
+const TIMEOUT_MS = 6000
+const OFFLINE_TIMEOUT_MS = 3000
+
+/** Whether the message has arrived, or the notice with which the backend has refused it. */
+export type Outcome = boolean | { msg: string }
+
+interface Item<Frame> {
+  frame: Frame
+  /** The last message's id when this one was first sent, '' if there was none. Undefined until it is sent. */
+  after?: string
+}
+
+export interface OutboxOptions<Frame> {
+  storageKey: string
+  isConnected(): boolean
+  transmit(frame: Frame): void
+  reconnect(): void
+  /** Returns the id of the conversation's last message, or '' if there is none. */
+  lastId(): string
+  /** Whether the message is in the conversation, below the one with the id `after`. */
+  isShown(frame: Frame, after: string): boolean
+  /** Called when a message arrives although `deliver` has returned false. */
+  onLateArrival(frame: Frame): void
+}
+
+/**
+ * Sends chat messages over an unreliable connection. Backends don't confirm messages, so each one stays in the outbox
+ * until it appears in the conversation.
+ */
+export function createOutbox<Frame extends object>(options: OutboxOptions<Frame>) {
+  const { storageKey, isConnected, transmit, reconnect, lastId, isShown, onLateArrival } = options
+  /** Includes messages whose time is up, as they may still arrive. */
+  const items = drafts.get<Item<Frame>[]>(storageKey) || []
+  const store = () => drafts.set(storageKey, items)
+  /** The calls of `deliver` that wait for an item, the oldest item first. */
+  const waitingCalls = new Map<Item<Frame>, ((outcome: Outcome) => void)[]>()
+  onScopeDispose(() => waitingCalls.clear(), true)
+
+  function send(item: Item<Frame>) {
+    item.after ??= lastId()
+    store()
+    transmit(item.frame)
+  }
+  function finish(item: Item<Frame>, outcome: Outcome) {
+    waitingCalls.get(item)?.forEach((resolve) => resolve(outcome))
+    waitingCalls.delete(item)
+    const mayStillArrive = outcome === false
+    if (!mayStillArrive) items.splice(items.indexOf(item), 1)
+    store()
+  }
+
+  return {
+    /** Sends a message and waits until it has arrived or the time is up. `after` is set for retries. */
+    async deliver(frame: Frame, after?: string): Promise<Outcome> {
+      const hasArrivedLate = after !== undefined && isShown(frame, after)
+      if (hasArrivedLate) return true
+      const isSameMessage = (item: Item<Frame>) => JSON.stringify(item.frame) === JSON.stringify(frame)
+      const item = items.find(isSameMessage) ?? { frame, after }
+      if (!items.includes(item)) items.push(item)
+
+      return new Promise((resolve) => {
+        const earlierCalls = waitingCalls.get(item)
+        const calls = [...(earlierCalls ?? []), resolve]
+        waitingCalls.set(item, calls)
+        if (isConnected() && !earlierCalls) send(item)
+
+        const giveUp = () => {
+          const isFinishedOrRepeated = waitingCalls.get(item) !== calls
+          if (isFinishedOrRepeated) return
+          finish(item, false)
+          // The connection may be dead without an error. The next one starts with the messages that have arrived.
+          reconnect()
+        }
+        setTimeout(() => {
+          if (!isConnected()) giveUp()
+        }, OFFLINE_TIMEOUT_MS)
+        setTimeout(giveUp, TIMEOUT_MS)
+      })
+    },
+    /** Removes the messages that have appeared in the conversation. */
+    removeArrived() {
+      const arrived = items.filter(({ frame, after }) => after !== undefined && isShown(frame, after))
+      for (const item of arrived) {
+        if (!waitingCalls.has(item)) onLateArrival(item.frame)
+        finish(item, true)
+      }
+    },
+    /** Reports a refusal, which doesn't say what it refuses, for the oldest message. */
+    refuseOldest(refusal: { msg: string }) {
+      const [oldest] = waitingCalls.keys()
+      if (oldest) finish(oldest, refusal)
+    },
+    /** Sends the waiting messages on a new connection. */
+    resend() {
+      for (const item of waitingCalls.keys()) send(item)
+    },
+    /** Sends the waiting messages that no earlier connection has sent. */
+    sendNew() {
+      for (const item of waitingCalls.keys()) if (item.after === undefined) send(item)
+    },
+  }
+}
