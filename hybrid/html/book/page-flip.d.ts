@@ -24,6 +24,6 @@ declare module 'page-flip/dist/js/page-flip.module.js' {
     flipPrev(): void
     /** Maximum duration of a normal swipe, in ms. Slower ones have to reach the other edge to turn the page. */
     getUI(): { swipeTimeout: number }
-    on(event: 'flip', heard: (event: { data: number }) => void): this
+    on(event: 'flip', listener: (event: { data: number }) => void): this
   }
 }

@@ -8,11 +8,12 @@ const APP_SCHEME_BASE = 'lunetta://'
 const DEFAULT_AVATAR = '/pages-lnq/static/image/mine/addlunet.png'
 const VIDEO = '2'
 /** How long to wait for the app to open, in ms. */
-const PATIENCE = 2500
-const BEFORE_JUMP = 1000
+const APP_TIMEOUT_MS = 2500
+/** Delay before the page tries to open the app. */
+const APP_DELAY_MS = 1000
 
 const squareId = new URLSearchParams(location.search).get('squareId') ?? ''
-const appAddress = `${APP_SCHEME_BASE}pages/event/squareDetail/squareDetail?squareId=${encodeURIComponent(squareId)}`
+const appUrl = `${APP_SCHEME_BASE}pages/event/squareDetail/squareDetail?squareId=${encodeURIComponent(squareId)}`
 const isWechat = /MicroMessenger/i.test(navigator.userAgent)
 const device = /iPhone|iPad|iPod/.test(navigator.userAgent)
   ? 'ios'
@@ -20,14 +21,14 @@ const device = /iPhone|iPad|iPod/.test(navigator.userAgent)
     ? 'android'
     : 'other'
 /** Without a download server, the button opens the web app with this post. */
-const packages: string = import.meta.env.VITE_DOWNLOAD_HOST ?? ''
-const DOWNLOAD_URL = packages || `/?squareId=${encodeURIComponent(squareId)}`
+const downloadHost: string = import.meta.env.VITE_DOWNLOAD_HOST ?? ''
+const DOWNLOAD_URL = downloadHost || `/?squareId=${encodeURIComponent(squareId)}`
 
-const part = <Kind extends HTMLElement>(id: string) => document.getElementById(id) as Kind
-const show = (id: string, shown = true) => (part(id).hidden = !shown)
-const write = (id: string, text: unknown) => (part(id).textContent = String(text ?? ''))
+const element = <Kind extends HTMLElement>(id: string) => document.getElementById(id) as Kind
+const show = (id: string, isVisible = true) => (element(id).hidden = !isVisible)
+const setText = (id: string, text: unknown) => (element(id).textContent = String(text ?? ''))
 
-async function ask<Data>(path: string, options?: RequestInit): Promise<Data> {
+async function request<Data>(path: string, options?: RequestInit): Promise<Data> {
   const response = await fetch(API_BASE_URL + path, options)
   if (!response.ok) throw new Error(`HTTP error! status: ${response.status}`)
   const { code, data, message } = await response.json()
@@ -38,100 +39,102 @@ async function ask<Data>(path: string, options?: RequestInit): Promise<Data> {
 async function load() {
   try {
     if (!squareId) throw new Error('缺少动态ID参数')
-    render(await ask<SquarePost>(`/square/squareId?squareId=${encodeURIComponent(squareId)}`))
+    render(await request<SquarePost>(`/square/squareId?squareId=${encodeURIComponent(squareId)}`))
     const path = `/square/shareOrLikeNumber/${encodeURIComponent(squareId)}`
-    const counts = await ask<{ likeNum?: number; shareNum?: number }>(path, { method: 'POST' }).catch(() => undefined)
-    write('likeCount', counts?.likeNum ?? 0)
-    write('shareCount', counts?.shareNum ?? 0)
+    const counts = await request<{ likeNum?: number; shareNum?: number }>(path, { method: 'POST' }).catch(
+      () => undefined,
+    )
+    setText('likeCount', counts?.likeNum ?? 0)
+    setText('shareCount', counts?.shareNum ?? 0)
   } catch (error) {
-    write('errorText', (error as Error).message || '加载失败，请稍后重试')
+    setText('errorText', (error as Error).message || '加载失败，请稍后重试')
     show('error')
   }
   show('loading', false)
 }
 
-function beginning(text: string, most: number) {
+function truncate(text: string, maxLength: number) {
   const characters = [...text]
-  return characters.length > most ? `${characters.slice(0, most).join('')}...` : text
+  return characters.length > maxLength ? `${characters.slice(0, maxLength).join('')}...` : text
 }
 function render({ content, squareFiles, photo, nickName, createDate }: SquarePost) {
   const files = squareFiles ?? []
-  const title = content ? beginning(content, 30) : '来自Lunetta的动态分享'
+  const title = content ? truncate(content, 30) : '来自Lunetta的动态分享'
   const picture = files.length ? files[0].thumbUrl || files[0].fileUrl : photo
-  part<HTMLMetaElement>('ogTitle').content = title
-  part<HTMLMetaElement>('ogDescription').content = content ? beginning(content, 50) : '快来Lunetta看看这条动态吧'
-  if (picture) part<HTMLMetaElement>('ogImage').content = new URL(picture, location.href).href
+  element<HTMLMetaElement>('ogTitle').content = title
+  element<HTMLMetaElement>('ogDescription').content = content ? truncate(content, 50) : '快来Lunetta看看这条动态吧'
+  if (picture) element<HTMLMetaElement>('ogImage').content = new URL(picture, location.href).href
   document.title = `${title} - Lunetta广场`
 
-  put(part('userAvatar'), photo || DEFAULT_AVATAR, 40)
-  write('userName', nickName || '情感老师')
-  write('feedTime', createDate)
-  write('feedContent', content)
-  const grid = part('mediaGrid')
+  setImage(element('userAvatar'), photo || DEFAULT_AVATAR, 40)
+  setText('userName', nickName || '情感老师')
+  setText('feedTime', createDate)
+  setText('feedContent', content)
+  const grid = element('mediaGrid')
   grid.className = `media-grid grid-${files.length === 4 ? 4 : Math.min(files.length, 3)}`
-  grid.replaceChildren(...files.map(tile))
+  grid.replaceChildren(...files.map(mediaButton))
   show('feedCard')
 }
 /** Shows a grey square if the picture can't be loaded. */
-function put(image: HTMLImageElement, address: string, side: number) {
+function setImage(image: HTMLImageElement, url: string, size: number) {
   image.onerror = () => {
     image.onerror = null
-    image.src = `data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="${side}" height="${side}"><rect width="100%" height="100%" fill="%23F5F5F5"/></svg>`
+    image.src = `data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}"><rect width="100%" height="100%" fill="%23F5F5F5"/></svg>`
   }
-  image.src = address
+  image.src = url
 }
-function tile({ fileType, fileUrl, thumbUrl }: SquareFile): HTMLElement {
+function mediaButton({ fileType, fileUrl, thumbUrl }: SquareFile): HTMLElement {
   const isVideo = String(fileType) === VIDEO
   const [button, image] = [document.createElement('button'), document.createElement('img')]
   image.alt = isVideo ? '视频封面' : '图片'
-  const address = isVideo ? thumbUrl : thumbUrl || fileUrl
-  put(image, address, 100)
+  const url = isVideo ? thumbUrl : thumbUrl || fileUrl
+  setImage(image, url, 100)
   button.append(image)
   if (isVideo) button.append(Object.assign(document.createElement('i'), { textContent: '▶' }))
   button.onclick = () => {
     if (isVideo) return alert('视频播放功能需要在APP中打开')
-    part<HTMLImageElement>('previewImage').src = address
+    element<HTMLImageElement>('previewImage').src = url
     show('imagePreview')
   }
   return button
 }
 
-/** Tries to open the app. Calls `otherwise` if it doesn't open within `PATIENCE`, so it probably isn't installed. */
-function openApp(otherwise: () => void) {
-  const listening = new AbortController()
-  const { signal } = listening
-  const giveUp = () => {
-    listening.abort()
-    otherwise()
+/** Tries to open the app. Calls `onTimeout` if it doesn't open within `APP_TIMEOUT_MS`, so it probably isn't installed. */
+function openApp(onTimeout: () => void) {
+  const listeners = new AbortController()
+  const { signal } = listeners
+  const handleTimeout = () => {
+    listeners.abort()
+    onTimeout()
   }
-  const timer = setTimeout(giveUp, PATIENCE)
-  const opened = () => {
+  const timer = setTimeout(handleTimeout, APP_TIMEOUT_MS)
+  const handleOpened = () => {
     clearTimeout(timer)
-    listening.abort()
+    listeners.abort()
   }
-  document.addEventListener('visibilitychange', () => document.hidden && opened(), { signal })
-  document.addEventListener('blur', opened, { signal })
-  window.addEventListener('blur', opened, { signal })
+  document.addEventListener('visibilitychange', () => document.hidden && handleOpened(), { signal })
+  document.addEventListener('blur', handleOpened, { signal })
+  window.addEventListener('blur', handleOpened, { signal })
   try {
-    location.href = appAddress
+    location.href = appUrl
   } catch {
     clearTimeout(timer)
-    giveUp()
+    handleTimeout()
   }
 }
-const download = () => void window.open(DOWNLOAD_URL)
+const openDownload = () => void window.open(DOWNLOAD_URL)
 
-part('downloadBtn').onclick = () => {
+element('downloadBtn').onclick = () => {
   if (isWechat)
     return alert(
       '当前在微信中打开，受微信限制无法直接唤起或下载LunettaAPP。\n\n请点击右上角“···”，选择“在浏览器中打开”后，再点击“立即下载”。',
     )
-  if (squareId) openApp(download)
-  else download()
+  if (squareId) openApp(openDownload)
+  else openDownload()
 }
-part('imagePreview').onclick = ({ target }) => {
-  if (target !== part('previewImage')) show('imagePreview', false)
+element('imagePreview').onclick = ({ target }) => {
+  if (target !== element('previewImage')) show('imagePreview', false)
 }
 
 void load()
-if (squareId && !isWechat && device !== 'other') setTimeout(() => openApp(() => {}), BEFORE_JUMP)
+if (squareId && !isWechat && device !== 'other') setTimeout(() => openApp(() => {}), APP_DELAY_MS)

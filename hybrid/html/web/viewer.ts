@@ -6,16 +6,16 @@ import PdfWorker from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?worker'
 
 GlobalWorkerOptions.workerPort = new PdfWorker()
 /** URL of the folder with fonts, character maps and image decoders that documents may need. */
-const parts = location.origin + (import.meta.env.DEV ? '/node_modules/pdfjs-dist/' : '/hybrid/html/web/pdf/')
-const MARGINS = 24
+const pdfAssets = location.origin + (import.meta.env.DEV ? '/node_modules/pdfjs-dist/' : '/hybrid/html/web/pdf/')
+const HORIZONTAL_MARGINS = 24
 const url = new URLSearchParams(location.search).get('file') ?? ''
-const note = document.querySelector('p')!
+const message = document.querySelector('p')!
 // Tells the app that the page has loaded.
 document.body.dataset.runs = ''
 
-async function draw(pdf: PDFDocumentProxy, canvas: HTMLCanvasElement) {
+async function drawPage(pdf: PDFDocumentProxy, canvas: HTMLCanvasElement) {
   const page = await pdf.getPage(Number(canvas.dataset.page))
-  const width = (document.body.clientWidth - MARGINS) * devicePixelRatio
+  const width = (document.body.clientWidth - HORIZONTAL_MARGINS) * devicePixelRatio
   const viewport = page.getViewport({ scale: width / page.getViewport({ scale: 1 }).width })
   Object.assign(canvas, { width: viewport.width, height: viewport.height })
   await page.render({ canvas, viewport }).promise
@@ -24,34 +24,34 @@ async function draw(pdf: PDFDocumentProxy, canvas: HTMLCanvasElement) {
 async function open() {
   const pdf = await getDocument({
     url,
-    cMapUrl: parts + 'cmaps/',
-    standardFontDataUrl: parts + 'standard_fonts/',
-    wasmUrl: parts + 'wasm/',
-    iccUrl: parts + 'iccs/',
+    cMapUrl: pdfAssets + 'cmaps/',
+    standardFontDataUrl: pdfAssets + 'standard_fonts/',
+    wasmUrl: pdfAssets + 'wasm/',
+    iccUrl: pdfAssets + 'iccs/',
   }).promise
   const { width, height } = (await pdf.getPage(1)).getViewport({ scale: 1 })
-  const near = new IntersectionObserver(
+  const observer = new IntersectionObserver(
     (entries) => {
       for (const { target, isIntersecting } of entries) {
         if (!isIntersecting) continue
-        near.unobserve(target)
-        void draw(pdf, target as HTMLCanvasElement)
+        observer.unobserve(target)
+        void drawPage(pdf, target as HTMLCanvasElement)
       }
     },
     { rootMargin: '100%' },
   )
-  note.remove()
+  message.remove()
   for (let page = 1; page <= pdf.numPages; page++) {
     const canvas = Object.assign(document.createElement('canvas'), { width, height })
     canvas.dataset.page = String(page)
     document.body.append(canvas)
-    near.observe(canvas)
+    observer.observe(canvas)
   }
 }
 
 open().catch(() => {
-  note.textContent = '文件打不开，请稍后再试'
+  message.textContent = '文件打不开，请稍后再试'
   const button = Object.assign(document.createElement('button'), { textContent: '重新加载' })
   button.onclick = () => location.reload()
-  note.append(button)
+  message.append(button)
 })
