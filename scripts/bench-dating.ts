@@ -8,24 +8,24 @@ import { single } from '../backend/seed/singles'
 const [FEW, MANY] = [10, 10_000]
 
 /** Checks that long dating conversations open as fast as short ones. */
-export async function dating(phone: Page, address: string): Promise<[what: string, value: string, limit: string][]> {
+export async function dating(phone: Page, appUrl: string): Promise<[what: string, value: string, limit: string][]> {
   const me = seededPerson(2)
-  const talks = [
+  const conversations = [
     { peer: single('江河'), count: FEW },
     { peer: single('周末'), count: MANY },
   ]
-  for (const { peer, count } of talks)
+  for (const { peer, count } of conversations)
     transaction(() => {
-      const seat = datingChats.session(me, SINGLE, peer.id, SINGLE)
+      const participant = datingChats.session(me, SINGLE, peer.id, SINGLE)
       const start = Date.now() - count * 60_000
-      for (let place = 1; place <= count; place++)
-        datingChats.add(seat, { content: `第${place}句` }, start + place * 60_000)
+      for (let index = 1; index <= count; index++)
+        datingChats.add(participant, { content: `第${index}句` }, start + index * 60_000)
     })
 
-  await phone.goto(address + '/#/pages-lnq/news/news')
+  await phone.goto(appUrl + '/#/pages-lnq/news/news')
   await phone.locator('.chat-row').first().waitFor()
   /** Returns the median of five attempts, in ms. */
-  async function opening({ peer, count }: (typeof talks)[number]) {
+  async function openingTime({ peer, count }: (typeof conversations)[number]) {
     const times: number[] = []
     for (let round = 0; round < 5; round++) {
       // Restart the app and delete its cached messages, which would be shown immediately.
@@ -48,11 +48,11 @@ export async function dating(phone: Page, address: string): Promise<[what: strin
           { id: userIdIn('lnq', peer.id), text: `第${count}句` },
         ),
       )
-      await phone.goto(address + '/#/pages-lnq/news/news')
+      await phone.goto(appUrl + '/#/pages-lnq/news/news')
     }
     return times.sort((a, b) => a - b)[2]
   }
-  const [few, many] = [await opening(talks[0]), await opening(talks[1])]
+  const [few, many] = [await openingTime(conversations[0]), await openingTime(conversations[1])]
   const what = `A dating conversation opens, with ${FEW} → ${MANY} messages`
   return [[what, `${few.toFixed(0)} → ${many.toFixed(0)} ms`, `${(2 * few).toFixed(0)} ms`]]
 }

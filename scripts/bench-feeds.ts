@@ -9,44 +9,44 @@ const PAGES = 100
 /** Measures lists and searches with many articles, and long scrolling on a phone. */
 export async function feeds(
   phone: Page,
-  address: string,
-  slow: (phone: Page) => Promise<unknown>,
+  appUrl: string,
+  slowDown: (phone: Page) => Promise<unknown>,
 ): Promise<[what: string, value: string, limit: string][]> {
-  const known = articles.find({ area: 'vq' })
+  const samples = articles.find({ area: 'vq' })
   const writers = people.find()
   transaction(() => {
-    for (let place = 0; place < ARTICLES; place++) {
-      const { area, category, title, content, pictures, details } = known[place % known.length]
-      const personId = writers[place % writers.length].id
-      const createdAt = Date.now() - place * 60_000
-      articles.add({ area, category, personId, title, content: `${content} ${place}`, pictures, details, createdAt })
+    for (let index = 0; index < ARTICLES; index++) {
+      const { area, category, title, content, pictures, details } = samples[index % samples.length]
+      const personId = writers[index % writers.length].id
+      const createdAt = Date.now() - index * 60_000
+      articles.add({ area, category, personId, title, content: `${content} ${index}`, pictures, details, createdAt })
     }
   })
   /** Returns the slowest of several requests, in ms. */
-  const ask = async (method: 'GET' | 'POST', path: string, questions: Record<string, string>[]) => {
+  const slowestRequest = async (method: 'GET' | 'POST', path: string, requests: Record<string, string>[]) => {
     const times: number[] = []
-    for (const question of questions) {
+    for (const data of requests) {
       const started = performance.now()
-      const [query, body] = method === 'GET' ? [`?${new URLSearchParams(question)}`] : ['', JSON.stringify(question)]
-      await (await fetch(`${address}/vaxi-api/vqapp/${path}${query}`, { method, body })).text()
+      const [query, body] = method === 'GET' ? [`?${new URLSearchParams(data)}`] : ['', JSON.stringify(data)]
+      await (await fetch(`${appUrl}/vaxi-api/vqapp/${path}${query}`, { method, body })).text()
       times.push(performance.now() - started)
     }
     return `${Math.max(...times).toFixed(0)} ms`
   }
-  const feed = await ask(
+  const feed = await slowestRequest(
     'POST',
     'home/homePage',
     ['1', '0', '0', '0'].map((refresh) => ({ refresh, address: '苏州市' })),
   )
-  const search = await ask(
+  const search = await slowestRequest(
     'GET',
     'home/searchHomePage',
     ['空调', '的', '孩子 老人', '没有这个词'].map((str) => ({ type: '2', refresh: '1', str })),
   )
 
-  await phone.goto(address + '/#/pages-vq/article/list?type=1')
+  await phone.goto(appUrl + '/#/pages-vq/article/list?type=1')
   await phone.locator('.paged-list article').first().waitFor()
-  await slow(phone)
+  await slowDown(phone)
   const { times, elements } = await phone.evaluate(async (pages) => {
     const list = document.querySelector('.paged-list')!
     const scroller = [...document.querySelectorAll('.page *, .page')].find(
@@ -63,7 +63,7 @@ export async function feeds(
     }
     return { times, elements: list.querySelectorAll('*').length }
   }, PAGES)
-  const median = (some: number[]) => some.toSorted((a, b) => a - b)[Math.floor(some.length / 2)].toFixed(0)
+  const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)].toFixed(0)
   const what = `With ${ARTICLES} articles: `
   return [
     [what + 'home feed', feed, '60 ms'],

@@ -8,14 +8,14 @@ const MANY = 10_000
 const SEARCH = '/pages-lnq/event/exactMatch/exactMatch'
 
 /** Measures the dating pages with a full square and thousands of users. */
-export async function square(phone: Page, address: string): Promise<[what: string, value: string, limit: string][]> {
+export async function square(phone: Page, appUrl: string): Promise<[what: string, value: string, limit: string][]> {
   /** Returns the median time from a tap until the expected element is visible, in ms. */
-  async function felt(page: string, tap: string, awaited: string) {
+  async function timeAfterTap(page: string, tap: string, awaited: string) {
     const times: number[] = []
     for (let round = 0; round < 5; round++) {
       // Leave the app first. Otherwise it would only switch to the page instead of restarting.
       await phone.goto('about:blank')
-      await phone.goto(`${address}/#${page}`)
+      await phone.goto(`${appUrl}/#${page}`)
       await phone.locator(tap).first().waitFor()
       await phone.waitForTimeout(1000)
       times.push(
@@ -33,19 +33,23 @@ export async function square(phone: Page, address: string): Promise<[what: strin
     return times.sort((a, b) => a - b)[2]
   }
   const measure = async () => ({
-    'The square opens, with few': await felt('/pages-lnq/index/index', '.tab-bar button:nth-child(2)', '.post-card'),
-    'Exact matching, among few': await felt(SEARCH, '.bottom-bar button', '.person-card'),
+    'The square opens, with few': await timeAfterTap(
+      '/pages-lnq/index/index',
+      '.tab-bar button:nth-child(2)',
+      '.post-card',
+    ),
+    'Exact matching, among few': await timeAfterTap(SEARCH, '.bottom-bar button', '.person-card'),
   })
 
   const few = await measure()
-  const [written, known] = [posts.find(), datingProfiles.find()]
+  const [samplePosts, sampleProfiles] = [posts.find(), datingProfiles.find()]
   transaction(() => {
-    for (let place = 0; place < MANY; place++) {
-      const { id: _, createdAt: __, ...profile } = known[place % known.length]
-      const { id: personId } = addPerson({ phone: String(15_000_000_000 + place) })
-      datingProfiles.add({ ...profile, personId, lot: (place * 7919) % MAX_LOT })
-      const { category, content, files } = written[place % written.length]
-      posts.add({ personId, category, content: `${content} ${place}`, files, shares: 0 })
+    for (let index = 0; index < MANY; index++) {
+      const { id: _, createdAt: __, ...profile } = sampleProfiles[index % sampleProfiles.length]
+      const { id: personId } = addPerson({ phone: String(15_000_000_000 + index) })
+      datingProfiles.add({ ...profile, personId, lot: (index * 7919) % MAX_LOT })
+      const { category, content, files } = samplePosts[index % samplePosts.length]
+      posts.add({ personId, category, content: `${content} ${index}`, files, shares: 0 })
     }
   })
   const many = await measure()

@@ -5,48 +5,47 @@ import { flick } from '../journeys/phone'
 
 const [FEW, MANY] = [10, 500]
 const FLICKS = 60
-/** Time between two flicks, in ms. */
-const PAUSE = 600
+const FLICK_INTERVAL_MS = 600
 
-const median = (some: number[]) => some.toSorted((a, b) => a - b)[Math.floor(some.length / 2)]
+const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]
 
 /** Measures a feed with many videos: the next one has to start immediately, and memory must not grow. */
-export async function feedOfVideos(
+export async function videoFeed(
   phone: Page,
-  address: string,
-  slow: (phone: Page) => Promise<CDPSession>,
+  appUrl: string,
+  slowDown: (phone: Page) => Promise<CDPSession>,
 ): Promise<[what: string, value: string, limit: string][]> {
-  const known = videos.find({ isPrivate: false, isAd: false })
+  const samples = videos.find({ isPrivate: false, isAd: false })
   transaction(() => {
-    for (let place = 0; place < MANY; place++) {
-      const { id: _, ...film } = known[place % known.length]
-      videos.add({ ...film, createdAt: Date.now() - place * 60_000 })
+    for (let index = 0; index < MANY; index++) {
+      const { id: _, ...video } = samples[index % samples.length]
+      videos.add({ ...video, createdAt: Date.now() - index * 60_000 })
     }
   })
   const session = await phone.context().newCDPSession(phone)
 
-  await phone.goto(address + '/#/pages/tabbar/home')
+  await phone.goto(appUrl + '/#/pages/tabbar/home')
   await phone.locator('.orbit').waitFor({ state: 'attached' })
   // Wait until the home tab is completely loaded.
   await phone.waitForTimeout(8000)
   await session.send('Network.enable')
-  const line = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 200_000 }
-  await session.send('Network.emulateNetworkConditions', line)
-  const slowed = await slow(phone)
-  const opened = Date.now()
+  const mobileConnection = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 200_000 }
+  await session.send('Network.emulateNetworkConditions', mobileConnection)
+  const cpuSession = await slowDown(phone)
+  const openedAt = Date.now()
   await phone.evaluate(() => {
     location.hash = '#/pages-pmz/index/index'
     return new Promise<void>((resolve) => {
-      requestAnimationFrame(function look() {
-        const film = document.querySelector<HTMLElement>('.video-pager .film')
-        film?.click()
-        if (film) resolve()
-        else requestAnimationFrame(look)
+      requestAnimationFrame(function check() {
+        const video = document.querySelector<HTMLElement>('.video-pager .film')
+        video?.click()
+        if (video) resolve()
+        else requestAnimationFrame(check)
       })
     })
   })
   await phone.waitForFunction(() => [...document.querySelectorAll('video')].some(({ currentTime }) => currentTime > 0))
-  const first = (Date.now() - opened) / 1000
+  const first = (Date.now() - openedAt) / 1000
   await session.send('Network.emulateNetworkConditions', {
     offline: false,
     latency: 0,
@@ -55,12 +54,12 @@ export async function feedOfVideos(
   })
   await phone.waitForTimeout(2000)
   const heapAt = async (index: number) => {
-    await slowed.send('Emulation.setCPUThrottlingRate', { rate: 1 })
-    await phone.evaluate(async (place) => {
+    await cpuSession.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+    await phone.evaluate(async (index) => {
       const pager = document.querySelector('.video-pager')!
-      const here = () => Math.round(pager.scrollTop / pager.clientHeight)
-      while (here() !== place) {
-        pager.scrollTop += Math.sign(place - here()) * pager.clientHeight
+      const currentIndex = () => Math.round(pager.scrollTop / pager.clientHeight)
+      while (currentIndex() !== index) {
+        pager.scrollTop += Math.sign(index - currentIndex()) * pager.clientHeight
         await new Promise((resolve) => setTimeout(resolve, 200))
       }
     }, index)
@@ -68,7 +67,7 @@ export async function feedOfVideos(
     return (await session.send('Runtime.getHeapUsage')).usedSize / 1e6
   }
   const few = await heapAt(FEW)
-  await slow(phone)
+  await slowDown(phone)
 
   await phone.evaluate(() => {
     const log = { waits: [] as number[], frames: 0, from: performance.now() }
@@ -76,14 +75,14 @@ export async function feedOfVideos(
     let ended = 0
     document.addEventListener('touchend', () => (ended = performance.now()), { capture: true })
     for (const player of document.querySelectorAll('video')) {
-      const look = (now: number, { mediaTime }: VideoFrameCallbackMetadata) => {
+      const check = (now: number, { mediaTime }: VideoFrameCallbackMetadata) => {
         if (ended && mediaTime > 0 && mediaTime < 0.5 && !player.paused) {
           log.waits.push(now - ended)
           ended = 0
         }
-        player.requestVideoFrameCallback(look)
+        player.requestVideoFrameCallback(check)
       }
-      player.requestVideoFrameCallback(look)
+      player.requestVideoFrameCallback(check)
     }
     requestAnimationFrame(function count() {
       log.frames++
@@ -92,7 +91,7 @@ export async function feedOfVideos(
   })
   for (let count = 0; count < FLICKS; count++) {
     await flick(session)
-    await phone.waitForTimeout(PAUSE)
+    await phone.waitForTimeout(FLICK_INTERVAL_MS)
   }
   const { waits, frames } = await phone.evaluate(() => {
     const { log } = window as unknown as { log: { waits: number[]; frames: number; from: number } }
@@ -106,7 +105,7 @@ export async function feedOfVideos(
 
   const many = await heapAt(MANY)
   return [
-    ['First video on a mobile line', `${first.toFixed(1)} s`, '2 s'],
+    ['First video on a mobile connection', `${first.toFixed(1)} s`, '2 s'],
     ['From a flick to the next video, processor four times slower', `${median(waits).toFixed(0)} ms`, '100 ms'],
     [`${FLICKS} flicks, processor four times slower`, `${frames.toFixed(0)} frames/s`, '55 frames/s'],
     [`Memory after ${FEW} and ${MANY} videos`, `${few.toFixed(1)} → ${many.toFixed(1)} MB`, '+ 10 MB'],

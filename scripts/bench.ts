@@ -1,6 +1,6 @@
 /**
  * Measures the performance that users notice, and prints each value with its limit. Some measurements run in parallel,
- * each with its own test app. `npm run bench -- doors rest` runs only these two.
+ * each with its own test app. `npm run bench -- start animations` runs only these two.
  */
 
 import { spawn } from 'node:child_process'
@@ -12,10 +12,10 @@ import { ancestors } from './bench-ancestors'
 import { conversation } from './bench-conversation'
 import { dating } from './bench-dating'
 import { feeds } from './bench-feeds'
-import { opening } from './bench-opening'
-import { atRest } from './bench-rest'
+import { start } from './bench-start'
+import { animations } from './bench-animations'
 import { square } from './bench-square'
-import { feedOfVideos } from './bench-videos'
+import { videoFeed } from './bench-videos'
 import { provideBrowsers } from './browsers.mjs'
 
 type Row = readonly [what: string, value: string, limit?: string]
@@ -95,9 +95,9 @@ async function pages(testApp: TestApp): Promise<Row[]> {
   await phone.goto(testApp.address + '/#/pages/login/login')
   await phone.getByText('去注册').waitFor()
   /** Opens and closes the registration page several times. Returns the opening times, in ms. */
-  const visit = (rounds: number) =>
+  const openRepeatedly = (rounds: number) =>
     phone.evaluate(async (rounds) => {
-      const drawn = async (pages: number) => {
+      const waitForPages = async (pages: number) => {
         while (document.querySelectorAll('.page').length !== pages) await new Promise(requestAnimationFrame)
       }
       const times: number[] = []
@@ -105,17 +105,17 @@ async function pages(testApp: TestApp): Promise<Row[]> {
         const started = performance.now()
         // A different URL each time, because the app ignores a second tap on the same link.
         location.hash = `/pages/login/zhuce?fromcode=${Math.round(started)}`
-        await drawn(2)
+        await waitForPages(2)
         await new Promise(requestAnimationFrame)
         times.push(performance.now() - started)
         history.back()
-        await drawn(1)
+        await waitForPages(1)
       }
       return times
     }, rounds)
   const session = await slowDown(phone)
-  await visit(1)
-  const [, , middle] = (await visit(5)).sort((a, b) => a - b)
+  await openRepeatedly(1)
+  const [, , median] = (await openRepeatedly(5)).sort((a, b) => a - b)
 
   await session.send('Emulation.setCPUThrottlingRate', { rate: 1 })
   const heap = async () => {
@@ -123,11 +123,11 @@ async function pages(testApp: TestApp): Promise<Row[]> {
     return (await session.send('Runtime.getHeapUsage')).usedSize / 1e6
   }
   // Let the browser compile the code before measuring memory.
-  await visit(30)
+  await openRepeatedly(30)
   const before = await heap()
-  await visit(100)
+  await openRepeatedly(100)
   return [
-    ['From a tap to the opened page', `${middle.toFixed(0)} ms`, '100 ms'],
+    ['From a tap to the opened page', `${median.toFixed(0)} ms`, '100 ms'],
     ['Memory after a hundred pages', `${before.toFixed(1)} → ${(await heap()).toFixed(1)} MB`, 'flat'],
   ]
 }
@@ -146,15 +146,15 @@ async function planets(testApp: TestApp): Promise<Row[]> {
   ]
   const turning = await measure('Turning orbit', 3000)
   await planet.click({ force: true })
-  const wayIn = await measure('Way into a planet', 1500)
+  const openingFlight = await measure('Flight into a planet', 1500)
   const home = phone.locator('.way-home').first()
   await home.waitFor()
   await phone.waitForTimeout(2500)
   await home.dispatchEvent('click')
-  const flight = await measure('Flight home', 2200)
+  const flightHome = await measure('Flight home', 2200)
   // Wait until the planets start to move.
   await phone.locator('.orbit.moving .planet').first().waitFor()
-  return [turning, wayIn, flight, await measure('Planets spreading out', 1800)]
+  return [turning, openingFlight, flightHome, await measure('Planets spreading out', 1800)]
 }
 
 async function backend({ address }: TestApp): Promise<Row[]> {
@@ -178,9 +178,9 @@ async function backend({ address }: TestApp): Promise<Row[]> {
 
 /** Measurements by name, slowest first. */
 const measures: Record<string, (testApp: TestApp) => Promise<readonly Row[]>> = {
-  rest: async (testApp) => atRest(await testApp.phone(1), testApp.address),
-  videos: async (testApp) => feedOfVideos(await testApp.phone(2), testApp.address, slowDown),
-  doors: (testApp) => opening(() => testApp.phone(), testApp.address, slowDown),
+  animations: async (testApp) => animations(await testApp.phone(1), testApp.address),
+  videos: async (testApp) => videoFeed(await testApp.phone(2), testApp.address, slowDown),
+  start: (testApp) => start(() => testApp.phone(), testApp.address, slowDown),
   pages,
   square: async (testApp) => square(await testApp.phone(1), testApp.address),
   feeds: async (testApp) => feeds(await testApp.phone(2), testApp.address, slowDown),
