@@ -1,5 +1,17 @@
 import { expect, test } from 'vitest'
-import { flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../test/app'
+import { navigateTo } from '@/platform/navigation'
+import { rows } from '../../test/records'
+import {
+  back,
+  flush,
+  openApp,
+  otherUsers,
+  screenText,
+  tap,
+  type,
+  withLostResponses,
+  withoutNetwork,
+} from '../../test/app'
 
 const enterPassword = async (digits = '202612') => {
   for (const digit of digits) await tap(digit)
@@ -68,4 +80,21 @@ test('a payment tops up the wallet, which buys coins', async () => {
   await enterPassword()
   await openApp('/pages-pmz/billinquiry/billinquiry', { as: 12 })
   expect(screenText()).toMatch(/2\.00.*我的金币1140/s)
+})
+
+test('a withdrawal of the whole balance can be repeated after a lost response, and is paid once', async () => {
+  await openApp('/pages-pmz/aboutPerson/withdrawalBalance', { as: 1, query: { withdrawalindex: '1' } })
+  const balance = /可提现余额\(元\)([\d.]+)/.exec(screenText())![1]
+  await type('请输入金额', balance)
+  await tap('立即提现')
+  await withLostResponses(() => enterPassword())
+  // The balance is loaded again when the page is shown.
+  await navigateTo('/pages-pmz/billinquiry/jinbiList')
+  await flush(500)
+  await back()
+  expect(screenText()).toContain('可提现余额(元)0.00')
+  await tap('立即提现')
+  await enterPassword()
+  expect(screenText()).toContain('申请成功')
+  expect(rows('children_withdrawals').filter(({ source }) => source === 2)).toHaveLength(1)
 })
