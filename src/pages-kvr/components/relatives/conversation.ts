@@ -39,8 +39,8 @@ export function familyConversation(recipient: Recipient, page: Page) {
     return !message.groupId && [message.senderId, message.receiverId].map(String).includes(recipientId)
   }
 
-  async function loadPage(oldIds?: FamilyMessage): Promise<FamilyMessage[]> {
-    const time = oldIds?.timestamp
+  async function loadPage(before?: FamilyMessage): Promise<FamilyMessage[]> {
+    const time = before?.timestamp
     const response = groupId
       ? requsetKvr({ url: 'chat/history', method: 'GET', data: { groupId, last: time ?? 0 } })
       : requsetKvr({
@@ -171,10 +171,10 @@ export function familyConversation(recipient: Recipient, page: Page) {
       conversation.isLoadingOlder = true
       try {
         const [first] = conversation.messages
-        const loadOlder = await loadPage(first)
+        const olderMessages = await loadPage(first)
         if (conversation.messages[0]?.messageId !== first.messageId) return
-        conversation.messages.unshift(...loadOlder)
-        conversation.hasOlder = mayHaveMore(loadOlder)
+        conversation.messages.unshift(...olderMessages)
+        conversation.hasOlder = mayHaveMore(olderMessages)
       } catch {
         // The button above the messages stays, so the user can try again.
       } finally {

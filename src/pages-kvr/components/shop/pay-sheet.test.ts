@@ -5,7 +5,7 @@ import { stubBackend } from '../../../../test/stub-backend'
 /** Simulates a backend without support for idempotency keys. */
 vi.mock('@/platform/network', async (real) => ({ ...(await real<object>()), isOwnOrigin: () => false }))
 
-let [asked, lost] = [0, false]
+let [paymentCount, isLost] = [0, false]
 const at = stubBackend({
   paths: {
     'GET vj/userInfo': () => ({ id: 10, username: '13800000001', nickname: '林晓', zhifupassword: 'x' }),
@@ -19,8 +19,8 @@ const at = stubBackend({
     'POST qpapi/ct/addItemOrderBuilding': () => Response.json({ code: 200, msg: '' }),
     'POST qpapi/JST/addItemOrder'({ password }) {
       if (!password) return Response.json({ code: 400, msg: '密码错误' })
-      asked++
-      if (lost) throw new TypeError('lost')
+      paymentCount++
+      if (isLost) throw new TypeError('lost')
       return Response.json({ code: 200, map: { order: 9 } })
     },
   },
@@ -36,18 +36,18 @@ test('without idempotency keys nothing is paid again before the user has checked
   const query = { type: 1, types: 0, num: 1, citangID: '7', jstId: '7' }
   await openApp('/pages-kvr/zor/jisi/shangpin', { as: 1, at, query })
   for (const step of ['福橘￥3', '去付款 ￥3', '金币支付￥100.00']) await tap(step)
-  lost = true
+  isLost = true
   await pay()
-  lost = false
+  isLost = false
   expect(screenText()).toContain('请先核对余额')
   await pay()
   await tap('先不支付')
-  expect(asked).toBe(1)
+  expect(paymentCount).toBe(1)
   await pay()
   await tap('重新支付')
   for (const digit of '202612') await tap(digit)
   await flush(500)
-  expect([screenText(), asked]).toEqual([expect.stringContaining('支付成功'), 2])
+  expect([screenText(), paymentCount]).toEqual([expect.stringContaining('支付成功'), 2])
 })
 
 test('a payment without further data in its response counts as paid', async () => {

@@ -24,7 +24,7 @@ export const newTablet = (): TabletFields => ({
 /** `hasGeneration` also requires a generation and, except in the first one, a father. */
 export function tabletRules(
   { seniority }: TabletFields,
-  { isNew = false, hasPlace: hasGeneration = false } = {},
+  { isNew = false, hasGeneration = false } = {},
 ): Rules<TabletFields> {
   const required = (message: string) => ({ required: true, message })
   const fill = t('formValidation.requiredField')

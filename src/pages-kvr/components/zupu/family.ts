@@ -70,21 +70,21 @@ export function layOutTree(firstAncestor: Relative) {
     })
     height = Math.max(height, y + BOX_SIZE.height)
     if (children.length) {
-      const childrenWidth = y + BOX_SIZE.height + GENERATION_GAP
+      const childrenY = y + BOX_SIZE.height + GENERATION_GAP
       let next = middle - children.reduce((sum, child) => sum + branchWidths.get(child)!, 0) / 2
       const childCentres = children.map((child) => {
-        const centre = addBranch(child, next, childrenWidth)
+        const centre = addBranch(child, next, childrenY)
         next += branchWidths.get(child)!
         return centre
       })
-      const siblingsY = childrenWidth - GENERATION_GAP / 2
+      const siblingsY = childrenY - GENERATION_GAP / 2
       // With an odd number of spouses, the middle is between two boxes, otherwise it is in a box.
       lines.push(`M${middle} ${spouses.length % 2 ? y + BOX_SIZE.height / 2 : y + BOX_SIZE.height}V${siblingsY}`)
       lines.push(`M${Math.min(middle, ...childCentres)} ${siblingsY}H${Math.max(middle, ...childCentres)}`)
-      for (const centre of childCentres) lines.push(`M${centre} ${siblingsY}V${childrenWidth}`)
+      for (const centre of childCentres) lines.push(`M${centre} ${siblingsY}V${childrenY}`)
     }
     return x + BOX_SIZE.width / 2
   }
   addBranch(firstAncestor, 0, 0)
-  return { width, height, places: boxes, lines: lines.join('') }
+  return { width, height, boxes, lines: lines.join('') }
 }

@@ -11,9 +11,9 @@ let hall = ''
 async function openShop() {
   await openApp('/pages-kvr/message/jbjilu', { as: 1 })
   lin = await otherUsers().logIn(1)
-  const { data: halls } = await lin.request('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', typeDigits: 0 })
+  const { data: halls } = await lin.request('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })
   hall = halls[0].ji_si_tang_id
-  await openApp(SHOP, { query: { typeDigits: 1, types: 0, num: 1, citangID: hall, jstId: hall } })
+  await openApp(SHOP, { query: { type: 1, types: 0, num: 1, citangID: hall, jstId: hall } })
 }
 const loadVouchers = async () => (await lin.request('qpapi/tgy/tgyMoneySum')).data.voucher
 async function typeDigits(digits: string) {
@@ -91,7 +91,7 @@ test('the sheet waits for the platform, and a cancelled payment can be repeated'
 })
 
 test('a building is bought for a hall and used', async () => {
-  await openApp('/pages-kvr/zor/jisi/jianzhulist', { query: { typeDigits: 1, id: hall } })
+  await openApp('/pages-kvr/zor/jisi/jianzhulist', { query: { type: 1, id: hall } })
   await tap('购买')
   await tap('支付￥38')
   await tap('微信支付')
@@ -107,7 +107,7 @@ test('a building is bought for a hall and used', async () => {
 
 test('ids and codes of other backends are accepted in other formats', () =>
   withOtherFormats(async () => {
-    await openApp('/pages-kvr/jisi/jisi1', { query: { typeDigits: 1, citangID: hall, isXiugai: 0, types: 1 } })
+    await openApp('/pages-kvr/jisi/jisi1', { query: { type: 1, citangID: hall, isXiugai: 0, types: 1 } })
     await tap('香炉')
     expect(screenText()).toMatch(/祭品详情檀香[^]*2.小时/)
     await tap('购买')
