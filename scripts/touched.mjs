@@ -32,5 +32,11 @@ export function testsOf(file) {
   // Shared code: running all tests would take too long, so run those in the same folder and those that cover all
   // mini-apps.
   const beside = places.length > 1 ? [`${root}/${places[0]}/`] : []
-  return [...beside, 'plain.test.ts', ...testsIn('src'), ...(isInApp ? [] : testsIn('backend'))]
+  return [
+    ...beside,
+    'plain.test.ts',
+    'other-backend.test.ts',
+    ...testsIn('src'),
+    ...(isInApp ? [] : testsIn('backend')),
+  ]
 }

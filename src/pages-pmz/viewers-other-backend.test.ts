@@ -11,7 +11,7 @@ const reply = { ...remark, id: 42, content: '河边吧', parentId: first.id }
 const gift = { id: 51, giftName: '风车', giftImg: '/seed/gifts/1.png', price: 30, renqizhi: 20, earnings: 0.1 }
 
 const sent: [path: string, data: unknown][] = []
-const note = (path: string) => ({
+const recordRequest = (path: string) => ({
   [`POST pmz/${path}`](data: unknown) {
     sent.push([path, data])
     return null
@@ -34,10 +34,10 @@ const at = stubBackend({
       sent.push(['give', data])
       return Response.json({ code: 500, message: '金币不足' }, { status: 500 })
     },
-    ...note('pmzVideoLike/save'),
-    ...note('pmzVideoLike/deleteByVideoId'),
-    ...note('pmzAttention/save'),
-    ...note('pmzVideoComment/save'),
+    ...recordRequest('pmzVideoLike/save'),
+    ...recordRequest('pmzVideoLike/deleteByVideoId'),
+    ...recordRequest('pmzAttention/save'),
+    ...recordRequest('pmzVideoComment/save'),
   },
 })
 
@@ -68,8 +68,8 @@ test('a video can be liked, commented and given gifts at a backend that returns 
   expect(screenText()).toContain('余额12金币（还差78）')
 
   const writer = { videoId: '31', userId: '14', userName: '小雨', userImg: null }
-  const answered = { parentId: '41', replyUserId: '22', replyUserName: '大树' }
-  const parcel = {
+  const recipient = { parentId: '41', replyUserId: '22', replyUserName: '大树' }
+  const givenGift = {
     giftId: '51',
     giftName: '风车',
     giveCount: 3,
@@ -83,8 +83,8 @@ test('a video can be liked, commented and given gifts at a backend that returns 
     ['pmzVideoLike/save', { createId: '14', videoId: '31', userId: '21' }],
     ['pmzAttention/save', { userId: '21', createId: '14' }],
     ['pmzVideoComment/save', { ...writer, content: '真好看' }],
-    ['pmzVideoComment/save', { ...writer, content: '是湖边', ...answered }],
-    ['give', parcel],
+    ['pmzVideoComment/save', { ...writer, content: '是湖边', ...recipient }],
+    ['give', givenGift],
   ])
 
   await navigateTo('/pages-pmz/index/indextab', { selectId: 6, viodidnex: 0, id: '31' })

@@ -9,11 +9,11 @@ const STORAGE = `${location.origin}/uploads/films`
 const ADDRESS = 'https://films.example/1.mp4'
 /** The data of the last request, by name. */
 const sent: Record<string, Record<string, unknown>> = {}
-const note =
-  (path: string, answer: unknown = null) =>
-  (data: Record<string, unknown>) => {
-    sent[path] = data
-    return answer
+const recordRequest =
+  (path: string, data: unknown = null) =>
+  (request: Record<string, unknown>) => {
+    sent[path] = request
+    return data
   }
 let storage = 'ALI'
 let password = ''
@@ -50,17 +50,23 @@ const at = stubBackend({
       signature: 's',
     }),
     // The video is uploaded, but the response is lost.
-    'POST /uploads/films': (form) => (note('storage')(form), Promise.reject(new TypeError('lost'))),
-    'POST pmz/file/upload': note('upload', { url: ADDRESS }),
+    'POST /uploads/films': (form) => (recordRequest('storage')(form), Promise.reject(new TypeError('lost'))),
+    'POST pmz/file/upload': recordRequest('upload', { url: ADDRESS }),
     'POST pmz/pmzVideoCategory/selectList': () => [{ id: 5, cid: 0, nickname: '亲子游戏', header: '' }],
-    'POST pmz/pmzVideo/save': note('video', { id: 51 }),
+    'POST pmz/pmzVideo/save': recordRequest('video', { id: 51 }),
 
     'POST vqapp/member/searchServerinfo': () => ({ weixinYinCang: 0 }),
-    'POST pmz/pmzGiftOrder/saveDistributor': note('coins', { id: 61 }),
-    'POST pmz/pmzUserOrder/gotoAppPay': note('wechat', { appId: 'a', partnerId: 'b', prepayId: 'wx61', timeStamp: 1 }),
+    'POST pmz/pmzGiftOrder/saveDistributor': recordRequest('coins', { id: 61 }),
+    'POST pmz/pmzUserOrder/gotoAppPay': recordRequest('wechat', {
+      appId: 'a',
+      partnerId: 'b',
+      prepayId: 'wx61',
+      timeStamp: 1,
+    }),
     'GET /phone/pay': ({ order }) => Response.json({ subject: String(order), cents: 1000 }),
     'POST /phone/pay': () => Response.json({}),
-    'POST pmz/pmzUserOrder/pay': (payment) => (isDown ? new Response('', { status: 502 }) : note('paid')(payment)),
+    'POST pmz/pmzUserOrder/pay': (payment) =>
+      isDown ? new Response('', { status: 502 }) : recordRequest('paid')(payment),
 
     'POST pmz/pmzUserOrder/getUserInfo': () => ({ pmzVideoGiftEarnings: 60 }),
     'GET pmz/bank/getAll': () => [{ id: 91, bankName: '工商银行', bankCard: '6222021234567890123', isDefault: 1 }],
@@ -71,19 +77,19 @@ const at = stubBackend({
         : ['true', '', '', '10', '50'].map((dictDescribe, dictId) => ({ dictId, dictDescribe })),
     'POST pmz/pmzBuyerWithdrawal/save'(form) {
       if (form.payPassword !== password) return Response.json({ code: 500, msg: '提现密码错误' }, { status: 500 })
-      return note('withdrawal', { withdrawalId: 71 })(form)
+      return recordRequest('withdrawal', { withdrawalId: 71 })(form)
     },
-    'POST pmz/pmzBuyerWithdrawal/autoHandle': note('payout'),
+    'POST pmz/pmzBuyerWithdrawal/autoHandle': recordRequest('payout'),
 
     'POST pmz/pmzAdvertisingCategory/selectList': () => [{ id: 4, name: '玩具绘本' }],
     'POST pmz/pmzAdvertiserEnter/selectList': () => [company],
-    'POST pmz/pmzAdvertiserEnter/update': note('application'),
+    'POST pmz/pmzAdvertiserEnter/update': recordRequest('application'),
     'POST pmz/pmzAdvertiserEnter/is/dongjie': () => 0,
     'POST pmz/pmzAdvertisingPublishCategory/selectList': () => [{ name: '7天', type: 3, price: 79 }],
-    'POST pmz/pmzAdvertisingPublish/save': note('ad', { id: 81 }),
-    'POST pmz/pmzUserOrder/balancePay': note('wallet', { code: '200', msg: '' }),
-    'POST pmz/pmzAdvertisingPublish/update': note('link', { id: 81, status: 0, videoId: 51 }),
-    'POST pmz/pmzAdvertisingPublish/putawayAndDelete': note('display'),
+    'POST pmz/pmzAdvertisingPublish/save': recordRequest('ad', { id: 81 }),
+    'POST pmz/pmzUserOrder/balancePay': recordRequest('wallet', { code: '200', msg: '' }),
+    'POST pmz/pmzAdvertisingPublish/update': recordRequest('link', { id: 81, status: 0, videoId: 51 }),
+    'POST pmz/pmzAdvertisingPublish/putawayAndDelete': recordRequest('display'),
     'POST pmz/pmzAdvertisingPublish/selectById': () => ({
       videoAddress: ADDRESS,
       videoName: '周末试读',
@@ -170,8 +176,8 @@ test('a company applies again, is approved, pays for an ad and shows it', async 
   await openApp('/pages-pmz/user/advertiserfranchise', { as: 1 })
   expect(screenText()).toContain('照片模糊')
   await tap('重新申请')
-  const { remark: _, ...told } = company
-  expect(sent.application).toEqual({ ...told, id: '31', advType: '4', userId: '14', auditType: 0 })
+  const { remark: _, ...companyFields } = company
+  expect(sent.application).toEqual({ ...companyFields, id: '31', advType: '4', userId: '14', auditType: 0 })
 
   company.auditType = 1
   await openApp('/pages-pmz/tabbar/videoY2', { as: 1, query: { video: FILM, shuiyin: FILM } })
