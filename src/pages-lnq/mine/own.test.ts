@@ -78,11 +78,11 @@ test('a saved account stays in the list while its backend is busy, and disappear
 })
 
 test("after the payment, the identity check is shown as waiting and isn't offered again", async () => {
-  const asked = /请先进行实名认证|去实名/
+  const verificationOffer = /请先进行实名认证|去实名/
   const profile = `/pages-lnq/index/userDetail?userid=${(await otherUsers().logIn(20)).map.lnqUserId}`
   await openApp(profile, { as: 2 })
   await tap('打招呼')
-  expect(screenText()).toMatch(asked)
+  expect(screenText()).toMatch(verificationOffer)
   await tap('取消')
   const { id: personId } = of(2, 'people') as { id: string }
   const { id } = table('identities').add({ personId, name: '苏晚晴', idCard: '320508199001011232', status: 0 } as never)
@@ -90,7 +90,7 @@ test("after the payment, the identity check is shown as waiting and isn't offere
   for (const open of [() => tap('打招呼'), () => openApp('/pages-lnq/event/exactMatch/quickMatch')]) {
     await open()
     expect(screenText()).toContain('您的实名认证审核中，请耐心等待')
-    expect(screenText()).not.toMatch(asked)
+    expect(screenText()).not.toMatch(verificationOffer)
   }
 })
 

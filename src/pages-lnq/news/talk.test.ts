@@ -30,20 +30,20 @@ test('two users write to each other, and an unsent message arrives once when it 
   await write('好呀，几点？')
   const peer = await song()
   const su = (await peer.request('lnqapi/friend/list')).data[0].id
-  const heard = async () =>
+  const receivedTexts = async () =>
     (await peer.request('lnqapi/message/private/history', { friendId: su, page: 1, size: 20 })).data.map(
       ({ content }: { content: string }) => content,
     )
-  expect((await heard())[0]).toBe('好呀，几点？')
-  const answer = (content: string) =>
+  expect((await receivedTexts())[0]).toBe('好呀，几点？')
+  const reply = (content: string) =>
     peer.request('lnqapi/message/private/send', { tmpId: content, recvId: su, content, type: 0 })
-  await answer('十点，南门见')
+  await reply('十点，南门见')
   await flush()
   expect(screenText()).toContain('十点，南门见')
 
   await withoutNetwork(async () => {
     await write('那我带相机')
-    await answer('记得穿厚一点')
+    await reply('记得穿厚一点')
   })
   expect(screenText()).toContain('重发')
   await withServerErrors(() => tap('重发'))
@@ -54,7 +54,7 @@ test('two users write to each other, and an unsent message arrives once when it 
   await tap('宋子墨')
   await tap('重发')
   expect(screenText()).not.toContain('重发')
-  expect((await heard()).filter((content: string) => content === '那我带相机')).toHaveLength(1)
+  expect((await receivedTexts()).filter((content: string) => content === '那我带相机')).toHaveLength(1)
   await back()
   expect(screenText()).not.toContain('[未读]')
 })
@@ -69,12 +69,12 @@ test('the welcome is shown once, above the first messages', async () => {
     type: 0,
   })
   await openApp(CHAT, { as: NEW_HERE, query: { recvId: peer.id } })
-  const film = () => document.querySelector('video[src*="kaiping"]')
+  const welcomeVideo = () => document.querySelector('video[src*="kaiping"]')
   expect(screenText()).toContain('你好呀')
-  expect(film()).not.toBeNull()
+  expect(welcomeVideo()).not.toBeNull()
   await peer.request('lnqapi/message/private/send', { tmpId: 'next', recvId: map.lnqUserId, content: '在吗', type: 0 })
   await flush()
-  expect(film()).toBeNull()
+  expect(welcomeVideo()).toBeNull()
   expect((await request('lnqapi/user/toHello')).data).toBe(false)
 })
 

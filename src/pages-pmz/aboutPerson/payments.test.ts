@@ -3,10 +3,10 @@ import { flush, openApp, screenText, tap } from '../../../test/app'
 import { stubBackend } from '../../../test/stub-backend'
 import { currentPage } from '@/platform/navigation'
 
-const taken: object[] = []
+const receipts: object[] = []
 let isDown = true
 let orders = 0
-const asked: unknown[] = []
+const walletPayments: unknown[] = []
 const month = { total: 3 }
 const at = stubBackend({
   paths: {
@@ -14,13 +14,13 @@ const at = stubBackend({
     'GET pmz/app/getSelect': () => [{ dictId: 1, dictName: 'open' }],
     'POST pmz/pmzGiftOrder/saveDistributor': () => ({ id: 77 + orders++ }),
     'POST pmz/pmzUserOrder/balancePay'({ orderId }) {
-      asked.push(orderId)
+      walletPayments.push(orderId)
       return new Response('', { status: 502 })
     },
     'POST pmz/pmzUserOrder/pay': () => null,
     'POST pmz/pmzUserOrder/applePay'(receipt) {
       if (isDown) return new Response('', { status: 502 })
-      taken.push(receipt)
+      receipts.push(receipt)
       return null
     },
     'GET /phone/app-store': () => Response.json({ cents: 1000 }),
@@ -47,11 +47,11 @@ test('an iPhone with Apple payments sends its receipt until the backend has acce
   await tap('确认支付')
   await tap('确认购买')
   await flush(500)
-  expect(taken).toEqual([])
+  expect(receipts).toEqual([])
   isDown = false
   await openApp('/pages-pmz/billinquiry/qianbao', { as: 1, query: { type: '3' } })
   await openApp('/pages-pmz/billinquiry/qianbao', { as: 1, query: { type: '3' } })
-  expect(taken).toEqual([{ transactionId: 't1', payload: 'r1', orderId: '77' }])
+  expect(receipts).toEqual([{ transactionId: 't1', payload: 'r1', orderId: '77' }])
 
   // Apple has no product with this price.
   await openApp('/pages-pmz/aboutPerson/giftpay', { as: 1, query: { goldAmount: '60', price: '6' } })
@@ -67,7 +67,7 @@ test('a payment without a response is never repeated before the user has checked
   expect(screenText()).toContain('请先核对余额')
   await tap('确认支付')
   await tap('先不支付')
-  expect(asked).toHaveLength(1)
+  expect(walletPayments).toHaveLength(1)
 })
 
 test('a balance lists income, spending and refused withdrawals', async () => {

@@ -9,7 +9,7 @@ import { confirm, toast } from '@/platform/dialogs'
 import { requestTracker } from '@/platform/idempotency'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
-import { storeCommentCount } from './video-marks'
+import { storeCommentCount } from './video-interactions'
 import { viewers, type Viewer } from './viewers'
 
 interface CommentRow extends Comment {
@@ -58,10 +58,10 @@ const confirmRemoval = () => confirm({ title: '提示', text: '确认删除该�
 
 const PAGE_SIZE = 10
 export function articleComments(articleId: Id, onTotal: (total: number) => void): CommentSource {
-  const written = new Set<string>()
+  const newTexts = new Set<string>()
   const threads = new Map<string, CommentRow[]>()
   const rowOf = (comment: ArticleReply | ArticleComment, parentId?: Id): CommentRow => {
-    const isNew = String(comment.userId) === userId('pmz') && written.has(comment.content)
+    const isNew = String(comment.userId) === userId('pmz') && newTexts.has(comment.content)
     return commentRow(isNew ? { ...comment, time: '刚刚' } : comment, parentId)
   }
   return {
@@ -85,7 +85,7 @@ export function articleComments(articleId: Id, onTotal: (total: number) => void)
       const thread = id ? { parentId: parentId ?? id, replyUserId, replyUserName } : {}
       const comment = { articleId, ...(await approvedContent(text)), ...thread }
       await track(() => request(pmzApi.pmzArticleCommentsave, comment, 'POST'))
-      written.add(text)
+      newTexts.add(text)
       toast('评论成功')
     },
     async like(comment, on) {
@@ -105,9 +105,9 @@ export function articleComments(articleId: Id, onTotal: (total: number) => void)
 /** Loading the comments also updates `video.commentCount`. */
 export function videoComments(video: Video, viewer: Viewer): CommentSource {
   const { login } = viewers[viewer]
-  const written = new Set<Id>()
+  const newIds = new Set<Id>()
   const rowOf = (comment: VideoComment, parentId?: Id): CommentRow => ({
-    ...commentRow(written.has(comment.id) ? { ...comment, time: '刚刚' } : comment, parentId),
+    ...commentRow(newIds.has(comment.id) ? { ...comment, time: '刚刚' } : comment, parentId),
     likes: comment.likeCount ?? 0,
     isLiked: Number(comment.isLike) === 1,
   })
@@ -132,7 +132,7 @@ export function videoComments(video: Video, viewer: Viewer): CommentSource {
       const recipient = parentId ? { replyUserId, replyUserName } : { replyUserId: null, replyUserName: null }
       const thread = id ? { parentId: parentId ?? id, ...(viewer !== 'single' && recipient) } : {}
       const comment = { videoId: video.id, ...(await approvedContent(text)), ...thread }
-      written.add((await track(() => request(pmzApi.pmzVideoCommentsave, comment, 'POST'))).data?.id)
+      newIds.add((await track(() => request(pmzApi.pmzVideoCommentsave, comment, 'POST'))).data?.id)
       toast('评论成功！')
     },
     async like({ id }, on) {

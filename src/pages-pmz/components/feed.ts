@@ -1,7 +1,7 @@
 import type { Video } from 'contract/pmz/videos'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
-import { refreshStoredCounts } from './video-marks'
+import { refreshStoredCounts } from './video-interactions'
 
 /** The backend's codes. */
 export const [FOLLOWED, RECOMMENDED, NEARBY] = [0, 1, 2] as const

@@ -8,7 +8,7 @@ import { copyText } from '@/platform/system'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { requset } from '@/utils/requset'
-import { markListsOutdated } from './video-marks'
+import { markListsOutdated } from './video-interactions'
 import type { Viewer } from './viewers'
 
 /** Returns an empty string if the request fails. */

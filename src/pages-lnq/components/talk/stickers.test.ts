@@ -4,11 +4,11 @@ import { editStickers, partsOf, previewOf, toCodes, toCharacters } from './stick
 const face = toCharacters('[lunet_3]')
 
 test.each([
-  ['a code that was typed becomes its picture', '你好[lunet_3]', '你好[lunet_3', `你好${face}`],
-  ['one that names no picture stays text', '[lunet_20]', '[lunet_20', '[lunet_20]'],
-  ['whoever deletes half a picture deletes it', `你好${face[0]}啊`, `你好${face}啊`, '你好啊'],
-  ['whoever writes into it writes behind its letter', `${face[0]}啊${face[1]}`, face, `${face}啊`],
-  ['a code that was not ended goes as a whole', '你好[lunet_', '你好[lunet_1', '你好'],
+  ['a typed code becomes a sticker', '你好[lunet_3]', '你好[lunet_3', `你好${face}`],
+  ['an unknown code stays text', '[lunet_20]', '[lunet_20', '[lunet_20]'],
+  ['deleting half a sticker deletes it', `你好${face[0]}啊`, `你好${face}啊`, '你好啊'],
+  ['text typed into a sticker moves behind it', `${face[0]}啊${face[1]}`, face, `${face}啊`],
+  ['an incomplete code is deleted as a whole', '你好[lunet_', '你好[lunet_1', '你好'],
 ])('%s', (_, typed, before, text) => expect(editStickers(typed, before)).toBe(text))
 
 test('a sent message contains codes, and is shown with words and stickers', () => {
