@@ -1,19 +1,13 @@
 import { sendWithKey } from './idempotency'
+import { parseJson } from './json'
 import { noteSuccess } from './outcome'
 
-/** The rejection of a request without a response. After a timeout, `errMsg` contains "timeout". */
+/** Error of a request that got no response from the backend. After a timeout, `errMsg` contains "timeout". */
 export interface TransportError {
   errMsg: string
-  /** The status of a response that isn't from the backend, but from a gateway or a public network's login page. */
+  /** Status of the response if a gateway or a public network's login page has answered instead. */
   statusCode?: number
 }
-/**
- * Whether a response comes from a gateway or a network's login page: it is HTML, or has a status above 500 and no
- * `code`. 502 and 504 always come from gateways, even with a `code`.
- */
-const isNotFromBackend = (status: number, text: string) =>
-  /^\s*</.test(text) || [502, 504].includes(status) || (status > 500 && Object(parse(text)).code === undefined)
-
 interface HttpResponse<T = unknown> {
   statusCode: number
   data: T
@@ -25,16 +19,16 @@ export interface RequestOptions<T = unknown> {
   data?: unknown
   header?: Record<string, string>
   timeout?: number
-  /** Whether the request changes data. Some backends also do that by GET. */
+  /** Whether the request changes data, and so needs an idempotency key. By default, only GET requests don't. */
   changes?: boolean
-  /** The idempotency key, for callers that store it. Other requests that change data get one automatically. */
+  /** For callers that choose the key themselves. */
   idempotencyKey?: string
-  /** Whether the response is final. If the backend was busy, for example, a retry uses the same idempotency key. */
+  /** Whether the backend has processed the request. If not, a retry uses the same idempotency key. */
   isFinal?: (data: T) => boolean
 }
 
 const TIMEOUT_MS = 15_000
-/** Limit for the time since the last progress, as uploads and downloads may take long. */
+/** How long uploads and downloads may make no progress. */
 const STALL_TIMEOUT_MS = 60_000
 const FORM_TYPE = 'application/x-www-form-urlencoded'
 
@@ -49,10 +43,13 @@ export function encodeQuery(data: object): string {
   ).toString()
 }
 
-/** Whether the URL belongs to the server of the app. Other servers may refuse requests with an idempotency key. */
+/** Whether the URL belongs to the app's own server. Others may refuse requests with an `Idempotency-Key` header. */
 export const isOwnOrigin = (url: string) => new URL(url, location.href).origin === location.origin
 
-/** Resolves with any response of a backend, whatever its status. Rejects with `{ errMsg }` if there is none. */
+/**
+ * Sends a request to a backend. Resolves with the response whatever its status, rejects with a `TransportError` if there
+ * is none.
+ */
 export async function request<T = unknown>({
   url,
   method = 'GET',
@@ -63,39 +60,53 @@ export async function request<T = unknown>({
   idempotencyKey,
   isFinal = () => true,
 }: RequestOptions<T>): Promise<HttpResponse<T>> {
-  const httpMethod = method.toUpperCase()
   const headers = new Headers(header)
-  const endpoint = `${httpMethod} ${url.split('?')[0]}`
-  let body: string | undefined
-  if (httpMethod === 'GET') {
-    const query = data && typeof data === 'object' ? encodeQuery(data) : ''
-    if (query) url += (url.includes('?') ? '&' : '?') + query
-  } else if (typeof data === 'string') {
-    body = data
-  } else if (headers.get('content-type')?.startsWith(FORM_TYPE)) {
-    body = encodeQuery(data ?? {})
-  } else {
-    body = JSON.stringify(data ?? {})
-    if (!headers.has('content-type')) headers.set('content-type', 'application/json')
-  }
-  async function send(key?: string): Promise<HttpResponse<T>> {
+  const isGet = method.toUpperCase() === 'GET'
+  if (isGet) url = addQuery(url, data)
+  const body = isGet ? undefined : encodeBody(data, headers)
+  const send = (key?: string) => {
     if (key && isOwnOrigin(url)) headers.set('Idempotency-Key', key)
-    try {
-      const response = await fetch(url, { method: httpMethod, headers, body, signal: AbortSignal.timeout(timeout) })
-      const text = await response.text()
-      if (isNotFromBackend(response.status, text))
-        throw { errMsg: 'request:fail', statusCode: response.status } satisfies TransportError
-      return { statusCode: response.status, data: parse(text) as T }
-    } catch (error) {
-      throw toTransportError(error)
-    }
+    return fetchJson<T>(url, { method: method.toUpperCase(), headers, body, signal: AbortSignal.timeout(timeout) })
   }
   if (!changes) return send()
   const response = await (idempotencyKey
     ? send(idempotencyKey)
-    : sendWithKey({ path: endpoint, content: `${url} ${body}`, send, isFinal: ({ data }) => isFinal(data) }))
+    : sendWithKey({
+        path: `${method.toUpperCase()} ${url.split('?')[0]}`,
+        content: `${url} ${body}`,
+        send,
+        isFinal: ({ data }) => isFinal(data),
+      }))
   noteSuccess()
   return response
+}
+function addQuery(url: string, data: unknown): string {
+  const query = data && typeof data === 'object' ? encodeQuery(data) : ''
+  return query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url
+}
+/** Encodes the data as a form or as JSON, and sets the content type if there is none. */
+function encodeBody(data: unknown, headers: Headers): string {
+  if (typeof data === 'string') return data
+  if (headers.get('content-type')?.startsWith(FORM_TYPE)) return encodeQuery(data ?? {})
+  if (!headers.has('content-type')) headers.set('content-type', 'application/json')
+  return JSON.stringify(data ?? {})
+}
+/**
+ * Whether a response is from a gateway or a network's login page: it is HTML, has the status 502 or 504, or another one
+ * above 500 without a `code`.
+ */
+const isFromGateway = (status: number, text: string) =>
+  /^\s*</.test(text) || [502, 504].includes(status) || (status > 500 && Object(parseJson(text)).code === undefined)
+async function fetchJson<T>(url: string, options: RequestInit): Promise<HttpResponse<T>> {
+  try {
+    const response = await fetch(url, options)
+    const text = await response.text()
+    if (isFromGateway(response.status, text))
+      throw { errMsg: 'request:fail', statusCode: response.status } satisfies TransportError
+    return { statusCode: response.status, data: parseJson(text) as T }
+  } catch (error) {
+    throw toTransportError(error)
+  }
 }
 
 export interface UploadOptions {
@@ -124,7 +135,7 @@ export function uploadFile({ url, file, name = 'file', formData = {}, header = {
     xhr.onload = () => {
       stallTimer.stop()
       const { status: statusCode, responseText: data } = xhr
-      if (isNotFromBackend(statusCode, data)) reject({ errMsg: 'uploadFile:fail', statusCode } satisfies TransportError)
+      if (isFromGateway(statusCode, data)) reject({ errMsg: 'uploadFile:fail', statusCode } satisfies TransportError)
       else resolve({ statusCode, data })
     }
     xhr.onerror = () => {
@@ -138,7 +149,7 @@ export function uploadFile({ url, file, name = 'file', formData = {}, header = {
   })
 }
 
-/** Only loads the first byte. */
+/** Returns whether a file exists, by loading its first byte. */
 export const fileExists = (url: string) =>
   fetch(url, { headers: { range: 'bytes=0-0' } }).then(
     ({ ok, headers }) => ok && !headers.get('content-type')?.startsWith('text/html'),
@@ -168,6 +179,7 @@ export async function downloadFile(url: string, onProgress?: (percent: number) =
   }
 }
 
+/** Calls `onEnd` if `restart` isn't called in time. */
 function startStallTimer(onEnd: () => void) {
   let timer = setTimeout(onEnd, STALL_TIMEOUT_MS)
   return {
@@ -176,34 +188,6 @@ function startStallTimer(onEnd: () => void) {
       timer = setTimeout(onEnd, STALL_TIMEOUT_MS)
     },
     stop: () => clearTimeout(timer),
-  }
-}
-
-const NUMBER_FIELD = /"(\w+)"\s*:\s*(\d+|\[[\d\s,]+\])(?=\s*[,}])/g
-const ID_NAME = /(id|ids|idlist|\wcode)$/i
-const NOT_ID_NAME = /(pa|val)id$/i
-/** Numbers with 16 or more digits, which JavaScript can't store exactly. */
-const LONG_NUMBER = /\d{16}/
-const COUNT_FIELD = /"(\w*(?:Num|Count|Level)|num|count|total)"\s*:\s*"(0|[1-9]\d{0,8})"/g
-const NULL_FIELD = /"(\w*(?:name|province|city|area|address))"\s*:\s*"null"/gi
-
-/**
- * Parses a response. Text that isn't JSON is returned unchanged. Backends send ids and region codes as numbers or
- * strings; here they are always strings, so that they can be compared. An id 0 means "none" and stays a number. Counts
- * become numbers, and a name or place "null" becomes null.
- */
-export function parse(text: string): unknown {
-  const normalized = text
-    .replace(NUMBER_FIELD, (pair, name: string, value: string) => {
-      const isId = (ID_NAME.test(name) && !NOT_ID_NAME.test(name)) || LONG_NUMBER.test(value)
-      return isId ? `"${name}":${value.replace(/[1-9]\d*/g, '"$&"')}` : pair
-    })
-    .replace(COUNT_FIELD, '"$1":$2')
-    .replace(NULL_FIELD, '"$1":null')
-  try {
-    return JSON.parse(normalized)
-  } catch {
-    return text
   }
 }
 

@@ -1,4 +1,4 @@
-import { parse } from './network'
+import { parseJson } from './json'
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page declares the type of its own query
 export type Query = Record<string, any>
@@ -50,7 +50,7 @@ export function urlOf(path: string, text: string, query: Query) {
 }
 
 /** Objects and arrays are written as JSON in URLs. */
-const parseValue = (value: string) => (/^[[{"]/.test(value) ? parse(value) : value)
+const parseValue = (value: string) => (/^[[{"]/.test(value) ? parseJson(value) : value)
 export const parseQuery = (text: string): Query =>
   Object.fromEntries([...new URLSearchParams(text)].map(([key, value]) => [key, parseValue(value)]))
 /** Quotes a string that looks like JSON, so that `parseValue` returns it unchanged. */

@@ -1,5 +1,5 @@
 import { untilOnline } from './connection'
-import { parse } from './network'
+import { parseJson } from './json'
 
 export interface SocketOptions {
   /** Returns the URL, or `undefined` to stay closed. Called again after a failed attempt. */
@@ -67,7 +67,7 @@ export function createSocket(options: SocketOptions) {
     connection.onmessage = ({ data }) => {
       lastFrameAt = Date.now()
       clearTimeout(firstFrameTimer)
-      onFrame(parse(String(data)))
+      onFrame(parseJson(String(data)))
     }
     connection.onclose = reconnectLater
   }

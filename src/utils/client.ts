@@ -5,7 +5,6 @@ import { showExpired, thisSession } from '@/common/session'
 import { hideLoading } from '@/platform/dialogs'
 import {
   encodeQuery,
-  parse,
   request,
   isOwnOrigin,
   uploadFile,
@@ -14,6 +13,7 @@ import {
   type UploadOptions,
 } from '@/platform/network'
 import { newIdempotencyKey, requestTracker } from '@/platform/idempotency'
+import { parseJson } from '@/platform/json'
 import { storage } from '@/platform/storage'
 import { BASE_URL } from './base-url'
 import { renewToken } from './tokens'
@@ -115,7 +115,7 @@ const TOO_LARGE = /Maximum upload size exceeded|上传大小|文件大小/
 export async function sendFile(upload: UploadOptions): Promise<unknown> {
   const header = { token: storage.get('access_token'), ...upload.header }
   const { statusCode, data } = await uploadFile({ ...upload, header })
-  const body = parse(data) as Partial<Body> | string | undefined
+  const body = parseJson(data) as Partial<Body> | string | undefined
   const { code } = Object(body) as Partial<Body>
   const message = errorMessage(body)
   const isTooLarge = Number(code) === 5000 || TOO_LARGE.test(message)
