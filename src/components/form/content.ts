@@ -1,5 +1,14 @@
 export type Fields = Record<string, unknown>
 
+export const copyOf = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value))
+export const pickFields = (record: Fields, fields: string[]): Fields =>
+  Object.fromEntries(fields.filter((field) => field in record).map((field) => [field, record[field]]))
+/** Replaces missing values, which backends send as null or "null". */
+export const withDefaults = (record: Fields, defaults: Fields): Fields => {
+  const present = Object.entries(record).filter(([, value]) => (value ?? 'null') !== 'null')
+  return { ...defaults, ...Object.fromEntries(present) }
+}
+
 /** An amount, such as "88.00". */
 const AMOUNT = /^\d+\.\d+$/
 const normalized = (original: unknown) => {

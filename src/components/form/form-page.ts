@@ -37,6 +37,9 @@ export interface FormPage<Form extends object = object, RuledField = keyof Form>
   formSaved?(response: Body): unknown
   formDraft?: FormDraft<Form>
 }
+/** Returns what the page provides besides its `form`. */
+export const pageOf = (component: unknown) => component as FormPage<Fields>
+
 export interface FormDraft<Form extends object = object> {
   key: string
   /**

@@ -1,0 +1,55 @@
+import { defineComponent, markRaw } from 'vue'
+import { copyOf, differs, type Fields } from './content'
+import { pageOf, type RegisterRows } from './form-page'
+import { fieldsOf, type FormRow } from './rows'
+
+/** Knows which fields of a form the user has changed: those that differ from `formBase`. */
+export const formChangesMixin = defineComponent({
+  provide(): { registerRows: RegisterRows } {
+    return { registerRows: this.registerRows }
+  },
+  data: () => ({
+    form: {} as object,
+    /** The record as the user has seen it. */
+    formBase: {} as Fields,
+    /** The content of `form` when the page opened. */
+    formInitial: {} as Fields,
+    /** The rows that `form-rows` has shown, by field. */
+    formRowsShown: markRaw(new Map<string, FormRow<Fields>>()),
+  }),
+  created() {
+    this.formInitial = copyOf(this.form) as Fields
+    this.formBase = copyOf(this.formInitial)
+  },
+  methods: {
+    registerRows(form: object, rows: FormRow<Fields>[]) {
+      if (form === this.form) rows.forEach((row) => this.formRowsShown.set(row.field, row))
+    },
+    allRows(): FormRow<Fields>[] {
+      return [...this.formRowsShown.values(), ...(pageOf(this).formRows ?? [])]
+    },
+    /** Returns all fields in groups that change together, such as a region with its codes. */
+    fieldGroups(): string[][] {
+      const groups: string[][] = []
+      const singleFields = Object.keys({ ...this.formBase, ...this.form }).map((field) => [field])
+      for (const group of [...this.allRows().map(fieldsOf), ...singleFields])
+        if (!groups.flat().includes(group[0])) groups.push(group)
+      return groups
+    },
+    /** Returns the fields that differ from `record`, by default those that the user has changed. */
+    changedFields(record?: Fields): string[] {
+      const hasChanged = (group: string[]) => differs(group, this.form as Fields, record ?? this.formBase)
+      return this.fieldGroups().filter(hasChanged).flat()
+    },
+
+    /** Sets several fields at once. Unlike `Object.assign`, it checks their names. */
+    fillForm<Form extends object>(this: { form: Form }, fields: Partial<NoInfer<Form>>) {
+      Object.assign(this.form, fields)
+    },
+    /** Sets fields that the page has determined itself. They don't count as the user's changes. */
+    updateForm<Form extends object>(this: { form: Form; formBase: Fields }, fields: Partial<NoInfer<Form>>) {
+      Object.assign(this.form, fields)
+      Object.assign(this.formBase, copyOf(fields))
+    },
+  },
+})

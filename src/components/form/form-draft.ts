@@ -1,0 +1,87 @@
+import { defineComponent, inject, markRaw } from 'vue'
+import { confirm, toast } from '@/platform/dialogs'
+import type { Page } from '@/platform/navigation'
+import { differs, isEmpty, pickFields, type Fields } from './content'
+import { draftStore, loadDraft, type Changes } from './drafts'
+import { formChangesMixin } from './form-changes'
+import { pageOf } from './form-page'
+import { restoredDrafts } from './restored'
+import { fieldsOf } from './rows'
+
+/** Stores the user's changes to a form as a draft, and restores them when the page opens again. */
+export const formDraftMixin = defineComponent({
+  mixins: [formChangesMixin],
+  data: () => ({
+    page: inject<Page>('page')!,
+    /** The form as it was last sent. The backend may have stored it although the response was lost. */
+    formSent: undefined as Fields | undefined,
+    formDraftStore: {} as ReturnType<typeof draftStore>,
+  }),
+  created() {
+    this.formDraftStore = markRaw(draftStore(this.draftKey, this.draftChanges))
+    this.page.onHide(this.formDraftStore.flush)
+  },
+  unmounted() {
+    restoredDrafts.delete(this.page.id)
+  },
+  methods: {
+    draftKey(): string {
+      const { id } = this.form as Fields
+      const queryTexts = Object.values(this.page.query).filter((value) => typeof value !== 'object')
+      return pageOf(this).formDraft?.key ?? [this.page.route, ...(id ? [id] : queryTexts)].join(' ')
+    },
+    /** Returns what the draft contains, or `undefined` if there is nothing to store. */
+    draftChanges(): Changes | undefined {
+      const form = this.form as Fields
+      const fields = this.changedFields().filter(this.isStorable)
+      const { essential } = pageOf(this).formDraft ?? {}
+      if (!fields.length || essential?.every((field) => isEmpty(form[field]))) return
+      return {
+        data: pickFields(form, fields),
+        base: pickFields(this.formBase, fields),
+        sent: this.formSent && pickFields(this.formSent, fields),
+      }
+    },
+    /** Whether a draft may contain the field. Private data isn't stored on the phone. */
+    isStorable(field: string): boolean {
+      const row = this.allRows().find((row) => fieldsOf(row).includes(field))
+      if (!row) return true
+      const isPrivate = row.secret ?? (row.paper || row.kind === 'identity')
+      return !row.locked && !isPrivate
+    },
+
+    async restoreDraft() {
+      const draft = loadDraft(this.draftKey())
+      if (!draft) return
+      // Fields that the user has changed while the record was loading are newer than the draft.
+      const newerFields = this.changedFields()
+      const fields = Object.keys(draft.data).filter((field) => this.isStorable(field) && !newerFields.includes(field))
+      if (!fields.length) return
+      const withoutDraft = { form: this.form as Fields, base: this.formBase }
+      if (!differs(fields, draft.data, withoutDraft.form)) return this.removeDraft()
+
+      const { question } = pageOf(this).formDraft ?? {}
+      if (question) {
+        const buttons = { confirmText: '继续编辑', cancelText: '重新填写' }
+        const answer = await confirm({ title: '恢复未完成的填写', text: question, ...buttons })
+        // `undefined` means that the user has gone back without an answer. Then the draft is restored, too.
+        if (answer === false) return this.removeDraft()
+        toast('已恢复上次填写内容')
+      }
+      this.formSent = draft.sent
+      this.formBase = { ...withoutDraft.base, ...pickFields(draft.base ?? {}, fields) }
+      this.form = { ...withoutDraft.form, ...pickFields(draft.data, fields) }
+      if (!question) restoredDrafts.set(this.page.id, () => this.clearForm(withoutDraft))
+    },
+    async clearForm({ form, base }: { form: object; base: Fields }) {
+      if (!(await confirm({ text: '清空已填写的内容？' }))) return
+      this.form = form
+      this.formBase = base
+      this.removeDraft()
+    },
+    removeDraft() {
+      restoredDrafts.delete(this.page.id)
+      this.formDraftStore.remove()
+    },
+  },
+})
