@@ -1,11 +1,11 @@
 import type { Texts } from '.'
 
 export default {
-  /** `more` is before the number of friends, and `unlock` after it. */
+  /** Texts before and after the number of friends. */
   more: ['再邀请', '再邀請', 'Invite'],
   unlock: ['个好友解锁身份', '個好友解鎖身份', 'more to unlock the next title'],
   hurry: ['快去邀请好友升级身份吧！', '快去邀請好友升級身份吧！', 'Bring your friends along!'],
-  /** `invited` is before the number of friends, and `friends` after it. */
+  /** Texts before and after the number of friends. */
   invited: ['已邀请', '已邀請', 'You have invited'],
   friends: ['位好友', '位好友', 'friends'],
   next: ['下一个称号', '下一個稱號', 'Next title'],

@@ -8,7 +8,7 @@ type Flags = object
 const loadBusinessBadges = (objectType: 1 | 2 | 3) => () =>
   requsetFrs({ url: 'api/msgAlert/redHits', method: 'GET', data: { objectType } })
 
-/** The requests for the red dots, by mini-app. Education and medicine use the business backend. */
+/** Requests for the red dots in each mini-app. */
 const loaders: Partial<Record<Area, () => Promise<Pick<Body<Flags | null>, 'data'>>>> = {
   vq: () => requset({ url: 'home/redHits', method: 'GET' }),
   frs: loadBusinessBadges(1),
@@ -21,7 +21,6 @@ onSessionEnd(() => badgesByArea.clear())
 
 export const badges = (area: Area) => (badgesByArea.get(area) ?? {}) as Record<string, unknown>
 
-/** If loading fails, the old values stay. */
 export async function refreshBadges(area: Area) {
   if (isGuest()) return
   const response = await loaders[area]?.().catch(() => undefined)

@@ -4,7 +4,7 @@ import { requset } from '@/utils/requset'
 
 const RETRY_DELAY_MS = 5000
 
-/** Whether the host app's tabs show all content. They do after the services backend has responded. */
+/** The host app's tabs show all content once the services backend has responded. */
 export const fullContent = reactive({ shown: false })
 
 export async function loadFullContent() {

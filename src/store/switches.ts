@@ -8,21 +8,21 @@ import { requset } from '@/utils/requset'
 const searchServerinfo = async () => dataOf(await requset({ url: 'member/searchServerinfo' }))
 const isHidden = (code?: number | string | null) => Number(code ?? 1) !== 0
 
-/** The backends' switches. Each request returns whether the feature is hidden. */
+/** Requests that return whether a feature is hidden. */
 const loaders = {
   weixinYinCang: async () => isHidden((await searchServerinfo())?.weixinYinCang),
-  /** Withdrawals to WeChat. They are also hidden if payment by WeChat is. */
+  /** Withdrawals to WeChat, which are also hidden if WeChat payments are. */
   async weixintixianyincang() {
     const switches = await searchServerinfo()
     return isHidden(switches?.weixinYinCang) || isHidden(switches?.weixintixianyincang)
   },
-  /** Top-ups and withdrawals by WeChat in the wallet of the children's mini-app. */
+  /** Top-ups and withdrawals by WeChat in the children's mini-app. */
   tixianyincang: async () => isHidden((await request(pmzApi.pmzGlobalSettingid, '1', 'POST')).data.tixianyincang),
 }
 export type Flag = keyof typeof loaders
 const flags: Partial<Record<Flag, { on: boolean }>> = {}
 
-/** While `on`, the feature is hidden, also before the first response. Each call loads the value again. */
+/** Loads whether a feature is hidden. `on` is true if it is, and until the backend has responded. */
 export function flag(name: Flag): { on: boolean } {
   const state = (flags[name] ??= reactive({ on: true }))
   loaders[name]().then(
@@ -33,10 +33,7 @@ export function flag(name: Flag): { on: boolean } {
 }
 
 type Push = RequestData<Services['POST appMessage']>
-/**
- * Asks the services backend to send a push message to other users, if the switch with this number is on. Runs in the
- * background.
- */
+/** Sends a push message to other users if the backend's switch with this number is on. */
 export async function announce<Type extends Push['type']>(
   number: number,
   type: Type,

@@ -113,7 +113,7 @@ export const useUserStore = defineStore('user', {
       storage.set('event_video_last_shown_dates', dates)
     },
 
-    /** Helps to avoid repeated requests. */
+    /** Stores whether the user has requested another user's phone number or WeChat ID. */
     setContactApply(userId: UserId, kind: ContactKind, applied: boolean, time?: Date | number) {
       if (!userId || !kind) return
       const applyTime = time instanceof Date ? time.getTime() : (time ?? Date.now())

@@ -15,7 +15,6 @@ type OnProgress = UploadOptions['onProgress']
 type Sent<Key extends keyof Dating> = RequestData<Dating[Key]>
 const part = (value: Id) => encodeURIComponent(value)
 
-// Login, password and account bindings
 export const refreshTokenApi = (refreshToken: string) =>
   post('/sys/refreshToken', {}, { header: { refreshToken }, hideErrorTip: true })
 export const loginByCode = (record: Sent<'POST /sys/login'>) => post('/sys/login', record)
@@ -34,7 +33,6 @@ export const bindWechat = (code: string) => post('/user/bindWeChat', {}, { query
 export const unbindWechat = () => post('/user/unbindWeChat', {}, { query: { userAppId: WECHAT_APP } })
 export const loginOut = () => post('/user/logout')
 
-// Own profile, partner criteria and album
 export const getUserInfo = () => get('/user/getMyInfo')
 export const updateUserInfo = (record: Sent<'POST /user/update'>) => post('/user/update', record)
 export const getPartnerCriteria = (userId: Id) => get(`/user/getRequireById/${part(userId)}`)
@@ -48,12 +46,10 @@ export const addMyWechat = (wx: string) => post('/user/addWx', {}, { query: { wx
 export const userSettled = () => post('/user/removeSingle')
 export const getUserRole = () => post('/user/getUserAllRole')
 
-// Regions and home
 export const getRegion = () => get('/region/getRegion')
 export const getHomeBanner = () => get('/home/homeBanner')
 export const getHomeList = (record: Sent<'POST /user/page'>) => post('/user/page', record)
 
-// Other users and matching
 export const getUserDetail = (userId: Id) => get('/user/baseInfo', { userId })
 export const ylgetUserDetail = (userId: Id) => get('/user/baseInfo', { userId, role: 1 })
 export const getBaseInfoCheck = (userId: Id) => get('/user/baseInfo', { userId }, { hideErrorTip: true })
@@ -66,7 +62,6 @@ export const reportUser = (record: Sent<'POST /report/report'>) => post('/report
 export const appealAccount = (record: Sent<'POST /user/appeal'>) => post('/user/appeal', record)
 export const addAdvice = (record: Sent<'POST /user/addAdvice'>) => post('/user/addAdvice', record)
 
-// Friends and private messages
 export const getFriendList = () => get('/friend/list')
 export const getChatList = () => get('/friend/list')
 export const addFriend = (friendId: Id) => post('/friend/add', {}, { query: { friendId } })
@@ -78,7 +73,6 @@ export const loadOfflineMessage = (minId: number) => get('/message/private/loadO
 export const markMessageRead = (friendId: Id) => get('/message/private/read', { friendId })
 export const toHello = () => get('/user/toHello')
 
-// Favourites and visits
 export const collectUser = (userId: Id) => post('/collect/addOrDel', {}, { query: { userId } })
 export const getMyCollectList = () => get('/collect/myCollect')
 export const getMyCollectTeacherList = () => get('/collect/collectedTeacher')
@@ -87,7 +81,6 @@ export const getVisitorList = (record: Sent<'GET /visit/visit'> = {}) => get('/v
 export const getMyVisitList = (record: Sent<'GET /visit/myVisit'> = {}) => get('/visit/myVisit', record)
 export const getVisitTeacherList = () => get('/teacher/visitTeacher')
 
-// Contact and photo-exchange requests
 export const applyViewPhoneOrWechat = (record: Sent<'POST /user/applyUserInfo'>) => post('/user/applyUserInfo', record)
 export const getPageApplyUserInfo = (record: Sent<'POST /user/applyPage'>) => post('/user/applyPage', record)
 export const getMyWechat = (record: Sent<'POST /user/myApplyPage'>) => post('/user/myApplyPage', record)
@@ -102,7 +95,6 @@ export const getMyExchangePhotoList = (record: Sent<'POST /user/myExchangePage'>
   post('/user/myExchangePage', record)
 export const getOtherPhotoList = (userId: Id) => get('/user/previewPhoto', { userId })
 
-// Square, comments and the embroidered-ball event
 export const getSquareList = (record: Sent<'POST /square/page'>) => post('/square/page', record)
 export const squaresByUserId = (userId: Id) => get('/square/squaresByUserId', { userId })
 export const getSquareDetail = (squareId: Id, userId: Id) => get('/square/squareId', { squareId, userId })
@@ -118,7 +110,7 @@ export const getInteractionMessages = (record: Sent<'POST /user/interactionMessa
 export const getSquareComments = (squareId: Id) => get(`/squareComment/comments/${part(squareId)}`)
 export const getSquareCommentReplies = (commentId: Id) => get(`/squareComment/comments/replies/${part(commentId)}`)
 export const getSquareCommentDetail = (commentId: Id) => get(`/squareComment/comments/detail/${part(commentId)}`)
-/** Shows no errors: `pinglun` first looks whether the comment was stored. */
+/** Shows no error toast, as the comment may have been stored although the request failed. */
 export const saveSquareComment = (record: Sent<'POST /squareComment/comments'>) =>
   post('/squareComment/comments', record, { hideErrorTip: true })
 export const updateSquareComment = (record: Sent<'POST /squareComment/comments'>) =>
@@ -129,12 +121,10 @@ export const throwBall = () => get('/ball/send')
 export const isshowgrabBall = () => get('/ball/is/get')
 export const isshowthrowBall = () => get('/ball/is/send')
 
-// Emotion teachers
 export const getEmotionTeacherList = (record: Sent<'POST /teacher/page'>) => post('/teacher/page', record)
 export const getEmotionTeacherDetail = (teacherId: Id) => get('/teacher/getTeacherById', { teacherId })
 export const getRandomEmotionTeacher = () => post('/teacher/randomTeacher')
 
-// Membership and coins
 export const getMemberLevel = () => get('/grade/list')
 export const getMemberPrice = () => get('/vip/vipPrice')
 export const getPersonalMember = () => get('/vip/myVipInfo')
@@ -144,7 +134,6 @@ export const getMyGold = () => get('/coin/myCoin')
 export const getGoldDetail = (record: Sent<'POST /coin/myCoinDetailsPage'>) => post('/coin/myCoinDetailsPage', record)
 export const getGoldPayment = (orderId: Id) => get('/user/coinCount', { orderId })
 
-// Orders and payment
 export const goPay = (orderId: Id, payType: PayType, keys: RequestKeys = {}) =>
   post('/order/pay', {}, { query: { orderId, payType }, ...keys })
 export const payOrder = (query: Dating['POST /order/pay']['query']) => post('/order/pay', {}, { query })
@@ -157,7 +146,6 @@ export const getPayAccountInfo = () => get('/wallet/bankcardList')
 export const submitVoucher = (record: Sent<'POST /order/transImgList'>) => post('/order/transImgList', record)
 export const uploadVoucher = (record: Sent<'POST /order/transImgList'>) => post('/order/transImgList', record)
 
-// Real-name verification
 export const realNameAuthentication = (record: Sent<'POST /user/userAuth'>) => post('/user/userAuth', record)
 export const updateRealNameAuthentication = (record: Sent<'POST /user/updateUserAuth'>) =>
   post('/user/updateUserAuth', record)
@@ -165,7 +153,6 @@ export const getRealNameAuthentication = () => get('/user/myUserAuth')
 export const recognizeIdCard = (imageUrl: string, side?: 'face' | 'back') =>
   post('/user/ocrIdcard', side ? { imageUrl, side } : { imageUrl }, { timeout: IMAGE_TIMEOUT_MS })
 
-// Matchmakers and teams
 export const applyYuelao = (record: Sent<'POST /match/apply'>) => post('/match/apply', record)
 export const getYuelaoPayment = () => get('/match/myApply')
 export const getYuelaoCert = () => get('/match/myCert')
@@ -181,7 +168,6 @@ export const getMyTeamList = (record: Sent<'POST /team/myTeam'>) => post('/team/
 export const getMonthAndDayNew = () => post('/team/userCount', {}, { query: { userType: 1 } })
 export const getInformationAssistant = () => post('/assistant/message', {}, { query: { type: 2 } })
 
-// Assistant, settle-in, protocols and system messages
 export const getAssistantId = () => post('/assistant/message', {}, { query: { type: 1 } })
 export const getOrderToAssistant = () => post('/settled/mySeettled')
 export const addSettled = (record: Sent<'POST /settled/add'>) => post('/settled/add', record)
@@ -192,7 +178,7 @@ export const getMessageUnreadCount = () => get('/msg/getMsgCount')
 export const getUnreadMessageCount = () => get('/msg/unreadCount')
 export const getAlmanacData = (queryDate: string) => get('/almanac/get', { queryDate })
 
-/** `paper`: whether the file is private, such as photos of an album and files in a conversation. */
+/** `paper` makes the file private, for example in an album or a conversation. */
 export const uploadImageFile = (file: Blob, { paper }: { paper?: boolean } = {}) =>
   uploadfrs('file/lnqImageUpload', file, paper ? { paper: '1' } : {})
 export const uploadFileMessage = (file: Blob, onProgress?: OnProgress, { isPermanent = true } = {}) =>
@@ -202,7 +188,6 @@ export const uploadFileMultipart = (file: Blob, onProgress?: OnProgress) =>
 export const uploadImage = (record: Sent<'POST /image/upload'>) => post('/image/upload', record)
 export const uploadFile = (record: Sent<'POST /file/upload'>) => post('/file/upload', record)
 
-// Invitations and sharing
 export const getInviteLink = () => get('/invite/getInviteLink')
 export const getShareLink = () => get('/app/shareLink')
 export const bindInviteRelation = (record: Sent<'POST /invite/bind'>) => post('/invite/bind', record)

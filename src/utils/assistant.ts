@@ -15,7 +15,6 @@ const HOUR = 3_600_000
 /** Whether the id belongs to the customer service's account, which isn't in the list of conversations. */
 export const isAssistant = (userId: string) => Boolean(userId) && String(storage.get(ID)) === userId
 
-/** The account id in a response, either directly or in the first message. */
 export function accountIdIn(answer?: Assistant | null): Id | undefined {
   if (Array.isArray(answer)) return answer[0]?.recvId
   return answer?.userId || answer?.msgList?.[0]?.recvId

@@ -3,7 +3,7 @@ import { miniApps } from 'records/mini-apps'
 const host: string = import.meta.env.VITE_BACKEND_HOST || location.origin
 const socketHost = host.replace(/^http/, 'ws')
 
-/** Has the pictures of altars and offerings. */
+/** Host of the pictures of altars and offerings. */
 export const RITE_IMAGE_HOST: string = import.meta.env.VITE_RITE_IMAGE_HOST || location.origin
 export const KVR_WEB_HOST: string = import.meta.env.VITE_KVR_WEB_HOST ?? ''
 export const KVR_FILE_HOST: string = import.meta.env.VITE_KVR_FILE_HOST ?? ''
@@ -20,7 +20,7 @@ const pictureHosts = [
   .map((address) => new URL(address).origin)
 /** Whether a picture is a data URL or on one of Novaru's hosts. Other hosts would learn who opens it. */
 export function isOwnPicture(address: string): boolean {
-  // A link element accepts invalid URLs, too, while `new URL` would throw.
+  // Unlike `new URL`, a link element also accepts invalid URLs.
   const { protocol, origin } = Object.assign(document.createElement('a'), { href: address })
   return protocol === 'data:' || pictureHosts.includes(origin)
 }
@@ -31,7 +31,7 @@ export const BASE_URL = {
   vj: host + miniApps.vj.root,
   vjWs: socketHost + '/vaxi-api',
   vjImageUpload: host + '/vaxi-api/vj/api/image/imageUploadUrl',
-  /** Also the root of the education ("dvq/…") and medical paths ("zvra/…"). */
+  /** Root of the business paths, and of those for education ("dvq/…") and medicine ("zvra/…"). */
   frs: host + miniApps.frs.root,
   frsWs: socketHost,
   frsImageUpload: host + '/vaxi-api/file/imageUploadUrl',

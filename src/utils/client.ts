@@ -20,7 +20,7 @@ import { renewToken } from './tokens'
 
 type ExtraData = Record<string, unknown> | null | undefined
 /**
- * The response of a backend. The code for a success depends on the backend. The message for the user is in `msg` or
+ * The body of a backend's response. Which code means success depends on the backend. The message is in `msg` or
  * `message`.
  */
 export interface Body<T = unknown, More extends ExtraData = ExtraData> {
@@ -28,7 +28,6 @@ export interface Body<T = unknown, More extends ExtraData = ExtraData> {
   msg: string
   message: string
   data: T
-  /** Further data, in some responses. */
   map: More
 }
 
@@ -40,10 +39,9 @@ const CHANGING_PATHS =
   /\/((add|confirm|create|delete|del|end|exchange|save|update)[A-Z]\w*|ball\/(get|send)|smsSend|toHello|waiterjiedan)$/
 const changesData = (url: string) => CHANGING_PATHS.test(url.split('?')[0]) || undefined
 
-/** The idempotency key, for callers that store it, such as payments. */
 export type RequestKeys = Pick<RequestOptions, 'idempotencyKey'>
 export interface Call extends Pick<RequestOptions, 'url' | 'method' | 'data' | 'timeout'>, RequestKeys {
-  /** For requests that also have a body. */
+  /** For requests that have a query and a body. */
   query?: object
 }
 type Headers = (token: string) => Record<string, string>
@@ -61,7 +59,7 @@ export async function sendRequest<T = unknown>({ query, ...call }: Call, headers
     const sentRequest = request<Body<T>>({ ...call, url, header: headers(token), changes: changesData(url), isFinal })
     const { statusCode, data: body } = await sentRequest.catch((error: TransportError) => {
       if (error.statusCode !== 401) throw error
-      // Some servers return an HTML page when the session has expired.
+      // Some servers return an HTML page with status 401 when the session has expired.
       return { statusCode: 401, data: { code: 401 } as Body<T> }
     })
     return { statusCode, body, isExpired: statusCode === 401 || Number(body?.code) === 401 }
@@ -74,7 +72,7 @@ export async function sendRequest<T = unknown>({ query, ...call }: Call, headers
 
 interface Rules {
   root: string
-  /** If this is set, all responses but successes reject. Otherwise callers check the code. */
+  /** If set, unsuccessful responses reject. Otherwise, callers check the code. */
   isSuccess?: (body: Body) => boolean
 }
 export function client<Paths>({ root, isSuccess }: Rules) {
@@ -99,11 +97,11 @@ const requestAccount = client<Account>({ root: BASE_URL.vj })
  */
 export async function closeRequest(key: string): Promise<ClosedRequest | undefined> {
   if (!isOwnOrigin(BASE_URL.vj)) return undefined
-  // Has its own key, so that it doesn't count as a request of a form.
+  // Uses its own key, so that forms don't take this for one of their requests.
   const response = requestAccount({ url: 'requests/close', data: { key }, idempotencyKey: newIdempotencyKey() })
   const body = await response.catch((error: TransportError) => {
-    // A server without this path may return an HTML page, and so can't tell. Without a response, or with a status from
-    // 500, the backend is down.
+    // A server without this path may respond with an HTML page. That isn't an error, unless the status says that the
+    // server is down.
     if (!error.statusCode || error.statusCode >= 500) throw error
   })
   if (Number(body?.code) === 401 || isUnavailable(Object(body))) throw { errMsg: 'request:fail', ...body }
@@ -111,7 +109,7 @@ export async function closeRequest(key: string): Promise<ClosedRequest | undefin
 }
 
 const TOO_LARGE = /Maximum upload size exceeded|上传大小|文件大小/
-/** Resolves with the response of the file server, which may be a bare URL. */
+/** Resolves with the response, which is a bare URL on some file servers. */
 export async function sendFile(upload: UploadOptions): Promise<unknown> {
   const header = { token: storage.get('access_token'), ...upload.header }
   const { statusCode, data } = await uploadFile({ ...upload, header })

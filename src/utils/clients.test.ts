@@ -25,7 +25,7 @@ interface Seen {
   body: unknown
 }
 type Reply = [status: number, body: unknown]
-/** Typed loosely, as the tests use invented paths. */
+/** Allows the tests to use invented paths. */
 const [ask, askFrs, askVj] = [requset, requsetFrs, requsetVj] as unknown as ((call: object) => Promise<unknown>)[]
 const get = (url: string) => lnqRequest({ url })
 let seen: Seen[]

@@ -33,7 +33,7 @@ const STATUS_MESSAGES: Record<number, string> = {
   502: '网关错误',
   503: '服务暂不可用',
 }
-/** Messages by code that this client shows itself. For all other codes, pages show the backend's message. */
+/** Messages that replace the backend's message, by code. */
 const CLIENT_MESSAGES: Record<number, string> = { 403: '暂无权限操作', 404: '请求资源不存在' }
 const SESSION_EXPIRED = markReported({ code: 401, message: '登录状态失效' })
 
@@ -55,7 +55,7 @@ export const post = requestWith('POST')
 export const put = requestWith('PUT')
 export const del = requestWith('DELETE')
 
-/** Resolves with the body of a success. Everything else rejects. */
+/** Resolves with the body of a successful response, otherwise rejects. */
 export async function lnqRequest(options: Call & Options): Promise<Envelope> {
   const { method = 'GET', data = {}, header, showSuccessTip, hideErrorTip, ...call } = options
   const isCurrent = thisSession()
@@ -64,7 +64,7 @@ export async function lnqRequest(options: Call & Options): Promise<Envelope> {
     { ...sent, data: method.toUpperCase() === 'GET' ? withoutEmptyValues(data) : data },
     (token) => ({ 'content-type': 'application/json;charset=UTF-8', ...header, ...(token && { token }) }),
   ).catch((error: TransportError) => {
-    // The response of a gateway that can't reach the backend.
+    // A gateway responds if it can't reach the backend.
     if (error.statusCode && error.statusCode !== 200) throw errorOfStatus(error.statusCode)
     if (hideErrorTip || isReported(error)) throw error
     if (isSuccessShown()) throw markReported(error)
@@ -85,7 +85,7 @@ export async function lnqRequest(options: Call & Options): Promise<Envelope> {
     if (showSuccessTip) toast(message)
     return { code, data: body.data, message }
   }
-  // Don't use `message` here: if the backend sent none, it says that the request succeeded.
+  // Not the local `message`: its default text reports a success.
   const failure = { code, message: body.message || body.msg || '', data: body.data, map: body.map }
   if (code === 1007 || message === OTHER_DEVICE_MESSAGE) {
     if (isCurrent()) void showKickedOut(failure.message || OTHER_DEVICE_MESSAGE)

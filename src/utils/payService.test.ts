@@ -6,7 +6,7 @@ import { payWithRequest } from './payService'
 
 vi.mock('@/platform/dialogs', () => ({ toast: vi.fn(), hideLoading: vi.fn(), confirm: vi.fn() }))
 vi.mock('@/platform/payment', () => ({ requestPayment: vi.fn(), closePayment: vi.fn() }))
-// Simulates a backend that can't tell whether a request was processed.
+// Simulates a backend that doesn't know whether a request was processed.
 vi.mock('./client', async (load) => ({ ...(await load<object>()), closeRequest: async () => undefined }))
 
 const [ALIPAY, BALANCE] = [3, 1]

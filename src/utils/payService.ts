@@ -57,13 +57,9 @@ export const WECHAT_PAY = 2
 export const ALIPAY = 3
 const providers: Record<number, PaymentProvider> = { [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
 
-/** The payment method in an order's `params`. */
 export const payTypeParam = (payType: number) => String(payType) as '2' | '3'
 
-/**
- * The data of a payment's response: the data for the payment app, or an object that contains them. For payments without
- * an app, a success means that the order is paid.
- */
+/** The data for the payment app, or an object that contains them. Unused by other payment methods. */
 type PaymentInfo = string | { payinfo?: string | object } | null
 
 async function requireSuccess<T>(response: Promise<Body<T>>): Promise<Body<T>> {
@@ -72,7 +68,6 @@ async function requireSuccess<T>(response: Promise<Body<T>>): Promise<Body<T>> {
   return body
 }
 
-/** Returns the order's type and the ids in it. */
 const itemIdOf = ({ type, params = {} }: { type: string; params?: object }) =>
   JSON.stringify([type, ...Object.entries(params).filter(([field]) => /id$/i.test(field))])
 type PurchaseDetails = Pick<Purchase, 'choice' | 'isBill' | 'isDue'>
@@ -82,7 +77,6 @@ export const purchaseOf = <T extends CheckoutArea>(area: T, order: OrderOf<T>, d
   label: `${details.choice ?? ''} ¥${order.money}`.trim(),
   ...details,
 })
-/** Returns the order's number. */
 const createOrder = async <T extends CheckoutArea>(area: T, order: OrderOf<T>): Promise<string> =>
   (await requireSuccess<string | null>(checkouts[area].create(order as never))).data ?? ''
 
@@ -99,7 +93,6 @@ export function transferOrders<T extends CheckoutArea>(area: T) {
     async take(order: OrderOf<T>): Promise<string> {
       const key = JSON.stringify(order)
       const orderNumber = prepared.get(key)
-      // If the backend refuses this order, the next attempt needs another one.
       prepared.delete(key)
       return orderNumber ?? createOrder(area, order)
     },
@@ -126,7 +119,6 @@ export interface PaymentRequest {
 interface Options {
   makeOrder?(): Promise<string>
   askPassword?: AskPassword
-  /** Whether the request submits the proof of a bank transfer. */
   isProof?: boolean
 }
 /** Pays with the request that `send` makes, and shows the result. */

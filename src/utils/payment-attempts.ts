@@ -16,7 +16,7 @@ export interface Attempt<Order = unknown> extends Omit<Purchase, 'isDue'> {
   order: Order
   /** The data for the payment app, if the user pays in one. */
   bill?: PaymentData
-  /** Whether the user has transferred the money by bank and submits a proof. */
+  /** Whether the user has made a bank transfer and submits a proof. */
   isProof?: boolean
 }
 declare module '@/platform/storage' {
@@ -36,7 +36,7 @@ const removeAttempts = (isRemoved: (attempt: Attempt) => boolean) =>
     storedAttempts().filter((attempt) => !isRemoved(attempt)),
   )
 
-/** Returns the user's stored attempts to pay for the same item, whatever was chosen. */
+/** Returns the user's stored attempts to pay for the same item, even with another `choice`. */
 export const earlierAttempts = <Order>({ area, thing }: Purchase) =>
   storedAttempts().filter(
     (attempt) => attempt.area === area && attempt.thing === thing && attempt.payer === userId('vq'),
@@ -55,7 +55,6 @@ export const forgetOrder = (area: Area, order: string) =>
 export interface Outcome {
   /** "unclear": the outcome can't be found out. "waiting": Apple waits for a parent or a bank. */
   state: 'paid' | 'unpaid' | 'waiting' | 'unclear'
-  /** The backend's response to the payment. */
   response?: PaymentResponse
 }
 export const OUTCOME_UNAVAILABLE = { message: '网络异常，暂时无法确认支付结果。请稍后重试，不会重复扣款' }

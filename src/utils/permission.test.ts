@@ -42,7 +42,6 @@ test('a frozen account can only appeal or log out, and a banned one is logged ou
   await tap('设置')
   expect(screenText()).toContain('退出登录')
 
-  // The backend has released the account, so the next start works normally.
   await refreshBlockedStatus()
   expect(await open('/pages/seting/qiehuan/qiehuan')).toBe(true)
 

@@ -29,14 +29,13 @@ const accountStatus = () => Number(String(storage.get('accountStatus')).replace(
 export const isFrozen = () => accountStatus() === AccountStatus.FROZEN
 
 const STATUS_TIMEOUT_MS = 3000
-/** Loads the status of a blocked account again, as it may have been released. `lnqRequest` stores the status. */
+/** Loads the status of a blocked account again, as it may have been released. */
 export async function refreshBlockedStatus() {
   if (!storage.get('access_token') || accountStatus() < AccountStatus.FROZEN) return
   const response = get('/user/getMyInfo', {}, { hideErrorTip: true }).catch(() => undefined)
   await Promise.race([response, new Promise((end) => setTimeout(end, STATUS_TIMEOUT_MS))])
 }
 
-/** Checks every page before it opens, also after a change of the browser's URL. */
 export function setupPermissionGuard() {
   intercept(canOpen)
 }
@@ -75,7 +74,6 @@ export const showNotSingle = () =>
   void confirm({ title: '温馨提示', text: '您已脱单', confirmText: '知道了', cancelText: '' })
 
 async function offerAppeal() {
-  // Loads the status again, as the account may have been released.
   void getUserInfo().catch(() => undefined)
   const text = '当前账号已被冻结，暂时无法使用其他功能，仅可进行账号申诉。如有疑问请联系客服。'
   const appeal = await confirm({ title: '账号异常', text, confirmText: '去申诉', cancelText: '知道了' })
@@ -102,7 +100,7 @@ function openLogin() {
   setTimeout(() => void navigateTo(LOGIN).then((opened) => opened || reLaunch(LOGIN)), 100)
 }
 
-/** Guests see a message and the login page. */
+/** Returns whether the user is logged in. Guests see a message and the login page. */
 export function checkPagePermission(): boolean {
   if (storage.get('access_token')) return true
   openLogin()

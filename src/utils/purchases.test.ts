@@ -81,7 +81,8 @@ class Backend {
   private takeMoney(order: Order, isByParent = false) {
     const { payer, thing, choice, waitingSince = 0 } = order
     const forSameItem = (charges: Charge[]) => charges.filter((one) => one.payer === payer && one.thing === thing)
-    // A parent can approve a payment late, after other payments. Only a second charge for the same choice is a bug.
+    // A parent can approve a payment late, after other payments. Then only a second charge for the same choice is a
+    // bug.
     const isChargedTwice = isByParent
       ? forSameItem(this.charges.slice(waitingSince)).some((charge) => charge.choice === choice)
       : forSameItem(this.charges).some(({ isKnown }) => !isKnown)
@@ -219,7 +220,6 @@ function buy({ payer, thing, choice, method, password }: Scenario, showSuccess: 
   )
 }
 
-/** Tries to buy something. Returns whether a success was shown. */
 async function tryToBuy(scenario: Scenario, random: ReturnType<typeof seededRandom>): Promise<boolean> {
   const { payer, thing, choice } = scenario
   storage.set('userid', { vqUserId: payer })

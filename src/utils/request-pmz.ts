@@ -11,7 +11,7 @@ const LOGIN = '/pages/login/login'
 const SESSION_EXPIRED_CODES = ['20004', '20005', '20003']
 const FROZEN = '21005'
 const SILENT = '00001'
-/** The code that guests get on the paths about bank cards. The HTTP status isn't 200 there. */
+/** The code for guests on the paths about bank cards. */
 const GUEST_CODE = 40001
 
 function headers(token: string) {
@@ -61,7 +61,7 @@ export async function request<Url extends string, M extends Method = 'GET'>(
     endSessionOnce(() => void navigateTo(LOGIN))
     throw markReported(refusal)
   }
-  // Not shown here: the caller shows the response's message, if there is one.
+  // The caller shows this error.
   if (statusCode !== 200) throw refusal
   const { code } = body
   // Codes can be strings or numbers; an empty one is also a success.

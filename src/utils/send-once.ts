@@ -8,7 +8,7 @@ import type { TransportError } from '@/platform/network'
 import { translate } from '@/platform/translate'
 import { closeRequest } from './client'
 
-/** A request without a final response. Stored, so that it is known after a restart. */
+/** A request without a final response. It is stored, so that the app still knows it after a restart. */
 interface PendingRequest {
   path: string
   key: string
@@ -28,7 +28,7 @@ const confirmAnother = ({ at }: PendingRequest, hasChanged: boolean) =>
   })
 const confirmRisk = (text: string) =>
   confirm({ title: '上次的结果不明', text, confirmText: '继续提交', cancelText: '暂不提交' })
-/** The rejection if the user continues editing, which needs no message. */
+/** Needs no message, as the user has chosen to continue editing. */
 const silentError = () => markReported({ errMsg: 'request:fail' } satisfies TransportError)
 
 /**
@@ -45,7 +45,7 @@ const silentError = () => markReported({ errMsg: 'request:fail' } satisfies Tran
  * `riskQuestion` is for requests that cost money: the user has to confirm it if the backend can't return the status.
  */
 export async function sendOnce<T>(formKey: string, send: () => T, riskQuestion?: string): Promise<Awaited<T>> {
-  // Backends only tell logged-in users the status of a request. A guest's retry, such as a registration, uses its key.
+  // Backends don't tell guests the status of a request.
   if (isGuest()) return await send()
   const storageKey = `unanswered ${formKey}`
   const loadPending = () => drafts.get<PendingRequest[]>(storageKey) || []

@@ -19,9 +19,7 @@ onSessionEnd(() => {
   pendingRefresh = undefined
 })
 
-/**
- * Returns a new token for an expired one; `undefined` if it can't be renewed. Simultaneous requests share one refresh.
- */
+/** Returns a new token for an expired one, or `undefined` if it can't be renewed. */
 export async function renewToken(expiredToken: string): Promise<string | undefined> {
   const currentToken = storage.get('access_token')
   if (currentToken && currentToken !== expiredToken) return currentToken
@@ -65,7 +63,7 @@ function startRefreshTimer(seconds: number) {
     refreshTimer = setTimeout(() => void doRefreshToken().catch(() => undefined), Math.max(1000 * (seconds - 10), 5000))
 }
 
-/** Called after a restart of the app, which has stopped the timer. */
+/** Starts the timer again after a restart of the app. */
 export function initTokenRefreshTimer() {
   if (!storage.get('access_token') || !storage.get('refreshToken')) return
   const expiry = storage.get('tokenExpireTime')

@@ -6,10 +6,10 @@ import { storage } from '@/platform/storage'
 import { BASE_URL } from './base-url'
 
 interface Listener {
-  /** Also called for messages that the user has sent. */
+  /** Called for received and sent messages. */
   onMessage?(message: ChatMessage): void
   onTyping?(userId: string): void
-  /** Called after each connection. Messages that were sent before it have to be loaded. */
+  /** Called after each connection, as earlier messages have to be loaded then. */
   onReady?(): void
 }
 
@@ -21,7 +21,7 @@ const socket = sessionSocket({
   url: () => storage.get('access_token') && BASE_URL.lnqWs + '/im',
   onOpen() {
     datingSocket.isOpen = true
-    // The session may have a newer token by now.
+    // The session may have a newer token than at the last connection.
     socket.send({ cmd: LOGIN, data: { accessToken: storage.get('access_token') } } satisfies ImRequest)
     socket.send(heartbeat)
   },
@@ -37,9 +37,8 @@ const socket = sessionSocket({
 /** The socket that receives dating messages; they are sent by HTTP requests. Pages open it, but never close it. */
 export const datingSocket = reactive({
   isOpen: false,
-  /** Increases when another user has, or may have, requested something from the user or answered a request. */
+  /** Increases when there may be new requests from other users, or answers to the user's requests. */
   news: 0,
-  /** The listener stays as long as the app runs. */
   listen: (listener: Listener) => void listeners.push(listener),
   open: socket.open,
 })
@@ -55,7 +54,6 @@ function receive(frame: ImFrame) {
   const pushed = ('data' in frame && frame.data) || (frame as ChatMessage)
   if (pushed.type === 'typing') listeners.forEach(({ onTyping }) => onTyping?.(pushed.sendId))
   else if (pushed.type === 'news') datingSocket.news++
-  // Messages between other users are ignored.
   else if (pushed.type !== 'pong' && [pushed.sendId, pushed.recvId].includes(userId('lnq')))
     listeners.forEach(({ onMessage }) => onMessage?.(pushed))
 }
