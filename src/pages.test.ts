@@ -2,10 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { registry } from './pages'
 
-/**
- * Matches the paths of pages. They are written in full, so that they can be found and checked: only comparisons may use
- * a folder.
- */
+/** Matches paths of pages. They must be complete, except in `startsWith`. */
 const PAGE = /(?<!startsWith\()['"`](\/pages[\w-]*\/(?!static\/)[^\s'"`?]*)/g
 
 test('all pages that are named in the app or a backend exist', () => {

@@ -61,7 +61,7 @@ test.each(
     charges += newCharges
     unnoticed += newCharges
   }
-  /** Tries to pay. Returns whether a success was shown. */
+  /** Returns whether a success was shown. */
   async function buy(isReliable: boolean): Promise<boolean> {
     const isOtherChoice = !isReliable && Boolean(payment.otherSteps) && random.chance(0.3)
     const method = isReliable ? methods.at(-1)! : random.oneOf(methods)

@@ -31,7 +31,7 @@ export const savedAccounts = () => JSON.parse(storage.get('infoArr') || '[]') as
 const saveAccounts = (accounts: SavedAccount[]) => storage.set('infoArr', JSON.stringify(accounts))
 export const forgetAccount = (id: string) => saveAccounts(savedAccounts().filter(({ mobile }) => mobile !== id))
 
-/** Returns whether there is an account with this id. */
+/** Returns false if there is no saved account with this id. */
 function updateSaved(id: string, changes: Partial<SavedAccount>): boolean {
   const accounts = savedAccounts()
   const savedAccount = accounts.find(({ mobile }) => mobile === id)

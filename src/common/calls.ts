@@ -16,7 +16,6 @@ export async function latest<T>(owner: object, answer: Promise<T>, topic = ''): 
   }
 }
 
-/** Does nothing if the owner is still busy with earlier work. */
 export async function unlessBusy<T>(owner: { busy: boolean }, work: () => Promise<T>): Promise<T | undefined> {
   if (owner.busy) return
   owner.busy = true

@@ -27,7 +27,7 @@ declare module '@/platform/storage' {
 // The names come from a server. With a prefix, they can't overwrite other keys.
 const keyOf = (name: string) => `image:${name}` as const
 
-/** Returns the saved copy, or else the original URL, or an empty string. */
+/** Returns the URL of the saved copy, or the original URL, or an empty string if the picture is unknown. */
 export function kvrImage(name: string): string {
   const entry = storage.get(keyOf(name))
   return entry ? entry.file || entry.url : ''
@@ -66,7 +66,7 @@ let untilIdle = async () => {}
 async function savePicture(name: string, url: string, isHoliday = false) {
   const storedEntry = storage.get(keyOf(name))
   if (storedEntry && storedEntry.url === url && storedEntry.file) return
-  // Until it is downloaded, the original URL is used.
+  // Uses the original URL until the download has finished.
   if (!storedEntry) storage.set(keyOf(name), { url, file: '' } satisfies Entry)
   const source = sourceOf(url, isHoliday)
   const download = queue.then(untilIdle).then(() => downloadFile(source).catch(() => undefined))
@@ -87,7 +87,6 @@ export function cachedImage(url?: string | null): string {
   return savedUrl || url
 }
 
-/** Returns the saved copy, or else the original URL. */
 export const altarImage = (name: keyof typeof jisiyemian) => kvrImage(name) || RITE_IMAGE_HOST + jisiyemian[name]
 
 const lists = {
@@ -123,7 +122,6 @@ export async function fillImageCache(whenIdle = async () => {}) {
   ])
 }
 
-/** Deletes all stored pictures. They are downloaded again when they are needed. */
 export async function clearImageCache() {
   for (const key of storage.keys('image:')) storage.remove(key)
   await removeAllFiles()

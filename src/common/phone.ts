@@ -1,7 +1,4 @@
-/**
- * Matches texts that contain only characters of phone numbers. A number in another text, such as an e-mail address,
- * isn't a phone number.
- */
+/** Matches text that only contains characters of phone numbers. */
 const PHONE_CHARACTERS = /^[\d\s+().\p{Pd}\p{Cf}]*$/u
 /**
  * Extracts a mobile number from typed or pasted text with spaces, "-", "+86" or invisible characters. Other texts stay

@@ -36,7 +36,6 @@ export const extractAndPadCodes = ({ adcode }: Pick<Geocode, 'adcode'>) => ({
   paddedCityCode: adcode.slice(0, 4).padEnd(6, '0'),
 })
 
-/** Throws if the map service doesn't find the address. */
 export async function geocode(address: string) {
   if (!address) throw new Error('地址不能为空')
   const { geocodes } = await requestMap<{ geocodes?: Geocode[] }>('/v3/geocode/geo', { address })
@@ -97,7 +96,6 @@ interface SearchResult {
   location: string
 }
 
-/** Returns `undefined` if the user cancels. */
 export async function choosePlace(): Promise<Place | undefined> {
   const currentLocation = getPosition().then((position) => position && textOf(position))
   const find = async (keywords: string) =>

@@ -16,7 +16,7 @@ export const presenceSocket = () =>
     onFrame() {},
   })
 
-/** For nearby offers and push messages. */
+/** Sends the user's position, which nearby offers and push messages depend on. */
 export async function reportPosition() {
   const place = await currentCity()
   if (!place) return

@@ -6,7 +6,6 @@ import type { Body } from '@/utils/client'
 export const succeeded = (response?: Pick<Body, 'code'>): boolean =>
   Boolean(response) && [0, 200].includes(Number(response!.code))
 
-/** Throws the response if it isn't a success. */
 export function dataOf<T>(response: Pick<Body<T>, 'code' | 'data'>): T {
   if (!succeeded(response)) throw response
   return response.data
@@ -22,10 +21,7 @@ export async function dataIfFound<T>(call: Promise<Pick<Body<T>, 'code' | 'data'
   if (!isNotFound(answer)) throw answer
 }
 
-/**
- * Messages with which some backends refuse a request instead of returning an empty list. Other refusals have a reason
- * that users have to read.
- */
+/** Messages with which some backends report an empty list as an error. */
 const EMPTY_LIST_MESSAGE = /^(暂无|没有|无)(更多|相关)?(数据|记录|内容|信息)(了|请|\P{L}|$)/u
 type Rows<T> = T[] | null | undefined
 type Listed<T> = Rows<T> | { list?: Rows<T>; records?: Rows<T>; total?: number | string | null }
@@ -76,7 +72,7 @@ const TRY_AGAIN_MESSAGE = /^(?!.*(暂无|没有|不存在|尚未|还未)).*(频�
 /** Whether the backend says that there is no such record, or none for this user. */
 export const isNotFound = (error: unknown): boolean => isRefusal(error) && !TRY_AGAIN_MESSAGE.test(errorMessage(error))
 
-/** Returns an empty string if the error isn't a refusal. */
+/** Returns the backend's message, or an empty string if there is none. */
 export function errorMessage(error?: unknown): string {
   const response = (error ?? {}) as Body
   const isProgramError = error instanceof TypeError || error instanceof SyntaxError

@@ -201,7 +201,7 @@ export type Role = keyof typeof roles
 /** Rejects if the backend doesn't respond, as the user may have the role. */
 export const hasRole = async (role: Role): Promise<boolean> => Boolean(await roles[role].workspace())
 
-/** Opens the application page if the user doesn't have the role. */
+/** Opens the role's workspace, or the application page if the user doesn't have the role. */
 export async function openWorkspace(role: Role) {
   const entry: RoleEntry = roles[role]
   try {

@@ -19,8 +19,8 @@ const listeners = new Set<() => void>()
 let sessionCount = 0
 
 /**
- * Returns a function that says whether the session of this moment is still active. Responses that arrive after its end
- * have to be ignored.
+ * Returns a function that checks whether the current session is still active. Responses from an earlier session have to
+ * be ignored.
  */
 export function thisSession(): () => boolean {
   const countAtStart = sessionCount
@@ -45,7 +45,6 @@ export function userId(area: Exclude<Area, 'vj'>): string {
   return ids ? String(ids[`${backend}UserId`] ?? '') : ''
 }
 
-/** Ends the previous session first. */
 export function startSession({ data: token, map }: LoginAnswer) {
   if (storage.get('access_token')) endSession()
   const owner = storage.get('draftsOf')
@@ -65,13 +64,13 @@ function clearSession() {
   useUserStore().forgetUser()
 }
 
-/** For a logout, the deletion of the account, or a change to another one. Also deletes drafts. */
+/** Ends the session and deletes the user's drafts. */
 export function endSession() {
   clearSession()
   drafts.forget()
 }
 
-/** Drafts are kept, in case the same user logs in again. */
+/** Ends the session, but keeps drafts in case the same user logs in again. */
 export function expireSession() {
   const owner = userId('vq')
   clearSession()

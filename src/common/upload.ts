@@ -60,7 +60,7 @@ export interface UploadedFile {
   /** The file server's id. Some servers return none. */
   id?: string
 }
-/** Shows errors. Returns `false` if trying again is useless, and `undefined` if it may help. */
+/** Uploads a file and shows errors. Returns `false` if trying again is useless, and `undefined` if it may help. */
 export async function uploadWithId(
   area: Area,
   file: Blob,
@@ -96,7 +96,7 @@ export async function uploadFile(...args: Parameters<typeof uploadWithId>): Prom
   return uploaded && uploaded.url
 }
 
-/** Returns the URLs in the order in which the user has chosen the pictures. */
+/** Lets the user choose pictures, uploads them and returns their URLs. */
 export async function selectImg(
   area: Area,
   { count = 1, source, paper }: { count?: number; source?: MediaSource[]; paper?: boolean } = {},

@@ -20,7 +20,7 @@ const FLATTENING = 1 / 298.257
 
 const getRad = (degrees: number) => (degrees * Math.PI) / 180
 
-/** In km with two decimals, on the earth's ellipsoid. */
+/** Returns the distance in km, with two decimals. */
 function getDistance(
   lat1: number | string,
   lng1: number | string,

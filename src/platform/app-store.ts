@@ -2,7 +2,7 @@ import { request, type TransportError } from './network'
 import { openServiceSheet } from './service-sheet'
 
 const PATH = '/phone/app-store'
-/** Ids in Apple's store and of the order. */
+/** The product's id in Apple's store, and the id of the order. */
 export interface Product {
   product: string
   order: string

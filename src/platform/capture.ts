@@ -67,13 +67,13 @@ export async function capture(
   const copies = [copy, ...copy.querySelectorAll<HTMLElement>('*')]
   const originals = [element, ...element.querySelectorAll<HTMLElement>('*')]
   await Promise.all(originals.map((original, index) => copyContent(original, copies[index])))
-  // The exact size, as relative widths would change otherwise.
+  // Relative widths could change in the copy.
   const { width: exactWidth, height: exactHeight, padding } = getComputedStyle(element)
   Object.assign(copy.style, { width: exactWidth, height: exactHeight, padding, margin: '0', maxWidth: 'none' })
   Object.assign(copy.style, { position: 'relative', inset: 'auto', transform: 'none' })
 
   const body = document.createElement('body')
-  // The user's text size and the language, which also selects the font.
+  // The page's text size and language also select the font.
   body.style.cssText = document.documentElement.style.cssText
   body.lang = document.documentElement.lang
   const style = document.createElement('style')
@@ -87,7 +87,7 @@ export async function capture(
 
   const canvas = Object.assign(document.createElement('canvas'), { width: width * scale, height: height * scale })
   const draw = () => canvas.getContext('2d')!.drawImage(image, 0, 0, canvas.width, canvas.height)
-  // The first rendering starts to load the fonts.
+  // Draws the image twice, as the fonts only start to load with the first time.
   draw()
   await new Promise((resolve) => setTimeout(resolve, FONT_LOADING_MS))
   draw()

@@ -4,7 +4,6 @@ export type CodeKind = 'square' | 'bar'
 /** Maximum width and height, in pixels. Larger pictures are scaled down. */
 const MAX_PIXELS = 1200
 
-/** Returns `undefined` if there is no code in the picture. */
 export async function readCode(source: HTMLVideoElement | ImageBitmap, kind: CodeKind): Promise<string | undefined> {
   const [width, height] =
     source instanceof HTMLVideoElement ? [source.videoWidth, source.videoHeight] : [source.width, source.height]

@@ -19,7 +19,7 @@ const findResponder = (): Promise<'server' | 'network' | undefined> =>
     () => undefined,
   )
 export const isOnline = async () => (await findResponder()) === 'server'
-/** Whether anything responds. A public network's login page counts, too, as the user sees it after the app restarts. */
+/** Whether anything responds, even if it is a public network's login page. */
 export const isReachable = async () => Boolean(await findResponder())
 
 let pendingCheck: Promise<boolean> | undefined

@@ -12,7 +12,7 @@ import './popups'
 import { translate } from './translate'
 import { ignoreDoubleTap } from './sheets'
 
-// The components above are imported with the app, not on demand, so that messages also appear without a network.
+// Import Vant's components statically, so that messages also appear without a network.
 
 let isLoading = false
 let hidesToasts = false
@@ -48,7 +48,7 @@ export function showLoading(text = '加载中') {
 
 /** The number of `withLoading` calls that show the loading sign. It stays until all have ended. */
 let loadingCount = 0
-/** Counts the calls of `cancelLoading`. Earlier requests no longer change the loading sign when they end. */
+/** Increases with each `cancelLoading`. Requests that started before then don't change the loading sign any more. */
 let cancelCount = 0
 export function cancelLoading() {
   cancelCount++
@@ -131,7 +131,7 @@ export function confirm({
       showCancelButton: cancelText !== '',
       onConfirm: () => answer(true),
       onCancel: () => answer(false),
-      // The dialog's own promise only reacts to its buttons.
+      // Handles closing without a button, for example by going back.
       'onUpdate:show': dismiss,
     }
     showDialog(options).catch(() => undefined)

@@ -3,10 +3,6 @@ import { urlOf, normalizedQuery, type Query } from './page-urls'
 import type { Page } from './navigation'
 import { safeStorage } from './storage'
 
-/**
- * Synchronises the browser's history with the open pages: one entry per page, so that the browser's back button works
- * like a phone's.
- */
 let navigation: Navigation
 interface Navigation {
   /** From bottom to top. */
@@ -24,11 +20,11 @@ interface HistoryState {
 const appStart = Date.now()
 
 /**
- * Storage key, followed by a position in the history, for the objects in a page's query. URLs don't contain them, but
- * the forward button and a restart need them.
+ * Prefix of the storage keys for objects in a page's query, which URLs don't contain. The position in the history
+ * follows.
  */
 const OBJECTS_KEY = 'pageRecords:'
-/** Queries of pages that were opened before the session ended. Their objects aren't stored again. */
+/** Queries from an earlier session. Their objects must not be stored again. */
 const forgottenQueries = new WeakSet<Query>()
 const tabStorage = safeStorage(() => sessionStorage)
 function storeObjects(depth: number, query: Query) {
@@ -53,10 +49,7 @@ export function restartAt(url: string, queryObjects: Query) {
   location.reload()
 }
 
-/**
- * The number of history entries before that of the first page: one, so that the app notices the back button there, or
- * none if going back from that page closes the app.
- */
+/** History entries before the first page: one lets the app notice the back button there, none lets it close the app. */
 const entriesBelowFirstPage = () => (navigation.stack[0]?.options.isQuit ? 0 : 1)
 const topDepth = () => Math.max(navigation.stack.length - 1 + entriesBelowFirstPage(), navigation.topOverlay() ? 1 : 0)
 
@@ -67,6 +60,7 @@ let onAppMove: (() => void) | undefined
 let isSyncing = false
 let startPageOpened = Promise.resolve()
 
+/** Synchronises the browser's history with the open pages, so that its back button works like a phone's. */
 export function startHistory(callbacks: Navigation) {
   navigation = callbacks
   const url = location.hash.slice(1)
@@ -89,7 +83,7 @@ function listenToHistory() {
     if (state.appStart === appStart && state.depth > topDepth()) return void openAddress(storedObjects(state.depth))
     const overlay = navigation.topOverlay()
     if (overlay) overlay.close()
-    // Going back closes the app here, so this skips the entries of its earlier starts.
+    // This page closes the app, so go on through the entries of earlier starts.
     else if (navigation.stack.length === 1 && navigation.stack[0].options.isQuit) return history.back()
     // After a back gesture, the phone has already animated the page.
     else navigation.goBack(!event.hasUAVisualTransition)

@@ -6,14 +6,13 @@
  * - Payments pass their own keys (src/utils/purchases.ts).
  */
 
-/** A request that changes data. */
 export interface KeyedRequest<T> {
   /** Method and URL, without the query. */
   path: string
   /** URL and body, which identify a repeated request. */
   content: string
   send(key: string): Promise<T>
-  /** Whether the response is final. That of a busy backend isn't, so a retry uses the same key. */
+  /** Whether the backend has processed the request. If not, a retry uses the same key. */
   isFinal(response: T): boolean
 }
 /** Chooses the key of a request and sends it. */
@@ -34,7 +33,7 @@ export const KEY_CONFLICT = 422
 
 /** Requests without a final response, by path and content. */
 const lostRequests = new Map<string, { key: string; at: number }>()
-/** Without the earlier key, the second tap on a like button could remove the like. */
+/** Reuses the key of an equal request without a response. Otherwise a retried like could be removed again. */
 const defaultSender: Sender = async ({ path, content, send, isFinal }) => {
   const requestId = `${path} ${content}`
   const lostRequest = lostRequests.get(requestId)

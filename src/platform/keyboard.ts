@@ -1,7 +1,4 @@
-/**
- * Some keyboards cover the page instead of resizing it. Calls `onChange` with the covered height in px. Returns a
- * function that stops this.
- */
+/** Calls `onChange` with the height of a keyboard that covers the page, in px. Returns a function that stops this. */
 export function watchKeyboard(onChange: (covered: number) => void): () => void {
   const { visualViewport: viewport } = window
   if (!viewport) return () => {}

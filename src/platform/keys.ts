@@ -47,7 +47,7 @@ function isCutOff(element: Element) {
   return false
 }
 
-/** Scrolls the focused element into view, as browsers don't notice fixed bars. */
+/** Scrolls to the focused element if a fixed bar covers it. */
 function scrollToFocus() {
   const element = document.activeElement
   if (!(element instanceof HTMLElement) || element === document.body) return

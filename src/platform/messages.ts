@@ -1,7 +1,6 @@
 import { h, render, shallowReactive } from 'vue'
 import MessageDrawer from './MessageDrawer.vue'
 
-/** A push message or an SMS. */
 export interface Message {
   title: string
   text: string

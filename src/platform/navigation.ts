@@ -72,9 +72,7 @@ export interface Page<PageQuery = Query> {
   isRefreshing: boolean
   /** Set if the page changes the colour of the status bar. */
   statusBar?: string
-  /**
-   * If a component adds a listener, it is removed together with the component. `onEnd` listeners are also called then.
-   */
+  /** Listeners that a component adds are removed with it. `onEnd` listeners are called before that. */
   onShow(listener: Listener): void
   onHide(listener: Listener): void
   onEnd(listener: Listener): void
@@ -153,7 +151,7 @@ export const switchTab = (url: string) => open('switchTab', url)
 
 /** How often the user has gone back or changed the tab. */
 let navigationCount = 0
-/** If only one page is open, opens the home tab instead, unless that page is a tab itself. */
+/** Closes the top pages. If only one is open, opens the home tab instead, unless that page is a tab itself. */
 export function navigateBack(delta = 1, animated = true) {
   navigationCount++
   if (stack.length === 1) {
@@ -213,7 +211,7 @@ async function open(
     !isCancelled && (kind !== 'navigateTo' || countAtStart === navigationCount || stack.includes(from))
   const openingKey = kind + urlOf(path, text, query)
   if (kind === 'navigateTo' && openingUrls.has(openingKey)) return false
-  // Stays there for another 500 ms after loading, so that a double tap doesn't open the page twice.
+  // Ignores the same URL until 500 ms after loading, so that a double tap doesn't open the page twice.
   openingUrls.add(openingKey)
   const load = () => withTimeout(Promise.all([registry.load(path), options.pullDown && loadPullRefresh()]))
   const code = load().catch(() => (isWanted() ? handleMissingCode(load, urlOf(path, text, query), query) : undefined))
@@ -249,10 +247,7 @@ async function open(
   return true
 }
 
-/**
- * Timeout for loading a page's code, in ms. Together with the connection check that follows, it is as long as the
- * timeout of requests.
- */
+/** Timeout for loading a page's code, in ms. */
 const LOAD_TIMEOUT_MS = 10_000
 /** Rejects with `undefined` after the time limit. */
 const withTimeout = <T>(code: Promise<T>) =>
@@ -392,7 +387,6 @@ function endPage(page: Page, isAnimated = false) {
   }
 }
 
-/** Updates visibility, rendering and the browser's URL after each change of the stack. */
 function updatePages() {
   const top = currentPage()
   if (!top.isShown) cancelLoading()

@@ -28,7 +28,7 @@ export interface RequestOptions<T = unknown> {
 }
 
 const TIMEOUT_MS = 15_000
-/** How long uploads and downloads may make no progress. */
+/** How long an upload or download may make no progress. */
 const STALL_TIMEOUT_MS = 60_000
 const FORM_TYPE = 'application/x-www-form-urlencoded'
 
@@ -84,7 +84,7 @@ function addQuery(url: string, data: unknown): string {
   const query = data && typeof data === 'object' ? encodeQuery(data) : ''
   return query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url
 }
-/** Encodes the data as a form or as JSON, and sets the content type if there is none. */
+/** Sets the content type if there is none. */
 function encodeBody(data: unknown, headers: Headers): string {
   if (typeof data === 'string') return data
   if (headers.get('content-type')?.startsWith(FORM_TYPE)) return encodeQuery(data ?? {})
@@ -149,7 +149,6 @@ export function uploadFile({ url, file, name = 'file', formData = {}, header = {
   })
 }
 
-/** Returns whether a file exists, by loading its first byte. */
 export const fileExists = (url: string) =>
   fetch(url, { headers: { range: 'bytes=0-0' } }).then(
     ({ ok, headers }) => ok && !headers.get('content-type')?.startsWith('text/html'),

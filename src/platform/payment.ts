@@ -9,8 +9,8 @@ const providerStyles = {
 }
 const PATH = '/phone/pay'
 /**
- * The backend's data for a payment. WeChat Pay needs an object with the bill's id, which is called `prepayid` in apps.
- * Apple needs a `Product`.
+ * The backend's data for a payment app: text for Alipay, an object with the bill's id for WeChat Pay, a `Product` for
+ * Apple.
  */
 export type PaymentData = string | object
 function billIdOf(paymentData: PaymentData) {
@@ -27,10 +27,7 @@ interface Bill {
   cents: number
   paid: boolean
 }
-/**
- * Sends a request about a bill to the simulated payment service. Returns `undefined` if the service doesn't know the
- * bill.
- */
+/** Returns `undefined` if the simulated payment service doesn't know the bill. */
 async function requestBill(method: string, data: object): Promise<Bill | undefined> {
   const response = await request<Bill>({ url: PATH, method, data })
   if (response.statusCode >= 500) throw { errMsg: 'request:fail' } satisfies TransportError

@@ -2,7 +2,7 @@ import type { Component } from 'vue'
 
 let component: Component | undefined
 
-/** The pull-to-refresh component. It is loaded before the first page that needs it, which would be empty otherwise. */
+/** Loaded before the first page that needs it, which would be empty otherwise. */
 export const pullRefresh = () => component
 export async function loadPullRefresh() {
   const [{ PullRefresh }] = await Promise.all([

@@ -39,7 +39,6 @@ export function answerPrivacy(agreed: boolean) {
   resolveConsent(agreed)
 }
 
-/** Events when the app is shown or hidden, by the browser window or by the app itself. */
 const appEvents = new EventTarget()
 export const onAppShow = (listener: () => void) => appEvents.addEventListener('visible', listener)
 export const onAppHide = (listener: () => void) => appEvents.addEventListener('hidden', listener)

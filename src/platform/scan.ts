@@ -3,7 +3,6 @@ import type { CodeKind } from './codes'
 import { askPermission } from './permissions'
 import { openSheet } from './sheets'
 
-/** Returns `undefined` if the user cancels. */
 export async function scanCode(kind: CodeKind = 'square'): Promise<string | undefined> {
   const canUseCamera = await askPermission('camera')
   const props = { camera: canUseCamera, kind }

@@ -27,7 +27,7 @@ const FIRST_FRAME_TIMEOUT_MS = 3000
  * connections.
  */
 const MAX_SILENCE_MS = 60_000
-/** The same limit when the user returns to the app, in ms. */
+/** Replaces `MAX_SILENCE_MS` when the user returns to the app. */
 const MAX_SILENCE_ON_RETURN_MS = 20_000
 const CHECK_INTERVAL_MS = 5000
 
@@ -97,7 +97,6 @@ export function createSocket(options: SocketOptions) {
   }
 
   const socket = {
-    /** Connects, unless there is already a connection or an attempt. */
     open() {
       if (currentAttempt) return
       if (isClosed) {
@@ -117,7 +116,6 @@ export function createSocket(options: SocketOptions) {
       disconnect()
       socket.open()
     },
-    /** Returns false if there is no open connection. */
     send(frame: object): boolean {
       if (connection?.readyState !== WebSocket.OPEN) return false
       connection.send(JSON.stringify(frame))

@@ -19,7 +19,7 @@ export function stopSound() {
   callback?.()
 }
 
-/** Does nothing while another text is being read. */
+/** Reads a text aloud, unless another one is being read. */
 export function speak(text: string) {
   const synthesis = window.speechSynthesis
   if (!synthesis || synthesis.speaking) return
@@ -34,7 +34,7 @@ export interface Recording {
   cancel(): void
 }
 
-/** Called in advance, so that recordings aren't delayed. */
+/** Call this in advance, so that recordings start immediately. */
 export const loadEncoder = () => import('@breezystack/lamejs')
 
 /**
@@ -69,7 +69,6 @@ export async function recordSound(onLost: () => void): Promise<Recording> {
 }
 
 const [SAMPLE_RATE, KBIT_PER_SECOND] = [16_000, 48]
-/** Phones record in different formats. */
 async function toMp3(recording: Blob, encoder: Mp3Encoder): Promise<File> {
   const sound = await new OfflineAudioContext(1, 1, SAMPLE_RATE).decodeAudioData(await recording.arrayBuffer())
   const samples = Int16Array.from(sound.getChannelData(0), (value) => Math.max(-1, Math.min(1, value)) * 0x7fff)

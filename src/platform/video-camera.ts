@@ -49,7 +49,7 @@ export function createVideoCamera(screen: HTMLCanvasElement, getEffects: () => V
   let camera: MediaStream | undefined
   let microphone: MediaStream | undefined
   let recorder: MediaRecorder | undefined
-  /** Resolves when the latest recording has ended. Returns whether it was added to `pieces`. */
+  /** Resolves when the latest recording has ended, with whether it was added to `pieces`. */
   let pieceAdded = Promise.resolve(true)
   let started = 0
   let speed = 1
@@ -88,7 +88,7 @@ export function createVideoCamera(screen: HTMLCanvasElement, getEffects: () => V
     get isRecording() {
       return Boolean(recorder)
     },
-    /** In seconds, including the current piece. */
+    /** The lengths of all pieces in seconds, including the current one. */
     lengths: () => [...pieces.map(({ seconds }) => seconds), ...(recorder ? [currentSeconds()] : [])],
     get hasLight() {
       const track = camera?.getVideoTracks()[0]

@@ -22,7 +22,7 @@ export interface VideoPiece {
   speed: number
 }
 
-/** Doesn't encode the videos again. */
+/** Joins videos without encoding them again. */
 export async function joinPieces(pieces: VideoPiece[]): Promise<Blob> {
   const videos = await Promise.all(
     pieces.map(async ({ file, ...piece }) => {

@@ -9,7 +9,7 @@ export interface ShareCard {
 }
 const style = { icon: 'wechat', colour: '#07c160' }
 
-/** Returns a code by which a backend can identify the user at WeChat; `undefined` after a refusal. */
+/** Returns a code by which a backend can identify the user at WeChat, or `undefined` if the user refuses. */
 export async function wechatAuthorize(): Promise<string | undefined> {
   const choice = await openServiceSheet({
     ...style,
@@ -23,7 +23,6 @@ export async function wechatAuthorize(): Promise<string | undefined> {
   return response.statusCode === 200 ? response.data.code : undefined
 }
 
-/** Returns whether the user has sent the card. */
 export async function shareToWechat(card: ShareCard, place: 'chat' | 'timeline'): Promise<boolean> {
   const choice = await openServiceSheet({
     ...style,
