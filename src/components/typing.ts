@@ -6,9 +6,7 @@ export type WithSlots<Component, Slots> = Component extends new (...given: any[]
   ? new (...given: any[]) => Omit<Instance, '$slots'> & { $slots: Slots }
   : Component
 
-/**
- * The types of properties and slots that depend on each other. Such a component exports a type `Tag`; see `paged-list`.
- */
+/** Types of properties and slots that depend on each other. See `Tag` in `paged-list.vue`. */
 export type TypedProps<Block extends { default: any }, Own> = Own &
   Omit<InstanceType<Block['default']>['$props'], keyof Own>
 export type TypedNode<Props, Slots> = VNode & { __ctx?: { props: Props; slots: Slots; emit: unknown } }

@@ -21,7 +21,6 @@ type AnswerEnd = 'whole' | 'stopped' | 'broken'
 interface Options {
   url: string
   format?: keyof typeof questionFormats
-  /** Returns the user's id for the assistant. */
   loadUserId?: () => Promise<string>
 }
 
@@ -140,10 +139,7 @@ export function aiStream({ url, format = 'assistant', loadUserId }: Options) {
     },
     // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page has a type of its own
     insertCard: (card: any) => void addEntry({ mine: false, text: '', card }),
-    /**
-     * Returns true when the answer begins or the user stops it. Returns false if there is no answer; the question is
-     * then removed.
-     */
+    /** Returns true when the answer begins or the user stops it, and false if there is no answer. */
     async ask(question: AiQuestion): Promise<boolean> {
       if (
         stream.isAnswering ||

@@ -27,10 +27,7 @@ const areas = {
 export const conversationKey = ({ targetMemberId, targetUserId, id, ...row }: Row) =>
   [targetMemberId ?? targetUserId ?? id, row.targetType, row.operationId, row.serviceRecordId, row.isGroup].join(' ')
 
-/**
- * Returns the rows after a frame. A list replaces all rows, or only the newest ones if the user has loaded more. A
- * single row replaces the one of its conversation, or becomes the first.
- */
+/** Returns the rows after a frame, which is a list of conversations or a single new or changed one. */
 export function applyFrame<T extends Row>(rows: T[], frame: unknown): T[] {
   if (Array.isArray(frame)) {
     const newestKeys = new Set(frame.map(conversationKey))

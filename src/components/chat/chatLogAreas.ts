@@ -38,12 +38,9 @@ export const chatLogAreas = {
     recipientField: 'toMemberId',
     /** Values of `flag` for plain text. The app sends the first one. */
     textFlags: [0],
-    /**
-     * Refreshes the list of conversations in the host's message tab. `phoneOf` is the participant whose phone number
-     * the request needs.
-     */
+    /** Parameters to refresh the host app's list of conversations. `phoneOf` says whose phone number is sent. */
     hostList: { objectType: 1, phoneOf: 'peer' } as const,
-    // This response and the next one are the record itself, without code and message.
+    // `loadPeer` and `loadMe` get plain records as responses, without code and message.
     loadPeer: async ({ peer }: Conversation) =>
       participant(await requset({ url: 'member/searchByMid', data: { mId: peer, positionId: '' } })),
     loadMe: async () => participant(await requset({ url: 'member/searchGetId' })),

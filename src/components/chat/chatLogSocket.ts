@@ -34,14 +34,13 @@ const INCOMPLETE_RESUME = '请先完善个人简历'
 const PATIENT = 1
 const CONSULTATION_ENDED = 5
 
-/** Whether a frame is a notice instead of a message. */
 function isNotice({ id, flag }: AnyMessage, { area, myType }: Conversation): boolean {
   if (!id || flag === MARKED_UNSUITABLE || flag === INCOMPLETE_RESUME) return true
   // Patients see the end of a consultation as a message.
   return area === 'zvra' && myType !== PATIENT && Number(flag) === CONSULTATION_ENDED
 }
 
-/** Returns the text for lists of conversations. */
+/** Shortens a message for lists of conversations. */
 const titleOf = (text: string) => (text.length < 50 ? text : text.slice(0, 30) + '...')
 /** Removes what backends may change: spaces around texts, and the host in URLs of files. */
 const normalized = (content: string) => content.trim().replace(/^https?:\/\/[^/]+/, '')
@@ -97,8 +96,8 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     },
 
     /**
-     * Returns whether the message has arrived. Throws the backend's notice if it was refused. `fields` can set its type
-     * (`flag`), title and more. For a retry, pass the `lastId` from before the first attempt as `after`.
+     * Returns whether the message has arrived. Throws the backend's notice if it was refused. For a retry, pass the
+     * `lastId` from before the first attempt as `after`.
      */
     async send(content: string, fields: Partial<AnyMessage> = {}, after?: string): Promise<boolean> {
       const frame = { title: titleOf(content), content, [recipientField]: peer, flag: textFlags[0], ...fields }
@@ -144,7 +143,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     log.failed ||= true
   }
 
-  /** Handles what the backend sends: the newest messages first, then older ones on request, new ones and notices. */
+  /** The backend first sends the newest messages, then new ones, notices, and older messages on request. */
   function receive(frame: unknown) {
     if (Array.isArray(frame)) showNewest(frame)
     else if (frame === undefined) startWithoutMessages()
@@ -154,7 +153,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     else showMessage(frame as AnyMessage)
   }
   function showNewest(newest: AnyMessage[]) {
-    // Loaded messages stay, unless there may be a gap between them and the newest ones.
+    // Keeps loaded messages only if there is no gap before the newest ones.
     log.messages = [...log.messages.slice(0, Math.max(0, indexOf(newest[0]?.id))), ...newest]
     outbox.removeArrived()
     if (log.connected) return
@@ -180,7 +179,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     if (notice.flag !== MARKED_UNSUITABLE) outbox.refuseOldest({ msg: String(notice.flag) })
     onNotice(notice)
   }
-  /** Adds a new message, or replaces a changed one. */
+  /** Adds a new message or replaces a changed one. Changed messages that aren't loaded are ignored. */
   function showMessage(message: AnyMessage) {
     const index = indexOf(message.id)
     const isOlderThanLoaded = Number(message.time1) < Number(log.messages[0]?.time1)
@@ -201,7 +200,10 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
   function kindOf({ flag }: Partial<AnyMessage>): string {
     return textFlags.includes(Number(flag)) ? 'text' : String(flag)
   }
-  /** Whether a sent frame has become a message below the one with the id `after`, or has answered an offer. */
+  /**
+   * Whether the conversation shows what was sent: a message below the one with the id `after`, or the answer to an
+   * offer.
+   */
   function isShown(frame: Partial<AnyMessage>, after: string): boolean {
     return log.messages.slice(indexOf(after) + 1).some((message) => {
       if (frame.id) return String(message.id) === String(frame.id) && Number(message.isAgree) > 0
@@ -229,7 +231,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     return { id, mine: true, face: log.me?.face, text, message: { id, title: '', content: text, flag: textFlags[0] } }
   }
 
-  /** Updates the list of conversations in the host's message tab. */
+  /** Updates the list of conversations in the host app's message tab. */
   function refreshHostList() {
     const phone = hostList && log[hostList.phoneOf]?.phone
     if (!phone) return
@@ -252,7 +254,6 @@ export type ChatLog<In extends Area> = Omit<ReturnType<typeof openLog>, 'area' |
 }
 /**
  * Opens a conversation and keeps its messages up to date. `onNotice` receives the backend's notices, such as a refusal.
- * The types of the messages and notices depend on the mini-app.
  */
 export const chatLogSocket = openLog as <In extends Area>(
   conversation: Conversation<In>,

@@ -54,7 +54,10 @@ export function createOutbox<Frame extends object>(options: OutboxOptions<Frame>
   }
 
   return {
-    /** Sends a message and waits until it has arrived or the time is up. `after` is set for retries. */
+    /**
+     * Sends a message and returns whether it arrives in time. For a retry, `after` is the last message's id before the
+     * first attempt.
+     */
     async deliver(frame: Frame, after?: string): Promise<Outcome> {
       const hasArrivedLate = after !== undefined && isShown(frame, after)
       if (hasArrivedLate) return true
@@ -72,7 +75,7 @@ export function createOutbox<Frame extends object>(options: OutboxOptions<Frame>
           const isFinishedOrRepeated = waitingCalls.get(item) !== calls
           if (isFinishedOrRepeated) return
           finish(item, false)
-          // The connection may be dead without an error. The next one starts with the messages that have arrived.
+          // The connection may be dead without an error.
           reconnect()
         }
         setTimeout(() => {
@@ -81,7 +84,6 @@ export function createOutbox<Frame extends object>(options: OutboxOptions<Frame>
         setTimeout(giveUp, TIMEOUT_MS)
       })
     },
-    /** Removes the messages that have appeared in the conversation. */
     removeArrived() {
       const arrived = items.filter(({ frame, after }) => after !== undefined && isShown(frame, after))
       for (const item of arrived) {
@@ -89,12 +91,12 @@ export function createOutbox<Frame extends object>(options: OutboxOptions<Frame>
         finish(item, true)
       }
     },
-    /** Reports a refusal, which doesn't say what it refuses, for the oldest message. */
+    /** A refusal doesn't name its message, so it is applied to the oldest one. */
     refuseOldest(refusal: { msg: string }) {
       const [oldest] = waitingCalls.keys()
       if (oldest) finish(oldest, refusal)
     },
-    /** Sends the waiting messages on a new connection. */
+    /** Sends all waiting messages again on a new connection. */
     resend() {
       for (const item of waitingCalls.keys()) send(item)
     },

@@ -7,7 +7,7 @@ import { flush, openApp, otherUsers } from '../../../test/app'
 import type { BackendConnection } from '../../../test/world'
 import { chatLogSocket } from './chatLogSocket'
 
-/** Returns the same numbers in each run. */
+/** The random numbers are the same in each run. */
 let seed = 1
 const random = () => {
   seed = (seed * 48_271) % 2_147_483_647
@@ -47,7 +47,7 @@ function behindBadNetwork(backend: BackendConnection): BackendConnection {
         if (chance(0.5)) peer.close()
       }, random() * 40_000)
       return {
-        // Frames from before the end may still arrive, even on the next connection.
+        // Frames that were sent before the connection ended may still arrive.
         message: (text) => (isDead && chance(0.5) ? undefined : up(() => receiver.message(text))),
         closed() {
           isDead = true

@@ -16,10 +16,7 @@ const normalized = (original: unknown) => {
   if ((value ?? '') === '') return undefined
   return typeof value === 'number' || AMOUNT.test(value as string) ? String(Number(value)) : value
 }
-/**
- * Form fields turn numbers and missing values into strings, and backends format prices and remove spaces. So the same
- * content can have different values.
- */
+/** Ignores differences that form fields and backends cause, such as between 5 and "5.00". */
 const serialized = (form: object) => JSON.stringify(form, (_, value) => normalized(value))
 export const differs = (fields: string[], a: Fields, b: Fields) =>
   fields.some((field) => serialized({ field: a[field] }) !== serialized({ field: b[field] }))

@@ -6,7 +6,7 @@ export interface Changes {
   /** The fields that the user has changed, and their original values (`base`). */
   data: Fields
   base?: Fields
-  /** The same fields as they were last sent. */
+  /** The values of these fields when the form was last sent. */
   sent?: Fields
 }
 interface Draft extends Changes {
@@ -38,7 +38,7 @@ export function draftStore(key: () => string, readChanges: () => Changes | undef
   function save() {
     cancelTimer()
     const changes = readChanges()
-    // The session may have expired since then.
+    // If the session has expired, the draft still belongs to the same user.
     const writer = userId('vq') || owner
     if (changes) drafts.set(key(), { ...changes, savedAt: Date.now(), writer } satisfies Draft)
     else drafts.remove(key())

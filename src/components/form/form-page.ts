@@ -12,10 +12,7 @@ export interface LoadFailure {
   retry: () => void
 }
 
-/**
- * What a page with `recordFormMixin` provides besides its `form`. The type check reports missing parts at the name of
- * the mixin.
- */
+/** What a page with `recordFormMixin` provides besides its `form`. */
 export interface FormPage<Form extends object = object, RuledField = keyof Form> {
   formRules: Rules<Form> & { [misspelt in Exclude<RuledField, keyof Form> & string]?: never }
   /** Rows for fields that the page renders without `form-rows`. */
@@ -37,7 +34,7 @@ export interface FormPage<Form extends object = object, RuledField = keyof Form>
   formSaved?(response: Body): unknown
   formDraft?: FormDraft<Form>
 }
-/** Returns what the page provides besides its `form`. */
+/** The mixins don't know the type of the page that uses them. */
 export const pageOf = (component: unknown) => component as FormPage<Fields>
 
 export interface FormDraft<Form extends object = object> {

@@ -20,10 +20,7 @@ export interface Conflict {
 interface Options {
   /** The form as it was last sent. `latest` may contain it, although its response was lost. */
   sent?: Fields
-  /**
-   * All fields in groups. In each group, the others depend on the first, as codes do on a region, and amounts on a
-   * switch.
-   */
+  /** All fields in groups. The first field of a group determines the others, as a region does its codes. */
   groups: string[][]
   /** For each field with a list of records: the field that contains a record's name. */
   nameFields?: Record<string, string>
@@ -38,8 +35,8 @@ const hasContentOf = (latest: Fields, [first, ...others]: string[], record: Fiel
   others.every((field) => isEmpty(latest[field]) || hasSameContent(record[field], latest[field]))
 
 /**
- * Merges the user's changes with changes from elsewhere. If both have changed a group, it is a conflict: `merged` then
- * has the user's version and `base` the original, so that the next merge finds the conflict again.
+ * Merges the user's changes with changes from elsewhere. A conflict keeps the user's version in `merged` and the
+ * original in `base`, so that the next merge finds it again.
  */
 export function merge({ base, latest, form }: Versions<Fields>, { sent, groups, nameFields = {} }: Options) {
   const result = { merged: { ...form }, base: { ...latest }, conflicts: [] as Conflict[] }

@@ -40,10 +40,7 @@ export const recordFormMixin = defineComponent({
     formConflict: undefined as { form: Fields; latest: Fields } | undefined,
   }),
   watch: {
-    /**
-     * Locks the page's fields and the buttons that add or remove fields (`form-action`), as changes made while the form
-     * is being saved would be lost.
-     */
+    /** Locks the fields while the form is being saved, as changes would be lost. */
     formBusy(isBusy: boolean) {
       const pageElement = (this.$el as Node).parentElement!
       const fields = pageElement.querySelectorAll<HTMLElement>('.van-cell, .media-field, .form-action')

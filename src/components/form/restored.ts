@@ -1,7 +1,4 @@
 import { shallowReactive } from 'vue'
 
-/**
- * By the id of a page whose form was filled from a draft: the function that clears the form. The navigation bar offers
- * it.
- */
+/** Functions that clear a form that was filled from a draft, by page id. */
 export const restoredDrafts = shallowReactive(new Map<number, () => unknown>())

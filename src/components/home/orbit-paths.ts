@@ -40,10 +40,7 @@ export function titleAt(degrees: number) {
 }
 export const centreTitle = shift(0, CENTRE_SIDE / 2 + 8)
 
-/**
- * The movements of a planet and its title around the orbit. As lists of values, browsers process them much faster than
- * as separate keyframes.
- */
+/** The movements of a planet and its title around the orbit. */
 export const planetTurn = { transform: keyframes(ORBIT_STEPS, (progress) => planetAt(progress * 360)) }
 export const titleTurn = { transform: keyframes(ORBIT_STEPS, (progress) => titleAt(progress * 360)) }
 

@@ -6,8 +6,8 @@ import { requset } from '@/utils/requset'
 import { askPayPassword } from './askPayPassword'
 
 /**
- * Asks for the pay password to pay an amount in yuan from the balance of the services mini-app. Returns null if there
- * is no password, the balance is too low or can't be loaded, or the user cancels.
+ * Asks for the pay password to pay from the balance of the services mini-app. Returns null if that isn't possible or
+ * the user cancels.
  */
 export async function askBalancePassword(amount: string | number): Promise<string | null> {
   const response = await requset({ url: 'member/selectMember' }).catch((refusal: Partial<Body<Member>>) => refusal)

@@ -5,7 +5,7 @@ export interface PayMethod {
   code: number
   text: string
   icon: string
-  /** Hidden while this switch is on, and before it is loaded. */
+  /** The switch that hides this method. */
   hiddenBy?: Flag
   /** Pays from the balance of the services mini-app, which needs the pay password. */
   fromBalance?: boolean
@@ -17,7 +17,7 @@ export interface PayMethod {
 
 const icon = (name: string) => `/pages-qf/static/xunyi/${name}.png`
 
-/** Payment apps, with their codes at the backends of the host, services, business, education and medical mini-app. */
+/** Payment apps, with the codes that most backends use. */
 export const alipay: PayMethod = { code: ALIPAY, text: '支付宝', icon: icon('zfb') }
 export const wechatPay: PayMethod = { code: WECHAT_PAY, text: '微信支付', icon: icon('wx'), hiddenBy: 'weixinYinCang' }
 

@@ -17,7 +17,7 @@ declare module '@/common/handover' {
     citysx: CityRow
   }
 }
-/** Removes the filter. */
+/** The choice that removes the filter by city. */
 export const WHOLE_COUNTRY: CityRow = { city: '全国', cityid: '' }
 export interface Province {
   name: string
@@ -96,10 +96,7 @@ export function addRecentCity(area: CityArea, row: CityRow) {
   sources[area].saveRecent(row).catch(() => undefined)
 }
 
-/**
- * Hands the chosen city to the page that has opened the city page, and closes `pages` pages: the city page and, if it
- * is open, its search page.
- */
+/** Passes the chosen city to the page that asked for it, and closes the `pages` pages above that. */
 export function returnCity(row: CityRow, { shaixuan }: Record<string, string>, pages: number) {
   broadcast(shaixuan === '1' ? 'citysx' : 'city', row)
   navigateBack(pages)

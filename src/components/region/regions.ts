@@ -9,7 +9,7 @@ export interface Region {
   /** Province, city and district, separated by "-". */
   label: string
   names: string[]
-  /** Their codes in the same order, such as "320500". */
+  /** The codes of the `names`, such as "320500". */
   codes: string[]
   /** The last code. */
   cityCode: string

@@ -21,7 +21,7 @@ function plainTextToHtml(text: string): string {
   return lines.length > 1 ? lines.map((line) => `<p>${line}</p>`).join('') : lines[0]
 }
 
-/** Keeps only the formatting that articles need. For everything that is shown to readers or comes from outside. */
+/** Keeps only the formatting that articles need. Use it for all HTML from users and servers. */
 export const clean = (html: string): string =>
   reader.sanitize(MARKUP.test(html) ? html : plainTextToHtml(html), {
     ALLOWED_TAGS: TAGS,
@@ -29,5 +29,5 @@ export const clean = (html: string): string =>
     ALLOWED_URI_REGEXP: /^(https?:|\/(?!\/))/i,
   })
 
-/** Removes only code that could run. For the author's own text, as other editors may have used further formatting. */
+/** Removes scripts, but keeps all formatting. For text that its author edits. */
 export const withoutScripts = (html: string): string => writer.sanitize(html, { FORBID_TAGS: ['style'] })
