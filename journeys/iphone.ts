@@ -39,7 +39,6 @@ export async function openIphone(address: string, user: number) {
     if (!response.ok) throw new Error(JSON.stringify(value))
     return value
   }
-  /** Repeats `find` until it returns a value. */
   async function until<T>(find: () => Promise<T | undefined | null | false>, name: string): Promise<T> {
     for (const start = Date.now(); Date.now() - start < TIMEOUT_MS; await pause(100)) {
       const found = await find().catch(() => undefined)

@@ -18,11 +18,10 @@ export const run = (name, command) =>
 export const TYPES = 'npx vue-tsc --noEmit --incremental --tsBuildInfoFile node_modules/.cache/types.tsbuildinfo'
 export const LINT = 'npx eslint --cache --cache-location node_modules/.cache/eslint/ --max-warnings 0 --no-warn-ignored'
 export const FORMAT = 'npx prettier --check --cache --log-level warn --ignore-unknown'
-// Also reports circular imports.
+// Includes a check for circular imports.
 export const UNUSED = 'npx knip --no-progress --files --dependencies --exports --cycles'
 export const TESTS = 'npx vitest run --reporter=dot'
 
-/** Prints the totals and exits with the matching code. */
 export function finish(steps) {
   const sum = (field) => steps.reduce((total, step) => total + step[field], 0)
   console.log(`${sum('passed')} passed, ${sum('failed')} failed`)

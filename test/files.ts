@@ -9,7 +9,6 @@ export function stubSavedFile(address: string, file: Response) {
   vi.stubGlobal('fetch', async (...call: Parameters<typeof fetch>) => (call[0] === address ? file : fetch(...call)))
 }
 
-/** Completes an upload with this response. */
 export function answerUpload(upload: XMLHttpRequest, responseText: string) {
   Object.assign(upload, { status: 200, responseText })
   upload.onload!(new ProgressEvent('load'))
@@ -17,6 +16,5 @@ export function answerUpload(upload: XMLHttpRequest, responseText: string) {
 
 /** Beginning of an MP4 file. The file server only checks these bytes. */
 const MP4_START = new Uint8Array([0, 0, 0, 8, ...new TextEncoder().encode('ftypisom')])
-/** Same as `stubSavedFile`, with a video. */
 export const stubSavedVideo = (address: string) =>
   stubSavedFile(address, { ok: true, blob: async () => new Blob([MP4_START]) } as Response)

@@ -204,7 +204,6 @@ export const cases: Record<string, Case> = {
   },
 }
 
-/** The title of the dialog about an earlier payment. */
 export const PAID_BEFORE = '上次已支付成功'
 export async function openPayment({ page, steps = [] }: Case, query?: Query) {
   await openApp(page, { query })

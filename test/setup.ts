@@ -48,7 +48,6 @@ afterAll(() => {
   define(Set.prototype, { forEach })
 })
 
-/** Browser features that jsdom lacks. */
 const ciphers = webcrypto.subtle
 const subtle = new Proxy(ciphers, {
   get:

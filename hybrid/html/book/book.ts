@@ -4,11 +4,9 @@ import { getDocument, GlobalWorkerOptions } from 'pdfjs-dist/legacy/build/pdf.mj
 import PdfWorker from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?worker'
 
 interface Options {
-  /** Message while the PDF is loading. */
   loadingText: string
-  /** Message after it has loaded. */
   doneText?: string
-  /** How long the overlay stays after loading, in ms. */
+  /** Time before the overlay disappears after loading, in ms. */
   overlayDelay: number
   onTurn?: (page: number) => void
   /** Message if the URL can't be shown, neither as a PDF nor as a picture. */

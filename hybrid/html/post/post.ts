@@ -9,7 +9,7 @@ const DEFAULT_AVATAR = '/pages-lnq/static/image/mine/addlunet.png'
 const VIDEO = '2'
 /** How long to wait for the app to open, in ms. */
 const APP_TIMEOUT_MS = 2500
-/** Delay before the page tries to open the app. */
+/** Delay before the page tries to open the app, in ms. */
 const APP_DELAY_MS = 1000
 
 const squareId = new URLSearchParams(location.search).get('squareId') ?? ''

@@ -31,7 +31,7 @@ export const openTip = ({ id }: { id: string }) => navigateTo('/pages-vq/article
 export const openQuestion = ({ id, createId }: { id: string; createId: string }) =>
   navigateTo('/pages-pmz/tabbar/babyaskme/babyaskmeinfo', { id, authorId: createId })
 
-/** The part of a story that lists know. Its page loads the rest. */
+/** The fields of a story in lists. Its page loads the others. */
 export type Story = Pick<FolkStory, 'id' | 'articleId' | 'type' | 'title' | 'abs' | 'coverImage'>
 export function openStory(story: Story, query = {}) {
   putHandover('xinwenlistdata', story)
