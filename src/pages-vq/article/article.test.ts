@@ -34,7 +34,6 @@ test('an article survives a network error, is published once, and gets a comment
   await tap('收藏')
   await enter('说点什么吧...', '谁都有第一次，稳住！')
   expect(screenText()).toContain('1条评论')
-  // The list on the page below has been updated without reloading.
   await back()
   expect(row(text)[0].textContent).toContain('已收藏')
   expect(row(text)[0].querySelector('footer span')?.textContent).toBe('1')

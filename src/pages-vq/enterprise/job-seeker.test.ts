@@ -28,7 +28,7 @@ test.each([
 test("a position links to its company, the company's other positions, and a conversation with the recruiter", async () => {
   await openApp('/pages-vq/tabbar/index', { as: 2 })
   const [editor, keeper] = [await find('图书编辑'), await find('书店店员')]
-  // `tszwid` has priority over the id in `people`.
+  // If both are set, `tszwid` has priority over the id in `people`.
   await navigateTo(DETAIL, { people: keeper, tszwid: editor.id })
   await flush(400)
   expect(screenText()).toMatch(/图书编辑.*8000-12000元.*林先生/s)

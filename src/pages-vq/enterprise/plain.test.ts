@@ -8,7 +8,7 @@ vi.mock('@/platform/media', async (original) => ({
   chooseImages: async () => [new File(['x'], 'a.png', { type: 'image/png' })],
 }))
 
-/** Another backend, which stores what it gets under numeric ids. */
+/** A backend that uses numeric ids and stores what it gets. */
 let company: Record<string, unknown> | undefined
 let review = '0'
 const positions: Record<string, unknown>[] = []
@@ -110,7 +110,7 @@ test('an employer registers and publishes a nationwide position', async () => {
     citycode: '320508',
     staffSize: '20-99人',
   })
-  // Enterprises have no listing fee to pay, whatever state the backend returns.
+  // Companies that recruit pay no listing fee, whatever state the backend returns.
   for (review of ['0', '2']) {
     await openApp('/pages-vq/enterprise/enter')
     await flush(500)

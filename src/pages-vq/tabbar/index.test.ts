@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage'
 import { flush, openApp, screenText, tap, type } from '../../../test/app'
 
 const FRAME = '/pages-vq/tabbar/index'
-/** All pages that navigation has requested, even if they don't exist yet. */
+/** Requested page URLs, including those of missing pages. */
 const requestedPaths: string[] = []
 beforeAll(() => intercept(({ path }) => void requestedPaths.push(path)))
 beforeEach(() => {

@@ -4,7 +4,7 @@ import { flush, openApp, screenText, tap, type, withLostResponses } from '../../
 import { stubBackend } from '../../../test/stub-backend'
 
 const ME = 11
-/** Another backend: amounts as numbers, and entries without ids. */
+/** A backend that sends amounts as numbers, and entries without ids. */
 const wallet = { money: 20, bills: [] as object[] }
 const requests: object[] = []
 const comments: object[] = []

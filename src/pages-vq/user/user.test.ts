@@ -49,7 +49,7 @@ test('an address belongs to its user, and a withdrawal needs the pay password', 
   await flush(1500)
   const [lin, su] = [await otherUsers().logIn(1), await otherUsers().logIn(2)]
   const { map } = await lin.request('vqapp/memberMoneyRecord/searchByMidZhangDan', { type: 4 })
-  // The entry was a top-up, which doesn't count as income.
+  // Top-ups don't count as income.
   expect(map).toMatchObject({ money: '400.00', shouru: '0.00' })
   expect(await lin.request('vqapp/member/yongHuYuTiXian', { type: 0, money: '1', mima: '000000' })).toMatchObject({
     msg: '支付密码错误',

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { flush, openApp, screenText, tap, type } from '../../../test/app'
 import { stubBackend } from '../../../test/stub-backend'
 
-/** An order in the format of another backend: numeric ids and missing fields. */
+/** An order with numeric ids and missing fields. */
 const order: Record<string, unknown> = {
   woId: 7,
   woMid: 11,

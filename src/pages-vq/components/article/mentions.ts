@@ -9,15 +9,12 @@ interface Mention {
 
 const DRAFT = 'mentions'
 
-/**
- * Users who are mentioned in a text as "@昵称 ". Their positions are updated when the text changes. Deleting a character
- * of a name removes the whole mention.
- */
+/** Users who are mentioned in a text as "@昵称 ". Deleting a character of a name removes the whole mention. */
 export class Mentions {
   private text = ''
   private list: Mention[] = []
 
-  /** `draft` is the text's key. Its mentions are stored as long as the draft. */
+  /** `draft` is the key under which the text is stored, and its mentions with it. */
   constructor(private draft = '') {
     const stored = draft && drafts.get<{ text: string; list: Mention[] }>(DRAFT + draft)
     if (!stored) return
@@ -43,7 +40,7 @@ export class Mentions {
     this.store()
   }
 
-  /** Called after each change. Returns the text without the rest of broken mentions. */
+  /** Finds the mentions in the changed text. Returns the text without the rest of deleted names. */
   update(newText: string): string {
     const oldText = this.text
     let start = 0

@@ -9,15 +9,12 @@ import { toast } from '@/platform/dialogs'
 import type { Page } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
 
-/** Members that the mixin needs. Each page has to declare them itself, as the type check can't require them. */
+/** What a page has to provide. The type check can't require it. */
 export interface OrderPage {
   party: OrderParty
 }
 
-/**
- * An order with its current state and the actions that the user can take. The page has a `loaded-record` with the ref
- * `record`, which stores the order in `loaded`.
- */
+/** Loads an order and runs actions on it. The page needs a `loaded-record` with the ref `record`. */
 export const liveOrderMixin = defineComponent({
   data: () => ({
     page: inject<Page>('page')!,
@@ -33,14 +30,13 @@ export const liveOrderMixin = defineComponent({
     },
   },
   methods: {
-    /** Reloads the order, unless the page was closed in the meantime. */
     readOrder() {
       return (this.$refs.record as InstanceType<typeof LoadedRecord> | null)?.refresh()
     },
     canMoveTo(state: OrderState) {
       return mayMove(orderMoves, this.state, state, (this as unknown as OrderPage).party)
     },
-    /** Runs an action, shows the result and reloads the order. Returns `undefined` after a refusal. */
+    /** Runs an action, shows the result and reloads the order. Returns `undefined` after an error. */
     runAction(request: () => Promise<Pick<Body, 'code' | 'msg'>>, successText = ''): Promise<true | undefined> {
       return unlessBusy(this, async () => {
         const response = await request().catch((refusal) => refusal)

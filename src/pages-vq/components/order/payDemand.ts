@@ -6,7 +6,7 @@ import { ALIPAY, payWithRequest, WECHAT_PAY, type PaymentRequest } from '@/utils
 import type { AskPassword } from '@/utils/purchases'
 import { requset } from '@/utils/requset'
 
-/** Payment methods, as these requests name them. */
+/** Names of the payment methods in requests. */
 const payWords: Record<number, PayWord> = { [balance.code]: 'yue', [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
 
 /** `paymoney` is the amount that the page shows. */

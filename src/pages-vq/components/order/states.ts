@@ -1,4 +1,4 @@
-/** Labels by `woStatus`, for customers and providers. Accepted orders (8) have none. */
+/** Labels for orders by `woStatus`, for customers and providers. */
 export const customerLabels: Record<number, string> = {
   1: '抢单中',
   2: '服务进行中',
@@ -10,7 +10,7 @@ export const customerLabels: Record<number, string> = {
 }
 export const providerLabels: Record<number, string> = { ...customerLabels, 3: '已完成', 6: '待付尾款' }
 
-/** In progress, payment due, or neither. */
+/** Colour of an order's state: in progress, payment due, or neither. */
 export type Tone = 'active' | 'due' | ''
 const tones: Record<number, Tone> = { 2: 'active', 8: 'active', 6: 'due' }
 export const toneOf = (woStatus: number): Tone => tones[woStatus] ?? ''

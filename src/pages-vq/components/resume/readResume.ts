@@ -11,10 +11,7 @@ export interface OwnResume extends WholeResume {
 /** The user's personal data as a job seeker; `undefined` without a résumé. */
 export const readOwnInfo = () => dataIfFound(requset({ url: 'vitae/getVitaeAdminInfo', method: 'GET' }))
 
-/**
- * Returns the user's own résumé with all sections. A section that can't be loaded is taken from `previous`, if given,
- * or missing.
- */
+/** Returns the user's résumé with all sections. Sections that can't be loaded are taken from `previous`. */
 export async function readOwnResume(previous?: OwnResume): Promise<OwnResume | undefined> {
   const vitaeAdminInfo = await readOwnInfo()
   if (!vitaeAdminInfo) return

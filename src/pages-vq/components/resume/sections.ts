@@ -20,9 +20,8 @@ export interface ResumeSection {
 }
 
 type Part = string | number | null | undefined
-/** Joins the parts that exist. */
 const joinParts = (separator: string, ...parts: Part[]) => parts.filter((part) => part || part === 0).join(separator)
-/** "8000-12000"; empty without a minimum. */
+/** Such as "8000-12000". Empty without a minimum. */
 export const expectedSalary = (intention: { intentionSalaryLow?: Part; intentionSalaryUp?: Part }) =>
   intention.intentionSalaryLow ? joinParts('-', intention.intentionSalaryLow, intention.intentionSalaryUp) : ''
 const period = ({ startTime, endTime }: { startTime: string; endTime: string }) => joinParts(' - ', startTime, endTime)
@@ -122,6 +121,6 @@ export const sectionsOf = (resume: WholeResume) =>
     },
   }) satisfies Record<string, ResumeSection>
 
-/** "女·30岁·八年经验" */
+/** Such as "女·30岁·八年经验". */
 export const seekerText = ({ sex, age, joinJobTime }: Partial<VitaeAdminInfo>) =>
   [sex, age && `${age}岁`, joinJobTime].filter(Boolean).join('·')

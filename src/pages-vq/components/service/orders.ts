@@ -12,7 +12,7 @@ import { customerLabels, providerLabels, toneOf, type Tone } from '../order/stat
 /** States of running and upcoming consultations and visits. */
 const RUNNING = [1, 6]
 
-/** An order in the list, with the card that would be sent. */
+/** An order that the user can choose, with the card that is then sent. */
 export interface OrderOption {
   id: string
   tone: Tone
@@ -38,7 +38,7 @@ function toOption(order: WaiterOrder, labels: Record<number, string>, type: Orde
     card: { id, name: woOnename + woTowname, status, type },
   }
 }
-/** Orders that a provider has accepted. The backend returns all of them at once. */
+/** Orders that a provider has accepted. */
 const providerSource = (
   text: string,
   type: OrderCard['type'],
