@@ -57,7 +57,7 @@ test('a patient pays for a consultation, pays an extra fee before writing again,
   await doctor.request('zvra/chatSession/addMoney', { sessionId, addMoney: '20' })
   await flush()
   expect(screenText()).toMatch(/需支付追加咨询费用\s*￥20/)
-  // Until the fee is paid, a voice message is kept on the phone, like a text.
+  // Until the fee is paid, voice messages stay on the phone.
   await tap('语音')
   await recordVoice()
   expect(screenText()).toContain('语音还没有发送')
@@ -82,7 +82,7 @@ test('a patient pays for a consultation, pays an extra fee before writing again,
   expect(screenText()).not.toContain('语音还没有发送')
   expect(document.querySelector('[aria-label="语音5秒"]')).not.toBeNull()
 
-  // The consultation only ends once the backend has stored it.
+  // The consultation continues until the backend has stored its end.
   await withoutNetwork(async () => {
     await tap('结束咨询')
     await tap('确认')
@@ -118,7 +118,7 @@ test('a consultation whose start has failed continues with the same record', asy
   expect(requestedPaths.filter((path) => path === 'upservice/record')).toHaveLength(1)
   expect(currentPage().route).toBe('/pages-qf/doctor/liaotian')
 
-  // The same patient on another phone.
+  // The same patient uses another phone.
   const patient = await otherUsers().logIn(13)
   const roles = { fromType: 1, toType: 2, toUserId: idOf(doctor) }
   const { sessionId, serviceRecordId: id } = (await patient.request('GET zvra/chatSession/getSession', roles)).data
@@ -235,7 +235,7 @@ test('a visit is accepted from the list, paid, and finished with its own code on
   await tap('我已上门，去核销')
   await tap('确定')
   expect(screenText()).toContain('服务已完成')
-  // If the order can't be loaded any more, the page keeps showing the last state.
+  // If the order can't be loaded any more, the last state stays visible.
   table('cares').remove({ id })
   await flush(3000)
   expect(screenText()).toContain('服务已完成')

@@ -58,7 +58,6 @@ test('an article survives a network error, is saved as a draft, and published fr
   await flush(600)
   await type('请输入', '血压<140，就算好吗')
   await type('上传图片再添加一个适当的标题，你的文章会更容易被推荐哦~', '先量一周。\n再谈用药。')
-  // Nothing is sent while the user pauses.
   await flush(1000)
   expect(screenText()).not.toContain('请选择分类')
   await tap('发布')
@@ -157,7 +156,7 @@ test('an allergy that was added on another phone stays in the health archive', a
   const { data } = await phone.request(`zvra/healthRecord/detail/${id}`)
   expect(data).toMatchObject({ drugAllergy: ['1'], mobile: '13800000009' })
 
-  // The allergies were changed on another phone. Saving would replace that change, so the user is asked first.
+  // The allergies were changed on another phone, so the user is asked before they are replaced.
   const { data: drugs } = await phone.request('GET sys/dict/data/list', { dictTypeId: '2652198132416512127' })
   await navigateTo('/pages-qf/healthfile/createArchive', { id })
   await flush(600)

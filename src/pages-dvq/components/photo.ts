@@ -5,7 +5,7 @@ interface Area {
   height: number
 }
 
-/** Cuts a part out of a picture or the camera's image, and enlarges it by `scale`. */
+/** Crops a picture or the camera's image, and enlarges the result by `scale`. */
 export async function cropPicture(
   source: CanvasImageSource,
   { left, top, width, height }: Area,

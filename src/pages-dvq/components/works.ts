@@ -6,7 +6,7 @@ import { navigateTo } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
 import { loadDictionary } from './dictionary'
 
-/** The backend returns these lists without pages. */
+/** The backend returns the whole list at once. */
 async function loadWholeList<Row>(request: Promise<{ code: number | string; data: Row[] | null }>) {
   const { rows } = rowsOf(await request)
   return { rows, total: rows.length }
@@ -39,6 +39,6 @@ export const openCourse = ({ id }: CourseRecord) => navigateTo('/pages-dvq/teach
 
 export const loadSubjects = async () => (await loadDictionary('10010001')).map(({ dictLabel }) => dictLabel)
 
-/** Without `id`, the form is for a new work. */
+/** Opens the form for a work, or without `id` for a new one. */
 export const openForm = ({ type, id }: Pick<KnowledgeRecord, 'type'> & { id?: string }) =>
   navigateTo('/pages-dvq/teachers/fabu', { type, ...(id && { id }) })

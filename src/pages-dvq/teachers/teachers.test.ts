@@ -48,7 +48,7 @@ test('a pupil buys an article, reads it and writes a comment', async () => {
   await flush(600)
   await tap('立即支付')
   await flush(600)
-  // The article can't be reloaded at first, but the payment counts.
+  // Reloading the article fails at first, but the payment counts.
   const { fetch } = globalThis
   const fetchMock = vi
     .spyOn(globalThis, 'fetch')

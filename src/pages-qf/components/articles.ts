@@ -4,7 +4,7 @@ import { rowsOf } from '@/common/responses'
 import type { SignedArticle } from '@/components/list/signed-article.vue'
 import { requsetFrs } from '@/utils/requset'
 
-/** The author may be deleted, or no doctor any more. */
+/** Converts an article for display. Its author may be deleted. */
 export const toSignedArticle = (article: ArticleEntity): SignedArticle => ({
   id: article.id,
   title: article.title,
@@ -22,7 +22,6 @@ export async function findArticles(data: RequestData<Business['GET zvra/article/
   return { rows: list.map(toSignedArticle), total }
 }
 
-/** The subcategories of a category. */
 export async function loadSubjects(dictTypeId: HealthCategory) {
   const { rows } = rowsOf(await requsetFrs({ url: 'sys/dict/data/list', method: 'GET', data: { dictTypeId } }))
   return rows.map(({ id, dictLabel: name }) => ({ id, name }))

@@ -3,13 +3,10 @@ import { dataOf } from '@/common/responses'
 import { currentPage, navigateTo, redirectTo } from '@/platform/navigation'
 import { requsetFrs } from '@/utils/requset'
 
-/** The draft of a consultation that hasn't started. */
+/** Returns the key for the draft of a consultation that hasn't started. */
 export const draftKeyOf = (userId: string, orderType: number) => `consultation ${userId} ${orderType}`
 
-/**
- * Opens the running consultation with a doctor. Returns false if there is none, so that a new one can start. The draft
- * stays, as the consultation may have started on another phone with another question.
- */
+/** Opens the running consultation with a doctor. Returns false if there is none. */
 export async function resumeConsultation(
   { userId: author, isFolk }: Pick<ProviderProfile, 'userId' | 'isFolk'>,
   { replacesPage = false } = {},

@@ -31,7 +31,7 @@ export const illnessTree = async (): Promise<TreeNode[]> =>
     children: (sonList ?? []).map(({ id, name, jibingList }) => ({ id, name, children: jibingList ?? [] })),
   }))
 
-/** Requests contain the ids only. */
+/** Leaves out everything but the ids. */
 export const idsOf = (departmentsChosen: Department[]): DepartmentChoice[] =>
   departmentsChosen.flatMap(({ id, sonList }) => {
     const parts = (sonList ?? []).map(({ id, jibingList }) => ({

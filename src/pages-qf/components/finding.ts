@@ -8,10 +8,7 @@ import { requsetFrs } from '@/utils/requset'
 import { loadDepartments } from './departments'
 
 type QueryOf<Path extends keyof Business> = RequestData<Business[Path]>
-/**
- * Also loads the departments for the filters. If that fails, the list is shown anyway, and the next request tries
- * again.
- */
+/** Also loads the departments for the filters. */
 async function withDepartments<Row>(list: Promise<Parameters<typeof rowsOf<Row>>[0]>) {
   loadDepartments().catch(() => undefined)
   return rowsOf(await list)

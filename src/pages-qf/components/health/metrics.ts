@@ -33,7 +33,7 @@ interface Metric {
   advice: MedicalDictionary
   scale: string[]
   lines: Line[]
-  /** Shown without measurements. */
+  /** Shown if there are no measurements. */
   emptyText: [title: string, text: string]
   /** Shown on the overview. */
   note: string
@@ -41,7 +41,6 @@ interface Metric {
 }
 const [ORANGE, GREEN, BLUE] = ['#FF9500', '#34C759', '#007AFF']
 
-/** In the order of the overview. */
 export const metrics: Metric[] = [
   {
     type: 'weight',
@@ -111,7 +110,6 @@ export const metrics: Metric[] = [
     valueText: ({ heartRate }) => heartRate || 0,
   },
 ]
-/** Returns an empty object without `healthId`. */
 export async function loadMeasurements({ record }: Metric, healthId: string): Promise<MetricLists> {
   if (!healthId) return {}
   return dataOf(await requsetFrs({ url: `zvra/${record}/sevenList/${healthId}`, method: 'GET' })) ?? {}
@@ -126,8 +124,8 @@ export const glucoseTypes = [
 
 export const dayOf = ({ recordTime }: Measurement) => recordTime ?? ''
 /**
- * Returns labels such as "7日" for "2026-03-07". If the days are in several months, the first day of each month gets its
- * name below.
+ * Returns labels such as "7日" for "2026-03-07". If there are several months, the first day of each also shows its
+ * month.
  */
 export function dayLabels(days: string[]): string[] {
   const months = days.map((day) => day.slice(0, 7))

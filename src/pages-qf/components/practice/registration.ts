@@ -58,6 +58,6 @@ export const departments = (label: string, need: string | boolean): Row => ({
   label,
   kind: 'own',
   need,
-  // Compares the ids, too, as the name can stay the same while the illnesses change.
+  // The name can stay the same while the illnesses change.
   linkedFields: ['zvraKeshiDTO'],
 })

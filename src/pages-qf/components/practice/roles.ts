@@ -1,12 +1,12 @@
 import type { EarningsRole } from 'contract/zvra/earnings'
 import { requsetFrs } from '@/utils/requset'
 
-/** 1 doctor, 2 nurse, 3 folk doctor, 4 the user's own balance. */
+/** Codes of earnings by page type. 1 is a doctor, 4 the user's own balance. */
 const earningsRoles: Record<string, EarningsRole> = { hushi: 2, minjian: 3, user: 4 }
 export const roleTypeOf = (type: unknown) => earningsRoles[String(type)] ?? 1
 
 export type Role = keyof typeof ownRecord
-/** The responses are empty if the user has no record in the role. */
+/** Loads the user's record in a role. Empty if the user doesn't have the role. */
 export const ownRecord = {
   doctor: () => requsetFrs({ url: 'zvra/doctor/detail', method: 'GET', data: { type: 1, isFolk: 0 } }),
   nurse: () => requsetFrs({ url: 'zvra/nurse/detail', method: 'GET' }),
