@@ -12,13 +12,13 @@ beforeEach(async () => {
 afterEach(() => backends.app.close())
 
 const idOf = ({ map }: Caller) => map.xwUserId as string
-const ask = (caller: Caller, path: string, data?: object) => caller.request(`qpapi/ct/${path}`, data)
+const call = (caller: Caller, path: string, data?: object) => caller.request(`qpapi/ct/${path}`, data)
 const hallsOf = async (caller: Caller, type: 0 | 1) =>
-  (await ask(caller, 'queryCondition', { condition: '', type, state: 1 })).data
+  (await call(caller, 'queryCondition', { condition: '', type, state: 1 })).data
 const form = { name: '叶', addr: '四川省-成都市-武侯区', content: '叶氏世居锦江边。', payType: 3, money: 1, goodsId: 9 }
 
 test("a new hall is paid with the user's own pay password, at the price that was shown", async () => {
-  const save = (changes = {}) => ask(lin, 'saveCT', { ...form, password: '202612', ...changes })
+  const save = (changes = {}) => call(lin, 'saveCT', { ...form, password: '202612', ...changes })
   expect(await save({ password: '000000' })).toMatchObject({ code: 400 })
   expect(await save({ money: 0.01 })).toMatchObject({ code: 400, map: { money: '1.00' } })
   expect(await save({ name: '  ' })).toMatchObject({ code: 400 })
@@ -35,34 +35,34 @@ test("a new hall is paid with the user's own pay password, at the price that was
 
 test("a user's rights depend on their role in the hall", async () => {
   const [{ ciTangId: id }] = await hallsOf(huang, 0)
-  const members = async (caller: Caller) => (await ask(caller, 'queryCTManage', { id })).data
+  const members = async (caller: Caller) => (await call(caller, 'queryCTManage', { id })).data
   const membershipOf = async (caller: Caller) =>
     (await members(huang)).find(({ userId }: { userId: string }) => userId === idOf(caller))
   const change = { ...form, ciTangId: id }
   expect(await members(stranger)).toEqual([])
-  expect(await ask(stranger, 'queryCTById', { id })).toMatchObject({ code: 400 })
-  expect(await ask(stranger, 'updateCT', change)).toMatchObject({ code: 400 })
+  expect(await call(stranger, 'queryCTById', { id })).toMatchObject({ code: 400 })
+  expect(await call(stranger, 'updateCT', change)).toMatchObject({ code: 400 })
   // Managers can edit the hall and appoint managers, but not remove them or delete the hall.
-  expect(await ask(lin, 'updateCT', change)).toMatchObject({ code: 200 })
+  expect(await call(lin, 'updateCT', change)).toMatchObject({ code: 200 })
   const [member] = (await members(huang)).filter(({ type }: { type: number }) => type === 1)
   const role = { id, userId: member.userId }
-  expect(await ask(lin, 'updateCTAdministrator', role)).toMatchObject({ code: 200 })
-  expect(await ask(lin, 'updateCTCancellation', role)).toMatchObject({ code: 400 })
-  expect(await ask(lin, 'deleteCT', { id })).toMatchObject({ code: 400 })
-  expect(await ask(lin, 'deleteCTManage', { id: (await membershipOf(huang)).id })).toMatchObject({ code: 400 })
-  expect(await ask(huang, 'updateCTCancellation', role)).toMatchObject({ code: 200 })
-  expect(await ask(lin, 'addInviteCT', { id, phone: '13800000003' })).toMatchObject({ code: 200 })
-  expect(await ask(lin, 'endCT', { id })).toMatchObject({ code: 200 })
+  expect(await call(lin, 'updateCTAdministrator', role)).toMatchObject({ code: 200 })
+  expect(await call(lin, 'updateCTCancellation', role)).toMatchObject({ code: 400 })
+  expect(await call(lin, 'deleteCT', { id })).toMatchObject({ code: 400 })
+  expect(await call(lin, 'deleteCTManage', { id: (await membershipOf(huang)).id })).toMatchObject({ code: 400 })
+  expect(await call(huang, 'updateCTCancellation', role)).toMatchObject({ code: 200 })
+  expect(await call(lin, 'addInviteCT', { id, phone: '13800000003' })).toMatchObject({ code: 200 })
+  expect(await call(lin, 'endCT', { id })).toMatchObject({ code: 200 })
   expect(await membershipOf(lin)).toBeUndefined()
   const { data: invitations } = await stranger.request('qpapi/invite/searchList', {})
-  expect(await ask(stranger, 'addCTUser', { inviteId: invitations[0].id, state: 1 })).toMatchObject({ code: 400 })
-  expect(await ask(huang, 'deleteCT', { id })).toMatchObject({ code: 200 })
+  expect(await call(stranger, 'addCTUser', { inviteId: invitations[0].id, state: 1 })).toMatchObject({ code: 400 })
+  expect(await call(huang, 'deleteCT', { id })).toMatchObject({ code: 200 })
   expect(await hallsOf(huang, 0)).toEqual([])
 })
 
 test('members get their hall, others a sample', async () => {
   expect([await hallsOf(ye, 0), await hallsOf(ye, 1)]).toMatchObject([[], [{ name: '林' }]])
-  expect(await ask(ye, 'queryCreateCT')).toMatchObject({ code: 500 })
-  expect(await ask(stranger, 'queryCreateCT')).toMatchObject({ code: 200 })
-  expect((await ask(stranger, 'queryJstBuild', { id: ' ' })).data).not.toHaveProperty('id')
+  expect(await call(ye, 'queryCreateCT')).toMatchObject({ code: 500 })
+  expect(await call(stranger, 'queryCreateCT')).toMatchObject({ code: 200 })
+  expect((await call(stranger, 'queryJstBuild', { id: ' ' })).data).not.toHaveProperty('id')
 })

@@ -104,10 +104,10 @@ test('only members can write in a group, and only its owner can remove members',
 })
 
 test('two users who invite each other become relatives, and an invitation can be answered once', async () => {
-  const ask = (from: Caller, to: Caller) => from.request('qpapi/invite/addInvite', { beInviteUser: idOf(to) })
+  const invite = (from: Caller, to: Caller) => from.request('qpapi/invite/addInvite', { beInviteUser: idOf(to) })
   const areRelatives = async () =>
     (await su.request('qpapi/invite/searchByUserId1OrUserId2', { beUserid: idOf(stranger) })).code === 200
-  expect(await ask(su, stranger)).toMatchObject({ code: 400 })
+  expect(await invite(su, stranger)).toMatchObject({ code: 400 })
   await su.request('qpapi/user/queryUser', { condition: '13800000016' })
   const loadVisibleNumber = async () => {
     const { data } = await su.request('qpapi/user/queryFamilyDetails', { userId: idOf(stranger) })
@@ -116,15 +116,15 @@ test('two users who invite each other become relatives, and an invitation can be
   const { id: strangerId } = findPerson(idOf(stranger))!
   people.change(strangerId, { phone: '13700000016' })
   expect(await loadVisibleNumber()).toBe('13800000016')
-  expect(await ask(su, stranger)).toMatchObject({ code: 200 })
+  expect(await invite(su, stranger)).toMatchObject({ code: 200 })
   const [{ id }] = (await stranger.request('qpapi/invite/searchList', {})).data
   const answer = (caller: Caller, state: number) => caller.request('qpapi/invite/updateInvite', { id, state })
   expect(await answer(su, 1)).toMatchObject({ code: 400 })
   expect(await answer(stranger, 2)).toMatchObject({ code: 200 })
   expect(await answer(stranger, 1)).toMatchObject({ code: 400 })
   expect(await areRelatives()).toBe(false)
-  await ask(su, stranger)
-  await ask(stranger, su)
+  await invite(su, stranger)
+  await invite(stranger, su)
   expect(await areRelatives()).toBe(true)
   expect(await loadVisibleNumber()).toBe('13700000016')
   people.change(strangerId, { phone: '13800000016' })

@@ -8,29 +8,29 @@ const { logIn, payOnPhone } = openBackends()
 
 async function buyer(position: number) {
   const member = await logIn(position)
-  const ask = (path: string, data = {}) => member.request('lnqapi/' + path, data)
-  const { userId } = (await ask('user/getMyInfo')).data
+  const call = (path: string, data = {}) => member.request('lnqapi/' + path, data)
+  const { userId } = (await call('user/getMyInfo')).data
   return {
-    ask,
+    call,
     personId: findPerson(userId)!.id,
-    grade: async () => (await ask('vip/myVipInfo')).data?.gradeId,
+    grade: async () => (await call('vip/myVipInfo')).data?.gradeId,
     async order(costCode: string, price: string) {
-      const prices: GradePrice[] = (await ask('vip/vipPrice')).data
+      const prices: GradePrice[] = (await call('vip/vipPrice')).data
       const { costId } = prices.find((one) => one.costCode === costCode)!
-      return (await ask('vip/buyVip', { costId, agree: true, price })).data?.order.orderId
+      return (await call('vip/buyVip', { costId, agree: true, price })).data?.order.orderId
     },
-    pay: (orderId: string, payType: number) => ask('order/pay', { orderId, payType }),
+    pay: (orderId: string, payType: number) => call('order/pay', { orderId, payType }),
   }
 }
 
 test('coins pay their part only together with the rest', async () => {
-  const { ask, order, pay, grade, personId } = await buyer(13)
+  const { call, order, pay, grade, personId } = await buyer(13)
   expect(await order('GOLD_VIP_FEE', '1')).toBeUndefined()
   const orderId = await order('GOLD_VIP_FEE', '199.00')
-  expect(await ask('user/coinCount', { orderId })).toMatchObject({ code: 5000 })
+  expect(await call('user/coinCount', { orderId })).toMatchObject({ code: 5000 })
 
   coins.add(personId, 500, 'test')
-  expect((await ask('user/coinCount', { orderId })).data).toEqual({ coinNum: 500, rmb: '149.00' })
+  expect((await call('user/coinCount', { orderId })).data).toEqual({ coinNum: 500, rmb: '149.00' })
   expect(await pay(orderId, 4)).toMatchObject({ code: 5000 })
   const both = (await pay(orderId, 5)).data.alipayString
   // Spend the coins before the payment is confirmed, so that it fails.
@@ -41,8 +41,8 @@ test('coins pay their part only together with the rest', async () => {
   expect(await payOnPhone((await pay(orderId, 6)).data.prepayId)).toMatchObject({ cents: 15900, paid: true })
   expect(await grade()).toBe(1)
   expect(coins.balance(personId)).toBe(0)
-  expect((await ask(`order/getById/${orderId}`)).data).toMatchObject({ status: 2 })
-  expect(await (await buyer(4)).ask(`order/getById/${orderId}`)).toMatchObject({ code: 500 })
+  expect((await call(`order/getById/${orderId}`)).data).toMatchObject({ status: 2 })
+  expect(await (await buyer(4)).call(`order/getById/${orderId}`)).toMatchObject({ code: 500 })
 })
 
 test('a higher grade runs first, and the rest of the lower one follows', async () => {

@@ -47,7 +47,7 @@ test('new users are shown after the first steps, which they complete once', asyn
   const phone = '13500000001'
   addPerson({ phone, passwordHash: saltedHash(PASSWORD) })
   const { data: token } = await backends.request('vj/login', { username: phone, password: PASSWORD, type: 'mima' })
-  const ask = (path: string, data?: object) => backends.request(`lnqapi/${path}`, data, token)
+  const call = (path: string, data?: object) => backends.request(`lnqapi/${path}`, data, token)
   const steps = {
     gender: '2',
     birthday: '1999-02-28',
@@ -61,14 +61,14 @@ test('new users are shown after the first steps, which they complete once', asyn
   // Birthday of a user who turns eighteen tomorrow.
   const tomorrow = dayText(Date.now() + 24 * 3600_000).replace(/^\d+/, (year) => String(Number(year) - 18))
   for (const wrong of [{ birthday: '1999-02-30' }, { birthday: tomorrow }, { height: 30 }, { province: '99' }])
-    expect((await ask('user/update', { ...steps, ...wrong })).code, JSON.stringify(wrong)).not.toBe(200)
-  expect((await ask('user/getMyInfo')).data.infoInit).toBe(0)
+    expect((await call('user/update', { ...steps, ...wrong })).code, JSON.stringify(wrong)).not.toBe(200)
+  expect((await call('user/getMyInfo')).data.infoInit).toBe(0)
 
-  expect((await ask('user/renxiangshenhe', { imgUrl: steps.headImage })).data).toBe(true)
-  expect((await ask('user/update', steps)).code).toBe(200)
+  expect((await call('user/renxiangshenhe', { imgUrl: steps.headImage })).data).toBe(true)
+  expect((await call('user/update', steps)).code).toBe(200)
   // Only the job is changed. The user can't change the other fields any more, or only the backend sets them.
-  await ask('user/update', { gender: 1, birthday: '1980-01-01', authStatus: 1, lnqPoic: 100, status: 4, job: '教师' })
-  const { data: me } = await ask('user/getMyInfo')
+  await call('user/update', { gender: 1, birthday: '1980-01-01', authStatus: 1, lnqPoic: 100, status: 4, job: '教师' })
+  const { data: me } = await call('user/getMyInfo')
   expect(me).toMatchObject({ gender: 2, birthday: '1999-02-28 00:00:00', authStatus: 0, status: 1, job: '教师' })
   expect(me).toMatchObject({ headImage: steps.headImage, regName: '上海市', lnqPoic: 40 })
 

@@ -23,7 +23,7 @@ const HANGZHOU = '330000,330100,330106'
 async function caller(position: number) {
   const { request } = await backends.logIn(position)
   const call = (path: string, data: object | string = {}) => request('pmz/' + path, data as object)
-  return { ask: call, adShown: async () => (await call('pmzAdvertisingPublish/selectByAdvVideo')).data.videoTitle }
+  return { call, adShown: async () => (await call('pmzAdvertisingPublish/selectByAdvVideo')).data.videoTitle }
 }
 type Caller = Awaited<ReturnType<typeof caller>>
 
@@ -38,25 +38,25 @@ const form = {
   advType: '201',
   type: SEVEN_DAYS,
 }
-const order = async ({ ask }: Caller, changes: object = {}) => {
-  const { data, message } = await ask('pmzAdvertisingPublish/save', { ...form, ...changes })
+const order = async ({ call }: Caller, changes: object = {}) => {
+  const { data, message } = await call('pmzAdvertisingPublish/save', { ...form, ...changes })
   return data ? (data.id as string) : message
 }
-async function pay({ ask }: Caller, orderId: string, money: number) {
-  const { data, message } = await ask('alipay/getModelOrderInfoSign', { money, orderId, type: 7, paymentMode: 2 })
+async function pay({ call }: Caller, orderId: string, money: number) {
+  const { data, message } = await call('alipay/getModelOrderInfoSign', { money, orderId, type: 7, paymentMode: 2 })
   if (!data) return message
   await backends.payOnPhone(data.orderStr)
 }
-function filmOf(position: number, title = form.videoName) {
+function addVideo(position: number, title = form.videoName) {
   const { id: personId, regionCode: code } = seededPerson(position)
   const files = { address: '/seed/videos/01.mp4', cover: '/seed/videos/01.jpg' }
   const kind = { isPrivate: false, isAd: true, isReprint: false, categories: [], latitude: '', longitude: '' }
   return videos.add({ personId, title, code, ...files, ...kind }).id
 }
 async function show(who: Caller, id: string, title?: string) {
-  const videoId = filmOf(ADVERTISER, title)
-  const { data } = await who.ask('pmzAdvertisingPublish/update', { id, videoId })
-  expect((await who.ask('pmzAdvertisingPublish/putawayAndDelete', data)).code).toBe('200')
+  const videoId = addVideo(ADVERTISER, title)
+  const { data } = await who.call('pmzAdvertisingPublish/update', { id, videoId })
+  expect((await who.call('pmzAdvertisingPublish/putawayAndDelete', data)).code).toBe('200')
   return videoId
 }
 
@@ -66,19 +66,19 @@ test('a paid ad runs for its days from the upload of its video', async () => {
   expect(await order(reader)).toContain('请先申请')
   const id = await order(guo, { price: 1 })
   expect(await pay(guo, id, 1)).toContain('价格已变为79.00元')
-  expect((await guo.ask('pmzAdvertisingPublish/update', { id, videoId: filmOf(ADVERTISER) })).code).toBe(500)
-  expect((await guo.ask('pmzAdvertisingPublish/selectPage', {})).data.total).toBe(0)
+  expect((await guo.call('pmzAdvertisingPublish/update', { id, videoId: addVideo(ADVERTISER) })).code).toBe(500)
+  expect((await guo.call('pmzAdvertisingPublish/selectPage', {})).data.total).toBe(0)
   await pay(guo, id, 79)
-  expect((await guo.ask('pmzAdvertisingPublish/delete', id)).code).toBe(500)
+  expect((await guo.call('pmzAdvertisingPublish/delete', id)).code).toBe(500)
   vi.setSystemTime(Date.now() + 3 * DAY)
-  expect((await guo.ask('pmzAdvertisingPublish/selectPage', {})).data.list[0].remainingTime).toBe('待上传视频')
-  expect((await guo.ask('pmzAdvertisingPublish/update', { id, videoId: filmOf(12) })).code).toBe(500)
+  expect((await guo.call('pmzAdvertisingPublish/selectPage', {})).data.list[0].remainingTime).toBe('待上传视频')
+  expect((await guo.call('pmzAdvertisingPublish/update', { id, videoId: addVideo(12) })).code).toBe(500)
   await show(guo, id)
-  expect((await guo.ask('pmzAdvertisingPublish/selectById', id)).data).toMatchObject({
+  expect((await guo.call('pmzAdvertisingPublish/selectById', id)).data).toMatchObject({
     remainingTime: '剩余7天',
     status: 0,
   })
-  expect((await reader.ask('pmzAdvertisingPublish/putawayAndDelete', { id, status: 1 })).code).toBe(500)
+  expect((await reader.call('pmzAdvertisingPublish/putawayAndDelete', { id, status: 1 })).code).toBe(500)
   expect(await reader.adShown()).toBe(form.videoName)
   vi.setSystemTime(Date.now() + 7 * DAY)
   expect(await reader.adShown()).toBeUndefined()
@@ -95,27 +95,27 @@ test('ads rotate among matching viewers, and are hidden during a complaint', asy
   const videoId = await place('全国', {})
   expect([await near.adShown(), await near.adShown(), await near.adShown()].sort()).toEqual(['全国', '全国', '杭州'])
   expect(await far.adShown()).toBe('全国')
-  await far.ask('user/update', { hobby: '周末做烘焙', remark: '' })
+  await far.call('user/update', { hobby: '周末做烘焙', remark: '' })
   expect(await far.adShown()).toBeUndefined()
-  await far.ask('user/update', { hobby: '科学和烘焙', remark: '' })
+  await far.call('user/update', { hobby: '科学和烘焙', remark: '' })
   expect(await far.adShown()).toBe('全国')
 
-  await guo.ask('pmzVideo/update', { id: videoId, videoState: '私密' })
+  await guo.call('pmzVideo/update', { id: videoId, videoState: '私密' })
   expect(await far.adShown()).toBeUndefined()
-  await guo.ask('pmzVideo/update', { id: videoId, videoState: '公开' })
+  await guo.call('pmzVideo/update', { id: videoId, videoState: '公开' })
 
   const report = { type: 0, videoId, rid: 0, content: '夸大效果', img: '/seed/baby-01.jpg', status: 0 }
   // A picture from the app's own files is no evidence: anyone could use it to freeze a competitor.
-  expect((await far.ask('pmzVideoContentReport/save', report)).message).toBe('请至少上传一张图片凭证')
+  expect((await far.call('pmzVideoContentReport/save', report)).message).toBe('请至少上传一张图片凭证')
   const { id: img } = addPaper('/uploads/papers/proof.jpg', seededPerson(2))
-  expect((await far.ask('pmzVideoContentReport/save', { ...report, img })).code).toBe('200')
+  expect((await far.call('pmzVideoContentReport/save', { ...report, img })).code).toBe('200')
   await vi.advanceTimersByTimeAsync(60_000)
-  expect((await guo.ask('pmzAdvertiserEnter/is/dongjie')).data).toBe(1)
+  expect((await guo.call('pmzAdvertiserEnter/is/dongjie')).data).toBe(1)
   expect([await near.adShown(), await far.adShown()]).toEqual([undefined, undefined])
   expect(await order(guo)).toContain('被投诉')
-  const { list } = (await guo.ask('pmzAdvertisingPublish/selectPage', {})).data
+  const { list } = (await guo.call('pmzAdvertisingPublish/selectPage', {})).data
   expect(list[0].remainingTime).toBe('暂停展示')
-  await guo.ask('pmzComplaint/save', { message: '有检测报告', phone: '13800000019', status: '2' })
+  await guo.call('pmzComplaint/save', { message: '有检测报告', phone: '13800000019', status: '2' })
   await vi.advanceTimersByTimeAsync(60_000)
   expect(await far.adShown()).toBe('全国')
 })
@@ -128,9 +128,9 @@ test("each visit is charged once, until the advertiser's balance is used up", as
   await pay(guo, id, 50)
   adMoney.take(personId, 4900, '其他广告')
   const videoId = await show(guo, id)
-  const watch = ({ ask }: Pick<Caller, 'ask'>) => ask('pmzAdvertisingPublish/advertisingClickExpense', { videoId })
+  const watch = ({ call }: Pick<Caller, 'call'>) => call('pmzAdvertisingPublish/advertisingClickExpense', { videoId })
   await watch(guo)
-  await watch({ ask: (path, data) => backends.request('pmz/' + path, data as object) })
+  await watch({ call: (path, data) => backends.request('pmz/' + path, data as object) })
   await watch(reader)
   await watch(reader)
   expect(adMoney.balance(personId)).toBe(50)
@@ -138,7 +138,7 @@ test("each visit is charged once, until the advertiser's balance is used up", as
   await watch(reader)
   expect(adMoney.balance(personId)).toBe(0)
   expect(await reader.adShown()).toBeUndefined()
-  expect((await guo.ask('pmzAdvertisingPublish/putawayAndDelete', { id, status: 0 })).message).toContain('余额不足')
-  const [notice] = (await guo.ask('notice/getAll', { pageNo: 1, pageSize: 1 })).data.list
+  expect((await guo.call('pmzAdvertisingPublish/putawayAndDelete', { id, status: 0 })).message).toContain('余额不足')
+  const [notice] = (await guo.call('notice/getAll', { pageNo: 1, pageSize: 1 })).data.list
   expect(notice.noticeContent).toContain('已下架')
 })

@@ -200,18 +200,18 @@ const shownAds = marks('children ad shown')
 /** Returns the next ad for a user. If the user's region is unknown, only looks for ads for the whole country. */
 function adFor(me?: Person): Placement | undefined {
   const place = placeOf(me)
-  const told = interestsIn(me && hobbiesOf(me))
-  const fitting: Match<Placement> = {
+  const hobbies = interestsIn(me && hobbiesOf(me))
+  const matching: Match<Placement> = {
     ...isRunning(),
     code: place ? anyOf(oneOf(['']), inRegion(place)) : '',
-    interests: told.length ? containing(told) : undefined,
+    interests: hobbies.length ? containing(hobbies) : undefined,
   }
-  if (!me) return ads.first(fitting, { newest: true })
+  if (!me) return ads.first(matching, { newest: true })
   const seen = shownAds.targetsOf(me.id)
-  const next = ads.first({ ...fitting, id: not(oneOf(seen)) }, { newest: true })
+  const next = ads.first({ ...matching, id: not(oneOf(seen)) }, { newest: true })
   if (next || !seen.length) return next
   asSideEffect(() => seen.forEach((id) => shownAds.set(me.id, id, false)))
-  return ads.first(fitting, { newest: true })
+  return ads.first(matching, { newest: true })
 }
 publicRoute('POST pmzAdvertisingPublish/selectByAdvVideo', ({ me }) => {
   const ad = adFor(me)

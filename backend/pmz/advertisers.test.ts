@@ -23,7 +23,7 @@ const licencesOf = (position: number) =>
 async function caller(position: number) {
   const { request, map } = await backends.logIn(position)
   return {
-    ask: (path: string, data: object | string = {}) => request('pmz/' + path, data as object),
+    call: (path: string, data: object | string = {}) => request('pmz/' + path, data as object),
     id: map.pmzUserId,
   }
 }
@@ -40,30 +40,30 @@ const company = {
 test('a company is approved with three licences, and only its owner can change it', async () => {
   const [su, other] = [await caller(2), await caller(4)]
   const [first, second, third] = licencesOf(2)
-  const apply = (zizhi: string) => su.ask('pmzAdvertiserEnter/save', { ...company, zizhi, mid: su.id })
+  const apply = (zizhi: string) => su.call('pmzAdvertiserEnter/save', { ...company, zizhi, mid: su.id })
   expect((await apply([first, second].join())).message).toContain('至少三张')
   expect((await apply([first, second, licencesOf(4)[0]].join())).message).toContain('至少三张')
   const zizhi = [first, second, third].join()
   expect((await apply(zizhi)).code).toBe('200')
-  const record = async () => (await su.ask('pmzAdvertiserEnter/selectList', { mid: su.id })).data[0]
+  const record = async () => (await su.call('pmzAdvertiserEnter/selectList', { mid: su.id })).data[0]
   const { id } = await record()
   expect(await record()).toMatchObject({ auditType: 0, site: '江苏省-苏州市-虎丘区', area: company.area, zizhi })
   const change = { ...company, id, zizhi, name: '改了', auditType: 0 }
-  expect((await other.ask('pmzAdvertiserEnter/update', { ...change, userId: su.id })).code).toBe(500)
-  expect((await su.ask('pmzAdvertiserEnter/update', { ...change, userId: su.id })).code).toBe('200')
+  expect((await other.call('pmzAdvertiserEnter/update', { ...change, userId: su.id })).code).toBe(500)
+  expect((await su.call('pmzAdvertiserEnter/update', { ...change, userId: su.id })).code).toBe('200')
   await vi.advanceTimersByTimeAsync(REVIEW)
   expect(await record()).toMatchObject({ auditType: 1, name: '改了', balance: '0.00' })
-  expect((await other.ask('pmzAdvertiserEnter/selectList', { mid: su.id })).data).toEqual([])
+  expect((await other.call('pmzAdvertiserEnter/selectList', { mid: su.id })).data).toEqual([])
 })
 
 test('an invoice needs a proven payment; otherwise it is refused immediately', async () => {
-  const { ask, id: userId } = await caller(2)
+  const { call, id: userId } = await caller(2)
   const request = { type: 1, status: '2', userId, title: '苏记绘本馆', taxNumber: '' }
-  expect((await ask('pmzInvoice/save', request)).message).toBe('请填写税号')
-  expect((await ask('pmzInvoice/save', { ...request, type: 2 })).message).toBe('请上传付费凭证')
+  expect((await call('pmzInvoice/save', request)).message).toBe('请填写税号')
+  expect((await call('pmzInvoice/save', { ...request, type: 2 })).message).toBe('请上传付费凭证')
   const [payImg] = licencesOf(2)
-  await ask('pmzInvoice/save', { ...request, title: '苏婉清', taxNumber: '91320505MA1XK3Q27T', payImg })
-  const list = async () => (await ask('pmzInvoice/list')).data
+  await call('pmzInvoice/save', { ...request, title: '苏婉清', taxNumber: '91320505MA1XK3Q27T', payImg })
+  const list = async () => (await call('pmzInvoice/list')).data
   expect(await list()).toMatchObject([{ status: 2, invoiceImg: '' }])
   await vi.advanceTimersByTimeAsync(REVIEW)
   expect(await list()).toMatchObject([
@@ -74,12 +74,13 @@ test('an invoice needs a proven payment; otherwise it is refused immediately', a
 test('an invoice for a shop order is only visible to the user, and issued again after a correction', async () => {
   const [su, other] = [await caller(2), await caller(4)]
   const invoice = { type: 1, title: '苏记绘本馆', consigneeNumber: '91320505MA1XK3Q27T', shopOrderId: '77' }
-  const found = async ({ ask }: typeof su) => (await ask('pmzShopOrderInvoice/selectList', { shopOrderId: '77' })).data
-  await su.ask('pmzShopOrderInvoice/save', invoice)
+  const found = async ({ call }: typeof su) =>
+    (await call('pmzShopOrderInvoice/selectList', { shopOrderId: '77' })).data
+  await su.call('pmzShopOrderInvoice/save', invoice)
   await vi.advanceTimersByTimeAsync(REVIEW)
   expect(await found(su)).toMatchObject([{ title: '苏记绘本馆', invoiceImg: expect.stringContaining('MA1XK3Q27T') }])
   expect(await found(other)).toEqual([])
-  expect((await other.ask('pmzShopOrderInvoice/update', invoice)).code).toBe(500)
-  await su.ask('pmzShopOrderInvoice/update', { ...invoice, type: 0, title: '苏婉清' })
+  expect((await other.call('pmzShopOrderInvoice/update', invoice)).code).toBe(500)
+  await su.call('pmzShopOrderInvoice/update', { ...invoice, type: 0, title: '苏婉清' })
   expect(await found(su)).toMatchObject([{ type: 0, title: '苏婉清', invoiceImg: null }])
 })

@@ -5,40 +5,43 @@ import { marks } from '../shared/store/marks'
 import { notify } from '../shared/talk/notices'
 import type { Comment } from '../shared/talk/comments'
 import { articles } from '../shared/text/articles'
-import { requireReadable, remarks } from './articles'
-import { forgetComment, noteComment } from './interaction-log'
-import { answeredCommentId, commentFields } from './said'
-import { requireDecent } from './words'
+import { requireReadable, articleComments } from './articles'
+import { removeComment, recordComment } from './interaction-log'
+import { answeredCommentId, commentFields } from './comments'
+import { requireDecent } from './forbidden-words'
 
 const { route, publicRoute } = area('pmz')
 
 const likes = marks('parenting comment like')
 
-const replyOf = (comment: Comment): ArticleReply => commentFields(remarks, comment)
+const replyOf = (comment: Comment): ArticleReply => commentFields(articleComments, comment)
 const threadOf = (comment: Comment, me?: Person): ArticleComment => ({
   ...replyOf(comment),
   isLike: me && likes.has(me.id, comment.id) ? 1 : 0,
   commentLikeCount: likes.count(comment.id),
-  children: remarks.replies(comment.id).map(replyOf),
+  children: articleComments.replies(comment.id).map(replyOf),
 })
 
 publicRoute('POST pmzArticleComment/selectTree', ({ data, me }) => {
   const { id } = requireReadable(data.articleId, me)
-  return { list: remarks.list(id, data).map((comment) => threadOf(comment, me)), total: remarks.count(id) }
+  return {
+    list: articleComments.list(id, data).map((comment) => threadOf(comment, me)),
+    total: articleComments.count(id),
+  }
 })
 route('POST pmzArticleComment/save', ({ me, data }) => {
   const article = requireReadable(data.articleId, me)
   const content = String(data.content ?? '').slice(0, 121)
   requireDecent(content)
-  const comment = remarks.add(me, article.id, content, answeredCommentId(remarks, data))
-  for (const hearer of noteComment(comment, { about: 'article', ...article }))
-    notify(hearer, 'pmz', '新评论', `${me.nickname}在《${article.title}》下说：${content}`)
+  const comment = articleComments.add(me, article.id, content, answeredCommentId(articleComments, data))
+  for (const recipient of recordComment(comment, { about: 'article', ...article }))
+    notify(recipient, 'pmz', '新评论', `${me.nickname}在《${article.title}》下说：${content}`)
 })
 route('POST pmzArticleComment/delete', ({ me, data }) => {
-  forgetComment(remarks.remove(me, data.text, (id) => articles.get(id)?.personId))
+  removeComment(articleComments.remove(me, data.text, (id) => articles.get(id)?.personId))
 })
 route('POST comment/like', ({ me, data }) => {
-  const comment = remarks.get(String(data.commentId))
+  const comment = articleComments.get(String(data.commentId))
   if (comment) likes.set(me.id, comment.id, true)
 })
 route('POST comment/like/unLike', ({ me, data }) => likes.set(me.id, String(data.commentId), false))

@@ -9,7 +9,7 @@ async function reader(position: number) {
   const { request, map } = await logIn(position)
   return {
     id: map.pmzUserId as string,
-    ask: (path: string, data: object | string = {}) => request('pmz/' + path, data as object),
+    call: (path: string, data: object | string = {}) => request('pmz/' + path, data as object),
   }
 }
 
@@ -17,18 +17,19 @@ test('a paid article only shows its beginning until it is bought, also in lists,
   const [author, parent] = [await reader(11), await reader(12)]
   const draft = { title: '怎样写好一句话', text: long, type: ',13,', chargeStatus: 8.8, coverImg: '', status: 1 }
   // The minimum length of paid articles doesn't apply to drafts.
-  expect((await author.ask('pmzArticle/save', { ...draft, text: '<p>开头</p>' })).code).toBe('200')
-  await author.ask('pmzArticle/save', draft)
+  expect((await author.call('pmzArticle/save', { ...draft, text: '<p>开头</p>' })).code).toBe('200')
+  await author.call('pmzArticle/save', draft)
   const own = { createId: author.id, pageNo: 1, pageSize: 10 }
-  const drafts = async ({ ask }: typeof author) => (await ask('pmzArticle/selectPage', { ...own, status: 1 })).data.list
+  const drafts = async ({ call }: typeof author) =>
+    (await call('pmzArticle/selectPage', { ...own, status: 1 })).data.list
   expect(await drafts(parent)).toEqual([])
   const [{ id }] = await drafts(author)
-  expect((await parent.ask('pmzArticle/update', { ...draft, id, title: '改了' })).code).not.toBe('200')
-  await author.ask('pmzArticle/update', { ...draft, id, status: 0 })
+  expect((await parent.call('pmzArticle/update', { ...draft, id, title: '改了' })).code).not.toBe('200')
+  await author.call('pmzArticle/update', { ...draft, id, status: 0 })
 
   const listed = [
-    await parent.ask('pmzArticle/selectPage', { ...own, status: 0 }),
-    await parent.ask('pmzArticle/selectPmzarticlePage', { pageNo: 1, pageSize: 50, type: ',13,' }),
+    await parent.call('pmzArticle/selectPage', { ...own, status: 0 }),
+    await parent.call('pmzArticle/selectPmzarticlePage', { pageNo: 1, pageSize: 50, type: ',13,' }),
     await asGuest('vj/ric/list', { ricType: 5, type: ',13,' }),
   ]
   for (const answer of listed) {
@@ -36,28 +37,28 @@ test('a paid article only shows its beginning until it is bought, also in lists,
     expect(JSON.stringify(answer)).not.toContain(END)
   }
 
-  const { data: order } = await parent.ask('pmzArticleEarnings/saveDistributor', { articleId: id, price: '0.01' })
+  const { data: order } = await parent.call('pmzArticleEarnings/saveDistributor', { articleId: id, price: '0.01' })
   const payment = { orderId: order.id, type: 2, paymentMode: 2 }
-  expect((await parent.ask('alipay/getModelOrderInfoSign', { ...payment, money: '0.01' })).code).not.toBe('200')
-  const { data } = await parent.ask('alipay/getModelOrderInfoSign', { ...payment, money: '8.80' })
+  expect((await parent.call('alipay/getModelOrderInfoSign', { ...payment, money: '0.01' })).code).not.toBe('200')
+  const { data } = await parent.call('alipay/getModelOrderInfoSign', { ...payment, money: '8.80' })
   expect(await payOnPhone(data.orderStr)).toMatchObject({ cents: 880, paid: true })
-  expect((await author.ask('pmzUserOrder/balancePay', { ...payment, paymentMode: 3, money: '8.80' })).code).not.toBe(
+  expect((await author.call('pmzUserOrder/balancePay', { ...payment, paymentMode: 3, money: '8.80' })).code).not.toBe(
     '200',
   )
-  const count = (await parent.ask('pmzArticle/selectPage', { ...own, status: 0 })).data.list[0]
+  const count = (await parent.call('pmzArticle/selectPage', { ...own, status: 0 })).data.list[0]
   expect(count).toMatchObject({ ifBy: 1 })
   expect(count.text).toContain(END)
 
   // Buyers keep access to a deleted article.
-  expect((await author.ask('pmzArticle/update', { ...draft, id })).code).not.toBe('200')
-  await parent.ask('pmzArticleCollect/save', { articleId: id })
-  await author.ask('pmzArticle/delete', id)
-  const opened = (who: typeof author) => who.ask('pmzArticle/selectById', id)
+  expect((await author.call('pmzArticle/update', { ...draft, id })).code).not.toBe('200')
+  await parent.call('pmzArticleCollect/save', { articleId: id })
+  await author.call('pmzArticle/delete', id)
+  const opened = (who: typeof author) => who.call('pmzArticle/selectById', id)
   expect((await opened(parent)).data.text).toContain(END)
   expect((await opened(await reader(5))).code).not.toBe('200')
   const collected = async (who: typeof author) =>
     JSON.stringify(
-      await who.ask('pmzArticle/selectCollectVideoByUser', { createId: parent.id, pageNo: 1, pageSize: 9 }),
+      await who.call('pmzArticle/selectCollectVideoByUser', { createId: parent.id, pageNo: 1, pageSize: 9 }),
     )
   expect(await collected(parent)).toContain(draft.title)
   expect(await collected(await reader(5))).not.toContain(draft.title)
@@ -67,10 +68,10 @@ test('a paid article only shows its beginning until it is bought, also in lists,
     ['收费的文章', 8.8],
     ['免费的文章', 0],
   ])
-    await author.ask('pmzArticle/save', { ...draft, title, chargeStatus, status: 0 })
-  expect(await author.ask('../vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
+    await author.call('pmzArticle/save', { ...draft, title, chargeStatus, status: 0 })
+  expect(await author.call('../vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })
   const search = { pageNo: 1, pageSize: 10, status: 0, title: '的文章' }
-  expect((await parent.ask('pmzArticle/selectPage', search)).data.list).toMatchObject([
+  expect((await parent.call('pmzArticle/selectPage', search)).data.list).toMatchObject([
     { title: '免费的文章', createName: '已注销用户' },
   ])
   expect((await opened(parent)).data.text).toContain(END)
@@ -80,9 +81,9 @@ test('long and incomplete HTML is shortened quickly and correctly', async () => 
   const author = await reader(12)
   const form = { title: '尖括号', text: '<'.repeat(50_000), type: ',13,', chargeStatus: 5, coverImg: '', status: 0 }
   const effort = await cpuTimeOf(async () => {
-    await author.ask('pmzArticle/save', form)
-    await author.ask('pmzArticle/save', { ...form, text: `<img src=x onerror=alert(1) ${long.slice(3)}` })
-    await author.ask('pmzAutoResponse/selectList', { pmzTrigger: '家人'.repeat(100_000), shopId: 0 })
+    await author.call('pmzArticle/save', form)
+    await author.call('pmzArticle/save', { ...form, text: `<img src=x onerror=alert(1) ${long.slice(3)}` })
+    await author.call('pmzAutoResponse/selectList', { pmzTrigger: '家人'.repeat(100_000), shopId: 0 })
   })
   expect(effort).toBeLessThan(2000)
   const { data } = await asGuest('pmz/pmzArticle/selectPage', {

@@ -12,12 +12,12 @@ import { yuan } from '../shared/money/ledger'
 import { placeOrder, PLATFORM, sell } from '../shared/money/orders'
 import { oneOf } from '../shared/store'
 import { marks } from '../shared/store/marks'
-import { articles, favourites, type Article as Written } from '../shared/text/articles'
+import { articles, favourites, type Article as StoredArticle } from '../shared/text/articles'
 import { timeText } from '../shared/time/times'
 import { comments } from '../shared/talk/comments'
-import { forgetLike, interactions, noteLike } from './interaction-log'
+import { removeLike, interactions, recordLike } from './interaction-log'
 import { articleMoney, follows } from './users'
-import { requireDecent } from './words'
+import { requireDecent } from './forbidden-words'
 
 const { route, publicRoute } = area('pmz')
 
@@ -30,22 +30,22 @@ export const articleReaders = marks('parenting reader')
 const shares = marks('parenting share')
 /** Buyers of each article. */
 const buyers = marks('parenting buyer')
-export const remarks = comments('parenting')
+export const articleComments = comments('parenting')
 
 /** Removes HTML tags. The expression reads each character once, so that no text can make it slow. */
 const plainText = (html: string) => html.replace(/<[^<>]*>|&nbsp;/g, '')
-const priceOf = ({ details }: Written) => Number(details.cents) || 0
-const mayRead = (article: Written, me?: Person) =>
+const priceOf = ({ details }: StoredArticle) => Number(details.cents) || 0
+const mayRead = (article: StoredArticle, me?: Person) =>
   !priceOf(article) || article.personId === me?.id || Boolean(me && buyers.has(me.id, article.id))
 
 const BEGINNING = 100
 /** Returns the text that a user may read: only the beginning if they haven't paid. */
-export const textFor = (article: Written, me?: Person) =>
+export const textFor = (article: StoredArticle, me?: Person) =>
   mayRead(article, me)
     ? article.content
     : `<p>${plainText(article.content).slice(0, BEGINNING).replaceAll('<', '&lt;')}…</p>`
 
-function shown(article: Written, me?: Person): Article {
+function shown(article: StoredArticle, me?: Person): Article {
   const { id, personId, title, category, pictures, createdAt, area: place } = article
   const { nickname, header } = authorOf(personId)
   const flag = (on: boolean) => (on ? 1 : 0)
@@ -65,7 +65,7 @@ function shown(article: Written, me?: Person): Article {
       .filter(Boolean)
       .join(','),
     likeCount: articleLikes.count(id),
-    commentCount: remarks.count(id),
+    commentCount: articleComments.count(id),
     shareCount: shares.count(id),
     collectCount: favourites.count(id),
     readCount: articleReaders.count(id) + (article.views ?? 0),
@@ -106,20 +106,22 @@ const marked =
   ({ data, me }: { data: Data; me?: Person }) => {
     const person = findPerson(data.createId)
     const ids = person ? kind.targetsOf(person.id) : []
-    const gone = articles.find({ area: WITHDRAWN, id: oneOf(ids) }).filter(({ id }) => !me || !buyers.has(me.id, id))
-    const there = oneOf(ids.filter((id) => !gone.some((article) => article.id === id)))
-    return page({ area: oneOf([PUBLISHED, WITHDRAWN]), id: there }, data, me)
+    const unavailable = articles
+      .find({ area: WITHDRAWN, id: oneOf(ids) })
+      .filter(({ id }) => !me || !buyers.has(me.id, id))
+    const available = oneOf(ids.filter((id) => !unavailable.some((article) => article.id === id)))
+    return page({ area: oneOf([PUBLISHED, WITHDRAWN]), id: available }, data, me)
   }
 publicRoute('POST pmzArticle/selectLikeVideoByUser', marked(articleLikes))
 publicRoute('POST pmzArticle/selectCollectVideoByUser', marked(favourites))
 
-export function published(id: unknown): Written {
+export function published(id: unknown): StoredArticle {
   const article = articles.get(String(id))
   if (article?.area !== PUBLISHED) throw new Refusal('文章不存在或已删除')
   return article
 }
 /** Returns an article that the user may read. Buyers can still read one that its author has deleted. */
-export function requireReadable(id: unknown, me?: Person): Written {
+export function requireReadable(id: unknown, me?: Person): StoredArticle {
   const article = articles.get(String(id))
   return article?.area === WITHDRAWN && me && buyers.has(me.id, article.id) ? article : published(id)
 }
@@ -157,7 +159,7 @@ function articleIn(me: Person, data: Data) {
     'type text status chargeStatus coverImg createId createName'
   >
 }
-function ownArticle(me: Person, id: unknown): Written {
+function ownArticle(me: Person, id: unknown): StoredArticle {
   const article = requireOwn(articles, id, me)
   if (article.area !== PUBLISHED && article.area !== DRAFTS) throw new Refusal('文章不存在或已删除')
   return article
@@ -170,10 +172,10 @@ route('POST pmzArticle/update', ({ me, data }) => {
   articles.change(id, article)
 })
 /** Deletes an article. Its buyers can still read it. */
-function withdraw({ id }: Written) {
+function withdraw({ id }: StoredArticle) {
   if (buyers.count(id)) return void articles.change(id, { area: WITHDRAWN })
   articles.remove({ id })
-  remarks.clear(id)
+  articleComments.clear(id)
   interactions.remove({ aboutId: id })
 }
 route('POST pmzArticle/delete', ({ me, data }) => withdraw(ownArticle(me, data.text)))
@@ -193,11 +195,11 @@ route('POST pmzArticle/updateShare', ({ me, data }) => shares.set(me.id, require
 route('POST pmzArticleLike/save', ({ me, data }) => {
   const article = requireReadable(data.articleId, me)
   articleLikes.set(me.id, article.id, true)
-  noteLike(me.id, { about: 'article', ...article })
+  recordLike(me.id, { about: 'article', ...article })
 })
 route('POST pmzArticleLike/deleteByArticleId', ({ me, data }) => {
   articleLikes.set(me.id, String(data.text), false)
-  forgetLike(me.id, String(data.text))
+  removeLike(me.id, String(data.text))
 })
 route('POST pmzArticleCollect/save', ({ me, data }) =>
   favourites.set(me.id, requireReadable(data.articleId, me).id, true),
@@ -205,7 +207,12 @@ route('POST pmzArticleCollect/save', ({ me, data }) =>
 route('POST pmzArticleCollect/deleteByArticleId', ({ me, data }) => favourites.set(me.id, String(data.text), false))
 
 /** Gives the buyer access and credits the author. */
-export function addSale({ id, title, personId: author }: Written, buyerId: string, cents: number, createdAt?: number) {
+export function addSale(
+  { id, title, personId: author }: StoredArticle,
+  buyerId: string,
+  cents: number,
+  createdAt?: number,
+) {
   buyers.set(buyerId, id, true, createdAt)
   articleMoney.add(author, cents, `《${title}》`, { about: buyerId, createdAt })
 }

@@ -6,7 +6,7 @@ import { authorOf, findPerson, userIdIn, type Person } from '../shared/request/p
 import { between, oneOf } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { advertisers } from './advertisers'
-import { giftOf, givenGifts, pictureOf, type Given } from './gifts'
+import { giftOf, givenGifts, pictureOf, type StoredGift } from './gifts'
 import { articleMoney, giftMoney, promotionMoney, wallet } from './users'
 import { withdrawals } from './withdrawals'
 
@@ -58,7 +58,7 @@ const given = ({
   cents,
   createdAt,
   exchangedAt,
-}: Given): GivenGift => ({
+}: StoredGift): GivenGift => ({
   id,
   giftId,
   giftName: giftOf(giftId).name,
@@ -117,13 +117,13 @@ route(
   })),
 )
 
-const [CAME, WENT] = [4, 1]
+const [INCOME, EXPENSE] = [4, 1]
 const payWays: Record<string, number> = { wechat: 1, alipay: 2, apple: 4 }
 route(
   'POST pmzUserOrder/selectPage',
   monthPage(wallet, ({ text, kind, cents, createdAt }, price): WalletMove => ({
     text,
-    orderType: cents > 0 ? CAME : WENT,
+    orderType: cents > 0 ? INCOME : EXPENSE,
     price,
     type: payWays[kind] ?? 3,
     createTime: timeText(createdAt),
@@ -139,7 +139,7 @@ route('POST pmzVideoGift/selectPage', ({ me, data }) => {
   }
 })
 /** Credits the gift's value to the receiver, once. */
-export function exchange({ id, cents, giftId }: Given, exchangedAt = Date.now()) {
+export function exchange({ id, cents, giftId }: StoredGift, exchangedAt = Date.now()) {
   const gift = givenGifts.change(id, { exchangedAt }, { exchangedAt: 0 })
   if (gift) giftMoney.add(gift.authorId, cents, `兑换${giftOf(giftId).name}`, { about: id, createdAt: exchangedAt })
 }

@@ -9,7 +9,7 @@ import { mayNotifyOfInvitation, notify } from '../shared/talk/notices'
 const { route } = area('pmz')
 
 const [INVITED, MEMBER, REFUSED, STRANGER] = [0, 1, 2, 4] as const
-interface Bond extends Row {
+interface Membership extends Row {
   /** The user who owns the group. */
   ownerId: string
   /** The family member. */
@@ -17,19 +17,19 @@ interface Bond extends Row {
   status: 0 | 1 | 2
 }
 /** Members of family groups, and users who were invited to one. */
-const familyMembers = table<Bond>('family_groups', 'ownerId', 'personId')
+const familyMembers = table<Membership>('family_groups', 'ownerId', 'personId')
 familyMembers.keepAfterDeletion()
 
-const bondOf = (ownerId: string, personId: string) => familyMembers.first({ ownerId, personId })
+const membershipOf = (ownerId: string, personId: string) => familyMembers.first({ ownerId, personId })
 /** Whether a user may see what a parent shares with the family. */
 export const isFamily = (ownerId: string, viewerId: string) =>
-  ownerId === viewerId || bondOf(ownerId, viewerId)?.status === MEMBER
+  ownerId === viewerId || membershipOf(ownerId, viewerId)?.status === MEMBER
 export const areRelated = (one: string, other: string) => isFamily(one, other) || isFamily(other, one)
 export function addToFamily(ownerId: string, personId: string, status: 0 | 1 = MEMBER) {
   familyMembers.add({ ownerId, personId, status })
 }
 
-function shown({ id, ownerId, personId, status }: Bond): Relative | [] {
+function shown({ id, ownerId, personId, status }: Membership): Relative | [] {
   const [owner, relative] = [people.get(ownerId), people.get(personId)]
   if (!owner || !relative) return []
   return {
@@ -50,7 +50,7 @@ route('POST pmzBabyRelatives/selectList', ({ me, data: { createId, status, phone
   const wanted = Number(status) === MEMBER ? MEMBER : INVITED
   const mine = isJoined ? { personId: me.id } : { ownerId: me.id }
   const byNumber = isPhoneNumber(words) ? findByPhone(words, me) : undefined
-  const isMeant = ({ ownerId, personId }: Bond) => {
+  const isMeant = ({ ownerId, personId }: Membership) => {
     const other = people.get(isJoined ? ownerId : personId)
     return !words || other?.nickname.includes(words) || (other && other.id === byNumber?.id)
   }
@@ -61,20 +61,21 @@ route('POST pmzBabyRelatives/selectList', ({ me, data: { createId, status, phone
 })
 
 route('POST pmzBabyRelatives/update', ({ me, data }) => {
-  const bond = familyMembers.get(String(data.id))
+  const membership = familyMembers.get(String(data.id))
   // Only the invited user can answer, and only once.
-  if (bond?.personId !== me.id) throw new Refusal('邀请不存在或已取消')
+  if (membership?.personId !== me.id) throw new Refusal('邀请不存在或已取消')
   const status = Number(data.status) === MEMBER ? MEMBER : REFUSED
-  if (bond.status === status) return
-  if (bond.status !== INVITED) throw new Refusal('该邀请已处理')
-  familyMembers.change(bond.id, { status })
+  if (membership.status === status) return
+  if (membership.status !== INVITED) throw new Refusal('该邀请已处理')
+  familyMembers.change(membership.id, { status })
   const answer = status === MEMBER ? '已加入您的亲友团' : '婉拒了您的亲友团邀请'
-  notify(bond.ownerId, 'pmz', '亲友团', `${me.nickname}${answer}。`)
+  notify(membership.ownerId, 'pmz', '亲友团', `${me.nickname}${answer}。`)
 })
 route('POST pmzBabyRelatives/delete', ({ me, data }) => {
-  const bond = familyMembers.get(String(data.text))
-  if (!bond || (bond.ownerId !== me.id && bond.personId !== me.id)) throw new Refusal('记录不存在或已删除')
-  familyMembers.remove({ id: bond.id })
+  const membership = familyMembers.get(String(data.text))
+  if (!membership || (membership.ownerId !== me.id && membership.personId !== me.id))
+    throw new Refusal('记录不存在或已删除')
+  familyMembers.remove({ id: membership.id })
 })
 
 route('POST user/selectByRelatives', ({ me, data }) => {
@@ -88,7 +89,7 @@ route('POST user/selectByRelatives', ({ me, data }) => {
     name: nickname,
     phone: maskedPhone(phone),
     headImage: header,
-    state: bondOf(me.id, id)?.status ?? STRANGER,
+    state: membershipOf(me.id, id)?.status ?? STRANGER,
   }))
   return { list, total: others.length }
 })
@@ -96,10 +97,10 @@ route('POST user/selectByRelatives', ({ me, data }) => {
 function invite(me: Person, userId: unknown) {
   const relative = findPerson(userId)
   if (!relative || relative.id === me.id) throw new Refusal('该用户不存在')
-  const bond = bondOf(me.id, relative.id)
-  if (bond?.status === MEMBER) throw new Refusal('对方已在您的亲友团里')
-  if (bond?.status === INVITED) return
-  if (bond) familyMembers.change(bond.id, { status: INVITED })
+  const membership = membershipOf(me.id, relative.id)
+  if (membership?.status === MEMBER) throw new Refusal('对方已在您的亲友团里')
+  if (membership?.status === INVITED) return
+  if (membership) familyMembers.change(membership.id, { status: INVITED })
   else addToFamily(me.id, relative.id, INVITED)
   const text = `${me.nickname}邀请您加入亲友团，一起守护宝贝成长。`
   if (mayNotifyOfInvitation('family', me.id, relative.id)) notify(relative.id, 'pmz', '亲友团邀请', text)

@@ -11,7 +11,7 @@ const { route, publicRoute } = area('pmz')
 
 const TOO_FEW_COINS = 500
 
-interface Kind {
+interface GiftType {
   id: string
   name: string
   /** In coins. Also the popularity that the gift adds. */
@@ -36,10 +36,10 @@ const priced: [name: string, price: number][] = [
   ['飞向太空', 2880],
 ]
 /** Gifts in the order of the gift panel, which shows eight at a time. */
-const gifts = priced.map(([name, price], index): Kind => ({ id: String(index + 1), name, price }))
+const gifts = priced.map(([name, price], index): GiftType => ({ id: String(index + 1), name, price }))
 /** Gifts with at least this price play a video. Cheaper ones show an animated picture. */
 const MIN_VIDEO_PRICE = 1880
-export function giftOf(id: unknown): Kind {
+export function giftOf(id: unknown): GiftType {
   const gift = gifts.find((gift) => gift.id === String(id))
   if (!gift) throw new Refusal('该礼物已下架')
   return gift
@@ -47,13 +47,13 @@ export function giftOf(id: unknown): Kind {
 /** In cents: the price of a coin, and the author's share of a coin that was spent on a gift. */
 export const COIN = 10
 const EARNED = 5
-export const pictureOf = ({ id }: Kind) => `/seed/gifts/${id}.png`
+export const pictureOf = ({ id }: GiftType) => `/seed/gifts/${id}.png`
 
-const [PICTURE, FILM] = [1, 2]
+const [PICTURE, VIDEO] = [1, 2]
 publicRoute('POST pmzGift/selectList', () =>
   gifts.map((gift): Gift => {
     const { id, name, price } = gift
-    const isGreat = price >= MIN_VIDEO_PRICE
+    const hasVideo = price >= MIN_VIDEO_PRICE
     return {
       id,
       giftName: name,
@@ -62,34 +62,34 @@ publicRoute('POST pmzGift/selectList', () =>
       price,
       renqizhi: price,
       earnings: yuan(price * EARNED),
-      dynamicEffect: `/seed/gifts/${id}-${isGreat ? 'film.mp4' : 'effect.webp'}`,
-      animationType: isGreat ? FILM : PICTURE,
+      dynamicEffect: `/seed/gifts/${id}-${hasVideo ? 'film.mp4' : 'effect.webp'}`,
+      animationType: hasVideo ? VIDEO : PICTURE,
       animationPosition: 60,
       animationDuration: 3000,
     }
   }),
 )
 
-interface Owned extends Row {
+interface OwnedGift extends Row {
   personId: string
   giftId: string
   count: number
 }
 /** Gifts that were bought but not given yet. */
-const shelves = table<Owned>('children_owned_gifts', 'personId')
+const stocks = table<OwnedGift>('children_owned_gifts', 'personId')
 export const ownedGifts = {
-  of: (personId: string) => shelves.find({ personId }).filter(({ count }) => count),
-  count: (personId: string, giftId: string) => shelves.first({ personId, giftId })?.count ?? 0,
+  of: (personId: string) => stocks.find({ personId }).filter(({ count }) => count),
+  count: (personId: string, giftId: string) => stocks.first({ personId, giftId })?.count ?? 0,
   add(personId: string, giftId: string, count: number) {
-    const shelf = shelves.first({ personId, giftId }) ?? shelves.add({ personId, giftId, count: 0 })
-    shelves.change(shelf.id, { count: shelf.count + count })
+    const stock = stocks.first({ personId, giftId }) ?? stocks.add({ personId, giftId, count: 0 })
+    stocks.change(stock.id, { count: stock.count + count })
   },
 }
 route('POST pmzGiftOrder/selectCountByGiftType', ({ me }) =>
   ownedGifts.of(me.id).map(({ giftId, count }) => ({ giftId, giftCount: count })),
 )
 
-export interface Given extends Row {
+export interface StoredGift extends Row {
   /** The user who gave it. */
   personId: string
   /** The author of the video. */
@@ -105,17 +105,17 @@ export interface Given extends Row {
   /** 0 until the author exchanges the gift for money. */
   exchangedAt: number
 }
-export const givenGifts = table<Given>('children_given_gifts', 'personId', 'authorId')
+export const givenGifts = table<StoredGift>('children_given_gifts', 'personId', 'authorId')
 givenGifts.keepAfterDeletion()
 
 /** Gives gifts to the author of a video: first from the giver's stock, then for coins. */
 export function give(
   giver: { id: string },
   video: { id: string; personId: string },
-  { id: giftId, name, price }: Kind,
+  { id: giftId, name, price }: GiftType,
   count: number,
   createdAt?: number,
-): Given {
+): StoredGift {
   const owned = Math.min(ownedGifts.count(giver.id, giftId), count)
   const spent = (count - owned) * price
   if (coins.balance(giver.id) < spent) throw new Refusal('金币不足', TOO_FEW_COINS, undefined, TOO_FEW_COINS)

@@ -29,34 +29,36 @@ interface Target {
   isPrivate?: boolean
 }
 
-export function forgetLike(by: string, aboutId: string) {
-  interactions.remove({ aboutId, kind: 'like', personId: by, isOwn: true })
-  interactions.remove({ aboutId, kind: 'like', otherId: by, isOwn: false })
+export function removeLike(userId: string, aboutId: string) {
+  interactions.remove({ aboutId, kind: 'like', personId: userId, isOwn: true })
+  interactions.remove({ aboutId, kind: 'like', otherId: userId, isOwn: false })
 }
-export function noteLike(by: string, { about, id: aboutId, personId: author }: Target, createdAt?: number) {
-  if (interactions.count({ aboutId, kind: 'like', personId: by, isOwn: true })) return
-  const deed = { kind: 'like' as const, about, aboutId, commentId: '', threadId: '', read: false, createdAt }
-  interactions.add({ ...deed, personId: by, otherId: author, isOwn: true })
-  if (author !== by) interactions.add({ ...deed, personId: author, otherId: by, isOwn: false })
+export function recordLike(userId: string, { about, id: aboutId, personId: author }: Target, createdAt?: number) {
+  if (interactions.count({ aboutId, kind: 'like', personId: userId, isOwn: true })) return
+  const fields = { kind: 'like' as const, about, aboutId, commentId: '', threadId: '', read: false, createdAt }
+  interactions.add({ ...fields, personId: userId, otherId: author, isOwn: true })
+  if (author !== userId) interactions.add({ ...fields, personId: author, otherId: userId, isOwn: false })
 }
 
 /**
  * Records a comment and returns who should be notified: the author and the user who is answered. Returns an empty list
  * if the comment is already recorded.
  */
-export function noteComment(comment: Comment, target: Target): string[] {
-  const { id: commentId, parentId: threadId, personId: by, answered, createdAt } = comment
+export function recordComment(comment: Comment, target: Target): string[] {
+  const { id: commentId, parentId: threadId, personId: userId, answered, createdAt } = comment
   const { about, id: aboutId, personId: author, isPrivate } = target
   if (interactions.count({ aboutId, commentId })) return []
-  const deed = { kind: 'comment' as const, about, aboutId, commentId, threadId, read: false, createdAt }
-  interactions.add({ ...deed, personId: by, otherId: answered || author, isOwn: true })
+  const fields = { kind: 'comment' as const, about, aboutId, commentId, threadId, read: false, createdAt }
+  interactions.add({ ...fields, personId: userId, otherId: answered || author, isOwn: true })
   const concerned = isPrivate ? [author] : [...new Set([author, answered])]
-  const hearers = concerned.filter((person) => person !== by && people.get(person) && mayNotifyOfComment(by, person))
-  for (const personId of hearers) interactions.add({ ...deed, personId, otherId: by, isOwn: false })
-  return hearers
+  const recipients = concerned.filter(
+    (person) => person !== userId && people.get(person) && mayNotifyOfComment(userId, person),
+  )
+  for (const personId of recipients) interactions.add({ ...fields, personId, otherId: userId, isOwn: false })
+  return recipients
 }
 /** Removes a comment and its replies from the lists of interactions. */
-export function forgetComment(comment?: Comment) {
+export function removeComment(comment?: Comment) {
   if (!comment) return
   const { id, targetId: aboutId } = comment
   interactions.remove({ aboutId, commentId: id })

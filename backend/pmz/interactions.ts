@@ -4,7 +4,7 @@ import { authorOf, userIdIn, type Person } from '../shared/request/people'
 import type { Match } from '../shared/store'
 import { articles } from '../shared/text/articles'
 import { timeText } from '../shared/time/times'
-import { published, remarks } from './articles'
+import { published, articleComments } from './articles'
 import { interactions, type StoredInteraction } from './interaction-log'
 import { follows } from './users'
 import { videoComments, videos, maySee } from './videos'
@@ -18,14 +18,14 @@ const links = {
   'like video': { jump: '8', type: '4' },
   'comment video': { jump: '10', type: '9' },
 } as const
-const things = { article: '文章', video: '视频' }
+const targetNames = { article: '文章', video: '视频' }
 
 function wordsFor({ kind, about, isOwn, personId, otherId }: StoredInteraction, answered?: string): string {
   const who = isOwn ? '你' : ''
   const whose = isOwn ? (otherId === personId ? '自己的' : 'TA的') : '你的'
-  if (kind === 'like') return `${who}赞了${whose}${things[about]}`
+  if (kind === 'like') return `${who}赞了${whose}${targetNames[about]}`
   const isAnswer = answered && answered === (isOwn ? otherId : personId)
-  return who + (isAnswer ? `回复了${whose}评论` : `评论了${whose}${things[about]}`)
+  return who + (isAnswer ? `回复了${whose}评论` : `评论了${whose}${targetNames[about]}`)
 }
 function relation(me: Person, other: string): Interaction['isAttention'] {
   const [follow, followed] = [follows.has(me.id, other), follows.has(other, me.id)]
@@ -35,8 +35,8 @@ function relation(me: Person, other: string): Interaction['isAttention'] {
 function interactionFor(interaction: StoredInteraction, me: Person): Interaction {
   const { id, otherId, kind, about, aboutId, commentId, createdAt, read } = interaction
   const { nickname, header } = authorOf(otherId)
-  const comment = commentId ? (about === 'video' ? videoComments : remarks).get(commentId) : undefined
-  const film = about === 'video' ? videos.get(aboutId) : undefined
+  const comment = commentId ? (about === 'video' ? videoComments : articleComments).get(commentId) : undefined
+  const video = about === 'video' ? videos.get(aboutId) : undefined
   const article = about === 'article' ? articles.get(aboutId) : undefined
   return {
     noticeId: id,
@@ -49,7 +49,7 @@ function interactionFor(interaction: StoredInteraction, me: Person): Interaction
     title: wordsFor(interaction, comment?.answered),
     createTime: timeText(createdAt),
     replyContent: comment?.text,
-    coverImg: film && maySee(film, me) ? film.cover : article?.pictures[0],
+    coverImg: video && maySee(video, me) ? video.cover : article?.pictures[0],
     ifRead: read ? 1 : 0,
   }
 }
@@ -68,7 +68,7 @@ route('POST like/my/comment', page({ kind: 'comment', isOwn: true }))
 route('POST like/give/me/comment', page({ kind: 'comment', isOwn: false }))
 
 route('POST pmzArticleComment/selectById', ({ data }) => {
-  const comment = remarks.get(String(data.id))
+  const comment = articleComments.get(String(data.id))
   if (!comment) throw new Refusal('该评论已删除')
   return { articleId: published(comment.targetId).id }
 })

@@ -1,6 +1,6 @@
 import { dayText } from '../shared/time/times'
 
-interface Issued {
+interface InvoiceData {
   number: string
   title: string
   taxNumber: string
@@ -8,12 +8,12 @@ interface Issued {
   at: number
 }
 
-const escaped = (text: string) => text.replace(/[<>&"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+const escaped = (text: string) => text.replace(/[<>&"]/g, (character) => `&#${character.charCodeAt(0)};`)
 const [WIDTH, HEIGHT] = [900, 600]
 const [RED, INK] = ['#9c3b2e', '#2d3242']
 
 /** Returns an invoice as an SVG picture in a data URL, so that it isn't stored. */
-export function invoicePicture({ number, title, taxNumber, item, at }: Issued): string {
+export function invoicePicture({ number, title, taxNumber, item, at }: InvoiceData): string {
   const line = (words: string, x: number, y: number, colour = INK, more = '') =>
     `<text x="${x}" y="${y}" fill="${colour}" ${more}>${escaped(words)}</text>`
   // Long company names get a smaller font to fit on one line.

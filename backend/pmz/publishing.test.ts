@@ -10,7 +10,7 @@ const box = (kind: string, content: string) => {
   bytes.writeUInt32BE(bytes.length)
   return bytes.toString('latin1')
 }
-const film = (cover = 'JPEG') => box('ftyp', 'isom0000') + box('mdat', 'pictures') + box('uuid', COVER_ID + cover)
+const videoFile = (cover = 'JPEG') => box('ftyp', 'isom0000') + box('mdat', 'pictures') + box('uuid', COVER_ID + cover)
 const name = (end: string) => `20250303090507${end}.mp4`
 
 async function parent(position: number) {
@@ -18,7 +18,7 @@ async function parent(position: number) {
   const call = (path: string, data: object | string = {}) => request('pmz/' + path, data as object)
   const { data: policy } = await call('pmzVideo/oss/policy')
   /** Uploads a file with the storage's form and returns its URL. */
-  async function send(key: string, changes: object = {}, content = film()) {
+  async function send(key: string, changes: object = {}, content = videoFile()) {
     const { policy: signed, accessid: OSSAccessKeyId, signature } = policy
     const fields = { key, policy: signed, OSSAccessKeyId, success_action_status: '200', signature, ...changes }
     const form = new FormData()
@@ -62,7 +62,7 @@ test('a video is published after the upload, with its own cover', async () => {
   expect(await (await open(seen.videoAddress)).text()).toContain('pictures')
   expect(await (await open(seen.image)).text()).toBe('JPEG')
   // A file that is too large for a cover is not served as one.
-  const vast = await author.send(author.policy.dir + name('vast'), {}, film('x'.repeat(2 ** 20 + 1)))
+  const vast = await author.send(author.policy.dir + name('vast'), {}, videoFile('x'.repeat(2 ** 20 + 1)))
   expect((await open(vast.address + SNAPSHOT)).status).toBe(404)
 
   await author.call('pmzVideo/delete', data.id)

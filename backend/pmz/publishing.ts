@@ -60,7 +60,7 @@ route('POST pmzVideo/save', ({ me, data }) => {
   const code = String(data.area ?? '')
     .split(',')
     .at(-1)!
-  const film = videos.add({
+  const video = videos.add({
     personId: me.id,
     title: validText(data.videoTitle, MAX_LENGTH),
     address,
@@ -75,5 +75,5 @@ route('POST pmzVideo/save', ({ me, data }) => {
     Children['POST /pmzVideo/save'],
     'image videoAddress userName userImg videoTitle likeCount collectCount commentCount productId type cid area whereLatitude whereLongitude videoState isAdv'
   >)
-  return { id: film.id }
+  return { id: video.id }
 })

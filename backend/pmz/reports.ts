@@ -28,6 +28,6 @@ route('POST pmzVideoContentReport/save', ({ me, data }) => {
   const report = { personId: me.id, type: Number(data.type) || 0, reportedId }
   if (reports.first(report)) throw new Refusal('您已举报过，请等待平台处理')
   reports.add({ ...report, reason: Number(data.rid) || 0, content, pictures })
-  const film = report.type === VIDEO ? videos.get(reportedId) : undefined
-  if (film?.isAd) complainAbout(film.personId)
+  const video = report.type === VIDEO ? videos.get(reportedId) : undefined
+  if (video?.isAd) complainAbout(video.personId)
 })

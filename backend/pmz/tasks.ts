@@ -54,7 +54,7 @@ function photoIn(given: unknown, me: Person): string {
   if (!image) throw new Refusal('请上传照片')
   return image
 }
-function keep(personId: string, babyId: string, taskId: string, image: string) {
+function savePhoto(personId: string, babyId: string, taskId: string, image: string) {
   const known = photos.first({ babyId, taskId })
   if (known) photos.change(known.id, { image })
   else photos.add({ personId, babyId, taskId, image })
@@ -63,7 +63,7 @@ route('POST pmzBabyPersonallyInterested/save', ({ me, data }) => {
   const { id: babyId } = ownBaby(me, data.babyId)
   const taskId = String(data.personallyInterestedTaskId)
   if (!tasksFor(babyId).some(({ id }) => id === taskId)) throw new Refusal('该小事不存在')
-  keep(me.id, babyId, taskId, photoIn(data.image, me))
+  savePhoto(me.id, babyId, taskId, photoIn(data.image, me))
 })
 route('POST pmzBabyPersonallyInterested/update', ({ me, data }) => {
   const photo = photos.get(String(data.id))
@@ -75,7 +75,7 @@ route('POST pmzBabyPersonallyInterested/saveCustomTask', ({ me, data }) => {
   const title = validText(data.title, 50).trim()
   if (!title) throw new Refusal('请添加标题')
   const image = photoIn(data.image, me)
-  keep(me.id, babyId, ownTasks.add({ personId: me.id, babyId, title }).id, image)
+  savePhoto(me.id, babyId, ownTasks.add({ personId: me.id, babyId, title }).id, image)
 })
 route('POST pmzBabyPersonallyInterested/deleteCustomTask', ({ me, data }) => {
   const { id: babyId } = ownBaby(me, data.babyId)

@@ -8,7 +8,7 @@ const parent = async (position: number) => {
   const { request, map } = await logIn(position)
   return {
     id: map.pmzUserId as string,
-    ask: (path: string, data: unknown = {}) => request('pmz/' + path, data as object),
+    call: (path: string, data: unknown = {}) => request('pmz/' + path, data as object),
   }
 }
 
@@ -20,7 +20,7 @@ test("users can only follow in their own name, which raises the author's popular
   const before = await rank()
 
   // Users can only follow in their own name, and a second tap changes nothing.
-  for (let tap = 0; tap < 2; tap++) await fan.ask('pmzAttention/save', { userId: author.id, createId: author.id })
+  for (let tap = 0; tap < 2; tap++) await fan.call('pmzAttention/save', { userId: author.id, createId: author.id })
   expect(await count(between)).toBe(1)
   expect(await count({ userId: author.id })).toBe(1)
   expect((await rank()).renqizhi).toBe(before.renqizhi + 10)
@@ -36,12 +36,12 @@ test("users can only follow in their own name, which raises the author's popular
   // Searches by phone number only work in the user's own list.
   const byNumber = { pageNo: 1, pageSize: 10, createId: fan.id, userName: '13800000009' }
   expect((await request('pmz/pmzAttention/selectPage', byNumber)).data.total).toBe(0)
-  expect((await fan.ask('pmzAttention/selectPage', byNumber)).data.total).toBe(1)
-  await author.ask('pmzAttention/save', { userId: fan.id, createId: author.id })
+  expect((await fan.call('pmzAttention/selectPage', byNumber)).data.total).toBe(1)
+  await author.call('pmzAttention/save', { userId: fan.id, createId: author.id })
   const { data } = await request('pmz/pmzAttention/selectPage', { pageNo: 1, pageSize: 10, createId: fan.id })
   expect(data.list).toMatchObject([{ ifAttention: 1 }])
 
-  await fan.ask('pmzAttention/deleteByVideoId', author.id)
+  await fan.call('pmzAttention/deleteByVideoId', author.id)
   expect(await count(between)).toBe(0)
   expect((await rank()).renqizhi).toBe(before.renqizhi)
 })
@@ -49,10 +49,10 @@ test("users can only follow in their own name, which raises the author's popular
 test('a deleted account takes back the popularity of its follows and likes', async () => {
   const [fan, author] = [await parent(16), await parent(12)]
   const points = async () => (await request('pmz/pmzUserExtend/selectByMyRank', { userId: author.id })).data.renqizhi
-  const { data } = await fan.ask('pmzVideo/selectPage', { userId: author.id, pageNo: 1, pageSize: 1 })
+  const { data } = await fan.call('pmzVideo/selectPage', { userId: author.id, pageNo: 1, pageSize: 1 })
   const before = await points()
-  await fan.ask('pmzAttention/save', { userId: author.id })
-  await fan.ask('pmzVideoLike/save', { videoId: data.list[0].id })
+  await fan.call('pmzAttention/save', { userId: author.id })
+  await fan.call('pmzVideoLike/save', { videoId: data.list[0].id })
   expect(await points()).toBe(before + 11)
   checkAccountDeletion(seededPerson(16))
   expect(await points()).toBe(before)
@@ -60,8 +60,8 @@ test('a deleted account takes back the popularity of its follows and likes', asy
 
 test('others only see the public profile of a user', async () => {
   const mother = await parent(12)
-  await mother.ask('user/update', { hobby: '爬山', remark: '两个孩子' })
-  const { data: own } = await mother.ask('user/getUserById', { userId: mother.id })
+  await mother.call('user/update', { hobby: '爬山', remark: '两个孩子' })
+  const { data: own } = await mother.call('user/getUserById', { userId: mother.id })
   expect(own).toMatchObject({ hobby: '爬山', birthday: '1993-05-21' })
   const { data: seen } = await request('pmz/user/getUserById', { userId: mother.id })
   expect(Object.keys(seen).sort()).toEqual(['birthday', 'buyerUserId', 'headImage', 'name', 'sex', 'site'])

@@ -5,10 +5,10 @@ import { validText } from '../shared/request/validation'
 import { marks } from '../shared/store/marks'
 import type { Comment } from '../shared/talk/comments'
 import { notify } from '../shared/talk/notices'
-import { forgetComment, noteComment } from './interaction-log'
-import { answeredCommentId, commentFields } from './said'
+import { removeComment, recordComment } from './interaction-log'
+import { answeredCommentId, commentFields } from './comments'
 import { videoComments, videoIn } from './videos'
-import { requireDecent } from './words'
+import { requireDecent } from './forbidden-words'
 
 const { route, publicRoute } = area('pmz')
 
@@ -38,16 +38,16 @@ publicRoute('POST pmzVideoComment/selectTree', ({ data, me }) => {
   return { list: videoComments.list(id).map((comment) => commentFor(comment, me)), total: videoComments.count(id) }
 })
 route('POST pmzVideoComment/save', ({ me, data }) => {
-  const film = videoIn(data.videoId, me)
+  const video = videoIn(data.videoId, me)
   const content = validText(data.content, 300)
   requireDecent(content)
-  const comment = videoComments.add(me, film.id, content, answeredCommentId(videoComments, data))
-  for (const hearer of noteComment(comment, { about: 'video', ...film }))
-    notify(hearer, 'pmz', '视频评论', `${me.nickname}在视频《${film.title}》下说：${content}`)
+  const comment = videoComments.add(me, video.id, content, answeredCommentId(videoComments, data))
+  for (const recipient of recordComment(comment, { about: 'video', ...video }))
+    notify(recipient, 'pmz', '视频评论', `${me.nickname}在视频《${video.title}》下说：${content}`)
   return { id: comment.id }
 })
 route('POST pmzVideoComment/delete', ({ me, data }) => {
-  forgetComment(videoComments.remove(me, data.text, () => undefined))
+  removeComment(videoComments.remove(me, data.text, () => undefined))
 })
 route('POST pmzVideoCommentLike/save', ({ me, data }) =>
   videoCommentLikes.set(me.id, commentIn(data.videoCommentId, me).id, true),

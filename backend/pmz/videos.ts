@@ -9,15 +9,15 @@ import { marks } from '../shared/store/marks'
 import { profiles } from '../shared/store/profiles'
 import { comments } from '../shared/talk/comments'
 import { timeText } from '../shared/time/times'
-import { forgetLike, interactions, noteLike } from './interaction-log'
+import { removeLike, interactions, recordLike } from './interaction-log'
 import { addPopularity, LIKE } from './popularity'
 import { follows } from './users'
 import { videoSearches } from './video-searches'
-import { videoReaders, watchedBefore } from './watched'
+import { videoViewers, watchedBefore } from './watched-videos'
 
 const { route, publicRoute } = area('pmz')
 
-export interface Film extends Row {
+export interface StoredVideo extends Row {
   personId: string
   title: string
   address: string
@@ -37,7 +37,7 @@ export interface Film extends Row {
   /** Number of views by guests. */
   views?: number
 }
-export const videos = table<Film>('children_videos', 'personId', 'code', 'address')
+export const videos = table<StoredVideo>('children_videos', 'personId', 'code', 'address')
 videos.searchBy(({ title }) => [title])
 
 export const videoLikes = marks('children video like')
@@ -54,49 +54,53 @@ const cityOf = (person?: Person) => {
   return code && code.slice(0, 4) + '00'
 }
 
-export function videoFor(film: Film, me?: Person): Video {
-  const { nickname, header } = authorOf(film.personId)
+export function videoFor(video: StoredVideo, me?: Person): Video {
+  const { nickname, header } = authorOf(video.personId)
   const flag = (on?: boolean) => (on ? 1 : 0)
   return {
-    id: film.id,
-    userId: userIdIn('pmz', film.personId),
+    id: video.id,
+    userId: userIdIn('pmz', video.personId),
     userName: nickname,
     userImg: header,
-    videoTitle: film.title,
-    videoAddress: film.address,
-    image: film.cover,
-    isAdv: flag(film.isAd),
-    type: flag(film.isReprint),
-    videoState: film.isPrivate ? '私密' : '公开',
+    videoTitle: video.title,
+    videoAddress: video.address,
+    image: video.cover,
+    isAdv: flag(video.isAd),
+    type: flag(video.isReprint),
+    videoState: video.isPrivate ? '私密' : '公开',
     productId: '0',
-    likeCount: videoLikes.count(film.id),
-    collectCount: videoFavourites.count(film.id),
-    commentCount: videoComments.count(film.id),
-    readCount: videoReaders.count(film.id) + (film.views ?? 0),
-    flag: flag(me && follows.has(me.id, film.personId)),
-    isLike: flag(me && videoLikes.has(me.id, film.id)),
-    ifCollect: flag(me && videoFavourites.has(me.id, film.id)),
+    likeCount: videoLikes.count(video.id),
+    collectCount: videoFavourites.count(video.id),
+    commentCount: videoComments.count(video.id),
+    readCount: videoViewers.count(video.id) + (video.views ?? 0),
+    flag: flag(me && follows.has(me.id, video.personId)),
+    isLike: flag(me && videoLikes.has(me.id, video.id)),
+    ifCollect: flag(me && videoFavourites.has(me.id, video.id)),
     status: 0,
     // Only the author sees where a video was recorded.
-    ...(film.personId === me?.id && { whereLatitude: film.latitude, whereLongitude: film.longitude }),
-    createTime: timeText(film.createdAt),
+    ...(video.personId === me?.id && { whereLatitude: video.latitude, whereLongitude: video.longitude }),
+    createTime: timeText(video.createdAt),
   }
 }
 
 /** Private videos are visible to their author only. */
-export const maySee = (film: Film, me?: Person) => !film.isPrivate || film.personId === me?.id
-export function videoIn(id: unknown, me?: Person): Film {
-  const film = videos.get(String(id))
-  if (!film || !maySee(film, me)) throw new Refusal('视频不存在或已删除')
-  return film
+export const maySee = (video: StoredVideo, me?: Person) => !video.isPrivate || video.personId === me?.id
+export function videoIn(id: unknown, me?: Person): StoredVideo {
+  const video = videos.get(String(id))
+  if (!video || !maySee(video, me)) throw new Refusal('视频不存在或已删除')
+  return video
 }
-const page = (match: Match<Film>, data: Data, me?: Person) => ({
-  list: videos.find(match, { newest: true, ...pagination(data) }).map((film) => videoFor(film, me)),
+const page = (match: Match<StoredVideo>, data: Data, me?: Person) => ({
+  list: videos.find(match, { newest: true, ...pagination(data) }).map((video) => videoFor(video, me)),
   total: videos.count(match),
 })
 
 /** Returns a page of videos. Those that the user has already watched (`seen`) come last. */
-function unwatchedFirst(match: Match<Film>, { limit = 0, offset = 0 }: FindOptions<Film>, watchedIds: string[]) {
+function unwatchedFirst(
+  match: Match<StoredVideo>,
+  { limit = 0, offset = 0 }: FindOptions<StoredVideo>,
+  watchedIds: string[],
+) {
   const isFresh = { ...match, id: not(oneOf(watchedIds)) }
   const fresh = videos.find(isFresh, { newest: true, limit, offset })
   if (fresh.length === limit || !watchedIds.length) return fresh
@@ -110,7 +114,7 @@ function unwatchedFirst(match: Match<Film>, { limit = 0, offset = 0 }: FindOptio
 
 const [FOLLOWED, NEARBY] = [0, 2]
 publicRoute('POST pmzVideo/selectPagePush', ({ data, me }) => {
-  const match: Match<Film> = { isAd: false, isPrivate: false }
+  const match: Match<StoredVideo> = { isAd: false, isPrivate: false }
   if (Number(data.labelType ?? 1) === FOLLOWED) match.personId = oneOf(me ? follows.targetsOf(me.id) : [])
   if (Number(data.labelType) === NEARBY) {
     const city = cityOf(me)
@@ -118,7 +122,7 @@ publicRoute('POST pmzVideo/selectPagePush', ({ data, me }) => {
     match.code = inRegion(city)
   }
   const watchedIds = me ? watchedBefore(me.id, Number(data.pageNo) === 1) : []
-  return { list: unwatchedFirst(match, pagination(data), watchedIds).map((film) => videoFor(film, me)) }
+  return { list: unwatchedFirst(match, pagination(data), watchedIds).map((video) => videoFor(video, me)) }
 })
 publicRoute('POST pmzVideo/selectPage', ({ data, me }) => {
   const author = data.userId ? findPerson(data.userId)?.id : undefined
@@ -134,14 +138,14 @@ publicRoute('POST pmzVideo/selectPage', ({ data, me }) => {
 const [NEWEST, SHOWN, DAY] = [100, 10, 86_400_000]
 /** Returns popular videos, by likes and comments weighted by age. */
 publicRoute('POST pmzVideo/trendingVideos', () => {
-  const heat = ({ id, createdAt }: Film) =>
+  const heat = ({ id, createdAt }: StoredVideo) =>
     (videoLikes.count(id) + 2 * videoComments.count(id)) / (2 + (Date.now() - createdAt) / DAY)
   return videos
     .find({ isAd: false, isPrivate: false }, { newest: true, limit: NEWEST })
-    .map((film) => ({ film, heat: heat(film) }))
+    .map((video) => ({ video, heat: heat(video) }))
     .sort((a, b) => b.heat - a.heat)
     .slice(0, SHOWN)
-    .map(({ film }) => ({ id: film.id, videoTitle: film.title }))
+    .map(({ video }) => ({ id: video.id, videoTitle: video.title }))
 })
 publicRoute('POST pmzVideo/selectById', ({ data, me }) => videoFor(videoIn(data.text, me), me))
 
@@ -153,38 +157,38 @@ function markedVideos(kind: typeof videoLikes) {
   return ({ data, me }: { data: Data; me?: Person }) => {
     const person = findPerson(data.userId)
     const ids = person ? kind.targetsOf(person.id) : []
-    const films = new Map(videos.find({ id: oneOf(ids) }).map((film) => [film.id, film]))
-    const shown = ids.flatMap((id) => films.get(id) ?? []).filter((film) => maySee(film, me))
-    return { list: pageOf(shown, data).map((film) => videoFor(film, me)), total: shown.length }
+    const found = new Map(videos.find({ id: oneOf(ids) }).map((video) => [video.id, video]))
+    const shown = ids.flatMap((id) => found.get(id) ?? []).filter((video) => maySee(video, me))
+    return { list: pageOf(shown, data).map((video) => videoFor(video, me)), total: shown.length }
   }
 }
 publicRoute('POST pmzVideo/selectLikeVideoByUser', markedVideos(videoLikes))
 publicRoute('POST pmzVideo/selectCollectVideoByUser', markedVideos(videoFavourites))
 
-function like(me: Person, { id, personId }: Film, on: boolean) {
+function like(me: Person, { id, personId }: StoredVideo, on: boolean) {
   if (videoLikes.has(me.id, id) === on) return
   videoLikes.set(me.id, id, on)
-  if (on) noteLike(me.id, { about: 'video', id, personId })
-  else forgetLike(me.id, id)
+  if (on) recordLike(me.id, { about: 'video', id, personId })
+  else removeLike(me.id, id)
   if (personId !== me.id) addPopularity(personId, on ? LIKE : -LIKE)
 }
 beforeAccountDeletion((me) => {
-  for (const film of videos.find({ id: oneOf(videoLikes.targetsOf(me.id)) })) like(me, film, false)
+  for (const video of videos.find({ id: oneOf(videoLikes.targetsOf(me.id)) })) like(me, video, false)
 })
 route('POST pmzVideoLike/save', ({ me, data }) => like(me, videoIn(data.videoId, me), true))
 route('POST pmzVideoLike/deleteByVideoId', ({ me, data }) => {
-  const film = videos.get(String(data.text))
-  if (film) like(me, film, false)
+  const video = videos.get(String(data.text))
+  if (video) like(me, video, false)
 })
 publicRoute('POST pmzVideoLike/selectCountaLL', ({ data }) => {
-  const films = videos.find({ personId: findPerson(data.userId)?.id ?? '' })
-  return films.reduce((sum, { id }) => sum + videoLikes.count(id), 0)
+  const found = videos.find({ personId: findPerson(data.userId)?.id ?? '' })
+  return found.reduce((sum, { id }) => sum + videoLikes.count(id), 0)
 })
 route('POST pmzVideoCollect/save', ({ me, data }) => videoFavourites.set(me.id, videoIn(data.videoId, me).id, true))
 route('POST pmzVideoCollect/deleteByVideoId', ({ me, data }) => videoFavourites.set(me.id, String(data.text), false))
 publicRoute('POST pmzVideo/updateRead', ({ me, data }) => {
   const { id, views = 0 } = videoIn(data.id, me)
-  if (me) videoReaders.set(me.id, id, true)
+  if (me) videoViewers.set(me.id, id, true)
   else videos.change(id, { views: views + 1 })
 })
 route('POST pmzVideo/updateShare', ({ me, data }) => shares.set(me.id, videoIn(data.id, me).id, true))

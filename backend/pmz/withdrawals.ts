@@ -52,8 +52,8 @@ const SOON = 15_000
 
 route('POST pmzBuyerWithdrawal/save', ({ me, data }) => {
   const [source, way] = [Number(data.earningsType), Number(data.withdrawType)]
-  const purse = [giftMoney, articleMoney, promotionMoney, wallet][source - 1]
-  if (!purse) throw new Refusal('请选择提现余额')
+  const money = [giftMoney, articleMoney, promotionMoney, wallet][source - 1]
+  if (!money) throw new Refusal('请选择提现余额')
   const cents = centsOf(data.withdrawalMoney)
   if (cents < LEAST * 100) throw new Refusal(`提现金额不能小于${LEAST}元`)
   if (cents > MOST * 100) throw new Refusal(`提现金额不能大于${MOST}元`)
@@ -65,8 +65,8 @@ route('POST pmzBuyerWithdrawal/save', ({ me, data }) => {
   const wrong = wrongPassword(me, data.payPassword)
   if (wrong) return wrong
   const { id } = withdrawals.add({ personId: me.id, source, cents, way, card: card!, state: WAITING, handledAt: 0 })
-  if (purse.balance(me.id) < cents) throw new Refusal('余额不足')
-  purse.add(me.id, -cents, '提现', { kind: 'withdrawal', about: id })
+  if (money.balance(me.id) < cents) throw new Refusal('余额不足')
+  money.add(me.id, -cents, '提现', { kind: 'withdrawal', about: id })
   payOutLater(id, SOON)
   return { withdrawalId: id }
 })

@@ -110,14 +110,14 @@ test('a code belongs to the phone that requested it, with few attempts, a pause 
   for (const wrong of '12345') await guess(wrong)
   expect(await guess(codepass)).toMatchObject({ msg: '验证码错误次数过多，请重新获取' })
 
-  const ask = () => backends.request('vj/smsSend', { phone, type: 8 })
-  expect(await ask()).toMatchObject({ msg: '验证码已发送，请稍后再试' })
+  const resend = () => backends.request('vj/smsSend', { phone, type: 8 })
+  expect(await resend()).toMatchObject({ msg: '验证码已发送，请稍后再试' })
   for (let sent = 1; sent < 10; sent++) {
     vi.setSystemTime(Date.now() + 60_000)
-    expect(await ask()).toMatchObject({ code: 200 })
+    expect(await resend()).toMatchObject({ code: 200 })
   }
   vi.setSystemTime(Date.now() + 60_000)
-  expect(await ask()).toMatchObject({ msg: '今天获取验证码次数过多，请明天再试' })
+  expect(await resend()).toMatchObject({ msg: '今天获取验证码次数过多，请明天再试' })
   // The limit doesn't affect a user who requests one code a day.
   for (let day = 0; day < 12; day++) {
     vi.setSystemTime(Date.now() + 23 * 3600_000)
@@ -127,22 +127,22 @@ test('a code belongs to the phone that requested it, with few attempts, a pause 
 })
 
 test('requesting too many codes only blocks the same phone', async () => {
-  const ask = async (address: string, phone: string, type: number, device: string) => {
+  const sendFrom = async (address: string, phone: string, type: number, device: string) => {
     const headers = { cookie: `device=${device}`, 'x-forwarded-for': address }
     const body = JSON.stringify({ phone, type })
     const request = new Request('http://app/vaxi-api/vj/smsSend', { method: 'POST', headers, body })
     return (await backends.app.fetch(request)).json()
   }
   const [owned, free] = [phoneOf(11), '13912345678']
-  for (let n = 0; n < 11; n++) await ask('10.0.0.1', owned, 8, `bad${n}`)
-  for (let n = 0; n < 11; n++) await ask('10.0.0.1', free, 1, `bad${n}`)
+  for (let n = 0; n < 11; n++) await sendFrom('10.0.0.1', owned, 8, `bad${n}`)
+  for (let n = 0; n < 11; n++) await sendFrom('10.0.0.1', free, 1, `bad${n}`)
   const stopped = { msg: '今天获取验证码次数过多，请明天再试' }
-  expect(await ask('10.0.0.1', owned, 8, 'bad')).toMatchObject(stopped)
-  expect(await ask('10.0.0.2', owned, 8, 'new-phone')).toMatchObject({ code: 200 })
-  expect(await ask('10.0.0.2', free, 1, 'new-phone')).toMatchObject({ code: 200 })
+  expect(await sendFrom('10.0.0.1', owned, 8, 'bad')).toMatchObject(stopped)
+  expect(await sendFrom('10.0.0.2', owned, 8, 'new-phone')).toMatchObject({ code: 200 })
+  expect(await sendFrom('10.0.0.2', free, 1, 'new-phone')).toMatchObject({ code: 200 })
 
-  for (let n = 0; n < 100; n++) await ask('10.0.0.1', String(13611110000 + n), 1, 'bad')
-  expect(await ask('10.0.0.1', '13712345678', 1, 'bad')).toMatchObject(stopped)
+  for (let n = 0; n < 100; n++) await sendFrom('10.0.0.1', String(13611110000 + n), 1, 'bad')
+  expect(await sendFrom('10.0.0.1', '13712345678', 1, 'bad')).toMatchObject(stopped)
 })
 
 test('a phone only shows the messages of its current user', async () => {
@@ -169,7 +169,7 @@ test('a phone only shows the messages of its current user', async () => {
 
 test('behind an https server, URLs use https, and the cookie is only sent there', async () => {
   const { token } = await backends.logIn(2)
-  const ask = async (referer: string) => {
+  const requestFrom = async (referer: string) => {
     const request = new Request('http://app/vaxi-api/vqapp/member/myQrcode', { headers: { token, referer } })
     const response = await backends.app.fetch(request)
     return [
@@ -177,9 +177,9 @@ test('behind an https server, URLs use https, and the cookie is only sent there'
       /; Secure$/.test(response.headers.get('set-cookie')!),
     ]
   }
-  expect(await ask('http://app/')).toEqual(['http://app', false])
-  expect(await ask('https://app/')).toEqual(['https://app', true])
-  expect(await ask('https://elsewhere/')).toEqual(['http://app', false])
+  expect(await requestFrom('http://app/')).toEqual(['http://app', false])
+  expect(await requestFrom('https://app/')).toEqual(['https://app', true])
+  expect(await requestFrom('https://elsewhere/')).toEqual(['http://app', false])
 })
 
 test('after a login, pictures and sockets use the new session', async () => {

@@ -40,29 +40,29 @@ const service = {
 test('a company is approved, pays for its listing, publishes, and gets a paid top place', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: new Date('2026-12-23T02:00:00Z') })
   const [he, customer] = [await backends.logIn(16), await backends.logIn(2)]
-  const ask = (path: string, data?: object) => he.request('vqapp/' + path, data)
-  const state = async () => (await ask('house/myInfo')).map?.type
-  expect(await ask('Company/companyno1', form)).toMatchObject({ code: 0 })
-  expect(await ask('Company/companyno1', form)).toMatchObject({ msg: '您已经提交过入驻申请' })
+  const call = (path: string, data?: object) => he.request('vqapp/' + path, data)
+  const state = async () => (await call('house/myInfo')).map?.type
+  expect(await call('Company/companyno1', form)).toMatchObject({ code: 0 })
+  expect(await call('Company/companyno1', form)).toMatchObject({ msg: '您已经提交过入驻申请' })
   expect(await state()).toBe(0)
   await vi.advanceTimersByTimeAsync(16_000)
   expect(await state()).toBe(2)
 
-  const { data: company } = await ask('house/myInfo')
-  expect((await ask('house/isBanding')).data.verifyStatus).toBe(1)
-  expect(await ask('house/addOrUpdService', { ...service, cid: company.id })).toMatchObject({
+  const { data: company } = await call('house/myInfo')
+  expect((await call('house/isBanding')).data.verifyStatus).toBe(1)
+  expect(await call('house/addOrUpdService', { ...service, cid: company.id })).toMatchObject({
     msg: '企业服务已到期，请先续费',
   })
   const buy = async (type: string, params: object, payment: object) => {
     const { data: orderNumber } = await he.order('vqapp/enterOrder/createOrder', { type, params })
-    return ask('enterOrder/payWaiterOrder', { orderNumber, ...payment })
+    return call('enterOrder/payWaiterOrder', { orderNumber, ...payment })
   }
   addPaper('/uploads/transfer.png', seededPerson(16))
   await buy('2', { caId: company.id, days: 90 }, { payType: '4', prove: '/uploads/transfer.png' })
   await vi.advanceTimersByTimeAsync(16_000)
-  expect((await ask('house/isBanding')).data).toMatchObject({ verifyStatus: 2, remainingDays: 90 })
+  expect((await call('house/isBanding')).data).toMatchObject({ verifyStatus: 2, remainingDays: 90 })
 
-  const { data: id } = await ask('house/addOrUpdService', { ...service, cid: company.id })
+  const { data: id } = await call('house/addOrUpdService', { ...service, cid: company.id })
   const { data: details } = await customer.request('vqapp/house/getServiceInfo', { id })
   expect(details).toMatchObject({ title: '日常保洁', company: { fullName: '新居家政' } })
   expect(JSON.stringify(details)).not.toContain(form.shenFenZheng)
@@ -76,11 +76,11 @@ test('a company is approved, pays for its listing, publishes, and gets a paid to
 
   const { data: order } = await he.order('vqapp/enterOrder/createOrder', { type: '4', params: { fwId: id, days: '2' } })
   expect(order).toBeFalsy()
-  const top = async () => (await ask('house/getList', { cid: company.id, type: 2 })).data.length
+  const top = async () => (await call('house/getList', { cid: company.id, type: 2 })).data.length
   const { data: text } = await buy('4', { fwId: id, days: '1', startTime: '2026-12-25 00:00:00' }, { payType: '3' })
   await backends.payOnPhone(text)
   expect(await top()).toBe(0)
-  const { data: newer } = await ask('house/addOrUpdService', { ...service, cid: company.id })
+  const { data: newer } = await call('house/addOrUpdService', { ...service, cid: company.id })
   async function firstServices() {
     const rows = async (path: string, data: object): Promise<{ id: string; serviceId: string; type: number }[]> =>
       (await customer.request('vqapp/home/' + path, data)).data
@@ -100,7 +100,7 @@ test('a company is approved, pays for its listing, publishes, and gets a paid to
   expect(await firstServices()).not.toContain(newer)
   companies.change(company.id, { listedUntil })
 
-  await ask('house/addOrUpdService', { id, state: 1 })
+  await call('house/addOrUpdService', { id, state: 1 })
   expect(await customer.request('vqapp/house/getServiceInfo', { id })).toMatchObject({ msg: '该服务已下架' })
   vi.useRealTimers()
 })

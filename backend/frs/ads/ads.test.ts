@@ -73,8 +73,7 @@ test("a complaint is only visible to the ad's owner, and ends with an accepted a
   const secondReport = { ...report, publishType: 7, reasonId: '', reasonName: '其他', message: '再说一遍' }
   expect(await other.request('POST vaxicomplaint', secondReport)).toMatchObject({ msg: '数据库中已存在该记录' })
 
-  const complaints = async ({ request: ask }: typeof guo) =>
-    (await ask('GET vaxicomplaint/page', { type: 2 })).data.list
+  const complaints = async ({ request }: typeof guo) => (await request('GET vaxicomplaint/page', { type: 2 })).data.list
   expect(await complaints(other)).toEqual([])
   const [{ id }] = await complaints(guo)
   const appeal = { type: 1, adsPublishId: id, message: '图片是现场拍的' }

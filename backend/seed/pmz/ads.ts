@@ -9,7 +9,7 @@ import './advertisers'
 interface Known {
   person: number
   /** Name of the video under /seed/videos/. */
-  film: string
+  file: string
   text: string
   /** Index of the category. */
   category: number
@@ -25,7 +25,7 @@ interface Known {
 const known: Known[] = [
   {
     person: 19,
-    film: 'ad-desk',
+    file: 'ad-desk',
     text: '会长高的儿童书桌，一张用到初中。本周到店试坐，送护眼台灯。',
     category: 1,
     interests: ['绘本', '画画', '手工'],
@@ -35,7 +35,7 @@ const known: Known[] = [
   },
   {
     person: 19,
-    film: 'ad-book',
+    file: 'ad-book',
     text: '小鹿布书：摸得到、捏得响、咬不坏，宝宝的第一本书。',
     category: 1,
     interests: ['绘本', '玩具', '亲子活动'],
@@ -44,7 +44,7 @@ const known: Known[] = [
   },
   {
     person: 5,
-    film: 'ad-night',
+    file: 'ad-night',
     text: '凌晨三点也有人在。持证育儿嫂，先见面再决定。',
     category: 3,
     interests: ['亲子活动', '绘本', '音乐'],
@@ -54,7 +54,7 @@ const known: Known[] = [
   },
   {
     person: 1,
-    film: 'ad-year',
+    file: 'ad-year',
     text: '把孩子的这一年，拍成一部三分钟的短片。',
     category: 5,
     interests: ['旅行', '音乐', '亲子活动'],
@@ -64,7 +64,7 @@ const known: Known[] = [
   },
   {
     person: 19,
-    film: 'ad-book',
+    file: 'ad-book',
     text: '布书周末故事会，西湖店，带宝宝来听。',
     category: 4,
     interests: ['绘本', '亲子活动'],
@@ -76,14 +76,14 @@ const known: Known[] = [
 ]
 
 seed(() => {
-  for (const { person, film, text, category, interests, type, days, since, isNear } of known) {
+  for (const { person, file, text, category, interests, type, days, since, isNear } of known) {
     const { id: personId, regionCode: code } = seededPerson(person)
     const createdAt = Date.now() - since * DAY
     const video = videos.add({
       personId,
       title: text,
-      address: `/seed/videos/${film}.mp4`,
-      cover: `/seed/videos/${film}.jpg`,
+      address: `/seed/videos/${file}.mp4`,
+      cover: `/seed/videos/${file}.jpg`,
       isPrivate: false,
       isAd: true,
       isReprint: false,

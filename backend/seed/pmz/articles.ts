@@ -1,4 +1,4 @@
-import { addSale, remarks } from '../../pmz/articles'
+import { addSale, articleComments } from '../../pmz/articles'
 import { seed } from '../../shared/store/seeds'
 import { articles } from '../../shared/text/articles'
 import { seededPerson } from '../people'
@@ -14,7 +14,7 @@ interface Text {
   /** Users who have bought it. */
   soldTo?: number[]
   paragraphs: string[]
-  said?: [by: number, text: string][]
+  comments?: [by: number, text: string][]
 }
 const texts: Text[] = [
   {
@@ -32,7 +32,7 @@ const texts: Text[] = [
       '第四件，学会说“老师，我需要帮助”。在家里演一演：铅笔断了怎么说，想上厕所怎么说。能开口求助，比会做题更要紧。',
       '第五件，每天说一件开心的事和一件难过的事。您先说，孩子再说。养成这个习惯，学校里发生了什么，您永远是第一个知道的人。',
     ],
-    said: [
+    comments: [
       [12, '照着做了两周，真的会自己收书包了。'],
       [1, '第四条太需要了，谢谢郑老师。'],
     ],
@@ -43,7 +43,7 @@ const texts: Text[] = [
     title: '孩子五岁了还怕一个人上厕所，大家是怎么做的？',
     picture: 'home-11',
     paragraphs: ['家里的走廊晚上有点暗，她每次都要我陪着。试过小夜灯，还是不敢。想听听过来人的办法。'],
-    said: [
+    comments: [
       [12, '我们在门上贴了一张“勇敢通行证”，自己去一次贴一颗星，五颗星换一个故事。'],
       [11, '先陪到门口，再陪到走廊中间，每周退一步，慢慢就好了。'],
     ],
@@ -55,7 +55,7 @@ const texts: Text[] = [
     paragraphs: [
       '弟弟三岁，姐姐七岁。昨天睡前她忽然说了这句话，我一下子不知道怎么接。有没有两个孩子的爸爸妈妈能说说？',
     ],
-    said: [[5, '每天留十分钟只给老大，不用做什么，就两个人待着。我带大两个，最管用的就是这个。']],
+    comments: [[5, '每天留十分钟只给老大，不用做什么，就两个人待着。我带大两个，最管用的就是这个。']],
   },
   {
     by: 1,
@@ -75,7 +75,7 @@ const texts: Text[] = [
 ]
 
 seed(() =>
-  texts.forEach(({ by, category, title, picture, price = 0, soldTo = [], paragraphs, said = [] }, index) => {
+  texts.forEach(({ by, category, title, picture, price = 0, soldTo = [], paragraphs, comments = [] }, index) => {
     const createdAt = Date.now() - (index * 9 + 2) * HOUR
     const article = articles.add({
       area: 'pmz',
@@ -88,8 +88,8 @@ seed(() =>
       createdAt,
     })
     for (const buyer of soldTo) addSale(article, seededPerson(buyer).id, price * 100, createdAt + 2 * HOUR)
-    said.forEach(([who, text], turn) =>
-      remarks.add(seededPerson(who), article.id, text, '', createdAt + (turn + 1) * 600_000),
+    comments.forEach(([who, text], turn) =>
+      articleComments.add(seededPerson(who), article.id, text, '', createdAt + (turn + 1) * 600_000),
     )
   }),
 )

@@ -2,7 +2,7 @@ import { articleLikes, articleReaders } from '../../pmz/articles'
 import { addPopularity, LIKE } from '../../pmz/popularity'
 import { follow } from '../../pmz/users'
 import { videoLikes, videos } from '../../pmz/videos'
-import { videoReaders } from '../../pmz/watched'
+import { videoViewers } from '../../pmz/watched-videos'
 import { addPerson } from '../../shared/request/people'
 import { seed } from '../../shared/store/seeds'
 import { articles, favourites } from '../../shared/text/articles'
@@ -67,7 +67,7 @@ seed(() => {
     parents.forEach((parent, at) => {
       const since = between(createdAt, (at + 1) / (parents.length + 1))
       const likes = (index * 2 + at) % 7 === 1
-      if (likes || (index + at) % 3) videoReaders.set(parent.id, id, true, since)
+      if (likes || (index + at) % 3) videoViewers.set(parent.id, id, true, since)
       if (likes) videoLikes.set(parent.id, id, true, since)
     })
   })

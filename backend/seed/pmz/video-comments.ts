@@ -5,7 +5,7 @@ import { seed } from '../../shared/store/seeds'
 import { seededPerson } from '../people'
 
 const HOUR = 3_600_000
-interface Talk {
+interface SeededComment {
   by: number
   text: string
   /** Users who have liked the comment. */
@@ -13,7 +13,7 @@ interface Talk {
   answers?: [by: number, text: string][]
 }
 /** Comments by the beginning of the video's title, oldest first. */
-const talks: Record<string, Talk[]> = {
+const threads: Record<string, SeededComment[]> = {
   彩虹的七种颜色: [
     { by: 6, text: '红色是草莓，我家那位抢答成功[笑哭]', likedBy: [13, 1] },
     {
@@ -34,15 +34,15 @@ const talks: Record<string, Talk[]> = {
 }
 
 seed(() => {
-  for (const [beginning, said] of Object.entries(talks)) {
-    const film = videos.find().find(({ title }) => title.startsWith(beginning))!
-    said.forEach(({ by, text, likedBy = [], answers = [] }, index) => {
-      const time = film.createdAt + ((index + 1) * HOUR) / 4
-      const { id } = videoComments.add(seededPerson(by), film.id, text, '', time)
+  for (const [beginning, comments] of Object.entries(threads)) {
+    const video = videos.find().find(({ title }) => title.startsWith(beginning))!
+    comments.forEach(({ by, text, likedBy = [], answers = [] }, index) => {
+      const time = video.createdAt + ((index + 1) * HOUR) / 4
+      const { id } = videoComments.add(seededPerson(by), video.id, text, '', time)
       for (const person of likedBy) videoCommentLikes.set(seededPerson(person).id, id, true, time)
       answers.reduce(
         (answered, [person, answer], turn) =>
-          videoComments.add(seededPerson(person), film.id, answer, answered, time + (turn + 1) * 60_000).id,
+          videoComments.add(seededPerson(person), video.id, answer, answered, time + (turn + 1) * 60_000).id,
         id,
       )
     })

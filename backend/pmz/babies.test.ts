@@ -16,7 +16,7 @@ async function parent(position: number) {
     id,
     babies,
     opens,
-    ask: (path: string, data: object | string = {}) => request('pmz/' + path, data as object),
+    call: (path: string, data: object | string = {}) => request('pmz/' + path, data as object),
   }
 }
 
@@ -33,32 +33,32 @@ test('the family can read entries for it, strangers none, and only the parent ca
     diaryText: '',
   }
   for (const state of [0, 1, 2]) {
-    expect(await mother.ask('pmzBabyDiary/save', { ...entry, title: `为谁${state}`, state })).toMatchObject({
+    expect(await mother.call('pmzBabyDiary/save', { ...entry, title: `为谁${state}`, state })).toMatchObject({
       code: '200',
     })
   }
-  const titles = async ({ ask }: typeof mother) =>
-    ((await ask('pmzBabyDiary/selectList', month)).data ?? []).map(({ title }: { title: string }) => title)
+  const titles = async ({ call }: typeof mother) =>
+    ((await call('pmzBabyDiary/selectList', month)).data ?? []).map(({ title }: { title: string }) => title)
   expect(await titles(mother)).toEqual(['为谁0', '为谁1', '为谁2'])
   expect(await titles(grandmother)).toEqual(['为谁0', '为谁1'])
   expect(await titles(stranger)).toEqual([])
   expect(await stranger.babies(mother.id)).toEqual([])
 
-  const [{ id }] = (await grandmother.ask('pmzBabyDiary/selectList', month)).data
-  for (const { ask } of [grandmother, stranger]) {
-    expect((await ask('pmzBabyDiary/update', { ...entry, id, title: '改了', state: 0 })).code).not.toBe('200')
-    expect((await ask('pmzBabyInormation/update', { ...baby, babyName: '改了' })).code).not.toBe('200')
+  const [{ id }] = (await grandmother.call('pmzBabyDiary/selectList', month)).data
+  for (const { call } of [grandmother, stranger]) {
+    expect((await call('pmzBabyDiary/update', { ...entry, id, title: '改了', state: 0 })).code).not.toBe('200')
+    expect((await call('pmzBabyInormation/update', { ...baby, babyName: '改了' })).code).not.toBe('200')
   }
 })
 
 test('repeated invitations notify the user once', async () => {
   const [mother, stranger] = [await parent(12), await parent(3)]
-  const unread = async () => (await stranger.ask('user/getUser')).data.notRead
+  const unread = async () => (await stranger.call('user/getUser')).data.notRead
   const before = await unread()
   for (let time = 0; time < 3; time++) {
-    await mother.ask('pmzBabyRelatives/invitationSave', { userId: stranger.id })
-    const { data } = await mother.ask('pmzBabyRelatives/selectList', { userId: mother.id, status: 0 })
-    await mother.ask('pmzBabyRelatives/delete', data[0].id)
+    await mother.call('pmzBabyRelatives/invitationSave', { userId: stranger.id })
+    const { data } = await mother.call('pmzBabyRelatives/selectList', { userId: mother.id, status: 0 })
+    await mother.call('pmzBabyRelatives/delete', data[0].id)
   }
   expect(await unread()).toBe(before + 1)
 })
@@ -66,15 +66,15 @@ test('repeated invitations notify the user once', async () => {
 test("a child's photo can only be opened by users who can see the child's profile", async () => {
   const [mother, grandmother, stranger] = [await parent(12), await parent(5), await parent(3)]
   const [{ id: babyId }] = await mother.babies()
-  const keep = async (state: number) => {
+  const uploadPhoto = async (state: number) => {
     const form = new FormData()
     form.set('paper', '1')
     form.set('file', new File([readFileSync('public/seed/baby-02.jpg')], 'photo.jpg'))
-    const image = (await mother.ask('file/upload', form)).data.url
-    await mother.ask('pmzBabyDiary/save', { babyId, recordDate: '2025-01-02', type: 1, image, title: '', state })
+    const image = (await mother.call('file/upload', form)).data.url
+    await mother.call('pmzBabyDiary/save', { babyId, recordDate: '2025-01-02', type: 1, image, title: '', state })
     return Promise.all([mother, grandmother, stranger].map(({ opens }) => opens(image)))
   }
-  expect([await keep(1), await keep(2)]).toEqual([
+  expect([await uploadPhoto(1), await uploadPhoto(2)]).toEqual([
     [true, true, false],
     [true, false, false],
   ])
@@ -82,13 +82,13 @@ test("a child's photo can only be opened by users who can see the child's profil
 
 test('only the invited user can answer an invitation, once, and both sides can end it', async () => {
   const [mother, uncle] = [await parent(12), await parent(4)]
-  await mother.ask('pmzBabyRelatives/invitationSave', { userId: uncle.id })
-  await mother.ask('pmzBabyRelatives/invitationSave', { userId: uncle.id })
-  const invited = (await uncle.ask('pmzBabyRelatives/selectList', { createId: uncle.id, status: 0 })).data
+  await mother.call('pmzBabyRelatives/invitationSave', { userId: uncle.id })
+  await mother.call('pmzBabyRelatives/invitationSave', { userId: uncle.id })
+  const invited = (await uncle.call('pmzBabyRelatives/selectList', { createId: uncle.id, status: 0 })).data
   expect(invited).toHaveLength(1)
   const [{ id }] = invited
-  expect((await mother.ask('pmzBabyRelatives/update', { id, status: 1 })).code).not.toBe('200')
+  expect((await mother.call('pmzBabyRelatives/update', { id, status: 1 })).code).not.toBe('200')
   expect(await uncle.babies(mother.id)).toEqual([])
-  await uncle.ask('pmzBabyRelatives/update', { id, status: 1 })
+  await uncle.call('pmzBabyRelatives/update', { id, status: 1 })
   expect(await uncle.babies(mother.id)).toHaveLength(2)
 })

@@ -153,15 +153,16 @@ test('trying phone numbers only reveals a few owners, and none to guests', async
   let last = 13_700_000_000
   for (const [path, known] of knownRequests)
     for (const field in known.at(-1)) {
-      const ask = async (me: Person | undefined, number: string) =>
+      const lookUp = async (me: Person | undefined, number: string) =>
         (await tryRequest(path, me!, (name) => (name === field ? number : known.at(-1)![name]))).answer
-      const asGuest = await ask(undefined, phone)
-      if (identifiesUser.test(asGuest) && !identifiesUser.test(await ask(undefined, '13999999999')))
+      const asGuest = await lookUp(undefined, phone)
+      if (identifiesUser.test(asGuest) && !identifiesUser.test(await lookUp(undefined, '13999999999')))
         leaks.push(`${path} to a guest`)
       const me = addPerson({ phone: String(last++) })
-      if (!identifiesUser.test(await ask(me, phone)) || identifiesUser.test(await ask(me, '13999999999'))) continue
-      for (let time = 0; time < 50; time++) await ask(me, phone)
-      if (identifiesUser.test(await ask(me, phone))) leaks.push(path)
+      if (!identifiesUser.test(await lookUp(me, phone)) || identifiesUser.test(await lookUp(me, '13999999999')))
+        continue
+      for (let time = 0; time < 50; time++) await lookUp(me, phone)
+      if (identifiesUser.test(await lookUp(me, phone))) leaks.push(path)
     }
   expect(leaks).toEqual([])
 })
