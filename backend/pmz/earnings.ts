@@ -35,11 +35,11 @@ route('POST pmzUserOrder/getUserInfo', ({ me }) => {
  * and missing for other entries.
  */
 const monthPage =
-  <Shown>(purse: Ledger, shown: (entry: LedgerEntry, amount: string, paidOut?: number) => Shown) =>
+  <Shown>(ledger: Ledger, shown: (entry: LedgerEntry, amount: string, paidOut?: number) => Shown) =>
   ({ me, data }: { me: Person; data: Data }) => {
     const name = `${Number(data.year)}-${String(Number(data.month)).padStart(2, '0')}`
     if (!/^\d{4}-(0[1-9]|1[0-2])$/.test(name)) throw new Refusal('请选择月份')
-    const { rows, total } = purse.bills(me.id, name, undefined, pagination(data))
+    const { rows, total } = ledger.bills(me.id, name, undefined, pagination(data))
     const states = new Map(
       withdrawals.find({ id: oneOf(rows.map(({ about }) => about)) }).map(({ id, state }) => [id, state]),
     )
