@@ -17,7 +17,7 @@ export const addQuestions = (personId: string) => quota.add(personId, QUESTIONS_
 const ABILITIES =
   '我可以陪您理清创业路上的事，例如：\n\n- **怎么开始**：“注册公司要准备什么”\n- **怎么找人和钱**：“合伙人股份怎么分”\n- **怎么写**：说说做什么工作、招什么人，我来拟启事和广告'
 const SUGGESTION_COUNT = 4
-/** The business news contain an answer to each of these questions. */
+/** Each question has an answer in the business news. */
 const questions = [
   '商业计划书怎么写，投资人才愿意看？',
   '合伙人股份怎么分才公平？',
@@ -35,13 +35,13 @@ route(
   'POST api/vaxi/user/searchAiNum',
   ({ me }) => quota.questionsLeft(me) || new Reply('免费次数已用完', yuan(QUESTIONS_PRICE), undefined, 500),
 )
-/** Type 2 returns questions for the AI doctor. */
+/** Suggested questions for the assistant, or for the AI doctor if `type` is 2. */
 publicRoute('GET chat/word', ({ data }) =>
   Number(data.type) === 2
     ? healthQuestions()
     : Array.from({ length: SUGGESTION_COUNT }, () => questions[turn++ % questions.length]),
 )
-/** The AI doctor uses this websocket, too. Its frames have a `flage`. */
+/** Websocket of the business assistant and the AI doctor, whose frames have a `flage`. */
 aiSocket('/vaxi-api/gpt-websocket', (question, me, previousQuestions, frame) => {
   if (frame.flage) return advise(question, frame)
   return quota.answer(me, question, () => answerTo(question, me, previousQuestions, ABILITIES))

@@ -9,7 +9,7 @@ import { recentText } from '../shared/time/times'
 import { localFile } from '../shared/request/uploads'
 import { companies } from './partners'
 
-/** Roles in a business conversation. In the user's data, the two numbers are the other way round. */
+/** Roles in business conversations. `frsIdentityLevel` uses the same numbers the other way round. */
 export const BOSS = 1
 export const ENTREPRENEUR = 2
 
@@ -17,7 +17,7 @@ export const ENTREPRENEUR = 2
 const previews: Record<string, string> = { 2: '[图片消息]', 3: '[语音消息]' }
 export const previewOf = ({ flag, content }: Message) => previews[flag] ?? content
 
-/** Converts a message to the format of the business and medical mini-apps. */
+/** Converts a message to the response format of business and medicine. */
 export const businessMessage = ({ id, title, content, flag, more, isRead, fromId, toId, createdAt }: Message) => ({
   ...(more as { width: number; height: number; duration: string }),
   id,
@@ -38,7 +38,6 @@ const partner = ({ participant, peer }: Pick<Conversation, 'participant' | 'peer
   notReadNum: participant.unread,
 })
 
-/** Conversations between bosses and entrepreneurs. */
 export const businessTalk = talk({
   area: 'frs',
   root: '/vaxi-api/websocket/',
@@ -81,7 +80,6 @@ const emoji =
   )
 publicRoute('GET chatSession/getEmoji', () => emoji)
 
-/** Suggested first messages. */
 const phrases = [
   '您好，看了您的介绍，想多了解一下项目现在的进展。',
   '方便说说您期望的合作方式吗？出资、出力还是出资源？',
@@ -93,7 +91,7 @@ const phrases = [
   '谢谢您的时间，我整理一下想法，明天回复您。',
 ]
 publicRoute('GET chatSession/getMuse', ({ data }) => {
-  // Returns the phrase after `key`, or a random one without a `key`.
+  // Requests with the `key` of the last phrase get the next one, others a random one.
   const key =
     data.key === undefined ? Math.floor(Math.random() * phrases.length) : (Number(data.key) + 1) % phrases.length
   return { key: String(key), value: phrases[key] ?? phrases[0] }

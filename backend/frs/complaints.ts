@@ -51,8 +51,7 @@ function report(me: Person, data: Data) {
   if (!message.trim()) throw new Refusal('请填写问题描述')
   if ([...message].length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
   const target = { personId: me.id, type: REPORT, publishType: Number(publishType), targetId }
-  // Each user can report an advertisement only once. Users in conversations can be reported again, because something
-  // new may have happened.
+  // Each user can report an ad only once, but users in conversations again, as something new may have happened.
   const earlierReport = adsPublishId ? { ...target, publishType: undefined } : target
   if ((adsPublishId || reasonId) && complaints.first(earlierReport)) throw new Refusal('数据库中已存在该记录')
   const pictures = ownPapers(data.img, me)
@@ -61,7 +60,7 @@ function report(me: Person, data: Data) {
   return new Reply('举报成功！')
 }
 
-/** Complaints about the user's advertisements. If the user's appeal against one is accepted, it is deleted. */
+/** Matches complaints about the user's ads. A complaint is deleted if the user's appeal against it is accepted. */
 const complaintsAgainst = ({ id: personId }: Person) => ({ type: REPORT, targetId: ads.matching({ personId }) })
 function requireComplaint(me: Person, id: unknown): Complaint {
   const complaint = complaints.first({ ...complaintsAgainst(me), id: String(id) })

@@ -17,7 +17,6 @@ interface Confirmation extends Row {
 }
 const confirmations = table<Confirmation>('popup_confirmations', 'personId')
 
-/** A notice that each user sees until they confirm it. */
 route('POST api/firstEntryPopup/getCurrentPopup', ({ me }) =>
   confirmations.first({ personId: me.id, popupId: popup.id }) ? { hasPopup: false } : { hasPopup: true, ...popup },
 )

@@ -1,10 +1,7 @@
 import type { ChosenIndustry, Industry } from 'contract/frs/industries'
 import { area, type Data } from '../shared/request/area'
 
-/**
- * Ids depend on the position, so add new sub-industries at the end of a line, and new industries at the end of the
- * list.
- */
+/** Ids depend on the position: add new entries at the end of a line or of the list. */
 const industryList: [name: string, parts: string][] = [
   ['餐饮食品', '茶饮咖啡 小吃快餐 火锅烧烤 烘焙甜品 中央厨房 食品加工'],
   ['社区服务', '家政保洁 维修安装 社区团购 洗护养护 宠物服务'],
@@ -57,7 +54,7 @@ export const groupByIndustry = (parts: string[]): ChosenIndustry[] =>
 export const subIndustriesOf = (industryId: unknown) =>
   industries.find(({ id }) => id === String(industryId))?.sonIndustryList.map(({ id }) => id) ?? []
 
-/** Returns the industries for whose sub-industries `has` returns true. */
+/** Returns the industries for which `isIncluded` returns true. It gets the ids of their sub-industries. */
 export const industriesWhere = (isIncluded: (parts: string[]) => boolean) =>
   industries.filter(({ id }) => isIncluded(subIndustriesOf(id))).map(({ id, name }) => ({ id, name }))
 

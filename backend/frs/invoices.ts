@@ -10,7 +10,7 @@ import { validTexts } from '../shared/request/validation'
 const { route } = area('frs')
 
 const COMPANY = 1
-/** Invoice details with their maximum length. */
+/** Maximum lengths of the texts in the form. */
 const fields = { title: 60, taxNumber: 30, openingBank: 60, bankAccount: 40, address: 100, phone: 20 }
 type Invoice = Record<keyof typeof fields, string> & { type: 0 | 1; payImg: string }
 const requests = reviews<Invoice>('business invoice', ({ personId, record }) =>
@@ -27,7 +27,7 @@ route('POST vaxiinvoice', ({ me, data }) => {
     .map((picture) => ownPaper(picture, me))
     .filter(Boolean)
   if (!proofs.length) throw new Refusal('请上传付费凭证')
-  // A user can have several requests under review if their invoice titles differ.
+  // The title is the key of the request: users can have several open requests with different titles.
   requests.submit(
     me.id,
     { ...texts, type, payImg: proofs.join() } satisfies StoredFields<Business['POST vaxiinvoice']>,

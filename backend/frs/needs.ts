@@ -51,7 +51,7 @@ function ownNeed(need: Need): OwnNeed {
   }
 }
 
-/** Returns a need without private data such as phone numbers. */
+/** Returns a published need. Leaves out private data such as phone numbers. */
 function needForOthers(need: Need): PartnerNeed {
   const boss = people.get(need.personId)!
   const project = projectOf(need)
@@ -74,17 +74,16 @@ function needForOthers(need: Need): PartnerNeed {
   }
 }
 
-/** Returns a page of published needs. Leaves out the total, because counting takes longer than the query. */
+/** Returns published needs. Leaves out the total, because counting takes longer than the query. */
 const pageOfNeeds = (match: Match<Need>, data: Data) => ({
   list: needs.find({ ...match, paidUntil: unexpired() }, { newest: true, ...pagination(data) }).map(needForOthers),
 })
 
 const isCity = (code: string) =>
   code.endsWith('00') && Boolean(namesOf(code)[code.endsWith('0000') ? 'province' : 'city'])
-/** Returns a condition for the cities chosen in a filter. */
 export function inCities({ addressQueryList }: Data) {
   const sentCities: Data[] = Array.isArray(addressQueryList) ? addressQueryList : []
-  // Remove duplicates, however many were sent.
+  // Removes duplicates.
   const cities = new Set(sentCities.map((city) => String(city?.cityId)).filter(isCity))
   if (cities.size) return anyOf(...[...cities].map(inRegion))
   return sentCities.length ? oneOf([]) : undefined

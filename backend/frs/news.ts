@@ -14,7 +14,6 @@ function newsOf({ id, title, content, pictures, personId, details, createdAt }: 
   return { id, title, img, content, header, username: nickname, name: details.column, createDate: timeText(createdAt) }
 }
 
-/** Articles for founders, published by the platform. */
 publicRoute('GET vaxiconsult/page', ({ data }) => {
   const match = { ...NEWS, words: data.title || undefined }
   const rows = articles.find(match, { newest: true, ...pagination(data) })

@@ -11,7 +11,7 @@ function areaOf(platform: unknown) {
   return supportedArea
 }
 
-/** Notices in business, medicine and education. Returned ones are marked as read. */
+/** Lists the caller's notices in business, medicine or education, and marks the returned ones as read. */
 route('GET notice/my/page', ({ me, data }) => {
   const filter = { personId: me.id, area: areaOf(data.platformType) }
   const rows = notices.find(filter, { newest: true, ...pagination(data) })

@@ -30,7 +30,6 @@ test('others only see paid and running entries, without phone numbers and docume
   const found = (await backends.request('vaxicompanyneed/page/companyneedTwo', search)).data
   expect(found).toMatchObject({ list: [{ industryLevelTextList: ['科技互联网·人工智能'] }] })
   expect(JSON.stringify(found)).not.toMatch(/1380000|sfz/)
-  // New days are added to the remaining ones.
   await payWithCoins(boss, '2', { companyId: data.id, ...period('30天') })
   const own = (await boss.request('GET vaxicompanyneed/list')).data
   expect(own[0]).toMatchObject({ remainingDays: 60, status: 1 })
@@ -77,7 +76,7 @@ test('a business plan can be opened by users with a running offer to invest', as
   await payWithCoins(adviser, '1', { entrepreneurId: data.id, ...period('90天') })
   expect((await projectForAdviser()).bpFileUrl).toMatch(/pdf$/)
 
-  // The file itself is also protected, even from users who could read it before.
+  // The file can't be opened either, not even by users who could open it before.
   const form = new FormData()
   form.set('paper', '1')
   form.set('file', new File(['%PDF-1.4'], '计划.pdf'))

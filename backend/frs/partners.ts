@@ -13,7 +13,6 @@ import { COINS } from './checkout'
 
 const { route } = area('frs')
 
-/** Each user has at most one. */
 interface Company extends Row {
   personId: string
   logo: string
@@ -71,7 +70,7 @@ export interface Need extends Entry {
   projectId: string
   experience: string
   needIntro: string
-  /** Six-digit region code of its project, company or boss. */
+  /** Six-digit code of the region, from the project, the company or the boss. */
   code: string
 }
 const industryNamesOf = (parts: string[]) =>
@@ -92,11 +91,10 @@ export interface Publication extends Entry {
 export const publications = table<Publication>('business_publications', 'personId', 'paidUntil')
 publications.searchBy(({ myIntro, industries }) => [myIntro, ...industryNamesOf(industries)], { personId: people })
 
-/** Condition for `paidUntil`. */
 export const unexpired = () => between(Date.now() + 1, Infinity)
 
 /**
- * How users pay for publishing an entry. `type` is that of the order, `param` the name of its parameter with the
+ * What users buy to publish an entry. `type` is the order's type, `param` the name of the order parameter with the
  * entry's id.
  */
 interface PublishingProduct {
@@ -113,8 +111,7 @@ export const termOf = ({ id, personId, paidUntil }: Entry, { type, param }: Publ
 })
 
 /**
- * Refuses an entry while the proof of a transfer for it is being checked. If the entry were deleted or paid for again,
- * the money would be lost.
+ * Throws a refusal while a transfer for this entry is being checked. Deleting it or paying again would lose the money.
  */
 export function refusePendingTransfer(entry: Entry, product: PublishingProduct) {
   if (termOf(entry, product).inReview) throw new Refusal('转账凭证正在审核中，请耐心等待')
@@ -139,7 +136,6 @@ export function sellPublishing(
     methods: [PLATFORM, COINS, TRANSFER],
     paid({ params }) {
       const { id, paidUntil } = entries.get(String(params[param]))!
-      // New days begin after the current paid period.
       entries.change(id, { paidUntil: Math.max(paidUntil, Date.now()) + daysOf(params.dateChoice) * DAY })
     },
   })
@@ -148,14 +144,14 @@ export function sellPublishing(
 const contributions: Contribution[] = ['giveMoney', 'givePower', 'giveLive']
 export const contributionsOf = (record: Contributions) =>
   Object.fromEntries(contributions.map((key) => [key, record[key]])) as Contributions
-/** Requires at least one contribution. */
+/** Returns the chosen contributions. Throws a refusal if there are none. */
 export function selectedContributions(data: Data, refusal: string): Contributions {
   const choices = contributions.map((key) => [key, String(data[key]) === '1' ? '1' : '0'] as const)
   if (!choices.some(([, value]) => value === '1')) throw new Refusal(refusal)
   return Object.fromEntries(choices) as Contributions
 }
 
-/** Returns the region of a need: that of its project, company or boss. */
+/** Returns the region code of a need: the project's, the company's or the boss's. */
 export function regionOfNeed(personId: string, projectId: string): string {
   const company = companies.first({ personId })
   const companyRegion = () => findRegion(`${company?.actualAddress} ${company?.registeredAddress}`)?.adcode

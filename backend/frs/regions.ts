@@ -12,7 +12,6 @@ const city = (code: string) => cityEntry([code, cities[code]])
 const lists = { frs: cityLists('frs'), zvra: cityLists('zvra') }
 const listsOf = (source: unknown) => (source === 'zvra' ? lists.zvra : lists.frs)
 
-/** Lists for choosing a city. */
 for (const source of ['frs', 'zvra'] as const) {
   const provincesList = lists[source].provinces.map(provinceEntry)
   publicRoute(`GET cities/selectCitiesListByInitialEntry/${source}`, () => ({ provincesList }))
@@ -25,7 +24,6 @@ publicRoute('GET cities/selectCitiesListByProvinces', ({ me, data }) => {
 publicRoute('GET cities/cearchCities', ({ data }) => lists.frs.search(data.cStr).map(city))
 route('POST cities/clinkRecord', ({ me, data }) => listsOf(data.source).visit(me, data.cityId))
 
-/** Columns of the region picker. */
 publicRoute('GET provinces/list', () => provinces.map(provinceEntry))
 publicRoute('GET cities/list', ({ data }) =>
   data.provinceId ? citiesOf(data.provinceId).map(cityEntry) : Object.keys(cities).map(city),

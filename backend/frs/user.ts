@@ -7,10 +7,7 @@ import { coins } from './checkout'
 
 const { route } = area('frs')
 
-/**
- * Roles in the business mini-app. A boss has a company, an entrepreneur an entry in `publications`, even if it was
- * never paid for.
- */
+/** Roles in the business mini-app. Bosses have a company, entrepreneurs an entry in `publications`. */
 const ENTREPRENEUR = 1
 const BOSS = 2
 type Level = typeof ENTREPRENEUR | typeof BOSS
@@ -22,13 +19,13 @@ export const businessPeople = profiles('business_people', { level: ENTREPRENEUR 
 export const introductionOf = (personId: string) => businessPeople.of(personId).introduction
 export const sexOf = ({ sex }: Person) => (sex === '女' ? 2 : 1)
 
-/** Returns the role that the user chose last, or their only one. 0 if they have none. */
+/** Returns the chosen role, or the only one that the user has. Returns 0 for users without a role. */
 export function levelOf({ id }: Person): BusinessUser['identityLevel'] {
   const { level } = businessPeople.of(id)
   return [level, ENTREPRENEUR as Level, BOSS as Level].find((level) => hasRole(id, level)) ?? 0
 }
 
-/** User data for business, medicine and education. */
+/** Returns user data in the format of business, medicine and education. */
 export const businessUser = (person: Pick<Person, 'id' | 'phone' | 'nickname' | 'header'>) => ({
   id: userIdIn('frs', person.id),
   username: person.nickname,

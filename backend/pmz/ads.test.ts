@@ -105,7 +105,7 @@ test('ads rotate among matching viewers, and are hidden during a complaint', asy
   await guo.call('pmzVideo/update', { id: videoId, videoState: '公开' })
 
   const report = { type: 0, videoId, rid: 0, content: '夸大效果', img: '/seed/baby-01.jpg', status: 0 }
-  // A picture from the app's own files is no evidence: anyone could use it to freeze a competitor.
+  // Refused, because the picture belongs to the app and wasn't uploaded.
   expect((await far.call('pmzVideoContentReport/save', report)).message).toBe('请至少上传一张图片凭证')
   const { id: img } = addPaper('/uploads/papers/proof.jpg', seededPerson(2))
   expect((await far.call('pmzVideoContentReport/save', { ...report, img })).code).toBe('200')

@@ -155,14 +155,12 @@ sell('pmz', PLACEMENT, {
     if (ad.type === BY_VIEW) adMoney.add(personId, cents, '广告投放')
   },
 })
-/** A paid ad can't be deleted, only taken down. */
 route('POST pmzAdvertisingPublish/delete', ({ me, data }) => {
   const { id } = requireOwn(ads, data.text, me)
   if (ownOrder('pmz', id, me).paidAt) throw new Refusal('广告已付款，可以在“广告投放”里下架')
   ads.remove({ id })
 })
 
-/** Adds the uploaded video to a paid ad. */
 route('POST pmzAdvertisingPublish/update', ({ me, data }) => {
   const { id, paidAt, videoId } = requireOwn(ads, data.id, me)
   const video = requireOwn(videos, data.videoId, me)
@@ -194,10 +192,10 @@ const isRunning = (): Match<Placement> => ({
   advertiserId: canAdvertise(),
   videoId: videos.matching({ isAd: true, isPrivate: false }),
 })
-/** Ads that a user has seen in the current round. A new round starts when all matching ads were shown. */
+/** Ads that a user has seen since all matching ads were last shown. */
 const shownAds = marks('children ad shown')
 
-/** Returns the next ad for a user. If the user's region is unknown, only looks for ads for the whole country. */
+/** Returns the next ad for a user. Users without a known region only get ads for the whole country. */
 function adFor(me?: Person): Placement | undefined {
   const place = placeOf(me)
   const hobbies = interestsIn(me && hobbiesOf(me))
@@ -220,7 +218,7 @@ publicRoute('POST pmzAdvertisingPublish/selectByAdvVideo', ({ me }) => {
   return videoFor(videos.get(ad.videoId)!, me)
 })
 
-/** How long after a paid view further views by the same user are free, in ms. */
+/** Time after a paid view in which the same user's views are free, in ms. */
 const FREE_VIEWS_MS = 30 * 60_000
 const viewed = marks('children ad viewed')
 publicRoute('POST pmzAdvertisingPublish/advertisingClickExpense', ({ me, data }) => {

@@ -21,7 +21,6 @@ const categories = {
   发布: ['新品推荐', '优惠活动', '课程体验', '亲子活动', '品牌故事'],
 }
 type Kind = keyof typeof categories
-/** Returns the id of a category, which contains its position in the list. */
 export const categoryId = (kind: Kind, index: number) => `${kind === '入驻' ? 1 : 2}${String(index).padStart(2, '0')}`
 const entries = (kind: Kind) => categories[kind].map((name, index) => ({ id: categoryId(kind, index + 1), name }))
 export function categoryIn(kind: Kind, id: unknown): string {
@@ -75,7 +74,6 @@ function written(data: Data, me: Person) {
     'site area advType mid auditType'
   >
 }
-/** Submits the company for review. An edited application keeps its place in the queue. */
 function apply({ id: personId }: Person) {
   if (!applications.waits(personId)) applications.submit(personId, {})
 }
@@ -119,7 +117,7 @@ route('POST pmzAdvertiserEnter/update', ({ me, data }) => {
 })
 route('POST pmzAdvertiserEnter/is/dongjie', ({ me }) => (advertisers.first({ personId: me.id })?.isFrozen ? 1 : 0))
 
-/** Returns the user's company. Refuses if it can't publish ads at the moment. */
+/** Returns the user's company. Throws a refusal if it can't publish ads at the moment. */
 export function requireAdvertiser({ id: personId }: Person): Company {
   const company = advertisers.first({ personId })
   if (!company) throw new Refusal('请先申请成为广告商')
@@ -128,10 +126,9 @@ export function requireAdvertiser({ id: personId }: Person): Company {
   if (company.isFrozen) throw new Refusal('您被投诉了，请先申诉')
   return company
 }
-/** Returns a condition for advertisers whose ads may be shown. */
 export const canAdvertise = () => advertisers.matching({ auditType: APPROVED, isFrozen: false })
 
-/** An approved complaint freezes all ads of the advertiser; an approved appeal releases them. */
+/** Approving a complaint freezes the advertiser's ads, approving an appeal releases them. */
 const complaints = reviews<object>('children ad complaint', ({ personId }) => freeze(personId, true))
 const appeals = reviews<object>('children ad appeal', ({ personId }) => freeze(personId, false))
 export function complainAbout(personId: string) {

@@ -16,7 +16,7 @@ async function reader(position: number) {
 test('a paid article only shows its beginning until it is bought, also in lists, and a draft shows nothing', async () => {
   const [author, parent] = [await reader(11), await reader(12)]
   const draft = { title: '怎样写好一句话', text: long, type: ',13,', chargeStatus: 8.8, coverImg: '', status: 1 }
-  // The minimum length of paid articles doesn't apply to drafts.
+  // Drafts can be shorter than the minimum for paid articles.
   expect((await author.call('pmzArticle/save', { ...draft, text: '<p>开头</p>' })).code).toBe('200')
   await author.call('pmzArticle/save', draft)
   const own = { createId: author.id, pageNo: 1, pageSize: 10 }
@@ -63,7 +63,7 @@ test('a paid article only shows its beginning until it is bought, also in lists,
   expect(await collected(parent)).toContain(draft.title)
   expect(await collected(await reader(5))).not.toContain(draft.title)
 
-  // When an author deletes the account, only free articles stay public. Buyers can still read the others.
+  // After the author's account is deleted, free articles stay public, and buyers can still read paid ones.
   for (const [title, chargeStatus] of [
     ['收费的文章', 8.8],
     ['免费的文章', 0],

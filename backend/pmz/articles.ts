@@ -21,25 +21,24 @@ import { requireDecent } from './forbidden-words'
 
 const { route, publicRoute } = area('pmz')
 
-/** Drafts and withdrawn articles have their own areas, so that lists of published articles don't contain them. */
+/** Drafts and withdrawn articles have other areas, so that lists of published articles don't contain them. */
 const [PUBLISHED, DRAFTS, WITHDRAWN] = ['pmz', 'pmz drafts', 'pmz withdrawn']
 const QUESTIONS = '1'
 
 export const articleLikes = marks('parenting like')
 export const articleReaders = marks('parenting reader')
 const shares = marks('parenting share')
-/** Buyers of each article. */
 const buyers = marks('parenting buyer')
 export const articleComments = comments('parenting')
 
-/** Removes HTML tags. The expression reads each character once, so that no text can make it slow. */
+/** Removes HTML tags. Each character is read only once, so that long texts can't make it slow. */
 const plainText = (html: string) => html.replace(/<[^<>]*>|&nbsp;/g, '')
 const priceOf = ({ details }: StoredArticle) => Number(details.cents) || 0
 const mayRead = (article: StoredArticle, me?: Person) =>
   !priceOf(article) || article.personId === me?.id || Boolean(me && buyers.has(me.id, article.id))
 
 const BEGINNING = 100
-/** Returns the text that a user may read: only the beginning if they haven't paid. */
+/** Returns the whole article, or only its beginning if the user has to pay for it. */
 export const textFor = (article: StoredArticle, me?: Person) =>
   mayRead(article, me)
     ? article.content
@@ -120,7 +119,7 @@ export function published(id: unknown): StoredArticle {
   if (article?.area !== PUBLISHED) throw new Refusal('文章不存在或已删除')
   return article
 }
-/** Returns an article that the user may read. Buyers can still read one that its author has deleted. */
+/** Returns an article that the user may read. Buyers can also read withdrawn ones. */
 export function requireReadable(id: unknown, me?: Person): StoredArticle {
   const article = articles.get(String(id))
   return article?.area === WITHDRAWN && me && buyers.has(me.id, article.id) ? article : published(id)
@@ -171,7 +170,7 @@ route('POST pmzArticle/update', ({ me, data }) => {
   if (article.area === DRAFTS && buyers.count(id)) throw new Refusal('已有读者付费，不能转为草稿')
   articles.change(id, article)
 })
-/** Deletes an article. Its buyers can still read it. */
+/** Withdraws an article if it has buyers, otherwise deletes it. */
 function withdraw({ id }: StoredArticle) {
   if (buyers.count(id)) return void articles.change(id, { area: WITHDRAWN })
   articles.remove({ id })
@@ -179,8 +178,7 @@ function withdraw({ id }: StoredArticle) {
   interactions.remove({ aboutId: id })
 }
 route('POST pmzArticle/delete', ({ me, data }) => withdraw(ownArticle(me, data.text)))
-// When an author deletes the account, free articles stay. Paid articles are withdrawn, because nobody could receive the
-// money.
+// After the author's account is deleted, nobody could receive the money for paid articles.
 beforeAccountDeletion(({ id: personId }) => {
   const written = articles.find({ personId, area: oneOf([PUBLISHED, DRAFTS]) })
   written.filter((article) => article.area === DRAFTS || priceOf(article)).forEach(withdraw)
@@ -206,7 +204,6 @@ route('POST pmzArticleCollect/save', ({ me, data }) =>
 )
 route('POST pmzArticleCollect/deleteByArticleId', ({ me, data }) => favourites.set(me.id, String(data.text), false))
 
-/** Gives the buyer access and credits the author. */
 export function addSale(
   { id, title, personId: author }: StoredArticle,
   buyerId: string,

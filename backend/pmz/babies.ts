@@ -17,16 +17,15 @@ sharePapersBy((headPhoto, viewer) => babies.find({ headPhoto }).some(({ personId
 
 const profile = ({ personId, ...baby }: Baby): BabyProfile => ({ ...baby, userId: userIdIn('pmz', personId) })
 
-/** Returns a child of the user or of someone in the same family group. Refuses for other children. */
+/** Returns a child of the user or of the user's family group. Throws a refusal for other children. */
 export function babyFor(me: Person, id: unknown): Baby {
   const baby = babies.get(String(id))
   if (!baby || !areRelated(baby.personId, me.id)) throw new Refusal('宝贝信息不存在')
   return baby
 }
-/** Returns a child of the user. Refuses for other children. */
 export const ownBaby = (me: Person, id: unknown): Baby => requireOwn(babies, id, me)
 
-/** Returns a parent's children. The child that is shown by default comes first. */
+/** Lists a parent's children, the default one first. */
 route('POST pmzBabyInormation/selectList', ({ me, data }) => {
   const parentId = data.userId ? findPerson(data.userId)?.id : me.id
   if (!parentId || !areRelated(parentId, me.id)) return []
@@ -34,7 +33,7 @@ route('POST pmzBabyInormation/selectList', ({ me, data }) => {
   return [...all].sort((a, b) => Number(b.isDefault === 1) - Number(a.isDefault === 1)).map(profile)
 })
 
-/** Returns a day with two-digit month and date. Refuses with `message` if it doesn't exist or is in the future. */
+/** Returns the date as YYYY-MM-DD. Throws a refusal with `message` if it is invalid or in the future. */
 export function pastDay(value: unknown, message: string): string {
   const parts = String(value ?? '')
     .split('-')

@@ -5,13 +5,8 @@ import { timeText } from '../shared/time/times'
 
 type Comments = ReturnType<typeof comments>
 
-/**
- * Returns the fields that comments on videos and articles have in common: author, text, time and the user who is
- * answered.
- */
 export function commentFields(all: Comments, { id, personId, text, createdAt, parentId, answered }: Comment) {
   const { nickname, header } = authorOf(personId)
-  // Replies to the thread's first comment don't show whom they answer.
   const isToFirst = !parentId || all.get(parentId)?.personId === answered
   return {
     id,
@@ -25,8 +20,8 @@ export function commentFields(all: Comments, { id, personId, text, createdAt, pa
 }
 
 /**
- * Returns the id of the answered comment: the last one in the thread by the named user, otherwise the first comment.
- * Empty if the comment starts a thread.
+ * Returns the id of the comment that is answered, or an empty string for a new thread. Requests contain only the thread
+ * and the answered user.
  */
 export function answeredCommentId(all: Comments, { parentId, replyUserId }: Data): string {
   if (!Number(parentId)) return ''

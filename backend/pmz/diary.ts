@@ -14,16 +14,13 @@ type Entry = Row & DiaryEntry & { personId: string }
 export const diary = table<Entry>('baby_diary', 'babyId', 'personId', 'recordDate', 'image')
 const shown = ({ personId: _, ...entry }: Entry): DiaryEntry => entry
 
-/** Returns the first and the last day of the requested month. If the request names a day, both are that day. */
+/** Returns the first and last day of the requested month, or the requested day twice. */
 export function daysIn({ year, standby02, day }: Data): [string, string] {
   const month = `${year}-${String(standby02).padStart(2, '0')}`
   return day ? [`${month}-${day}`, `${month}-${day}`] : [`${month}-01`, `${month}-31`]
 }
 
 const [FAMILY, PRIVATE] = [1, 2]
-/**
- * Whether a user may see a diary entry. Private entries are visible to the parent only, family entries to the family.
- */
 function maySee(me: Person, { personId, state }: Entry): boolean {
   if (personId === me.id) return true
   return state !== PRIVATE && (state !== FAMILY || isFamily(personId, me.id))

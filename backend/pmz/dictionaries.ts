@@ -4,7 +4,6 @@ import { area } from '../shared/request/area'
 type Entry = Omit<DictionaryEntry, 'dictId'>
 const dictionaries = new Map<string, DictionaryEntry[]>()
 
-/** Adds a dictionary of the children's mini-app. */
 export const dictionary = (name: string, entries: Entry[]) =>
   void dictionaries.set(
     name,

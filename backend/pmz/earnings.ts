@@ -12,12 +12,11 @@ import { withdrawals } from './withdrawals'
 
 const { route, publicRoute } = area('pmz')
 
-/** Returns the user's promoter record in a list, or an empty list. Promoters can sell products with their videos. */
+/** Returns an entry if the user is a promoter, who can sell products with videos. */
 const distributorsOf = (personId = '') =>
   roles.has(personId, 'promoter') ? [{ distributorId: userIdIn('pmz', personId), ifLiquidation: 0 }] : []
 publicRoute('POST pmzDistributor/selectList', ({ data }) => distributorsOf(findPerson(data.userId)?.id))
 
-/** Earnings from videos, articles and promotion, and whether the user advertises. */
 route('POST pmzUserOrder/getUserInfo', ({ me }) => {
   const pmzDistributor = distributorsOf(me.id)
   return {
@@ -31,8 +30,8 @@ route('POST pmzUserOrder/getUserInfo', ({ me }) => {
 })
 
 /**
- * Creates a handler that returns a page of one month's entries in a balance. `paidOut` is the state of a withdrawal,
- * and missing for other entries.
+ * Creates a handler for one month's entries of a balance. `paidOut` is the state of a withdrawal, undefined for other
+ * entries.
  */
 const monthPage =
   <Shown>(ledger: Ledger, shown: (entry: LedgerEntry, amount: string, paidOut?: number) => Shown) =>
@@ -130,7 +129,7 @@ route(
   })),
 )
 
-/** Returns the gifts that the user has given if `createId` is set, otherwise those that they have received. */
+/** Gifts that the user has given if `createId` is set, otherwise received gifts. */
 route('POST pmzVideoGift/selectPage', ({ me, data }) => {
   const match = data.createId ? { personId: me.id } : { authorId: me.id }
   return {
@@ -138,7 +137,7 @@ route('POST pmzVideoGift/selectPage', ({ me, data }) => {
     total: givenGifts.count(match),
   }
 })
-/** Credits the gift's value to the receiver, once. */
+/** Credits the gift's value to the receiver. Does nothing if the gift was already exchanged. */
 export function exchange({ id, cents, giftId }: StoredGift, exchangedAt = Date.now()) {
   const gift = givenGifts.change(id, { exchangedAt }, { exchangedAt: 0 })
   if (gift) giftMoney.add(gift.authorId, cents, `兑换${giftOf(giftId).name}`, { about: id, createdAt: exchangedAt })
@@ -150,7 +149,7 @@ route('POST pmzVideoGift/update', ({ me, data }) => {
 })
 
 const timeIn = (text: unknown) => Date.parse(`${String(text).replace(' ', 'T')}+08:00`)
-/** Returns the gifts on which the user has spent coins. Gifts from the user's stock cost none, so they are left out. */
+/** Gifts that cost coins. Gifts that the user already owned are left out. */
 route('POST pmzGiftSendRecord/selectPage', ({ me, data }) => {
   const [from, to] = [timeIn(data.startTime), timeIn(data.endTime)]
   if (!from || !to) throw new Refusal('请选择月份')

@@ -16,12 +16,12 @@ interface Membership extends Row {
   personId: string
   status: 0 | 1 | 2
 }
-/** Members of family groups, and users who were invited to one. */
+/** Family members, including users who haven't answered the invitation. */
 const familyMembers = table<Membership>('family_groups', 'ownerId', 'personId')
 familyMembers.keepAfterDeletion()
 
 const membershipOf = (ownerId: string, personId: string) => familyMembers.first({ ownerId, personId })
-/** Whether a user may see what a parent shares with the family. */
+/** Whether a user may see what `ownerId` shares with the family. */
 export const isFamily = (ownerId: string, viewerId: string) =>
   ownerId === viewerId || membershipOf(ownerId, viewerId)?.status === MEMBER
 export const areRelated = (one: string, other: string) => isFamily(one, other) || isFamily(other, one)

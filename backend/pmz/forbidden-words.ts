@@ -1,6 +1,5 @@
 import { area, Refusal } from '../shared/request/area'
 
-/** Texts with these words can't be published in the children's mini-app. */
 const forbidden = /赌博|博彩|色情|裸聊|毒品|代开发票|加微信领|刷单|高利贷|枪支/
 export function requireDecent(text: string) {
   const found = forbidden.exec(text)

@@ -36,7 +36,7 @@ test('a gift uses owned gifts first, then coins, and needs enough of them', asyn
   expect(await refused.json()).toMatchObject({ code: 500 })
   expect(await balance()).toBe(before - 880)
 
-  // Gifts from the user's stock are used first and cost no coins.
+  // Owned gifts are used first and cost no coins.
   const { id: orderId } = await giver.call('pmzGiftOrder/saveDistributor', {
     giftId: '13',
     giftCount: 1,

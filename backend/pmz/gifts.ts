@@ -14,7 +14,7 @@ const TOO_FEW_COINS = 500
 interface GiftType {
   id: string
   name: string
-  /** In coins. Also the popularity that the gift adds. */
+  /** In coins. The gift also adds this many popularity points. */
   price: number
 }
 const priced: [name: string, price: number][] = [
@@ -35,7 +35,7 @@ const priced: [name: string, price: number][] = [
   ['童话城堡', 1880],
   ['飞向太空', 2880],
 ]
-/** Gifts in the order of the gift panel, which shows eight at a time. */
+/** In the order in which the app shows them. */
 const gifts = priced.map(([name, price], index): GiftType => ({ id: String(index + 1), name, price }))
 /** Gifts with at least this price play a video. Cheaper ones show an animated picture. */
 const MIN_VIDEO_PRICE = 1880
@@ -44,7 +44,7 @@ export function giftOf(id: unknown): GiftType {
   if (!gift) throw new Refusal('该礼物已下架')
   return gift
 }
-/** In cents: the price of a coin, and the author's share of a coin that was spent on a gift. */
+/** Value of a coin and the author's share of it, in cents. */
 export const COIN = 10
 const EARNED = 5
 export const pictureOf = ({ id }: GiftType) => `/seed/gifts/${id}.png`
@@ -97,7 +97,7 @@ export interface StoredGift extends Row {
   videoId: string
   giftId: string
   count: number
-  /** Coins that were spent; less than the price if some gifts came from the stock. */
+  /** Coins that were spent. Gifts that the giver already owned cost none. */
   coins: number
   popularity: number
   /** Amount that the author gets for exchanging the gift. */
@@ -108,7 +108,7 @@ export interface StoredGift extends Row {
 export const givenGifts = table<StoredGift>('children_given_gifts', 'personId', 'authorId')
 givenGifts.keepAfterDeletion()
 
-/** Gives gifts to the author of a video: first from the giver's stock, then for coins. */
+/** Gives gifts to the author of a video. Uses the giver's owned gifts first, then coins. */
 export function give(
   giver: { id: string },
   video: { id: string; personId: string },

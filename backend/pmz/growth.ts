@@ -12,7 +12,6 @@ const { route } = area('pmz')
 type Measurement = Row & MeasurementForm & { personId: string }
 export const measurements = table<Measurement>('baby_growth', 'babyId', 'personId', 'recordDate')
 
-/** `dateOfBirthText` is the child's age on the day of the measurement, such as "2岁3个月". */
 route('POST pmzBabyHtWtRecord/selectList', ({ me, data }) => {
   const { id: babyId } = babyFor(me, data.babyId)
   const found = measurements.find({ babyId, recordDate: between(...daysIn(data)) }, { by: 'recordDate', newest: true })
@@ -22,7 +21,7 @@ route('POST pmzBabyHtWtRecord/selectList', ({ me, data }) => {
   }))
 })
 
-/** Returns the number as typed. Refuses with `message` if it isn't positive or is above `max`. */
+/** Returns the number as typed. Throws a refusal with `message` if it isn't positive or is above `max`. */
 function numberIn(value: unknown, max: number, message: string): string {
   const text = String(value ?? '').trim()
   if (!/^\d{1,3}(\.\d{1,2})?$/.test(text) || !Number(text) || Number(text) > max) throw new Refusal(message)

@@ -3,11 +3,10 @@ import type { Comment } from '../shared/talk/comments'
 import { table, type Row } from '../shared/store'
 import { mayNotifyOfComment } from '../shared/talk/notices'
 
-/** A like or a comment, as listed for the user who made it or received it. */
+/** A like or comment in a user's list. The user who made it and the one who received it each have a row. */
 export interface StoredInteraction extends Row {
   /** The user whose list contains this row. */
   personId: string
-  /** The other user. */
   otherId: string
   isOwn: boolean
   kind: 'like' | 'comment'
@@ -41,8 +40,8 @@ export function recordLike(userId: string, { about, id: aboutId, personId: autho
 }
 
 /**
- * Records a comment and returns who should be notified: the author and the user who is answered. Returns an empty list
- * if the comment is already recorded.
+ * Adds a comment to the lists of both users and returns who should be notified. Returns an empty list if it was already
+ * added.
  */
 export function recordComment(comment: Comment, target: Target): string[] {
   const { id: commentId, parentId: threadId, personId: userId, answered, createdAt } = comment

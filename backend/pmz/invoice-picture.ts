@@ -12,11 +12,10 @@ const escaped = (text: string) => text.replace(/[<>&"]/g, (character) => `&#${ch
 const [WIDTH, HEIGHT] = [900, 600]
 const [RED, INK] = ['#9c3b2e', '#2d3242']
 
-/** Returns an invoice as an SVG picture in a data URL, so that it isn't stored. */
+/** Draws an invoice as an SVG picture and returns its data URL. */
 export function invoicePicture({ number, title, taxNumber, item, at }: InvoiceData): string {
   const line = (words: string, x: number, y: number, colour = INK, more = '') =>
     `<text x="${x}" y="${y}" fill="${colour}" ${more}>${escaped(words)}</text>`
-  // Long company names get a smaller font to fit on one line.
   const name = `font-size="${Math.min(24, 560 / [...title].length)}"`
   const rule = (y: number) => `<path d="M50 ${y}H850" stroke="${RED}" stroke-width="1.5"/>`
   const picture = `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH}" height="${HEIGHT}" viewBox="0 0 ${WIDTH} ${HEIGHT}" font-size="22" font-family="'Noto Sans SC','Noto Sans CJK SC','PingFang SC',sans-serif">

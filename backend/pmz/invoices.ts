@@ -13,7 +13,7 @@ const { route } = area('pmz')
 
 const [COMPANY, PERSON] = [1, 2] as const
 const [ISSUED, WAITING] = [1, 2] as const
-/** The fields of an invoice and their maximum lengths. */
+/** Maximum lengths of the texts in the form. */
 const fields = { title: 60, taxNumber: 30, openingBank: 60, bankAccount: 40, address: 100, phone: 20 }
 type Request = Record<keyof typeof fields, string> & { type: 1 | 2; payImg: string }
 
@@ -28,7 +28,7 @@ route('POST pmzInvoice/save', ({ me, data }) => {
   if (!texts.title) throw new Refusal('请填写发票抬头')
   const proofs = ownProofs(data.payImg, me, 6)
   if (!proofs.length) throw new Refusal('请上传付费凭证')
-  // The title is passed as `about`, so that requests with different titles can wait for review at the same time.
+  // The title is the key of the request: users can have several open requests with different titles.
   requests.submit(
     me.id,
     { ...texts, type, payImg: proofs.join() } satisfies StoredFields<Children['POST /pmzInvoice/save'], 'status'>,

@@ -83,7 +83,6 @@ test('a received gift can be exchanged once, and its value withdrawn with the pa
     expect(await me.call('pmzBuyerWithdrawal/save', { ...form, ...wrong })).toEqual(expect.any(String))
   expect(await earned()).toBeCloseTo(after)
   expect(await me.call('pmzBuyerWithdrawal/save', form)).toMatchObject({ withdrawalId: expect.any(String) })
-  // A second request is refused, for example after a repeated tap.
   expect(await me.call('pmzBuyerWithdrawal/save', form)).toContain('审核')
   expect(await earned()).toBeCloseTo(after - 5)
   expect((await me.callAny('vj/logout', { cancel: 1 })).msg).toContain('提现正在处理')
@@ -123,7 +122,7 @@ test("Apple's receipt pays one order with its price", async () => {
   expect([await redeemOwn(coinsAtThisPrice), await redeemOwn(own)]).toEqual(['苹果支付凭证无效', null])
   expect(await balance()).toBe(before + 20)
 
-  // The order was paid from the wallet in the meantime, so Apple's payment goes to the wallet.
+  // The order was already paid from the wallet, so Apple's payment is added to the wallet.
   const { id: coins } = await me.call('pmzGiftOrder/saveDistributor', { price: '10' })
   const fromWallet = { orderId: coins, type: 17, money: '10', coinNum: '100', payPassword: '202612' }
   expect(await me.call('pmzUserOrder/balancePay', fromWallet)).toMatchObject({ code: '200' })

@@ -9,7 +9,7 @@ const { route } = area('pmz')
 
 const MESSAGE = 1
 const PLATFORM = 5
-/** Value of `jump` by the notice's title: 3 for articles, 4 for videos. */
+/** Page that a tap on the notice opens, by title: 3 article, 4 video. */
 const jumps: Record<string, number> = { 新评论: 3, 文章收益: 3, 视频评论: 4, 收到礼物: 4 }
 
 route('GET notice/getAll', ({ me, data }) => {

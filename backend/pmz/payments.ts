@@ -18,7 +18,7 @@ import { wallet } from './users'
 
 const { route } = area('pmz')
 
-/** What is sold, by the order type in payment requests. */
+/** Products by the order type in payment requests. */
 const kinds: Partial<Record<OrderType, string>> = {
   2: 'article',
   4: 'top-up',
@@ -27,7 +27,7 @@ const kinds: Partial<Record<OrderType, string>> = {
   17: 'gift',
 }
 
-/** Returns the user's unpaid order. Refuses if the price isn't the one that the page has shown. */
+/** Returns the user's unpaid order. Throws a refusal if the page has shown another price. */
 function requireUnpaidOrder(me: Person, { orderId, type, money, coinNum }: Data): Order {
   const kind = kinds[Number(type) as OrderType]
   if (!kind) throw new Refusal('该商品已下架')
@@ -37,7 +37,7 @@ function requireUnpaidOrder(me: Person, { orderId, type, money, coinNum }: Data)
 }
 
 /**
- * Returns the response for a wrong pay password, or `undefined` if the password is correct. The app expects this code
+ * Returns the response for a wrong pay password, or `undefined` if it is correct. The page expects this response
  * instead of a refusal.
  */
 export function wrongPassword(me: Person, digits: unknown): { code: string; msg: string } | undefined {
@@ -74,8 +74,8 @@ route('POST alipay/getModelOrderInfoSign', ({ me, data }) => ({
 }))
 
 /**
- * A receipt counts once, for an order with the same price. If the order was already paid in another way, the amount
- * goes to the user's wallet.
+ * Each receipt pays one order with the same price. If the order is already paid, the amount is added to the user's
+ * wallet.
  */
 route('POST pmzUserOrder/applePay', ({ me, data }) => {
   const { id, cents, paidAt, subject } = ownOrder('pmz', data.orderId, me)
@@ -92,7 +92,7 @@ route('POST pmzUserOrder/applePay', ({ me, data }) => {
   )
 })
 
-/** The payment service reports payments to the backend directly. This only returns whether the payment has arrived. */
+/** Throws a refusal until the payment service has reported the payment. */
 function requirePaid({ me, data }: { me: Person; data: Data }) {
   if (!ownOrder('pmz', data.orderId, me).paidAt) throw new Refusal('支付结果确认中，请稍后查看')
 }

@@ -17,7 +17,7 @@ async function parent(position: number) {
   const { request, map } = await logIn(position)
   const call = (path: string, data: object | string = {}) => request('pmz/' + path, data as object)
   const { data: policy } = await call('pmzVideo/oss/policy')
-  /** Uploads a file with the storage's form and returns its URL. */
+  /** Uploads a file with the form of the file server, and returns its status and URL. */
   async function send(key: string, changes: object = {}, content = videoFile()) {
     const { policy: signed, accessid: OSSAccessKeyId, signature } = policy
     const fields = { key, policy: signed, OSSAccessKeyId, success_action_status: '200', signature, ...changes }
@@ -61,7 +61,6 @@ test('a video is published after the upload, with its own cover', async () => {
   const open = async (path: string) => app.fetch(new Request(new URL(path, 'http://app')))
   expect(await (await open(seen.videoAddress)).text()).toContain('pictures')
   expect(await (await open(seen.image)).text()).toBe('JPEG')
-  // A file that is too large for a cover is not served as one.
   const vast = await author.send(author.policy.dir + name('vast'), {}, videoFile('x'.repeat(2 ** 20 + 1)))
   expect((await open(vast.address + SNAPSHOT)).status).toBe(404)
 

@@ -23,10 +23,7 @@ const categories: VideoCategory[] = [...names, ...more].map((nickname, index) =>
 }))
 publicRoute('POST pmzVideoCategory/selectList', () => categories)
 
-/**
- * Returns the beginning of the names of a user's video files. It contains the user's id, which keeps the users' files
- * apart.
- */
+/** Prefix of the names of the user's video files. */
 const folderOf = (me: Person) => `${userIdIn('pmz', me.id)}-`
 beforeAccountDeletion((me) => removeVideos(folderOf(me)))
 route('GET pmzVideo/oss/policy', ({ me, context }) => uploadPolicy(originOf(context), folderOf(me)))
@@ -40,19 +37,15 @@ function categoriesIn({ cid }: Data): string[] {
   if (chosen.length > MAX_CATEGORIES) throw new Refusal(`最多选取${MAX_CATEGORIES}项`)
   return chosen
 }
-/** Returns the coordinates in a request. Both are empty if one is missing or invalid. */
+/** Returns the coordinates in a request, or empty strings if they are missing or invalid. */
 function placeIn({ whereLatitude: latitude, whereLongitude: longitude }: Data) {
   const isPlace = [latitude, longitude].every((side) => side && Math.abs(Number(side)) <= 180)
   return isPlace ? { latitude: Number(latitude), longitude: Number(longitude) } : { latitude: '', longitude: '' }
 }
-/**
- * Returns the URL of the cover: a snapshot of the video from the file server, or a picture that the author has
- * uploaded.
- */
+/** Returns the URL of the cover: a frame of the video or an uploaded picture. */
 const coverIn = ({ image }: Data, address: string) =>
   String(image).startsWith(address + '?') ? String(image).slice(0, MAX_LENGTH) : localFile(image)
 
-/** The backend sets the author and the time; what the page sends for them is ignored. */
 route('POST pmzVideo/save', ({ me, data }) => {
   const address = localFile(data.videoAddress)
   if (!isStoredVideo(address, folderOf(me))) throw new Refusal('视频上传未完成，请重新上传')

@@ -8,7 +8,7 @@ import { coins, wallet } from './users'
 
 const { route } = area('pmz')
 
-/** Coins and their price in yuan. Apple has a product for each of these prices. */
+/** Numbers of coins with their price in yuan. Apple has a product for each price. */
 const packs = [
   [10, 1],
   [100, 10],
@@ -36,7 +36,6 @@ sell('pmz', 'gift', {
     else coins.add(personId, bought, '金币充值')
   },
 })
-/** Orders for coins contain only the price, orders for gifts also the gift. */
 route('POST pmzGiftOrder/saveDistributor', ({ me, data }) => {
   const { giftId, giftCount, price } = data
   const count = Number(giftCount)
@@ -46,7 +45,6 @@ route('POST pmzGiftOrder/saveDistributor', ({ me, data }) => {
   return { id: placeOrder('pmz', 'gift', params, me).id }
 })
 
-/** Nothing is sold for babies yet. */
 route('POST pmzBabyOrder/save', () => {
   throw new Refusal('该商品已下架')
 })

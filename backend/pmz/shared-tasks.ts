@@ -1,4 +1,3 @@
-/** Tasks that are suggested to all parents. */
 export const sharedTasks = [
   '第一次一起看日出',
   '一起搭一座积木城堡',

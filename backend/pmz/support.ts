@@ -12,7 +12,7 @@ const [TEXT, PICTURE] = [1, 2] as const
 const [BY_USER, BY_SERVICE] = [0, 2] as const
 const service = thread('parenting service')
 
-/** Number of characters of a question that are compared with the known ones. The rest is ignored. */
+/** Characters of a question that are compared with the known ones. */
 const MAX_QUESTION_LENGTH = 300
 /** Frequent questions with their answers, and the words by which a typed question is recognised. */
 const answers: (AutoReply & { words: RegExp })[] = [
@@ -46,7 +46,7 @@ route('POST pmzAutoResponse/selectList', ({ data }): AutoReply[] => {
     .map(({ pmzTrigger, content }) => ({ pmzTrigger, content, isDefault: 1 }))
 })
 
-/** The first page has the newest entries; within a page, the oldest comes first. */
+/** Pages start with the newest messages, but each page is in chronological order. */
 route('POST pmzCustomerService/selectPage', ({ me, data }) => {
   const entries = service.list(me.id)
   service.markRead(me.id)
@@ -76,12 +76,12 @@ route('POST pmzCustomerService/save', ({ me, data }) => {
       Number(data.contentType) === PICTURE ? { picture: ownPaper(content, me) } : { text: content },
     )
   }
-  // The page sends the automatic answer. Other texts are refused, so that nobody can write in the service's name.
+  // The page sends the automatic reply itself. Refuse other texts, so that users can't write as staff.
   if (!answers.some((answer) => answer.content === content)) throw new Refusal('回复内容有误')
   service.reply(me, content)
 })
 
-/** Messages to the staff appear in the conversation with the customer service, where they are answered. */
+/** Sends a message to the staff. It appears in the user's conversation with them. */
 function sendToStaff(kind: string, me: Person, { message, phone, img }: Data) {
   const text = validText(message, 250)
   if (!text) throw new Refusal('请输入内容')

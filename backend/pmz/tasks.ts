@@ -11,9 +11,7 @@ import { sharedTasks } from './shared-tasks'
 const { route } = area('pmz')
 
 const [STANDARD, CUSTOM] = [0, 1]
-/** Tasks that parents have added for a child. */
 const ownTasks = table<Row & { personId: string; babyId: string; title: string }>('baby_tasks', 'babyId', 'personId')
-/** Photos of finished tasks, one for each child and task. */
 export const photos = table<Row & { personId: string; babyId: string; taskId: string; image: string }>(
   'baby_task_photos',
   'babyId',

@@ -1,4 +1,4 @@
-/** Topics of parenting articles, besides questions. */
+/** Topics of articles, without "questions". */
 export const parentingTopics = [
   { classifyId: '11', classifyName: '习惯养成' },
   { classifyId: '12', classifyName: '情绪沟通' },

@@ -19,7 +19,7 @@ test("users can only follow in their own name, which raises the author's popular
   const between = { userId: author.id, createId: fan.id }
   const before = await rank()
 
-  // Users can only follow in their own name, and a second tap changes nothing.
+  // Another `createId` is ignored, and a second request changes nothing.
   for (let tap = 0; tap < 2; tap++) await fan.call('pmzAttention/save', { userId: author.id, createId: author.id })
   expect(await count(between)).toBe(1)
   expect(await count({ userId: author.id })).toBe(1)
@@ -33,7 +33,6 @@ test("users can only follow in their own name, which raises the author's popular
     const answer = await request('pmz/pmzAttention/selectPage', { pageNo: 1, pageSize: 10, ...whose })
     expect(answer).toMatchObject({ code: '', data: { total: 1, list: [{ ...between, ifAttention: 0 }] } })
   }
-  // Searches by phone number only work in the user's own list.
   const byNumber = { pageNo: 1, pageSize: 10, createId: fan.id, userName: '13800000009' }
   expect((await request('pmz/pmzAttention/selectPage', byNumber)).data.total).toBe(0)
   expect((await fan.call('pmzAttention/selectPage', byNumber)).data.total).toBe(1)

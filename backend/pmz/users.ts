@@ -18,14 +18,13 @@ const { route, publicRoute } = area('pmz')
 const [FROZEN_OR_GONE, ACTIVE] = [0, 1]
 const profileTexts = profiles('children_users', { hobby: '', remark: '' })
 export const wallet = ledger('pmz')
-/** Earnings from gifts, from articles and from promotion. */
 export const giftMoney = ledger('pmz gifts')
 export const articleMoney = ledger('pmz articles')
 export const promotionMoney = ledger('pmz promotion')
-/** Coins for gifts; this balance counts whole coins, not cents. */
+/** In whole coins, unlike other ledgers, which are in cents. */
 export const coins = ledger('pmz coins')
 
-/** Returns a date of birth that only reveals the age. */
+/** Returns January 1 of the year that results in the right age, to hide the real birthday. */
 function dayByAge(birthday: string) {
   const today = dayText(Date.now())
   const age = Number(today.slice(0, 4)) - Number(birthday.slice(0, 4)) - Number(today.slice(5) < birthday.slice(5))
@@ -49,7 +48,7 @@ route('GET user/getUser', ({ me }): User => ({
   notRead: notices.count({ personId: me.id, area: 'pmz', read: false }),
   balance: yuan(wallet.balance(me.id)),
   giftCoin: coins.balance(me.id),
-  // Only tells whether a pay password is set.
+  // Not the password: only whether there is one.
   paymentCode: me.payHash ? '1' : '',
   wechatOpenId: me.wechat ? '1' : '',
   aliUserId: me.alipayAccount ? '1' : '',
@@ -74,21 +73,20 @@ route('POST user/update', ({ me, data }) => {
   if (namesOf(regionCode).province) people.change(me.id, { regionCode })
 })
 
-/** Who follows whom. */
 export const follows = marks('children follow')
 export function follow(me: string, other: string, on: boolean, since?: number) {
   if (me === other || follows.has(me, other) === on) return
   follows.set(me, other, on, since)
   if (people.get(other)) addPopularity(other, on ? FOLLOWER : -FOLLOWER)
 }
-/** When a follower deletes their account, take back the popularity, so that new accounts can't be used to raise it. */
+/** Take back the popularity that the follower added. Otherwise, new accounts could be used to raise it. */
 beforeAccountDeletion(({ id }) => follows.targetsOf(id).forEach((other) => follow(id, other, false)))
 route('POST pmzAttention/save', ({ me, data }) => {
   const person = findPerson(data.userId)
   if (!person) throw new Refusal('该用户已注销！')
   follow(me.id, person.id, true)
 })
-// The followed account may have been deleted, so convert the id without loading the user.
+// The followed account may have been deleted, so only convert its id.
 route('POST pmzAttention/deleteByVideoId', ({ me, data }) => follow(me.id, userIdIn('vj', String(data.text)), false))
 
 publicRoute('POST pmzAttention/selectCount', ({ data: { userId, createId } }) => {
@@ -97,10 +95,7 @@ publicRoute('POST pmzAttention/selectCount', ({ data: { userId, createId } }) =>
   return followed ? follows.count(followed) : follows.countTargets(follower)
 })
 
-/**
- * Returns the ids of users whose name contains the words or whose id matches them. If `me` is set, also finds phone
- * numbers.
- */
+/** Returns ids of users with a matching name or id. If `me` is set, also finds users by phone number. */
 function userIdsMatching(words: string, me?: Person): string[] {
   const byNumber = me && isPhoneNumber(words) ? [findByPhone(words, me) ?? []].flat() : []
   return [...new Set([userIdIn('vj', words), ...[...byNumber, ...people.find({ words })].map(({ id }) => id)])]

@@ -21,7 +21,6 @@ const commentFor = (comment: Comment, me?: Person): VideoComment => ({
   childrenNum: comment.parentId ? null : videoComments.countReplies(comment.id),
   parentId: comment.parentId || '0',
 })
-/** Returns a comment on a video that the user may see. */
 function commentIn(id: unknown, me?: Person): Comment {
   const comment = videoComments.get(String(id))
   if (!comment) throw new Refusal('该评论已删除')

@@ -7,7 +7,6 @@ async function watcher(position: number) {
   const { request } = await logIn(position)
   return (path: string, data: object | string = {}) => request('pmz/' + path, data as object)
 }
-/** Ids of the watched videos; the history's rows have their own ids. */
 const watchedIn = ({ data }: { data: { list: { videoId: string }[] } }) => data.list.map(({ videoId }) => videoId)
 const idsOf = ({ data }: { data: { list: { id: string }[] } }) => data.list.map(({ id }) => id)
 

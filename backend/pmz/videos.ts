@@ -24,14 +24,13 @@ export interface StoredVideo extends Row {
   /** URL of the cover picture. */
   cover: string
   isPrivate: boolean
-  /** Whether it belongs to an advertisement. The feed and searches leave it out. */
+  /** Whether it belongs to an ad. Feeds and searches leave it out. */
   isAd: boolean
   isReprint: boolean
-  /** Ids of categories. */
   categories: string[]
-  /** Six-digit code of the district where it was published. */
+  /** Six-digit code of the district where the video was published. */
   code: string
-  /** The place that the author has chosen; empty without one. */
+  /** The place that the author has chosen, or empty strings. */
   latitude: number | string
   longitude: number | string
   /** Number of views by guests. */
@@ -45,9 +44,9 @@ export const videoFavourites = marks('children video favourite')
 export const videoComments = comments('children video')
 const shares = marks('children video share')
 
-/** The last known place of each user, for videos and ads nearby. */
+/** Last known region of each user. */
 const places = profiles('children_places', { code: '' })
-/** Returns the six-digit code of the region where the user is or lives, or an empty string if unknown. */
+/** Returns the six-digit code of the user's current or home region, or an empty string. */
 export const placeOf = (person?: Person) => (person && places.of(person.id).code) || person?.regionCode || ''
 const cityOf = (person?: Person) => {
   const code = placeOf(person)
@@ -77,13 +76,12 @@ export function videoFor(video: StoredVideo, me?: Person): Video {
     isLike: flag(me && videoLikes.has(me.id, video.id)),
     ifCollect: flag(me && videoFavourites.has(me.id, video.id)),
     status: 0,
-    // Only the author sees where a video was recorded.
+    // Only the author sees the place.
     ...(video.personId === me?.id && { whereLatitude: video.latitude, whereLongitude: video.longitude }),
     createTime: timeText(video.createdAt),
   }
 }
 
-/** Private videos are visible to their author only. */
 export const maySee = (video: StoredVideo, me?: Person) => !video.isPrivate || video.personId === me?.id
 export function videoIn(id: unknown, me?: Person): StoredVideo {
   const video = videos.get(String(id))
@@ -95,7 +93,7 @@ const page = (match: Match<StoredVideo>, data: Data, me?: Person) => ({
   total: videos.count(match),
 })
 
-/** Returns a page of videos. Those that the user has already watched (`seen`) come last. */
+/** Returns a page of videos. Watched ones come last. */
 function unwatchedFirst(
   match: Match<StoredVideo>,
   { limit = 0, offset = 0 }: FindOptions<StoredVideo>,
@@ -136,7 +134,7 @@ publicRoute('POST pmzVideo/selectPage', ({ data, me }) => {
 })
 
 const [NEWEST, SHOWN, DAY] = [100, 10, 86_400_000]
-/** Returns popular videos, by likes and comments weighted by age. */
+/** Popular videos: likes and comments count less the older the video is. */
 publicRoute('POST pmzVideo/trendingVideos', () => {
   const heat = ({ id, createdAt }: StoredVideo) =>
     (videoLikes.count(id) + 2 * videoComments.count(id)) / (2 + (Date.now() - createdAt) / DAY)
@@ -149,10 +147,7 @@ publicRoute('POST pmzVideo/trendingVideos', () => {
 })
 publicRoute('POST pmzVideo/selectById', ({ data, me }) => videoFor(videoIn(data.text, me), me))
 
-/**
- * Creates a handler that returns the videos that a user has liked or favourited, without those that have become
- * private.
- */
+/** Creates a handler that lists the videos that a user has liked or favourited. Leaves out private ones. */
 function markedVideos(kind: typeof videoLikes) {
   return ({ data, me }: { data: Data; me?: Person }) => {
     const person = findPerson(data.userId)

@@ -9,7 +9,6 @@ publicRoute('POST pmzVideoRecord/save', ({ me, data }) => {
   if (me) recordView(me.id, videoIn(data.videoId, me).id)
 })
 
-/** The user's watch history, newest first, without videos that they may no longer see. */
 route('POST pmzVideoRecord/selectPage', ({ me, data }) => {
   const ids = watchedVideos.find({ personId: me.id }, { newest: true }).map(({ videoId }) => videoId)
   const words = String(data.videoTitle ?? '').trim() || undefined

@@ -24,8 +24,8 @@ export const videoViewers = marks('children video reader')
 
 const feeds = profiles('children_feeds', { began: 0 })
 /**
- * Returns the videos that the user had watched before the current feed began, so that its pages don't shift. `begins`
- * starts a new feed.
+ * Returns the videos that the user had watched before the current feed began. Later ones don't count, so that the pages
+ * of a feed don't shift.
  */
 export function watchedBefore(personId: string, isNewFeed: boolean): string[] {
   if (isNewFeed) asSideEffect(() => feeds.change(personId, { began: Date.now() }))

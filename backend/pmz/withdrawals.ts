@@ -46,7 +46,7 @@ function payOut(id: string) {
 beforeAccountDeletion(({ id: personId }) => {
   if (withdrawals.first({ personId, state: WAITING })) throw new Refusal(WITHDRAWAL_PENDING)
 })
-/** Withdrawals are approved automatically after a moment, because there is no staff here. */
+/** There is no staff, so withdrawals are approved automatically. */
 const payOutLater = delayedJob<string>('children withdrawal', payOut)
 const SOON = 15_000
 

@@ -20,7 +20,7 @@ const ad = { type: 1, imgVideo: '/seed/food-04.jpg', title: '街角面馆开张'
 async function logIn(position: number) {
   const { request, order } = await backends.logIn(position)
   addPaper(`/uploads/licence-${position}.jpg`, seededPerson(position))
-  /** Returns the price, or the code of a refusal. */
+  /** Returns the paid price, or the code of a refusal. */
   const buy = async (type: string, params: object): Promise<string | number> => {
     const { code, data: orderNumber } = await order('vaxienterorder/createOrder', { type, params })
     if (code) return code
@@ -53,11 +53,10 @@ test('an advertiser pays the fee and publishes; others see the ad until its peri
   const { id: adsPublishId } = (await su.request('POST vaxiadspublish', ad)).data
   expect(await publishedAds()).toEqual([])
   expect(await su.buy('3', { adsPublishId, days: '365天' })).toBe(500)
-  // Refused, because the advertisement isn't published.
   expect(await su.buy('4', { adsPublishId, days: '1天' })).toBe(500)
   expect(await su.buy('3', { adsPublishId, days: '7天' })).toBe('59元')
   expect(await publishedAds()).toMatchObject([{ id: adsPublishId, title: ad.title }])
-  // The second purchase is refused, because its week would begin when the advertisement ends.
+  // The second purchase is refused, because its week would begin when the ad's paid period ends.
   expect(await su.buy('4', { adsPublishId, days: '7天' })).toBe('99元')
   expect(await su.buy('4', { adsPublishId, days: '7天' })).toBe(500)
   expect(await (await logIn(3)).buy('3', { adsPublishId, days: '7天' })).toBe(500)

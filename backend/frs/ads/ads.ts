@@ -67,7 +67,7 @@ const adOf = (ad: AdRecord): Ad => {
   }
 }
 
-/** Published advertisements, pinned ones first, or the caller's own if `isMe` is set. */
+/** Published ads, pinned ones first. With `isMe`, the caller's own ads. */
 publicRoute('GET vaxiadspublish/page', ({ me, data }) => {
   const filter: Match<AdRecord> = {
     words: data.title || undefined,

@@ -18,10 +18,9 @@ dictionary('2075026898617991169', [['渠道商入驻费', String(FEE)]])
 const EMAIL = /^[\w.%+-]+@[a-z\d.-]+\.[a-z]{2,}$/i
 const MAX_PICTURES = 3
 
-/** Each user has at most one. */
 interface Dealer extends Row, Omit<AdDealer, 'id'> {
   personId: string
-  /** The time at which the fee was paid. 0 until then: the user isn't a dealer yet. */
+  /** When the fee was paid, or 0. Users who haven't paid aren't dealers. */
   paidAt: number
 }
 export const dealers = table<Dealer>('business_dealers', 'personId')
@@ -56,7 +55,7 @@ function validDealer(data: Data, me: Person) {
   } satisfies StoredFields<Business['POST vaxiads' | 'PUT vaxiads'], 'status'>
 }
 
-/** `unpaid` also returns a record whose fee isn't paid yet. */
+/** Returns the caller's dealer record. Without `unpaid`, leaves out one whose fee isn't paid. */
 route('GET vaxiads/getInfo', ({ me, data }): AdDealer | null => {
   const dealer = dealers.first({ personId: me.id })
   if (!dealer || !(dealer.paidAt || data.unpaid)) return null
@@ -77,7 +76,7 @@ route('PUT vaxiads', ({ me, data }) => {
   return new Reply('保存成功')
 })
 
-/** Returns the dealer fee in cents. */
+/** Returns the entry fee in cents. Throws a refusal if it is already paid. */
 export function feeOf(id: unknown, me: Person): number {
   if (requireOwn(dealers, id, me).paidAt) throw alreadyPaid('入驻费已支付')
   return FEE * 100

@@ -52,7 +52,6 @@ sell('frs', '4', {
   price({ adsPublishId, adsId, days, startTime }, me) {
     if (adsPublishId) {
       const { id, paidUntil } = requireOwn(ads, adsPublishId, me)
-      // New days begin after those that are already booked.
       const start = Math.max(startTimeOf(startTime), Date.now() + adsOnTop.left(id))
       if (paidUntil <= start) throw new Refusal('该内容届时不在展示，请先购买发布天数')
       return priceOf(pinningPrices, days)

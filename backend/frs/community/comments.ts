@@ -10,13 +10,13 @@ const { publicRoute, route } = area('frs')
 
 const MAX_LENGTH = 120
 
-/** A comment in a user's notices. The user is the author of the post or of the answered comment. */
+/** A notice about a comment, for the author of the post or of the answered comment. */
 interface CommentNotice extends Row {
   personId: string
   fromId: string
   postId: string
   commentId: string
-  /** Id of the first comment of the thread. Empty for that comment itself. */
+  /** Id of the first comment in the thread. Empty if this is the first comment. */
   threadId: string
   isAnswer: boolean
   text: string
@@ -40,7 +40,7 @@ function notifyAuthors({ id: commentId, personId: fromId, answered, parentId, te
     commentNotices.add({ personId, fromId, postId: post.id, commentId, threadId: parentId, isAnswer, text, createdAt })
   }
 }
-/** Adds a comment to a post. `answerId` is the comment or reply that it answers. */
+/** Adds a comment to a post. `answerId` is the id of the answered comment, if there is one. */
 export function addComment(me: Person, post: Post, text: unknown, answerId?: string, createdAt?: number): Comment {
   if ([...String(text)].length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
   const before = threads.count(post.id)
@@ -59,7 +59,7 @@ publicRoute('GET vaxisubjectcomment/list', ({ data }) => {
 })
 route('POST vaxisubjectcomment', ({ me, data }) => {
   const { subjectReplyId, parentId, replyUserId, content } = data
-  // Requests name the thread and the answered user, not the answered reply.
+  // Requests contain the thread and the answered user. Find the user's last reply in the thread.
   const answered = findPerson(replyUserId)?.id
   const answer = threads.replies(parentId).findLast(({ personId }) => personId === answered)
   const answerId = Number(parentId) ? (answer?.id ?? String(parentId)) : ''

@@ -58,7 +58,7 @@ test('three users write, like and comment a post, and get notices', async () => 
   expect((await receivedComments(zhao))[0]).toEqual(['同喜', true])
   expect((await receivedComments(guo))[0]).toEqual(['谢谢两位', true])
 
-  // Only the authors of the comment and of the post can delete the comment, together with its replies.
+  // Only the authors of a comment and of its post can delete it. This also deletes the replies.
   expect(
     await codes([
       guo.request('DELETE vaxisubjectcomment', [comment.id]),
@@ -76,7 +76,6 @@ test('the lists of both users show who follows whom', async () => {
   expect(fans.data).toMatchObject({ total: 1, list: [{ username: '苏婉清', isMutualFollow: 4 }] })
   await shen.request('POST vaxiattention', { userId: fans.data.list[0].id })
   expect((await su.request('vaxiattention/page', { type: 2 })).data.list).toMatchObject([{ isMutualFollow: 1 }])
-  // Users can't end the follows of others.
   await shen.request('DELETE vaxiattention', [data.id])
   expect((await su.request('vaxiattention/page', { type: 2 })).data.total).toBe(1)
   expect((await su.request('POST vaxiattention', { userId: su.map.frsUserId })).msg).toBe('不能关注自己')

@@ -33,7 +33,7 @@ function rowOf(me: Person, otherId: string): CommunityFollow {
   }
 }
 
-/** Users whom the caller follows, or the caller's followers. */
+/** Users whom the caller follows, or the caller's followers if `type` is 1. */
 route('GET vaxiattention/page', ({ me, data }) => {
   const isFollowers = Number(data.type) === FOLLOWERS
   const matchingUsers = data.username ? people.matching({ words: data.username }) : undefined
@@ -50,7 +50,6 @@ route('POST vaxiattention', ({ me, data }) => {
   if (!person) throw new Refusal('该用户不存在')
   return { id: follow(me.id, person.id).id }
 })
-// Also succeeds if the follow was already deleted.
 route('DELETE vaxiattention', ({ me, data }) => {
   follows.remove({ id: oneOf(idsIn(data)), personId: me.id })
 })

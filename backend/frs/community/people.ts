@@ -9,7 +9,7 @@ import { countsOf, writerOf } from './posts'
 area('frs').publicRoute('GET api/vaxi/user/getInfoById/:id', ({ me, context }): CommunityPerson => {
   const id = personIdOf(context.req.param('id'))
   const person = people.get(id)
-  // Conversations stay readable after the other user has closed the account.
+  // Users can still open a conversation with somebody who has deleted the account.
   if (!person && !(me && businessTalk.findParticipant(me.id, id))) throw new Refusal('该用户不存在')
   const { province, city, district } = namesOf(person?.regionCode ?? '')
   return {

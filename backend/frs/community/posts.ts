@@ -85,7 +85,6 @@ export function like(personId: string, { id: postId, personId: authorId }: Post,
   return like
 }
 
-/** Types of posts on a user's page. */
 const [LIKED, COMMENTED] = [2, 3]
 const RECENT = 'recent'
 
@@ -106,7 +105,7 @@ function postsOf(personId: string, data: Data, me?: Person) {
   return { list: own.map((post) => postOf(post, me)), total: posts.count({ personId }) }
 }
 
-/** Posts about a topic, those on a user's page, or all. */
+/** Posts on a user's page, posts about a topic, or all posts. */
 publicRoute('GET vaxisubjectreply/page', ({ me, data }) => {
   if (data.userId) return postsOf(findPerson(data.userId)?.id ?? '', data, me)
   const match = { topicId: data.subjectId ? String(data.subjectId) : undefined }

@@ -11,7 +11,6 @@ interface Topic extends Row {
   isHot: 0 | 1
 }
 export const topics = table<Topic>('community_topics')
-/** Users who have posted about a topic. */
 export const participants = marks('community topic')
 
 const topicOf = ({ id, subject, img, isHot }: Topic): CommunityTopic => ({
