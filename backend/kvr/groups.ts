@@ -28,10 +28,10 @@ function requireParticipant(groupId: unknown, me: Person): Participant {
 const membersOf = (talk: string) =>
   participants.find({ talk }).flatMap((participant) => {
     const person = people.get(participant.personId)
-    return person ? { seat: participant, person } : []
+    return person ? { participant, person } : []
   })
 export function groupRow(id: string): RelativesGroup {
-  const names = membersOf(id).map(({ seat, person }) => seat.nickname || person.nickname)
+  const names = membersOf(id).map(({ participant, person }) => participant.nickname || person.nickname)
   return { id, icon: ICON, qunName: groups.get(id)?.name, qunChengYuanName: names.join('、') }
 }
 
@@ -60,7 +60,7 @@ beforeAccountDeletion(({ id: ownerId }) => {
   }
 })
 
-/** Only relatives of the caller can be added. */
+/** Returns the chosen relatives. Throws a refusal if one of them isn't a relative of the caller. */
 function validRelativeIds(value: unknown, me: Person): string[] {
   const relativeIds = new Set(relativesOf(me).map(({ id }) => id))
   const ids = idsFromJson(value).map((id) => userIdIn('vj', id))
@@ -78,12 +78,12 @@ route('GET qinyouqun/searchByQunXiangQing', ({ me, data }) => {
   const { ownerId, name } = groups.get(talk)!
   return {
     qinyouqu: { id, author: userIdIn('kvr', ownerId), qunName: name, beizhu: nickname },
-    qinyouquList: membersOf(talk).map(({ seat, person }) => ({
-      id: seat.id,
+    qinyouquList: membersOf(talk).map(({ participant, person }) => ({
+      id: participant.id,
       userId: userIdIn('kvr', person.id),
       icon: person.header,
       name: person.nickname,
-      beizhu: seat.nickname,
+      beizhu: participant.nickname,
     })),
   }
 })

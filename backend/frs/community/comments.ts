@@ -43,13 +43,9 @@ function notifyAuthors({ id: commentId, personId: fromId, answered, parentId, te
 /** Adds a comment to a post. `answerId` is the id of the answered comment, if there is one. */
 export function addComment(me: Person, post: Post, text: unknown, answerId?: string, createdAt?: number): Comment {
   if ([...String(text)].length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
-  const before = threads.count(post.id)
   const comment = threads.add(me, post.id, text, answerId, createdAt)
-  // Don't notify again if the request was repeated.
-  if (threads.count(post.id) > before) {
-    notifyAuthors(comment, post)
-    updateHeat(post.id)
-  }
+  notifyAuthors(comment, post)
+  updateHeat(post.id)
   return comment
 }
 
