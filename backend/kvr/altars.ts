@@ -2,10 +2,7 @@ import { Refusal } from '../shared/request/area'
 
 export type HallKind = 'memorial' | 'ancestral'
 
-/**
- * A hall, or an altar in it. Altars have the same id as their hall or tablet. Public halls and founders are open to
- * everyone.
- */
+/** A hall or an altar in it, where users can make offerings. Public halls and founders are open to everyone. */
 export interface Altar {
   /** Hall whose members have access. */
   hallId: string

@@ -33,7 +33,6 @@ const { route } = area('kvr')
 
 const [MEMBER, MANAGER, CREATOR] = [1, 8, 9] as const
 
-/** Its members are stored in `hallMembers`. */
 export interface AncestralHall extends Row {
   /** Surname. */
   name: string
@@ -54,7 +53,7 @@ registerAltars((id) => {
   return hall && { hallId: id, kind: 'ancestral', name: hall.name }
 })
 
-/** Refuses callers who are neither members nor relatives of a member. */
+/** Returns a hall. Throws a refusal unless the caller is a member or a relative of one. */
 function visibleHall(id: unknown, me: Person): AncestralHall {
   const hall = ancestralHall(id)
   requireVisitor(hall.id, me)
@@ -101,7 +100,6 @@ route('GET ct/queryJstBuild', ({ me, data }) => {
   return { id, name, ...sceneOf('ancestral', buildId) }
 })
 
-/** In characters. */
 const MAX_CONTENT_LENGTH = 10_000
 function validForm(data: Data) {
   const form = validTexts(data, { name: MAX_SURNAME_LENGTH, addr: 60, content: MAX_CONTENT_LENGTH })

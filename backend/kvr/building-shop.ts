@@ -12,7 +12,6 @@ import { COINS, payByCode, VOUCHERS } from './checkout'
 
 const { route } = area('kvr')
 
-/** The first building is free. */
 const buildings: Record<string, { name: string; cents: number }> = {
   [FIRST_BUILDING]: { name: '青瓦素堂', cents: 0 },
   2: { name: '山水木堂', cents: 1800 },

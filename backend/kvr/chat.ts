@@ -26,7 +26,7 @@ const SOCKET_PATH = '/vaxi-api/qpapi/chat/:me'
 const OBJECT_TYPE = 5
 const PAGE_SIZE = 20
 const MAX_LENGTH = 2000
-/** Three minutes, and ten seconds for the request to arrive. */
+/** How long messages can be withdrawn: three minutes, plus ten seconds for the request. */
 const RECALL_MS = 180_000 + 10_000
 
 /** Returns a message as the participant's phone gets it. If it was withdrawn, only its sender still gets the text. */
@@ -57,7 +57,7 @@ function sendToAll(talk: string, frame: (participant: Participant) => object) {
   }
 }
 
-/** Returns `undefined` if the sender may not write there. */
+/** Returns the conversation's id, or `undefined` if the user may not write there. */
 function conversationFor(me: Person, { groupId, receiverId }: Data): string | undefined {
   if (groupId) return participantIn(groupId, me)?.talk
   const peer = findPerson(receiverId)
@@ -72,13 +72,11 @@ function receive(me: Person, frame: Data, send: (frame: object) => void) {
     storedMessage?.fromId === me.id && participants.first({ talk: storedMessage.talk, personId: me.id })
   // The phone has repeated a stored message after a lost connection: confirm it again.
   if (ownParticipant) return send(frameOf(storedMessage!, ownParticipant))
-  // Return the message to its sender as failed. This includes messages with an id that another user has already used,
-  // because phones would replace the other user's message.
+  // The message fails. Phones would replace another user's message that has the same id.
   if (!talk || storedMessage || text.length > MAX_LENGTH)
     return send({ ...frame, senderId: userIdIn('kvr', me.id), status: 'fail' })
   const message = addMessage(talk, me.id, { type: 'text', payload: { text } }, { messageId })
   sendToAll(talk, (participant) => frameOf(message, participant))
-  // Send a push message to participants who aren't connected.
   for (const { personId, groupId } of participants.find({ talk }))
     if (personId !== me.id && !isConnected(personId, SOCKET_PATH, () => true))
       pushMessage(personId, groupId ? `${me.nickname}（群聊）` : me.nickname, text.replaceAll('</br>', ' '), {

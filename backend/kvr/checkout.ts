@@ -30,7 +30,7 @@ publicRoute('POST serverinfo/searchOne2', ({ data }) => ({
   hallIntro: hallIntros[Number(data.type)] ?? '',
 }))
 
-/** The response contains the parameters for the payment app if the user has chosen one. */
+/** Pays an order. For WeChat and Alipay, the response contains the parameters for their apps. */
 export function payByCode(order: Order, data: Data, me: Person, extra?: Partial<OrderReply>) {
   const payType = String(data.payType)
   const result = payOrder(order, methodsByCode[payType], { password: data.password }, me)

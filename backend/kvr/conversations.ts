@@ -10,7 +10,7 @@ export interface Participant extends Row {
   peerId: string
   /** Empty in private conversations. */
   groupId: string
-  /** In the group. */
+  /** The participant's name in the group. */
   nickname: string
   unread: number
   /** Time of the last message, 0 without messages. */

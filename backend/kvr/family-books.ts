@@ -106,7 +106,6 @@ route('POST userFamilyMember/update', ({ me, data }) => {
   return null
 })
 
-/** Deleting the first ancestor deletes the whole tree. Other members can only be deleted if they have no children. */
 route('POST userFamilyMember/delete', ({ me, data }) => {
   const { id, parentId, familyId } = requireOwn(familyMembers, data.id, me)
   if (!parentId) familyMembers.remove({ familyId })

@@ -47,8 +47,7 @@ export function festivalDate({ date, term }: Festival): string {
   if (!term) return date
   const today = dayText(Date.now())
   const year = Number(today.slice(0, 4))
-  // In the library, the solar terms of a year begin with the winter solstice of the previous year, so look at several
-  // years.
+  // The library begins each year of solar terms with the previous winter solstice, so look at several years.
   const [nextDate] = [year, year + 1, year + 2]
     .map((termYear) => SolarTerm.fromName(termYear, term).getSolarDay())
     .filter((day) => !day.isBefore(solarDay(today)))

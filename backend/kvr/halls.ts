@@ -167,7 +167,7 @@ route('POST JST/setHomeDisplay', ({ me, data }) => {
   return new Reply('设置成功')
 })
 
-/** Without an id, returns the default scene. */
+/** Pictures of a hall. Guests and requests without an id get the default pictures. */
 publicRoute('GET JST/queryJstBuild', ({ me, data }) => {
   const id = String(data.jiSiTangId ?? '').trim()
   if (!id || !me) return sceneOf('memorial')

@@ -27,7 +27,7 @@ interface InvitationRow extends Row {
 const invitations = table<InvitationRow>('kin_invitations', 'personId', 'fromId', 'hallId')
 const RELATIVE_TYPE = 11
 const hallTypes = { memorial: 12, ancestral: 13 } as const
-/** For a phone number without an account. */
+/** An invitation for a phone number without an account. */
 interface SmsInvitation extends Row {
   phone: string
   hallId: string
@@ -45,7 +45,7 @@ export const inviteRelative = (fromId: string, personId: string, createdAt?: num
 export const inviteToHall = (kind: HallKind, hallId: string, fromId: string, personId: string, createdAt?: number) =>
   invitations.add({ personId, fromId, type: hallTypes[kind], hallId, state: 0, seen: false, createdAt })
 
-/** Replaces invitations by text message with normal ones once the invited user has an account. */
+/** Converts SMS invitations for the user's phone number to normal ones. */
 function deliverSmsInvitations({ id: personId, phone }: Person) {
   for (const { id, hallId, kind, fromId } of smsInvitations.find({ phone })) {
     smsInvitations.remove({ id })
@@ -78,7 +78,6 @@ route('GET invite/updateList', ({ me, data }) => {
     invitations.change(id, { seen: true })
 })
 
-/** Also notifies the inviting user. */
 function becomeRelatives(inviterId: string, me: Person) {
   makeRelatives(inviterId, me.id)
   const text = `${me.nickname}已成为您的亲友`
@@ -118,7 +117,7 @@ route('GET invite/updateInvite', ({ me, data }) => {
 const hallName = (kind: HallKind, name: string) => (kind === 'memorial' ? `${name}的怀恩堂` : `${name}氏祠堂`)
 const ALREADY_INVITED = '已邀请过，请等待对方同意'
 
-/** For users who have opened a shared link. Only links from managers and the creator are valid. */
+/** Invites the caller, who has opened a shared link. Only links from managers and the creator are valid. */
 function inviteByLink(kind: HallKind, hallId: string, inviterId: unknown, me: Person) {
   const from = findPerson(inviterId)
   if (!from || !canManage(hallId, from.id) || wasRemoved(hallId, me.id)) throw new Refusal('该邀请已失效')
@@ -129,7 +128,6 @@ function inviteByLink(kind: HallKind, hallId: string, inviterId: unknown, me: Pe
 
 const NO_ACCOUNT = 400
 const smsCounts = countedFor(DAY)
-/** If there is no account, the app offers to send an SMS. */
 function inviteByPhone(kind: HallKind, { id, phone: givenPhone, userId }: Data, me: Person) {
   const { hallId, name, kind: altarKind } = requireAltar(id)
   if (altarKind !== kind) throw new Refusal('请求有误，请重试')

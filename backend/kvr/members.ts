@@ -20,14 +20,14 @@ export interface Membership extends Row {
 }
 export const hallMembers = table<Membership>('hall_members', 'personId', 'hallId')
 
-/** Shared links no longer work for removed members. */
+/** Users who were removed from a hall. Shared links to it no longer work for them. */
 const removedMembers = table<Row & { personId: string; hallId: string }>('hall_sent_away', 'personId', 'hallId')
 export const wasRemoved = (hallId: string, personId: string) => Boolean(removedMembers.first({ hallId, personId }))
 
 export const membershipIn = (hallId: string, personId: string) => hallMembers.first({ hallId, personId })
 export const creatorOf = (hallId: string): string => hallMembers.first({ hallId, role: CREATOR })?.personId ?? ''
 
-/** Existing members keep their role. */
+/** Adds a member. Existing members keep their role. */
 export function join(kind: HallKind, hallId: string, personId: string, role: HallRole = MEMBER) {
   removedMembers.remove({ hallId, personId })
   if (!membershipIn(hallId, personId)) hallMembers.add({ personId, hallId, kind, role, chosenAt: 0, unseenBy: [] })
@@ -39,8 +39,8 @@ export function requireMember(hallId: string, { id }: Person): Membership {
   return membership
 }
 /**
- * Returns the hall or altar with this id. Unless it is open to everyone, refuses users who are neither members nor
- * relatives of a member.
+ * Returns a hall or altar. Throws a refusal if it isn't public and the user is neither a member nor a member's
+ * relative.
  */
 export function requireVisitor(id: unknown, me: Person): Altar {
   const altar = requireAltar(id)
@@ -73,7 +73,7 @@ export const membershipsOf = (kind: HallKind, personId: string): Membership[] =>
 export const chooseForTab = (hallId: string, me: Person) =>
   void hallMembers.change(requireMember(hallId, me).id, { chosenAt: Date.now() })
 
-/** Returns an empty list if the caller isn't a member. */
+/** Returns the members of a hall, or an empty list if the caller isn't one of them. */
 export function memberRows(hallId: string, me: Person): HallMember[] {
   if (!membershipIn(hallId, me.id)) return []
   return hallMembers.find({ hallId }).map(({ id, personId, kind, role, unseenBy }) => {
@@ -98,7 +98,7 @@ function requireMembership(id: unknown): Membership {
   if (!membership) throw new Refusal('该成员已不在祠堂中')
   return membership
 }
-/** For memorial halls, where only the creator can change roles. */
+/** Changes a member's role in a memorial hall. Only the creator can do this. */
 export function changeRole(id: unknown, role: unknown, me: Person) {
   const membership = requireMembership(id)
   requireCreator(membership.hallId, me)

@@ -37,7 +37,7 @@ export interface OfferedItem {
   name: string
   icon: string
   count: number
-  /** Per piece. */
+  /** Duration per piece. */
   hours: number
 }
 const HOUR = 3600_000

@@ -23,7 +23,7 @@ interface RiteDay extends Row {
 const riteDays = table<RiteDay>('rite_days', 'altarId', 'hallId', 'day')
 onHallDeletion((hallId) => riteDays.remove({ hallId }))
 
-/** New halls have reminders for these. */
+/** Festivals for which new halls have reminders. */
 const DEFAULT_FESTIVALS = ['除夕', '清明节', '中元节']
 export function addDefaultDays(hallId: string) {
   for (const { id, name } of festivals)
@@ -109,7 +109,7 @@ const remindHalls = delayedJob<string>('rite days: halls', (lastHallId) => {
 })
 everyDay('rite days', REMINDER_HOUR, () => remindHalls('', 0))
 
-/** Refuses callers who aren't members of the altar's hall. */
+/** Throws a refusal if the caller isn't a member of the altar's hall. */
 function requireOwnAltar(id: unknown, me: Parameters<typeof requireMember>[1]) {
   const altarId = String(id)
   const { hallId } = requireAltar(altarId)

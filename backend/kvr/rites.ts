@@ -89,7 +89,7 @@ route('GET JST/updateImage', ({ me, data }) => {
   return new Reply('照片已更换')
 })
 
-/** Once per altar. */
+/** Number of altars at which a user can offer free incense each day, once at each. */
 const FREE_INCENSE_PER_DAY = 3
 const midnight = () => Date.parse(`${dayText(Date.now())}T00:00:00+08:00`)
 const countFreeToday = ({ id: personId }: Person, altarId?: string) =>

@@ -122,7 +122,6 @@ const spouseForms = (data: Data): SpouseForm[] =>
     introduction: data[`spouseIntroduction${slot}`],
   }))
 
-/** Returns the generation and the father's id. All generations after the first need a father. */
 function validGeneration(hallId: string, { seniority, elderId }: Data) {
   const generation = Number(seniority || 1)
   if (!Number.isInteger(generation) || generation < 1) throw new Refusal('请填写辈分')
@@ -148,7 +147,6 @@ route('GET ct/updateDead', ({ me, data }) => {
   return new Reply('修改成功')
 })
 
-/** Deletes a tablet. Refuses if it has children. */
 route('GET ct/deleteBrand', ({ me, data }) => {
   const { id, hallId } = requireTablet(data.id, me)
   requireManager(hallId, me)
