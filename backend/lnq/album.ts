@@ -11,7 +11,7 @@ interface Photo extends Row {
   address: string
 }
 export const photos = table<Photo>('dating_photos', 'personId', 'address')
-/** Photos can only be opened while their owner agrees, even by their URL. */
+/** Only users who may open the album can load its photos, even by URL. */
 sharePapersBy((address, viewer) => {
   const photo = photos.first({ address })
   return Boolean(photo && canOpenAlbum(viewer.id, photo.personId))
@@ -42,7 +42,7 @@ route('GET user/previewPhoto', async (request) => {
   const albumPhotos = photos.find({ personId })
   if (canOpenAlbum(me.id, personId)) return albumPhotos.map(photoOf)
   const blurredPhotos = []
-  // One after the other, as each user can only have a few pictures processed at once.
+  // Process one after the other, as each user can only have a few pictures in the queue.
   for (const { id: photoId, address } of albumPhotos) {
     const picture = await blurred.get(address, request, personId)
     if (picture) blurredPhotos.push({ photoId, filePath: picture, compressedPath: picture })

@@ -54,7 +54,6 @@ route('GET ball/is/get', ({ me }) => {
   requireCatch(me)
   return true
 })
-/** Catches a ball of a woman whom the caller may meet. */
 route('GET ball/get', ({ me }) => {
   requireCatch(me)
   catchAttempts.add({ personId: me.id, day: today() })

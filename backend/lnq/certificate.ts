@@ -16,7 +16,6 @@ const textLine = (text: string, y: number, size: number, colour: string, attribu
 /** Returns the certificate as an SVG data URL. */
 export function certificateOf({ number, name, from, until }: Certificate): string {
   const [gold, red, ink] = ['#c2924a', '#b8323c', '#5b4632']
-  // Long names get a smaller font.
   const size = Math.min(64, 560 / [...name].length)
   const corner = (x: number, y: number, angle: number) =>
     `<path transform="translate(${x} ${y}) rotate(${angle})" d="M0 90V26C0 12 12 0 26 0H90M0 60C26 60 60 26 60 0M18 18h20v20H18z" fill="none" stroke="${gold}" stroke-width="4"/>`

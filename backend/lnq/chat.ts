@@ -77,13 +77,16 @@ function findPeer(me: Person, id: unknown): Person {
 }
 
 const MIN_COMPLETENESS = 50
-/** Needed to start a conversation: a profile that is at least half complete, and a verified identity. */
+/**
+ * Throws a refusal if the profile isn't half complete or the identity isn't verified. Both are needed to start a
+ * conversation.
+ */
 function requireProfile(me: Person) {
   const { lnqPoic, authStatus } = ownProfileOf(me)
   if (Number(lnqPoic) < MIN_COMPLETENESS) throw new Refusal('请先完善个人资料')
   if (Number(authStatus) !== 1) throw new Refusal('请先完成实名认证')
 }
-/** Refuses if the caller may not write to this user. Advisers have their own conditions. */
+/** Throws a refusal if the caller may not write to this user. Advisers have their own conditions. */
 export function requireChatAccess(me: Person, peer: Person) {
   const adviser = adviserOf(peer.id)
   if (adviser) return adviser.requireAccess?.(me)
@@ -131,7 +134,7 @@ function contentOf({ type, content, duration }: Data, me: Person) {
   return { flag: TEXT, content: text }
 }
 
-/** The key is the sender's id and `tmpId`, so that a repeated request doesn't store the message twice. */
+/** Messages by sender and `tmpId`, to recognise repeated requests. The id consists of both. */
 interface SentMessage extends Row {
   personId: string
   messageId: string
@@ -157,7 +160,7 @@ const REPLY_DELAY_MS = 2000
 const replyLater = delayedJob<{ adviserId: string; personId: string; question: string }>('dating advice', (job) => {
   const [adviser, person] = [people.get(job.adviserId), people.get(job.personId)]
   if (!adviser || !person) return
-  // These chats don't support Markdown.
+  // The chat doesn't support Markdown.
   const help = crisisHelp(job.question)?.replaceAll('**', '')
   const content = help ?? adviserOf(adviser.id)!.answer(job.question, person)
   deliverMessage(adviser, person, { flag: TEXT, content })
@@ -180,7 +183,6 @@ route('POST message/private/send', ({ me, data }) => {
   return { id }
 })
 
-/** Returns `undefined` if there is no conversation with this user. */
 const participantOf = (me: Person, friendId: unknown): Participant | undefined =>
   datingChats.findParticipant(me.id, personIdOf(friendId))
 const LAST_PAGE = 1e9

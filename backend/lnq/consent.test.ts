@@ -57,7 +57,7 @@ async function logIn(position: number) {
   }
 }
 
-/** Pseudo-random, the same in each run. */
+/** Returns pseudo-random numbers, the same in each run. */
 function dice(seed: number) {
   return (sides: number) => {
     seed = (seed * 48271) % 2147483647

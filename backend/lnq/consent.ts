@@ -15,8 +15,8 @@ export const requests = table<SharingRequest>('dating_requests', 'personId', 'as
 export const latestRequest = (personId: string, askedId: string, what: SharedData) =>
   requests.first({ personId, askedId, what }, { newest: true })
 /**
- * Whether the viewer may see these data of the owner. An accepted request works in both directions. Contact data stay
- * visible; albums are hidden again once one of the two refuses a later request.
+ * Whether the viewer may see these data. An accepted request shares them both ways. A later refusal only hides albums
+ * again.
  */
 export function isShared(viewerId: string, ownerId: string, what: SharedData): boolean {
   const pairs = [
@@ -29,7 +29,6 @@ export function isShared(viewerId: string, ownerId: string, what: SharedData): b
   const answered = pairs.flatMap((pair) => requests.first({ ...pair, status: answeredStates }, { newest: true }) ?? [])
   return answered.sort((a, b) => b.createdAt - a.createdAt)[0]?.status === ACCEPTED
 }
-/** Whether there is a request between two users, in any direction. */
 export const hasRequest = (a: string, b: string) =>
   Boolean(requests.first({ personId: a, askedId: b }) ?? requests.first({ personId: b, askedId: a }))
 export const countPending = (askedId: string) => requests.count({ askedId, status: PENDING })

@@ -7,7 +7,7 @@ import { livesIn } from './regions'
 const { publicRoute } = area('lnq')
 
 const MAX_RECOMMENDED = 30
-/** A day's recommendations start with the profile that has this `lot`. */
+/** Returns the `lot` of the first profile that is recommended on this day. */
 const firstLotOf = (day: string) => (Number(day.replaceAll('-', '')) * 7919) % MAX_LOT
 
 /** If a city has enough users, the recommendations change daily. */

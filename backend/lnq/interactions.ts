@@ -22,7 +22,6 @@ interface Action {
   commentId?: string
   createdAt?: number
 }
-/** Adds an interaction to the lists of its author and of the recipients. */
 export function addInteraction({ personId, postId, kind, commentId = '', createdAt }: Action, recipientIds: string[]) {
   const [sentType, receivedType] = kind === 'like' ? ([SENT_LIKE, LIKE] as const) : ([SENT_COMMENT, COMMENT] as const)
   const entry = { byId: personId, postId, commentId, createdAt }

@@ -26,7 +26,6 @@ route('GET user/matchUserPageQuery', ({ me }) => queries.of(me.id).query)
 /** The highest code of each field. */
 const maxCodes = { education: 4, income: 5, haveCar: 2, houseInfo: 4 }
 const numberFields = ['minAge', 'maxAge', 'minHeight', 'maxHeight'] as const
-/** Leaves out invalid values. */
 function validQuery(data: Data): MatchQuery {
   const query: Record<string, unknown> = {}
   for (const [field, max] of Object.entries(maxCodes)) {
@@ -72,7 +71,6 @@ route('POST user/matchUserPage', ({ me, data }) => {
 const MAX_RESULTS = 10
 /** How many random users are compared. */
 const MAX_CANDIDATES = 60
-/** Returns a higher number for users who have more in common. */
 function similarity(a: Omit<DatingProfile, 'id' | 'createdAt'>, b: DatingProfile): number {
   const ageDifference = Math.abs(Number(a.birthday.slice(0, 4)) - Number(b.birthday.slice(0, 4)))
   const interests = new Set((a.interest ?? '').split(/[、，,\s]+/))

@@ -23,7 +23,6 @@ interface Application extends Row {
   state: 'unpaid' | 'waiting' | 'approved' | 'ended'
   /** The order for the fee. */
   orderId: string
-  /** Shown on the certificate. */
   name: string
   approvedAt?: number
   answers: Data

@@ -62,7 +62,7 @@ addToOwnProfile((me) => {
 })
 
 const MIN_AGE = 18
-/** Returns a date such as "1996-04-05". Refuses minors, too. */
+/** Returns the birthday as YYYY-MM-DD. Throws a refusal for invalid dates and minors. */
 export function validBirthday(value: unknown): string {
   const day = String(value).slice(0, 10)
   const isDay = /^\d{4}-\d\d-\d\d$/.test(day) && new Date(day).toJSON()?.slice(0, 10) === day

@@ -63,7 +63,7 @@ export interface DatingProfile extends ProfileFields, Row {
 export const datingProfiles = table<DatingProfile>('dating_profiles', 'personId', 'code', 'lot')
 export const MAX_LOT = 1_000_000
 
-/** Users without a dating profile get default values. */
+/** Returns the user's dating profile, or default values without one. */
 export function profileOf(personId: string): Omit<DatingProfile, keyof Row> {
   const profile = datingProfiles.first({ personId })
   if (profile) return profile
@@ -84,7 +84,7 @@ const maskNumber = (number: string) => number[0] + '*'.repeat(number.length - 2)
 const cityName = (code: string) => placeName(code.slice(0, 4) + '00').replace(/^.+(省|自治区)|市$/g, '')
 const ageOf = (birthday: string) => Number(dayText(Date.now()).slice(0, 4)) - Number(birthday.slice(0, 4))
 
-/** Phone number, WeChat id and album aren't public: they need the owner's consent. */
+/** Returns what others may see. Phone number, WeChat id and album need the owner's consent. */
 export function publicProfile(profile: ReturnType<typeof profileOf>): OtherProfile {
   const { personId, birthday, code, job, houseInfo } = profile
   const { nickname, header } = authorOf(personId)
@@ -115,7 +115,7 @@ export function publicProfile(profile: ReturnType<typeof profileOf>): OtherProfi
   }
 }
 
-/** For lists. Contains only the year of the birthday. */
+/** Returns the fields for lists. Shows only the year of the birthday. */
 export function profileSummary(profile: ReturnType<typeof profileOf>): Profile {
   const { userId, nickName, headImage, gender, regName, height, education, declaration, isSingle } =
     publicProfile(profile)
@@ -140,22 +140,22 @@ route('POST block/save', ({ me, data }) => blockedUsers.set(me.id, findProfile(d
 /** Banned and deleted users are hidden. Before the first-time setup, a profile is only visible to the user's matchmaker. */
 export const canSee = ({ personId, infoInit, status }: ReturnType<typeof profileOf>, me?: Person) =>
   status <= 2 && Boolean(infoInit || (me && clientOf(me.id, personId)))
-/** Refuses if the profile doesn't exist or isn't visible. */
+/** Returns a profile. Throws a refusal if it doesn't exist or isn't visible. */
 export function findProfile(userId: unknown, me?: Person) {
   const profile = datingProfiles.first({ personId: findPerson(userId)?.id ?? '' })
   if (!profile || !canSee(profile, me)) throw new Refusal('用户不存在或已删除')
   return profile
 }
-/** Whether users can't be met, as they are no longer single. Matchmakers always can, as they act for others. */
+/** Whether a user has found a partner and can't be contacted any more. Matchmakers stay reachable. */
 export const hasSettled = ({ isSingle, personId }: ReturnType<typeof profileOf>) =>
   isSingle === 2 && !roles.has(personId, 'matchmaker')
-/** Like `somebody`, but also refuses users who are no longer single. */
+/** Like `findProfile`, but also refuses users who have found a partner. */
 export function findSingle(me: Person, userId: unknown) {
   const profile = findProfile(userId, me)
   if (hasSettled(profile) && profile.personId !== me.id) throw new Refusal('对方已脱单', 9999)
   return profile
 }
-/** Like `stillSearching`, but also refuses clients without an account. */
+/** Like `findSingle`, but also refuses clients without an account. */
 export function findReachable(me: Person, userId: unknown) {
   const profile = findSingle(me, userId)
   if (!profile.infoInit) throw new Refusal('对方尚未注册，请通过电话联系')
@@ -165,7 +165,7 @@ export function findReachable(me: Person, userId: unknown) {
 export function requireActive(me: Person) {
   if (profileOf(me.id).status !== 1) throw new Refusal('当前账号已被冻结，仅可进行账号申诉。如有疑问请联系客服。')
 }
-/** Like `requireNormal`, but also refuses users who are no longer single. */
+/** Like `requireActive`, but also refuses users who have found a partner. */
 export function requireSingle(me: Person) {
   requireActive(me)
   if (hasSettled(profileOf(me.id))) throw new Refusal('您已脱单')

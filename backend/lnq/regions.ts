@@ -52,7 +52,7 @@ export function placeOf(code: string) {
 /** Returns names such as "江苏省苏州市姑苏区". */
 export function placeName(code: string) {
   const { province, city, district } = namesOf(code)
-  // Municipalities would repeat their name, and some cities are only groups of counties.
+  // Leave out cities that repeat the province's name or are only groups of counties.
   return province + (city === province || /^县$|直辖县/.test(city) ? '' : city) + district
 }
 

@@ -21,7 +21,7 @@ const { route } = area('lnq')
 
 const CONTACTS = oneOf(['phone', 'wechat'])
 
-/** Both users have to be single. */
+/** Requests contact data or photos. Both users have to be single. */
 function sendRequest(me: Person, asked: unknown, what: SharedData) {
   requireSingle(me)
   const { personId: askedId } = findReachable(me, asked)

@@ -14,7 +14,7 @@ import { teacherOf } from './teachers'
 
 const { route, publicRoute } = area('lnq')
 
-/** The categories of posts. Their codes start with 1. */
+/** Categories of posts, with codes from 1. */
 dictionary('2652198132416512123', ['日常', '兴趣', '旅行', '美食', '恋爱观', '心动瞬间', '情感课堂'])
 
 const MAX_LENGTH = 200

@@ -1,7 +1,6 @@
 import { marks } from '../shared/store/marks'
 import { profiles } from '../shared/store/profiles'
 
-/** Whose profiles users have viewed. */
 export const visits = marks('dating visits')
 export function countVisit(viewerId: string, ownerId: string) {
   if (viewerId === ownerId) return
@@ -22,7 +21,7 @@ export function countNew(personId: string): Record<List, number> {
   const count = (list: List) => loadList(personId, list).filter(({ at }) => at > openedAt[list]).length
   return { visit: count('visit'), collected: count('collected') }
 }
-/** Marks the list as read. */
+/** Returns a list of visitors or fans, and marks it as read. */
 export function openList(personId: string, list: List) {
   lastOpened.change(personId, { [list]: Date.now() })
   return loadList(personId, list)

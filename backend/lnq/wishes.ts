@@ -12,7 +12,7 @@ const { route } = area('lnq')
 
 interface Wishes extends Omit<PartnerCriteria, 'province' | 'city' | 'region' | 'regName'>, Row {
   personId: string
-  /** Six digits. */
+  /** Six-digit region code. */
   code: string
 }
 const wishTable = table<Wishes>('dating_wishes', 'personId')
@@ -25,7 +25,7 @@ const maxValues = { ...maxCodes, ...maxNumbers } satisfies StoredFields<
   'province city region otherInfo'
 >
 
-/** Partner criteria. Invalid values are stored as `null`. */
+/** Saves partner criteria. Invalid values become `null`. */
 export function saveWishes(personId: string, data: Data) {
   const wishes: Data = {
     personId,

@@ -156,7 +156,7 @@ test('a phone only shows the messages of its current user', async () => {
   call()
   expect(frames).toHaveLength(before)
 
-  // The same applies to a phone that was offline when the message was sent.
+  // A phone that was offline doesn't get messages for its previous user later, either.
   const enter = (position: number) =>
     backends.request('vj/login', { username: phoneOf(position - 1), type: 'mima', password: PASSWORD }, '', 'pocket')
   await enter(8)

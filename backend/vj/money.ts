@@ -19,7 +19,6 @@ route('POST getUserMoney', ({ me }) => {
   const all = Object.values(groups).flatMap((group) => Object.values(group))
   return { money: yuan(all.reduce((sum, { balance }) => sum + balance(me.id), 0)) }
 })
-/** Balances without entries are left out. */
 route('GET myMoney', ({ me }) => {
   const balances = Object.entries(groups).map(([name, group]) => {
     const amounts = Object.entries(group).filter(([, { entriesOf }]) => entriesOf(me.id).length)

@@ -106,7 +106,7 @@ sell('vj', '12', {
   paid: ({ personId, params }) => checks.submit(personId, { id: params.id }),
 })
 
-/** The fee is paid here, before the documents are checked. */
+/** Requests for paying the fee. The documents are checked afterwards. */
 serveCheckout(paths, { root: 'enterorder/' })
 
 route('POST getRenzhengByPhone', ({ me }) => identityOf(me))

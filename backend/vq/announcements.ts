@@ -26,7 +26,7 @@ interface Announcement extends Message {
   aloud?: string
   /** Returns a key. Each user can send one announcement per key. */
   key(data: Data): string
-  /** Returns the id of a record that only one receiver can take. Once it is taken, `endNotes` removes the messages. */
+  /** Returns the id of a record that only one receiver can take. The messages are deleted once it is taken. */
   about?(data: Data): string
   /** Whether it also reaches users who don't know the sender. The number of such messages in a day is limited. */
   toAll?: true

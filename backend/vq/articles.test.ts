@@ -89,8 +89,7 @@ test('questions beyond the free ones are paid for, and one that got no answer co
   const money = async () => Number((await lin.request('vqapp/member/selectMember')).data.money)
 
   for (const question of ['你好', '你好']) expect(await ask(question)).not.toContain('充值')
-  // Asking the same question again before its answer is complete stops this answer, and doesn't count as another
-  // question.
+  // Repeating a question before its answer is complete stops the answer, and doesn't count as another question.
   send({ str: '谢谢', sessionId: '1' })
   expect((await left()).code).toBe(0)
   expect(await ask('谢谢')).not.toContain('充值')

@@ -64,7 +64,7 @@ function requireArticle(id: unknown): Article {
   return article
 }
 const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
-/** Returns the trimmed text. Refuses it if it is too long. An emoji counts as one character, as in the input fields. */
+/** Returns the trimmed text. Throws a refusal if it is too long. An emoji counts as one character. */
 function textWithin(maxLength: number, value: unknown): string {
   const text = textOf(value)
   if ([...text].length > maxLength) throw new Refusal(`不能超过${maxLength}字`)
@@ -99,10 +99,7 @@ function notifyInvolved(me: Person, article: Article, { answered, text }: Commen
   }
 }
 
-/**
- * Returns the users who can be mentioned: those to whose articles or comments the caller has replied, as users can't
- * follow each other here.
- */
+/** Returns the users whom the caller can mention: those to whom the caller has replied. */
 function acquaintances(me: Person): Acquaintance[] {
   const personIds = threads
     .commentsBy(me.id)

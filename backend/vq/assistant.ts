@@ -13,7 +13,6 @@ const quota = questionQuota('vq', 3)
 const PRICE = 100
 const QUESTIONS_PER_PAYMENT = 10
 
-/** Questions beyond the free ones, paid from the balance. */
 sell('vq', 'questions', {
   subject: 'AI提问',
   price: () => PRICE,

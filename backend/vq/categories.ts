@@ -120,7 +120,7 @@ export const categoryNamed = (name: string) => {
   return found
 }
 
-/** A category with the name of its group. */
+/** Returns a category with the name of its group. */
 export function categoryOf(id: unknown) {
   const found = categories.find((category) => category.id === String(id))
   if (!found) throw new Refusal('服务类型不存在')

@@ -13,7 +13,7 @@ afterEach(() => backends.app.close())
 
 const [SEEKER, EMPLOYER, MASTER] = [5, 3, 4]
 
-/** Two users in a conversation, each with an open socket. */
+/** Starts a conversation between two users, each with an open socket. */
 async function talkOf([first, myType]: [number, number], [second, yourType]: [number, number], operationId = '7') {
   const [caller, peer] = [await backends.logIn(first), await backends.logIn(second)]
   const ids = [caller.map.vqappUserId, peer.map.vqappUserId]
@@ -126,7 +126,7 @@ test('nobody can read résumés in the name of another company', async () => {
   const participants = { fromType: EMPLOYER, toType: SEEKER, toMemberId: seeker.map.vqappUserId, operationId: '' }
   const refused = { code: 500, msg: '您还没有入驻该身份' }
   expect(await stranger.request('vqapp/chat/getSession', participants)).toMatchObject(refused)
-  // The owner of a company can't, either, until the company is approved.
+  // Owners of a company can't write as recruiters until the company is approved.
   const own = { id: undefined, personId: seededPerson(16).id, verifyStatus: 0 as const }
   companies.add({ ...companies.first({ businessType: ENTERPRISE })!, ...own })
   expect(await stranger.request('vqapp/chat/getSession', participants)).toMatchObject(refused)

@@ -136,13 +136,12 @@ route('GET chat/getSession', ({ me, data }) => {
   const participant = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), validText(operationId, 40))
   return { sessionId: participant.sessionId }
 })
-// Sent with each text to improve recommendations; not used here.
+// The app sends each message to improve recommendations. This backend ignores it.
 route('POST jobExpect/addPutData', () => null)
 route('GET chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
   const participant = servicesTalk.participantIn(me, data.sessionId)
   const [seeker, employer] = participant.myType === PERSONAL ? [me.id, participant.peerId] : [participant.peerId, me.id]
-  // Returns 1 if these data were exchanged, or if the user `by` has an open request for them. After a refusal they can
-  // be requested again.
+  // Returns 1 if these data were exchanged or `by` has requested them. After a refusal, they can be requested again.
   const exchanged = (flag: number, by: string) =>
     servicesTalk
       .messages(participant.sessionId, flag)

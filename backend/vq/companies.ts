@@ -47,10 +47,10 @@ companies.onMap()
 companies.searchBy(({ fullName, citycode }) => [fullName, ...Object.values(namesOf(citycode))])
 
 export const APPROVED = 2
-/** Companies whose paid listing has ended. */
+/** Returns a condition for companies whose paid listing has ended. */
 export const unlisted = () => companies.matching({ listedUntil: between(1, Date.now()) })
 
-/** Values of `verifyStatus` for the owner. */
+/** Values of `verifyStatus` in responses to the owner. */
 const [IN_REVIEW, UNPAID, ACTIVE] = [0, 1, 2] as const
 function stageOf({ verifyStatus, businessType, listedUntil }: Company) {
   if (verifyStatus !== APPROVED) return IN_REVIEW

@@ -12,7 +12,7 @@ interface StoredComplaint extends Row, Complaint {
   personId: string
 }
 const complaints = table<StoredComplaint>('complaints', 'personId')
-/** About a person (1) or about a company (2). */
+/** Returns 1 for complaints about a person, 2 for those about a company. */
 const kindOf = (status: unknown) => (Number(status) === 1 ? '1' : '2')
 
 route('POST complaintgeren/addComplaintgeren', ({ me, data }) => {

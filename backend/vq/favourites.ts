@@ -9,7 +9,6 @@ import { CLOSED, houseServices } from './services'
 
 const { route } = area('vq')
 
-/** Masters who have stopped working stay in the favourites but aren't shown. */
 route('GET waiterCollection/getCollections', ({ me }) =>
   favouriteMasters.targetsOf(me.id).flatMap((id): FavouriteMaster[] => {
     const master = masters.get(id)

@@ -34,7 +34,6 @@ function threadOf({ type }: Data) {
   return found
 }
 
-/** Whether the customer service has sent something that the user hasn't read. */
 export const hasUnreadReply = (personId: string) => threads.get(String(CUSTOMER_SERVICE))!.hasAnswer(personId)
 
 route('POST LiuYan/queryLiuYan', ({ me, data }) => {

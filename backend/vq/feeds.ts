@@ -111,7 +111,6 @@ function topNear(paidIds: string[], inCity: (code: Condition) => Row[], near?: D
   return inCity(inRegion(nearestCity(place))).map(({ id }) => id)
 }
 
-/** Services that match, newest first or sorted by distance. */
 function openServices({ words, code }: FeedQuery, { near, ...page }: PageOrder) {
   const paidIds = topServices.running()
   const topIds = topNear(paidIds, (serviceCode) => houseServices.find({ id: oneOf(paidIds), serviceCode }), near)

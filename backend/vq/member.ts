@@ -17,7 +17,6 @@ const { route } = area('vq')
 
 const balance = ledger('vq')
 
-/** VIP membership, by user id. */
 export const vip = paidPeriods('vq', 'vip')
 
 function memberOf(person: Person): Member {
@@ -38,7 +37,6 @@ function memberOf(person: Person): Member {
 }
 
 route('POST member/selectMember', ({ me }) => memberOf(me))
-// This response is the record itself, without code and message.
 route('POST member/searchGetId', ({ me }) => new BareResponse(memberOf(me)))
 route('POST member/updateMember', ({ me, data }) => {
   const nickname = validNickname(data.nickname, me)

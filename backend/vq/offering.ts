@@ -19,8 +19,7 @@ const { route, publicRoute } = area('vq')
 function ownService({ personId: _, createdAt: __, ...service }: HouseService): OwnService {
   const left = topServices.left(service.id)
   const state = service.state === CLOSED ? CLOSED : left ? ON_TOP : OFFERED
-  // Services are only shown in their city (`settlementType` 2). The page shares its form with positions, which need the
-  // other fields.
+  // Services are always shown in one city (`settlementType` 2). The other fields are only used for positions.
   const shared = { settlementType: 2, momey: '', type: '', postId: 0 } as const
   return { ...service, ...shared, state, isTop: left ? 1 : 0, remainingTimeMap: countdown(left) }
 }
@@ -88,7 +87,6 @@ export const favouriteServices = marks('favourite service')
 const YEAR = 365 * 24 * 3600_000
 const yearsListed = ({ createdAt }: Company) => `${Math.max(1, Math.ceil((Date.now() - createdAt) / YEAR))}年`
 
-/** A closed service is only visible to its own company. */
 function requireVisibleService(id: unknown, me?: Person): HouseService {
   const service = houseServices.get(String(id))
   if (!service || (service.state === CLOSED && service.personId !== me?.id)) throw new Refusal('该服务已下架')

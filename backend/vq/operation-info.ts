@@ -36,7 +36,6 @@ export function subjectOf({ personId, myType, peerId, yourType, operationId }: P
   const position = positions.get(operationId)
   return {
     vitaePhone: visiblePhone(personId, peerId),
-    // A résumé that is hidden from this employer is left out.
     ...(resume &&
       canReadResume(resume, personId) && {
         vitaeId: resume.id,

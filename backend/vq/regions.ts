@@ -9,7 +9,6 @@ const province = ([provinceid, province]: string[]) => ({ provinceid, province }
 const city = (cityid: string) => ({ cityid, city: cities[cityid] })
 const lists = cityLists('vq')
 
-/** Data for the city pages. */
 publicRoute('GET cities/selectCitiesListByInitialEntry', () => ({ provincesList: lists.provinces.map(province) }))
 publicRoute('GET cities/selectCitiesListByProvinces', ({ me, data }) => {
   const result = lists.citiesIn(String(data.pCode), me)
@@ -19,7 +18,6 @@ publicRoute('GET cities/selectCitiesListByProvinces', ({ me, data }) => {
 publicRoute('GET cities/cearchCities', ({ data }) => lists.search(data.cStr).map(city))
 route('POST cities/clinkRecord', ({ me, data }) => lists.visit(me, data.cityid))
 
-/** Data for the region pickers. */
 publicRoute('GET dailishang/province', () => provinces.map(province))
 publicRoute('POST dailishang/cities', ({ data }) =>
   citiesOf(data.provincesId).map(([cityid, city]) => ({ cityid, city })),

@@ -69,7 +69,6 @@ export function nameInChats({ id: personId, nickname }: Pick<Person, 'id' | 'nic
 route('GET vitae/privacyHome', ({ me }) => privacy.of(me.id))
 route('POST vitae/setPrivacyHome', ({ me, data }) => {
   const fields = ['isPrivate', 'isShowName', 'isNoTraining'] as const
-  // Fields that are not sent keep their values.
   const sent = fields.filter((field) => data[field] !== undefined)
   privacy.change(me.id, Object.fromEntries(sent.map((field) => [field, String(data[field]) === 'true'])))
   return new Reply('设置成功')
@@ -107,7 +106,6 @@ route('GET vitae/searchPostList', ({ me }): BlockedIndustry[] => {
   return categoryGroups.map(({ id, name }) => ({ postId: id, postName: name, isCheck: blocked.includes(id) ? 1 : 0 }))
 })
 const MAX_INDUSTRIES = 5
-/** Replaces all blocked industries; the list may be empty. */
 route('POST vitae/addDullPosts', ({ me, data }) => {
   const chosen = rowsIn(data.list).map((row) => String(row?.postId))
   if (chosen.length > MAX_INDUSTRIES) throw new Refusal('最多选择五个行业')

@@ -35,7 +35,7 @@ const { route } = area('vq')
  */
 const finishedStates: OrderState[] = ['cancelled', 'ended', 'rated']
 
-/** Once an order is accepted, its place can't change; other corrections are reported to the provider. */
+/** Corrects an order. Once it is accepted, its place can't change, and the provider is notified of other changes. */
 function correctOrder(order: DemandOrder, changes: Partial<DemandOrder>) {
   const { id, providerPerson, code, latitude, longitude } = order
   if (!providerPerson) return void demandOrders.change(id, changes)

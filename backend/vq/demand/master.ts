@@ -54,8 +54,7 @@ route('POST waiterOrderJieDan/jiedandating', ({ me, data }) => {
 route('GET waiterOrderJieDan/waterOrderlist', ({ me, data }) => {
   const ids = mastersOf(me, data).map(({ id }) => id)
   const state = Number(data.status) ? oneOf(statesWith(Number(data.status))) : undefined
-  // With digits in the search, orders with a hidden phone number are left out: otherwise the number could be guessed
-  // digit by digit.
+  // If the search contains digits, leave out orders with a hidden phone number, which users could guess digit by digit.
   const hasDigits = /\d/.test(String(data.search ?? ''))
   return demandOrders
     .find({ providerPerson: me.id, providerId: oneOf(ids), state, words: data.search }, { newest: true })
@@ -86,7 +85,7 @@ const endHold = delayedJob<{ id: string; until: number }>('demand order: number 
   if (order?.state === 'grabbed' && order.until === until) publish(id)
 })
 
-/** An order that the master has taken without paying for the customer's phone number yet. */
+/** Returns an order that the caller has taken, but without having paid for the customer's phone number yet. */
 function requireGrabbed(id: unknown, me: Person): DemandOrder {
   const order = demandOrders.get(String(id))
   if (!order) throw new Refusal('记录不存在或已删除')

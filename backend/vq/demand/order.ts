@@ -118,7 +118,6 @@ export const moveOrder = moves(demandOrders, {
   moved: ({ id }) => removePushMessages(id),
 })
 
-/** Whether a provider can still take an order. */
 export const isOffered = (order: DemandOrder, provider: Provider) =>
   order.state === 'open' &&
   order.personId !== provider.personId &&
@@ -136,7 +135,7 @@ export function offeredTo(providers: Provider[], words?: unknown): DemandOrder[]
     .filter((order) => providers.some((provider) => isOffered(order, provider)))
 }
 
-/** Assigns an open order to the user's master or company, whichever `isSpecial` stands for. */
+/** Assigns an open order to the caller, as a master or as a company. */
 export function takeOrder(
   id: unknown,
   me: Person,
@@ -200,7 +199,7 @@ everyDay(
   { catchesUp: true },
 )
 
-/** The provider gives the order back; after a pause it is offered again. */
+/** Returns an order to the list of open ones. It is offered again after a pause. */
 export function returnOrder(id: unknown, me: Person, reason: string) {
   moveOrder(id, 'returned', me, {}, (order) => {
     notifyProgress(order.personId, `您的${nameOf(order)}订单因${reason}退单，将会重新发布。如不再需要，请取消订单。`)
@@ -275,7 +274,7 @@ export const orderForProvider = (order: DemandOrder, to: Provider['isSpecial'] =
   refund: order.lapse && `${order.lapse}，定金已退还客户`,
 })
 
-/** Returns an order that the provider has taken or could take. Refuses all others. */
+/** Returns an order that the provider has taken or could take. Throws a refusal for others. */
 export function requireProviderOrder(id: unknown, me: Person, isSpecial: Provider['isSpecial']): DemandOrder {
   const order = demandOrders.get(String(id))
   if (!order) throw new Refusal('记录不存在或已删除')

@@ -11,7 +11,7 @@ const { route } = area('vq')
 /** In cents. Returned when the order ends. */
 export const DEPOSIT = 2000
 
-/** Returns the customer's order. Refuses it if it isn't in the state in which this payment is due. */
+/** Returns the customer's order. Throws a refusal if this payment isn't due. */
 function requireDueOrder(id: unknown, me: Person, state: OrderState): DemandOrder {
   const order = requireOwn(demandOrders, id, me)
   if (order.state === 'cancelled') throw new Refusal('订单已取消')

@@ -24,7 +24,7 @@ const APPROVED = 2
 
 /** Returns the user's approved masters and listed companies. */
 export const providersOf = (personId: string) => providers({ personId })
-/** All providers in a city, given by the code of any of its districts. */
+/** Returns all providers in the city of this district. */
 export const providersIn = (code: string) => providers({ code: inRegion(code.slice(0, 4) + '00') })
 
 function providers({ personId, code }: { personId?: string; code?: Condition }): Provider[] {
@@ -53,6 +53,5 @@ function providers({ personId, code }: { personId?: string; code?: Condition }):
   return [...approvedMasters, ...listedCompanies]
 }
 
-/** Whether the provider offers the service in the order's city. */
 export const isSuitable = ({ vcId, code }: DemandOrder, provider: Provider) =>
   provider.work.includes(workOf(vcId)) && code.slice(0, 4) === provider.code.slice(0, 4)
