@@ -55,12 +55,10 @@ route('POST squareComment/comments', ({ me, data }) => {
   // The request contains only the thread and the answered user. Find the user's last reply in the thread.
   const reply = thread ? postComments.replies(thread).findLast(({ personId }) => personId === recipientId) : undefined
   const comment = postComments.add(me, post.id, validText(data.content, MAX_LENGTH), reply?.id ?? thread)
-  const isNew = !interactions.first({ personId: me.id, postId: post.id, commentId: comment.id })
-  if (isNew)
-    addInteraction({ personId: me.id, postId: post.id, kind: 'comment', commentId: comment.id }, [
-      post.personId,
-      comment.answered,
-    ])
+  addInteraction({ personId: me.id, postId: post.id, kind: 'comment', commentId: comment.id }, [
+    post.personId,
+    comment.answered,
+  ])
 })
 route('DELETE squareComment/comments/:id', ({ me, context }) => {
   const id = context.req.param('id')

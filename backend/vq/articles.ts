@@ -158,12 +158,11 @@ publicRoute('POST article/selectComment', ({ data }) =>
 route('POST article/addArticleComments', ({ me, data }) => {
   const article = requireArticle(data.aid)
   const answerId = Number(data.parentId) > 0 ? String(data.parentId) : ''
-  const countBefore = threads.count(article.id)
   const comment = threads.add(me, article.id, textWithin(MAX_COMMENT_LENGTH, data.content), answerId)
   // Only users in `acquaintances` can be mentioned. Others get no notice.
   const mentionedIds = textOf(data.mids).split(',')
   const mentioned = acquaintances(me).flatMap(({ id }) => (mentionedIds.includes(id) ? findPerson(id)!.id : []))
-  if (threads.count(article.id) > countBefore) notifyInvolved(me, article, comment, mentioned)
+  notifyInvolved(me, article, comment, mentioned)
   return new Reply('评论成功')
 })
 route('POST article/removeByIdComment', ({ me, data }) => {
