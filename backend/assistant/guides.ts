@@ -1,7 +1,7 @@
 /** Built-in answers about everyday life and the app. */
 export interface Guide {
   question: string
-  /** Synonyms that should match, too. */
+  /** Synonyms and other words that should match. */
   words: string
   answer: string
 }

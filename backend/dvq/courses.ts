@@ -25,8 +25,7 @@ interface Course extends Row, CourseFields {
 export const ON_SALE = 0
 const TAKEN_DOWN = 1
 export const courses = table<Course>('education_courses', 'personId', 'subject', 'state', 'hits')
-// After their teacher's account is deleted, free courses that are on sale stay available. Others stay only for their
-// buyers.
+// After the teacher's account is deleted, free courses stay on sale. Others stay only for their buyers.
 courses.keepAfterDeletion(({ id, cents, state }) => {
   if (state === ON_SALE && !cents) return {}
   return isSold(id) ? { state: TAKEN_DOWN } : undefined

@@ -24,10 +24,10 @@ export const isSold = (id: string) => buyers.count(id) > 0
 export const isOpenTo = ({ id, personId, cents }: Work, me?: Person) =>
   !cents || (Boolean(me) && (personId === me!.id || hasBought(me!.id, id)))
 
-/** Missing and 0 mean free. Anything invalid is refused. */
+/** Returns the price in cents. A missing price and 0 mean free. Throws a refusal for invalid prices. */
 export const priceOf = (price: unknown) => (Number(price ?? 0) === 0 ? 0 : centsOf(price))
 
-/** The price goes to the teacher. `findWork` returns a work that is on sale. */
+/** Sells works of one type. The price goes to the teacher. `findWork` returns a work that is on sale. */
 export function sellWorks(type: string, subject: string, findWork: (params: Data) => Work | undefined) {
   sell('dvq', type, {
     subject,

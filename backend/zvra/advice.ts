@@ -81,6 +81,5 @@ const questions = [
 ]
 const QUESTION_COUNT = 3
 let nextQuestion = 0
-/** Each call returns the next questions. */
 export const healthQuestions = () =>
   Array.from({ length: QUESTION_COUNT }, () => questions[nextQuestion++ % questions.length])

@@ -16,7 +16,7 @@ import { careRecord, cares, extraDue } from './care/record'
 
 const previewText = (message: Message) => (message.flag === ENDED ? '咨询已结束' : previewOf(message))
 
-/** Patients and doctors can write during a consultation. */
+/** Conversations between patients and doctors. */
 export const medicalTalk = talk({
   area: 'zvra',
   root: '/vaxi-api/zvra/websocket/',

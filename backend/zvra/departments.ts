@@ -74,7 +74,7 @@ const illnessesByDepartment: Record<string, Record<string, string>> = {
 }
 
 const twoDigits = (index: number) => String(index + 1).padStart(2, '0')
-/** Each level adds two digits: "02" is surgery, "0203" proctology, "020301" an illness. */
+/** Each level adds two digits to the id: "02" is surgery, "0203" proctology, "020301" an illness. */
 export const departments = Object.entries(illnessesByDepartment).map(([name, parts], index) => ({
   id: twoDigits(index),
   name,
@@ -97,14 +97,13 @@ export const treeOf = (ids: string[]): Tree => {
   }))
 }
 
-/** Returns the names of departments, subdepartments and illnesses. */
 export const namesIn = (tree: Tree): string[] =>
   tree.flatMap(({ name, sonList }) => [
     name,
     ...sonList.flatMap(({ name, jibingList }) => [name, ...jibingList.map(({ name }) => name)]),
   ])
 
-/** Longest first: "2型糖尿病" is more precise than "内科". */
+/** Returns departments and illnesses that a text mentions. Longer names come first, because they are more precise. */
 export const namesInText = (text: string): string[] =>
   namesIn(departments)
     .filter((name) => text.includes(name))

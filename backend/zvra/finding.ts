@@ -13,9 +13,8 @@ import { departmentWord, providers, withProfile, type Provider } from './provide
 
 const { publicRoute, route } = area('zvra')
 
-/** Above any real fee. */
 const MAX_CENTS = 1e9
-/** For home visits, in kilometres. */
+/** Maximum distance for home visits, in km. */
 const MAX_DISTANCE = 100
 
 const inYuan = (cents?: number) => (cents === undefined ? null : cents / 100)
@@ -120,7 +119,7 @@ const hasVisits = ({ personId: providerId, type, visitFee }: Provider) =>
   Boolean(
     visitFee || cares.first({ providerId, type, isVisit: true, state: oneOf(['waiting', 'accepted', 'serving']) }),
   )
-/** `null` if the user has no record in this role. */
+/** Returns the caller's record in this role, or `null` without one. */
 function ownRecord(me: Person | undefined, type: ProviderType) {
   if (!me) throw new Refusal('请先登录', 401)
   const provider = providers.first({ personId: me.id, type })

@@ -9,6 +9,6 @@ export function placeIn({ latitude, longitude }: Data): Place | undefined {
   const place = { latitude: Number(latitude), longitude: Number(longitude) }
   return place.latitude && place.longitude ? place : undefined
 }
-/** In kilometres with one decimal, or `null` if unknown. */
+/** Returns the distance in km with one decimal, or `null` if a place is unknown. */
 export const distanceTo = (place: Place | undefined, { latitude, longitude }: Partial<Place>) =>
   place && latitude && longitude ? Math.round(distanceInKm(place, { latitude, longitude }) * 10) / 10 : null

@@ -48,7 +48,7 @@ export interface Provider extends Row {
   serviceType?: string
   /** Where home visits start. */
   placeName?: string
-  /** Six-digit code of its district. */
+  /** Six-digit code of the district in which `placeName` is. */
   placeCode?: string
   latitude?: number
   longitude?: number
@@ -71,7 +71,7 @@ providers.searchBy(({ name, specialty, workAddress, position, departments }) => 
   ...departments.map(departmentWord),
 ])
 
-/** `undefined` if the user has no record in this role or has deleted the account. */
+/** Returns a user's record in this role, or `undefined` if there is none or the account is deleted. */
 export function providerOf(personId: string, type: ProviderType) {
   const provider = people.get(personId) && providers.first({ personId, type })
   return provider && withProfile(provider)

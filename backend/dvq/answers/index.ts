@@ -48,7 +48,7 @@ function solveKnown(text: string): Solution | undefined {
   return exercise ? { answer: exercise.answer, analysis: exercise.analysis } : undefined
 }
 
-/** Returns `undefined` unless the answer is certain. */
+/** Answers questions about known exercises, poems and words. Returns `undefined` unless the answer is certain. */
 export function solveText(question: string): Solution | undefined {
   const text = withoutNumber(question)
   return solveKnown(text) ?? solveVerse(text) ?? solveWord(text)

@@ -28,7 +28,7 @@ interface Piece extends RecognisedLine {
  * exercises with numbers.
  */
 const [COLUMN_GAP, GAP, GAP_OF_NUMBERED] = [1.5, 1.1, 2.5]
-/** Relative to the line height. */
+/** Margin around an exercise, relative to the line height. */
 const MARGIN = 0.25
 
 /** Minimum length of a sequence of numbers that can't be a coincidence. */
@@ -174,8 +174,7 @@ function areNumberedInOrder(texts: string[]): boolean {
       .replace(/\s/g, '')
       .replace(/[一—–−]/g, '-'),
   )
-  // Some numbers may be missing in a row: one below 10, up to three from 10 on, as two digits hardly match by
-  // coincidence.
+  // Numbers may be missing: one in a row below 10, up to three above, as two digits hardly match by coincidence.
   let [next, matchCount] = [1, 0]
   for (const text of normalised) {
     const step = [0, 1, 2, 3].slice(0, next < 10 ? 2 : 4).find((step) => isNumber(text, next + step))

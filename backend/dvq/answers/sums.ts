@@ -21,7 +21,7 @@ type Value = readonly [a: Fraction, b: Fraction, c: Fraction, d: Fraction]
 
 const constant = (number: Fraction): Value => [ZERO, number, ZERO, ONE]
 const isZero = ([above]: Fraction) => !above
-/** `undefined` if the term contains the unknown. */
+/** Returns the value of a term, or `undefined` if it contains the unknown. */
 const constantOf = ([a, b, c, d]: Value) => (isZero(a) && isZero(c) ? divide(b, d) : undefined)
 
 const fail = (reason: string) => {
@@ -223,8 +223,8 @@ export function solveSum(text: string): Solution | undefined {
     const answer = formatFraction(unknown, asFraction)
     const isBlank = calculation.includes('□')
     if (!isBlank) return { answer: `x = ${answer}`, analysis: `代入检验：x = ${answer} 时，等号两边相等。` }
-    // Skip sums with several blanks, which have no unique solution, and results that pupils don't expect: negative
-    // ones, and fractions if the sum only has whole numbers.
+    // Skip sums with several blanks, and results that pupils don't expect: negative ones, and fractions of whole
+    // numbers.
     const isPlausible = calculation.split('□').length === 2 && !calculation.includes('x') && unknown[0] >= 0n
     if (!isPlausible || (!isWhole(unknown) && !/[./%]/.test(calculation))) return
     return { answer, analysis: calculation.replace('□', ` ${answer} `).replace(/\s+/g, ' ') }

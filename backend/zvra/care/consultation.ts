@@ -141,7 +141,7 @@ route('GET chatSession/getSession', ({ me, data }) => {
 })
 
 const MAX_EXTRA_FEE = 1000_00
-/** The patient can't write until the extra fee is paid. */
+/** Requests an extra fee. Until it is paid, the patient can't write. */
 route('POST chatSession/addMoney', ({ me, data }) => {
   const participant = medicalTalk.participantIn(me, data.sessionId)
   const { id, state, personId } = consultationIn(participant)
@@ -225,7 +225,7 @@ route('POST user/refund', ({ me, data }) => {
   refundUnanswered(care)
 })
 
-/** Returns the messages until the next consultation with the same doctor. */
+/** Returns the messages of a consultation: those before the next one with the same doctor. */
 route('POST upservice/record/getChatLog', ({ me, data }) => {
   const care = careOf(data.id, me)
   if (care.isVisit || !care.startedAt) throw new Refusal('记录不存在或已删除')

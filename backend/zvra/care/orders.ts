@@ -7,7 +7,6 @@ import { requestVisit, decideVisit, endVisit, isVisitKind, REFUSED } from './vis
 
 const { route } = area('zvra')
 
-/** Consultations and home visits share these paths. */
 route('POST upservice/record', ({ me, data }) =>
   careRecord(isVisitKind(data.orderType) ? requestVisit(data, me) : requestConsultation(data, me)),
 )

@@ -24,14 +24,14 @@ export interface Care extends Row, CareCase {
   cents: number
   videos: CareVideo[]
 
-  /** For home visits. */
+  /** Contact data, only for home visits. */
   username: string
   mobile: string
   address: string
   latitude: number
   longitude: number
 
-  /** For consultations. */
+  /** Only for consultations. */
   sessionId: string
   startedAt: number
   /** Whether the doctor has written in the consultation. */
@@ -50,8 +50,7 @@ export interface Care extends Row, CareCase {
 }
 export const cares = table<Care>('cares', 'personId', 'providerId', 'state')
 cares.searchBy(({ username, mobile, address, description3 }) => [username, mobile, address, description3])
-// When a patient deletes the account, keep visits that were paid or closed, and consultations that have begun, but
-// remove personal data. Delete the others.
+// After the patient's account is deleted, keep paid or closed visits and started consultations without personal data.
 cares.keepAfterDeletion(({ isVisit, state, startedAt }) => {
   if (isVisit ? ['waiting', 'accepted'].includes(state) : !startedAt) return undefined
   return { username: '', mobile: '', address: '', latitude: 0, longitude: 0, image: '', videos: [] }
@@ -165,7 +164,7 @@ export function careRecord(care: Care) {
 
 /** Home visits whose code is on the patient's screen. The page keeps reloading the order, which renews the entry. */
 const shownCodes = expiringMap<true>(10 * 60_000)
-/** Sending the right code is no proof, because the provider may know it. */
+/** Whether the patient is showing the code. The code alone is no proof, because the provider may know it. */
 export const isCodeShown = ({ id }: Care) => Boolean(shownCodes.get(id))
 
 route('GET upservice/record', ({ me, data }) => {

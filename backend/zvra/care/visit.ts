@@ -46,7 +46,7 @@ const expireLater = delayedJob<{ id: string; state: CareState }>('home visit: to
 })
 const startTimeout = ({ id, state }: Care) => expireLater({ id, state }, timeouts[state]!)
 
-/** Per patient and provider. */
+/** Maximum number of unanswered requests from a patient to a provider. */
 const MAX_OPEN_REQUESTS = 3
 export function requestVisit(data: Data, me: Person): Care {
   const orderType = Number(data.orderType) as CareKind
@@ -126,7 +126,7 @@ for (const [orderType, { subject }] of Object.entries(visits)) {
 }
 
 export const REFUSED = 4
-/** By the code of the new state. */
+/** Decisions by the code of the new state. */
 const decisions: Record<string, { to: CareState; work(care: Care): void }> = {
   6: {
     to: 'accepted',

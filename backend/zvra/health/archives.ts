@@ -24,11 +24,11 @@ export interface StoredMeasurement extends Row, Omit<Measurement, keyof Row | 'h
   metric: Metric
 }
 export const measurements = table<StoredMeasurement>('health_measurements', 'personId', 'healthId')
-/** If several have the same day, the last one that was added. */
+/** Returns the latest measurement. If several have the same day, returns the last one that was added. */
 export const latestOf = (healthId: string, metric: Metric) =>
   measurements.first({ healthId, metric }, { by: 'recordTime', newest: true })
 
-/** In full years. */
+/** Returns the age in full years. */
 export function ageOn({ birthDate }: { birthDate: string }, day = new Date()): number {
   const [year, month, date] = birthDate.slice(0, 10).split('-').map(Number)
   const hadBirthday = day.getMonth() + 1 > month || (day.getMonth() + 1 === month && day.getDate() >= date)
@@ -116,7 +116,7 @@ route('POST healthRecord/save', ({ me, data }) => {
 })
 route('POST healthRecord/update', ({ me, data }) => {
   const { id } = requireOwn(archives, data.id, me)
-  // The request replaces all answers.
+  // The request replaces all answers, so clear missing ones.
   const emptyFields = Object.fromEntries(numberFields.map((field) => [field, undefined]))
   archives.change(id, { ...emptyFields, ...parseArchive(data) })
   return new Reply('修改成功', '修改成功')

@@ -31,7 +31,6 @@ dictionary('2652198132416512128', [
 ])
 dictionary('2652198132416512129', ['经常熬夜', '久坐', '口味偏咸', '喜甜食', '喜油炸', '饮水少', '规律运动', '吃早餐'])
 
-/** A headline and a piece of advice for each status. */
 const advice = (typeId: string, entries: [headline: string, text: string][]) =>
   dictionary(
     typeId,

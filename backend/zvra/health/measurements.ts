@@ -8,7 +8,7 @@ import { withStatus } from './ranges'
 
 const { route } = area('zvra')
 
-/** By field. */
+/** Highest valid value of each field. */
 const maxValues: {
   [Name in Metric]: Record<FieldsOf<Business[`POST zvra/${Name}/save`], 'healthId recordTime type'>, number>
 } = {
@@ -39,7 +39,7 @@ function parseMeasurement(metric: Metric, data: Data) {
 
 /** Three months, morning and evening. */
 const MAX_LISTED = 180
-/** The lists in the response, by metric. */
+/** Names of the lists in the response. */
 const listNames = {
   bmiRecord: ['sevenDayList'],
   bloodGlucoseRecord: ['fastingSevenDayList', 'afterMealSevenDayList', 'randomSevenDayList'],

@@ -16,7 +16,7 @@ const categories: [name: string, value: string, id: string][] = [
   ['护理指导培训', '2', CARE_TRAINING],
 ]
 dictionary('2053027136423362561', categories)
-/** In kilometres. */
+/** In km. */
 const distances = [3, 5, 10, 20, 50]
 const distanceId = (kilometres: number) => `101-${kilometres}`
 dictionary(
