@@ -35,9 +35,9 @@ const waiting = expiringMap<object[]>(24 * 3600_000)
 
 function deliver(device: string, delivery: object) {
   waiting.set(device, [...(waiting.get(device) ?? []), delivery].slice(-MAX_WAITING))
-  connections.get(device)?.forEach((line) => hand(line, [delivery]))
+  connections.get(device)?.forEach((connection) => sendDeliveries(connection, [delivery]))
 }
-function hand({ device, send, afterDelivery }: SocketConnection, deliveries: object[]) {
+function sendDeliveries({ device, send, afterDelivery }: SocketConnection, deliveries: object[]) {
   if (!deliveries.length) return
   deliveries.forEach(send)
   afterDelivery(() => {
@@ -48,10 +48,10 @@ function hand({ device, send, afterDelivery }: SocketConnection, deliveries: obj
 }
 export const sendSms = (device: string, text: string) => deliver(device, { kind: 'sms', text: `【Novaru】${text}` })
 /** Sends a push message. `device` is the push client id reported by the app. */
-export function sendPush(device: string, note: PushMessage) {
-  const { about } = note
+export function sendPush(device: string, message: PushMessage) {
+  const { about } = message
   if (about) devicesByRecord.set(about, (devicesByRecord.get(about) ?? new Set()).add(device))
-  deliver(device, { kind: 'push', ...note })
+  deliver(device, { kind: 'push', ...message })
 }
 /** Deletes push messages for the previous user of a device. Text messages stay. */
 export function removePushes(device: string) {
@@ -99,15 +99,15 @@ const SIMS = ['13800000001', '13800000002', '13800000016']
 export function phone(app: Hono) {
   socket(
     '/phone/inbox',
-    (line) => {
-      const { device } = line
-      const lines = connections.get(device) ?? new Set()
-      connections.set(device, lines.add(line))
-      hand(line, waiting.get(device) ?? [])
+    (connection) => {
+      const { device } = connection
+      const deviceConnections = connections.get(device) ?? new Set()
+      connections.set(device, deviceConnections.add(connection))
+      sendDeliveries(connection, waiting.get(device) ?? [])
       return {
         closed() {
-          lines.delete(line)
-          if (!lines.size) connections.delete(device)
+          deviceConnections.delete(connection)
+          if (!deviceConnections.size) connections.delete(device)
         },
       }
     },

@@ -7,15 +7,15 @@ const post = (path: string, data: object, cookie = 'device=d1') =>
   backend.fetch(new Request('http://app' + path, { method: 'POST', headers: { cookie }, body: JSON.stringify(data) }))
 
 test('a payment is credited once, and not at all if the backend refuses it', async () => {
-  const settled: string[] = []
+  const payments: string[] = []
   onPaid('test', (orderId, { provider, cents }) => {
     if (orderId === 'gone') throw new Error('no such order')
-    settled.push(`${orderId} ${provider} ${cents}`)
+    payments.push(`${orderId} ${provider} ${cents}`)
   })
   const order = createPayment({ kind: 'test', orderId: '7', subject: '课程', cents: 9900 })
   const answers = await Promise.all([1, 2].map(() => post('/phone/pay', { order, provider: 'wxpay' })))
   expect(answers.map(({ status }) => status)).toEqual([200, 200])
-  expect(settled).toEqual(['7 wxpay 9900'])
+  expect(payments).toEqual(['7 wxpay 9900'])
   // A refunded payment must not be reported as paid.
   refundPayment('test', '7')
   expect((await post('/phone/pay', { order, provider: 'wxpay' })).status).toBe(409)
@@ -23,7 +23,7 @@ test('a payment is credited once, and not at all if the backend refuses it', asy
   const free = createPayment({ kind: 'test', orderId: '8', subject: '课程', cents: 9900 })
   for (const provider of [undefined, '', 'nobody'])
     expect((await post('/phone/pay', { order: free, provider })).status).toBe(404)
-  expect(settled).toHaveLength(1)
+  expect(payments).toHaveLength(1)
 
   vi.spyOn(console, 'error').mockImplementationOnce(() => {})
   const gone = createPayment({ kind: 'test', orderId: 'gone', subject: '课程', cents: 1 })
@@ -48,8 +48,8 @@ test('an SMS waits for an unreachable phone, and arrives once', () => {
   const open = (isAlive = true) => {
     const texts: string[] = []
     const ping = (arrived: () => void) => isAlive && arrived()
-    const ears = backend.connect('/phone/inbox', '', 'd2', { send: (text) => texts.push(text), ping, close() {} })
-    return { texts, ears }
+    const handlers = backend.connect('/phone/inbox', '', 'd2', { send: (text) => texts.push(text), ping, close() {} })
+    return { texts, handlers }
   }
   sendSms('d2', '1234')
   const dead = open(false)

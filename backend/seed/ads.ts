@@ -14,7 +14,7 @@ const companies: [person: number, company: string, brand: string, areaId: string
   [19, '杭州小鹿成长用品有限公司', '小鹿成长', '330106', 'guo@xiaolu-chengzhang.cn'],
 ]
 
-interface KnownAd {
+interface SeededAd {
   by: number
   title: string
   content: string
@@ -25,7 +25,7 @@ interface KnownAd {
   /** Defaults to Suzhou. */
   city?: string
 }
-const known: KnownAd[] = [
+const seededAds: SeededAd[] = [
   {
     by: 19,
     title: '会长高的儿童书桌，一张用到初中',
@@ -96,7 +96,7 @@ seed(() => {
     })
   }
   const now = Date.now()
-  const [desk] = known.map(({ by, title, content, shows, days, promotion, city = '苏州市' }, index) => {
+  const [desk] = seededAds.map(({ by, title, content, shows, days, promotion, city = '苏州市' }, index) => {
     const isFilm = typeof shows === 'number'
     return ads.add({
       personId: seededPerson(by).id,

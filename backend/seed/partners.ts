@@ -9,17 +9,17 @@ import { cardOf } from './people'
 import { findUser } from './services/people'
 import './services'
 
-type Who = number | string
+type UserKey = number | string
 const HOUR = 3600_000
 
-interface KnownBoss {
-  by: Who
+interface SeededBoss {
+  by: UserKey
   introduction: string
   company: [name: string, logo: string, address: string, business: string, main: string, years: string, scale: string]
-  projects: KnownProject[]
-  needs: KnownNeed[]
+  projects: SeededProject[]
+  needs: SeededNeed[]
 }
-interface KnownProject {
+interface SeededProject {
   name: string
   field: string
   amount: string
@@ -28,11 +28,11 @@ interface KnownProject {
   detail: string
   pictures: string
   /** Number of the video. */
-  film?: number
+  videoNumber?: number
   plan?: string
   forInvestors?: boolean
 }
-interface KnownNeed {
+interface SeededNeed {
   /** Index of the project among the boss's projects, if the need belongs to one. */
   project?: number
   /** Numbers of sub-industries. */
@@ -44,7 +44,7 @@ interface KnownNeed {
   days: number
 }
 
-const bosses: KnownBoss[] = [
+const bosses: SeededBoss[] = [
   {
     by: 1,
     introduction: '做过十四年产品，相信好服务是一单一单攒出来的。喜欢把复杂的事情讲清楚，再一起把它做完。',
@@ -78,7 +78,7 @@ const bosses: KnownBoss[] = [
         areaId: '320508',
         detail: '在老城的书房里办晚间读书会和小型展览，和周边的茶馆、民宿共享会员。第一年办了六十场，场均三十五人。',
         pictures: 'city-09 study-13 study-14',
-        film: 6,
+        videoNumber: 6,
       },
     ],
     needs: [
@@ -275,7 +275,7 @@ const bosses: KnownBoss[] = [
         areaId: '330106',
         detail: '为每个村子拍一支三分钟短片，再用它去卖村里的东西。已经拍了二十六个村，最好的一支带来四十万元订单。',
         pictures: 'nature-10 nature-02 food-03',
-        film: 5,
+        videoNumber: 5,
       },
     ],
     needs: [
@@ -291,8 +291,8 @@ const bosses: KnownBoss[] = [
   },
 ]
 
-interface KnownOffer {
-  by: Who
+interface SeededOffer {
+  by: UserKey
   introduction?: string
   parts: number[]
   gives: string
@@ -302,7 +302,7 @@ interface KnownOffer {
   certificates?: string
   days: number
 }
-const offers: KnownOffer[] = [
+const offers: SeededOffer[] = [
   {
     by: 7,
     introduction: '建筑设计师出身，专做适老化改造。想让每一位老人都能自己走到窗边。',
@@ -445,7 +445,7 @@ seed(() => {
       qualification: '/seed/papers/business.jpg',
     })
     const ids = boss.projects.map((project, number) => {
-      const film = `/seed/videos/0${project.film}`
+      const videoUrl = `/seed/videos/0${project.videoNumber}`
       return projects.add({
         personId,
         projectName: project.name,
@@ -455,7 +455,7 @@ seed(() => {
         areaId: project.areaId,
         projectDetail: project.detail,
         imgs: pictures(project.pictures),
-        videos: project.film ? [{ cover: film + '.jpg', video: film + '.mp4' }] : [],
+        videos: project.videoNumber ? [{ cover: videoUrl + '.jpg', video: videoUrl + '.mp4' }] : [],
         isVisibility: project.forInvestors ? '0' : '1',
         bpFileUrl: project.plan ? `/seed/plans/${project.plan}.pdf` : '',
         createdAt: Date.now() - (index * 9 + number + 20) * DAY,

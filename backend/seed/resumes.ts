@@ -3,11 +3,11 @@ import { positionCategoryNamed } from '../vq/position-categories'
 import { resumeEntries, resumes, workingSince, type Resume } from '../vq/resumes'
 import { seededPerson } from './people'
 
-type Known = Pick<Resume, 'education' | 'joinJobTime' | 'state' | 'intentions' | 'myInfo'> & {
+type SeededResume = Pick<Resume, 'education' | 'joinJobTime' | 'state' | 'intentions' | 'myInfo'> & {
   of: number
   wxCode: string
 }
-const known: Known[] = [
+const seededResumes: SeededResume[] = [
   {
     of: 1,
     wxCode: 'lin_zhiyuan',
@@ -127,7 +127,7 @@ const sections: Record<number, Sections> = {
 }
 
 seed(() => {
-  for (const { of, ...resume } of known) {
+  for (const { of, ...resume } of seededResumes) {
     const { id: personId, nickname: name, header, birthday } = seededPerson(of)
     const annexVitae = `/seed/resumes/${String(of).padStart(2, '0')}.pdf`
     const { sex, phone } = seededPerson(of)

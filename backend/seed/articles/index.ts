@@ -7,7 +7,7 @@ import { questions } from './parenting'
 import { stories } from './stories'
 import { tips, videoTips } from './tips'
 
-export interface Written {
+export interface SeededArticle {
   /** Number of the test user, from 1. */
   by: number
   title?: string
@@ -16,7 +16,7 @@ export interface Written {
   /** Names of pictures under /seed/. */
   pictures?: string[]
 }
-type Draft = Written & { category: string; details?: Article['details'] }
+type Draft = SeededArticle & { category: string; details?: Article['details'] }
 const HOUR = 3600_000
 
 /** Publishes articles with dates spread over the last days. User 1 favourites the first two. */
@@ -37,8 +37,8 @@ function publish(area: string, all: Draft[]) {
 }
 
 /** Inserts one entry of the second list for every four entries of the first. */
-const mixed = (often: Draft[], seldom: Draft[]) =>
-  often.flatMap((draft, index) => [draft, ...(index % 4 === 1 ? seldom.slice((index - 1) / 4, (index + 3) / 4) : [])])
+const mixed = (main: Draft[], inserted: Draft[]) =>
+  main.flatMap((draft, index) => [draft, ...(index % 4 === 1 ? inserted.slice((index - 1) / 4, (index + 3) / 4) : [])])
 
 const asHtml = (content: string) => content.replace(/^.+$/gm, '<p>$&</p>').replaceAll('\n', '')
 

@@ -1,6 +1,6 @@
-import type { Written } from '.'
+import type { SeededArticle } from '.'
 
-type Question = Written & { topic: '习惯养成' | '情绪沟通' | '学习陪伴' | '饮食睡眠' }
+type Question = SeededArticle & { topic: '习惯养成' | '情绪沟通' | '学习陪伴' | '饮食睡眠' }
 
 export const questions: Question[] = [
   {

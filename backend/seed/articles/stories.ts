@@ -1,7 +1,7 @@
-import type { Written } from '.'
+import type { SeededArticle } from '.'
 
 /** `kind` is one of the tabs above the stories. */
-export const stories: (Written & { kind: string })[] = [
+export const stories: (SeededArticle & { kind: string })[] = [
   {
     by: 15,
     title: '牛郎织女',

@@ -1,6 +1,6 @@
-import type { Written } from '.'
+import type { SeededArticle } from '.'
 
-export const tips: Written[] = [
+export const tips: SeededArticle[] = [
   {
     by: 4,
     title: '水龙头滴水，自己二十分钟修好',
@@ -169,7 +169,7 @@ export const tips: Written[] = [
   },
 ]
 
-export const videoTips: (Written & { video: string })[] = [
+export const videoTips: (SeededArticle & { video: string })[] = [
   {
     by: 12,
     title: '一分钟学会：气球小风车',

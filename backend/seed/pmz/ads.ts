@@ -6,7 +6,7 @@ import { DAY } from '../../shared/time/paid-periods'
 import { seededPerson } from '../people'
 import './advertisers'
 
-interface Known {
+interface SeededAd {
   person: number
   /** Name of the video under /seed/videos/. */
   file: string
@@ -22,7 +22,7 @@ interface Known {
   /** Whether it is only shown in the advertiser's district. */
   isNear?: boolean
 }
-const known: Known[] = [
+const seededAds: SeededAd[] = [
   {
     person: 19,
     file: 'ad-desk',
@@ -76,7 +76,7 @@ const known: Known[] = [
 ]
 
 seed(() => {
-  for (const { person, file, text, category, interests, type, days, since, isNear } of known) {
+  for (const { person, file, text, category, interests, type, days, since, isNear } of seededAds) {
     const { id: personId, regionCode: code } = seededPerson(person)
     const createdAt = Date.now() - since * DAY
     const video = videos.add({

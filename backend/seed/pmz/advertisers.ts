@@ -3,7 +3,7 @@ import { adMoney, advertisers, categoryId } from '../../pmz/advertisers'
 import { seed } from '../../shared/store/seeds'
 import { phoneOf, seededPerson } from '../people'
 
-interface Known {
+interface SeededAdvertiser {
   person: number
   enterpriseName: string
   name: string
@@ -14,7 +14,7 @@ interface Known {
   /** Reason for a refusal. */
   refused?: string
 }
-const known: Known[] = [
+const seededAdvertisers: SeededAdvertiser[] = [
   {
     person: 19,
     enterpriseName: '杭州小鹿成长用品有限公司',
@@ -49,7 +49,7 @@ const known: Known[] = [
 ]
 
 seed(() => {
-  for (const { person, category, balance, refused, ...company } of known) {
+  for (const { person, category, balance, refused, ...company } of seededAdvertisers) {
     const { id: personId, regionCode: code } = seededPerson(person)
     advertisers.add({
       ...company,

@@ -4,7 +4,7 @@ import { articles } from '../../shared/text/articles'
 import { seededPerson } from '../people'
 
 const HOUR = 3_600_000
-interface Text {
+interface SeededArticle {
   by: number
   category: string
   title: string
@@ -16,7 +16,7 @@ interface Text {
   paragraphs: string[]
   comments?: [by: number, text: string][]
 }
-const texts: Text[] = [
+const seededArticles: SeededArticle[] = [
   {
     by: 11,
     category: '13',
@@ -75,21 +75,23 @@ const texts: Text[] = [
 ]
 
 seed(() =>
-  texts.forEach(({ by, category, title, picture, price = 0, soldTo = [], paragraphs, comments = [] }, index) => {
-    const createdAt = Date.now() - (index * 9 + 2) * HOUR
-    const article = articles.add({
-      area: 'pmz',
-      category,
-      title,
-      personId: seededPerson(by).id,
-      content: paragraphs.map((paragraph) => `<p>${paragraph}</p>`).join(''),
-      pictures: picture ? [`/seed/${picture}.jpg`] : [],
-      details: { cents: price * 100 },
-      createdAt,
-    })
-    for (const buyer of soldTo) addSale(article, seededPerson(buyer).id, price * 100, createdAt + 2 * HOUR)
-    comments.forEach(([who, text], turn) =>
-      articleComments.add(seededPerson(who), article.id, text, '', createdAt + (turn + 1) * 600_000),
-    )
-  }),
+  seededArticles.forEach(
+    ({ by, category, title, picture, price = 0, soldTo = [], paragraphs, comments = [] }, index) => {
+      const createdAt = Date.now() - (index * 9 + 2) * HOUR
+      const article = articles.add({
+        area: 'pmz',
+        category,
+        title,
+        personId: seededPerson(by).id,
+        content: paragraphs.map((paragraph) => `<p>${paragraph}</p>`).join(''),
+        pictures: picture ? [`/seed/${picture}.jpg`] : [],
+        details: { cents: price * 100 },
+        createdAt,
+      })
+      for (const buyer of soldTo) addSale(article, seededPerson(buyer).id, price * 100, createdAt + 2 * HOUR)
+      comments.forEach(([who, text], turn) =>
+        articleComments.add(seededPerson(who), article.id, text, '', createdAt + (turn + 1) * 600_000),
+      )
+    },
+  ),
 )

@@ -8,14 +8,14 @@ import { seed } from '../../shared/store/seeds'
 import { dayText } from '../../shared/time/times'
 import { seededPerson } from '../people'
 
-type Born = [parent: number, name: string, sex: '男' | '女', birthday: string, photo: number, hobbies: string]
-const born: Born[] = [
+type SeededBaby = [parent: number, name: string, sex: '男' | '女', birthday: string, photo: number, hobbies: string]
+const seededBabies: SeededBaby[] = [
   [1, '林小禾', '女', '2021-05-16', 3, '搭积木、听故事、追泡泡'],
   [12, '豆豆', '男', '2023-03-28', 8, '小汽车、玩水'],
   [12, '糖糖', '女', '2019-09-02', 5, '画画、跳皮筋'],
 ]
 seed(() => {
-  for (const [parent, babyName, sex, dateOfBirth, photo, hobbies] of born) {
+  for (const [parent, babyName, sex, dateOfBirth, photo, hobbies] of seededBabies) {
     const personId = seededPerson(parent).id
     const headPhoto = `/seed/baby-${String(photo).padStart(2, '0')}.jpg`
     const isDefault = babies.count({ personId }) ? 0 : 1
@@ -37,7 +37,7 @@ seed(() => {
 })
 
 /** A diary entry. `daysAgo` counts back from today. */
-type Written = [
+type SeededEntry = [
   daysAgo: number,
   type: 1 | 2 | 3,
   picture: string,
@@ -46,7 +46,7 @@ type Written = [
   words: string,
   beside?: string,
 ]
-const written: Written[] = [
+const seededEntries: SeededEntry[] = [
   [0, 1, 'childhood-01', 0, '会自己穿鞋了', '左右脚虽然反了，可是小家伙举着脚丫，得意得不得了。'],
   [3, 2, 'nature-04', 1, '捡落叶', '把最红的一片留给了外婆。', '“妈妈，树也会换衣服吗？”'],
   [9, 3, 'food-01', 0, '第一次包饺子', '包了三个，露馅两个，全都吃光了。'],
@@ -63,7 +63,7 @@ seed(() => {
   for (const parent of [1, 12]) {
     const { id: personId } = seededPerson(parent)
     const { id: babyId, dateOfBirth } = babies.first({ personId, isDefault: 1 })!
-    for (const [days, type, picture, state, title, diaryText, messageContent = ''] of written)
+    for (const [days, type, picture, state, title, diaryText, messageContent = ''] of seededEntries)
       diary.add({
         personId,
         babyId,

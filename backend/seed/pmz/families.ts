@@ -14,8 +14,8 @@ import './videos'
 const FIRST_PHONE = 13900000901
 const HOUR = 3_600_000
 
-type Known = [nickname: string, sex: '男' | '女', birthday: string, regionCode: string, face: number]
-const families: Known[] = [
+type ParentData = [nickname: string, sex: '男' | '女', birthday: string, regionCode: string, face: number]
+const families: ParentData[] = [
   ['果果妈妈', '女', '1991-03-17', '320508', 3],
   ['乐乐爸爸', '男', '1988-07-02', '320508', 12],
   ['小汤圆的家', '女', '1993-11-25', '320505', 9],
@@ -50,18 +50,18 @@ seed(() => {
       header: `/seed/faces/${String(face).padStart(2, '0')}.jpg`,
     }),
   )
-  const known = authors.map(seededPerson)
+  const writers = authors.map(seededPerson)
   const since = (step: number) => Date.now() - step * 9 * HOUR - HOUR
   parents.forEach((parent, index) => {
-    known.forEach((author, rank) => {
-      const step = index * known.length + rank
+    writers.forEach((author, rank) => {
+      const step = index * writers.length + rank
       if ((index * 5 + rank * 3) % 11 > rank) follow(parent.id, author.id, true, since(step))
       if ((index + rank) % 4 === 0) follow(author.id, parent.id, true, since(step + 3))
     })
     for (const friend of [1, 4, 6]) follow(parent.id, parents[(index + friend) % parents.length].id, true, since(index))
   })
-  known.forEach((author, rank) => {
-    for (const other of known.slice(0, 6 - (rank % 4))) follow(author.id, other.id, true, since(rank + 20))
+  writers.forEach((author, rank) => {
+    for (const other of writers.slice(0, 6 - (rank % 4))) follow(author.id, other.id, true, since(rank + 20))
   })
   videos.find({ isPrivate: false, isAd: false }).forEach(({ id, createdAt }, index) => {
     parents.forEach((parent, at) => {
@@ -72,7 +72,7 @@ seed(() => {
     })
   })
   articles.find({ area: 'pmz' }).forEach(({ id, personId, createdAt }, index) => {
-    const readers = [...parents, ...known].filter((reader, at) => reader.id !== personId && (index + at) % 4)
+    const readers = [...parents, ...writers].filter((reader, at) => reader.id !== personId && (index + at) % 4)
     readers.forEach((reader, at) => {
       const since = between(createdAt, (at + 1) / (readers.length + 1))
       articleReaders.set(reader.id, id, true, since)

@@ -11,7 +11,7 @@ const DINOSAUR = '13'
 /** Number of the test user who is new to the app and hasn't watched anything yet. */
 const NEWCOMER = 16
 
-const given: [by: number, file: string, giftId: string, count: number][] = [
+const seededGifts: [by: number, file: string, giftId: string, count: number][] = [
   [12, '03', '9', 1],
   [11, '03', '1', 9],
   [19, '03', '13', 1],
@@ -29,9 +29,9 @@ seed(() => {
         createdAt: Date.now() - 90 * HOUR,
       })
   ownedGifts.add(seededPerson(1).id, '1', 5)
-  given.forEach(([by, file, giftId, count], index) => {
+  seededGifts.forEach(([by, file, giftId, count], index) => {
     const video = videos.first({ address: `/seed/videos/${file}.mp4` })!
-    const createdAt = Date.now() - (given.length - index) * 3 * HOUR
+    const createdAt = Date.now() - (seededGifts.length - index) * 3 * HOUR
     const gift = give(seededPerson(by), video, giftOf(giftId), count, createdAt)
     if (giftId === DINOSAUR) exchange(gift, createdAt + HOUR)
   })

@@ -4,7 +4,7 @@ import { seed } from '../../shared/store/seeds'
 import { seededPerson, seededPeople } from '../people'
 
 const HOUR = 3_600_000
-interface Post {
+interface SeededVideo {
   by: number
   /** Name of the video and its cover under /seed/videos/. */
   file: string
@@ -15,7 +15,7 @@ interface Post {
   isPrivate?: boolean
 }
 /** Newest first. */
-const posts: Post[] = [
+const seededVideos: SeededVideo[] = [
   {
     by: 12,
     file: 'farm',
@@ -223,7 +223,7 @@ const pickViewers = (count: number, from: number) =>
   Array.from({ length: count }, (_, index) => seededPerson(viewers[(from * 5 + index * 3) % viewers.length]).id)
 
 seed(() =>
-  posts.forEach(({ by, file, title, likes, comments = [], isPrivate = false }, place) => {
+  seededVideos.forEach(({ by, file, title, likes, comments = [], isPrivate = false }, place) => {
     const { id: personId, regionCode: code } = seededPerson(by)
     // The newest videos are hours apart, older ones days.
     const createdAt = Date.now() - Math.round(2 * HOUR * (place + 1) ** 1.8)

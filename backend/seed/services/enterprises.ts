@@ -1,5 +1,5 @@
 /** A position: title, salary, requirements and tasks. */
-export type Opening = [
+export type SeededPosition = [
   name: string,
   low: number,
   up: number,
@@ -15,7 +15,7 @@ interface Enterprise {
   size: string
   logo: string
   intro: string
-  openings: Opening[]
+  openings: SeededPosition[]
 }
 
 const ANY = '经验不限'

@@ -1,7 +1,7 @@
 import type { MasterForm } from 'contract/vq/masters'
 
 /** A service of a housekeeping or repair company: title, category, price, keywords, pictures and description. */
-export type Offer = [
+export type SeededService = [
   title: string,
   category: string,
   low: number,
@@ -17,7 +17,7 @@ interface HomeCompany {
   place: string
   logo: string
   intro: string
-  offers: Offer[]
+  offers: SeededService[]
 }
 
 export const homeCompanies: HomeCompany[] = [
@@ -275,7 +275,7 @@ export const homeCompanies: HomeCompany[] = [
 ]
 
 /** A master: user, place, services, experience, education and introduction. */
-type Craftsman = [
+type SeededMaster = [
   by: string | number,
   place: string,
   does: string,
@@ -283,7 +283,7 @@ type Craftsman = [
   schooling: MasterForm['xueli'],
   intro: string,
 ]
-export const craftsmen: Craftsman[] = [
+export const seededMasters: SeededMaster[] = [
   [
     4,
     '元和大厦',

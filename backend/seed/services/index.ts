@@ -10,7 +10,7 @@ import { IN_ONE_CITY, positions, RECRUITING, NO_END } from '../../vq/positions'
 import { houseServices } from '../../vq/services'
 import { cardOf } from '../people'
 import { enterprises } from './enterprises'
-import { craftsmen, homeCompanies } from './homes'
+import { seededMasters, homeCompanies } from './homes'
 import { addNeighbours, findUser } from './people'
 
 const HOUR = 3600_000
@@ -123,7 +123,7 @@ seed(() => {
     })
   })
 
-  craftsmen.forEach(([by, place, services, experience, xueli, skillIntro], index) => {
+  seededMasters.forEach(([by, place, services, experience, xueli, skillIntro], index) => {
     const { id: personId, nickname: name, header, phone, sex, birthday } = findUser(by)
     const { code: xianCode, latitude, longitude } = landmark(place)
     const wtSidList = words(services).map(categoryNamed)

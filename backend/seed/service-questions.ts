@@ -7,14 +7,14 @@ const MINUTE = 60_000
 const HOUR = 60 * MINUTE
 
 /** A comment with its replies. Users are numbered from 1. */
-type Said = [by: number, text: string, ...answers: [by: number, text: string][]]
+type SeededComment = [by: number, text: string, ...answers: [by: number, text: string][]]
 
 interface Question {
   by: number
   /** The first line is the title. */
   content: string
   pictures?: string[]
-  said: Said[]
+  comments: SeededComment[]
 }
 const questions: Question[] = [
   {
@@ -22,7 +22,7 @@ const questions: Question[] = [
     content:
       '面试官问“你还有什么想问我的”，到底该问什么？\n上周连着两场都栽在这一句上。我说“没有了”，对方笑了笑，然后就没有下文了。求各位前辈指点。',
     pictures: ['business-02'],
-    said: [
+    comments: [
       [
         3,
         '做招聘的来说一句：最想听到的是“这个岗位前三个月，您最希望我做成哪件事？”能问出这句的人，我都会多看一眼简历。',
@@ -38,7 +38,7 @@ const questions: Question[] = [
     content:
       '工作六年，第一次带人，新同事总来问我很小的问题。\n我自己的活也快做不完了，不回答怕打击他，回答又总被打断。大家是怎么安排的？',
     pictures: ['work-11', 'study-02'],
-    said: [
+    comments: [
       [
         7,
         '每天固定留两个“答疑时间”，上午十点半、下午四点，其他时候让他先记在本子上。一半的问题，等到时间他自己已经想明白了。',
@@ -51,7 +51,7 @@ const questions: Question[] = [
     by: 12,
     content: '在家带了四年孩子，简历上这一段怎么写？\n不想编，也不想空着。最近在投客服和行政，怕对方第一眼就划走。',
     pictures: ['home-06', 'work-06'],
-    said: [
+    comments: [
       [
         3,
         '就写“家庭全职照顾子女，2021—2025”，坦坦荡荡。下面写一行这几年学了什么、做过什么，比如管过小区团购群，这就是客服经验。',
@@ -66,7 +66,7 @@ const questions: Question[] = [
     content:
       '客户说“隔壁师傅便宜五十”，我是这样回的。\n我把报价分成三行写给他看：人工、配件、保修。然后说，便宜的可以先用，修不好再找我，检查不收您钱。十个里有七个当场就定了。',
     pictures: ['work-03'],
-    said: [
+    comments: [
       [6, '老周说得对，价格写清楚，比降价管用。', [4, '都是吃过亏才学会的，哈哈。']],
       [1, '作为客户，我也更愿意找把话说在前面的师傅。'],
     ],
@@ -76,7 +76,7 @@ const questions: Question[] = [
     content:
       '试用期第二个月，领导说“再观察观察”，这是要劝退吗？\n任务都按时交了，也没有挨过批评。现在每天上班心里都很慌。',
     pictures: ['city-07'],
-    said: [
+    comments: [
       [
         8,
         '别猜，约他十五分钟，带上一张纸：这两个月做成了什么，接下来一个月打算做什么，请他指出还差哪一点。问清楚了，心就不慌了。',
@@ -91,7 +91,7 @@ const questions: Question[] = [
     content:
       '家政做久了，最怕的不是累，是不知道客户满不满意。\n现在我每次走之前都会问一句：“今天有哪一处，您希望下次换个做法？”一开始不好意思开口，现在老客户越来越多。',
     pictures: ['work-04', 'home-05'],
-    said: [
+    comments: [
       [12, '何姐来过我家，真的会问，还记得孩子对哪种清洁剂过敏。', [5, '应该的，孩子的事最要紧。']],
       [14, '这句话用在哪一行都合适。'],
     ],
@@ -101,7 +101,7 @@ const questions: Question[] = [
     content:
       '第一次创业，合伙人和我股份各一半，现在谁也说服不了谁。\n走到这一步才明白，当初少签了一张纸。想听听过来人是怎么解开的。',
     pictures: ['business-09'],
-    said: [
+    comments: [
       [
         8,
         '先把“谁对哪件事最后拍板”分开写：产品归你，销售归他。股份的事，等公司活下来再坐下来谈，可以请一位双方都信得过的人在场。',
@@ -115,7 +115,7 @@ const questions: Question[] = [
     content:
       '这五种“高薪招聘”，请直接划走。\n一、先交押金、培训费、服装费；二、面试地点在宾馆或者茶楼；三、只加微信，不说公司全称；四、要您的银行卡和验证码；五、“在家点点手机，日赚三百”。\n转给正在找工作的家人。',
     pictures: ['work-06', 'work-07'],
-    said: [
+    comments: [
       [20, '第一条我中过招，交了两百八的“体检费”，人就联系不上了。', [3, '记得报警，金额小也要报，平台上也可以举报。']],
       [15, '已经转给家里的年轻人了。'],
       [2, '补一条：合同上的公司名和面试的公司不是同一家，也要当心。'],
@@ -126,7 +126,7 @@ const questions: Question[] = [
     content:
       '上夜班的朋友，怎么把觉补回来？\n我的办法：下班路上戴墨镜，回家不刷手机，窗帘拉严，先睡四个半小时，傍晚再补一小时。坚持两周，脸色好多了。',
     pictures: ['health-13'],
-    said: [
+    comments: [
       [9, '很科学。另外，下班后别喝咖啡，也不要空腹睡。'],
       [13, '墨镜这一招真的管用！', [10, '对，早晨的阳光会让身体以为该起床了。']],
     ],
@@ -136,7 +136,7 @@ const questions: Question[] = [
     content:
       '三十八岁转行做电商客服，同事都比我小十岁。\n半年下来，我的好评率排第二。其实没有什么窍门：打字慢，就把常用的话存好；听不懂的词，当天就问清楚。年龄真的不是门槛。',
     pictures: ['work-08', 'work-01'],
-    said: [
+    comments: [
       [12, '看哭了，给了我很大的勇气。'],
       [11, '愿意当天问清楚，就已经超过很多人了。'],
     ],
@@ -146,19 +146,19 @@ const questions: Question[] = [
     content:
       '开会总是拖到饭点，我们组试了一个土办法：站着开。\n每个人只说三句：昨天做完了什么，今天做什么，卡在哪里。现在十二分钟结束，会议室也不用抢了。',
     pictures: ['business-06'],
-    said: [[2, '站着开最大的好处，是没人想再补充两句，哈哈。']],
+    comments: [[2, '站着开最大的好处，是没人想再补充两句，哈哈。']],
   },
   {
     by: 6,
     content:
       '带徒弟，第一个月先教什么？\n我先教三件事：进门穿鞋套，工具放回原处，修不了就说修不了。手艺可以慢慢练，规矩要从第一天开始。',
     pictures: ['work-14', 'work-02'],
-    said: [[4, '“修不了就说修不了”，这一条最难，也最值钱。', [6, '客户记住的就是这一句。']]],
+    comments: [[4, '“修不了就说修不了”，这一条最难，也最值钱。', [6, '客户记住的就是这一句。']]],
   },
 ]
 
 /** Comments on tips, by title. */
-const underTips: Record<string, Said[]> = {
+const commentsByTip: Record<string, SeededComment[]> = {
   '水龙头滴水，自己二十分钟修好': [
     [
       2,
@@ -188,8 +188,8 @@ const underTips: Record<string, Said[]> = {
   ],
 }
 
-function say(articleId: string, said: Said[], since: number) {
-  said.forEach(([by, text, ...answers], index) => {
+function addComments(articleId: string, comments: SeededComment[], since: number) {
+  comments.forEach(([by, text, ...answers], index) => {
     const at = since + (index * 3 + 1) * 11 * MINUTE
     const { id } = threads.add(seededPerson(by), articleId, text, '', at)
     let last = id
@@ -200,7 +200,7 @@ function say(articleId: string, said: Said[], since: number) {
 }
 
 seed(() => {
-  questions.forEach(({ by, content, pictures = [], said }, index) => {
+  questions.forEach(({ by, content, pictures = [], comments }, index) => {
     const createdAt = Date.now() - (index * 9 + 3) * HOUR
     const [title, ...lines] = content.split('\n')
     const { id } = articles.add({
@@ -213,10 +213,10 @@ seed(() => {
       content: lines.join('\n'),
       pictures: pictures.map((name) => `/seed/${name}.jpg`),
     })
-    say(id, said, createdAt)
+    addComments(id, comments, createdAt)
   })
-  for (const [title, said] of Object.entries(underTips)) {
+  for (const [title, comments] of Object.entries(commentsByTip)) {
     const tip = articles.first({ area: 'vq', title })
-    if (tip) say(tip.id, said, Math.min(tip.createdAt, Date.now() - 3 * HOUR))
+    if (tip) addComments(tip.id, comments, Math.min(tip.createdAt, Date.now() - 3 * HOUR))
   }
 })
