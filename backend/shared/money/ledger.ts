@@ -17,7 +17,7 @@ const entries = table<LedgerEntry>('purse_entries', 'personId')
 entries.keepAfterDeletion()
 
 export const yuan = (cents: number) => (cents / 100).toFixed(2)
-/** Parses an amount in yuan. */
+/** Converts an amount in yuan to cents. Throws a refusal if it is invalid or 0. */
 export function centsOf(typed: unknown): number {
   const cents = /^\d{1,9}(\.\d{1,2})?$/.test(String(typed)) ? Math.round(Number(typed) * 100) : 0
   if (!cents) throw new Refusal('请输入正确的金额')

@@ -9,7 +9,7 @@ import { ledger } from './ledger'
 import { withdrawals } from './withdrawals'
 
 const sold = vi.fn()
-/** The reason why the item can't be bought (empty if it can), and its price per day in cents. */
+/** Why the item can't be bought, or an empty string, and its price per day in cents. */
 let [gone, daily] = ['', 100]
 sell('vq', '900', {
   subject: '置顶',

@@ -20,13 +20,12 @@ export interface Order extends Row {
   cents: number
   params: Data
   paidAt: number
-  /** The `from` of the payment method (see `Way`). */
+  /** `from` of the payment method. */
   paidFrom?: string
   /** The price in points, if it was paid with points. */
   points?: number
   returnedAt?: number
 }
-/** A payment method. */
 export interface PaymentMethod {
   /** The name of a balance, `PLATFORM` or `TRANSFER`. */
   from: string
@@ -66,7 +65,7 @@ export const sell = (till: Area, type: string, ware: Product) => void products.s
 /** Maximum number of unpaid orders of a user in 24 hours, and of characters in their `params`. */
 const [MAX_UNPAID, MAX_PARAMS] = [1000, 10_000]
 
-/** The refusal if the price has changed. Pages then show the new price. */
+/** Returns the refusal for a changed price. Pages then show the new price. */
 const priceChanged = (cents: number) =>
   new Refusal(`价格已变为${yuan(cents)}元，请确认后再支付`, undefined, { money: yuan(cents) })
 
@@ -89,21 +88,20 @@ export function placeOrder(till: Area, type: string, params: Data, me: Person): 
   return orders.add(order)
 }
 
-/** Refuses the order if the page showed another price (in yuan). */
+/** Throws a refusal if the page has shown another price, in yuan. */
 export function requireShownPrice(order: Order, money: unknown): Order {
   if (Math.round(Number(money) * 100) !== order.cents) throw priceChanged(order.cents)
   return order
 }
 
-/** Returns the user's order in this mini-app. Refuses all others. */
 export function ownOrder(till: Area, id: unknown, me: Person): Order {
   const order = requireOwn(orders, id, me)
   if (order.till !== till) throw new Refusal('记录不存在或已删除')
   return order
 }
 /**
- * Returns the user's order of this type. Refuses it if it was already paid or refunded, or if the proof of a transfer
- * is being checked.
+ * Returns the user's unpaid order of this type. Throws a refusal if it is paid, refunded or waiting for the check of a
+ * transfer.
  */
 export function unpaidOrder(till: Area, type: string, id: unknown, me: Person): Order {
   const order = ownOrder(till, id, me)
@@ -112,7 +110,7 @@ export function unpaidOrder(till: Area, type: string, id: unknown, me: Person): 
   requireUnpaid(order)
   return order
 }
-/** The refusal if something was already paid, maybe on another phone. The app recognises it by `isPaid`. */
+/** Returns the refusal for a second payment, for example on another phone. The app recognises it by `isPaid`. */
 export const alreadyPaid = (text = '订单已支付') => new Refusal(text, undefined, { isPaid: true })
 function requireUnpaid({ id, personId, paidAt }: Order) {
   if (paidAt) throw alreadyPaid()
@@ -269,7 +267,7 @@ interface Till {
 /** The codes of WeChat Pay (2) and Alipay (3) in most mini-apps. */
 export const PLATFORM_CODES = { 2: PLATFORM.from, 3: PLATFORM.from }
 
-/** Returns the type of an item if it is a number. Refuses other items, which have their own requests. */
+/** Returns the type if it is a number. Throws a refusal for other items, which have their own requests. */
 function numericType(type: unknown): string {
   if (!/^\d+$/.test(String(type))) throw new Refusal('该商品已下架')
   return String(type)

@@ -27,7 +27,6 @@ export function withdrawals(name: Area | `${Area} ${string}`, { minCents = 1 } =
   return function withdraw(me: Person, amount: unknown, channel: '微信' | '支付宝', password: unknown) {
     const cents = centsOf(amount)
     if (cents < minCents) throw new Refusal(`最低提现金额 ${yuan(minCents)} 元`)
-    // Withdrawals need a linked account.
     if (!(channel === '微信' ? me.wechat : me.alipayAccount)) throw new Refusal(`请先在安全中心绑定${channel}`)
     requirePayPassword(me, password)
     pending.submit(me.id, { cents, channel })

@@ -7,7 +7,7 @@ import { countedFor, expiringMap } from '../store/expiring-map'
 import { attemptKey } from './known-phones'
 import { people } from '../request/people'
 
-/** What a code was sent for. It isn't valid for anything else. */
+/** What codes are sent for. A code isn't valid for another purpose. */
 export const PURPOSES = {
   1: '注册',
   6: '验证身份',
@@ -18,7 +18,7 @@ export const PURPOSES = {
 } as const
 type Purpose = keyof typeof PURPOSES
 
-/** Returns a mobile phone number. Refuses an invalid one. */
+/** Returns the phone number. Throws a refusal if it isn't a mobile number. */
 export function validMobileNumber(given: unknown): string {
   const number = String(given)
   if (!/^1[3-9]\d{9}$/.test(number)) throw new Refusal('请输入正确的手机号')
@@ -58,8 +58,8 @@ export function sendCode({ device, ipAddress }: Client, phone: string, purpose: 
 }
 
 /**
- * Refuses a code that is wrong, expired or was entered wrongly too often. A code can only be used once, unless `keep`
- * is set.
+ * Throws a refusal if the code is wrong, expired or was entered wrongly too often. A code can only be used once, unless
+ * `keep` is set.
  */
 export function checkCode(device: string, phone: string, purpose: Purpose, code: unknown, { keep = false } = {}) {
   const known = sentCodes.get(key(device, phone, purpose))

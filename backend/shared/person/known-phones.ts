@@ -3,7 +3,9 @@ import { marks } from '../store/marks'
 
 const knownDevices = marks('phone used')
 
-/** Remembers a phone on which the user has logged in. Wrong attempts on it are counted separately (see `triesBy`). */
+/**
+ * Remembers a phone on which the user has logged in. Wrong attempts on it are counted separately (see `attemptKey`).
+ */
 export const rememberPhone = (personId: string, device: string) =>
   void (device && knownDevices.set(personId, device, true))
 

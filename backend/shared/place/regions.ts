@@ -41,10 +41,8 @@ export function namesOf(code: string) {
   return { province, city, district: districts[code] ?? '' }
 }
 
-/** Codes of the province, the city and the district. */
 export const codesOf = (code: string) => [code.slice(0, 2) + '0000', code.slice(0, 4) + '00', code]
 
-/** The code of a city, by its name. */
 export const cityCode = (name: unknown) => Object.keys(cities).find((code) => cities[code] === name)
 
 /** Matches records in a province, a city or a district, by their six-digit codes. */
@@ -54,7 +52,6 @@ export function inRegion(code: string) {
 }
 
 const EARTH = 6371
-/** The straight-line distance. */
 export function distanceInKm(from: Position, to: Position): number {
   const [lat1, lat2, lng1, lng2] = [from.latitude, to.latitude, from.longitude, to.longitude].map(
     (degrees) => (degrees * Math.PI) / 180,
@@ -68,7 +65,7 @@ export function nearestCity({ latitude, longitude }: Position): string {
   return Object.entries(centres).sort(([, a], [, b]) => distance(a) - distance(b))[0][0]
 }
 
-/** A region, as the map service returns it. */
+/** Returns a region in the format of the map service. */
 export function addressOf(code: string) {
   const adcode = districts[code]
     ? code

@@ -70,7 +70,7 @@ export function area<Name extends Area>(name: Name) {
           storeResponse(request, response)
           return response
         })
-      /** A function writes the result of slow work, in a second transaction. */
+      /** Slow work may end with a function that writes data. Run it in a second transaction. */
       const finishSlowWork = (result: unknown) =>
         typeof result === 'function' ? runOnce(() => result()) : responses.success(result)
 

@@ -17,7 +17,7 @@ export function refuseUnreadable(): never {
   throw new Refusal('请求有误，请重试')
 }
 
-/** Reads a request that is refused to its end. Otherwise its sender might not get the response. */
+/** Reads the rest of a refused request. Otherwise its sender might not get the response. */
 export async function drain({ req }: Context): Promise<Data> {
   await req.raw.body?.pipeTo(new WritableStream()).catch(refuseUnreadable)
   return {}

@@ -4,7 +4,6 @@ import type { Context } from 'hono'
 export const deviceFromCookies = (cookies = '') => /(?:^|; )device=([\w-]+)/.exec(cookies)?.[1] ?? ''
 
 export interface Client {
-  /** The phone's id. */
   device: string
   /** The IP address, which the phone can't choose. */
   ipAddress: string

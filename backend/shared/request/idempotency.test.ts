@@ -7,7 +7,6 @@ const backends = openBackends()
 let last = 0
 const newNumber = () => String(++last).padStart(32, '0')
 
-/** Sends a request with this idempotency key. */
 async function send(number: string, path: string, data: object, token = '', more: object = {}) {
   const isForm = data instanceof FormData
   const type = isForm ? undefined : { 'content-type': 'application/json' }

@@ -46,20 +46,20 @@ export function servePapers(app: Hono) {
   })
 }
 
-/** The URL, if it is the user's own document or a file of the app; else empty. */
+/** Returns the URL if it is the user's own document or a file of the app, else an empty string. */
 export function ownPaper(url: unknown, me: Person) {
   const file = localFile(url)
   return !file.startsWith('/uploads/') || papers.get(file)?.personId === me.id ? file : ''
 }
 
-/** The user's own documents in a list that is separated by ",", up to `maxCount`. */
+/** Returns the user's own documents among comma-separated URLs, up to `maxCount`. */
 export const ownPapers = (joined: unknown, me: Person, maxCount?: number) =>
   splitUrls(joined)
     .map((url) => ownPaper(url, me))
     .filter(Boolean)
     .slice(0, maxCount)
 
-/** The URL, if the user may publish it: their own document or a public file; else empty. */
+/** Returns the URL if it is public or the user's own document, else an empty string. */
 export function publishableFile(url: unknown, me: Person) {
   const file = localFile(url)
   return file.startsWith('/uploads/papers/') ? ownPaper(file, me) : file
@@ -69,7 +69,7 @@ export function publishableFile(url: unknown, me: Person) {
 const isOwnPicture = (url: string, me: Person) =>
   papers.get(url)?.personId === me.id && /\.(jpg|png|gif|webp)$/.test(url)
 
-/** Pictures as evidence, in a list that is separated by ",", up to `maxCount`. */
+/** Returns the user's own pictures among comma-separated URLs, up to `maxCount`. */
 export const ownProofs = (joined: unknown, me: Person, maxCount?: number) =>
   splitUrls(joined)
     .filter((url) => isOwnPicture(url, me))
@@ -90,8 +90,7 @@ export function makePrivate(picture: string, me: Person): string {
   const isOpen = openFiles.has(me.id, open)
   const url = `/uploads/papers/${isOpen ? `${sha256(picture).slice(0, 32)}.${ending}` : picture}`
   if (isOpen && !papers.get(url)) {
-    // Link the file instead of copying it, as copying a large one would block other requests. A failed request may have
-    // left a link.
+    // Copying a large file would block other requests, so link it. A failed request may have left a link.
     removeFile(url)
     linkSync(filePathOf(open), filePathOf(url))
     papers.add({ id: url, personId: me.id, open })
@@ -108,7 +107,6 @@ export function removePaper(url: string) {
   openFiles.set(personId, open, false)
   for (const each of [url, open]) afterCommit(() => rmSync(filePathOf(each), { force: true }))
 }
-/** Called before an account is deleted. */
 export const removePapers = (personId: string) => papers.find({ personId }).forEach(({ id }) => removePaper(id))
 
 /** Minimum age of the files to delete, in ms. Newer files may not have their record yet. */

@@ -51,7 +51,6 @@ const connections = new Map<string, Set<OpenConnection>>()
  */
 const MAX_FRAMES = 200
 const frames = countedFor(10_000)
-/** Whether a user sends too many frames, counted over all sockets. */
 const sendsTooMuch = (owner: string) => frames.add(owner) > MAX_FRAMES
 
 /** Maximum number of open sockets for each user and path. Each message is sent to all of them, with whole lists. */
@@ -84,7 +83,7 @@ export function connect(
 ): ClientHandlers | undefined {
   for (const { path, pattern, open, guest, login } of routes) {
     const match = pattern.exec(address)
-    // A guest socket belongs to the phone, whoever is logged in.
+    // Guest sockets belong to the phone, even if a user is logged in.
     const me = match && !guest && personByToken(token)
     if (match && login && !token) return untilLogin(login, (named) => connect(address, named, device, peer), peer)
     if (!match || (!me && !guest)) continue

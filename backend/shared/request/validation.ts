@@ -11,14 +11,14 @@ export function requireOwn<T extends Row & { personId: string }>(table: Table<T>
   return row
 }
 
-/** Trims a text from a form and refuses it if it is too long. Cutting it off could go unnoticed. */
+/** Returns the trimmed text. Throws a refusal if it is too long, as users might not notice a shortened text. */
 export function validText(value: unknown, maxLength: number): string {
   const text = String(value ?? '').trim()
   if ([...text].length > maxLength) throw new Refusal(`不能超过${maxLength}字`)
   return text
 }
 
-/** Does the same for each text of a list, and refuses lists with too many. */
+/** Returns the trimmed texts of a list. Throws a refusal if there are too many or one is too long. */
 export function validTextList(value: unknown, maxCount: number, maxLength: number): string[] {
   const texts = Array.isArray(value) ? value.map((text) => validText(text, maxLength)) : []
   if (texts.length > maxCount) throw new Refusal(`最多选择${maxCount}个`)

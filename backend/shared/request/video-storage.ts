@@ -27,7 +27,7 @@ const MAX_COVER_BYTES = 1024 * 1024
 
 const signatureOf = (policy: string) => createHmac('sha256', secret).update(policy).digest('base64')
 
-/** A signed policy for uploading videos whose names begin with `dir`. */
+/** Returns a signed policy for uploading videos whose names begin with `dir`. */
 export function uploadPolicy(site: string, dir: string) {
   const conditions = [
     ['starts-with', '$key', dir],
@@ -107,7 +107,6 @@ export function serveVideoStorage(app: Hono) {
 export const isStoredVideo = (url: string, dir: string) =>
   (url.startsWith(`${VIDEOS_PATH}/${dir}`) || /^\/uploads\/\w+\.(mp4|webm)$/.test(url)) && existsSync(filePathOf(url))
 
-/** Deletes the file of a video that was removed. */
 export function removeVideo(url: string) {
   if (!url.startsWith(`${VIDEOS_PATH}/`)) return
   afterCommit(() => {

@@ -11,7 +11,7 @@ const statements = new Map<string, Database.Statement>()
 export function openStore(file: string, version = 0) {
   statements.clear()
   database = new Database(file)
-  // A stored change survives a power failure.
+  // Make stored changes survive a power failure.
   database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;')
   // Wait up to 5 seconds for a lock, as a second backend can use the same file.
   database.exec('PRAGMA busy_timeout = 5000')

@@ -8,7 +8,6 @@ interface Search extends Row {
 }
 const searches = table<Search>('searches', 'owner', 'personId')
 const MAX_SEARCHES = 20
-/** Maximum length of a stored search. */
 const MAX_LENGTH = 60
 
 /** A search history: newest first, each text once. */

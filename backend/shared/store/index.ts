@@ -40,7 +40,7 @@ export interface FindOptions<T> {
 }
 
 let last = 0
-/** Nineteen digits, always larger than the last one. That is too long for a number, so ids are strings. */
+/** Returns nineteen digits, always more than before. As a number, they would lose digits. */
 export function newId(): string {
   last = Math.max(last + 1, Date.now() * 1000)
   return String(last) + String(Math.floor(Math.random() * 1000)).padStart(3, '0')
@@ -64,7 +64,7 @@ const deletions = new Map<string, (personId: string) => void>()
 export const removeAllOf = (personId: string) => deletions.forEach((remove) => remove(personId))
 
 const usedNames = new Set<string>()
-/** Refuses a name that is already used, as both would share their records. */
+/** Throws an error if the name is already used, because both users of the name would share their records. */
 export function reserveName(name: string) {
   if (usedNames.has(name)) throw new Error(`Two subjects keep records as "${name}"`)
   usedNames.add(name)
@@ -79,7 +79,7 @@ const MANY_MATCHES = 1000
 /** A table of records in the database. Fields in `indexed` get an index. */
 export function table<T extends Row>(name: string, ...indexed: (keyof T & string)[]) {
   reserveName(name)
-  // `writings` returns records as table and id, separated by a space.
+  // `writtenRecords` separates table and id with a space.
   if (name.includes(' ')) throw new Error(`The name of a table has no blank: "${name}"`)
   define(`CREATE TABLE IF NOT EXISTS "${name}" (id TEXT PRIMARY KEY, createdAt INTEGER, record TEXT)`)
   define(`CREATE INDEX IF NOT EXISTS "${name}_in_time" ON "${name}" (createdAt, id)`)
@@ -94,8 +94,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     define(`DROP INDEX IF EXISTS "${name}_${field}"`)
   }
 
-  // Returns the SQL for a field. Its name can be inserted, as it always comes from the program. Values are bound
-  // instead.
+  // Returns the SQL for a field. Names of fields come from the program, so they can be inserted. Values are bound.
   const column = (field: string) =>
     field === 'id' || field === 'createdAt' ? `"${name}".${field}` : `json_extract("${name}".record, '$.${field}')`
   let search: ReturnType<typeof wordIndex<T>> | undefined
@@ -200,7 +199,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     },
     /** Records with any of the words, best matches first. */
     bestMatches: (words: string[], limit: number): T[] => search!.best(words, limit).map(read),
-    /** A test for a field of another table that refers to these records: `{ companyId: companies.those({ … }) }`. */
+    /** Returns a condition for a field that refers to these records: `{ companyId: companies.matching({ … }) }`. */
     matching(match: Match<T>): Condition {
       const { sql, values } = where(match)
       return new Condition((column) => `${column} IN (SELECT id || '' FROM "${name}"${sql})`, values)

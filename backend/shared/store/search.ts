@@ -51,7 +51,7 @@ export function wordIndex<T extends { id: string }>(name: string, textsOf: (row:
         WHERE words MATCH ? ORDER BY rank LIMIT ?`
       return phrases.length ? prepare(sql).all(phrases.join(' OR '), limit) : []
     },
-    /** All words have to match. */
+    /** Returns a condition for each word. */
     tests: (words: unknown): Condition[] =>
       searchPhrases(words).map((phrase) => new Condition((column) => `${column} IN (${query})`, valuesOf(phrase))),
     /**

@@ -83,7 +83,7 @@ houses.searchBy(({ name }) => [name])
 const pots = table<Pot>('pots', 'houseId')
 pots.searchBy(({ tea }) => [tea], { houseId: houses })
 
-/** Two tea houses in Suzhou and one in Shanghai, with their teas. */
+/** Adds two tea houses in Suzhou and one in Shanghai, with their teas. */
 function town() {
   openStore(':memory:')
   const house = (name: string, latitude: number, longitude: number) => houses.add({ name, latitude, longitude }).id

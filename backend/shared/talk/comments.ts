@@ -60,7 +60,6 @@ export function comments(kind: string) {
       allComments.remove({ id: comment.id })
       return comment
     },
-    /** Called when the record is deleted. */
     clear: (targetId: string) => allComments.remove({ target: key(targetId) }),
   }
 }

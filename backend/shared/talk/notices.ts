@@ -17,7 +17,6 @@ interface Presence extends Row {
 /** The last known location and phone of each user. */
 export const presences = table<Presence>('presences', 'personId', 'cid', 'areaId')
 
-/** Stores the phone's location and its id for push messages. */
 export function reportPresence(personId: string, { latitude, longitude, areaId, cid }: Data) {
   const known = presences.first({ personId })
   presences.remove({ personId })
@@ -75,10 +74,8 @@ interface Notice extends Row {
 }
 export const notices = table<Notice>('notices', 'personId')
 
-/** Adds a notice to the mini-app's list of notices. */
 export const notify = (personId: string, area: Area, title: string, text: string, aboutId?: string) =>
   notices.add({ personId, area, title, text, read: false, aboutId })
-/** Marks all notices with this title as read. */
 export function markNoticesRead(personId: string, area: Area, title: string) {
   for (const { id } of notices.find({ personId, area, title, read: false })) notices.change(id, { read: true })
 }

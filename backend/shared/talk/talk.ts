@@ -202,7 +202,7 @@ export function conversations<Entry extends HostChatListEntry>({
     },
     /** The user's side of an existing conversation, or `undefined`. */
     findParticipant: (personId: string, peerId: string) => participants.first({ area, personId, peerId }),
-    /** Returns the user's side of a conversation. Refuses users who don't take part in it. */
+    /** Returns the user's side of a conversation. Throws a refusal if the user doesn't take part in it. */
     participantIn(me: Person, sessionId: unknown): Participant {
       const participant = participants.first({ sessionId: String(sessionId), personId: me.id })
       if (!participant) throw new Refusal('会话不存在')
@@ -215,9 +215,7 @@ export function conversations<Entry extends HostChatListEntry>({
     latestMessages: (sessionId: string, page: { limit: number; offset?: number }) =>
       messages.find({ sessionId }, { newest: true, ...page }),
     read,
-    /** All messages of one kind. */
     messages: (sessionId: string, flag: number) => messages.find({ sessionId, flag }),
-    /** Messages between two times. */
     messagesBetween: (sessionId: string, from: number, to: number) =>
       messages.find({ sessionId, createdAt: between(from, to) }),
     add(participant: Participant, known: Data, createdAt = Date.now()): Message {

@@ -20,7 +20,7 @@ export interface ThreadEntry extends Row {
 }
 const entries = table<ThreadEntry>('thread_entries', 'thread', 'personId')
 
-/** The entry, as shown to the user. */
+/** Converts an entry to the format of the response. */
 export const threadMessage = (
   { text, picture, fromStaff, createdAt }: ThreadEntry,
   { header }: Person,
@@ -69,7 +69,6 @@ export function thread(kind: string, preparedAnswer?: (question: ThreadEntry) =>
       const entry = { thread: key(me.id), personId: me.id, picture: '', read: true, fromStaff: true, ...greeting }
       asSideEffect(() => entries.add(entry))
     },
-    /** Adds a prepared answer immediately. */
     reply(me: Person, text: string) {
       entries.add({ thread: key(me.id), personId: me.id, text, picture: '', read: true, fromStaff: true })
     },

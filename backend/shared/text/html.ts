@@ -6,5 +6,4 @@ export const html = (text: string) =>
     .map((line) => (line.startsWith('# ') ? `<h3>${line.slice(2)}</h3>` : `<p>${line}</p>`))
     .join('')
 
-/** Converts plain text to HTML. */
 export const plainHtml = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/\n/g, '<br>')

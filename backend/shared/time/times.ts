@@ -13,7 +13,6 @@ export function monthOf(month: string): [number, number] {
   return [start(0), start(1) - 1]
 }
 
-/** The remaining time for a countdown. */
 export function countdown(ms: number) {
   const left = Math.max(0, Math.floor(ms / 1000))
   const [minutes, hours, days] = [60, 3600, 86_400].map((seconds) => Math.floor(left / seconds))
