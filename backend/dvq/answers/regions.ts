@@ -1,4 +1,4 @@
-import { type Ink, type Sign, signsOf } from '../../shared/text/ink'
+import { type Ink, type Glyph, glyphsOf } from '../../shared/text/ink'
 import { type RecognisedLine, type RecognisedText, textOf } from '../../shared/text/print'
 
 /** An exercise on a photo, without its number. */
@@ -41,15 +41,15 @@ const NUMBER = /^[(（]?(\d{1,2})[.．,，、)）/]/
  */
 const isSum = ({ text }: RecognisedText) => /[=＝]/.test(text) && !/[^\P{Script=Han}〇]{2}/u.test(text)
 
-function pieceOf(signs: RecognisedText[], { top, bottom }: RecognisedText): Piece {
-  const box = { left: signs[0].left, right: signs.at(-1)!.right, top, bottom }
-  const [number, value] = NUMBER.exec(signs.map(({ text }) => text).join('')) ?? []
-  const text = textOf(signs, box)
-  if (!number || /^[(（]\d+[)）]\s*[-+×÷]/.test(text)) return { ...box, characters: signs, text }
+function pieceOf(glyphs: RecognisedText[], { top, bottom }: RecognisedText): Piece {
+  const box = { left: glyphs[0].left, right: glyphs.at(-1)!.right, top, bottom }
+  const [number, value] = NUMBER.exec(glyphs.map(({ text }) => text).join('')) ?? []
+  const text = textOf(glyphs, box)
+  if (!number || /^[(（]\d+[)）]\s*[-+×÷]/.test(text)) return { ...box, characters: glyphs, text }
   const isUnsure = /^\d+(?:[./．]\d|[,，])/.test(text.replace(/\s/g, ''))
   return {
     ...box,
-    characters: signs,
+    characters: glyphs,
     text,
     number: { value: Number(value), digits: value.length, length: number.length, isUnsure },
   }
@@ -61,14 +61,14 @@ function pieceOf(signs: RecognisedText[], { top, bottom }: RecognisedText): Piec
  */
 function piecesOf(line: RecognisedLine, height: number, columns: number[] = []): Piece[] {
   const parts: RecognisedText[][] = [[]]
-  for (const sign of line.characters) {
+  for (const glyph of line.characters) {
     const part = parts.at(-1)!
     const previous = part.at(-1)
-    const isColumn = columns.some((left) => Math.abs(sign.left - left) < height / 2)
+    const isColumn = columns.some((left) => Math.abs(glyph.left - left) < height / 2)
     const gap = height * (isColumn ? COLUMN_GAP / 4 : COLUMN_GAP)
-    const isFar = previous && sign.left - previous.right > gap && !/[(（【[]/.test(previous.text)
-    if (isFar && !/[)）】\]]/.test(sign.text)) parts.push([sign])
-    else part.push(sign)
+    const isFar = previous && glyph.left - previous.right > gap && !/[(（【[]/.test(previous.text)
+    if (isFar && !/[)）】\]]/.test(glyph.text)) parts.push([glyph])
+    else part.push(glyph)
   }
   const pieces: Piece[] = []
   for (const part of parts.filter(({ length }) => length)) {
@@ -118,10 +118,10 @@ function orders(rows: Piece[], height: number): Piece[][] {
 
 /** Maximum size of noise in a photo, relative to the line height. */
 const MAX_NOISE = 0.09
-function startOf(ink: Ink, { left, top, right, bottom }: RecognisedText, height: number): Sign[] {
+function startOf(ink: Ink, { left, top, right, bottom }: RecognisedText, height: number): Glyph[] {
   const start = { left: left - Math.round(height / 8), right: Math.min(right, left + 4 * height), top, bottom }
-  return signsOf(ink, start).filter(
-    (sign) => Math.max(sign.right - sign.left, sign.bottom - sign.top) > height * MAX_NOISE,
+  return glyphsOf(ink, start).filter(
+    (glyph) => Math.max(glyph.right - glyph.left, glyph.bottom - glyph.top) > height * MAX_NOISE,
   )
 }
 
@@ -129,32 +129,33 @@ function startOf(ink: Ink, { left, top, right, bottom }: RecognisedText, height:
  * Returns the x position behind the exercise's number: after a circle, a bracket or the punctuation behind the digits.
  * `undefined` if there is no number.
  */
-function endOfNumber(signs: Sign[], digits?: number): number | undefined {
-  const [first] = signs
-  const heightOf = ({ top, bottom }: Sign) => bottom - top
-  const widthOf = ({ left, right }: Sign) => right - left
-  const medianHeight = signs.map(heightOf).sort((a, b) => a - b)[signs.length >> 1]
-  const isLowMark = (sign?: Sign) => Boolean(sign && (sign.shape === '.' || sign.top > (first.top + first.bottom) / 2))
+function endOfNumber(glyphs: Glyph[], digits?: number): number | undefined {
+  const [first] = glyphs
+  const heightOf = ({ top, bottom }: Glyph) => bottom - top
+  const widthOf = ({ left, right }: Glyph) => right - left
+  const medianHeight = glyphs.map(heightOf).sort((a, b) => a - b)[glyphs.length >> 1]
+  const isLowMark = (glyph?: Glyph) =>
+    Boolean(glyph && (glyph.shape === '.' || glyph.top > (first.top + first.bottom) / 2))
   /** Small brackets may not be recognised. They are narrow and taller than digits. */
-  const isBracket = (sign: Sign | undefined, shape: '(' | ')') =>
+  const isBracket = (glyph: Glyph | undefined, shape: '(' | ')') =>
     Boolean(
-      sign &&
-      (sign.shape === shape ||
-        (!sign.shape && heightOf(sign) > medianHeight * 1.12 && widthOf(sign) < heightOf(sign) * 0.4)),
+      glyph &&
+      (glyph.shape === shape ||
+        (!glyph.shape && heightOf(glyph) > medianHeight * 1.12 && widthOf(glyph) < heightOf(glyph) * 0.4)),
     )
   const isOpened = isBracket(first, '(')
   let last = 0
-  if (first?.isRing) last = isLowMark(signs[1]) ? 1 : 0
+  if (first?.isRing) last = isLowMark(glyphs[1]) ? 1 : 0
   else {
     // In small print, a digit may break into pieces. They are still narrow.
-    const isDigit = (sign: Sign) =>
-      !sign.shape && !isLowMark(sign) && !isBracket(sign, ')') && widthOf(sign) <= heightOf(sign) * 0.9
-    const digitCount = signs.slice(Number(isOpened)).findIndex((sign) => !isDigit(sign))
+    const isDigit = (glyph: Glyph) =>
+      !glyph.shape && !isLowMark(glyph) && !isBracket(glyph, ')') && widthOf(glyph) <= heightOf(glyph) * 0.9
+    const digitCount = glyphs.slice(Number(isOpened)).findIndex((glyph) => !isDigit(glyph))
     last = digitCount + Number(isOpened)
-    const isClosed = isBracket(signs[last], ')') || (!isOpened && isLowMark(signs[last]))
+    const isClosed = isBracket(glyphs[last], ')') || (!isOpened && isLowMark(glyphs[last]))
     if (digitCount !== digits || !isClosed) return
   }
-  if (signs[last + 1]) return Math.ceil((signs[last].right + signs[last + 1].left) / 2)
+  if (glyphs[last + 1]) return Math.ceil((glyphs[last].right + glyphs[last + 1].left) / 2)
 }
 
 /**
@@ -220,10 +221,10 @@ export function regionsOf(lines: RecognisedLine[], ink: Ink): Region[] {
   const starts = new Map(
     rows.map((piece) => {
       const left = edgeOf(ink, piece, height, -1)
-      return [piece, { left, signs: startOf(ink, { ...piece, left }, height) }] as const
+      return [piece, { left, glyphs: startOf(ink, { ...piece, left }, height) }] as const
     }),
   )
-  const hasCircle = (piece: Piece) => Boolean(starts.get(piece)!.signs[0]?.isRing)
+  const hasCircle = (piece: Piece) => Boolean(starts.get(piece)!.glyphs[0]?.isRing)
   const numbered = new Set(rows.filter((piece) => isNumbered(piece, runs.get(piece)) || hasCircle(piece)))
   // Text above the first number is a heading, unless it is a calculation.
   const first = Math.min(...[...numbered].map(({ top }) => top))
@@ -236,7 +237,7 @@ export function regionsOf(lines: RecognisedLine[], ink: Ink): Region[] {
     const startsNew =
       !above || numbered.has(piece) || piece.top - above.last.bottom > gap || (isSum(piece) && isSum(above.last))
     const { text, top, bottom } = piece
-    const { left, signs } = starts.get(piece)!
+    const { left, glyphs } = starts.get(piece)!
     const right = edgeOf(ink, piece, height, 1)
     if (!startsNew) {
       const { region } = above
@@ -245,7 +246,7 @@ export function regionsOf(lines: RecognisedLine[], ink: Ink): Region[] {
       above.last = piece
       continue
     }
-    const end = numbered.has(piece) ? endOfNumber(signs, piece.number?.digits) : undefined
+    const end = numbered.has(piece) ? endOfNumber(glyphs, piece.number?.digits) : undefined
     const isClear = end ? true : !numbered.size && !areRuns && rows.length >= MIN_RUN && runs.get(piece)! < MIN_RUN
     regions.push({
       piece,

@@ -10,12 +10,12 @@ import { withdrawals } from './withdrawals'
 
 const sold = vi.fn()
 /** Why the item can't be bought, or an empty string, and its price per day in cents. */
-let [gone, daily] = ['', 100]
+let [refusal, dailyPrice] = ['', 100]
 sell('vq', '900', {
   subject: '置顶',
   price({ days }) {
-    if (gone) throw new Refusal(gone)
-    return days * daily
+    if (refusal) throw new Refusal(refusal)
+    return days * dailyPrice
   },
   methods: [PLATFORM, TRANSFER, { from: 'vq', password: true }, { from: 'test points', points: 70 }],
   paid: sold,
@@ -174,11 +174,11 @@ test('only the amount that the page has shown is charged', async () => {
 
   const [early, onPhone] = [await begin(), await begin()]
   const { data } = await pay(onPhone, { payType: 3 })
-  daily = 200
+  dailyPrice = 200
   expect(await pay(early, { payType: 1, password: '202612' })).toMatchObject({ map: { money: '14.00' } })
   vi.spyOn(console, 'error').mockImplementationOnce(() => {})
   expect(await backends.payOnPhone(data.payinfo)).toMatchObject({ cents: 700, paid: false })
-  daily = 100
+  dailyPrice = 100
   expect([balance(), sold.mock.calls.length]).toEqual([before, 0])
 })
 
@@ -187,9 +187,9 @@ test('a transfer for an unavailable item is returned, and the user is notified',
   addPaper('/uploads/papers/proof.jpg', people.get(id)!)
   const order = await begin()
   await pay(order, proof)
-  gone = '该职位已关闭'
+  refusal = '该职位已关闭'
   await vi.advanceTimersByTimeAsync(20_000)
-  gone = ''
+  refusal = ''
   expect(sold).not.toHaveBeenCalled()
   expect(notices.first({ personId: id }, { newest: true })).toMatchObject({
     title: '转账已退回',

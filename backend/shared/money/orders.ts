@@ -60,7 +60,7 @@ const products = new Map<string, Product>()
  * Adds an item for sale. Items with a number as `type` can be ordered through `serveCheckout`, items with a name have
  * requests of their own.
  */
-export const sell = (till: Area, type: string, ware: Product) => void products.set(`${till} ${type}`, ware)
+export const sell = (till: Area, type: string, product: Product) => void products.set(`${till} ${type}`, product)
 
 /** Maximum number of unpaid orders of a user in 24 hours, and of characters in their `params`. */
 const [MAX_UNPAID, MAX_PARAMS] = [1000, 10_000]
@@ -74,10 +74,10 @@ const priceChanged = (cents: number) =>
  * can't pay twice, for example on two phones.
  */
 export function placeOrder(till: Area, type: string, params: Data, me: Person): Order {
-  const ware = products.get(`${till} ${type}`)
-  if (!ware) throw new Refusal('该商品已下架')
-  const cents = ware.price(params, me)
-  const subject = typeof ware.subject === 'string' ? ware.subject : ware.subject(params)
+  const product = products.get(`${till} ${type}`)
+  if (!product) throw new Refusal('该商品已下架')
+  const cents = product.price(params, me)
+  const subject = typeof product.subject === 'string' ? product.subject : product.subject(params)
   const order = { till, type, personId: me.id, subject, cents, params, paidAt: 0 }
   const createdAt = between(Date.now() - DAY, Infinity)
   const known = orders.first({ ...order, createdAt })
@@ -124,10 +124,10 @@ function requireUnpaid({ id, personId, paidAt }: Order) {
 function requireProduct({ till, type, params, personId, cents }: Order): Product {
   const payer = people.get(personId)
   if (!payer) throw new Refusal('账号已注销')
-  const ware = products.get(`${till} ${type}`)!
-  const price = ware.price(params, payer)
+  const product = products.get(`${till} ${type}`)!
+  const price = product.price(params, payer)
   if (price !== cents) throw priceChanged(price)
-  return ware
+  return product
 }
 
 /**
@@ -205,21 +205,21 @@ function refundSecondTransfer({ id: orderId }: Order, { prove }: Data, me: Perso
 export function payOrder(order: Order, from: string | undefined, data: Data, me: Person): string | Reply {
   const { id, subject } = order
   const { password, prove, paymoney } = data
-  const way = requireProduct(order).methods.find((way) => way.from === from)
-  if (!way) throw new Refusal('暂不支持该支付方式')
-  if (paymoney !== undefined && !way.points) requireShownPrice(order, paymoney)
-  if (paymoney !== undefined && way.points && Number(paymoney) !== way.points)
-    throw new Refusal(`价格已变为${way.points}积分，请返回后重试`)
-  if (way === PLATFORM) return createPayment({ kind: 'order', orderId: id, subject, cents: order.cents })
-  if (way === TRANSFER) {
+  const method = requireProduct(order).methods.find((method) => method.from === from)
+  if (!method) throw new Refusal('暂不支持该支付方式')
+  if (paymoney !== undefined && !method.points) requireShownPrice(order, paymoney)
+  if (paymoney !== undefined && method.points && Number(paymoney) !== method.points)
+    throw new Refusal(`价格已变为${method.points}积分，请返回后重试`)
+  if (method === PLATFORM) return createPayment({ kind: 'order', orderId: id, subject, cents: order.cents })
+  if (method === TRANSFER) {
     transfers.submit(me.id, { orderId: id, pictures: requireProofs(prove, me) }, id)
     return new Reply('提交成功，请等待审核')
   }
-  if (way.password) requirePayPassword(me, password)
-  const { balance, take } = ledger(way.from)
-  if (way.points && balance(me.id) < way.points) throw new Refusal('积分不足')
-  take(me.id, way.points ?? order.cents, subject)
-  completeOrder(id, way)
+  if (method.password) requirePayPassword(me, password)
+  const { balance, take } = ledger(method.from)
+  if (method.points && balance(me.id) < method.points) throw new Refusal('积分不足')
+  take(me.id, method.points ?? order.cents, subject)
+  completeOrder(id, method)
   return new Reply('支付成功')
 }
 
@@ -254,7 +254,7 @@ export function refundOrder(id: string): string {
   return refundTarget(id)
 }
 
-interface Till {
+interface CheckoutOptions {
   /** The beginning of the paths for orders and payments. */
   root: string
   /** The last part of the payment path, by default `payEnterOrder`. */
@@ -274,7 +274,7 @@ function numericType(type: unknown): string {
 }
 
 /** Adds the requests for orders and payments of a mini-app. */
-export function serveCheckout({ name, route }: AreaApi, { root, codes, ...more }: Till) {
+export function serveCheckout({ name, route }: AreaApi, { root, codes, ...more }: CheckoutOptions) {
   const { pay: path = 'payEnterOrder', shape = (payinfo) => ({ payinfo }) } = more
   const methods: Record<string, string> = { ...PLATFORM_CODES, ...codes }
 

@@ -29,7 +29,7 @@ interface SocketHandlers {
   closed?(): void
 }
 /** Returns `false` to refuse the socket. */
-type OpenHandler = (line: SocketConnection) => SocketHandlers | false | void
+type OpenHandler = (connection: SocketConnection) => SocketHandlers | false | void
 interface Options {
   guest?: boolean
   /** Returns the session token from the first frame, for an app that sends neither cookie nor header. */
@@ -57,7 +57,7 @@ const sendsTooMuch = (owner: string) => frames.add(owner) > MAX_FRAMES
 const MAX_OPEN = 10
 /** Closes the oldest socket if there are too many: it is likely a lost connection. */
 function closeOldest(own: Set<OpenConnection>, path: string) {
-  const open = [...own].filter((line) => line.path === path)
+  const open = [...own].filter((connection) => connection.path === path)
   if (open.length <= MAX_OPEN) return
   own.delete(open[0])
   open[0].peer.close()
@@ -96,25 +96,35 @@ export function connect(
       afterCommit(() => catchErrors(() => peer.ping(() => catchErrors(() => transaction(work)))))
     const { close } = peer
     const params = match.slice(1)
-    const line: OpenConnection = { path, token, peer, params, me: me as Person, device, send, afterDelivery, close }
-    const ears = catchErrors(() => transaction(() => open(line) ?? {}))
-    if (!ears) continue
+    const connection: OpenConnection = {
+      path,
+      token,
+      peer,
+      params,
+      me: me as Person,
+      device,
+      send,
+      afterDelivery,
+      close,
+    }
+    const handlers = catchErrors(() => transaction(() => open(connection) ?? {}))
+    if (!handlers) continue
     const owner = me ? me.id : device
     const own = connections.get(owner) ?? new Set()
-    connections.set(owner, own.add(line))
+    connections.set(owner, own.add(connection))
     closeOldest(own, path)
     return {
       message(text: string) {
         if (sendsTooMuch(owner)) return peer.close()
         catchErrors(() => {
           const frame = parseJson(removeHosts(text))
-          if (frame && typeof frame === 'object' && !Array.isArray(frame)) transaction(() => ears.message?.(frame))
+          if (frame && typeof frame === 'object' && !Array.isArray(frame)) transaction(() => handlers.message?.(frame))
         })
       },
       closed() {
-        own.delete(line)
+        own.delete(connection)
         if (!own.size) connections.delete(owner)
-        catchErrors(() => ears.closed?.())
+        catchErrors(() => handlers.closed?.())
       },
     }
   }
@@ -126,18 +136,18 @@ function untilLogin(
   open: (token: string) => ClientHandlers | undefined,
   peer: Peer,
 ): ClientHandlers {
-  let ears: ClientHandlers | undefined
-  const timeout = setTimeout(() => ears ?? peer.close(), LOGIN_TIMEOUT_MS).unref()
+  let handlers: ClientHandlers | undefined
+  const timeout = setTimeout(() => handlers ?? peer.close(), LOGIN_TIMEOUT_MS).unref()
   return {
     message(text) {
-      const token = ears || catchErrors(() => login(parseJson(text) as Data))
-      if (typeof token === 'string' && token) ears = open(token)
-      if (ears) ears.message(text)
+      const token = handlers || catchErrors(() => login(parseJson(text) as Data))
+      if (typeof token === 'string' && token) handlers = open(token)
+      if (handlers) handlers.message(text)
       else peer.close()
     },
     closed() {
       clearTimeout(timeout)
-      ears?.closed()
+      handlers?.closed()
     },
   }
 }
@@ -153,10 +163,10 @@ function catchErrors<T>(work: () => T): T | undefined {
 
 /** Sends a frame to all sockets that a user has open under this path. */
 export function push(personId: string, path: string, frameFor: (params: string[]) => unknown) {
-  for (const line of connections.get(personId) ?? []) {
-    if (line.path !== path) continue
-    const frame = frameFor(line.params)
-    if (frame !== undefined) line.send(frame)
+  for (const connection of connections.get(personId) ?? []) {
+    if (connection.path !== path) continue
+    const frame = frameFor(connection.params)
+    if (frame !== undefined) connection.send(frame)
   }
 }
 
@@ -165,14 +175,15 @@ export function push(personId: string, path: string, frameFor: (params: string[]
  * has arrived.
  */
 export function afterDelivery(personId: string, path: string, test: (params: string[]) => boolean, work: () => void) {
-  for (const line of connections.get(personId) ?? [])
-    if (line.path === path && test(line.params)) line.afterDelivery(work)
+  for (const connection of connections.get(personId) ?? [])
+    if (connection.path === path && test(connection.params)) connection.afterDelivery(work)
 }
 
 export const isConnected = (personId: string, path: string, test: (params: string[]) => boolean) =>
-  [...(connections.get(personId) ?? [])].some((line) => line.path === path && test(line.params))
+  [...(connections.get(personId) ?? [])].some((connection) => connection.path === path && test(connection.params))
 
 /** Closes the sockets of a user's ended sessions. */
 export function disconnect(personId: string) {
-  for (const line of connections.get(personId) ?? []) if (!personByToken(line.token)) line.peer.close()
+  for (const connection of connections.get(personId) ?? [])
+    if (!personByToken(connection.token)) connection.peer.close()
 }

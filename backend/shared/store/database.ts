@@ -56,16 +56,16 @@ export function prepare(sql: string): Database.Statement {
 }
 
 let isRunning = false
-interface Written {
+interface WrittenRecord {
   /** Table and id, separated by a space. */
   record: string
   /** The owner, if the record is new. */
   newOf?: unknown
 }
-let written: Written[] = []
+let written: WrittenRecord[] = []
 export const recordWrite = (record: string, newOf?: unknown) => void written.push({ record, newOf })
 /** Returns the records that the current transaction has written so far. */
-export const writtenRecords = (): readonly Written[] => written
+export const writtenRecords = (): readonly WrittenRecord[] => written
 /**
  * Runs writes that aren't the purpose of the request, such as a search history. They don't count as changes, so a
  * repeated request runs again instead of getting the stored response.

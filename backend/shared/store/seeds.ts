@@ -5,18 +5,18 @@ const seeds: (() => void)[] = []
 /** Adds initial data. Seeds run in the order of their imports. */
 export const seed = (fill: () => void) => void seeds.push(fill)
 
-interface Seeded {
+interface SeededRecord {
   table: string
   id: string
   /** The record as the seed wrote it. */
   text: string
 }
-interface Sowing extends Row {
+interface SeedRun extends Row {
   /** The version of the backends that wrote it. */
   version: string
-  rows: Seeded[]
+  rows: SeededRecord[]
 }
-const sowings = table<Sowing>('sowings')
+const seedRuns = table<SeedRun>('sowings')
 const LAST = 'last'
 /** Older databases have this table instead of `sowings`, with only the time of their seeds. */
 const filled = table<Row>('seeds')
@@ -32,7 +32,7 @@ const HASH = /"\w+Hash":"[^"]*"/g
  * are, and all keep their ids.
  */
 export function updateSeeds(version: string) {
-  const last = sowings.get(LAST)
+  const last = seedRuns.get(LAST)
   if (last?.version === version) return
   const now = Date.now()
   const begun = last?.createdAt ?? filled.first({})?.createdAt ?? now
@@ -44,9 +44,9 @@ export function updateSeeds(version: string) {
     text: text.replace(TIME, (time) => String(Number(time) - now + begun)),
   }))
 
-  const key = ({ table, id }: Seeded) => `${table} ${id}`
+  const key = ({ table, id }: SeededRecord) => `${table} ${id}`
   const old = new Map(before.map((row) => [key(row), row.text]))
-  const current = ({ table, id }: Seeded) => {
+  const current = ({ table, id }: SeededRecord) => {
     const record = tables.get(table)?.get(id)
     return record && JSON.stringify(record)
   }
@@ -65,18 +65,18 @@ export function updateSeeds(version: string) {
       tables.get(row.table)!.remove({ id: row.id })
       tables.get(row.table)!.add(record)
     }
-    sowings.remove({ id: LAST })
-    sowings.add({ id: LAST, createdAt: begun, version, rows })
+    seedRuns.remove({ id: LAST })
+    seedRuns.add({ id: LAST, createdAt: begun, version, rows })
   })
 }
 
 /** Returns the records that all seeds write into an empty database. */
-const seededRows = (): Seeded[] =>
+const seededRows = (): SeededRecord[] =>
   withTemporaryDatabase(() => {
     for (const fill of seeds) fill()
     return allRows()
   })
-const allRows = (): Seeded[] =>
+const allRows = (): SeededRecord[] =>
   [...tables].flatMap(([name, table]) =>
     table.find().map((record) => ({ table: name, id: record.id, text: JSON.stringify(record) })),
   )
@@ -85,7 +85,7 @@ const allRows = (): Seeded[] =>
  * Returns ids by signature, to recognise records. A signature is a record's whole content, or a text that is unique
  * among records of its kind.
  */
-function idsBySignature(rows: Seeded[], known: (id: string) => string | undefined): Map<string, string> {
+function idsBySignature(rows: SeededRecord[], known: (id: string) => string | undefined): Map<string, string> {
   const found = new Map<string, string>()
   const named = (text: string) => text.replace(ID, (id) => known(id) ?? '')
   const times = new Map<string, number>()
@@ -107,7 +107,7 @@ function idsBySignature(rows: Seeded[], known: (id: string) => string | undefine
  * Gives the rows the ids that the same records had before. Recognised records help to recognise those that refer to
  * them.
  */
-function withKnownIds(rows: Seeded[], before: Seeded[]): Seeded[] {
+function withKnownIds(rows: SeededRecord[], before: SeededRecord[]): SeededRecord[] {
   const ids = new Map<string, string>()
   const taken = new Set<string>()
   for (let found = -1; found < ids.size;) {

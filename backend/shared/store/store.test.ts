@@ -84,7 +84,7 @@ const pots = table<Pot>('pots', 'houseId')
 pots.searchBy(({ tea }) => [tea], { houseId: houses })
 
 /** Adds two tea houses in Suzhou and one in Shanghai, with their teas. */
-function town() {
+function addTeaHouses() {
   openStore(':memory:')
   const house = (name: string, latitude: number, longitude: number) => houses.add({ name, latitude, longitude }).id
   const [shanghai, moon, garden] = [
@@ -100,7 +100,7 @@ function town() {
 }
 
 test('words are found in a record and its linked records, and never read as a query', () => {
-  const { moon } = town()
+  const { moon } = addTeaHouses()
   const found = (words: string) => pots.find({ words }).map(({ tea }) => tea.replace(/<.*?>/g, '').slice(0, 3))
   expect(found('龙井')).toEqual(['明前龙', '龙井 '])
   expect(found('井龙')).toEqual([])
@@ -119,7 +119,7 @@ test('words are found in a record and its linked records, and never read as a qu
 })
 
 test('records are sorted by distance, by their own place or that of a linked record', () => {
-  const { shanghai, moon, garden } = town()
+  const { shanghai, moon, garden } = addTeaHouses()
   const near = { latitude: '31.32', longitude: '120.63' }
   const ids = (order: Parameters<typeof houses.find>[1]) => houses.find({}, { near, ...order }).map(({ id }) => id)
   expect(ids({})).toEqual([garden, moon, shanghai])
@@ -130,7 +130,7 @@ test('records are sorted by distance, by their own place or that of a linked rec
 })
 
 test('tests for other tables, lists, ranges and exclusions can be combined', () => {
-  const { shanghai, moon, garden } = town()
+  const { shanghai, moon, garden } = addTeaHouses()
   const at = (match: Parameters<typeof pots.find>[0]) => pots.find(match).map(({ houseId }) => houseId)
   const eastern = houses.matching({ longitude: between(121, 122) })
   expect([at({ houseId: eastern }), at({ houseId: not(eastern) })]).toEqual([[shanghai], [moon, garden]])

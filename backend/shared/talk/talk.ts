@@ -278,8 +278,8 @@ interface TalkOptions<In extends keyof Chats> extends ConversationOptions {
 }
 
 /** Conversations between users of a mini-app, with their sockets. */
-export function talk<In extends keyof Chats>(manner: TalkOptions<In>) {
-  const { root, message: shown, ownRow, prepare, accept, noticesAfter, notifyPeer, greet, ...place } = manner
+export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
+  const { root, message: shown, ownRow, prepare, accept, noticesAfter, notifyPeer, greet, ...place } = options
   const { area } = place
   const LOG_PATH = root + 'chatLog/:me/:sessionId'
   const LIST_PATH = root + 'chatList/:me/:myType/:yourType'
@@ -321,11 +321,11 @@ export function talk<In extends keyof Chats>(manner: TalkOptions<In>) {
     for (const { to, text } of noticesAfter?.(message) ?? []) sendNotice(to, sessionId, { flag: text })
     refreshLists(fromId)
     refreshLists(peerId)
-    const peerSeat = participants.first({ sessionId, personId: peerId })
-    if (!peerSeat) return message
+    const peerParticipant = participants.first({ sessionId, personId: peerId })
+    if (!peerParticipant) return message
     const isHere = ([, id]: string[]) => id === sessionId
-    if (peerSeat.unread === 1 && !isConnected(peerId, LOG_PATH, isHere)) notifyPeer?.(peerSeat, message)
-    afterDelivery(peerId, LOG_PATH, isHere, () => markSeen(peerSeat))
+    if (peerParticipant.unread === 1 && !isConnected(peerId, LOG_PATH, isHere)) notifyPeer?.(peerParticipant, message)
+    afterDelivery(peerId, LOG_PATH, isHere, () => markSeen(peerParticipant))
     return message
   }
   function receiveMessage(participant: Participant, { flag, ...more }: Data) {
@@ -361,27 +361,27 @@ export function talk<In extends keyof Chats>(manner: TalkOptions<In>) {
   })
   /** The latest connection of each phone to each conversation. */
   const latest = new Map<string, object>()
-  socket(LOG_PATH, (line) => {
-    const { me, params, device, send } = line
+  socket(LOG_PATH, (connection) => {
+    const { me, params, device, send } = connection
     const [id, sessionId] = params
     const participant = participants.first({ sessionId, personId: me.id })
     if (id !== userIdIn(area, me.id) || !participant) return false
     send(history(participant))
     const greeting = greet?.(participant)
     if (greeting) send(greeting)
-    line.afterDelivery(() => markSeen(participant))
+    connection.afterDelivery(() => markSeen(participant))
     const phone = `${device} ${participant.id}`
-    latest.set(phone, line)
+    latest.set(phone, connection)
     return {
       message(frame) {
         // The phone has a newer connection, on which it sends missing messages again.
-        if (latest.get(phone) !== line) return line.close()
+        if (latest.get(phone) !== connection) return connection.close()
         if (Number.isInteger(frame.older)) send({ older: history(participant, Math.max(0, frame.older)) })
         else if (frame.id) answer(participant, frame)
         else receiveMessage(participant, frame)
       },
       closed() {
-        if (latest.get(phone) === line) latest.delete(phone)
+        if (latest.get(phone) === connection) latest.delete(phone)
       },
     }
   })

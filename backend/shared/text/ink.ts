@@ -67,7 +67,7 @@ function share({ isInk }: Ink, { left, top, right, bottom }: Box, [x0, x1]: Span
 }
 
 /** A single character. `shape` is set if it is certain: text recognition often confuses mathematical signs. */
-export interface Sign extends Box {
+export interface Glyph extends Box {
   shape?: '+' | '-' | 'x' | '÷' | '=' | '.' | '·' | '□' | '(' | ')' | '?'
   /** Above and below the fraction line. */
   fraction?: [above: Box, below: Box]
@@ -114,7 +114,7 @@ function mayBeDivision(ink: Ink, { left, right, top, bottom }: Box): boolean {
 }
 
 /** Recognises signs that are about as wide as high: "+", "x" and "□". */
-function crossOf(ink: Ink, box: Box): Sign['shape'] {
+function crossOf(ink: Ink, box: Box): Glyph['shape'] {
   const corners = [START, END].flatMap((x) => [START, END].map((y) => share(ink, box, x, y)))
   const edges = [START, END].flatMap((end) => [share(ink, box, MIDDLE, end), share(ink, box, end, MIDDLE)])
   const centre = share(ink, box, MIDDLE, MIDDLE)
@@ -125,7 +125,7 @@ function crossOf(ink: Ink, box: Box): Sign['shape'] {
 }
 
 /** Recognises brackets by their curve. */
-function bowOf(ink: Ink, box: Box): Sign['shape'] {
+function bowOf(ink: Ink, box: Box): Glyph['shape'] {
   const [left, right]: Span[] = [
     [0, 0.35],
     [0.65, 1],
@@ -187,7 +187,7 @@ function isRing(ink: Ink, { left, right, top, bottom }: Box): boolean {
 const heightOf = ({ top, bottom }: Box) => bottom - top
 const widthOf = ({ left, right }: Box) => right - left
 
-function shapeOf(ink: Ink, parts: Box[], box: Box, line: Box): Sign['shape'] {
+function shapeOf(ink: Ink, parts: Box[], box: Box, line: Box): Glyph['shape'] {
   const [wide, high, tall] = [widthOf(box), heightOf(box), heightOf(line)]
   const [first, second, third] = parts
   if (parts.length === 3) {
@@ -204,7 +204,7 @@ function shapeOf(ink: Ink, parts: Box[], box: Box, line: Box): Sign['shape'] {
 }
 
 /** The characters of a line of digits. A Chinese character may be split into several. */
-export function signsOf(ink: Ink, line: Box): Sign[] {
+export function glyphsOf(ink: Ink, line: Box): Glyph[] {
   const least = Math.max(1, heightOf(line) * THIN)
   const isFull = (from: number, to: number, isInk: (index: number) => boolean) => {
     let found = 0
@@ -232,9 +232,9 @@ export function signsOf(ink: Ink, line: Box): Sign[] {
     .filter(({ parts, box }) => parts.length === 1 && heightOf(box) > heightOf(line) * 0.3)
     .map(({ box }) => box)
     .sort((a, b) => heightOf(b) - heightOf(a))
-  const signs = all.map((sign): Sign => {
-    const { parts, box } = sign
-    if (isFraction(sign)) return { ...box, fraction: [parts[0], parts[2]], isOdd: false, isLow: false, isRing: false }
+  const glyphs = all.map((glyph): Glyph => {
+    const { parts, box } = glyph
+    if (isFraction(glyph)) return { ...box, fraction: [parts[0], parts[2]], isOdd: false, isLow: false, isRing: false }
     if (heightOf(box) > heightOf(tallest ?? line) * 0.8 && isRing(ink, box))
       return { ...box, isOdd: true, isLow: false, isRing: true }
     const shape = shapeOf(ink, parts, box, tallest ?? line)
@@ -242,8 +242,8 @@ export function signsOf(ink: Ink, line: Box): Sign[] {
     const isDigit = parts.length === 1 && !isHigh && strokesOf(ink, box) < 3
     return { ...box, shape, isOdd: shape === '?' || (!shape && !isDigit), isLow: false, isRing: false }
   })
-  const digit = Math.max(0, ...signs.filter(({ shape, fraction }) => !shape && !fraction).map(heightOf))
-  return signs.map((sign) => ({ ...sign, isLow: heightOf(sign) < digit * 0.8 }))
+  const digit = Math.max(0, ...glyphs.filter(({ shape, fraction }) => !shape && !fraction).map(heightOf))
+  return glyphs.map((glyph) => ({ ...glyph, isLow: heightOf(glyph) < digit * 0.8 }))
 }
 
 /**
@@ -252,33 +252,33 @@ export function signsOf(ink: Ink, line: Box): Sign[] {
  */
 const [FAR, OPEN, UNEVEN] = [0.97, 0.35, 0.2]
 /** Whether the characters are too far apart for one calculation, like two separate numbers or "1- 25". */
-export function isLoose(signs: Sign[]): boolean {
-  const isDigit = (sign?: Sign) => Boolean(sign && !sign.shape && !sign.fraction)
-  const digit = Math.max(0, ...signs.filter(isDigit).map(heightOf))
-  return signs.some((sign, at) => {
-    const [before, after] = [signs[at - 1], signs[at + 1]]
-    const isUnknown = after?.shape === 'x' && !isDigit(signs[at + 2]) && signs[at + 2]?.shape !== '('
-    if ((isUnknown || after?.shape === '(') && (isDigit(sign) || sign.shape === ')'))
-      return after.left - sign.right > digit * OPEN
+export function isLoose(glyphs: Glyph[]): boolean {
+  const isDigit = (glyph?: Glyph) => Boolean(glyph && !glyph.shape && !glyph.fraction)
+  const digit = Math.max(0, ...glyphs.filter(isDigit).map(heightOf))
+  return glyphs.some((glyph, at) => {
+    const [before, after] = [glyphs[at - 1], glyphs[at + 1]]
+    const isUnknown = after?.shape === 'x' && !isDigit(glyphs[at + 2]) && glyphs[at + 2]?.shape !== '('
+    if ((isUnknown || after?.shape === '(') && (isDigit(glyph) || glyph.shape === ')'))
+      return after.left - glyph.right > digit * OPEN
     if (!isDigit(after)) return false
-    if (isDigit(sign)) return (after.left + after.right - sign.left - sign.right) / 2 > digit * FAR
-    if (!isDigit(before) || !/[-+÷.·]/.test(sign.shape ?? '')) return false
-    return after.left - sign.right - (sign.left - before.right) > digit * UNEVEN
+    if (isDigit(glyph)) return (after.left + after.right - glyph.left - glyph.right) / 2 > digit * FAR
+    if (!isDigit(before) || !/[-+÷.·]/.test(glyph.shape ?? '')) return false
+    return after.left - glyph.right - (glyph.left - before.right) > digit * UNEVEN
   })
 }
 
 /** Whether there are faint marks between the characters, like the decimal point in small or blurred print. */
-export function hasFaint(ink: Ink, signs: Sign[], { top, bottom }: Box): boolean {
-  const tall = Math.max(...signs.map(heightOf))
+export function hasFaint(ink: Ink, glyphs: Glyph[], { top, bottom }: Box): boolean {
+  const tall = Math.max(...glyphs.map(heightOf))
   const [edge, side] = [Math.ceil(tall * 0.08), Math.max(2, Math.round(tall * 0.06))]
   const isFaint = (left: number, top: number) => {
     let light = 0
     for (let y = top; y < top + side; y++) for (let x = left; x < left + side; x++) light += ink.light(x, y)
     return light / side ** 2 < FAINT
   }
-  return signs.some((sign, at) => {
-    const end = (signs[at + 1]?.left ?? ink.width) - edge
-    for (let x = sign.right + edge; x + side <= end; x += 2) {
+  return glyphs.some((glyph, at) => {
+    const end = (glyphs[at + 1]?.left ?? ink.width) - edge
+    for (let x = glyph.right + edge; x + side <= end; x += 2) {
       for (let y = top; y + side <= bottom; y += 2) if (isFaint(x, y)) return true
     }
     return false

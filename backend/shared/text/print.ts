@@ -8,7 +8,7 @@ import { Refusal } from '../request/area'
 import { decodePicture } from '../request/pictures'
 import { restartableWorker, type Requester, fairQueue } from '../request/queues'
 import { filePathOf } from '../request/uploads'
-import { type Box, hasFaint, type Ink, inkOf, isLoose, rowsOf, signsOf } from './ink'
+import { type Box, hasFaint, type Ink, inkOf, isLoose, rowsOf, glyphsOf } from './ink'
 
 /** Text that was recognised, with its position. */
 export interface RecognisedText extends Box {
@@ -84,11 +84,11 @@ const HAN = /[\p{Script=Han}《》，。？！：；]/u
  */
 export function textOf(characters: RecognisedText[], { top, bottom }: Box): string {
   const isApart = (at: number) => {
-    const [before, sign] = [characters[at - 1], characters[at]]
-    if (!before || (HAN.test(before.text) && HAN.test(sign.text))) return false
-    return sign.left - before.right > (bottom - top) * MIN_SPACE
+    const [before, character] = [characters[at - 1], characters[at]]
+    if (!before || (HAN.test(before.text) && HAN.test(character.text))) return false
+    return character.left - before.right > (bottom - top) * MIN_SPACE
   }
-  return characters.map((sign, at) => (isApart(at) ? ' ' : '') + sign.text).join('')
+  return characters.map((character, at) => (isApart(at) ? ' ' : '') + character.text).join('')
 }
 
 function lineOf({ words, bbox }: ReadLine): RecognisedLine {
@@ -188,15 +188,15 @@ async function sumOn(photo: Sharp): Promise<string | undefined> {
   const rows = rowsOf(ink).filter(([from, to]) => to - from > ink.height * 0.05)
   if (rows.length !== 1) return
   const line = { left: 0, right: ink.width, top: rows[0][0], bottom: rows[0][1] }
-  const all = signsOf(ink, line)
+  const all = glyphsOf(ink, line)
   // "= ?" means the same as "=".
   const characters = all.at(-1)?.isOdd && all.at(-2)?.shape === '=' ? all.slice(0, -1) : all
   if (characters.some(({ isOdd }) => isOdd) || isLoose(characters) || hasFaint(ink, all, line)) return
   const digits: (Box & { isLow?: boolean })[] = []
   const toRead = (boxes: Box[]) => '#'.repeat(digits.push(...boxes) && boxes.length)
-  const form = characters.map((sign) => {
-    if (!sign.fraction) return sign.shape ?? toRead([sign])
-    const [above, below] = sign.fraction.map((part) => toRead(signsOf(ink, part)))
+  const form = characters.map((character) => {
+    if (!character.fraction) return character.shape ?? toRead([character])
+    const [above, below] = character.fraction.map((part) => toRead(glyphsOf(ink, part)))
     return `(${above}/${below})`
   })
   if (!digits.length || digits.length > MAX_DIGITS) return
