@@ -125,7 +125,7 @@ test("a very long text doesn't block other requests", async () => {
     // Many small values take longer than one long text.
     expect(await lin.request('vqapp/home/selectWaiter', { ids })).toMatchObject({ msg: '内容太大，无法发送' })
   })
-  // Each of these requests used to take more than ten seconds.
+  // Without a limit, each of these requests takes more than ten seconds.
   expect(effort).toBeLessThan(5000)
 })
 
@@ -137,7 +137,7 @@ test("a long query doesn't block other requests", async () => {
       expect(await response.json()).toMatchObject({ msg: '内容太大，无法发送' })
     }
   })
-  // Each of these requests used to take more than a second.
+  // Without a limit, each of these requests takes more than a second.
   expect(effort).toBeLessThan(600)
 })
 

@@ -16,9 +16,9 @@ import { connect } from './shared/request/sockets'
 import { closeStore, openStore } from './shared/store'
 import { openUploads, serveUploads } from './shared/request/uploads'
 
-/** Loads every module in the folders of the backends, so that they can register their endpoints and tables. */
 const folder = import.meta.dirname
 const hash = createHash('sha256')
+// Load every module in the folders of the backends, so that they can register their endpoints and tables.
 for (const path of readdirSync(folder, { recursive: true, encoding: 'utf8' }).sort()) {
   if (dirname(path) === '.' || !/(?<!\.test)\.ts$/.test(path)) continue
   hash.update(readFileSync(join(folder, path)))
@@ -40,7 +40,6 @@ export function createBackend(file: string) {
   serveVideoStorage(app)
   servePapers(app)
   phone(app)
-  // Compress the list of all regions, as it is large.
   app.use('/vaxi-api/lnqapi/region/*', compress())
   serveRoutes(app)
   app.notFound((context) => context.json({ code: 404, msg: '暂未开放', message: '暂未开放' }, 404))

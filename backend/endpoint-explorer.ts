@@ -1,12 +1,12 @@
-import { Refusal, Reply, type Data } from './shared/request/area'
-import { people, type Person } from './shared/request/people'
-import { handlers } from './shared/request/routes'
-import { newId, tables, Condition, transaction, type Row, type Table } from './shared/store'
-
 /**
  * Tries all endpoints without a list of their parameters: proxies record which fields a handler reads, and in which
  * tables it looks for them.
  */
+
+import { Refusal, Reply, type Data } from './shared/request/area'
+import { people, type Person } from './shared/request/people'
+import { handlers } from './shared/request/routes'
+import { newId, tables, Condition, transaction, type Row, type Table } from './shared/store'
 
 type Entry = Row & { [field: string]: unknown }
 export const allTables = () => [...tables.values()] as unknown as Table<Entry>[]
@@ -14,7 +14,7 @@ export const allTables = () => [...tables.values()] as unknown as Table<Entry>[]
 export const idsIn = (value: unknown): string[] => JSON.stringify(value ?? null).match(/\b\d{19}\b/g) ?? []
 
 let randomState = 1
-/** Pseudo-random, the same in each run. */
+/** Returns pseudo-random numbers, the same in each run. */
 export const seededRandom = () => (randomState = (randomState * 48271) % 0x7fffffff) / 0x7fffffff
 const pick = <T>(from: T[]): T => from[Math.floor(seededRandom() * from.length)]
 
@@ -184,7 +184,6 @@ export async function exploreEndpoints(me: Person) {
   }
 }
 
-/** Returns the ids of a user and of all their records. */
 export const idsOf = ({ id }: Person) =>
   new Set([id, ...allTables().flatMap((table) => table.find({ personId: id }).flatMap((row) => idsIn(row.id)))])
 

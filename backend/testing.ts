@@ -34,8 +34,8 @@ export function callers(backend: Pick<Backend, 'fetch' | 'connect'>) {
         map,
         request: (path: string, data?: object | FormData) => request(path, data, token),
         /**
-         * Creates an order at the current price. The first request has a wrong price, because the refusal contains the
-         * correct one.
+         * Creates an order at the current price. Sends a wrong price first, because the refusal contains the correct
+         * one.
          */
         async order(path: string, order: object) {
           const { map } = await request(path, { ...order, money: 0 }, token)

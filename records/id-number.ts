@@ -5,5 +5,5 @@ const WEIGHTS = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2]
 export const checkDigit = (digits: string) =>
   '10X98765432'[WEIGHTS.reduce((sum, weight, place) => sum + weight * Number(digits[place]), 0) % 11]
 
-/** Whether this can be the number of an identity card. Used by pages and backends. */
+/** Whether this can be the number of an identity card. */
 export const isIdNumber = (text: string) => ID_NUMBER.test(text) && text[17].toUpperCase() === checkDigit(text)

@@ -24,12 +24,10 @@ export type OrderState =
   | 'cancelled'
   /** Returned by the master or company. It is published again shortly after. */
   | 'returned'
-/** `platform` stands for automatic transitions, after a payment or a timeout. */
+/** `platform` is for automatic transitions, after a payment or a timeout. */
 export type OrderParty = 'customer' | 'master' | 'company' | 'platform'
 
-/**
- * Allowed transitions. Pages check them with `mayMove(orderMoves, stateOf(order), …)`, the backend rejects all others.
- */
+/** Allowed transitions of an order, for `mayMove`. */
 export const orderMoves: Move<OrderState, OrderParty>[] = [
   { from: ['unpaid', 'grabbed', 'returned'], to: 'open', by: ['platform'] },
   { from: ['open'], to: 'grabbed', by: ['master'] },
@@ -83,7 +81,6 @@ export function stateOf({ woStatus, offlinePayment, cancelType }: Codes): ShownS
 export const ratings = ['不太好', '还行吧', '真不错', '非常推荐']
 
 const HOUR = 3600_000
-/** Returns the date in China's time zone, such as "2026-12-24". */
 const dayAt = (ms: number) => new Date(ms + 8 * HOUR).toISOString().slice(0, 10)
 const slots = [6, 8, 10, 12, 14, 16, 18, 20].map((hour) =>
   [hour, hour + 2].map((hour) => String(hour).padStart(2, '0') + ':00').join('-'),
