@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { COVER_ID } from 'records/pmz/film-cover'
+import { COVER_ID } from 'records/pmz/video-cover'
 import { openBackends } from '../testing'
 
 const { app, logIn } = openBackends()

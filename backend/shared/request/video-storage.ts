@@ -2,7 +2,7 @@ import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto'
 import { existsSync, readdirSync, rmSync } from 'node:fs'
 import { open } from 'node:fs/promises'
 import type { Hono } from 'hono'
-import { COVER_ID } from 'records/pmz/film-cover'
+import { COVER_ID } from 'records/pmz/video-cover'
 import { Refusal } from './refusal'
 import { fileResponse, streamPart } from './files'
 import { afterCommit } from '../store'
@@ -52,7 +52,7 @@ function accept({ key = '', policy = '', signature = '', OSSAccessKeyId }: Recor
   return { sender: dir, url }
 }
 
-/** Finds the cover at the end of a video file (see records/pmz/film-cover.ts). */
+/** Finds the cover at the end of a video file (see records/pmz/video-cover.ts). */
 async function findCover(path: string) {
   const file = await open(path)
   try {

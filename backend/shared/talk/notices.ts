@@ -39,7 +39,7 @@ export function unlinkPhone(cid: string) {
 /**
  * Sends a push message to the user's last known phone, or drops it if there is none. `payload` tells the app what to
  * open, and the phone reads out the text in `aloud`. Messages `about` a record that others can take first are removed
- * by `endNotes`.
+ * by `removePushMessages`.
  */
 export function pushMessage(
   personId: string,

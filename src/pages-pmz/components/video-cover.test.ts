@@ -1,5 +1,5 @@
 import buffer from 'node:buffer'
-import { COVER_ID } from 'records/pmz/film-cover'
+import { COVER_ID } from 'records/pmz/video-cover'
 import { expect, test, vi } from 'vitest'
 import { withCover } from './video-cover'
 

@@ -1,4 +1,4 @@
-import { COVER_ID } from 'records/pmz/film-cover'
+import { COVER_ID } from 'records/pmz/video-cover'
 import { captureVideoFrame } from '@/common/video-frame'
 
 /** In px. */
