@@ -104,9 +104,9 @@ test("a lost response to a code can be repeated, and stored responses can't be r
   await backends.request('vj/smsSend', { phone, type: 6 })
   const codepass = /验证码是(\d{4})/.exec(frames.at(-1).text)![1]
   const reset = { phone, codepass, password: 'remembered', confirmPassword: 'remembered' }
-  const key = newKey()
+  const resetKey = newKey()
   for (const _ of ['lost', 'read'])
-    expect(await send(key, 'vj/member/forgotPassword', reset)).toMatchObject({ code: 200 })
+    expect(await send(resetKey, 'vj/member/forgotPassword', reset)).toMatchObject({ code: 200 })
   expect(await send(newKey(), 'vj/member/forgotPassword', reset)).toMatchObject({ msg: '验证码错误或已过期' })
 
   const login = { username: phone, type: 'mima', password: 'remembered' }
