@@ -10,7 +10,7 @@ vi.mock('@/platform/files', () => ({
   untilFilesServed: vi.fn(),
   saveFile: vi.fn(),
   savedFiles: vi.fn(),
-  removeAllFiles: vi.fn(),
+  removeFile: vi.fn(),
 }))
 
 let buildings: string[]

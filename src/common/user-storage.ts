@@ -1,4 +1,5 @@
 import type * as contract from 'contract'
+import { removeFile } from '@/platform/files'
 import { storage } from '@/platform/storage'
 
 declare module '@/platform/storage' {
@@ -32,10 +33,19 @@ function trackedStorage(keysKey: string) {
       )
     },
     forget: () => [...keys(), keysKey].forEach(untypedStorage.remove),
+    /** Returns the URLs of saved files in the values. */
+    files: (): string[] => JSON.stringify(keys().map(untypedStorage.get)).match(/\/saved\/[\w-]+/g) ?? [],
   }
 }
 
 /** Data that are removed when the session ends. For data of the phone itself, use `storage`. */
 export const userStorage: typeof storage & { forget(): void } = { ...storage, ...trackedStorage('ownKeys') }
+const trackedDrafts = trackedStorage('draftKeys')
 /** Unsent input, by the form's key. It is kept if the session expires, and deleted if the user logs out. */
-export const drafts = trackedStorage('draftKeys')
+export const drafts = {
+  ...trackedDrafts,
+  forget() {
+    trackedDrafts.files().forEach((url) => void removeFile(url))
+    trackedDrafts.forget()
+  },
+}

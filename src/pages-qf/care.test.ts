@@ -6,6 +6,7 @@ import { userIdIn } from '../../backend/shared/request/people'
 import { phoneOf } from '../../backend/seed/people'
 import { back, flush, openApp, otherUsers, screenText, tap, type, valueOf, withoutNetwork } from '../../test/app'
 import { of, table } from '../../test/records'
+import { recordVoice } from '../../test/voice'
 
 const scanResult = vi.hoisted(() => ({ code: '' as string | undefined }))
 vi.mock('@/platform/scan', () => ({ scanCode: async () => scanResult.code }))
@@ -22,14 +23,6 @@ vi.mock('@/platform/sound', async (original) => ({
     cancel() {},
   }),
 }))
-async function recordVoice() {
-  const button = document.querySelector('.voice-button')!
-  Object.assign(button, { setPointerCapture() {} })
-  button.dispatchEvent(new Event('pointerdown'))
-  await flush(5000)
-  button.dispatchEvent(new Event('pointerup'))
-  await flush(500)
-}
 
 async function fillInCase() {
   await type('请填写症状及患病时长', '咳嗽三天')

@@ -37,8 +37,20 @@ export async function saveFile(file: Blob, sourceUrl = ''): Promise<string> {
   await readyOrTimeout
   return url
 }
+/** Files that the phone couldn't save, for example because its storage is full. They are lost if the app closes. */
+const unsavedFiles = new Map<string, Blob>()
+/** Saves a file that the user hasn't sent yet. If that fails, the returned URL works until the app closes. */
+export async function saveUnsentFile(file: Blob): Promise<string> {
+  const url = await saveFile(file).catch(() => '')
+  if (url) return url
+  const temporaryUrl = URL.createObjectURL(file)
+  unsavedFiles.set(temporaryUrl, file)
+  return temporaryUrl
+}
+export const worksAfterRestart = (url: string) => !unsavedFiles.has(url)
+
 export const savedFile = async (url: string): Promise<Blob | undefined> =>
-  (await (await caches.open(CACHE_NAME)).match(url))?.blob()
+  unsavedFiles.get(url) ?? (await (await caches.open(CACHE_NAME)).match(url))?.blob()
 
 /** Returns the MIME types of the saved files, by URL. Phones may delete some files to free space. */
 export async function savedFiles(): Promise<Map<string, string>> {
@@ -49,7 +61,5 @@ export async function savedFiles(): Promise<Map<string, string>> {
 }
 
 export async function removeFile(url: string) {
-  await (await caches.open(CACHE_NAME)).delete(url)
+  if (!unsavedFiles.delete(url)) await (await caches.open(CACHE_NAME)).delete(url)
 }
-
-export const removeAllFiles = () => caches.delete(CACHE_NAME)

@@ -79,9 +79,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     failed: false as boolean | string,
     /** Whether the other user had written when the connection began. */
     hasReply: false,
-    /** Labels of files that are being uploaded. */
-    uploads: [] as string[],
-    entries: computed((): LogEntry[] => [...log.messages.map(entryOf), ...log.uploads.map(uploadEntry)]),
+    entries: computed((): LogEntry[] => log.messages.map(entryOf)),
 
     open() {
       socket.close()
@@ -109,15 +107,6 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     /** Accepts (1) or refuses (2) an offer. Returns whether the backend has responded. */
     async answerOffer(id: Id, isAgree: 1 | 2): Promise<boolean> {
       return Boolean(await outbox.deliver({ isAgree, id }, ''))
-    },
-    /** Shows a label in the conversation during an upload. */
-    async withUpload<T>(label: string, upload: Promise<T>): Promise<T> {
-      log.uploads.push(label)
-      try {
-        return await upload
-      } finally {
-        log.uploads.splice(log.uploads.indexOf(label), 1)
-      }
     },
   })
 
@@ -225,10 +214,6 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
       ...(kindOf(message) === 'text' && { text: message.content }),
       ...(mine && 'isRead' in message && { isRead: Number(message.isRead) === 1 }),
     }
-  }
-  function uploadEntry(text: string, index: number): LogEntry {
-    const id = `upload ${index}`
-    return { id, mine: true, face: log.me?.face, text, message: { id, title: '', content: text, flag: textFlags[0] } }
   }
 
   /** Updates the list of conversations in the host app's message tab. */

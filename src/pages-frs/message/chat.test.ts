@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { putHandover } from '@/common/handover'
+import { drafts } from '@/common/user-storage'
 import { chatLogSocket } from '@/components/chat/chatLogSocket'
-import { sendUploadedVoice, VOICE } from '@/components/chat/media'
+import { chatMedia, VOICE } from '@/components/chat/media'
 import { addQuestions } from '../../../backend/frs/assistant'
 import { seededPerson } from '../../../backend/seed/people'
 import { userIdIn } from '../../../backend/shared/request/people'
@@ -73,15 +74,15 @@ test('a recording that arrives late is sent only once', async () => {
   log.open()
   await flush(1000)
   const content = new URL('/uploads/0123456789abcdef0123456789abcdef.mp3', location.href).href
-  const recording = { content, duration: '3.4', after: log.lastId() }
-  let sent: Promise<boolean> | undefined
-  await withLateFrames(7000, () => {
-    sent = sendUploadedVoice(log, recording)
-    return flush(14_000)
+  drafts.set('yuyin' + log.draft, [{ content, duration: '3.4' }])
+  const media = chatMedia(log)
+  await withLateFrames(7000, async () => {
+    void media.deliver(media.list[0])
+    await flush(6500)
+    expect(screenText()).toContain('发送失败，请重试')
+    await flush(7500)
   })
-  await tap('重试')
-  await flush(1000)
-  expect(await sent).toBe(true)
+  expect(media.list).toEqual([])
   expect(log.messages.filter(({ flag }) => Number(flag) === VOICE)).toHaveLength(1)
   scope.stop()
 })
@@ -99,9 +100,10 @@ test("a picture that couldn't be sent is offered again", async () => {
   await tap('更多')
   await tap('相册')
   await tap('允许')
-  await tap('重试')
+  await tap('发送图片')
   expect(send).toHaveBeenCalledTimes(2)
-  await tap('取消')
+  await tap('删除')
+  expect(screenText()).not.toContain('图片还没有发送')
   choose.mockRestore()
   send.mockRestore()
 })

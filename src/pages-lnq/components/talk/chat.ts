@@ -5,6 +5,7 @@ import { asNumber } from '@/common/formats'
 import { drafts, userStorage } from '@/common/user-storage'
 import { onSessionEnd, thisSession, userId } from '@/common/session'
 import { uploadFile } from '@/common/upload'
+import { removeFile, savedFile, saveUnsentFile, worksAfterRestart } from '@/platform/files'
 import { getChatHistory, loadOfflineMessage, markMessageRead, sendMessage } from '@/utils/api-lnq'
 import { datingSocket } from '@/utils/websocket-lnq'
 import { chatList } from './chat-list'
@@ -52,9 +53,13 @@ function newTmpId(): string {
   return `msg_${Date.now()}_${suffix.join('')}`
 }
 
+/** Whether the file of a picture or recording isn't uploaded yet. */
+const isOnPhone = ({ type, content }: StoredMessage) => type !== '0' && /^(blob:|\/saved\/)/.test(content)
 /** Uploads a file that only the two users can open. */
-async function uploadMedia(file: File, type: MessageType): Promise<string> {
+async function uploadMedia(localUrl: string, type: MessageType): Promise<string> {
   const isImage = type === 'image'
+  const file = await savedFile(localUrl)
+  if (!file) throw { message: '文件已不在手机上' }
   const url = await uploadFile('lnq', file, { takes: isImage ? 'picture' : 'sound', paper: true })
   // `false` means that the upload has already shown the reason.
   if (!url) throw url === false ? markReported({}) : { message: isImage ? '图片上传失败' : '语音上传失败' }
@@ -65,14 +70,11 @@ function createChat(peerId: string) {
   const isCurrent = thisSession()
   const isMine = ({ sendId }: ChatMessage) => sendId === userId('lnq')
   let typingTimer: ReturnType<typeof setTimeout> | undefined
-  /** Files that are being uploaded, by `tmpId`. */
-  const files = new Map<string, File>()
 
   function storeMessages() {
     if (!isCurrent()) return
     userStorage.set(keyOf(peerId), chat.messages.filter(({ status }) => status === 'sent').slice(-MAX_STORED))
-    // Files are only in memory, so their messages can't be stored.
-    const unsent = chat.messages.filter(({ status, tmpId = '' }) => status !== 'sent' && !files.has(tmpId))
+    const unsent = chat.messages.filter(({ status, content }) => status !== 'sent' && worksAfterRestart(content))
     if (unsent.length) drafts.set(unsentKeyOf(peerId), unsent)
     else drafts.remove(unsentKeyOf(peerId))
   }
@@ -94,7 +96,6 @@ function createChat(peerId: string) {
       const time = toMs(sendTime) || Date.now()
       const known = chat.messages.find((known) => isSame(known, message))
       if (known) {
-        files.delete(known.tmpId ?? '')
         Object.assign(known, { id: String(id), content, time, status: 'sent' })
       } else if (content?.trim()) {
         chat.messages.push({
@@ -119,9 +120,12 @@ function createChat(peerId: string) {
   async function deliver(message: StoredMessage) {
     const { tmpId = '' } = message
     try {
-      const file = files.get(tmpId)
-      if (file) message.content = await uploadMedia(file, message.type)
-      files.delete(tmpId)
+      if (isOnPhone(message)) {
+        const localUrl = message.content
+        message.content = await uploadMedia(localUrl, message.type)
+        storeMessages()
+        void removeFile(localUrl)
+      }
       // Don't send the message as another user who has logged in during the upload.
       if (!isCurrent()) return
       message.status = 'sending'
@@ -144,10 +148,9 @@ function createChat(peerId: string) {
     }
     storeMessages()
   }
-  function add(type: MessageType, content: string, { file, duration = 0 }: { file?: File; duration?: number } = {}) {
+  function add(type: MessageType, content: string, duration = 0) {
     const tmpId = newTmpId()
-    if (file) files.set(tmpId, file)
-    const status = file ? 'uploading' : 'sending'
+    const status = type === '0' ? 'sending' : 'uploading'
     // Keeps the order if the phone's clock is slow.
     const time = Math.max(Date.now(), (chat.messages.at(-1)?.time ?? 0) + 1)
     chat.messages.push({ id: tmpId, tmpId, type, content, duration, isSelf: true, time, status })
@@ -190,13 +193,13 @@ function createChat(peerId: string) {
       void markMessageRead(peerId).catch(() => undefined)
     },
     sendText: (text: string) => add('0', text),
-    sendImage: (file: File) => add('image', URL.createObjectURL(file), { file }),
-    sendVoice: (file: File, seconds: number) =>
-      add('voice', URL.createObjectURL(file), { file, duration: Math.round(seconds) }),
+    sendImage: async (file: File) => add('image', await saveUnsentFile(file)),
+    sendVoice: async (file: File, seconds: number) =>
+      add('voice', await saveUnsentFile(file), Math.round(seconds)),
     /** Keeps the `tmpId`, so that the backend doesn't store the message twice. */
     resend(message: StoredMessage) {
       if (message.status !== 'failed') return
-      message.status = files.has(message.tmpId ?? '') ? 'uploading' : 'sending'
+      message.status = isOnPhone(message) ? 'uploading' : 'sending'
       void deliver(message)
     },
     receive(message: ChatMessage) {
