@@ -33,8 +33,9 @@ const DAY = 24 * 3600_000
 const { SEED = '1', ROUNDS = '2' } = process.env
 const seeds = Array.from({ length: Number(ROUNDS) }, (_, index) => Number(SEED) + index)
 
-// A failed test leaves a dialog open.
+// A failed test leaves dialogs open.
 afterEach(async () => {
+  if (screenText().includes(EXPIRED)) await tap('确定')
   await back()
   await flush(10_000)
   await reLaunch('/pages/login/login')
@@ -83,8 +84,9 @@ test.each(
       }, work)
     await onThisConnection(async () => {
       await openPayment({ ...payment, steps: isOtherChoice ? payment.otherSteps : payment.steps }, query)
-      // Without a connection the page may not have loaded.
-      if (document.querySelector('.radio-cell')) await pay(method, payment.button, password)
+      // Without a connection or a login, the page or its payment methods may not have loaded.
+      const offered = [...document.querySelectorAll('.radio-cell')].map(({ textContent }) => textContent)
+      if (offered.some((text) => text.includes(method))) await pay(method, payment.button, password)
     })
     for (const title of [UNCLEAR, PAID_BEFORE]) {
       if (!screenText().includes(title)) continue
@@ -102,7 +104,7 @@ test.each(
         await tap(paysAgain ? payAgain : decline)
         if (paysAgain) await completePayment(password)
       })
-      const isShown = !paysAgain && !isOtherChoice && SUCCESS.test(screenText())
+      const isShown = !paysAgain && SUCCESS.test(screenText())
       // The attempt stays if the login has ended, or the app was closed before it showed the success.
       mayRepeatSuccess = isGuest() || (fault === 'closed' && !paysAgain && !isShown)
       if (isShown) return true
