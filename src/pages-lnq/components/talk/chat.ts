@@ -194,8 +194,7 @@ function createChat(peerId: string) {
     },
     sendText: (text: string) => add('0', text),
     sendImage: async (file: File) => add('image', await saveUnsentFile(file)),
-    sendVoice: async (file: File, seconds: number) =>
-      add('voice', await saveUnsentFile(file), Math.round(seconds)),
+    sendVoice: async (file: File, seconds: number) => add('voice', await saveUnsentFile(file), Math.round(seconds)),
     /** Keeps the `tmpId`, so that the backend doesn't store the message twice. */
     resend(message: StoredMessage) {
       if (message.status !== 'failed') return
