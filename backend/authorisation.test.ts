@@ -90,7 +90,6 @@ beforeAll(async () => {
 
   const backends = openBackends()
   ownId = seededPerson(1).id
-  // Some actions require an uploaded picture.
   addPaper(PROOF, owner())
   watchTables()
   for (const table of allTables()) table.find({}, { newest: true, limit: 50 }).forEach((row) => addExamples(row))

@@ -29,7 +29,6 @@ const fakeIdFor = (source: string) => `7${String(fakeIdSources.push(source)).pad
 /** Tables in which an endpoint looks for a field, such as "addresses.id". */
 const lookups = new Map<string, Set<string>>()
 
-/** Records all queries and changes from now on. */
 export function watchTables() {
   for (const table of allTables()) {
     const { name, find, add, change, remove } = table
@@ -151,13 +150,11 @@ export async function exploreEndpoints(me: Person) {
       const own = table.find({ personId: me.id }, { newest: true, limit: 30 })
       return own.length ? own : table.find({}, { newest: true, limit: 200 })
     }
-    /** Price named in the last refusal. */
     let price: unknown
     for (let idle = 0, successes = 0; idle < MAX_IDLE_ATTEMPTS && successes < MAX_SUCCESSES; idle++) {
       const example = pick(known) ?? {}
       const valueOf = (field: string) => {
         if (/passw|mima/i.test(field)) return '202612'
-        // Use the default page and size.
         if (/^(_?p_|page|limit|size)/i.test(field)) return undefined
         if (price && /^(pay)?money$|^price$|amount/i.test(field)) return price
         const source = `${path} ${field}`

@@ -41,7 +41,6 @@ async function appFile(request: Request): Promise<Response> {
   return response
 }
 
-/** Starts a server for the app, its backends, websockets and uploaded files. */
 export async function startServer({ port, host, data, live = false }: ServerOptions) {
   const backend = createBackend(join(data, 'novaru.db'))
   const serveBackend = getRequestListener(backend.fetch)

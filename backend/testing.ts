@@ -50,7 +50,6 @@ export function callers(backend: Pick<Backend, 'fetch' | 'connect'>) {
       await backend.fetch(new Request('http://app/phone/pay', { method, headers, body }))
       return (await backend.fetch(new Request(`http://app/phone/pay?order=${order}`))).json()
     },
-    /** Opens a websocket. `frames` contains all received frames. */
     open(path: string, token: string) {
       // eslint-disable-next-line @typescript-eslint/no-explicit-any -- frames differ from socket to socket
       const frames: any[] = []

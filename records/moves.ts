@@ -5,6 +5,5 @@ export interface Move<State, Party> {
   by: readonly Party[]
 }
 
-/** Whether this role may trigger the transition. */
 export const mayMove = <State, Party>(moves: readonly Move<State, Party>[], from: State, to: State, party: Party) =>
   moves.some((move) => move.to === to && move.from.includes(from) && move.by.includes(party))

@@ -4,7 +4,6 @@ interface Recipient {
   /** Whether to use "您". */
   isFormal: boolean
   salutation(name: string): string
-  /** Sentences only for this recipient. */
   personalTexts: string[]
 }
 const recipients: Recipient[] = [

@@ -1,4 +1,3 @@
-/** Built-in answers about everyday life and the app. */
 export interface Guide {
   question: string
   /** Synonyms and other words that should match. */

@@ -108,7 +108,6 @@ const MIN_MENTIONS = 2
 /** Ignore pairs with "不": "机不" is in both "手机不见" and "洗衣机不转". */
 const isDistinctive = (pair: string) => !pair.includes('不')
 const MAX_TEXTS = 200
-/** Minimum score of further articles, relative to the best one. */
 const MIN_RELATIVE_SCORE = 0.5
 
 /** Returns the guides and articles that match a question, best first. */
@@ -168,7 +167,6 @@ function search(question: string, onlyArea?: string): Text[] {
     .map(({ text }) => text)
 }
 
-/** Posts without a title are named by their beginning. */
 const titleOf = ({ title, content }: Article) => title || textFromHtml(content).split('\n')[0].slice(0, 24)
 const link = (article: Article) => `[《${escapeMarkdown(titleOf(article))}》](${areas[article.area].page(article)})`
 

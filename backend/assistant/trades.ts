@@ -1,10 +1,8 @@
-/** Texts about a trade for résumés and advertisements. */
 export interface Trade {
   words: RegExp
   name: string
   /** Daily tasks, written to follow "负责". */
   duties: string[]
-  /** Strengths for employers and customers. */
   strengths: string[]
   /** Text for customers. Trades without it get a general advertisement. */
   offer?: { slogan: string; points: string[] }

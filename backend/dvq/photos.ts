@@ -48,7 +48,6 @@ route('GET open/qietu', async (call) => {
   return JSON.stringify({ Result: { regions: corners.map((numbers) => ({ boundingBox: numbers.join() })) } })
 })
 
-/** Scale at which the app crops exercises. */
 const SCALE = 2
 const numbersIn = (text: string) => (text.normalize('NFKC').match(/\d+(?:\.\d+)?/g) ?? []).join(' ')
 /** Formats a calculation like a textbook: "3x + 5 = 20". */

@@ -8,7 +8,6 @@ import { earnings } from './wallet'
 
 serveCheckout(area('dvq'), { root: 'EnterOrder/' })
 
-/** An article, video or course by a teacher. */
 interface Work {
   id: string
   personId: string
@@ -20,7 +19,6 @@ export const buyers = marks('education work')
 export const hasBought = (personId: string, id: string) => buyers.has(personId, id)
 export const isSold = (id: string) => buyers.count(id) > 0
 
-/** Whether the user may see the whole work: it is free, bought or their own. */
 export const isOpenTo = ({ id, personId, cents }: Work, me?: Person) =>
   !cents || (Boolean(me) && (personId === me!.id || hasBought(me!.id, id)))
 

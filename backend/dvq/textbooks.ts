@@ -6,7 +6,6 @@ import { table, type Row } from '../shared/store'
 const { route } = area('dvq')
 
 type Book = Row & Textbook & { code: string }
-/** `code` is the barcode. */
 export const textbooks = table<Book>('textbooks', 'code')
 const favourites = marks('textbook')
 

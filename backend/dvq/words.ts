@@ -6,7 +6,6 @@ import { table, type Row } from '../shared/store'
 
 const { publicRoute } = area('dvq')
 
-/** Missing values are empty strings. */
 type AllRequired<Fields> = { [Field in keyof Fields]-?: NonNullable<Fields[Field]> }
 interface WordRow extends Row, AllRequired<Word> {
   /** Category of the word. For irregular words, their type, with the group within it in `group`. */

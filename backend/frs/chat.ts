@@ -13,7 +13,6 @@ import { companies } from './partners'
 export const BOSS = 1
 export const ENTREPRENEUR = 2
 
-/** Previews of pictures and voice messages, by `flag`. */
 const previews: Record<string, string> = { 2: '[图片消息]', 3: '[语音消息]' }
 export const previewOf = ({ flag, content }: Message) => previews[flag] ?? content
 

@@ -64,7 +64,6 @@ route('GET vaxicompany/getInfo', ({ me }): BossCompany | null => {
   const { personId, createdAt: _, ...record } = company
   return { ...record, userId: userIdIn('frs', personId) }
 })
-/** Creates the user's company or changes the existing one. */
 function saveCompany(me: Person, data: Data) {
   const existing = companies.first({ personId: me.id })
   const company = validCompany(data, me)

@@ -83,7 +83,6 @@ const isCity = (code: string) =>
   code.endsWith('00') && Boolean(namesOf(code)[code.endsWith('0000') ? 'province' : 'city'])
 export function inCities({ addressQueryList }: Data) {
   const sentCities: Data[] = Array.isArray(addressQueryList) ? addressQueryList : []
-  // Removes duplicates.
   const cities = new Set(sentCities.map((city) => String(city?.cityId)).filter(isCity))
   if (cities.size) return anyOf(...[...cities].map(inRegion))
   return sentCities.length ? oneOf([]) : undefined

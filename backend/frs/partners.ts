@@ -151,7 +151,6 @@ export function selectedContributions(data: Data, refusal: string): Contribution
   return Object.fromEntries(choices) as Contributions
 }
 
-/** Returns the region code of a need: the project's, the company's or the boss's. */
 export function regionOfNeed(personId: string, projectId: string): string {
   const company = companies.first({ personId })
   const companyRegion = () => findRegion(`${company?.actualAddress} ${company?.registeredAddress}`)?.adcode

@@ -12,7 +12,6 @@ export interface Altar {
 }
 
 const finders: ((id: string) => Altar | undefined)[] = []
-/** Registers a function that finds halls or altars of one type by id. */
 export const registerAltars = (find: (id: string) => Altar | undefined) => void finders.push(find)
 
 export function findAltar(id: string): Altar | undefined {

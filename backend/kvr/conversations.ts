@@ -48,7 +48,6 @@ const lastMessage = (talk: string) => messages.first({ talk }, { newest: true })
 export const storedMessages = {
   last: lastMessage,
   find: (messageId: string) => messages.first({ messageId }),
-  /** Finds a user's message in any conversation. */
   findOwn: (fromId: string, messageId: string) => messages.first({ fromId, messageId }),
   /** Returns messages before this time, oldest first. */
   before: (talk: string, time: number, limit: number) =>

@@ -20,7 +20,6 @@ export const festivals: Festival[] = [
   { id: '5', name: '寒衣节', date: '十月初一', picture: picture('winter-clothes') },
   { id: '6', name: '冬至节', date: '', term: '冬至', picture: picture('solstice') },
 ]
-/** Picture for custom rite days. */
 export const OWN_DAY = picture('own-day')
 
 const solarDay = (day: string) => {

@@ -34,7 +34,6 @@ const hall = {
 const hallsOf = async (caller: Caller) =>
   (await caller.request('qpapi/JST/queryJiSiTangRecord', { userid: '', name: '', type: 0 })).data
 const membersOf = async (caller: Caller, id: string) => (await caller.request('qpapi/JST/queryJSTManage', { id })).data
-/** Creates a hall and returns its id. */
 async function create(caller: Caller, changes = {}): Promise<string> {
   expect(await caller.request('qpapi/JST/registerJiSiTang', { ...hall, ...changes })).toMatchObject({ code: 200 })
   return (await hallsOf(caller)).find(({ name }: { name: string }) => name === hall.name).ji_si_tang_id

@@ -64,7 +64,6 @@ route('POST invite/searchList', ({ me }) => {
       state,
       userId: userIdIn('kvr', fromId),
       name: from.nickname,
-      // Only relatives see each other's phone number.
       account: areRelatives(me.id, fromId) ? from.phone : '',
       icon: from.header,
       createTime: timeText(createdAt),

@@ -87,7 +87,6 @@ export function memberRows(hallId: string, me: Person): HallMember[] {
       type: role,
       isMyCT: personId === me.id ? 1 : 0,
       [kind === 'memorial' ? 'jiSiTangId' : 'ciTangId']: hallId,
-      // Only report rites that the caller hasn't seen.
       jsLog: unseenBy.includes(me.id) ? [userIdIn('kvr', me.id)] : [],
     }
   })
@@ -136,7 +135,6 @@ export function markRitesSeen(hallId: string, personId: string, viewer: Person) 
 }
 
 const deletionHandlers: ((hallId: string) => void)[] = []
-/** Registers a function that deletes further data of a deleted hall. */
 export const onHallDeletion = (remove: (hallId: string) => void) => void deletionHandlers.push(remove)
 export function deleteHall(hallId: string) {
   hallMembers.remove({ hallId })

@@ -4,7 +4,6 @@ import { registerAltars } from './altars'
 
 const { route } = area('kvr')
 
-/** A memorial hall for the public, run by the platform. */
 interface PublicHallData extends Pick<PublicHall, 'name' | 'content'> {
   picture: string
   /** Building whose pictures are used for the altar. */
@@ -80,7 +79,6 @@ const publicHalls: PublicHallData[] = [
 const idOf = (index: number) => `public-${index + 1}`
 const pictureOf = ({ picture }: { picture: string }) => `/seed/public-halls/${picture}.jpg`
 
-/** Finds a public hall by its id, which is also the id of its altar. */
 export const findPublicHall = (id: unknown) => publicHalls.find((_, index) => idOf(index) === String(id))
 registerAltars((id) => {
   const hall = findPublicHall(id)

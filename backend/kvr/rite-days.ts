@@ -23,7 +23,6 @@ interface RiteDay extends Row {
 const riteDays = table<RiteDay>('rite_days', 'altarId', 'hallId', 'day')
 onHallDeletion((hallId) => riteDays.remove({ hallId }))
 
-/** Festivals for which new halls have reminders. */
 const DEFAULT_FESTIVALS = ['除夕', '清明节', '中元节']
 export function addDefaultDays(hallId: string) {
   for (const { id, name } of festivals)
@@ -51,7 +50,6 @@ export const altarsDueToday = (hallId: string) =>
   new Set(riteDays.find({ ...dueToday(), hallId }).map(({ altarId }) => altarId))
 
 const MAX_NAMES = 3
-/** Returns one reminder for all rite days of a hall, or `undefined` if their altars were deleted. */
 function reminderOf(hallId: string, days: RiteDay[]): RiteReminder | undefined {
   const altars = [...new Set(days.map(({ altarId }) => altarId))].flatMap((id) => {
     const altar = findAltar(id)
@@ -109,7 +107,6 @@ const remindHalls = delayedJob<string>('rite days: halls', (lastHallId) => {
 })
 everyDay('rite days', REMINDER_HOUR, () => remindHalls('', 0))
 
-/** Throws a refusal if the caller isn't a member of the altar's hall. */
 function requireOwnAltar(id: unknown, me: Parameters<typeof requireMember>[1]) {
   const altarId = String(id)
   const { hallId } = requireAltar(altarId)

@@ -438,7 +438,6 @@ export interface Founder {
   /** Each line is a paragraph. */
   story: string
 }
-/** Founders with an article. */
 export const founders: Founder[] = [
   {
     name: '王子乔',

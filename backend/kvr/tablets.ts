@@ -17,7 +17,6 @@ const { route } = area('kvr')
 
 /** An ancestor's tablet in an ancestral hall. Its altar has the same id. */
 interface TabletRow extends Row {
-  /** User who added it. */
   personId: string
   hallId: string
   /** 1 for the eldest. */

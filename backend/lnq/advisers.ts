@@ -12,7 +12,6 @@ export interface Adviser {
 }
 
 const finders: ((personId: string) => Adviser | undefined)[] = []
-/** Registers a function that returns the adviser of an account, or `undefined` for other users. */
 export const registerAdvisers = (find: (personId: string) => Adviser | undefined) => void finders.push(find)
 export function adviserOf(personId: string): Adviser | undefined {
   for (const find of finders) {

@@ -13,7 +13,6 @@ const WIDTH = 750
 const textLine = (text: string, y: number, size: number, colour: string, attributes = '') =>
   `<text x="${WIDTH / 2}" y="${y}" font-size="${size}" fill="${colour}" text-anchor="middle" ${attributes}>${text}</text>`
 
-/** Returns the certificate as an SVG data URL. */
 export function certificateOf({ number, name, from, until }: Certificate): string {
   const [gold, red, ink] = ['#c2924a', '#b8323c', '#5b4632']
   const size = Math.min(64, 560 / [...name].length)

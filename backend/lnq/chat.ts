@@ -217,7 +217,6 @@ route('GET message/private/read', ({ me, data }) => {
 })
 
 const welcomed = marks('dating welcomes')
-/** Returns `true` only for a user's first request. */
 route('GET user/toHello', ({ me }) => {
   const isFirst = !welcomed.has(me.id, me.id)
   welcomed.set(me.id, me.id, true)

@@ -13,7 +13,6 @@ interface Client extends Row {
   phone?: string
   wechatId?: string
 }
-/** Clients whom a matchmaker has added are only visible to that matchmaker. */
 export const clients = table<Client>('dating_clients', 'personId', 'clientId')
 
 const isMatchmaker = (personId: string) => roles.has(personId, 'matchmaker')

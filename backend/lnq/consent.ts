@@ -1,6 +1,5 @@
 import { oneOf, table, type Row } from '../shared/store'
 
-/** Data that two users share once a request is accepted. */
 export type SharedData = 'phone' | 'wechat' | 'photos'
 export const [PENDING, ACCEPTED, REFUSED] = [1, 2, 3] as const
 

@@ -19,7 +19,6 @@ import { codeOf, livesIn } from './regions'
 
 const { route } = area('lnq')
 
-/** The last search of each user. */
 const queries = profiles('dating_queries', { query: null as MatchQuery | null })
 route('GET user/matchUserPageQuery', ({ me }) => queries.of(me.id).query)
 
@@ -69,7 +68,6 @@ route('POST user/matchUserPage', ({ me, data }) => {
 })
 
 const MAX_RESULTS = 10
-/** How many random users are compared. */
 const MAX_CANDIDATES = 60
 function similarity(a: Omit<DatingProfile, 'id' | 'createdAt'>, b: DatingProfile): number {
   const ageDifference = Math.abs(Number(a.birthday.slice(0, 4)) - Number(b.birthday.slice(0, 4)))

@@ -21,7 +21,6 @@ interface Application extends Row {
   personId: string
   /** "ended" one year after the approval. */
   state: 'unpaid' | 'waiting' | 'approved' | 'ended'
-  /** The order for the fee. */
   orderId: string
   name: string
   approvedAt?: number
@@ -30,7 +29,6 @@ interface Application extends Row {
 export const applications = table<Application>('matchmaker_applications', 'personId')
 const latestApplication = ({ id: personId }: Person) => applications.first({ personId }, { newest: true })
 
-/** Returns the identity card from the last application, or `null` without one. */
 export function identityCardOf(me: Person): RealName | null {
   const last = latestApplication(me)
   if (!last?.answers.idcard) return null

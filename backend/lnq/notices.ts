@@ -11,7 +11,6 @@ import { countNew } from './visits'
 const { route } = area('lnq')
 
 const OPENS_PROFILE = 3
-/** Marks the returned notices as read. */
 route('GET msg/page', ({ me, data }) => {
   const match = { personId: me.id, area: 'lnq' } as const
   const rows = notices.find(match, { newest: true, ...pagination(data) })

@@ -35,7 +35,6 @@ route('GET order/getById/:id', ({ context, me }) => {
 })
 route('POST order/query', ({ data, me }) => ({ status: statusOf(ownOrder('lnq', data.orderId, me)) }))
 
-/** Returns how many coins pay for an order, and the remaining amount in cents. */
 function coinShareOf({ cents }: Order, me: Person): { coinNum: number; remainingCents: number } {
   const coinNum = Math.min(coins.balance(me.id), Math.ceil(cents / CENTS_A_COIN))
   return { coinNum, remainingCents: Math.max(0, cents - coinNum * CENTS_A_COIN) }

@@ -72,7 +72,6 @@ export function validBirthday(value: unknown): string {
   return day
 }
 
-/** Changes the profile picture if it is accepted. */
 async function reviewPicture(me: Person, headImage: string) {
   const { id: personId } = me
   const isAccepted = await portraits.get(headImage, { me }).catch(() => undefined)

@@ -58,7 +58,6 @@ test('new users are shown after the first steps, which they complete once', asyn
     headImage: '/seed/singles/03.jpg',
     infoInit: 1,
   }
-  // Birthday of a user who turns eighteen tomorrow.
   const tomorrow = dayText(Date.now() + 24 * 3600_000).replace(/^\d+/, (year) => String(Number(year) - 18))
   for (const wrong of [{ birthday: '1999-02-30' }, { birthday: tomorrow }, { height: 30 }, { province: '99' }])
     expect((await call('user/update', { ...steps, ...wrong })).code, JSON.stringify(wrong)).not.toBe(200)

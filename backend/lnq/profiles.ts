@@ -79,7 +79,6 @@ export function changeProfile(personId: string, changes: Partial<Omit<DatingProf
 }
 
 const identityOf = (personId: string) => identities.first({ personId, status: 1 })
-/** Returns a masked number such as "3****************5". */
 const maskNumber = (number: string) => number[0] + '*'.repeat(number.length - 2) + number.slice(-1)
 const cityName = (code: string) => placeName(code.slice(0, 4) + '00').replace(/^.+(省|自治区)|市$/g, '')
 const ageOf = (birthday: string) => Number(dayText(Date.now()).slice(0, 4)) - Number(birthday.slice(0, 4))

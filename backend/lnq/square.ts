@@ -85,7 +85,6 @@ function postOf(post: Post, me?: Person): SquarePost {
   }
 }
 
-/** Returns a page of posts in a category. With `search`, they have to contain these search terms. */
 export function pageOfPosts(data: Data, me?: Person, search?: unknown) {
   const match = { category: filterValue(data.dictValue), words: search }
   const records = posts.find(match, { newest: true, ...pagination(data) }).map((post) => postOf(post, me))
@@ -125,7 +124,6 @@ publicRoute('POST square/shareOrLikeNumber/:id', ({ context }) => {
   const { id, shares } = findPost(context.req.param('id'))
   return { likeNum: likes.count(id), shareNum: shares }
 })
-/** Returns only the caller's like. */
 route('POST square/shareOrLikeList', ({ me, data }) => {
   const records = likesOf(findPost(data.squareId), me.id)
   return { records, total: records.length }

@@ -7,7 +7,6 @@ const { route } = area('lnq')
 
 type FieldsOf = (me: Person) => Partial<OwnProfile>
 const sources: FieldsOf[] = []
-/** Adds fields to the caller's own profile. Each module adds what it stores. */
 export const addToOwnProfile = (fieldsOf: FieldsOf) => void sources.push(fieldsOf)
 export const ownProfileOf = (me: Person): OwnProfile => Object.assign({}, ...sources.map((fieldsOf) => fieldsOf(me)))
 route('GET user/getMyInfo', ({ me }) => ownProfileOf(me))

@@ -14,7 +14,6 @@ export const FULL_LIST = { limit: 100, offset: 0 }
 const lists = { visit: visits, collected: favourites }
 type List = keyof typeof lists
 
-/** When users last opened their lists of visitors and fans, in ms. */
 const lastOpened = profiles('dating_looked', { visit: 0, collected: 0 })
 export function countNew(personId: string): Record<List, number> {
   const openedAt = lastOpened.of(personId)

@@ -58,7 +58,6 @@ export function removePushes(device: string) {
   const undelivered = waiting.get(device)?.filter((delivery) => (delivery as { kind: string }).kind === 'sms')
   if (undelivered) waiting.set(device, undelivered)
 }
-/** Withdraws messages about a record from all devices. */
 export function withdrawPushes(about: string) {
   for (const device of devicesByRecord.get(about) ?? []) {
     const undelivered = waiting.get(device)

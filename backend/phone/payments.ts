@@ -4,7 +4,6 @@ import { readData } from '../shared/request/body'
 import { table, transaction, type Row } from '../shared/store'
 
 interface Bill {
-  /** Description shown to the payer. */
   subject: string
   cents: number
   /** Type of the order (see `onPaid`) and its id. */
@@ -41,7 +40,6 @@ export const createPayment = (bill: Bill) => bills.add({ ...bill, id: randomByte
  */
 export const onPaid = (kind: string, handler: PaidHandler) => void paidHandlers.set(kind, handler)
 
-/** Refunds a payment to its payment method. */
 export function refundPayment(kind: string, orderId: string) {
   for (const { id, kind: of } of bills.find({ orderId })) if (of === kind) bills.change(id, { returned: true })
 }

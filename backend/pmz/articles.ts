@@ -95,7 +95,6 @@ publicRoute('POST pmzArticle/selectPage', ({ data, me }) => {
   const author = data.createId ? findPerson(data.createId)?.id : undefined
   if (data.createId && !author) return { list: [], total: 0 }
   const isDraft = Number(data.status) === 1
-  // Only the author sees drafts.
   if (isDraft && (!me || author !== me.id)) return { list: [], total: 0 }
   const match = { area: isDraft ? DRAFTS : PUBLISHED, category: topicIn(data.type), personId: author }
   return page({ ...match, words: data.title || undefined }, data, me)
@@ -170,7 +169,6 @@ route('POST pmzArticle/update', ({ me, data }) => {
   if (article.area === DRAFTS && buyers.count(id)) throw new Refusal('已有读者付费，不能转为草稿')
   articles.change(id, article)
 })
-/** Withdraws an article if it has buyers, otherwise deletes it. */
 function withdraw({ id }: StoredArticle) {
   if (buyers.count(id)) return void articles.change(id, { area: WITHDRAWN })
   articles.remove({ id })

@@ -75,7 +75,6 @@ interface OwnedGift extends Row {
   giftId: string
   count: number
 }
-/** Gifts that were bought but not given yet. */
 const stocks = table<OwnedGift>('children_owned_gifts', 'personId')
 export const ownedGifts = {
   of: (personId: string) => stocks.find({ personId }).filter(({ count }) => count),
@@ -92,7 +91,6 @@ route('POST pmzGiftOrder/selectCountByGiftType', ({ me }) =>
 export interface StoredGift extends Row {
   /** The user who gave it. */
   personId: string
-  /** The author of the video. */
   authorId: string
   videoId: string
   giftId: string

@@ -24,7 +24,6 @@ interface Target {
   id: string
   /** The author. */
   personId: string
-  /** Only visible to its author. */
   isPrivate?: boolean
 }
 
@@ -56,7 +55,6 @@ export function recordComment(comment: Comment, target: Target): string[] {
   for (const personId of recipients) interactions.add({ ...fields, personId, otherId: userId, isOwn: false })
   return recipients
 }
-/** Removes a comment and its replies from the lists of interactions. */
 export function removeComment(comment?: Comment) {
   if (!comment) return
   const { id, targetId: aboutId } = comment

@@ -17,7 +17,6 @@ async function parent(position: number) {
   const { request, map } = await logIn(position)
   const call = (path: string, data: object | string = {}) => request('pmz/' + path, data as object)
   const { data: policy } = await call('pmzVideo/oss/policy')
-  /** Uploads a file with the form of the file server, and returns its status and URL. */
   async function send(key: string, changes: object = {}, content = videoFile()) {
     const { policy: signed, accessid: OSSAccessKeyId, signature } = policy
     const fields = { key, policy: signed, OSSAccessKeyId, success_action_status: '200', signature, ...changes }

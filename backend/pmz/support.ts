@@ -81,7 +81,6 @@ route('POST pmzCustomerService/save', ({ me, data }) => {
   service.reply(me, content)
 })
 
-/** Sends a message to the staff. It appears in the user's conversation with them. */
 function sendToStaff(kind: string, me: Person, { message, phone, img }: Data) {
   const text = validText(message, 250)
   if (!text) throw new Refusal('请输入内容')

@@ -21,7 +21,6 @@ export interface StoredVideo extends Row {
   personId: string
   title: string
   address: string
-  /** URL of the cover picture. */
   cover: string
   isPrivate: boolean
   /** Whether it belongs to an ad. Feeds and searches leave it out. */
@@ -44,7 +43,6 @@ export const videoFavourites = marks('children video favourite')
 export const videoComments = comments('children video')
 const shares = marks('children video share')
 
-/** Last known region of each user. */
 const places = profiles('children_places', { code: '' })
 /** Returns the six-digit code of the user's current or home region, or an empty string. */
 export const placeOf = (person?: Person) => (person && places.of(person.id).code) || person?.regionCode || ''
@@ -76,7 +74,6 @@ export function videoFor(video: StoredVideo, me?: Person): Video {
     isLike: flag(me && videoLikes.has(me.id, video.id)),
     ifCollect: flag(me && videoFavourites.has(me.id, video.id)),
     status: 0,
-    // Only the author sees the place.
     ...(video.personId === me?.id && { whereLatitude: video.latitude, whereLongitude: video.longitude }),
     createTime: timeText(video.createdAt),
   }
@@ -125,7 +122,6 @@ publicRoute('POST pmzVideo/selectPagePush', ({ data, me }) => {
 publicRoute('POST pmzVideo/selectPage', ({ data, me }) => {
   const author = data.userId ? findPerson(data.userId)?.id : undefined
   if (data.userId && !author) return { list: [], total: 0 }
-  // Authors also find their private videos.
   const isOwn = Boolean(author && author === me?.id)
   const match = { isAd: false, personId: author, isPrivate: isOwn ? undefined : false }
   const words = String(data.videoTitle ?? '').trim()

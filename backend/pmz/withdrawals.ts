@@ -30,7 +30,6 @@ interface Withdrawal extends Row {
   source: number
   cents: number
   way: number
-  /** The card number for a transfer to a bank card. */
   card: string
   state: number
   handledAt: number

@@ -2,7 +2,6 @@ import { seed } from '../shared/store/seeds'
 import { companies } from '../vq/companies'
 import './services'
 
-/** Pictures of each company and the number of its video. */
 const mediaByCompany: Record<string, [pictures: string, video?: number]> = {
   苏州禾木青科技有限公司: ['work-11 business-02 work-16 city-01', 4],
   苏州知远里文化有限公司: ['study-02 study-13 study-14 city-09', 5],

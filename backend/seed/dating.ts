@@ -20,12 +20,11 @@ const recording = (name: string, duration: number): Message => ({
 })
 
 interface Chat {
-  /** They write in turn, the first user first. */
+  /** Both users write in turn. The first one starts. */
   between: [number | string, number | string]
   /** Hours since the last message. */
   ago: number
   texts: Message[]
-  /** Whether the last message is unread. */
   unread?: true
 }
 const chats: Chat[] = [

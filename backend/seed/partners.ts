@@ -27,7 +27,6 @@ interface SeededProject {
   areaId: string
   detail: string
   pictures: string
-  /** Number of the video. */
   videoNumber?: number
   plan?: string
   forInvestors?: boolean

@@ -157,7 +157,6 @@ const questions: Question[] = [
   },
 ]
 
-/** Comments on tips, by title. */
 const commentsByTip: Record<string, SeededComment[]> = {
   '水龙头滴水，自己二十分钟修好': [
     [

@@ -7,7 +7,6 @@ import { seed } from '../shared/store/seeds'
 import { identities } from '../vj/real-name'
 import { cardOf, seededPerson } from './people'
 
-/** First phone number of `singles`. The others follow in order. */
 const FIRST_PHONE = 13900000701
 
 type SeededSingle = [
@@ -630,7 +629,6 @@ const singles: SeededSingle[] = [
   ],
 ]
 
-/** Dating profiles of test users, by number. */
 const testProfiles: Record<number, Partial<DatingProfile>> = {
   1: {
     height: 176,
@@ -791,6 +789,5 @@ seed(() => {
   for (const position of [10, 13]) verifyIdentity(seededPerson(position), seededPerson(position).nickname, position)
 })
 
-/** Finds one of `singles` by nickname. */
 export const single = (nickname: string): Person =>
   people.first({ phone: String(FIRST_PHONE + singles.findIndex(([name]) => name === nickname)) })!

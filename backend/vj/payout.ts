@@ -9,7 +9,6 @@ import { table, type Row } from '../shared/store'
 const { route } = area('vj')
 
 type BankCard = Row & BankCardRecord & { personId: string }
-/** Bank cards, shared by all mini-apps. */
 export const bankCards = table<BankCard>('bank_cards', 'personId')
 
 function validCard(data: Data): Omit<BankCardRecord, 'id'> {

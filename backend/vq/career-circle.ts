@@ -10,7 +10,6 @@ const APPROVED = 2
 const YEAR = 365 * 24 * 3600_000
 const MAX_COMPANIES = 20
 
-/** Companies that are recommended beside the conversations. */
 publicRoute('GET home/companyRecommendations', () =>
   companies
     .find({ businessType: ENTERPRISE, verifyStatus: APPROVED }, { limit: MAX_COMPANIES })

@@ -75,7 +75,6 @@ export function companyForOwner(company: Company) {
   } satisfies ListedCompany
 }
 
-/** The public part of a company's record. */
 publicRoute('POST Company/companyxiangqing', ({ me, data }): CompanyDetail => {
   const company = companies.get(String(data.companyId))
   if (!company || (company.verifyStatus !== APPROVED && company.personId !== me?.id))

@@ -98,7 +98,6 @@ function serviceCard(service: HouseService) {
 type Page = { limit: number; offset?: number }
 interface FeedQuery {
   words?: string
-  /** A condition for the six-digit region code. */
   code?: Condition
   me?: Person
 }
@@ -175,7 +174,6 @@ publicRoute('POST home/homePage', ({ me, device, data }) => {
   const end = offset + limit
   if (end > MAX_ENTRIES) return []
   const city = cityCode(data.address)
-  /** Entries in the chosen city come first. */
   const cityFirst = <T>(find: (query: FeedQuery, order: Page) => T[]) => {
     const near = find({ me, code: city ? inRegion(city) : undefined }, { limit: end })
     if (!city || near.length === end) return near

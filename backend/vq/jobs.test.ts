@@ -58,7 +58,6 @@ test('a position is shown in its city or nationwide, until its last day', async 
   expect(await chen.request('vqapp/CompanyPosition/addZhiwei', { ...fields, ...backwards })).toMatchObject({
     msg: '结束日期不能早于起始日期',
   })
-  // A position that has ended can't be paid for.
   const dates = { settlementType: 1, startDate: '2026-01-01', endDate: '2099-01-01' }
   const { data: pId } = await chen.request('vqapp/CompanyPosition/addZhiwei', { ...fields, ...dates })
   positions.change(pId, { endsAt: Date.now() - 1 })

@@ -61,7 +61,6 @@ export const recruitersRejectedBy = ({ id }: { id: string }) => [
   ...servicesTalk.peersWrittenTo(id, PERSONAL, UNSUITABLE),
   ...blockedRecruiters(id),
 ]
-/** A condition for the recruiters whose positions may be recommended to this user. */
 export const suitableFor = (me?: Person) => not(oneOf(me ? recruitersRejectedBy(me) : []))
 
 publicRoute('POST CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
@@ -103,7 +102,6 @@ publicRoute('POST CompanyPosition/searchByCompanyIdAll', ({ data }) => {
   )
 })
 
-/** Takes one position of each company in turn, newest first. */
 function interleaveCompanies(rows: OpenPosition[]) {
   const counts = new Map<string, number>()
   const turns = new Map(

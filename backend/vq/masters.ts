@@ -8,7 +8,6 @@ import { containing, table, type Row } from '../shared/store'
 
 const { publicRoute } = area('vq')
 
-/** A person who offers home services. */
 export interface Master extends Row {
   personId: string
   name: string

@@ -70,7 +70,6 @@ route(
   'form',
 )
 
-/** Which entries have a red dot. */
 route('GET home/redHits', ({ me }) => {
   const hasUnread = (role: number, yourType?: number) => servicesTalk.unread(me.id, role, yourType) > 0
   const myPageInform = notices.count({ personId: me.id, area: 'vq', read: false }) > 0

@@ -15,7 +15,6 @@ import { CLOSED, houseServices, OFFERED, ON_TOP, type HouseService } from './ser
 
 const { route, publicRoute } = area('vq')
 
-/** The service of a company, with its current state and the time left at the top. */
 function ownService({ personId: _, createdAt: __, ...service }: HouseService): OwnService {
   const left = topServices.left(service.id)
   const state = service.state === CLOSED ? CLOSED : left ? ON_TOP : OFFERED

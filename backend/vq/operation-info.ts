@@ -50,7 +50,6 @@ export function subjectOf({ personId, myType, peerId, yourType, operationId }: P
 }
 
 const isOpen = (position: Position) => statusOf(position) === RECRUITING
-/** Returns a remark if the conversation was about a position that was deleted. */
 const deletedRemark = (operationId: string) => (operationId ? '沟通的职位已删除' : undefined)
 
 function positionOf(operationId: string, employerId: string, viewerId: string): Subject {

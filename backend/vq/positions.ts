@@ -6,7 +6,6 @@ import { companies, type Company } from './companies'
 
 export const RECRUITING = 2
 export const CLOSED = 3
-/** Where a position is shown: nationwide, or in the company's city. */
 export const NATIONWIDE = 1
 export const IN_ONE_CITY = 2
 

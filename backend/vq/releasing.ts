@@ -16,7 +16,6 @@ import { BALANCE, payByCode } from './checkout'
 const { route } = area('vq')
 
 const NOT_OPEN = 1
-/** The price for showing a position nationwide, in cents. */
 const NATIONWIDE_CENTS = 5000
 
 const requireCompany = (me: Person) => {

@@ -15,7 +15,6 @@ export interface Resume extends Row {
   wxCode: string
   /** Names of the wanted positions. Details are in the sections. */
   intentions: string[]
-  /** A description in the job seeker's own words. */
   myInfo?: string
   /** URL of the attached PDF; empty without one. */
   annexVitae: string

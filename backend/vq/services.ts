@@ -5,7 +5,6 @@ export const OFFERED = 0
 export const CLOSED = 1
 export const ON_TOP = 2
 
-/** A service that a housekeeping or repair company offers. */
 export interface HouseService extends Row {
   personId: string
   /** Id of the company. */

@@ -88,7 +88,6 @@ export const departments = Object.entries(illnessesByDepartment).map(([name, par
 }))
 type Tree = typeof departments
 
-/** Returns the part of the tree with these ids. */
 export const treeOf = (ids: string[]): Tree => {
   const selected = <T extends { id: string }>(nodes: T[]) => nodes.filter(({ id }) => ids.includes(id))
   return selected(departments).map((department) => ({

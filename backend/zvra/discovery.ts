@@ -16,7 +16,6 @@ const shuffled = (words: string[]) =>
     .sort((a, b) => a.order - b.order)
     .map(({ word }) => ({ word }))
 
-/** Suggests search words in random order. */
 publicRoute('GET search/discovery/words/page', ({ data }) => {
   const { limit } = pagination(data)
   const words =

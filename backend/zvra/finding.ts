@@ -46,7 +46,6 @@ export const listingOf = (provider: Provider, place?: Place): DoctorListing => (
   receptionCount: provider.receptionCount,
 })
 
-/** Returns providers who offer home visits at this place, nearest first. */
 function visitorsNear(place: Place, match: Match<Provider>, { limit, offset }: { limit: number; offset: number }) {
   const reachable: Provider[] = []
   for (const ids of providers.around(place)) {

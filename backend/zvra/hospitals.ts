@@ -37,7 +37,6 @@ hospitals.searchBy(({ name, address, introduction, departments }) => [
   ...namesIn(treeOf(departments)),
 ])
 
-/** A doctor of a hospital. */
 interface Member extends Row {
   hospitalId: string
   providerId: string

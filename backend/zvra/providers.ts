@@ -53,7 +53,6 @@ export interface Provider extends Row {
   latitude?: number
   longitude?: number
 
-  /** Number of patients so far. */
   receptionCount: number
   /** Percentage of good ratings, if there are any. */
   goodCount?: number

@@ -5,7 +5,6 @@ export const ADVERTISER_EMAIL = /^\w+([-.]\w+)*@[a-z\d]+([.-][a-z\d]+)*\.[a-z\d]
 const AD_PROVINCES: Record<string, string> = { 71: '66', 81: '67', 82: '68' }
 /** Converts a six-digit region code to the one used in advertisements. */
 export const adRegion = (code: string) => (AD_PROVINCES[code.slice(0, 2)] ?? code.slice(0, 2)) + code.slice(2)
-/** Converts a region code from an advertisement to the usual one. */
 export function regionOfAd(code: string) {
   const [usual = code.slice(0, 2)] = Object.keys(AD_PROVINCES).filter((own) => AD_PROVINCES[own] === code.slice(0, 2))
   return usual + code.slice(2)

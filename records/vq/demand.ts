@@ -52,7 +52,6 @@ export const orderMoves: Move<OrderState, OrderParty>[] = [
 type Codes = Pick<WaiterOrder, 'woStatus' | 'offlinePayment' | 'cancelType'>
 /** States that pages can show. Unpaid orders aren't sent to them. */
 export type ShownState = Exclude<OrderState, 'unpaid'>
-/** Codes for each state, as sent to pages. */
 export const orderCodes: Record<ShownState, Codes> = {
   open: { woStatus: 1 },
   grabbed: { woStatus: 5 },
@@ -77,7 +76,6 @@ export function stateOf({ woStatus, offlinePayment, cancelType }: Codes): ShownS
   return Number(cancelType) === 1 && state === 'returned' ? 'cancelled' : state
 }
 
-/** Labels for ratings from 1 to 4. */
 export const ratings = ['不太好', '还行吧', '真不错', '非常推荐']
 
 const HOUR = 3600_000

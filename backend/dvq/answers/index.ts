@@ -41,7 +41,6 @@ const normalise = (text: string) =>
     .map((character) => firstConfusable.get(character) ?? character)
     .join('')
 
-/** Looks for an exercise that is the same after `normalise`. */
 function solveKnown(text: string): Solution | undefined {
   const normalised = normalise(text)
   const exercise = normalised && exercises.find().find(({ question }) => normalise(question) === normalised)
@@ -53,5 +52,4 @@ export function solveText(question: string): Solution | undefined {
   const text = withoutNumber(question)
   return solveKnown(text) ?? solveVerse(text) ?? solveWord(text)
 }
-/** Answers the same questions as `solveText`, and calculations. */
 export const solve = (question: string) => solveText(question) ?? solveSum(withoutNumber(question))

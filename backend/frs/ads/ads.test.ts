@@ -93,7 +93,6 @@ test("a complaint is only visible to the ad's owner, and ends with an accepted a
   await vi.advanceTimersByTimeAsync(60_000)
   expect([await complaints(guo), await appeals(guo)].map(({ length }) => length)).toEqual([before - 1, 0])
 
-  // Deleting an advertisement also deletes its appeals.
   await other.request('POST vaxicomplaint', report)
   const [{ id: second }] = await complaints(guo)
   await guo.request('POST vaxicomplaint', { ...appeal, adsPublishId: second, img: '/uploads/licence-19.jpg' })

@@ -40,7 +40,6 @@ function notifyAuthors({ id: commentId, personId: fromId, answered, parentId, te
     commentNotices.add({ personId, fromId, postId: post.id, commentId, threadId: parentId, isAnswer, text, createdAt })
   }
 }
-/** Adds a comment to a post. `answerId` is the id of the answered comment, if there is one. */
 export function addComment(me: Person, post: Post, text: unknown, answerId?: string, createdAt?: number): Comment {
   if ([...String(text)].length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
   const comment = threads.add(me, post.id, text, answerId, createdAt)

@@ -10,7 +10,6 @@ type UserKey = number | string
 type SeededComment = [by: UserKey, text: string, ...answers: SeededComment[]]
 interface SeededPost {
   by: UserKey
-  /** Age in hours. */
   hoursAgo: number
   text: string
   pictures?: string[]

@@ -9,7 +9,6 @@ import '../services'
 const DAY = 24 * 3600_000
 const [MANAGER, CREATOR] = [8, 9] as const
 
-/** The members of the halls have consecutive phone numbers, starting with this one. */
 const FIRST_PHONE = 13900000201
 type UserData = [name: string, sex: '男' | '女', born: number, regionCode: string, face: number]
 const relatives: UserData[] = [

@@ -11,7 +11,6 @@ interface SeededAd {
   /** Name of the video under /seed/videos/. */
   file: string
   text: string
-  /** Index of the category. */
   category: number
   interests: string[]
   type: number

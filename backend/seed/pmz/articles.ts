@@ -11,7 +11,6 @@ interface SeededArticle {
   picture?: string
   /** In yuan. */
   price?: number
-  /** Users who have bought it. */
   soldTo?: number[]
   paragraphs: string[]
   comments?: [by: number, text: string][]

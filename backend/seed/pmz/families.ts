@@ -10,7 +10,6 @@ import { seededPerson } from '../people'
 import './articles'
 import './videos'
 
-/** First phone number for parents who follow authors and publish videos. The others follow in order. */
 const FIRST_PHONE = 13900000901
 const HOUR = 3_600_000
 

@@ -8,7 +8,6 @@ const HOUR = 3_600_000
 interface SeededComment {
   by: number
   text: string
-  /** Users who have liked the comment. */
   likedBy?: number[]
   answers?: [by: number, text: string][]
 }

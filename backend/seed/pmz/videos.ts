@@ -9,7 +9,6 @@ interface SeededVideo {
   /** Name of the video and its cover under /seed/videos/. */
   file: string
   title: string
-  /** Number of likes. */
   likes: number
   comments?: [by: number, text: string][]
   isPrivate?: boolean

@@ -1,7 +1,6 @@
 import { addPerson, people, type Person } from '../../shared/request/people'
 import { seededPerson } from '../people'
 
-/** First phone number of `neighbours`. The others follow in order. */
 const FIRST_PHONE = 13900000001
 
 type PersonData = [name: string, sex: '男' | '女', born: number, regionCode: string, face: number]

@@ -35,7 +35,6 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-/** Logs in a user. Returns functions that order the item and pay for it. */
 async function payer(position: number) {
   const member = await backends.logIn(position)
   const { id } = findPerson(member.map.vqappUserId)!

@@ -29,7 +29,6 @@ export interface Order extends Row {
 export interface PaymentMethod {
   /** The name of a balance, `PLATFORM` or `TRANSFER`. */
   from: string
-  /** Whether the pay password is required. */
   password?: boolean
   /** The price in points, for a balance of points. */
   points?: number
@@ -44,7 +43,6 @@ interface Product {
   subject: string | ((params: Data) => string)
   /** Returns the price in cents, whatever price the page sends. Throws a refusal if the item can't be bought. */
   price(params: Data, me: Person): number
-  /** The accepted payment methods. */
   methods: PaymentMethod[]
   /** The time left for the payment, in milliseconds. */
   left?(params: Data): number
@@ -232,7 +230,6 @@ export function payOwnOrder(till: Area, id: unknown, from: string | undefined, d
   return payOrder(unpaidOrder(till, order.type, id, me), from, data, me)
 }
 
-/** Whether the order was paid from a balance, to which refunds go. */
 export function isFromBalance(id: string): boolean {
   const { paidFrom = PLATFORM.from } = orders.get(id)!
   return ![PLATFORM.from, TRANSFER.from].includes(paidFrom)

@@ -16,7 +16,6 @@ const MAX_PER_DAY = 50
 const searches = countedFor(DAY)
 /** Ids of users with an account. Matchmakers can also add people without one. */
 export const REGISTERED_IDS = between('0', '9~')
-/** Whether the search words are a phone number. */
 export const isPhoneNumber = (words: string) => /^\d{11}$/.test(words)
 /** Finds a user by phone number, with a daily limit for all mini-apps together. */
 export function findByPhone(number: unknown, { id }: Person): Person | undefined {

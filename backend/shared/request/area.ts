@@ -22,7 +22,6 @@ export { requireOwn } from './validation'
 export { Refusal, type Data }
 
 interface RouteOptions {
-  /** Whether guests can use it. */
   isPublic?: boolean
   /** How the body is read: as JSON by default. */
   body?: ReadData | 'form'

@@ -5,11 +5,9 @@ import type { Client } from './device'
 import type { Person } from './people'
 import type { BareResponse, Reply } from './responses'
 
-/** What the handler of an endpoint gets. */
 export interface EndpointRequest extends Client {
   /** Query and body. If the whole body is a string, it is in `text`; if it is an array, in `list`. */
   data: Data
-  /** The user who sends the request. */
   me: Person
   token: string
   context: Context

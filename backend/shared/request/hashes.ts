@@ -22,7 +22,6 @@ export function hashOf(secret: string, salt: string): Buffer {
   if (!hash) throw new MissingHash(secret, salt)
   return hash
 }
-/** Returns the salted hash under which a password is stored. */
 export function saltedHash(secret: string): string {
   const salt = currentHashes?.salt ?? newSalt()
   return `${salt}:${hashOf(secret, salt).toString('hex')}`

@@ -16,7 +16,6 @@ interface StoredResponse extends Row {
   personId: string
   /** Identifies the sender of a repeated logout, whose session has already ended. */
   tokenHash?: string
-  /** Hash of the request's path and data. */
   content?: string
   /** Encrypted. Missing if the app has given up the request before it arrived (see `closeRequest`). */
   answer?: string

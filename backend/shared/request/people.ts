@@ -23,11 +23,9 @@ export interface Person extends Row {
   payHash: string
   teenHash: string
   teenMode: 0 | 1
-  /** The accounts for withdrawals. */
   alipayName: string
   alipayAccount: string
   wechat?: WechatUser
-  /** The user who has invited them. */
   invitedBy?: string
 }
 export const people = table<Person>('people', 'phone', 'invitedBy')
@@ -39,7 +37,6 @@ export const personIdOf = (id: unknown) => String(id).slice(0, -1) + lastDigits.
 export const findPerson = (id: unknown) => people.get(personIdOf(id))
 
 const DEFAULT_FACE = '/static/user/usertx.png'
-/** Shown instead of a deleted user. */
 export const DELETED_USER = { nickname: '已注销用户', header: DEFAULT_FACE }
 /** Returns the name and picture of an author, or `DELETED_USER` if the account was deleted. */
 export const authorOf = (personId: string): Pick<Person, 'nickname' | 'header'> => people.get(personId) ?? DELETED_USER

@@ -25,7 +25,6 @@ const enqueue = fairQueue()
 interface Job {
   file: string
   colours: 'srgb' | 'b-w'
-  /** The target size. */
   size?: ResizeOptions
 }
 /** Sends a job to the process and returns the reply. Rejects if the process ends first. */

@@ -7,7 +7,6 @@ interface ResponseFormat {
   loginCode: number | string
   /** 500 by default. */
   refusalCode?: number
-  /** The fields that contain the message. */
   messageFields: ('msg' | 'message')[]
 }
 const businessFormat: ResponseFormat = { successCode: 0, loginCode: 401, messageFields: ['msg'] }
@@ -46,7 +45,6 @@ export function responsesOf(area: Area) {
     return { code, ...Object.fromEntries(messageFields.map((field) => [field, message])), data, map }
   }
   return {
-    /** `result` is what the handler has returned. */
     success(result: unknown) {
       if (result instanceof BareResponse) return result.data
       if (result instanceof Reply) return body(result.code ?? successCode, result.text, result.data, result.map)

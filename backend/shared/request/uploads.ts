@@ -166,7 +166,6 @@ export const localFile = (url: unknown) =>
 
 /** Maximum number of URLs in a list, above what any form sends. Each URL is checked, which blocks other requests. */
 const MAX_URLS = 50
-/** Splits comma-separated URLs. */
 export const splitUrls = (joined: unknown) => String(joined ?? '').split(',', MAX_URLS)
 /** Returns those of the comma-separated URLs that belong to this backend, up to `maxCount`. */
 export const localFiles = (joined: unknown, maxCount?: number) =>

@@ -25,7 +25,6 @@ export function closeStore() {
   database?.close()
   database = undefined
 }
-/** Runs work on an empty temporary database. */
 export function withTemporaryDatabase<T>(work: () => T): T {
   const own = database
   openStore(':memory:')
@@ -64,7 +63,6 @@ interface WrittenRecord {
 }
 let written: WrittenRecord[] = []
 export const recordWrite = (record: string, newOf?: unknown) => void written.push({ record, newOf })
-/** Returns the records that the current transaction has written so far. */
 export const writtenRecords = (): readonly WrittenRecord[] => written
 /**
  * Runs writes that aren't the purpose of the request, such as a search history. They don't count as changes, so a

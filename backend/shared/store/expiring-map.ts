@@ -1,7 +1,6 @@
 /** Maximum number of entries in a map, to limit the memory. Above it, the oldest are dropped. */
 const MAX_ENTRIES = 20_000
 
-/** A map whose entries expire after `ms`. */
 export function expiringMap<T>(ms: number) {
   /** Oldest first. */
   const entries = new Map<string, { value: T; until: number }>()

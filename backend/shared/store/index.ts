@@ -70,13 +70,11 @@ export function reserveName(name: string) {
   usedNames.add(name)
 }
 
-/** All tables by name. */
 export const tables = new Map<string, Table<Row>>()
 
 /** With this many matches, it is faster to read the table in the requested order than to sort the matches. */
 const MANY_MATCHES = 1000
 
-/** A table of records in the database. Fields in `indexed` get an index. */
 export function table<T extends Row>(name: string, ...indexed: (keyof T & string)[]) {
   reserveName(name)
   // `writtenRecords` separates table and id with a space.
@@ -197,7 +195,6 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       const all = prepare(`SELECT record FROM "${name}"${sql} ORDER BY ${sorted.join()} LIMIT ? OFFSET ?`)
       return all.all(...values, limit, offset).map(read)
     },
-    /** Records with any of the words, best matches first. */
     bestMatches: (words: string[], limit: number): T[] => search!.best(words, limit).map(read),
     /** Returns a condition for a field that refers to these records: `{ companyId: companies.matching({ … }) }`. */
     matching(match: Match<T>): Condition {

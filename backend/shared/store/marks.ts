@@ -26,15 +26,12 @@ export function marks(kind: string) {
       else if (!has(personId, targetId))
         marked.add({ id, owner: key(personId), personId, target: key(targetId), targetId, createdAt })
     },
-    /** The time at which a user has marked a record, or `undefined`. */
     markedAt: (personId: string, targetId: string) => marked.get(idOf(personId, targetId))?.createdAt,
     count: (targetId: string) => marked.count({ target: key(targetId) }),
-    /** How many records a user has marked. */
     countTargets: (personId: string) => marked.count({ owner: key(personId) }),
     /** Ids of the records that a user has marked, newest first; one page, or all. */
     targetsOf: (personId: string, page?: Page) =>
       marked.find({ owner: key(personId) }, { newest: true, ...page }).map(({ targetId }) => targetId),
-    /** Ids of the records that a user had marked before a time. */
     targetsBefore: (personId: string, time: number) =>
       marked.find({ owner: key(personId), createdAt: between(0, time) }).map(({ targetId }) => targetId),
     /** Ids of the users who have marked a record, newest first. */

@@ -26,7 +26,6 @@ const searchPhrases = (words: unknown) =>
     .slice(0, MAX_WORDS)
     .map(asPrefixSearch)
 
-/** A full-text index for the records of a table. */
 export function wordIndex<T extends { id: string }>(name: string, textsOf: (row: T) => string[], links: Links) {
   const signs = `tokenize="unicode61 categories 'L* M* N* P* S*'"`
   define(`CREATE VIRTUAL TABLE IF NOT EXISTS "${name}_words" USING fts5(words, content='', contentless_delete=1, ${signs})`)
@@ -51,7 +50,6 @@ export function wordIndex<T extends { id: string }>(name: string, textsOf: (row:
         WHERE words MATCH ? ORDER BY rank LIMIT ?`
       return phrases.length ? prepare(sql).all(phrases.join(' OR '), limit) : []
     },
-    /** Returns a condition for each word. */
     tests: (words: unknown): Condition[] =>
       searchPhrases(words).map((phrase) => new Condition((column) => `${column} IN (${query})`, valuesOf(phrase))),
     /**

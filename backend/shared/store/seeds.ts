@@ -12,7 +12,6 @@ interface SeededRecord {
   text: string
 }
 interface SeedRun extends Row {
-  /** The version of the backends that wrote it. */
   version: string
   rows: SeededRecord[]
 }
@@ -70,7 +69,6 @@ export function updateSeeds(version: string) {
   })
 }
 
-/** Returns the records that all seeds write into an empty database. */
 const seededRows = (): SeededRecord[] =>
   withTemporaryDatabase(() => {
     for (const fill of seeds) fill()

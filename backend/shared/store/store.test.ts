@@ -83,7 +83,6 @@ houses.searchBy(({ name }) => [name])
 const pots = table<Pot>('pots', 'houseId')
 pots.searchBy(({ tea }) => [tea], { houseId: houses })
 
-/** Adds two tea houses in Suzhou and one in Shanghai, with their teas. */
 function addTeaHouses() {
   openStore(':memory:')
   const house = (name: string, latitude: number, longitude: number) => houses.add({ name, latitude, longitude }).id

@@ -8,7 +8,6 @@ interface Quota extends Row {
   personId: string
   area: Area
   day: string
-  /** Free questions left on that day. */
   free: number
   paid: number
   /** The last question, if its answer hasn't arrived completely. Asking it again is free. */
@@ -37,7 +36,6 @@ export function questionQuota(area: Area, freeADay: number) {
     questionsLeft(me: Person): number {
       return this.left(me) || Number(Boolean(quotaOf(me.id).last))
     },
-    /** Answers a question, if one is left. */
     answer(me: Person, question: string, answerTo: () => string): Answer {
       const { id, free, paid, last } = quotaOf(me.id)
       if (question !== last) {

@@ -9,7 +9,6 @@ import { crisisHelp } from './distress'
 const CHUNK_LENGTH = 4
 const CHUNK_INTERVAL_MS = 40
 const MAX_CONVERSATIONS = 500
-/** How many questions are remembered in each conversation. */
 const MAX_QUESTIONS = 50
 const MAX_LENGTH = 1000
 

@@ -31,9 +31,7 @@ export function comments(kind: string) {
     replies: (id: unknown) =>
       allComments.find({ parentId: String(id) }).filter(({ target }) => target.startsWith(key(''))),
     countReplies: (id: string) => allComments.count({ parentId: id }),
-    /** A user's comments, newest first. */
     commentsBy: (personId: string) => allComments.find(own(personId), { newest: true }),
-    /** One page of a user's comments on the top level. */
     threadsBy: (personId: string, page: Data) =>
       allComments.find({ ...own(personId), parentId: '' }, { newest: true, ...pagination(page) }),
     countThreadsBy: (personId: string) => allComments.count({ ...own(personId), parentId: '' }),

@@ -51,7 +51,6 @@ export function pushMessage(
   const presence = presences.first({ personId })
   if (presence?.cid) sendPush(presence.cid, { title, text, payload, aloud, about })
 }
-/** Removes push messages about a record that was taken or cancelled. */
 export const removePushMessages = (about: string) => afterCommit(() => withdrawPushes(about))
 
 const notifications = countedFor(DAY)
@@ -69,7 +68,6 @@ interface Notice extends Row {
   title: string
   text: string
   read: boolean
-  /** Id of the user whom the notice is about. */
   aboutId?: string
 }
 export const notices = table<Notice>('notices', 'personId')

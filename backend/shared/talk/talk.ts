@@ -61,9 +61,7 @@ beforeAccountDeletion((me) => {
       if (rest !== content) messages.change(id, rest ? { content: rest } : { flag: 0, content: '[文件已删除]' })
     }
 })
-/** Number of messages on a page of a conversation. */
 const MESSAGES_PER_PAGE = 40
-/** Number of conversations on a page of the list. */
 export const CONVERSATIONS_PER_PAGE = 100
 /** How many conversations a user can begin with somebody who has answered in none of them. */
 const MAX_UNANSWERED = 10
@@ -200,7 +198,6 @@ export function conversations<Entry extends HostChatListEntry>({
       })
       return participants.change(mine.id, { sessionId: mine.id })!
     },
-    /** The user's side of an existing conversation, or `undefined`. */
     findParticipant: (personId: string, peerId: string) => participants.first({ area, personId, peerId }),
     /** Returns the user's side of a conversation. Throws a refusal if the user doesn't take part in it. */
     participantIn(me: Person, sessionId: unknown): Participant {
@@ -211,7 +208,6 @@ export function conversations<Entry extends HostChatListEntry>({
     /** A user's conversations, including those without messages. */
     participantsOf: (personId: string, page: { limit: number; offset?: number }) =>
       participants.find({ area, personId }, { by: 'lastAt', newest: true, ...page }),
-    /** Newest first. */
     latestMessages: (sessionId: string, page: { limit: number; offset?: number }) =>
       messages.find({ sessionId }, { newest: true, ...page }),
     read,
@@ -243,7 +239,6 @@ export function conversations<Entry extends HostChatListEntry>({
       if (sharesPhone) sharePhone(fromId, toId)
       return message
     },
-    /** Whether a user has sent a message in a conversation, optionally of one kind. */
     hasSent,
     /** Ids of the users to whom a user in this role has sent a message of this kind. */
     peersWrittenTo: (fromId: string, myType: number, flag: number) =>
@@ -269,7 +264,6 @@ interface TalkOptions<In extends keyof Chats> extends ConversationOptions {
   prepare?(draft: Data, sender: Participant): Outcome<In>
   /** Checks a request before it is accepted. */
   accept?(offer: Message): Outcome<In>
-  /** Notices that follow a new message. */
   noticesAfter?(message: Message): { to: string; text: NoticeText<In> }[]
   /** Notifies a user who doesn't have the conversation open. Only called for the first unread message. */
   notifyPeer?(participant: Participant, message: Message): void
@@ -313,7 +307,6 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
     refreshLists(participant.personId)
   }
 
-  /** Adds a message and sends it to all open conversations and lists. */
   function sendMessage(participant: Participant, known: Data): Message {
     const { sessionId, personId: fromId, peerId } = participant
     const message = add(participant, known)
@@ -359,7 +352,6 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
       },
     }
   })
-  /** The latest connection of each phone to each conversation. */
   const latest = new Map<string, object>()
   socket(LOG_PATH, (connection) => {
     const { me, params, device, send } = connection

@@ -82,7 +82,6 @@ test('the number of unanswered conversations is limited, and opening one notifie
   expect(about(9).id).toBe(begun[9].id)
   servicesTalk.add(servicesTalk.participantIn(reader, begun[0].sessionId), { content: '你好' })
   expect(about(12).operationId).toBe('12')
-  // An `operationId` that is too long for an id is refused.
   const long = { fromType: 5, toType: 5, toMemberId: userIdIn('vq', other.id), operationId: 'x'.repeat(100_000) }
   expect(await request('GET vqapp/chat/getSession', long)).toMatchObject({ code: 500 })
 

@@ -36,7 +36,6 @@ const MAX_LENGTH = 500
 const ANSWER_DELAY_MS = 8_000
 const ANSWER = '您好，您反馈的问题我们已经收到，客服会尽快核实处理，感谢您的支持！'
 
-/** Text and card of an entry by the staff. */
 type StaffText = Pick<ThreadEntry, 'text' | 'card'>
 const preparedAnswers = new Map<string, (question: ThreadEntry) => StaffText | undefined>()
 const answer = delayedJob<string>('thread answer', (id) => {

@@ -3,7 +3,6 @@ import { marks } from '../store/marks'
 import { people } from '../request/people'
 import { table, type Row } from '../store'
 
-/** An article in any mini-app. */
 export interface Article extends Row {
   /**
    * The mini-app: vq for life tips, pmz for parenting, kvr for folk stories, zvra for health, frs for business news.

@@ -1,6 +1,5 @@
 import { area } from '../request/area'
 
-/** A label, optionally with its value, its id and a remark. */
 type Entry = string | [label: string, value: string, id?: string, remark?: string]
 const dictionaries = new Map<string, { id: string; dictLabel: string; dictValue: string; remark?: string }[]>()
 

@@ -1,4 +1,3 @@
-/** Converts a text with headings ("# ") and paragraphs to HTML. */
 export const html = (text: string) =>
   text
     .trim()

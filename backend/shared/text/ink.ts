@@ -18,7 +18,6 @@ const AROUND = 25
 /** Paper has more than this share of the brightness around it, even if it is grainy. */
 const FAINT = 0.9
 
-/** The ink in a picture. */
 export interface Ink {
   width: number
   height: number
@@ -27,7 +26,6 @@ export interface Ink {
   light(x: number, y: number): number
 }
 
-/** Finds the ink in a grey picture. */
 export async function inkOf(picture: Sharp): Promise<Ink> {
   const raw = (image: Sharp) => image.toColourspace('b-w').raw().toBuffer({ resolveWithObject: true })
   const { data, info } = await raw(picture)
@@ -124,7 +122,6 @@ function crossOf(ink: Ink, box: Box): Glyph['shape'] {
   if (Math.min(...corners) > 0.2 && Math.min(...edges) > 0.15 && centre < 0.05) return '□'
 }
 
-/** Recognises brackets by their curve. */
 function bowOf(ink: Ink, box: Box): Glyph['shape'] {
   const [left, right]: Span[] = [
     [0, 0.35],

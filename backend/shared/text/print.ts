@@ -10,7 +10,6 @@ import { restartableWorker, type Requester, fairQueue } from '../request/queues'
 import { filePathOf } from '../request/uploads'
 import { type Box, hasFaint, type Ink, inkOf, isLoose, rowsOf, glyphsOf } from './ink'
 
-/** Text that was recognised, with its position. */
 export interface RecognisedText extends Box {
   text: string
 }

@@ -5,7 +5,6 @@ interface Job extends Row {
   kind: string
   dueAt: number
   data: unknown
-  /** The number of failed attempts. */
   failures?: number
 }
 const jobs = table<Job>('jobs', 'dueAt')

@@ -13,7 +13,6 @@ interface Rules<T, State, Party> {
   parties(record: T, me?: Person): Party[]
   /** The message for a user whose action comes too late. */
   late(record: T, me?: Person): string
-  /** Runs after each change. */
   moved?(record: T): void
 }
 

@@ -53,7 +53,6 @@ interface Page {
   limit: number
   offset?: number
 }
-/** One page of a list, with the paid entries at the top. */
 export function topFirst<T>(top: string[], find: (id: Condition, page: Page) => T[], { limit, offset = 0 }: Page): T[] {
   const above = top.length ? find(oneOf(top), { limit: top.length }) : []
   const shown = above.slice(offset, offset + limit)

@@ -44,7 +44,6 @@ export interface DemandOrder extends Row {
   isSpecial: Provider['isSpecial']
   /** Providers who have given the order back and can't take it again. */
   leftBy: string[]
-  /** The payment order of the deposit. */
   deposit: string
   /** The amount to pay after the work. */
   cents: number

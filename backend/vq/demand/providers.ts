@@ -22,7 +22,6 @@ export interface Provider {
 
 const APPROVED = 2
 
-/** Returns the user's approved masters and listed companies. */
 export const providersOf = (personId: string) => providers({ personId })
 /** Returns all providers in the city of this district. */
 export const providersIn = (code: string) => providers({ code: inRegion(code.slice(0, 4) + '00') })

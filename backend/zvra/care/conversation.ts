@@ -7,7 +7,6 @@ import { oneOf } from '../../shared/store'
 import type { Participant } from '../../shared/talk/talk'
 import { cares, type Care } from './record'
 
-/** Roles in a consultation. */
 export const PATIENT = 1
 const DOCTOR = 2
 export const FOLK_DOCTOR = 3

@@ -34,7 +34,6 @@ export interface Care extends Row, CareCase {
   /** Only for consultations. */
   sessionId: string
   startedAt: number
-  /** Whether the doctor has written in the consultation. */
   isAnswered: boolean
   /** Extra fee, in cents. It stays set after it is paid. */
   extraFee: number
@@ -43,7 +42,6 @@ export interface Care extends Row, CareCase {
   /** Payments that are neither earned nor refunded yet, and their sum in cents. */
   paidOrders: string[]
   held: number
-  /** Time of the last payment. */
   heldAt?: number
   /** A text with the amount of the refund and where it went. */
   refund: string
@@ -108,14 +106,12 @@ export function requiredText(value: unknown, maxLength: number, errorIfEmpty: st
   return text
 }
 
-/** Returns the user's record, as patient or provider. */
 export function careOf(id: unknown, me: Person): Care {
   const care = cares.get(String(id))
   if (!care || ![care.personId, care.providerId].includes(me.id)) throw new Refusal('记录不存在或已删除')
   return care
 }
 
-/** Notifies the patient. For home visits, also sends a push message that opens the visit. */
 export function notifyPatient({ id, personId, isVisit }: Care, title: string, text: string) {
   notify(personId, 'zvra', title, text)
   if (isVisit) pushMessage(personId, title, text, { type: '9', zvraUpOrderId: id })

@@ -27,7 +27,6 @@ import {
   type Care,
 } from './record'
 
-/** The provider type for each kind of visit, and the service that a nurse has to offer for it. */
 const visits: Partial<Record<CareKind, { type: ProviderType; service?: string; subject: string }>> = {
   [HOME_DIAGNOSIS]: { type: DOCTOR, subject: '医生上门诊断' },
   [HOME_INJECTION]: { type: NURSE, service: INJECTIONS, subject: '护士上门打针、输液' },
@@ -88,7 +87,6 @@ export function requestVisit(data: Data, me: Person): Care {
   return care
 }
 
-/** Notifies the invited provider. */
 announcement(10, {
   title: '上门邀请',
   text: '有患者邀请您上门，点击查看',
@@ -147,7 +145,6 @@ export function decideVisit(id: unknown, code: unknown, me: Person) {
   moveCare(id, decision.to, me, {}, decision.work)
 }
 
-/** Ends a visit and pays the provider, who has scanned the patient's code. */
 export const endVisit = (id: string, me: Person) =>
   moveCare(id, 'ended', me, {}, (care) => {
     if (!isCodeShown(care)) throw new Refusal('请患者打开订单页，出示核销码')

@@ -28,7 +28,6 @@ export const measurements = table<StoredMeasurement>('health_measurements', 'per
 export const latestOf = (healthId: string, metric: Metric) =>
   measurements.first({ healthId, metric }, { by: 'recordTime', newest: true })
 
-/** Returns the age in full years. */
 export function ageOn({ birthDate }: { birthDate: string }, day = new Date()): number {
   const [year, month, date] = birthDate.slice(0, 10).split('-').map(Number)
   const hadBirthday = day.getMonth() + 1 > month || (day.getMonth() + 1 === month && day.getDate() >= date)

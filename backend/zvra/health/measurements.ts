@@ -39,7 +39,6 @@ function parseMeasurement(metric: Metric, data: Data) {
 
 /** Three months, morning and evening. */
 const MAX_LISTED = 180
-/** Names of the lists in the response. */
 const listNames = {
   bmiRecord: ['sevenDayList'],
   bloodGlucoseRecord: ['fastingSevenDayList', 'afterMealSevenDayList', 'randomSevenDayList'],

@@ -11,7 +11,6 @@ type SeededWord = Parameters<typeof words.add>[0]
 function parseWord(line: string) {
   const [forms, ukphone, usphone, common, interprets, ...sentences] = line.split('|')
   const [word, word1 = '', word2 = ''] = forms.split('>')
-  // Pronounce all forms of the word.
   const allForms = [word, word1, word2].filter(Boolean).join(', ')
   return {
     word,
