@@ -5,8 +5,8 @@ let testApp: Awaited<ReturnType<typeof startTestApp>>
 beforeAll(async () => void (testApp = await startTestApp()))
 afterAll(() => testApp.close())
 
-/** Longer than the pause between two rare animations, in ms. */
-const WHILE = 6000
+/** Longer than the pauses between rare animations. */
+const OBSERVATION_MS = 6000
 
 test.concurrent.for([
   ['planets', '/pages/tabbar/home', []],
@@ -23,7 +23,7 @@ test.concurrent.for([
   await phone.waitForLoadState('networkidle')
   const standsStill = async () => {
     const before = await phone.screenshot()
-    await phone.waitForTimeout(WHILE)
+    await phone.waitForTimeout(OBSERVATION_MS)
     return (await phone.screenshot()).equals(before)
   }
   // Pictures can take longer on a slow machine.

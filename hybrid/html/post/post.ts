@@ -20,9 +20,8 @@ const device = /iPhone|iPad|iPod/.test(navigator.userAgent)
   : /Android/i.test(navigator.userAgent)
     ? 'android'
     : 'other'
-/** Without a download server, the button opens the web app with this post. */
-const downloadHost: string = import.meta.env.VITE_DOWNLOAD_HOST ?? ''
-const DOWNLOAD_URL = downloadHost || `/?squareId=${encodeURIComponent(squareId)}`
+/** The web app with this post, if there is no download server. */
+const DOWNLOAD_URL: string = import.meta.env.VITE_DOWNLOAD_HOST || `/?squareId=${encodeURIComponent(squareId)}`
 
 const element = <Kind extends HTMLElement>(id: string) => document.getElementById(id) as Kind
 const show = (id: string, isVisible = true) => (element(id).hidden = !isVisible)
