@@ -113,7 +113,6 @@ beforeAll(async () => {
           table.change(row.id, { [field]: withMarks(value, from) })
       }
 
-  // Send the same requests as the owner, with the same ids.
   for (const [at, who] of ['someone new', 'someone with all roles'].entries())
     for (const [path, known] of knownRequests)
       for (const example of known) {

@@ -14,7 +14,6 @@ export const allTables = () => [...tables.values()] as unknown as Table<Entry>[]
 export const idsIn = (value: unknown): string[] => JSON.stringify(value ?? null).match(/\b\d{19}\b/g) ?? []
 
 let randomState = 1
-/** Returns pseudo-random numbers, the same in each run. */
 export const seededRandom = () => (randomState = (randomState * 48271) % 0x7fffffff) / 0x7fffffff
 const pick = <T>(from: T[]): T => from[Math.floor(seededRandom() * from.length)]
 

@@ -1,4 +1,3 @@
-/** Recipients of a greeting. The first one with matching words is used. */
 interface Recipient {
   words: RegExp
   /** Whether to use "您". */

@@ -33,9 +33,6 @@ const THANKS = /^(谢谢|多谢|感谢|辛苦|好的|明白)/
 const ABILITIES =
   '我可以：\n\n- **回答生活里的问题**，例如“水龙头滴水怎么办”\n- **帮您写几句话**：说说写给谁、为了什么，或者做什么工作、做了几年\n- **带您找到功能**，例如“怎么预约师傅上门”'
 
-/**
- * Answers a question with built-in guides and articles from the mini-apps, or writes a text.
- */
 export function answerTo(question: string, me: Person, previousQuestions: string[], abilities = ABILITIES): string {
   const text = question.trim()
   if (GREETING.test(text)) return `${me.nickname}，您好！${abilities}`

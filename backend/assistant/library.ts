@@ -110,7 +110,6 @@ const isDistinctive = (pair: string) => !pair.includes('不')
 const MAX_TEXTS = 200
 const MIN_RELATIVE_SCORE = 0.5
 
-/** Returns the guides and articles that match a question, best first. */
 function search(question: string, onlyArea?: string): Text[] {
   const questionPairs = [...characterPairs(withSynonyms(question).replace(FILLER_WORDS, ' '))]
   // A request for a story needn't contain words from its title.

@@ -82,7 +82,6 @@ const sheet = [
   ['12.965÷5=', '193'],
 ] as const
 
-/** Prints exercises in two columns and returns the recognised solutions. */
 async function answersTo(exercises: string[], { title = '', font = 'Noto Sans CJK SC' } = {}) {
   const texts = exercises.map(
     (text, index) =>

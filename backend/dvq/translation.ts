@@ -5,7 +5,6 @@ import { table, type Row } from '../shared/store'
 import { filePathOf } from '../shared/request/uploads'
 import { words } from './words'
 
-/** Common texts on signs, menus and notices. */
 export const phrases = table<Row & { chinese: string; english: string }>('phrases_to_translate')
 
 const normalise = (text: string) =>

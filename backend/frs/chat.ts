@@ -16,7 +16,6 @@ export const ENTREPRENEUR = 2
 const previews: Record<string, string> = { 2: '[图片消息]', 3: '[语音消息]' }
 export const previewOf = ({ flag, content }: Message) => previews[flag] ?? content
 
-/** Converts a message to the response format of business and medicine. */
 export const businessMessage = ({ id, title, content, flag, more, isRead, fromId, toId, createdAt }: Message) => ({
   ...(more as { width: number; height: number; duration: string }),
   id,

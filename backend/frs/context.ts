@@ -33,7 +33,6 @@ interface Identity extends Row {
 }
 const identities = table<Identity>('business_identities', 'personId')
 
-/** Doctors and nurses have to verify their identity before they apply. */
 route('POST api/user/context/renzheng', ({ me, data }) => {
   const { autnencationName: name, identity: card, positiveIdentity, negativeIdentity } = data
   const identity = validIdentity(me, { name, card, positiveIdentity, negativeIdentity })

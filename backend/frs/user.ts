@@ -25,7 +25,6 @@ export function levelOf({ id }: Person): BusinessUser['identityLevel'] {
   return [level, ENTREPRENEUR as Level, BOSS as Level].find((level) => hasRole(id, level)) ?? 0
 }
 
-/** Returns user data in the format of business, medicine and education. */
 export const businessUser = (person: Pick<Person, 'id' | 'phone' | 'nickname' | 'header'>) => ({
   id: userIdIn('frs', person.id),
   username: person.nickname,

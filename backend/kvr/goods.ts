@@ -31,7 +31,6 @@ const light = (place: ShopItem['place'], name: string, cents: number, hours: num
   hours,
   shop: 'altars',
 })
-/** Lights that are sold at the altar itself. */
 export const lights = [
   light('lamp', '长明灯', 990, 30 * DAY_HOURS),
   light('candle', '红烛', 200, 12),

@@ -14,7 +14,6 @@ const titles = [
 ]
 const countInvited = (personId: string) => people.count({ invitedBy: personId })
 
-/** Returns the highest title that a user has earned, or a general one. */
 export function titleOf(personId: string): string {
   const invitedCount = countInvited(personId)
   return titles.findLast(({ friends }) => friends <= invitedCount)?.name ?? '孝道传家者'

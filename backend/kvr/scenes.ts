@@ -4,7 +4,6 @@ import type { HallKind } from './altars'
 
 const { publicRoute } = area('kvr')
 
-/** Buildings for both types of halls, from simple to rich. */
 const buildings = ['1', '2', '3', '4']
 export const FIRST_BUILDING = buildings[0]
 

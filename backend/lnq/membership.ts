@@ -70,7 +70,6 @@ export function addMembership(personId: string, gradeId: GradeId, ms = YEAR) {
   members.change(personId, { at: Date.now(), left })
 }
 
-/** Returns the highest active level, and when it ends. */
 function membershipOf(personId: string): { level: Level; until: number } | undefined {
   const left = remainingTimes(personId)
   const index = left.findLastIndex((ms) => ms > 0)

@@ -160,7 +160,6 @@ export function findReachable(me: Person, userId: unknown) {
   if (!profile.infoInit) throw new Refusal('对方尚未注册，请通过电话联系')
   return profile
 }
-/** Frozen and banned users can only appeal. */
 export function requireActive(me: Person) {
   if (profileOf(me.id).status !== 1) throw new Refusal('当前账号已被冻结，仅可进行账号申诉。如有疑问请联系客服。')
 }

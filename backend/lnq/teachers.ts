@@ -62,7 +62,6 @@ route('POST teacher/randomTeacher', () => {
   return publicTeacher(allTeachers[Math.floor(Math.random() * allTeachers.length)])
 })
 
-/** Automatic replies. The first one with a matching pattern is used. */
 const replies: [pattern: RegExp, answer: string][] = [
   [
     /打我|动手|家暴|威胁|害怕他|害怕她/,

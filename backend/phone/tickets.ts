@@ -1,7 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import { expiringMap } from '../shared/store/expiring-map'
 
-/** Creates one-time codes that are valid for ten minutes. */
 export function oneTimeCodes<T>() {
   const codes = expiringMap<T>(10 * 60_000)
   return {

@@ -38,7 +38,6 @@ const mayRead = (article: StoredArticle, me?: Person) =>
   !priceOf(article) || article.personId === me?.id || Boolean(me && buyers.has(me.id, article.id))
 
 const BEGINNING = 100
-/** Returns the whole article, or only its beginning if the user has to pay for it. */
 export const textFor = (article: StoredArticle, me?: Person) =>
   mayRead(article, me)
     ? article.content

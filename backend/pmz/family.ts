@@ -62,7 +62,6 @@ route('POST pmzBabyRelatives/selectList', ({ me, data: { createId, status, phone
 
 route('POST pmzBabyRelatives/update', ({ me, data }) => {
   const membership = familyMembers.get(String(data.id))
-  // Only the invited user can answer, and only once.
   if (membership?.personId !== me.id) throw new Refusal('邀请不存在或已取消')
   const status = Number(data.status) === MEMBER ? MEMBER : REFUSED
   if (membership.status === status) return

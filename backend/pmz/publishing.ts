@@ -42,7 +42,6 @@ function placeIn({ whereLatitude: latitude, whereLongitude: longitude }: Data) {
   const isPlace = [latitude, longitude].every((side) => side && Math.abs(Number(side)) <= 180)
   return isPlace ? { latitude: Number(latitude), longitude: Number(longitude) } : { latitude: '', longitude: '' }
 }
-/** Returns the URL of the cover: a frame of the video or an uploaded picture. */
 const coverIn = ({ image }: Data, address: string) =>
   String(image).startsWith(address + '?') ? String(image).slice(0, MAX_LENGTH) : localFile(image)
 

@@ -14,7 +14,6 @@ const service = thread('parenting service')
 
 /** Characters of a question that are compared with the known ones. */
 const MAX_QUESTION_LENGTH = 300
-/** Frequent questions with their answers, and the words by which a typed question is recognised. */
 const answers: (AutoReply & { words: RegExp })[] = [
   {
     pmzTrigger: '怎样让家人看到宝贝的日记？',

@@ -8,7 +8,6 @@ import { seededPerson } from './people'
 import { single } from './singles'
 
 const MINUTE = 60_000
-/** Finds a user by nickname in the dating mini-app, or by number. */
 const personBy = (key: string | number): Person => (typeof key === 'number' ? seededPerson(key) : single(key))
 
 type Message = string | { flag: 1 | 3; content: string; duration?: number }

@@ -15,7 +15,6 @@ type Seeker = Pick<Resume, 'education' | 'joinJobTime' | 'state' | 'intentions' 
   birthday: string
   face: number
 }
-/** Job seekers. They never log in. */
 const seekers: Seeker[] = [
   {
     name: '温以宁',

@@ -105,7 +105,7 @@ route('POST logout', ({ me, token, device, data }) => {
   }
   removePapers(me.id)
   people.remove({ id: me.id })
-  // Also deletes the sessions. Content for others and payment records stay, without the name.
+  // Deletes the user's records, including sessions. Content for others and payment records stay, without the name.
   removeAllOf(me.id)
   disconnect(me.id)
   return new Reply('账号已注销')

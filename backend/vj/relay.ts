@@ -27,7 +27,6 @@ function pageOfArticles(area: string, { data }: ListRequest, category?: string |
     },
   }
 }
-/** One page of the user's favourites in a mini-app. */
 const favouritesIn = (area: string, { data, me }: ListRequest) =>
   articles.find({ area, id: oneOf(me ? favourites.targetsOf(me.id) : []) }, { newest: true, ...pagination(data) })
 

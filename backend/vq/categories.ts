@@ -120,7 +120,6 @@ export const categoryNamed = (name: string) => {
   return found
 }
 
-/** Returns a category with the name of its group. */
 export function categoryOf(id: unknown) {
   const found = categories.find((category) => category.id === String(id))
   if (!found) throw new Refusal('服务类型不存在')

@@ -47,7 +47,6 @@ companies.onMap()
 companies.searchBy(({ fullName, citycode }) => [fullName, ...Object.values(namesOf(citycode))])
 
 export const APPROVED = 2
-/** Returns a condition for companies whose paid listing has ended. */
 export const unlisted = () => companies.matching({ listedUntil: between(1, Date.now()) })
 
 /** Values of `verifyStatus` in responses to the owner. */

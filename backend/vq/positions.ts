@@ -47,7 +47,6 @@ export interface OpenPosition {
 export const statusOf = ({ status, endsAt }: Position) =>
   status === RECRUITING && endsAt < Date.now() ? CLOSED : status
 
-/** Open positions with their companies, newest first or sorted by distance. */
 export function openPositions(match: Match<Position>, order: FindOptions<Position>): OpenPosition[] {
   const rows = positions.find(
     { ...match, status: RECRUITING, startsAt: between(0, Date.now()), endsAt: between(Date.now(), NO_END) },

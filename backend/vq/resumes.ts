@@ -28,7 +28,6 @@ export interface Resume extends Row {
 export const resumes = table<Resume>('resumes', 'personId')
 export const resumeOf = (personId: string) => resumes.first({ personId })
 
-/** An entry in a section of a résumé, such as a job, a school or a skill. */
 export interface ResumeEntry extends Row {
   personId: string
   vitaeId: string

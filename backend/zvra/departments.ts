@@ -115,7 +115,6 @@ export const withDepartments = (illnesses: string[]) => [
 const illnesses = departments.flatMap(({ sonList }) => sonList.flatMap(({ jibingList }) => jibingList))
 export const illnessId = (name: string): string => illnesses.find((illness) => illness.name === name)!.id
 
-/** Returns the known ids in a tree from a request. */
 export function departmentsIn(tree: unknown): string[] {
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- it comes from outside
   const list = (nodes: any): any[] => (Array.isArray(nodes) ? nodes.filter(Boolean) : [])

@@ -12,7 +12,6 @@ export interface Region extends RecognisedText {
   isDoubtful: boolean
 }
 
-/** A line, or the part of it in one column. */
 interface Piece extends RecognisedLine {
   number?: {
     value: number
@@ -213,8 +212,8 @@ export function regionsOf(lines: RecognisedLine[], ink: Ink): Region[] {
   const rankedOrders = orders(rows, height).map((order) => ({ order, runs: runLengths(order) }))
   const longestRun = (runs: Map<Piece, number>) => Math.max(0, ...runs.values())
   const [{ order, runs }] = rankedOrders.sort((a, b) => longestRun(b.runs) - longestRun(a.runs))
-  // Whether most numbers belong to a sequence. Otherwise the sequences may be a coincidence.
   const lengths = [...runs.values()]
+  // Unless most numbers belong to a sequence, the sequences may be a coincidence.
   const areRuns = lengths.filter((run) => run > 1).length > lengths.length / 2
   const isNumbered = ({ number }: Piece, run = 0) =>
     Boolean(number && (!number.isUnsure || (areRuns && run >= MIN_RUN)))

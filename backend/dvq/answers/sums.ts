@@ -223,8 +223,7 @@ export function solveSum(text: string): Solution | undefined {
     const answer = formatFraction(unknown, asFraction)
     const isBlank = calculation.includes('□')
     if (!isBlank) return { answer: `x = ${answer}`, analysis: `代入检验：x = ${answer} 时，等号两边相等。` }
-    // Skip sums with several blanks, and results that pupils don't expect: negative ones, and fractions of whole
-    // numbers.
+    // Skip sums with several blanks, negative results, and fractions if the sum only has whole numbers.
     const isPlausible = calculation.split('□').length === 2 && !calculation.includes('x') && unknown[0] >= 0n
     if (!isPlausible || (!isWhole(unknown) && !/[./%]/.test(calculation))) return
     return { answer, analysis: calculation.replace('□', ` ${answer} `).replace(/\s+/g, ' ') }

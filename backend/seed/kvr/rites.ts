@@ -82,7 +82,6 @@ const publicRites: Record<string, PastRite[]> = {
   'public-8': [{ from: 4, hours: 22, itemIds: 'wine apples' }],
 }
 
-/** Rites in ancestral halls, by name of the ancestor. */
 const tabletRites: Record<string, PastRite[]> = {
   林崇礼: [
     { from: 15, hours: 90, itemIds: 'oranges tea' },

@@ -6,7 +6,6 @@ import { videoComments, videoLikes, videos } from '../../pmz/videos'
 import { seed } from '../../shared/store/seeds'
 import { articles } from '../../shared/text/articles'
 
-/** Adds likes and comments to the lists of both users. */
 seed(() => {
   for (const video of videos.find()) {
     const target = { about: 'video' as const, ...video }

@@ -1,4 +1,3 @@
-/** A position: title, salary, requirements and tasks. */
 export type SeededPosition = [
   name: string,
   low: number,

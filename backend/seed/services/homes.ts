@@ -1,6 +1,5 @@
 import type { MasterForm } from 'contract/vq/masters'
 
-/** A service of a housekeeping or repair company: title, category, price, keywords, pictures and description. */
 export type SeededService = [
   title: string,
   category: string,
@@ -274,7 +273,6 @@ export const homeCompanies: HomeCompany[] = [
   },
 ]
 
-/** A master: user, place, services, experience, education and introduction. */
 type SeededMaster = [
   by: string | number,
   place: string,

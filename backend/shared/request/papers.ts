@@ -98,7 +98,6 @@ export function makePrivate(picture: string, me: Person): string {
   return isOwnPicture(url, me) ? url : ''
 }
 
-/** Deletes a document under all its URLs. */
 export function removePaper(url: string) {
   const paper = papers.get(url)
   if (!paper) return

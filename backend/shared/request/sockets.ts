@@ -6,7 +6,6 @@ import { afterCommit, transaction } from '../store'
 import { countedFor } from '../store/expiring-map'
 import { removeHosts } from './uploads'
 
-/** The client's side of a socket. */
 interface Peer {
   send(text: string): void
   /** Calls back after everything that was sent before has arrived. */
@@ -68,7 +67,6 @@ export function socket(path: string, open: OpenHandler, options: Options = {}) {
   routes.push({ path, pattern: new RegExp('^' + path.replace(/:\w+/g, '([^/]+)') + '$'), open, ...options })
 }
 
-/** All paths, for the test that opens each of them. */
 export const socketPaths = () => routes.map(({ path }) => path)
 
 interface ClientHandlers {
@@ -161,7 +159,6 @@ function catchErrors<T>(work: () => T): T | undefined {
   }
 }
 
-/** Sends a frame to all sockets that a user has open under this path. */
 export function push(personId: string, path: string, frameFor: (params: string[]) => unknown) {
   for (const connection of connections.get(personId) ?? []) {
     if (connection.path !== path) continue

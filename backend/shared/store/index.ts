@@ -40,7 +40,7 @@ export interface FindOptions<T> {
 }
 
 let last = 0
-/** Returns nineteen digits, always more than before. As a number, they would lose digits. */
+/** Returns an id of nineteen digits, larger than all earlier ones. As a number, it would lose digits. */
 export function newId(): string {
   last = Math.max(last + 1, Date.now() * 1000)
   return String(last) + String(Math.floor(Math.random() * 1000)).padStart(3, '0')

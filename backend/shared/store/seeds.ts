@@ -8,7 +8,6 @@ export const seed = (fill: () => void) => void seeds.push(fill)
 interface SeededRecord {
   table: string
   id: string
-  /** The record as the seed wrote it. */
   text: string
 }
 interface SeedRun extends Row {

@@ -14,7 +14,6 @@ interface Presence extends Row {
   /** Id of the phone that receives push messages. Empty if there is none. */
   cid: string
 }
-/** The last known location and phone of each user. */
 export const presences = table<Presence>('presences', 'personId', 'cid', 'areaId')
 
 export function reportPresence(personId: string, { latitude, longitude, areaId, cid }: Data) {

@@ -40,12 +40,11 @@ export interface Message extends Row {
 }
 export interface Conversation {
   participant: Participant
-  /** With a placeholder as name and picture if the account was deleted. */
+  /** The other user. Deleted accounts have a placeholder as name and picture. */
   peer: Pick<Person, 'id' | 'nickname' | 'header'>
   first: Message
   last: Message
 }
-/** Notices from the backend in a conversation. */
 type NoticeText<In extends keyof Chats> = Extract<Chats[In]['notice']['flag'], string>
 /** Changes to a message, or a notice that says why it can't be sent or accepted. */
 type Outcome<In extends keyof Chats> = Partial<Pick<Message, 'title' | 'content'>> | NoticeText<In>
@@ -90,7 +89,6 @@ export const hostLists = new Map<
 >()
 export const HOST_LIST = '/vaxi-api/vjapp/ws/chatList/:phone/:myType/:yourType/:objectType'
 
-/** Updates a user's open lists of one mini-app in the host. */
 export function refreshHostList(personId: string, objectType: number) {
   push(personId, HOST_LIST, ([, myType, yourType, type]) =>
     Number(type) === objectType
@@ -122,7 +120,6 @@ const unanswered = ({ area, personId, peerId }: Pick<Participant, 'area' | 'pers
 const hasTooManyUnanswered = (unanswered: Participant[]) =>
   unanswered.filter(({ lastAt }) => lastAt).length >= MAX_UNANSWERED
 
-/** Whether a user has sent a message of these kinds to another one, in these roles. */
 export const hasWritten = (
   side: Pick<Participant, 'area' | 'personId' | 'myType' | 'peerId' | 'yourType'>,
   flags: number[],

@@ -20,7 +20,6 @@ export interface ThreadEntry extends Row {
 }
 const entries = table<ThreadEntry>('thread_entries', 'thread', 'personId')
 
-/** Converts an entry to the format of the response. */
 export const threadMessage = (
   { text, picture, fromStaff, createdAt }: ThreadEntry,
   { header }: Person,

@@ -9,7 +9,6 @@ export interface Article extends Row {
    */
   area: string
   category: string
-  /** A part of the category, if the mini-app has any. */
   subject?: string
   personId: string
   title: string

@@ -282,7 +282,6 @@ export function hasFaint(ink: Ink, glyphs: Glyph[], { top, bottom }: Box): boole
   })
 }
 
-/** The rows of a picture that contain ink, ignoring grain. */
 export const rowsOf = ({ width, height, isInk }: Ink): Span[] =>
   spans(0, height, (y) => {
     let found = 0

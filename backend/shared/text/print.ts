@@ -17,7 +17,6 @@ export interface RecognisedLine extends RecognisedText {
   characters: RecognisedText[]
 }
 
-/** The content of the picture: a whole page, or one block of text. */
 type Kind = 'page' | 'block'
 const CHINESE = 'chi_sim'
 const ENGLISH = 'eng'
@@ -44,7 +43,6 @@ const MIN_SPACE = 0.28
 
 /** Maximum time for a picture, in ms. A full page takes some seconds. */
 const TIMEOUT_MS = 15_000
-/** Returns a function that recognises the text on a picture, in these languages. */
 function reader(...codes: string[]) {
   const use = restartableWorker(
     () => startReader(codes),
@@ -111,7 +109,6 @@ const greyPhoto = async (address: string, requester: Requester) =>
 /** Runs `work` with an uploaded photo. Handles one photo at a time, as large ones need much memory. */
 const withPhoto = <T>(address: string, requester: Requester, work: (photo: Sharp) => Promise<T>) =>
   enqueue(requester, async () => work(await greyPhoto(address, requester)))
-/** Returns the width and height of a photo in pixels, after rotation. */
 export const photoSize = async (address: string, requester: Requester) =>
   (await greyPhoto(address, requester)).metadata()
 export const photoInk = (address: string, requester: Requester): Promise<Ink> => withPhoto(address, requester, inkOf)

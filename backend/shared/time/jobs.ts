@@ -45,7 +45,6 @@ export function everyDay(kind: string, hour: number, work: () => void, { catches
   }
   dailyJobs.push(() => jobs.first({ kind }) ?? planNext())
 }
-/** Continues the jobs that were planned before the last stop. */
 export function startJobs() {
   for (const begin of dailyJobs) begin()
   waitForJobs()

@@ -11,7 +11,6 @@ interface Rules<T, State, Party> {
    * The roles that a user has for this record, from the record itself. `me` is missing if the backend makes the change.
    */
   parties(record: T, me?: Person): Party[]
-  /** The message for a user whose action comes too late. */
   late(record: T, me?: Person): string
   moved?(record: T): void
 }

@@ -17,7 +17,6 @@ import { countdown, timeText } from '../../shared/time/times'
 import { categoryOf } from '../categories'
 import { MASTER, providersOf, isSuitable, type Provider } from './providers'
 
-/** A customer's order for a home service. */
 export interface DemandOrder extends Row {
   personId: string
   state: OrderState
@@ -50,7 +49,6 @@ export interface DemandOrder extends Row {
   /** The customer's rating; 0 without one. */
   score: Score | 0
   ratedAt: number
-  /** Why the order has ended automatically. */
   lapse?: string
 }
 export const demandOrders = table<DemandOrder>('demand_orders', 'personId', 'providerPerson', 'providerId', 'state')
@@ -68,7 +66,6 @@ const HOUR = 3600_000
 const REPUBLISH_DELAY_MS = 10_000
 
 const TAKEN = '来晚了一步，订单已被接走'
-/** The reasons that a provider reads if an action comes too late. */
 const reasonsForProvider: Record<OrderState, string> = {
   unpaid: '订单还未支付定金',
   open: '您不能接此订单',
@@ -172,7 +169,6 @@ const endOffer = delayedJob<{ id: string; until: number }>('demand order: nobody
   if (order?.state === 'open' && order.until === until) endAutomatically(order, 'cancelled', '暂时没有师傅接单')
 })
 
-/** Ends an order automatically, returns the deposit and notifies both sides of the reason. */
 function endAutomatically(order: DemandOrder, to: 'cancelled' | 'ended', lapse: string) {
   moveOrder(order.id, to, undefined, { lapse })
   const end = `${nameOf(order)}订单已${to === 'ended' ? '结束' : '取消'}`

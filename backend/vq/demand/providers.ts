@@ -23,7 +23,6 @@ export interface Provider {
 const APPROVED = 2
 
 export const providersOf = (personId: string) => providers({ personId })
-/** Returns all providers in the city of this district. */
 export const providersIn = (code: string) => providers({ code: inRegion(code.slice(0, 4) + '00') })
 
 function providers({ personId, code }: { personId?: string; code?: Condition }): Provider[] {
