@@ -41,7 +41,7 @@ function withHash(url: string) {
  * uses the URLs without hashes.
  */
 export const assetHashes = (): Plugin => ({
-  name: 'lasting-pictures',
+  name: 'asset-hashes',
   apply: 'build',
   enforce: 'post',
   buildStart: () => folderHashes.clear(),
@@ -50,7 +50,7 @@ export const assetHashes = (): Plugin => ({
 })
 
 export const assetHashesInStyles: AcceptedPlugin = {
-  postcssPlugin: 'lasting-pictures',
+  postcssPlugin: 'asset-hashes',
   Declaration(declaration) {
     if (!declaration.value.includes('url(') || declaration.value.includes('?v=')) return
     declaration.value = declaration.value.replace(IN_STYLE, (_, start, url) => start + withHash(url))

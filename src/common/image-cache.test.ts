@@ -19,7 +19,7 @@ let downloads: string[]
 let missing: string
 let files: Map<string, string>
 /** Whether a login page, like that of a hotel, replaces the downloaded files. */
-let inHotel = false
+let returnsLoginPage = false
 
 beforeEach(() => {
   localStorage.clear()
@@ -36,7 +36,7 @@ beforeEach(() => {
     if (url.includes('JieRi')) return answer(url.includes('id=15') ? [{ id: 15, background: banner }] : null)
     if (url.includes('allImg')) return answer(url.endsWith('allImg') ? buildings : [''])
     downloads.push(url)
-    const headers = { 'content-type': inHotel ? 'text/html' : 'image/png' }
+    const headers = { 'content-type': returnsLoginPage ? 'text/html' : 'image/png' }
     return new Response('picture', { status: url === missing ? 404 : 200, headers })
   })
 })
@@ -93,10 +93,10 @@ test('nothing is downloaded while the home tab needs the connection', async () =
 
 test("login pages of networks aren't saved as pictures, and deleted files are downloaded again", async () => {
   buildings = ['https://other.example/hall.png']
-  inHotel = true
+  returnsLoginPage = true
   await launch()
   expect(kvrImage('hall.png')).toBe(buildings[0])
-  inHotel = false
+  returnsLoginPage = false
   await launch()
   const kept = kvrImage('hall.png')
   expect(files.has(kept)).toBe(true)
