@@ -17,7 +17,6 @@ export default mergeConfig(
   defineConfig({
     test: {
       globalSetup: 'test/folder.ts',
-      // Generous, because a busy machine may be slow.
       testTimeout: 180_000,
       hookTimeout: 180_000,
       // More workers would mostly load the same packages again.
@@ -50,7 +49,7 @@ export default mergeConfig(
             include: ['journeys/*.journey.ts'],
             globalSetup: ['test/folder.ts', 'test/built.ts'],
             expect: { poll: { timeout: 30_000 } },
-            // Each worker runs a browser. They start after the other tests.
+            // Each worker runs a browser, so these tests start after all others.
             maxWorkers: 2,
             sequence: { groupOrder: 1 },
           },

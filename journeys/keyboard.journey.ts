@@ -10,7 +10,6 @@ afterAll(() => testApp.close())
 /** Maximum number of Tab presses to reach an element. */
 const MAX_STOPS = 80
 
-/** Operates a page by keyboard. */
 function keysOf(phone: Page) {
   /** Presses Tab until the element with this name has the focus. */
   async function reach(name: string) {

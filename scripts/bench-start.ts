@@ -31,7 +31,7 @@ async function timeUntilPlanetsShown(phone: Page) {
   return Date.now() - started
 }
 
-/** Returns the time until the new page shows text, in ms. A loading indicator has none. */
+/** Returns the time until the new page shows text, not just a loading indicator, in ms. */
 const openPage = (phone: Page, path: string) =>
   phone.evaluate(
     (path) =>

@@ -30,7 +30,7 @@ for (const target of [window, document]) {
   })
 }
 
-/** Packages are shared, too. Clear their references to pages, or memory would grow with each test file. */
+/** Test files share packages. Clears their references to pages, or memory would grow with each file. */
 afterAll(() => {
   for (const place of document.querySelectorAll<Element & { __vue_app__?: App }>('*')) place.__vue_app__?.unmount()
   // Clear jsdom's cache of selectors.
@@ -67,7 +67,7 @@ define(globalThis, {
   indexedDB: new IDBFactory(),
   ResizeObserver: StubObserver,
   IntersectionObserver: StubObserver,
-  // Node's version never releases its listeners.
+  // Node's `PerformanceObserver` never releases its listeners.
   PerformanceObserver: StubObserver,
 })
 define(URL, { createObjectURL: () => 'blob:', revokeObjectURL() {} })

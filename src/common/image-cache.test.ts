@@ -18,7 +18,7 @@ let banner: string
 let downloads: string[]
 let missing: string
 let files: Map<string, string>
-/** Whether a login page, like that of a hotel, replaces the downloaded files. */
+/** Whether the network returns its login page instead of the files. */
 let returnsLoginPage = false
 
 beforeEach(() => {

@@ -64,7 +64,7 @@ type RootAttributes = { id?: string; inert?: boolean } & Partial<
   Record<'onClick' | 'onTouchstart' | 'onTouchmove' | 'onFocusin', (...given: any[]) => unknown>
 >
 declare module 'vue' {
-  /* eslint-disable @typescript-eslint/no-empty-object-type -- this is how members are made known to views */
+  /* eslint-disable @typescript-eslint/no-empty-object-type -- adds the members to the types of all components */
   interface ComponentCustomProperties extends Members {}
   interface ComponentCustomProps extends RootAttributes {}
 }

@@ -36,7 +36,7 @@ const fileServers: Record<Area, FileServer> = {
 /** The size limit of all file servers, in MB. They would refuse larger files only after the upload. */
 const MAX_MB = 200
 
-/** The name of the field with the URL depends on the file server. */
+/** Finds the URL in a response. The name of its field depends on the file server. */
 function findUrl(answer: unknown): string | undefined {
   if (typeof answer === 'string') return /^(https?:\/)?\/\/?\w/.test(answer.trim()) ? answer.trim() : undefined
   if (!answer || typeof answer !== 'object') return

@@ -96,9 +96,7 @@ function handleKey(event: KeyboardEvent) {
   event.preventDefault()
 }
 
-/**
- * Makes a read-only field and its row one focusable element, as the component library removes the focus from the field.
- */
+/** Moves the focus from a read-only field to its row, as the component library removes it from the field. */
 function focusRow({ target }: FocusEvent) {
   const row = (target as HTMLElement).closest<HTMLElement>('.van-field[tabindex="0"]')
   const input = row?.querySelector<HTMLElement>('[readonly]')

@@ -19,7 +19,7 @@ export interface RequestOptions<T = unknown> {
   data?: unknown
   header?: Record<string, string>
   timeout?: number
-  /** Whether the request changes data, and so needs an idempotency key. By default, only GET requests don't. */
+  /** Whether the request changes data, and so needs an idempotency key. By default, true except for GET. */
   changes?: boolean
   /** For callers that choose the key themselves. */
   idempotencyKey?: string

@@ -16,7 +16,7 @@ declare module './storage' {
     [user: `pushOff:${string}`]: true
   }
 }
-/** The storage key of the setting that turns off push messages for a user. Backends have to respect it, too. */
+/** The storage key of the setting that turns off push messages for a user. */
 const disabledKey = (user: string) => `pushOff:${user}` as const
 export const pushEnabled = (user: string) => storage.get(disabledKey(user)) !== true
 export const setPushEnabled = (user: string, on: boolean) =>

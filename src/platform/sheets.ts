@@ -16,10 +16,7 @@ let context: AppContext | null = null
 /** Vue plugin that lets sheets use the app's global components and properties, as pages do. */
 export const sheets = { install: (app: App) => void (context = app._context) }
 
-/**
- * How long taps outside a new sheet don't close it, in ms, so that the second tap of a double tap has no effect. Other
- * ways to close it always work.
- */
+/** How long taps outside a new sheet are ignored, in ms, as they may belong to a double tap. */
 const DOUBLE_TAP_MS = 350
 export function ignoreDoubleTap() {
   // Uses the time of the taps, as a slow phone may process them later.

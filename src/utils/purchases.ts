@@ -37,7 +37,7 @@ export interface Purchase {
   label?: string
   /** Whether the item can be paid only once. Otherwise the user may choose to buy it again. */
   isBill?: boolean
-  /** Returns whether there is something to pay again after an earlier payment, such as another fee. */
+  /** Returns whether another payment is due after an earlier one, such as a second fee. */
   isDue?(): Promise<boolean>
 }
 
@@ -83,8 +83,8 @@ export async function payOnce<Order>(
   try {
     const { isPaid, openAttempt } = await checkEarlierAttempts(purchase, showSuccess)
     if (isPaid) return
-    // Apple charges an order only once, even if a parent agrees twice. If the order of a transfer was already paid on
-    // another phone, the backend refunds the transfer.
+    // Reusing the order prevents a second charge: Apple charges an order only once, and the backend refunds a transfer for
+    // an order that is already paid.
     const reusesOrder = 'provider' in method ? method.provider === 'appleiap' : method.isProof
     const attempt = (reusesOrder && openAttempt) || newAttempt(purchase, await makeOrder())
     const response = await ('provider' in method ? payInApp(attempt, method) : payThroughBackend(attempt, method))

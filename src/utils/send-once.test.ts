@@ -65,7 +65,6 @@ async function userWithFaults(seed: number) {
     requestFromOtherPhone: (name: string, data: object) => request(`vqapp/${path}/${name}`, data),
     save,
     loadPhrases,
-    /** Delivers the delayed requests. */
     async deliverDelayed() {
       for (const request of delayedRequests.splice(0)) await request()
     },
