@@ -104,7 +104,7 @@ route('POST friend/add', ({ me, data }) => {
   addedFriends.set(me.id, peer.id, true)
 })
 const MAX_FRIENDS = 1000
-/** Users who are no longer single disappear from others' lists, but keep their own. */
+/** Hides users who have found a partner. Users who have one themselves still see all friends. */
 route('GET friend/list', ({ me }) => {
   const isSettled = hasSettled(profileOf(me.id))
   return datingChats.participantsOf(me.id, { limit: MAX_FRIENDS }).flatMap((participant): Friend | [] => {
