@@ -80,6 +80,12 @@ test('the filters of a list are restored', async () => {
   expect(screenText()).toContain('筛选·1')
   expect(screenText()).toContain('深圳青禾物流有限公司')
   expect(screenText()).not.toContain('北京明德实业有限公司')
+
+  for (const name of ['筛选·1', '地区', '江苏省', '无锡市', '确定', '筛选·2', '地区1']) {
+    await tap(name)
+    await flush(800)
+  }
+  expect(document.querySelector('.tree-chooser [aria-current=true]')!.textContent).toBe('江苏省1')
 })
 
 test.each([

@@ -4,6 +4,8 @@ export interface TreeNode {
   name: string
   /** A function loads them when the node is first opened. */
   children?: TreeNode[] | (() => Promise<TreeNode[]>)
+  /** Whether an entry belongs to this node, if that is known before its children are loaded. */
+  contains?: (id: TreeNode['id']) => boolean
 }
 
 /** Returns an empty list until the children are loaded. */

@@ -75,6 +75,7 @@ export async function cityTree(area: CityArea, { whole = false } = {}): Promise<
   return (await loadProvinces(area)).map((province, index) => ({
     id: province.code,
     name: province.name,
+    contains: (cityCode) => String(cityCode).slice(0, 2) === province.code.slice(0, 2),
     async children() {
       const rows = (await loadCities(area, province)).flatMap(({ rows }) => rows)
       if (whole && !index) rows.unshift(WHOLE_COUNTRY)
