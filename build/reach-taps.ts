@@ -9,7 +9,7 @@ import {
 
 const NATIVE_CONTROLS = ['a', 'button', 'input', 'label', 'select', 'textarea', 'h1']
 /** Components that pass a click handler on to their root element. */
-const PASSES_CLICK = /^van-field$|-(card|article|cover|position)$/
+const PASSES_CLICK = /^van-field$|^writer-head$|-(card|article|cover|position)$/
 
 const isHtmlElement = (node: ElementNode) => node.tagType === ElementTypes.ELEMENT
 const hasAttribute = (node: ElementNode, name: string) =>
