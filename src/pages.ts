@@ -147,7 +147,7 @@ async function preloadMiniApp(first: string) {
 export const registry: Registry = {
   pages: new Map(paths.map((path) => [path, optionsOf(path)])),
   entry: '/pages/fanye',
-  home: '/pages/tabbar/home',
+  parentOf: (route) => (/^\/pages-frs\/(?!tabbar\/)/.test(route) ? '/pages-frs/tabbar/index' : '/pages/tabbar/home'),
   showError: toastError,
   async load(path) {
     const page = await codeOf(path)

@@ -93,7 +93,8 @@ export interface Registry {
   pages: Map<string, PageOptions>
   load(path: string): Promise<Component>
   entry: string
-  home: string
+  /** Returns the page that opens when the user leaves `route` and no page is below. */
+  parentOf(route: string): string
   showError(error: unknown): void
 }
 
@@ -151,11 +152,13 @@ export const switchTab = (url: string) => open('switchTab', url)
 
 /** How often the user has gone back or changed the tab. */
 let navigationCount = 0
-/** Closes the top pages. If only one is open, opens the home tab instead, unless that page is a tab itself. */
+/** Closes the top pages. If only one is open, opens its parent page instead, unless that page is a tab itself. */
 export function navigateBack(delta = 1, animated = true) {
   navigationCount++
   if (stack.length === 1) {
-    if (!stack[0].options.isTabBar) void switchTab(registry.home)
+    const parent = registry.parentOf(stack[0].route)
+    const isTab = registry.pages.get(parent)?.isTabBar
+    if (!stack[0].options.isTabBar) void open(isTab ? 'switchTab' : 'redirectTo', parent)
     return
   }
   const count = Math.min(delta, stack.length - 1)

@@ -1,15 +1,19 @@
 import { expect, test } from 'vitest'
-import { currentPage, reLaunch } from '@/platform/navigation'
+import { currentPage, navigateBack, reLaunch } from '@/platform/navigation'
 import { flush, openApp, screenText, tap } from '../../../test/app'
 import { openComponent } from '../../../test/component'
 import plainPage from './plain-page.vue'
 
 test('a page of the business mini-app without one below leads back to its home page', async () => {
   await openApp('/pages-frs/message/message4', { as: 1 })
-  await reLaunch('/pages-frs/message/message4')
-  await flush(400)
-  await tap('返回')
-  expect(currentPage().route).toBe('/pages-frs/tabbar/index')
+  // The back button, and a form that was saved.
+  for (const leave of [() => tap('返回'), navigateBack]) {
+    await reLaunch('/pages-frs/message/message4')
+    await flush(400)
+    await leave()
+    await flush(400)
+    expect(currentPage().route).toBe('/pages-frs/tabbar/index')
+  }
 })
 
 test('a page has one navigation bar, with the title from the table of pages or its own', async () => {
