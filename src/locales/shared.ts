@@ -93,6 +93,7 @@ export default {
   支付密码错误: ['支付密码错误', '支付密碼錯誤', 'Wrong payment password'],
   请设置支付密码: ['请设置支付密码', '請設置支付密碼', 'You have no payment password yet.'],
   去设置: ['去设置', '去設置', 'Set it'],
+  去充值: ['去充值', '去充值', 'Top up'],
   余额不足: ['余额不足', '餘額不足', 'Your balance doesn’t reach.'],
   '修建成功！': ['修建成功！', '修建成功！', 'Your hall has moved in.'],
   '暂无权限！': ['暂无权限！', '暫無權限！', 'Only those who manage it may do this.'],

@@ -1,6 +1,7 @@
 import type { Member } from 'contract/vq/member'
 import { succeeded, toastError } from '@/common/responses'
-import { toast } from '@/platform/dialogs'
+import { confirm } from '@/platform/dialogs'
+import { navigateTo } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
 import { requset } from '@/utils/requset'
 import { askPayPassword } from './askPayPassword'
@@ -13,6 +14,9 @@ export async function askBalancePassword(amount: string | number): Promise<strin
   const response = await requset({ url: 'member/selectMember' }).catch((refusal: Partial<Body<Member>>) => refusal)
   if (!succeeded(response as Body) || !response.data) return (toastError(response), null)
   const { zhifupassword, money } = response.data
-  if (zhifupassword && Number(money) < Number(amount)) return (toast('余额不足！'), null)
+  if (zhifupassword && Number(money) < Number(amount)) {
+    if (await confirm({ text: '余额不足！', confirmText: '去充值' })) await navigateTo('/pages-vq/user/chongzhi')
+    return null
+  }
   return askPayPassword({ isSet: Boolean(zhifupassword), amount })
 }

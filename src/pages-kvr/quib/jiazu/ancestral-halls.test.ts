@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 import { currentPage } from '@/platform/navigation'
+import { seededPerson } from '../../../../backend/seed/people'
+import { ledger } from '../../../../backend/shared/money/ledger'
 import {
   back,
   flush,
@@ -11,6 +13,7 @@ import {
   withOtherFormats,
   withServerErrors,
 } from '../../../../test/app'
+import { pay } from '../../../../test/payments'
 
 async function typeDigits(password: string) {
   for (const digit of password) await tap(digit)
@@ -52,6 +55,26 @@ test('a hall is created, paid from the balance, and chosen for the tab', async (
   expect(screenText()).toContain('设置成功')
   await back()
   expect(screenText()).toContain('林氏祠堂')
+})
+
+test('with too little money, the user tops up, comes back and creates the hall with the same input', async () => {
+  await openApp('/pages/login/login', { as: 2 })
+  const [wallet, { id }] = [ledger('vq'), seededPerson(2)]
+  wallet.add(id, -wallet.balance(id), '提现')
+  await openApp('/pages-kvr/quib/jiazu/chuangjiancitang')
+  await type('家族祠堂名称氏祠堂', '苏')
+  await type('家族祠堂地址', '江苏省')
+  await type('家族祠堂简介', '苏氏一族')
+  await tap('完成 ￥1')
+  await tap('去充值')
+  await type('请输入金额', '10')
+  await pay('支付宝')
+  await flush(1500)
+  expect(currentPage().route).toBe('/pages-kvr/quib/jiazu/chuangjiancitang')
+  await tap('完成 ￥1')
+  await typeDigits('202612')
+  expect(screenText()).toContain('创建成功')
+  expect(await hallOf(2, '苏')).toBeTruthy()
 })
 
 test('the creator assigns roles and removes members, and a refusal changes nothing', () =>
