@@ -7,7 +7,7 @@ import { requset } from '@/utils/requset'
 import { registry } from './pages'
 import { flush, openApp, screenText, withoutNetwork, withServerErrors } from '../test/app'
 
-const EMPTY = /暂无|还没有|请登录/
+const EMPTY = /暂无|还没有|请登录|0条评论/
 const FAILED = /加载失败|连接失败|系统异常/
 afterEach(() => reLaunch('/pages/login/login'))
 
@@ -26,6 +26,7 @@ test.each([
   '/pages-lnq/news/news',
   '/pages-lnq/news/systemMessage/systemMessage',
   '/pages-lnq/news/favorite/favorite',
+  '/pages-pmz/tabbar/babyaskme/babyaskmeinfo?id=1',
 ])("%s shows an error if it can't be loaded, and never looks empty", async (page) => {
   await openApp('/pages/login/login', { as: 1 })
   for (const failing of [withServerErrors, withoutNetwork]) {

@@ -71,15 +71,19 @@ test('the knowledge tab only shows the chosen subject', async () => {
   expect(screenText()).not.toContain('在家量血压，这样才准')
 })
 
-test('while the services of another group are loading, the old ones are hidden', async () => {
+test('another group of services hides the old one while it is loading, and says if it is empty', async () => {
   await openApp('/pages/tabbar/enterprise')
   expect(screenText()).toContain('日常保洁')
   const { fetch } = globalThis
+  let answer = (_response: Response) => {}
   vi.spyOn(globalThis, 'fetch').mockImplementation((input, init) =>
-    String(input).includes('searchListEJ') ? new Promise(() => {}) : fetch(input, init),
+    String(input).includes('searchListEJ') ? new Promise((resolve) => (answer = resolve)) : fetch(input, init),
   )
   await tap('家电维修')
-  expect(screenText()).not.toContain('日常保洁')
+  expect(screenText()).not.toMatch(/日常保洁|暂无服务/)
+  answer(Response.json({ code: '0', data: [] }))
+  await flush()
+  expect(screenText()).toContain('暂无服务')
 })
 
 test('the search history is kept until it was deleted successfully', async () => {
