@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
+import { userId } from '@/common/session'
 import { userStorage } from '@/common/user-storage'
 import { reLaunch } from '@/platform/navigation'
-import { flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../test/app'
+import { flush, openApp, otherUsers, screenText, tap, type, withLostResponses, withoutNetwork } from '../../test/app'
+import { addPictures } from '../../test/pictures'
 import { of } from '../../test/records'
 
 test('a diary entry is kept during a network error, and the grandmother can read it', async () => {
@@ -36,6 +38,30 @@ test("a child that can't be loaded doesn't count as missing", async () => {
   expect(screenText()).not.toContain('Pimzel号')
   await tap('重新加载')
   expect(screenText()).toContain('豆豆')
+})
+
+test('a child that was added without a response is updated by the next attempt', async () => {
+  await openApp('/pages/tabbar/my', { as: 16 })
+  const { request } = await otherUsers().logIn(16)
+  const children = async () => (await request('pmz/pmzBabyInormation/selectList')).data
+  const describeChild = async (name: string) => {
+    await openApp('/pages-pmz/aboutPerson/badyrialmaterial', { query: { userId: userId('pmz') } })
+    await addPictures()
+    await type('请输入宝贝姓名', name)
+    await type('性别', '女')
+    await tap('宝贝出生日期')
+    await tap('确定')
+  }
+  await describeChild('小米粒')
+  await withLostResponses(() => tap('完成'))
+  expect(await children()).toHaveLength(1)
+  await type('请输入宝贝姓名', '小米')
+  await tap('完成')
+  expect(await children()).toMatchObject([{ babyName: '小米' }])
+  userStorage.remove('badyId')
+  await describeChild('小麦')
+  await tap('完成')
+  expect(await children()).toHaveLength(2)
 })
 
 test('a diary entry and a height that another phone has deleted disappear after the refusal', async () => {

@@ -96,7 +96,7 @@ export async function sendOnce<T>(formKey: string, send: () => T, riskQuestion?:
       throw error
     }
   }, send)
-  // `send` has succeeded without these responses.
-  lostRequests.forEach(forget)
+  // `send` has succeeded without these responses. It may have updated a record that an earlier request has added.
+  ;[...earlierRequests, ...lostRequests].forEach(forget)
   return result
 }
