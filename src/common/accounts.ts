@@ -53,6 +53,8 @@ export async function readAccount(): Promise<AccountUserInfo> {
 async function saveAccount({ data: token, map }: LoginAnswer) {
   const access_token = await encrypt(token)
   const { id, header, nickname, phone } = map.user
+  // If the number belonged to another account, that account was deleted or has another number now.
+  saveAccounts(savedAccounts().filter((account) => account.mobile === id || account.phone !== phone))
   if (!updateSaved(id, { access_token, phone }))
     saveAccounts([...savedAccounts(), { mobile: id, header, nickname, access_token, phone }])
 }

@@ -39,6 +39,7 @@ test("an amount that can't be withdrawn asks for no password, and stays after a 
   for (const [money, note] of [
     ['0.19', '最低提现金额 0.2 元'],
     ['20.01', '输入金额超过可用余额'],
+    ['-20.01', '输入金额超过可用余额'],
   ]) {
     await type('请输入金额', money)
     expect(screenText()).toContain(note)

@@ -43,8 +43,8 @@ export const wallets: { title: string; group: keyof MyMoneyRecord; cards: Record
 /** How long to wait for each backend. */
 const TIMEOUT_MS = 5000
 /**
- * Returns what a user loses with the account, such as "Pimzel金币 30", and what is unknown because a backend hasn't
- * responded.
+ * Returns what a user loses with the account, such as "Pimzel金币 30" or "Lunetta会员 2027-12-25到期", and what is unknown
+ * because a backend hasn't responded.
  */
 export async function loadAssets(): Promise<{ assets: string[]; unknown: string[] }> {
   const options = { quiet: true }
@@ -56,6 +56,9 @@ export async function loadAssets(): Promise<{ assets: string[]; unknown: string[
   const dating = dataIfFound(get('/coin/myCoin', {}, { hideErrorTip: true }))
   const business = dataIfFound(requsetFrs({ url: 'api/vaxi/user/getInfo' }))
   const family = dataIfFound(requsetKvr({ url: 'tgy/tgyMoneySum', data: {} }))
+  const services = dataIfFound(requset({ url: 'member/selectMember' }))
+  const datingMember = dataIfFound(get('/vip/myVipInfo', {}, { hideErrorTip: true }))
+  const expiry = (date?: string | null) => date && `${date.slice(0, 10)}到期`
   const balances = wallets.flatMap(({ title, group, cards }) =>
     Object.entries(cards).map(([key, { label }]) => {
       const amount = money.then((record) => (record?.[group] as Record<string, unknown> | undefined)?.[key])
@@ -70,6 +73,8 @@ export async function loadAssets(): Promise<{ assets: string[]; unknown: string[
     ['Lunetta金币', dating.then((coins) => coins?.balance)],
     ['Faroshi金币', business.then((user) => user?.goldCoin)],
     ['Kelvaro金币', family.then((sum) => sum?.jbMoney)],
+    ['Novaru会员', services.then((member) => expiry(member?.vipEndTime))],
+    ['Lunetta会员', datingMember.then((member) => expiry(member?.expireDate))],
   ]
   const timeout = new Promise((_, reject) => setTimeout(reject, TIMEOUT_MS))
   const amounts = await Promise.allSettled(requests.map(([, amount]) => Promise.race([amount, timeout])))
@@ -77,7 +82,7 @@ export async function loadAssets(): Promise<{ assets: string[]; unknown: string[
   for (const [index, [name, , unit = '']] of requests.entries()) {
     const result = amounts[index]
     if (result.status === 'rejected') unknown.push(name)
-    else if (Number(result.value)) assets.push(`${name} ${String(result.value)}${unit}`)
+    else if (result.value && Number(result.value) !== 0) assets.push(`${name} ${String(result.value)}${unit}`)
   }
   return { assets, unknown }
 }
