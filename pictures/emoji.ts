@@ -19,7 +19,6 @@ export const childrenEmoji = list(
   face-with-tears-of-joy bear winking-face`,
 )
 
-/** The three sticker sets of the dating mini-app. */
 export const datingStickers = {
   lunetta: list(
     `smiling-face-with-heart-eyes face-blowing-a-kiss smiling-face-with-hearts flushed-face winking-face hugging-face

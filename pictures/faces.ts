@@ -5,7 +5,7 @@ import { drawing, svg, tone, type Picture } from './shapes'
 /** Number of portraits for test users. Odd numbers are women, even ones men, and the last ten are older people. */
 export const FACES = 60
 const ELDERS = 51
-/** Additional portraits for the dating mini-app, with more hairstyles. */
+/** Additional portraits for the dating mini-app. */
 export const SINGLES = 40
 
 const grounds = ['#cfe0f5', '#f6dccb', '#d6e8d8', '#e5d9ef', '#f5e6bf', '#cfe7e6', '#f4d3da', '#dde1ea']

@@ -42,7 +42,7 @@ const badge = ({ name, colour }: Gift, moment = 0): Picture =>
   )
 
 const [SIDE, FLYING] = [360, 12]
-/** Animation shown after giving the gift, with small icons that rise around it. */
+/** Animation shown after giving the gift. */
 function effect({ name, with: small }: Gift, moment: number): Picture {
   const rising = (index: number) => {
     const way = (moment + random(index * 5 + 1)) % 1

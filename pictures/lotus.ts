@@ -6,7 +6,7 @@ const PETALS = [
   'M-12 26C-44 30 -64 10 -68 -8C-56 -10 -46 -8 -38 -4',
 ]
 
-/** Draws a lotus as line art, centred on the origin: a bud, or a flower with one or two rings of petals. */
+/** Draws a lotus as a bud, or with one or two rings of petals. */
 export const lineLotus = (colour: string, rings = 2, width = 4) =>
   `<g fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"><path d="${PETALS[0]}"/>${repeat(
     rings,

@@ -7,7 +7,7 @@ const PORTRAITS = 10
 /** Numbers above those of test users, so that nobody sees their own portrait on an altar. */
 const FIRST = 61
 
-/** Portraits for memorial halls, as old photos. Odd numbers are women, even ones men. */
+/** Odd numbers are women, even ones men. */
 export async function drawMemorials() {
   mkdirSync('public/seed/memorials', { recursive: true })
   for (let number = 1; number <= PORTRAITS; number++) {

@@ -12,7 +12,6 @@ interface Motion {
   delay?: number
   /** How long the first frame is shown, in ms. */
   firstDelay?: number
-  /** Scale of the drawing. */
   scale?: number
   /** Returns the frame at a moment from 0 to 1. The frame at 1 has to match the one at 0. */
   at: (moment: number) => Picture

@@ -8,7 +8,6 @@ import { layered, ridged } from './noise'
 type Ground = (x: number, y: number, z: number) => Colour
 interface World {
   ground: Ground
-  /** Colour of the atmosphere. */
   air: string
   ring?: [inner: string, outer: string]
 }
@@ -100,14 +99,11 @@ const worlds: Record<number, World> = {
   7: { ground: ice, air: '#e2efff' },
 }
 
-/** Pictures of planets with a ring are larger. */
 const [SIDE, RINGED_SIDE] = [240, 290]
-/** Many frames with few colours, for a smooth rotation. */
 const [FRAMES, DELAY, COLOURS] = [28, 100, 64]
 /** The surface repeats five times, so the animation can loop after a fifth of a turn. */
 const REPEATS = 5
 const PERIOD = (2 * Math.PI) / REPEATS
-/** Maximum file size, in bytes. */
 const MAX_BYTES = 300_000
 const LIGHT = [-0.52, -0.55, 0.65]
 /** Colour of the night side. The edge also fades to it, because GIFs have no semi-transparent pixels. */
@@ -147,7 +143,6 @@ function drawFrame(world: World, map: Float32Array, turn: number, side: number):
     for (let column = 0; column < side; column++) {
       const px = (column + 0.5 - side / 2) / radius
       const py = (row + 0.5 - side / 2) / radius
-      // Tilt the axis a little.
       const [x, y] = [px * 0.95 - py * 0.31, px * 0.31 + py * 0.95]
       const distance = Math.hypot(x, y)
       let [shown, cover]: [Colour, number] = [NIGHT, 0]
@@ -180,7 +175,6 @@ function drawFrame(world: World, map: Float32Array, turn: number, side: number):
   return pixels
 }
 
-/** Draws a planet without animation, at any size. */
 export function planetPicture(file: number, side: number, turn = 0.6): Uint8Array {
   return drawFrame(worlds[file], drawMap(worlds[file].ground), turn, side)
 }

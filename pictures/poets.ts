@@ -21,7 +21,6 @@ const poets: Record<string, [hat: Hat, robe: string, ground: string, beard: numb
   yangwanli: ['tall', '#5c9478', '#d4ead9', 40],
   lishangyin: ['scarf', '#3f6f78', '#cde3e3', 18],
 }
-/** Founders of surnames. */
 const founders: typeof poets = {
   wangziqiao: ['knot', '#8fb3c9', '#e6eef3', 0],
   lilizhen: ['scarf', '#a98f5c', '#f1e6cc', 36],
@@ -67,7 +66,6 @@ function poet([hat, robe, ground, beard]: (typeof poets)[string]) {
   )
 }
 
-/** Draws portraits of poets and founders in historical clothing. */
 export async function drawPoets() {
   for (const [folder, people] of Object.entries({ poets, founders })) {
     mkdirSync(`public/seed/${folder}`, { recursive: true })

@@ -70,7 +70,6 @@ async function soundsOf(text: string): Promise<string> {
 
 const PACE: Record<Voice, string> = { cmn: '150', 'en-gb': '135', 'en-us': '135' }
 
-/** Reads a text aloud into a WAV file. */
 export async function speak(text: string, voice: Voice, wave: string) {
   const [name, said] = voice === 'cmn' ? ['cmn-latn-pinyin', await soundsOf(text)] : [voice, text]
   await run('espeak-ng', ['-v', name, '-s', PACE[voice], '-w', wave, said])

@@ -6,7 +6,6 @@ import { moods, type MoodName } from './scenes/moods'
 import { stand } from './scenes/rooms'
 import { drawing, svg, tone } from './shapes'
 
-/** White chrysanthemums, a traditional flower for the dead. */
 function chrysanthemums(x: number, y: number, size: number): string {
   const bloom = (dx: number, dy: number, width: number, heart: string) =>
     `<g transform="translate(${dx} ${dy}) scale(${width})">${repeat(16, (petal) => `<ellipse rx="3.4" ry="11" cy="-12" transform="rotate(${petal * 22.5})" fill="${petal % 2 ? '#fff' : '#eeeade'}"/>`)}${repeat(10, (petal) => `<ellipse rx="2.8" ry="7" cy="-6" transform="rotate(${petal * 36 + 12})" fill="#fffdf4"/>`)}<circle r="4.5" fill="${heart}"/></g>`
@@ -18,7 +17,6 @@ function chrysanthemums(x: number, y: number, size: number): string {
   return `<ellipse cx="${x}" cy="${y}" rx="${size * 0.55}" ry="${size * 0.08}" fill="#2b2233" opacity=".2"/><g transform="translate(${x} ${y}) scale(${size / 90})">${leaves}${bloom(-22, -24, 0.9, '#e3c565')}${bloom(23, -22, 0.85, '#e3c565')}${bloom(0, -40, 1.05, '#d9b24a')}</g>`
 }
 
-/** A stone ledge with offerings in front of a landscape. */
 function ledge(mood: MoodName, things: [name: string, x: number, size: number][]): string {
   const stone = verticalGradient(
     mixColours('#e4dccd', moods[mood].land[1], 0.12),
@@ -27,7 +25,6 @@ function ledge(mood: MoodName, things: [name: string, x: number, size: number][]
   return `<defs>${stone.defs}</defs><rect y="428" width="${WIDTH}" height="${HEIGHT - 428}" fill="${stone.fill}"/><path d="M0 429H${WIDTH}" stroke="#fff" stroke-width="3" opacity=".5"/>${things.map(([name, x, size]) => (name === 'flowers' ? chrysanthemums(x, 462, size) : stand(name, x, 462, size))).join('')}`
 }
 
-/** Floating lotus lanterns, smaller in the distance. */
 const lamps = repeat(17, (lamp) => {
   const near = lamp / 16
   const [x, y] = [30 + ((lamp * 211) % 690), 362 + near ** 1.3 * 112]
@@ -36,7 +33,6 @@ const lamps = repeat(17, (lamp) => {
   return `<g transform="translate(${x} ${y}) scale(${0.45 + near * 0.95})"><circle cy="-12" r="40" fill="#ffc873" opacity=".16"/><circle cy="-12" r="22" fill="#ffd98f" opacity=".28"/>${[-72, 72].map((turn) => petal(turn, '#e99aa6')).join('')}${[-42, 42].map((turn) => petal(turn, '#f3b4bb')).join('')}<path d="M0-34Q7-24 0-16Q-7-24 0-34Z" fill="#fff3c0"/>${[-16, 16].map((turn) => petal(turn, '#fbd3d3')).join('')}<path d="M-26 4Q0 12 26 4" stroke="#ffdf9f" stroke-width="2" fill="none" opacity=".6"/></g>`
 })
 
-/** A stone obelisk. */
 function monument(mood: MoodName): string {
   const stone = verticalGradient(
     mixColours('#f7f3ea', moods[mood].sky[0], 0.15),
@@ -45,7 +41,6 @@ function monument(mood: MoodName): string {
   return `<defs>${stone.defs}</defs><path d="M346 92L375 66L404 92V96H346ZM340 96H410L416 336H334Z" fill="${stone.fill}"/><rect x="362" y="120" width="26" height="190" rx="3" fill="#c79a3f" opacity=".75"/><path d="M296 336H454V384H296Z" fill="${stone.fill}"/><path d="M250 384H500V408H250ZM196 408H554V432H196Z" fill="${stone.fill}"/><path d="M296 336H454M250 384H500M196 408H554" stroke="#fff" stroke-width="3" opacity=".6"/>`
 }
 
-/** A memorial stone. */
 function stele(mood: MoodName): string {
   const stone = verticalGradient(
     mixColours('#8b8f93', moods[mood].land[1], 0.15),

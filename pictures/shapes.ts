@@ -1,7 +1,6 @@
 import { createRequire } from 'node:module'
 import { getIconData, iconToSVG } from '@iconify/utils'
 
-/** An SVG drawing for an icon or picture of the app. */
 export interface Picture {
   width: number
   height: number
@@ -56,7 +55,6 @@ export const glyph = (name: string, colour: string, size = 96): Picture => ({
 
 export const emoji = (name: string, size = 160): Picture => ({ width: size, height: size, content: icon(name, size) })
 
-/** A white icon on a coloured square or circle. */
 const iconOn =
   (corner: number) =>
   (name: string, colour: string, size = 128) => ({
@@ -92,7 +90,6 @@ export const banner = (name: string, colour: string, width = 344, height = 176):
   ${icon(name, height * 0.56, '', width - height * 0.62, height * 0.4)}</svg>`,
 })
 
-/** Background of a button or badge. */
 export const buttonBackground = (
   from: string,
   to: string,
@@ -105,7 +102,6 @@ export const buttonBackground = (
   content: `<defs>${gradient('g', from, to, true)}</defs><rect width="${width}" height="${height}" rx="${corner}" fill="url(#g)"/><rect x="2" y="2" width="${width - 4}" height="${height - 4}" rx="${corner - 2}" fill="none" stroke="#fff" stroke-opacity=".45" stroke-width="2"/>`,
 })
 
-/** Outline of an identity card that shows which side to photograph. */
 export const identityCard = (side: 'face' | 'emblem'): Picture => ({
   width: 480,
   height: 304,
@@ -118,7 +114,6 @@ export const identityCard = (side: 'face' | 'emblem'): Picture => ({
   <circle cx="240" cy="152" r="42" fill="#408ef7"/>${icon('mingcute:camera-2-fill', 44, '#fff', 218, 130)}`,
 })
 
-/** A curved arrow that connects a hint with its target. */
 export const hintArrow = (flip: '' | 'x' | 'y' | 'xy'): Picture => ({
   width: 156,
   height: 180,

@@ -6,7 +6,6 @@ import { planetPicture } from './planets'
 
 type Sky = [night: string, veil: string, light: string]
 
-/** Background colours for each planet. */
 const skies: Record<number, Sky> = {
   1: ['#050a1f', '#1b4f9c', '#4fc3b4'],
   2: ['#060a1e', '#2f4fa3', '#d2a865'],
@@ -60,7 +59,6 @@ export async function drawSkies() {
   }
 }
 
-/** Draws the splash screen: all planets in front of the night sky. */
 export async function drawBootPicture() {
   const [width, height] = [750, 1624]
   const places: [file: number, side: number, x: number, y: number][] = [
@@ -95,7 +93,6 @@ export async function drawBootPicture() {
     .toFile('public/static/boot.jpg')
 }
 
-/** Draws the background of the login pages: an evening sky above a white card. */
 export async function drawLoginPictures() {
   mkdirSync('public/static/login', { recursive: true })
   const [width, height] = [750, 1624]

@@ -6,7 +6,6 @@ import { writeSound, writeTune } from './tunes'
 type Voice = 'bells' | 'piano' | 'strings' | 'flute' | 'guitar' | 'whistle'
 type Drums = 'none' | 'soft' | 'march' | 'dance' | 'waltz'
 
-/** Parameters of a generated music track for videos. */
 interface Track {
   /** Beats per minute. */
   pace: number

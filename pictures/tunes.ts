@@ -66,7 +66,6 @@ function notesOfTune(name: string, seconds: number): Note[] {
   return notes
 }
 
-/** Repeats a song, with a bass note on every second beat. */
 function notesOfSong(name: string, seconds: number): Note[] {
   const [pace, , written] = songs[name]
   const sung = written.split(' ')
@@ -82,7 +81,7 @@ function notesOfSong(name: string, seconds: number): Note[] {
   return notes
 }
 
-/** Creates an audio file with a melody or a song. `seconds` is its length. */
+/** Creates an audio file with a melody or a song, and returns its path. */
 export function writeTune(name: string, seconds: number): string {
   const isSong = name in songs
   const root = (isSong ? songs : tunes)[name][1]

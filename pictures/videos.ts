@@ -23,7 +23,6 @@ const child = (name: string, colour: string, x: number, time: number, from: numb
 const person = (number: number, x: number, y: number, size: number) =>
   `<svg x="${x - size / 2}" y="${y}" width="${size}" height="${size}" viewBox="0 0 240 240">${bust(number)}</svg>`
 
-/** An embroidered ball with ribbons that trail behind it. */
 function embroideredBall(x: number, y: number, size: number, time: number, trail: number) {
   const ribbon = (index: number) => {
     const swing = sway(time, 5, index) * 16
@@ -37,7 +36,6 @@ function embroideredBall(x: number, y: number, size: number, time: number, trail
 const petals = (time: number, count: number) =>
   falling(time, count, (x, y, index) => at('cherry-blossom', x, y, 18 + random(index) * 18, index * 50 + time * 30))
 
-/** A woman on a balcony throws the ball to the viewer. */
 const throwingVideo: Video = {
   background: landscape('rose', 37, 'water blossom'),
   seconds: 8,
@@ -63,7 +61,7 @@ const throwingVideo: Video = {
     return `<rect x="60" y="180" width="420" height="400" fill="#fff3ea" opacity=".72"/>${person(11, 270, 236, 350)}${post(52)}${post(462)}<path d="M-20 196C60 190 110 150 150 96H390C430 150 480 190 560 196L548 222H-8Z" fill="#5a4a5e"/><path d="M-20 196C60 190 110 150 150 96H390C430 150 480 190 560 196" fill="none" stroke="#f0c27a" stroke-width="6"/><path d="M30 552h480v22H30zM30 636h480v26H30z" fill="#a93a3c"/>${lattice}${petals(time, 14)}${ball}`
   },
 }
-/** A man reaches for the ball. The app shows afterwards whether he has caught it. */
+/** The app shows the result after the video. */
 const reachingVideo: Video = {
   background: landscape('rose', 35, 'water bridge blossom'),
   seconds: 8,

@@ -30,7 +30,6 @@ export async function drawTitles() {
   }
 }
 
-/** Draws twelve frames of sparks around a growing planet. */
 export async function drawSparkles() {
   const folder = 'public/static/animation/images'
   mkdirSync(folder, { recursive: true })

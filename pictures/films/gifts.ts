@@ -13,7 +13,6 @@ const smoke = (x: number, y: number, time: number) =>
     return `<circle cx="${x + drift}" cy="${y + age * 210}" r="${16 + age * 38}" fill="${age < 0.25 ? '#ffd27a' : '#e9eefc'}" opacity="${(0.75 * (1 - age)).toFixed(2)}"/>`
   })
 
-/** Full-screen videos for the two most expensive gifts. */
 export const greatGifts: Record<string, Video> = {
   15: {
     background: `${landscape('dusk', 24, 'water')}<rect width="540" height="960" fill="#2b2463" opacity=".72"/>`,

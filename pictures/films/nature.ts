@@ -40,7 +40,6 @@ const caterpillar = (time: number, length: number) =>
   `<g transform="translate(8 ${-Math.abs(sway(time, 5)) * 16 - 8})"><path d="M-6-24q-8-26-18-30M10-24q6-26 18-28" stroke="#5b8a36" stroke-width="5" fill="none" stroke-linecap="round"/><circle r="31" fill="#f2b84b"/><circle cx="6" cy="-6" r="5" fill="#3d3a52"/><circle cx="20" cy="-6" r="5" fill="#3d3a52"/><path d="M4 8q9 9 18 0" stroke="#3d3a52" stroke-width="4" fill="none" stroke-linecap="round"/></g>`
 const twig = `<path d="M-20 560C140 520 330 580 560 520" stroke="#8d6748" stroke-width="20" fill="none" stroke-linecap="round"/>${placeDrawing(leaf(90), 110, 536, 1, -40)}${placeDrawing(leaf(110, '#83c26b'), 400, 548, 1, 24)}`
 
-/** A tree with foliage in the given colour. */
 const crown = (colour: string, size: number) =>
   [
     [0, -300, 130],

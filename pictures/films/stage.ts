@@ -11,7 +11,6 @@ export interface Video {
   cover?: number
   /** Name of a tune in pictures/tunes.ts. */
   tune: string
-  /** Static background. */
   background: string
   /** Returns the moving parts at a time, in seconds. */
   play: (time: number) => string
@@ -73,7 +72,7 @@ export const falling = (time: number, count: number, draw: (x: number, y: number
 
 /** Visible width on tall phones, which crop the sides. */
 const VISIBLE_WIDTH = 0.75 * WIDTH
-/** Draws centred text with an outline, so that it is readable on any background. Long texts are smaller. */
+/** Draws centred text with an outline. Long texts are smaller. */
 export function caption(content: string, y: number, most: number, fill = '#3d3a52', edge = '#fffdf6') {
   const size = Math.min(most, VISIBLE_WIDTH / content.length / (1 + 1 / 16))
   return text(
@@ -131,7 +130,7 @@ const cloud = (x: number, y: number, size: number) =>
     size,
   )
 
-/** A meadow with sun and hills. Characters stand at about y 720. */
+/** Characters stand at about y 720. */
 export const meadow = (above = '#a9dcf2', below = '#fdf6e0', far = '#b9dfa9', near = '#7fbf74') =>
   `${gradientBackground(above, below)}${gradient('far', far, near)}${gradient('near', near, '#5da263')}<circle cx="440" cy="120" r="90" fill="#fff8d8" opacity=".6"/><circle cx="440" cy="120" r="52" fill="#ffe58a"/>${cloud(120, 110, 1)}${cloud(330, 300, 0.7)}${cloud(60, 380, 0.5)}<path d="M0 600C120 520 260 640 400 570S540 560 540 560V960H0Z" fill="url(#far)"/><path d="M0 690C160 620 330 700 540 640V960H0Z" fill="url(#near)"/>${repeat(34, (blade) => `<path d="M${random(blade * 3) * WIDTH} ${730 + random(blade * 7) * 220}q4-14 0-22m0 22q-8-8-10-18" fill="none" stroke="#4b9158" stroke-width="3" stroke-linecap="round" opacity=".5"/>`)}`
 
@@ -141,7 +140,6 @@ export const room = (wall = '#fdeed7', floor = '#e2bb8d') =>
 export const night = (above = '#16225a', below = '#5a6bb5') =>
   `${gradientBackground(above, below)}${repeat(80, (star) => `<circle cx="${random(star) * WIDTH}" cy="${random(star * 3) * 620}" r="${0.8 + random(star * 5) * 1.8}" fill="#fff" opacity="${0.3 + random(star * 7) * 0.6}"/>`)}`
 
-/** A landscape in the lower three quarters of the picture, with sky above. */
 export const landscape = (mood: MoodName, seed: number, things: string) =>
   `<rect width="${WIDTH}" height="${HEIGHT}" fill="${moods[mood].sky[0]}"/><svg x="-330" y="240" width="1080" height="720" overflow="visible" viewBox="0 0 750 500">${land(mood, seed, things)}</svg>`
 

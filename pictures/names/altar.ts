@@ -2,7 +2,6 @@ import { drawing, tone, type Picture } from '../shapes'
 
 const [BRONZE, GOLD] = ['#8a5f2c', '#c9974b']
 
-/** Gradient for metal: dark edges and a highlight left of the centre. */
 const metal = (id: string, colour: string) =>
   `<linearGradient id="${id}"><stop stop-color="${tone(colour, -0.52)}"/><stop offset=".16" stop-color="${tone(colour, -0.12)}"/><stop offset=".38" stop-color="${tone(colour, 0.62)}"/><stop offset=".58" stop-color="${tone(colour, 0.08)}"/><stop offset=".86" stop-color="${tone(colour, -0.36)}"/><stop offset="1" stop-color="${tone(colour, -0.58)}"/></linearGradient>`
 const blur = (id: string, by: number) =>
@@ -12,7 +11,7 @@ const blur = (id: string, by: number) =>
 const WICKS = [0.04, 0.13, 0.23, 0.38, 0.48]
 const TIPS = [0.08, 0.22, 0.42, 0.52, 0.62]
 
-/** Objects on altars. Flames and smoke are separate pictures, because they are animated. */
+/** Flames and smoke are separate pictures, because they are animated. */
 export default {
   '/static/morenuser.png': spiritTablet(),
   '/static/jisi/jisi-deng.png': lamp(),
@@ -42,7 +41,6 @@ export default {
   '/pages-kvr/static/gongde/beizi.png': cup(),
 } satisfies Record<string, Picture>
 
-/** A flying crane with its wings up or down. */
 function crane(isUp: boolean): Picture {
   const wing = isUp
     ? '<path d="M84 84Q60 40 22 12Q66 14 96 40Q116 58 122 82Z" fill="#fdfbf4"/><path d="M22 12Q40 42 62 56L48 22ZM40 16Q62 50 78 62L66 22Z" fill="#2b2a30"/>'
@@ -57,7 +55,7 @@ function crane(isUp: boolean): Picture {
   )
 }
 
-/** A candle in its holder. `isWhole` draws a candle that was never lit. */
+/** `isWhole` draws a candle that was never lit. */
 function candle(stage: number, isWhole = false): Picture {
   const top = WICKS[stage] * 320
   const wax = top + 16
@@ -73,7 +71,6 @@ function candle(stage: number, isWhole = false): Picture {
   )
 }
 
-/** Three incense sticks. Their lower ends are hidden in the burner. */
 function sticks(stage: number): Picture {
   const tip = TIPS[stage] * 240
   const stick = (lean: number) => {
@@ -83,7 +80,7 @@ function sticks(stage: number): Picture {
   return drawing(120, 240, [-1, 1, 0].map(stick).join(''))
 }
 
-/** A bronze oil lamp in the shape of a lotus. Its wick is at the centre of the upper edge. */
+/** The app shows the flame at the centre of the upper edge. */
 function lamp(): Picture {
   const petal = (x: number, lean: number, wide: number, shade: number) =>
     `<path d="M${x} 128C${x - wide} 108 ${x - wide + lean} 64 ${x + lean} 44C${x + wide + lean} 64 ${x + wide} 108 ${x} 128Z" fill="${tone(GOLD, shade)}" stroke="${tone(GOLD, -0.45)}" stroke-width="1.5"/>`
@@ -99,7 +96,6 @@ function lamp(): Picture {
   )
 }
 
-/** A jug for oil or wine, with the spout on the left. */
 function ewer(colour: string): Picture {
   return drawing(
     220,
@@ -130,7 +126,6 @@ function plate(): Picture {
   )
 }
 
-/** A brazier with space for the fire on both sides. */
 function brazier(): Picture {
   const iron = '#5b5660'
   return drawing(
@@ -143,7 +138,7 @@ function brazier(): Picture {
   )
 }
 
-/** A flickering flame. Its base is at four fifths of the height. */
+/** The base of the flame has to stay at four fifths of the height. */
 export function flame(moment = 0): Picture {
   const wave = (turns: number, from = 0) => Math.sin((moment * turns + from) * 2 * Math.PI)
   const lean = wave(1) * 2.6 + wave(3, 0.2) * 1.6
@@ -156,7 +151,7 @@ export function flame(moment = 0): Picture {
   )
 }
 
-/** Smoke rising from the centre of the lower edge. */
+/** The smoke has to rise from the centre of the lower edge. */
 export function smoke(moment: number): Picture {
   const wisp = (from: number, side: 1 | -1) => {
     const way = (moment + from) % 1
@@ -170,7 +165,6 @@ export function smoke(moment: number): Picture {
   )
 }
 
-/** Placeholder for a missing portrait of the deceased. */
 function spiritTablet(): Picture {
   const wood = '#5a2f20'
   return drawing(

@@ -1,6 +1,5 @@
 import { drawing, icon, tone, type Picture } from '../shapes'
 
-/** An icon on a pastel tile. */
 export const soft = (name: string, colour: string): Picture =>
   drawing(
     144,

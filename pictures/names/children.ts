@@ -105,7 +105,6 @@ export default {
   '/pages-pmz/static/user/nvbg.png': backdrop(PINK),
 } satisfies Record<string, Picture>
 
-/** Default profile picture. */
 function child(name: string, cloth: string, ground: string): Picture {
   const whole = standing(name, cloth).content
   return drawing(
@@ -120,7 +119,6 @@ function subject(name: string, index: number): Picture {
   return drawing(150, 150, `<circle cx="75" cy="75" r="75" fill="${ground}"/>${icon(name, 88, '', 31, 31)}`)
 }
 
-/** Cover of a music track. */
 function cover(name: string, index: number): Picture {
   const ground = GROUNDS[(index * 5 + 2) % GROUNDS.length]
   const rings = [86, 72, 58].map(
@@ -141,7 +139,6 @@ function task(name: string): Picture {
   )
 }
 
-/** Placeholder for a task's photo. */
 function awaited(): Picture {
   return drawing(
     320,
@@ -158,7 +155,7 @@ function together(): Picture {
   )
 }
 
-/** Background for the children. Their feet are a tenth above the lower edge. */
+/** The children's feet are a tenth above the lower edge. */
 function meadow(): Picture {
   const cloud = (x: number, y: number, size: number) =>
     `<path transform="translate(${x} ${y}) scale(${size})" d="M0 60a30 30 0 0 1 26-48a56 56 0 0 1 104-6a42 42 0 0 1 66 22a27 27 0 0 1 8 32Z" fill="#fff" opacity=".8"/>`
@@ -177,7 +174,7 @@ function meadow(): Picture {
   )
 }
 
-/** Draws a whole child. `wave` from 0 to 1 waves a hand. */
+/** `wave` from 0 to 1 waves a hand. */
 export function standing(name: string, cloth: string, wave = 0): Picture {
   const girl = name.startsWith('girl')
   const [skin, shade, hair, ink] = ['#fcdcc4', '#f2bd9e', '#51392f', '#3b2b29']

@@ -3,7 +3,6 @@ import { bust } from '../faces'
 import { backdrop, banner, disc, drawing, emoji, glyph, icon, placeholder, text, tone, type Picture } from '../shapes'
 
 const [ROSE, INK, GREY, PLUM] = ['#ff6b9d', '#333333', '#8b93a5', '#a45bd0']
-/** Colour of the badge for verified users. */
 const VERIFIED = '#35b37e'
 
 export default {
@@ -151,7 +150,7 @@ function verified(words: string): Picture {
   )
 }
 
-/** Background of a heading, whose text is on the left. */
+/** The app shows a heading on the left. */
 function realName(): Picture {
   return drawing(
     675,
@@ -160,7 +159,6 @@ function realName(): Picture {
   )
 }
 
-/** Background of a certificate: a frame with flowers in two corners. */
 function certificate(paper: string, line: string, blossom: string, seal = ''): Picture {
   return drawing(
     750,

@@ -83,7 +83,6 @@ export default {
   '/pages-kvr/static/other/zupuci.png': rod(),
 } satisfies Record<string, Picture>
 
-/** A line with a leaf in the centre, shown below titles. */
 function underline(colour: string): Picture {
   return drawing(
     420,
@@ -100,7 +99,6 @@ function heading(words: string, colour: string, width: number): Picture {
   )
 }
 
-/** Paper with a pattern of clouds along the edges. */
 function paper(width: number, height: number): Picture {
   const cloud = (x: number, y: number, size: number) =>
     `<g transform="translate(${x} ${y}) scale(${size})" fill="none" stroke="${GOLD}" stroke-width="5" opacity=".3" stroke-linecap="round"><path d="M0 60h190M24 60a30 30 0 0 1 6-58 44 44 0 0 1 82 8 32 32 0 0 1 44 28 22 22 0 0 1 4 22M52 38a16 16 0 1 1 20-18M104 40a18 18 0 1 0-14-24"/></g>`
@@ -119,7 +117,7 @@ function season(): Picture {
   )
 }
 
-/** An ancestor's tablet. The page adds the name. */
+/** The app adds the name. */
 function tablet(lit: boolean): Picture {
   const [wood, edge, gold, board] = lit
     ? ['#c4502a', '#8f2d17', '#ffe08a', '#fff1c4']
@@ -194,7 +192,6 @@ function scroll(width: number, height: number): Picture {
   )
 }
 
-/** Lower end of a scroll. */
 function rod(): Picture {
   const coil = (x: number) =>
     `<path d="M${x} 92a15 15 0 0 1 30 0a10 10 0 0 1-20 0a5 5 0 0 1 10 0M${x + 30} 92h20" fill="none" stroke="${GOLD}" stroke-width="3" opacity=".7" stroke-linecap="round"/>`

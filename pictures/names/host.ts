@@ -2,7 +2,6 @@ import { emojiNames } from '../emoji'
 import { banner, backdrop, disc, drawing, emoji, glyph, icon, hintArrow, tone, type Picture } from '../shapes'
 
 const [BLUE, INK, WHITE, CLAY] = ['#408ef7', '#333333', '#ffffff', '#99441c']
-/** Colour of icons next to text fields. */
 const GRAPHITE = '#4a5163'
 
 export default {
@@ -111,7 +110,6 @@ function toggle(on: boolean): Picture {
   )
 }
 
-/** Background of an invitation's QR code. */
 function invitation(): Picture {
   return drawing(
     620,
@@ -141,7 +139,6 @@ function ink(): Picture {
   )
 }
 
-/** Mountains in the style of an ink painting. */
 export function mountains(): Picture {
   return drawing(
     750,
@@ -155,7 +152,6 @@ export function mountains(): Picture {
   )
 }
 
-/** Illustration for home services. */
 function visits(): Picture {
   const things: [name: string, x: number, size: number][] = [
     ['house-with-garden', 40, 190],

@@ -1,6 +1,5 @@
 import { banner, emoji, type Picture } from '../shapes'
 
-/** Mountains in the style of an ink painting, semi-transparent for the header of poems. */
 const ink = (colour: string): Picture => ({
   width: 750,
   height: 460,

@@ -29,7 +29,6 @@ export default Object.fromEntries(
   }),
 ) satisfies Record<string, Picture>
 
-/** A medal. The border has more ornaments for higher titles. */
 function medal(content: string, index: number): Picture {
   const around = (count: number, draw: string) =>
     Array.from({ length: count }, (_, at) => `<g transform="rotate(${(at * 360) / count} 280 280)">${draw}</g>`).join(

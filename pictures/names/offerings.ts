@@ -12,7 +12,6 @@ const turned = (count: number, draw: (index: number) => string, from = 0) =>
 const dish = `<ellipse cx="120" cy="176" rx="116" ry="44" fill="#d5dbe4"/><ellipse cx="120" cy="168" rx="116" ry="44" fill="#fff"/><ellipse cx="120" cy="168" rx="96" ry="33" fill="#edf1f6"/><ellipse cx="120" cy="168" rx="106" ry="39" fill="none" stroke="#6f95c4" stroke-width="2.5"/>`
 const stems = `<path d="M120 236Q116 180 120 120M120 226Q70 190 66 120M122 226Q172 186 178 126" fill="none" stroke="#5c8f55" stroke-width="7"/><path d="M118 206q-40 2-52-24q38-8 52 24ZM124 200q36 6 54-18q-34-14-54 18Z" fill="#6fa565"/>`
 
-/** Icons of offerings and of payment methods for them. */
 const offerings: Record<string, Picture> = {
   apples: heap('red-apple'),
   oranges: heap('tangerine'),
@@ -112,7 +111,6 @@ function tea(): Picture {
   )
 }
 
-/** A bundle of joss paper with gold leaf. */
 function paper(): Picture {
   const sheets = Array.from(
     { length: 7 },

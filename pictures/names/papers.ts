@@ -15,7 +15,6 @@ function covered(x: number, y: number, width: number, height = 20): string {
 const row = (label: string, x: number, y: number, width: number, size = 20, colour = INK) =>
   text(label, x, y, size, colour) + covered(x + label.length * size + 16, y, width, size)
 
-/** A sheet of paper on a table, slightly rotated like in a photo. */
 const photographed = (width: number, height: number, table: string, turn: number, sheet: string): Picture =>
   drawing(
     width,
@@ -24,7 +23,6 @@ const photographed = (width: number, height: number, table: string, turn: number
     <rect width="${width}" height="${height}" fill="${table}"/><g transform="rotate(${turn} ${width / 2} ${height / 2})">${sheet}</g><rect width="${width}" height="${height}" fill="url(#lamp)"/>`,
   )
 
-/** Security pattern of the identity card. */
 const waves = Array.from(
   { length: 16 },
   (_, line) =>

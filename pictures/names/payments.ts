@@ -1,6 +1,5 @@
 import { disc, type Picture } from '../shapes'
 
-/** Icons of payment methods without a logo. */
 export default {
   '/static/my/zhuanzhang.png': disc('transfer-fill', '#35b37e'),
 } satisfies Record<string, Picture>

@@ -3,7 +3,6 @@ import { drawing, type Picture } from '../shapes'
 /** The eight trigrams clockwise from the top (south), each with its lines from outside to inside. */
 const trigrams = ['111', '110', '010', '100', '000', '001', '101', '011']
 
-/** The almanac's card on the home tab, and its compass. */
 export default {
   '/pages-kvr/static/laohuangli/banner.png': drawing(
     686,

@@ -7,7 +7,6 @@ interface Style {
   ground: [string, string]
   /** Colours of the cards for merits and for family books. */
   colours: [string, string]
-  /** Illustration at the bottom of the page. */
   scene: string
 }
 
@@ -50,7 +49,6 @@ function ground({ ground: [from, to], scene }: Style): Picture {
   )
 }
 
-/** Preview of the profile tab. */
 function preview(style: Style): Picture {
   const card = (y: number, height: number, colour: string) =>
     `<rect x="60" y="${y}" width="630" height="${height}" rx="36" fill="${colour}"/>`

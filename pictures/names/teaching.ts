@@ -2,7 +2,6 @@ import { backdrop, banner, type Picture } from '../shapes'
 import { contours, lens, segments, thirds, timeline } from '../teaching/figures'
 import { emblem, note, type Figure, type Line, type Subject } from '../teaching/paper'
 
-/** Articles by teachers. */
 const articles: Record<string, [subject: Subject, emoji: string]> = {
   minute: ['语文', 'hourglass-done'],
   zhi: ['语文', 'scroll'],
@@ -19,7 +18,6 @@ const articles: Record<string, [subject: Subject, emoji: string]> = {
   password: ['信息科技', 'locked-with-key'],
 }
 
-/** Videos and courses by teachers. */
 export const films: Record<string, [subject: Subject, title: string, emoji: string]> = {
   particles: ['语文', '的、地、得|三句话分清', 'writing-hand'],
   eleven: ['数学', '两位数乘11|三秒口算', 'abacus'],
@@ -36,7 +34,6 @@ export const films: Record<string, [subject: Subject, title: string, emoji: stri
   design: ['信息科技', '四步让版面|变清楚', 'artist-palette'],
 }
 
-/** Summary cards for the articles. */
 const notes: Record<string, [title: string, lines: Line[], figure?: Figure]> = {
   minute: [
     '把一分钟拆成五句话',

@@ -17,7 +17,6 @@ const styles: (Timber & { mood: MoodName; country: string })[] = [
 /** Top of the courtyard. The steps of the hall overlap it a little. */
 const COURT = 1092
 
-/** Landscape and courtyard around a hall, in the height of a phone. */
 function outside({ mood, country, floor }: (typeof styles)[number], seed: number): Picture {
   const { sky, land: hills, night }: Mood = moods[mood]
   const shade = (colour: string) => mixColours(colour, hills[1], night ? 0.55 : 0.16)
@@ -35,7 +34,6 @@ function outside({ mood, country, floor }: (typeof styles)[number], seed: number
   )
 }
 
-/** Glow of a hall on rite days. */
 function glow(): Picture {
   const rays = repeat(
     18,
@@ -49,11 +47,10 @@ function glow(): Picture {
   )
 }
 
-/** A horizontal part of the hall. The tiers join without a gap. */
+/** The parts of a hall have to join without a gap. */
 const tier = (timber: Timber, top: number, height: number): Picture =>
   drawing(750, Math.round((height / 630) * 750), `<svg viewBox="60 ${top} 630 ${height}">${building(timber, '')}</svg>`)
 
-/** Darkens the wood, so that the flames are the brightest part. */
 const aged = (wood: string, by = 0) => tone(mixColours(wood, '#2a1a14', 0.5), by)
 const GOLD = '#c9a05a'
 
@@ -70,7 +67,6 @@ const lattice = (x: number, y: number, width: number, height: number, colour: st
 const lantern = (x: number, y: number, light: string) =>
   `<g transform="translate(${x} ${y})"><path d="M0-60V0" stroke="#2a1a14" stroke-width="3"/><circle cy="52" r="120" fill="url(#l)" opacity=".5"/><path d="M-34 6h68l10 84h-88Z" fill="${light}" opacity=".92"/><path d="M-12 6l-5 84M12 6l5 84M-39 48h78" stroke="#6d4425" stroke-width="3"/><path d="M-44-4h88l6 12h-100ZM-48 88h96l-8 12h-80Z" fill="#4a2c1c"/><path d="M0 100v46" stroke="#9c3a2c" stroke-width="5"/></g>`
 
-/** Wall behind the altar, lit where the portrait hangs. */
 function inside({ wood, floor, light }: Timber): Picture {
   const panel = verticalGradient(aged(wood, -0.3), aged(wood, 0.05))
   const ground = verticalGradient(mixColours(aged(floor, -0.45), aged(wood), 0.4), aged(floor, -0.75))
@@ -99,7 +95,6 @@ function frame({ wood }: Timber): Picture {
   )
 }
 
-/** A table. The upper three fifths are the top, the rest is its front. */
 function table({ wood }: Timber): Picture {
   const [top, front] = [
     verticalGradient(aged(wood, -0.2), aged(wood, 0.08)),
@@ -115,7 +110,6 @@ function table({ wood }: Timber): Picture {
   )
 }
 
-/** A stone with space for a name, for the altars of public halls. */
 function stele({ floor, wood }: Timber): Picture {
   const stone = mixColours(floor, '#8d8a86', 0.5)
   const [body, foot] = [

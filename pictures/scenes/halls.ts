@@ -10,11 +10,10 @@ export interface Timber {
   wood: string
   tiles: string
   floor: string
-  /** Light behind the paper windows. */
   light: string
 }
 
-/** A traditional hall with steps, from y 96 to 454. Its name is above the door. */
+/** A traditional hall, from y 96 to 454. */
 export function building({ wood: red, tiles, floor, light }: Timber, plaque: string): string {
   const steps = verticalGradient(tone(floor, 0.15), tone(floor, -0.1))
   return `<defs>${steps.defs}</defs><rect x="150" y="232" width="450" height="160" fill="${tone(red, 0.1)}"/><rect x="150" y="232" width="450" height="30" fill="${tone(red, -0.3)}"/>
@@ -27,7 +26,6 @@ export function building({ wood: red, tiles, floor, light }: Timber, plaque: str
   <path d="M120 394H630V412H120ZM96 412H654V432H96ZM72 432H678V454H72Z" fill="${steps.fill}"/><path d="M120 394H630M96 412H654M72 432H678" stroke="#fff" stroke-width="2" opacity=".5"/>`
 }
 
-/** New Year decorations: red paper with characters next to the doors, and firecrackers. */
 const newYear = () => {
   const paper = (x: number) =>
     `<rect x="${x}" y="276" width="22" height="108" rx="2" fill="#d5352b"/>${repeat(5, (word) => `<path d="M${x + 5} ${288 + word * 19}h12M${x + 11} ${283 + word * 19}v12M${x + 6} ${296 + word * 19}h10" stroke="#f7d27a" stroke-width="2.4" stroke-linecap="round"/>`)}`
@@ -36,7 +34,6 @@ const newYear = () => {
   return paper(264) + paper(464) + crackers(150) + crackers(600)
 }
 
-/** A traditional hall, seen from its courtyard. */
 export function hall(name: MoodName, seed: number, plaque: string, court = ''): string {
   const mood: Mood = moods[name]
   const floor = stone(mood)
@@ -54,7 +51,6 @@ export function hall(name: MoodName, seed: number, plaque: string, court = ''): 
   ${court === 'new year' ? newYear() : court === 'burner' ? `<svg x="321" y="396" width="108" height="90" viewBox="0 0 240 200">${burner().content}</svg>` : things.map((thing, index) => stand(thing, [375, 250, 500, 130, 620][index], 486, index ? 84 : 106)).join('')}`
 }
 
-/** A white garden wall with a round gate and water behind it. */
 export function garden(name: MoodName, seed: number, things = ''): string {
   const mood: Mood = moods[name]
   const wall = verticalGradient(mood.night ? '#8088ad' : '#fdfaf3', mixColours('#e8e4da', mood.sky[0], 0.4))

@@ -24,7 +24,6 @@ const filled = (path: string, from: string, to: string, solid = 1) => {
   return `<defs>${defs}</defs><path d="${path}" fill="${fill}"/>`
 }
 
-/** Returns the position of the sun or the moon. */
 export const sunAt = (seed: number): [x: number, y: number] => [180 + random(seed) * 400, 90 + random(seed + 1) * 70]
 
 export function drawSky(mood: Mood, seed: number, sunX = sunAt(seed)[0], sunY = sunAt(seed)[1]): string {
@@ -48,7 +47,6 @@ export function drawSky(mood: Mood, seed: number, sunX = sunAt(seed)[0], sunY = 
   <circle cx="${sunX}" cy="${sunY}" r="190" fill="url(#${glow})"/><circle cx="${sunX}" cy="${sunY}" r="34" fill="${mood.sun}"/>${repeat(3, cloud)}`
 }
 
-/** Rows of hills, paler in the distance. */
 export function ridges(mood: Mood, seed: number, count = 4, top = 220, bottom = HEIGHT, rough = 1): string {
   return repeat(count, (layer) => {
     const near = count > 1 ? layer / (count - 1) : 1
@@ -89,7 +87,7 @@ export function tree(
   return `<g transform="translate(${x} ${y}) scale(${size})"><path d="M0 0V-${kind === 'willow' ? 90 : 50}" stroke="#7a5a48" stroke-width="7" stroke-linecap="round"/>${crown}</g>`
 }
 
-/** A traditional roof with raised eaves. Its edge is at y 0. */
+/** A traditional roof. Its edge is at y 0. */
 export const eaves = (width: number, height: number, tiles: string) => {
   const w = width / 2
   return `<path d="M${-w - 24}-8Q${-w * 0.62} 2 ${-w * 0.5} ${-height}H${w * 0.5}Q${w * 0.62} 2 ${w + 24}-8Q${w * 0.9} 10 ${w} 10H${-w}Q${-w * 0.9} 10 ${-w - 24}-8Z" fill="${tiles}"/><path d="M${-w * 0.54} ${-height}h${w * 1.08}" stroke="${tone(tiles, 0.25)}" stroke-width="6" stroke-linecap="round"/>
@@ -142,7 +140,7 @@ type Thing =
   | 'blossom'
   | 'tents'
 
-/** A landscape with hills and other elements. */
+/** `things` lists elements, such as "water bridge". */
 export function land(name: MoodName, seed: number, things = ''): string {
   const mood: Mood = moods[name]
   const has = (thing: Thing) => things.split(' ').includes(thing)
@@ -214,7 +212,6 @@ export function land(name: MoodName, seed: number, things = ''): string {
   ].join('')
 }
 
-/** A skyline above a street, a park or a river. */
 export function city(name: MoodName, seed: number, foot: 'river' | 'park' | 'street' = 'park'): string {
   const mood: Mood = moods[name]
   const ground = foot === 'river' ? 380 : 430

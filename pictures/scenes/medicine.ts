@@ -35,7 +35,6 @@ function hospital(mood: MoodName, seed: number, name: string, floors: number): s
   ${tree(170, 462, 0.8, tone(leaf, 0.05))}${tree(580, 462, 0.85, leaf)}`
 }
 
-/** Draws doctors and nurses at work, and hospitals. */
 export async function drawMedicine() {
   mkdirSync('public/seed/doctors', { recursive: true })
   mkdirSync('public/seed/hospitals', { recursive: true })

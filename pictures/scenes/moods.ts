@@ -1,4 +1,3 @@
-/** Colours of a scene: sky, land from far to near, wall, wood and an accent. */
 export interface Mood {
   sky: [above: string, below: string]
   sun: string

@@ -16,7 +16,6 @@ const places: [kind: 'land' | 'city', mood: MoodName, things: string][] = [
   ['land', 'rose', 'water blossom'],
 ]
 
-/** Saves a portrait of a test user in front of a landscape or city. */
 async function portrait(number: number, index: number, file: string) {
   const [kind, mood, things] = places[index % places.length]
   const scene = kind === 'land' ? land(mood, number, things) : city(mood, number)
@@ -40,7 +39,6 @@ export async function drawPortraits() {
   }
 }
 
-/** Draws profile pictures and album photos for the dating mini-app. */
 export async function drawSingles() {
   mkdirSync('public/seed/singles', { recursive: true })
   for (let single = 1; single <= SINGLES; single++) {

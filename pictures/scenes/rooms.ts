@@ -4,7 +4,7 @@ import { mixColours, random, verticalGradient, HEIGHT, land, repeat, WIDTH } fro
 import { moods, type Mood, type MoodName } from './moods'
 import { thing } from './things'
 
-/** An object with a shadow. `y` is its lower edge. */
+/** `y` is the object's lower edge. */
 export const stand = (name: string, x: number, y: number, size: number) =>
   `<ellipse cx="${x}" cy="${y - size * 0.03}" rx="${size * 0.4}" ry="${size * 0.055}" fill="#2b2233" opacity=".2"/>${thing(name, size, x - size / 2, y - size * 0.95)}`
 
@@ -16,7 +16,6 @@ const block = (x: number, y: number, width: number, height: number, colour: stri
   return `<defs>${defs}</defs><rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${corner}" fill="${fill}"/>`
 }
 
-/** A window with a view of a landscape. */
 function view(name: MoodName, x: number, y: number, width: number, height: number, seed: number): string {
   const mood: Mood = moods[name]
   const cloth = mixColours(mood.accent, '#ffffff', 0.62)
@@ -36,7 +35,6 @@ const books = (x: number, y: number, count: number, seed: number) => {
   })
 }
 
-/** Decoration of the right half of the wall. */
 const walls = {
   shelf: (mood: Mood, seed: number) =>
     [112, 206]
@@ -104,7 +102,7 @@ const free = [
   [355, 545],
 ]
 
-/** A room with a window on the left. `on` lists objects on the furniture, `by` those on the floor. */
+/** `on` lists objects on the furniture, `by` those on the floor. */
 export function room(
   name: MoodName,
   seed: number,
@@ -141,7 +139,7 @@ export function room(
   ${beside.map((thing, index) => stand(thing, [110, 700, 200][index], 480, index === 2 ? 90 : 130)).join('')}`
 }
 
-/** Objects on a table in front of a blurred background. The first one is the largest. */
+/** The first object is the largest. */
 export function still(
   name: MoodName,
   seed: number,

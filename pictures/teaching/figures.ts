@@ -26,13 +26,11 @@ export const thirds: Figure = {
     .join('')}${label('2 里面有 3 个 ⅔（同一种颜色是一个 ⅔）', 400, 150)}`,
 }
 
-/** Two quantities that differ by twelve. */
 export const segments: Figure = {
   height: 250,
   content: `${text('甲', 0, 62, 32, INK)}${text('乙', 0, 162, 32, INK)}${line('M60 50H660M60 36v28M460 36v28M660 36v28', BLUE, 6)}${line('M60 150H460M60 136v28M460 136v28', GREEN, 6)}${line('M460 64V136', GREY, 3, 'stroke-dasharray="8 8"')}${label('多 12', 560, 28, 28, RED)}${label('一样长', 260, 28, 28, GREY)}${line('M700 40q24 60 0 120', GOLD, 5)}${label('共 48', 762, 112, 28, GOLD)}${label('去掉多出的 12，剩下的正好是两个乙', 360, 226)}`,
 }
 
-/** Tenses on a timeline. */
 export const timeline: Figure = {
   height: 270,
   content: `${line('M10 130H770', INK, 5)}<path d="M790 130l-24-12v24Z" fill="${INK}"/>${(

@@ -15,7 +15,6 @@ const COVER = 3
 const reading = (line: string | string[]) => 1.6 + [...[line].flat().join('')].length / 6
 const THINKING = 1.5
 
-/** Creates a teaching video with background music. */
 async function shoot(name: string, { subject, tune, sheets }: Film) {
   const folder = mkdtempSync(join(tmpdir(), 'lesson-'))
   const shots: [file: string, seconds: number][] = [[join(folder, 'cover.png'), COVER]]

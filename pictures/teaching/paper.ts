@@ -98,7 +98,6 @@ function write(lines: Line[], top: number, { x, width, size, colour }: Style): {
   return { content, bottom: y }
 }
 
-/** A summary card with heading, illustration and text. */
 export function note(subject: Subject, title: string, lines: Line[], figure?: Figure): Picture {
   const colour = subjectColours[subject]
   const top = 190 + (figure ? figure.height + 20 : 0)
@@ -132,7 +131,6 @@ export function slide(subject: Subject, title: string, lines: Line[], shown: num
   )
 }
 
-/** Cover of a teaching video. */
 export function cover(subject: Subject, title: string, name: string): Picture {
   const colour = subjectColours[subject]
   const lines = title.split('|')
@@ -147,7 +145,6 @@ export function cover(subject: Subject, title: string, name: string): Picture {
   )
 }
 
-/** Icon of an article, video or course in lists. */
 export function emblem(subject: Subject, name: string): Picture {
   const colour = subjectColours[subject]
   return drawing(
