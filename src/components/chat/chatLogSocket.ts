@@ -7,7 +7,7 @@ import { sessionSocket } from '@/common/session-socket'
 import { requsetVj } from '@/utils/requset'
 import { chatLogAreas, type Conversation, type Participant } from './chatLogAreas'
 import type { ChatEntry } from './entries'
-import { createOutbox } from './outbox'
+import { messageOutbox } from './messageOutbox'
 
 declare module '@/common/handover' {
   interface Events {
@@ -52,7 +52,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
   let isLoadingOlder = false
 
   const socket = sessionSocket({ url: openSession, onFrame: receive, onClose: noteClosed })
-  const outbox = createOutbox<Partial<AnyMessage>>({
+  const outbox = messageOutbox<Partial<AnyMessage>>({
     storageKey: 'outgoing' + draftKey,
     isConnected: () => log.connected,
     transmit: (frame) => socket.send(frame.id ? frame : { ...frame, [senderField]: log.me!.id }),
@@ -87,26 +87,28 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
       socket.open()
     },
     close: socket.close,
-    /** Returns the id of the last message, or '' if there is none. */
-    lastId,
     loadOlder() {
       if (!isLoadingOlder && log.messages[0]?.hasOlder) isLoadingOlder = socket.send({ older: log.messages.length })
     },
 
     /**
-     * Returns whether the message has arrived. Throws the backend's notice if it was refused. For a retry, pass the
-     * `lastId` from before the first attempt as `after`.
+     * Returns whether the message has arrived. Throws the backend's notice if it was refused. Messages that can't be
+     * repeated, such as files, are `isUnique`.
      */
-    async send(content: string, fields: Partial<AnyMessage> = {}, after?: string): Promise<boolean> {
+    async send(
+      content: string,
+      fields: Partial<AnyMessage> = {},
+      options: { isUnique?: boolean } = {},
+    ): Promise<boolean> {
       const frame = { title: titleOf(content), content, [recipientField]: peer, flag: textFlags[0], ...fields }
-      const outcome = await outbox.deliver(frame, after)
+      const outcome = await outbox.deliver(frame, options)
       if (typeof outcome === 'object') throw outcome
       if (outcome) refreshHostList()
       return outcome
     },
     /** Accepts (1) or refuses (2) an offer. Returns whether the backend has responded. */
     async answerOffer(id: Id, isAgree: 1 | 2): Promise<boolean> {
-      return Boolean(await outbox.deliver({ isAgree, id }, ''))
+      return Boolean(await outbox.deliver({ isAgree, id }, { isUnique: true }))
     },
   })
 
@@ -235,7 +237,7 @@ export type ChatLog<In extends Area> = Omit<ReturnType<typeof openLog>, 'area' |
   area: In
   messages: Chats[In]['message'][]
   entries: LogEntry<Chats[In]['message']>[]
-  send(content: string, fields?: ExtraFields<Chats[In]['sent']>, after?: string): Promise<boolean>
+  send(content: string, fields?: ExtraFields<Chats[In]['sent']>, options?: { isUnique?: boolean }): Promise<boolean>
 }
 /**
  * Opens a conversation and keeps its messages up to date. `onNotice` receives the backend's notices, such as a refusal.

@@ -38,8 +38,7 @@ export function chatMedia(log: Log, { paper, check }: Options = {}) {
     const fields = duration
       ? ({ title: `${log.me?.name}发来一段语音`, flag: VOICE, duration } as const)
       : ({ title: `${log.me?.name}发来一张图片`, flag: PICTURE, ...(await imageSize(content)) } as const)
-    // An earlier attempt may have arrived. URLs are unique, so it can be anywhere in the conversation.
-    const isSent = await log.send(content, fields, '')
+    const isSent = await log.send(content, fields, { isUnique: true })
     if (isSent && !duration) toast('发送成功', { icon: 'success' })
     return isSent
   }

@@ -104,7 +104,7 @@ test('a comment that is corrected after a lost response is stored once, also aft
 
   // If only the response is lost, the comment is shown anyway.
   const { fetch } = globalThis
-  const line = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
+  const fetchSpy = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
     const response = await fetch(url, options)
     return String(url).endsWith('vaxisubjectcomment') ? Promise.reject(new TypeError('lost')) : response
   })
@@ -113,13 +113,13 @@ test('a comment that is corrected after a lost response is stored once, also aft
   expect(document.querySelector('textarea')!.value).toBe('')
 
   // Another user's comment with the same text isn't mistaken for the user's own.
-  line.mockImplementation(async (url, options) => {
+  fetchSpy.mockImplementation(async (url, options) => {
     if (!String(url).endsWith('vaxisubjectcomment')) return fetch(url, options)
     await request('vaxisubjectcomment', { subjectReplyId: data.list[0].id, parentId: '0', content: '好吃' })
     throw new TypeError('lost')
   })
   await enter('说点什么吧...', '好吃')
-  line.mockRestore()
+  fetchSpy.mockRestore()
   await flush(3000)
   expect(screenText()).toContain('3条评论')
   expect(document.querySelector('textarea')!.value).toBe('好吃')

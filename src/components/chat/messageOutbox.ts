@@ -10,7 +10,7 @@ export type Outcome = boolean | { msg: string }
 
 interface Item<Frame> {
   frame: Frame
-  /** The last message's id when this one was first sent, '' if there was none. Undefined until it is sent. */
+  /** The last message's id when this one was first sent, '' if there was none or the message is unique. Undefined until it is sent. */
   after?: string
 }
 
@@ -31,7 +31,7 @@ export interface OutboxOptions<Frame> {
  * Sends chat messages over an unreliable connection. Backends don't confirm messages, so each one stays in the outbox
  * until it appears in the conversation.
  */
-export function createOutbox<Frame extends object>(options: OutboxOptions<Frame>) {
+export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame>) {
   const { storageKey, isConnected, transmit, reconnect, lastId, isShown, onLateArrival } = options
   /** Includes messages whose time is up, as they may still arrive. */
   const items = drafts.get<Item<Frame>[]>(storageKey) || []
@@ -55,14 +55,14 @@ export function createOutbox<Frame extends object>(options: OutboxOptions<Frame>
 
   return {
     /**
-     * Sends a message and returns whether it arrives in time. For a retry, `after` is the last message's id before the
-     * first attempt.
+     * Sends a message and returns whether it arrives in time. With `isUnique`, an equal message in the conversation is
+     * an earlier attempt that has arrived.
      */
-    async deliver(frame: Frame, after?: string): Promise<Outcome> {
-      const hasArrivedLate = after !== undefined && isShown(frame, after)
-      if (hasArrivedLate) return true
+    async deliver(frame: Frame, { isUnique = false } = {}): Promise<Outcome> {
+      const hasAlreadyArrived = isUnique && isShown(frame, '')
+      if (hasAlreadyArrived) return true
       const isSameMessage = (item: Item<Frame>) => JSON.stringify(item.frame) === JSON.stringify(frame)
-      const item = items.find(isSameMessage) ?? { frame, after }
+      const item = items.find(isSameMessage) ?? { frame, after: isUnique ? '' : undefined }
       if (!items.includes(item)) items.push(item)
 
       return new Promise((resolve) => {
