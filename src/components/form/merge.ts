@@ -11,7 +11,7 @@ export interface Versions<Content> {
 export interface Conflict {
   /** Fields that both sides have changed. Empty if the record was deleted. */
   fields: string[]
-  /** The record with the other change. `undefined` if it was deleted. */
+  /** The record as it was changed elsewhere. `undefined` if it was deleted. */
   latest?: Fields
   /** For a conflict in a list of records: the list's field, and the record as the user has seen it. */
   list?: string
