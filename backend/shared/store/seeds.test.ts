@@ -15,9 +15,13 @@ seed(() => {
 
 const notes = table<Row & { personId: string; text: string }>('test_notes', 'personId')
 let texts: string[] = []
+let msPerNote = 0
 seed(() => {
   const { id: personId } = addPerson({ phone: '13900000000' })
-  for (const text of texts) notes.add({ personId, text })
+  for (const text of texts) {
+    notes.add({ personId, text })
+    vi.advanceTimersByTime(msPerNote)
+  }
 })
 
 beforeEach(() => void vi.useFakeTimers())
@@ -83,6 +87,20 @@ test("times are relative to the first start, other texts don't change", () => {
     { text: 'a0123456789012b', createdAt: begun },
     { text: 'b', createdAt: begun },
   ])
+  closeStore()
+})
+
+test('records stay in order if a later start takes less time', () => {
+  openStore(':memory:')
+  written = []
+  texts = ['a', 'b', 'c']
+  msPerNote = 1000
+  updateSeeds('1')
+  notes.change(notes.first({ text: 'b' })!.id, { text: 'changed' })
+  const before = notes.find()
+  msPerNote = 0
+  updateSeeds('2')
+  expect(notes.find()).toEqual(before)
   closeStore()
 })
 

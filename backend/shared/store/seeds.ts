@@ -35,15 +35,16 @@ export function updateSeeds(version: string) {
   const now = Date.now()
   const begun = last?.createdAt ?? filled.first({})?.createdAt ?? now
   const before = last?.rows ?? allRows().filter(({ text }) => JSON.parse(text).createdAt < begun + MINUTE)
-  const rows = withKnownIds(seededRows(), before).map(({ table, id, text }) => ({
-    table,
-    id,
-    // Move the times back to the first start, so that seeded records stay older than those of users.
-    text: text.replace(TIME, (time) => String(Number(time) - now + begun)),
-  }))
-
   const key = ({ table, id }: SeededRecord) => `${table} ${id}`
   const old = new Map(before.map((row) => [key(row), row.text]))
+  const rows = withKnownIds(seededRows(), before).map((row) => ({
+    ...row,
+    // Move the times back to the first start, so that seeded records stay older than those of users.
+    text: withKnownTimes(
+      row.text.replace(TIME, (time) => String(Number(time) - now + begun)),
+      old.get(key(row)),
+    ),
+  }))
   const current = ({ table, id }: SeededRecord) => {
     const record = tables.get(table)?.get(id)
     return record && JSON.stringify(record)
@@ -65,6 +66,16 @@ export function updateSeeds(version: string) {
     }
     seedRuns.remove({ id: LAST })
     seedRuns.add({ id: LAST, createdAt: begun, version, rows })
+  })
+}
+
+/** Seeding takes a different time on each run. Keep a record's old times, which determine its place in lists. */
+function withKnownTimes(text: string, oldText = ''): string {
+  const oldTimes = (oldText.match(TIME) ?? []).map(Number)
+  return text.replace(TIME, (time) => {
+    const distance = (oldTime: number) => Math.abs(oldTime - Number(time))
+    const [nearest] = oldTimes.toSorted((one, other) => distance(one) - distance(other))
+    return distance(nearest) < MINUTE ? String(nearest) : time
   })
 }
 
