@@ -1,4 +1,4 @@
-import type { LoginAnswer } from 'contract/vj/session'
+import type { LoginAnswer, SavedAccount } from 'contract/vj/session'
 import type { AccountUserInfo } from 'contract/vj/user'
 import { openInbox } from '@/platform/inbox'
 import { encrypt, decrypt } from '@/platform/secrets'
@@ -16,15 +16,6 @@ declare module './handover' {
     accountSwitched: void
     updateChatList: void
   }
-}
-
-/** An account that was used on this phone. `mobile` contains the user id, and the token is encrypted. */
-export interface SavedAccount {
-  mobile: string
-  header: string
-  nickname: string
-  access_token: string
-  phone: string
 }
 
 export const savedAccounts = () => JSON.parse(storage.get('infoArr') || '[]') as SavedAccount[]
