@@ -218,7 +218,6 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     }
   }
 
-  /** Updates the list of conversations in the host app's message tab. */
   function refreshHostList() {
     const phone = hostList && log[hostList.phoneOf]?.phone
     if (!phone) return

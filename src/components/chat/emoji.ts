@@ -32,7 +32,6 @@ export class EmojiDecoder {
   }
 }
 
-/** Creates a decoder for the app's own emoji and `preferred` ones. */
 export const decoderOf = (preferred: Emoji[] = []) => {
   // If two pictures have the same code, the preferred one must be the last.
   const all = [...preferred, ...ownEmoji.flat()].reverse()

@@ -31,7 +31,6 @@ interface Options {
   check?: () => Promise<void>
 }
 
-/** Sends the pictures and recordings of a conversation. */
 export function chatMedia(log: Log, { paper, check }: Options = {}) {
   async function send({ content, duration }: OutgoingMedia): Promise<boolean> {
     await check?.()

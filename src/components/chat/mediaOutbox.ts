@@ -11,7 +11,6 @@ import { removeFile, savedFile, saveUnsentFile, worksAfterRestart } from '@/plat
 export interface OutgoingMedia {
   /** URL of the file on the phone, until it is uploaded. */
   file?: string
-  /** URL of the uploaded file. */
   content: string
   /** In seconds, such as "3.4". Only set for recordings. */
   duration?: string

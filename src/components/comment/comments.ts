@@ -20,7 +20,6 @@ export interface Comment {
   replies?: Comment[]
 }
 
-/** The requests for the comments on an article, a video or a post. */
 export interface CommentSource {
   load(page: number): Promise<Comment[]>
   /** The number of comments per page. Without it, `load` returns all comments at once. */

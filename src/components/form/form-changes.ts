@@ -12,7 +12,6 @@ export const formChangesMixin = defineComponent({
     form: {} as object,
     /** The record as the user has seen it. */
     formBase: {} as Fields,
-    /** The content of `form` when the page opened. */
     formInitial: {} as Fields,
     /** The rows that `form-rows` has shown, by field. */
     formRowsShown: markRaw(new Map<string, FormRow<Fields>>()),

@@ -30,7 +30,6 @@ export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'me
   /** For a list of records: the rows of each record. The first row contains the record's name. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the records have fields of their own
   itemRows?: FormRow<any>[]
-  /** Asked before a picture is removed. */
   removeQuestion?: string
   /** The placeholder. */
   hint?: string
@@ -84,7 +83,6 @@ export const contactPhone = {
 export const fieldsOf = ({ field, back, names = [], codes = [], linkedFields = [] }: FormRow<Fields>) =>
   [field, back ?? [], names, codes, linkedFields].flat()
 
-/** Creates the validation rules for a form's rows, in the same order. */
 export const rulesOf = <Form extends object>(rows: FormRow<Form>[]) =>
   Object.fromEntries(
     rows.flatMap((row) => {

@@ -53,7 +53,6 @@ async function openList() {
     text: () => (container.textContent ?? '').replace(/\s+/g, ''),
     tap: (text: string) =>
       [...container.querySelectorAll('button')].find((button) => button.textContent?.trim() === text)!.click(),
-    /** Scrolls near the end. */
     scroll: async () => (watched.forEach((notify) => notify()), settle()),
   }
 }

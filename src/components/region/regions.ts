@@ -19,7 +19,6 @@ export interface Place {
   code: string
 }
 
-/** The fields of a form for the names and codes of province, city and district. */
 export interface RegionFields<Field extends string> {
   names?: Field[]
   codes?: Field[]

@@ -67,9 +67,6 @@ export function offerOf(item: NearbyItem): NearbyOffer {
   }
 }
 
-/**
- * Converts an entry of a list of positions. The fields for the recruiter and the company (`cover`) depend on the list.
- */
 export const offerOfPosition = (
   row: Omit<PositionRow, `jieshao${string}` | 'gongsiName'>,
   recruiter: Pick<Offer, 'header' | 'nickname' | 'cover'>,

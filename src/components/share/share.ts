@@ -16,7 +16,6 @@ type Channel = keyof typeof channels
 /** A web page that shows the shared content and opens the app. */
 export const shareLink = (query: LaunchArguments) => `${BASE_URL.share}pages/loginFenxiang?${encodeQuery(query)}`
 
-/** If there are several channels, the user chooses one. */
 export async function share(card: ShareCard, choices: Channel[]): Promise<'sent' | 'cancelled' | 'unknown'> {
   const choice =
     choices.length === 1

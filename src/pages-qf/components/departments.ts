@@ -5,7 +5,6 @@ import type { TreeNode } from '@/components/pick/tree'
 import { requsetFrs } from '@/utils/requset'
 
 let departmentsRequest: Promise<Department[]> | undefined
-/** Empty until they are loaded. */
 export const departments = shallowRef<Department[]>([])
 
 /** Loads the departments once. After a failure, the next call tries again. */

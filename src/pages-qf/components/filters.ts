@@ -17,7 +17,6 @@ export function syncFilters(previous: ActiveFilters, current: ActiveFilters): Ac
 }
 
 export const idOf = (node?: TreeNode) => node && String(node.id)
-/** Converts the filters for requests. */
 export function queryOf({ city, department, illness }: ActiveFilters) {
   const cityId = city && String(city[1].id)
   const [keshi, part] = department ?? []

@@ -22,7 +22,6 @@ export const withNumericFlag = (article: ServicesArticle): ServicesArticle => ({
 export const loadFavourites = async (type: '1' | '2') =>
   rowsOf(await requset({ url: 'memberArticle/shouCangWenZhang', data: { content: '', type } }))
 
-/** Adds an article to the favourites or removes it. */
 export async function toggleFavourite(article: ServicesArticle) {
   if (!needLogin('toast')) return
   await toggle(article, 'collectingFlag', async (on) => {

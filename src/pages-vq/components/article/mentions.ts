@@ -32,7 +32,6 @@ export class Mentions {
     return this.list.map(({ id }) => id)
   }
 
-  /** Called when a name was inserted at the end of the text. */
   add(id: string, name: string, text: string) {
     this.update(text)
     const length = name.length + 2

@@ -9,7 +9,6 @@ export async function readPrivacy() {
   return { ...settings, isPrivate: Boolean(settings?.isPrivate), isShowName: Boolean(settings?.isShowName) }
 }
 
-/** Saves one of the privacy settings. */
 export const savePrivacy = (privacy: ResumePrivacy, field: keyof ResumePrivacy) =>
   toggle(privacy, field, async (on) => {
     const response = await requset({ url: 'vitae/setPrivacyHome', data: { [field]: on } }).catch(() => undefined)

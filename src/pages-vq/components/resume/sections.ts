@@ -12,7 +12,6 @@ export interface ResumeEntry {
 }
 export interface ResumeSection {
   title: string
-  /** The page of the form. */
   page: string
   hint: string
   isLoaded: boolean
