@@ -4,7 +4,7 @@ export type Id = string
 /** A code sent as a number or a string: 1 and "1" mean the same. */
 export type Code<Value extends number> = Value | `${Value}`
 
-/** An amount in yuan. A string if it was typed or is part of a URL. */
+/** An amount in yuan, as a number or as a string such as "59.00". */
 export type Yuan = number | string
 
 /** A page of rows, and the total number. */

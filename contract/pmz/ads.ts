@@ -32,7 +32,7 @@ export interface Ad {
   videoAddress?: string | null
   /** URL of the video's cover. */
   image?: string | null
-  /** How long the advertisement is still shown, formatted for display. */
+  /** How long the advertisement is still shown, or why it isn't, such as "剩余3天" or "已下架". */
   remainingTime?: string | null
   createTime: string
 }
@@ -46,7 +46,7 @@ export interface AdPackage {
   price: number | string
 }
 
-/** Data for the page that sells advertisements. */
+/** Data that the form for a new advertisement passes to the payment page. */
 export interface AdPlacement {
   /** Path of the recorded video on the device. */
   video: string

@@ -1,6 +1,6 @@
 import type { Id } from '../values'
 
-/** A company that advertises or has applied to. */
+/** A company that advertises, or that has applied to become an advertiser. */
 export interface Advertiser {
   id: Id
   enterpriseName: string
@@ -49,7 +49,7 @@ declare module 'contract' {
       request: AdvertiserForm & { id: Id; userId: Id; auditType: 0 }
       response: null
     }
-    /** Returns 1 if the caller is frozen because of a complaint. */
+    /** Returns 1 if the caller can't advertise because of a complaint. */
     'POST /pmzAdvertiserEnter/is/dongjie': { response: number | null }
     /** Categories for advertisers ("入驻") or for advertisements ("发布"). */
     'POST /pmzAdvertisingCategory/selectList': { request: { type: '入驻' | '发布' }; response: AdvertisingCategory[] }

@@ -8,7 +8,7 @@ export interface ArticleReply {
   content: string
   /** Such as "2024-05-12 10:30:00". */
   createTime: string
-  /** Relative time, such as "刚刚". Set by the app. */
+  /** "刚刚" for the user's new comments. Set by the app. */
   time?: string | null
   /** Author of the answered reply. */
   replyUserName?: string | null

@@ -17,8 +17,8 @@ export interface DiaryEntry {
   /** Text below the picture, up to 200 characters. */
   diaryText: string
   /**
-   * Who can see the entry: 0 the family group and parents whose group the owner has joined, 1 the family group, 2 only
-   * the owner.
+   * Who can see the entry: 0 the parent's family group and users whose family group the parent has joined, 1 only the
+   * parent's family group, 2 only the parent.
    */
   state: 0 | 1 | 2
 }

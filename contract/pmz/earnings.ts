@@ -56,8 +56,8 @@ export interface ArticleSale {
 
 export interface Commission {
   /**
-   * 1 the mini-app, 2 a region, 3 gifts, 4 articles, 5 and 6 products, 99 reward for a VIP. Other values are shown as
-   * they are.
+   * Source of the commission: 1 the mini-app, 2 a region, 3 gifts, 4 articles, 5 and 6 products, 99 reward for a VIP.
+   * Other values are shown as they are.
    */
   orderType: number | string
   /** 4 stands for a payout instead of a commission. Its `state` is 2 if it was refused. */
@@ -99,11 +99,11 @@ export interface MonthPage {
 }
 
 declare module 'contract' {
-  /** Storage keys that the profile page sets for the payment pages. */
+  /** Storage keys that are set when the user's earnings are loaded. */
   interface Stored {
     /** 1 if income from promotion can be withdrawn, 2 if it is frozen. */
     ifLiquidation: 1 | 2
-    /** Id of the user's first application as an advertiser. */
+    /** Id of the user's `Advertiser`. */
     advEnterId: Id
   }
   interface Children {
@@ -118,7 +118,7 @@ declare module 'contract' {
       response: { list: ArticleSale[]; total: number }
     }
     'POST /pmzDistributionOrder/selectPageEarnings': {
-      /** Empty or `null` if the user doesn't take part in promotion. */
+      /** `distributorId` is empty or `null` if the user doesn't take part in promotion. */
       request: MonthPage & { distributorId: Id | null }
       response: { list: Commission[]; total: number }
     }

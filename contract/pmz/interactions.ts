@@ -20,7 +20,7 @@ export interface Interaction {
    * empty for neither.
    */
   isAttention?: 0 | '' | '1' | '2' | '3' | null
-  /** Description of the event. */
+  /** What has happened, such as "赞了你的视频". */
   title?: string | null
   createTime: string
   /** Text of the comment or reply. */

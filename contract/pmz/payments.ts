@@ -4,8 +4,8 @@ import type { Id } from '../values'
 export type PaymentMode = 1 | 2 | 3 | 4
 
 /**
- * 2 article, 4 top-up of the wallet, 5 baby order, 7 advertisement, 8 top-up of the advertiser's balance, 17 coins or
- * gift.
+ * 2 article, 4 top-up of the wallet, 5 order for a child, 7 advertisement, 8 top-up of the advertiser's balance, 17
+ * coins or gift.
  */
 export type OrderType = 2 | 4 | 5 | 7 | 8 | 17
 
@@ -59,11 +59,11 @@ export interface ArticlePurchase {
   paymentMode: 3
 }
 
-/** An order for a baby. Additional fields are sent unchanged. */
+/** An order for a child. Additional fields are sent unchanged. */
 export interface BabyOrder {
-  /** Amount to pay, in yuan. */
+  /** Amount that the app shows and charges, in yuan. */
   buyPrice: number | string
-  /** Amount shown on the button, in yuan. */
+  /** Not used by the app, but sent with the order. */
   price: number | string
   [field: string]: unknown
 }
@@ -77,7 +77,7 @@ declare module 'contract' {
     }
     /** `fangshi` is the payment method. It is missing for payments through Apple. */
     'POST /pmzBabyOrder/save': { request: BabyOrder & { fangshi?: 1 | 2 | 3 }; response: { id: Id } }
-    /** Creates an order for a top-up: 4 for the wallet, 8 for the advertiser's balance. */
+    /** Creates an order for a top-up. `type` is the payment method. `orderType`: 4 wallet, 8 advertiser's balance. */
     'POST /pmzUserOrder/save': {
       request: { price: number | string; type: 1 | 2 | 4; userId: Id; orderType: 4 | 8 }
       response: { id: Id }

@@ -9,13 +9,13 @@ export interface Relative {
   createId: Id
   /** 0 invited, 1 member, 2 refused. */
   status: 0 | 1 | 2
-  /** URL of the relative's profile picture. Set in the parent's list. */
+  /** URL of the relative's profile picture. */
   userImg?: string | null
-  /** Name of the relative. Set in the parent's list. */
+  /** Name of the relative. */
   nickName?: string | null
-  /** URL of the parent's profile picture. Set in the relative's lists. */
+  /** URL of the parent's profile picture. */
   headImg?: string | null
-  /** Name of the parent. Set in the relative's lists. */
+  /** Name of the parent. */
   createName?: string | null
 }
 
@@ -52,7 +52,7 @@ declare module 'contract' {
     }
     /** `userId` is the invited user. */
     'POST /pmzBabyRelatives/invitationSave': { request: { userId: Id }; response: null }
-    /** Invites a user again who has refused. */
+    /** Invites the user `createId` again after a refusal. */
     'POST /pmzBabyRelatives/updateByUserId': { request: { createId: Id; status: 0 }; response: null }
   }
 }

@@ -3,7 +3,7 @@ import type { Id } from '../values'
 /** A report about a video, an article or a user. */
 export interface Report {
   status: 0
-  /** Codes of province, city and district. Missing for videos. */
+  /** Comma-separated codes of the reported user's province, city and district. Missing for videos and articles. */
   area?: string
   /** Description, up to 300 characters. */
   content: string
@@ -13,7 +13,7 @@ export interface Report {
   rid: 0 | 1 | 2 | 3 | 4 | 5 | 6
   /** Id of the reported video, article or user. */
   videoId: Id
-  /** User id of the author. */
+  /** User id of the author, or of the reported user. */
   videoUserId: Id
   /** 0 video, 1 article, 2 user. */
   type: 0 | 1 | 2

@@ -13,7 +13,10 @@ export type Dictionary =
   | 'downLoad'
   /** The first `dictDescribe` is the base URL of shared links. */
   | 'sharingKnowledge'
-  /** "true" in `dictDescribe` enables promotion, advertisers, VIPs and shops, in this order. */
+  /**
+   * Four entries for promotion, advertisers, VIPs and shops, in this order. `dictDescribe` is "true" if they are
+   * enabled.
+   */
   | 'switch'
   /** Interests, in `dictName`. */
   | 'interest'
@@ -24,14 +27,14 @@ export type Dictionary =
   | 'pmzBuyerWithdrawal'
 
 export interface GlobalSetting {
-  /** Number of videos in the feed between two advertisements. Only multiples of 5 are used. */
+  /** Number of videos between two advertisements in the feed, a multiple of 5. */
   toufangcishu?: number | null
   /**
    * Time until an advertisement is added to the feed, in seconds. Starts when the feed opens, and again when the user
    * leaves an advertisement.
    */
   advertisingRefshTime?: number | null
-  /** 0 if WeChat is available for payments and payouts, in addition to Alipay. */
+  /** 0 if WeChat is available for top-ups and payouts, in addition to Alipay. */
   tixianyincang?: number | null
 }
 

@@ -14,7 +14,7 @@ export interface UploadPolicy {
 
 /** Form sent to `host`. The URL of the file is then `host`, "/" and `key`. */
 export interface StorageForm {
-  /** `dir`, time and ".mp4". The time begins with 14 digits, such as "20250303090507". */
+  /** `dir`, the time as 14 digits such as "20250303090507", random characters and ".mp4". */
   key: string
   policy: string
   /** `accessid` of the policy. */

@@ -86,7 +86,7 @@ export interface AdVideoForm extends Pick<
 
 export interface VideoCategory {
   id: Id
-  /** 0 for top-level categories. Only these can be chosen. */
+  /** 0 for categories that users can choose. Subcategories have another value. */
   cid: Id
   nickname: string
   /** URL of the icon. */
@@ -94,7 +94,7 @@ export interface VideoCategory {
   status?: number | null
 }
 
-/** A video that the user has watched. `id` may be that of the entry, not of the video. */
+/** A video that the user has watched. `id` may belong to the entry in the history, so use `videoId`. */
 export interface WatchedVideo extends Video {
   videoId: Id
 }
@@ -160,7 +160,7 @@ declare module 'contract' {
     [comments: `storage_sms_n-${string}`]: number
     /** Whether the user follows an author. The key ends with the author's id. */
     [follows: `storage_flag-${string}`]: 0 | 1
-    /** Set after a video was liked, favourited or deleted, until the lists are up to date. */
+    /** Set when the user changes a video, a like or a favourite, so that lists of videos load again. */
     Operationvideoat: true
   }
   /** Storage keys that the pages for recording and publishing share. */
@@ -204,7 +204,7 @@ declare module 'contract' {
     'POST /pmzVideo/update': { request: { id: Id; videoState: VideoVisibility }; response: null }
     /** The request body is the id of the video as a plain string. */
     'POST /pmzVideo/delete': { request: string; response: null }
-    /** Counts a view or a share. */
+    /** Counts a view. */
     'POST /pmzVideo/updateRead': { request: { id: Id }; response: null }
     'POST /pmzVideo/updateShare': { request: { id: Id }; response: null }
 
