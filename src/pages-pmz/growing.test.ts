@@ -103,9 +103,11 @@ test('a height that another phone deletes or moves to another month while it is 
   const [{ id: babyId }] = (await request('pmz/pmzBabyInormation/selectList')).data
   const recordDate = new Date().toISOString().slice(0, 10)
   const height = { babyId, recordDate, dateOfBirth: '2023-01-01', heigth: '124', weight: '21' }
-  for (const [path, change, newHeight] of [
-    ['delete', {}, '125'],
-    ['update', { recordDate: '2024-01-31' }, '126'],
+  const dayBefore = (days: number) => new Date(Date.now() - days * 24 * 3600_000).toISOString().slice(0, 10)
+  for (const [path, newDate, newHeight] of [
+    ['delete', recordDate, '125'],
+    ['update', dayBefore(40), '126'],
+    ['update', dayBefore(800), '127'],
   ] as const) {
     await request('pmz/pmzBabyHtWtRecord/save', height)
     const { id } = of(12, 'baby_growth', ({ heigth }) => heigth === '124')!
@@ -114,10 +116,15 @@ test('a height that another phone deletes or moves to another month while it is 
     rows.find((row) => row.textContent!.includes('124'))!.click()
     await flush(500)
     await type('请输入身高', newHeight)
-    await request(`pmz/pmzBabyHtWtRecord/${path}`, path === 'delete' ? { text: id } : { ...height, ...change, id })
+    await request(
+      `pmz/pmzBabyHtWtRecord/${path}`,
+      path === 'delete' ? { text: id } : { ...height, recordDate: newDate, id },
+    )
     await tap('修改')
     expect(screenText()).toContain('提交成功')
-    expect(of(12, 'baby_growth', ({ heigth }) => heigth === newHeight)).toBeDefined()
+    const stored = of(12, 'baby_growth', ({ heigth }) => heigth === newHeight)
+    // The new date is kept if it is in the past year.
+    expect(stored).toMatchObject({ recordDate: newHeight === '126' ? newDate : recordDate })
     expect(of(12, 'baby_growth', ({ heigth }) => heigth === '124')).toBeUndefined()
   }
 })
