@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { currentPage } from '@/platform/navigation'
 import { back, flush, openApp, otherUsers, screenText, tap, type, withoutNetwork } from '../../test/app'
 import { pagesBack } from './components/leavePayment'
@@ -51,6 +51,21 @@ test('coming back from the payment changes the same request', async () => {
   expect(needs.filter(({ needIntro }: { needIntro: string }) => needIntro.includes('算法'))).toMatchObject([
     { needIntro: '寻找懂老人的算法工程师', giveLive: '1', giveMoney: '0', remainingDays: 0 },
   ])
+})
+
+test('a form that is saved after the user has left it opens no other page', async () => {
+  await openApp('/pages-frs/boss/enter', { as: 8, query: { lxtype: 'save' } })
+  await flush(400)
+  const { fetch } = globalThis
+  const connection = vi.spyOn(globalThis, 'fetch').mockImplementation(async (...request) => {
+    const response = await fetch(...request)
+    if (request[1]?.method === 'PUT') await back()
+    return response
+  })
+  await tap('下一步')
+  await flush(2000)
+  connection.mockRestore()
+  expect(currentPage().route).toBe('/pages/tabbar/home')
 })
 
 test('without a role, the user is asked to register, but not after a network error', async () => {

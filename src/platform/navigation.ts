@@ -150,10 +150,22 @@ export const reLaunch = <Url extends string>(url: PageUrl<Url>, ...[query]: Quer
   open('reLaunch', url, query)
 export const switchTab = (url: string) => open('switchTab', url)
 
+let isNavigationOff = false
+/** Runs `work` and ignores its navigation, up to its first `await`. For code of pages that the user has left. */
+export function withoutNavigation<Result>(work: () => Result): Result {
+  isNavigationOff = true
+  try {
+    return work()
+  } finally {
+    isNavigationOff = false
+  }
+}
+
 /** How often the user has gone back or changed the tab. */
 let navigationCount = 0
 /** Closes the top pages. If only one is open, opens its parent page instead, unless that page is a tab itself. */
 export function navigateBack(delta = 1, animated = true) {
+  if (isNavigationOff) return
   navigationCount++
   if (stack.length === 1) {
     const parent = registry.parentOf(stack[0].route)
@@ -200,7 +212,7 @@ async function open(
 ): Promise<boolean> {
   const [path, text = ''] = url.split(/\?(.*)/s)
   const options = registry.pages.get(path)
-  if (!options || (kind === 'switchTab' && !options.isTabBar)) return false
+  if (isNavigationOff || !options || (kind === 'switchTab' && !options.isTabBar)) return false
   // The start page is always allowed, so that there is something to show.
   const isStart = !stack.length && path === registry.entry
   if (!isStart && interceptors.some((interceptor) => interceptor({ kind, url, path }) === false)) return false

@@ -1,7 +1,7 @@
 import { computed, defineComponent, nextTick, type ComputedRef } from 'vue'
 import { loadError, succeeded, toastError } from '@/common/responses'
 import { confirm, toast } from '@/platform/dialogs'
-import { closePage, currentPage } from '@/platform/navigation'
+import { closePage, currentPage, withoutNavigation } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
 import { sendOnce } from '@/utils/send-once'
 import { copyOf, pickFields, withDefaults, type Fields } from './content'
@@ -117,7 +117,9 @@ export const recordFormMixin = defineComponent({
       }
       if (!formDraft?.keepAfterSave) this.removeDraft()
       clearChanges()
-      await formSaved?.(response as Body)
+      const showResult = () => formSaved?.(response as Body)
+      // If the user has left the page in the meantime, it must not open the next one.
+      await (currentPage() === this.page ? showResult() : withoutNavigation(showResult))
       // The page may have set the id of a new record.
       clearChanges()
       this.formStored ||= Boolean(readRecord)
