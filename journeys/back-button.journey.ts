@@ -19,7 +19,7 @@ async function open(phone: Page, page: string) {
 }
 const route = (phone: Page) => new URL(phone.url()).hash.slice(1).split('?')[0]
 /** Waits until the home tab is open and the browser history is up to date. */
-async function atPlanets(phone: Page) {
+async function waitForHomeTab(phone: Page) {
   await phone.locator('.page:not([inert])').getByRole('button', { name: 'Kelvaro' }).waitFor()
   await phone.waitForURL('**/tabbar/home')
 }
@@ -39,7 +39,7 @@ async function back(phone: Page, { text, stays = true }: { text: string; stays?:
 test('the back button closes only the topmost overlay, and dialogs that it opens stay until answered', async () => {
   const phone = await testApp.phone(1)
   await phone.goto(testApp.address + '/#/pages/tabbar/home')
-  await atPlanets(phone)
+  await waitForHomeTab(phone)
 
   // A recorded video: going back asks whether to discard it.
   await open(phone, '/pages-pmz/tabbar/oxjurisdiction')
@@ -55,7 +55,7 @@ test('the back button closes only the topmost overlay, and dialogs that it opens
   }
   await phone.goBack()
   await button(phone, '退出').click()
-  await atPlanets(phone)
+  await waitForHomeTab(phone)
 
   // An unsaved article: going back asks whether to save it as a draft.
   await open(phone, '/pages-pmz/story/story')
@@ -66,7 +66,7 @@ test('the back button closes only the topmost overlay, and dialogs that it opens
   }
   await phone.goBack()
   await button(phone, '不保存').click()
-  await atPlanets(phone)
+  await waitForHomeTab(phone)
 
   // Unsaved changes: going back asks whether to discard them.
   await open(phone, '/pages-lnq/mine/editPersonalProfile/editPersonalProfile')
@@ -81,7 +81,7 @@ test('the back button closes only the topmost overlay, and dialogs that it opens
   }
   await phone.goBack()
   await button(phone, '离开').click()
-  await atPlanets(phone)
+  await waitForHomeTab(phone)
 
   await open(phone, '/pages-lnq/mine/systemSetting/accountsSecurity/accountsSecurity')
   for (const _ of TIMES) {
@@ -93,7 +93,7 @@ test('the back button closes only the topmost overlay, and dialogs that it opens
     await pause(phone)
   }
   await phone.goBack()
-  await atPlanets(phone)
+  await waitForHomeTab(phone)
 
   // After submitting, going back leads to the right page.
   for (const time of TIMES) {
@@ -114,7 +114,7 @@ test('the back button closes only the topmost overlay, and dialogs that it opens
     await phone.goBack()
     await phone.waitForURL('**/mine/mine')
     await phone.goBack()
-    await atPlanets(phone)
+    await waitForHomeTab(phone)
   }
 })
 
@@ -136,8 +136,8 @@ test('a page that loads slowly opens after another tap on the page, but not afte
 
   await hang('我的收藏')
   await button(phone, '首页').click()
-  await atPlanets(phone)
+  await waitForHomeTab(phone)
   arrive()
   await phone.waitForTimeout(1000)
-  await atPlanets(phone)
+  await waitForHomeTab(phone)
 })

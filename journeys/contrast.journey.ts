@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { paleTexts } from './contrast'
+import { lowContrastTexts } from './contrast'
 import { startTestApp, untilStill } from './phone'
 
 let testApp: Awaited<ReturnType<typeof startTestApp>>
@@ -18,7 +18,7 @@ test('the contrast check measures readable texts against their actual background
     <button disabled>not now</button>
     <input placeholder="hint" style="color: #000"><style>::placeholder { color: #ccc }</style>
     <p style="position: relative">covered<i style="position: absolute; inset: 0; background: #fff"></i></p>`)
-  expect((await paleTexts(phone)).map(({ text }) => text)).toEqual(['pale', 'faded', 'hint'])
+  expect((await lowContrastTexts(phone)).map(({ text }) => text)).toEqual(['pale', 'faded', 'hint'])
 })
 
 test.each([
@@ -36,6 +36,6 @@ test.each([
   await phone.goto(`${testApp.address}/#${path}`)
   await phone.getByText(text).first().waitFor()
   await untilStill(phone)
-  expect(await paleTexts(phone)).toEqual([])
+  expect(await lowContrastTexts(phone)).toEqual([])
   await phone.context().close()
 })

@@ -2,28 +2,28 @@ import type { Page } from 'playwright-core'
 import sharp from 'sharp'
 
 /** A visible text, measured in CSS pixels. */
-interface Seen {
+interface VisibleText {
   text: string
   /** Tags and classes of its elements, innermost last. */
-  place: string
+  selector: string
   /** Colour with opacity: three values from 0 to 255 and one from 0 to 1. */
   colour: number[]
   isLarge: boolean
   box: { x: number; y: number; width: number; height: number }
 }
-interface Pale {
+interface LowContrastText {
   text: string
-  place: string
+  selector: string
   ratio: number
   colours: string
 }
 
 /** Elements that users recognise by their colour, such as badges and selected tabs. */
-const SIGNS =
+const RECOGNISED_BY_COLOUR =
   '.tab-bar .current, .messages header .current, .service-levels .current, .chat-row b, .order-card .due, .doctor-card strong, .hours b, .avoids'
 
 /** Returns readable texts. Leaves out disabled and covered ones. */
-function seenTexts(signs: string): Seen[] {
+function visibleTexts(excluded: string): VisibleText[] {
   const paint = document.createElement('canvas').getContext('2d', { willReadFrequently: true })!
   const partsOf = (colour: string) => {
     paint.clearRect(0, 0, 1, 1)
@@ -32,19 +32,20 @@ function seenTexts(signs: string): Seen[] {
     const [red, green, blue, opacity] = paint.getImageData(0, 0, 1, 1).data
     return [red, green, blue, opacity / 255]
   }
-  const around = (element: Element) => {
-    const line: Element[] = []
-    for (let next: Element | null = element; next; next = next.parentElement) line.push(next)
-    return line
+  const withAncestors = (element: Element) => {
+    const elements: Element[] = []
+    for (let next: Element | null = element; next; next = next.parentElement) elements.push(next)
+    return elements
   }
   const nameOf = ({ localName, classList }: Element) =>
     [localName, ...[...classList].filter((name) => !name.startsWith('van-ellipsis'))].slice(0, 3).join('.')
 
-  const texts: Seen[] = []
+  const texts: VisibleText[] = []
   const add = (element: Element, text: string, colour: string, { x, y, width, height }: DOMRect) => {
     if (width < 4 || height < 4 || x < 0 || y < 0 || x + width > innerWidth || y + height > innerHeight) return
-    const line = around(element)
-    if (line.some((one) => one.matches(`:disabled, [aria-disabled=true], [inert], [class*=disabled], ${signs}`))) return
+    const elements = withAncestors(element)
+    if (elements.some((one) => one.matches(`:disabled, [aria-disabled=true], [inert], [class*=disabled], ${excluded}`)))
+      return
     const top = document.elementFromPoint(x + width / 2, y + height / 2)
     if (top !== element) return
     const [red, green, blue, opacity] = partsOf(colour)
@@ -52,15 +53,15 @@ function seenTexts(signs: string): Seen[] {
     const size = parseFloat(style.fontSize)
     texts.push({
       text: text.slice(0, 30),
-      place: line.slice(0, 3).reverse().map(nameOf).join(' '),
-      colour: [red, green, blue, line.reduce((part, one) => part * Number(getComputedStyle(one).opacity), opacity)],
+      selector: elements.slice(0, 3).reverse().map(nameOf).join(' '),
+      colour: [red, green, blue, elements.reduce((part, one) => part * Number(getComputedStyle(one).opacity), opacity)],
       isLarge: size >= 24 || (size >= 18.66 && Number(style.fontWeight) >= 700),
       box: { x, y, width, height },
     })
   }
 
-  const words = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
-  for (let node = words.nextNode(); node; node = words.nextNode()) {
+  const textNodes = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
+  for (let node = textNodes.nextNode(); node; node = textNodes.nextNode()) {
     const text = node.textContent!.trim()
     const element = node.parentElement!
     if (!/[\p{L}\p{N}]/u.test(text) || !element.checkVisibility({ visibilityProperty: true, opacityProperty: true }))
@@ -101,40 +102,44 @@ const hex = (colour: number[]) => '#' + colour.map((part) => Math.round(part).to
 
 /** Returns the colour of an evenly coloured area, `undefined` for pictures and gradients. */
 function evenColour(pixels: Buffer, channels: number) {
-  const places = pixels.length / channels
+  const pixelCount = pixels.length / channels
   const middle = [0, 1, 2].map(
     (channel) =>
-      Array.from({ length: places }, (_, at) => pixels[at * channels + channel]).sort((a, b) => a - b)[places >> 1],
+      Array.from({ length: pixelCount }, (_, at) => pixels[at * channels + channel]).sort((a, b) => a - b)[
+        pixelCount >> 1
+      ],
   )
-  let same = 0
-  for (let at = 0; at < places; at++)
-    if (middle.every((part, channel) => Math.abs(part - pixels[at * channels + channel]) < 8)) same++
-  return same > places * 0.9 ? middle : undefined
+  let similarPixels = 0
+  for (let at = 0; at < pixelCount; at++)
+    if (middle.every((part, channel) => Math.abs(part - pixels[at * channels + channel]) < 8)) similarPixels++
+  return similarPixels > pixelCount * 0.9 ? middle : undefined
 }
 
 /**
  * Returns texts with too little contrast: below 4.5:1, or 3:1 for large ones. The background colour comes from a
  * screenshot without texts. Texts on pictures and gradients and disabled ones are left out.
  */
-export async function paleTexts(phone: Page): Promise<Pale[]> {
+export async function lowContrastTexts(phone: Page): Promise<LowContrastText[]> {
   const style = await phone.addStyleTag({ content: HIDDEN })
-  const texts = await phone.evaluate(seenTexts, SIGNS)
+  const texts = await phone.evaluate(visibleTexts, RECOGNISED_BY_COLOUR)
   const picture = sharp(await phone.screenshot())
   await style.evaluate((node) => (node as Element).remove())
   const { data, info } = await picture.raw().toBuffer({ resolveWithObject: true })
   const scale = info.width / phone.viewportSize()!.width
-  return texts.flatMap(({ text, place, colour, isLarge, box }) => {
+  return texts.flatMap(({ text, selector, colour, isLarge, box }) => {
     const [left, top, right, bottom] = [box.x, box.y, box.x + box.width, box.y + box.height].map((at) =>
       Math.round(at * scale),
     )
     const rows = []
     for (let row = top; row < bottom; row++)
       rows.push(data.subarray((row * info.width + left) * info.channels, (row * info.width + right) * info.channels))
-    const ground = evenColour(Buffer.concat(rows), info.channels)
-    if (!ground) return []
+    const background = evenColour(Buffer.concat(rows), info.channels)
+    if (!background) return []
     const [, , , opacity] = colour
-    const ink = ground.map((part, channel) => colour[channel] * opacity + part * (1 - opacity))
-    const ratio = Math.round(ratioOf(ink, ground) * 10) / 10
-    return ratio < (isLarge ? 3 : 4.5) ? [{ text, place, ratio, colours: `${hex(ink)} on ${hex(ground)}` }] : []
+    const textColour = background.map((part, channel) => colour[channel] * opacity + part * (1 - opacity))
+    const ratio = Math.round(ratioOf(textColour, background) * 10) / 10
+    return ratio < (isLarge ? 3 : 4.5)
+      ? [{ text, selector, ratio, colours: `${hex(textColour)} on ${hex(background)}` }]
+      : []
   })
 }

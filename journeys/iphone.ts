@@ -93,12 +93,12 @@ export async function openIphone(address: string, user: number) {
         })
         return true
       }, `“${text}” to tap`),
-    /** Types into a field. For file inputs, `text` is the path of a file; call `letsChoose` first. */
+    /** Types into a field. For file inputs, `text` is the path of a file; call `suppressFileDialog` first. */
     async type(field: Element, text: string) {
       await sendCommand('POST', `${session}/element/${field[ELEMENT]}/value`, { text })
     },
     /** Prevents the file dialog from opening, because the driver would close it immediately. */
-    letsChoose: () => phone.run(() => void (HTMLInputElement.prototype.click = () => {})),
+    suppressFileDialog: () => phone.run(() => void (HTMLInputElement.prototype.click = () => {})),
     element: (selector: string) =>
       until(
         () => sendCommand<Element>('POST', `${session}/element`, { using: 'css selector', value: selector }),

@@ -10,7 +10,7 @@ afterAll(() => testApp.close())
 /** Maximum number of Tab presses to reach an element. */
 const MAX_STOPS = 80
 
-function keysOf(phone: Page) {
+function keyboardOf(phone: Page) {
   /** Presses Tab until the element with this name has the focus. */
   async function reach(name: string) {
     const isThere = (name: string) => {
@@ -48,7 +48,7 @@ function keysOf(phone: Page) {
 
 test('a user can log in, order a repair and change a setting with the keyboard alone', async () => {
   const phone = await testApp.phone()
-  const { reach, press, type } = keysOf(phone)
+  const { reach, press, type } = keyboardOf(phone)
 
   await phone.goto(testApp.address + '/#/pages/login/login')
   await phone.getByPlaceholder('手机号').waitFor()
@@ -99,7 +99,7 @@ test('a user can log in, order a repair and change a setting with the keyboard a
 
 test('the focus skips hidden lists, and scrolls the emoji panel to the focused emoji', async () => {
   const phone = await testApp.phone(16)
-  const { press } = keysOf(phone)
+  const { press } = keyboardOf(phone)
 
   await phone.goto(testApp.address + '/#/pages-frs/tabbar/index')
   await press('寻投')

@@ -6,12 +6,12 @@ let testApp: Awaited<ReturnType<typeof startTestApp>>
 beforeAll(async () => void (testApp = await startTestApp()))
 afterAll(() => testApp.close())
 
-const FOUND = '上次已支付成功'
+const ALREADY_PAID = '上次已支付成功'
 const tap = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true }).last().click()
 const choose = (phone: Page, name: string) => phone.getByRole('radio', { name }).last().click()
 
 /** Lets the backend handle matching requests, but drops the responses. */
-async function withoutAnswers(phone: Page, paths: string, work: () => Promise<void>) {
+async function withLostResponses(phone: Page, paths: string, work: () => Promise<void>) {
   await phone.route(paths, async (route) => {
     await route.fetch().catch(() => undefined)
     await route.abort()
@@ -23,27 +23,27 @@ async function withoutAnswers(phone: Page, paths: string, work: () => Promise<vo
 
 test('a payment with a lost response is recognised after a restart and in another tab', async () => {
   const phone = await testApp.phone(1)
-  const topUp = async (phone: Page, way: string) => {
+  const topUp = async (phone: Page, method: string) => {
     await phone.goto(testApp.address + '/#/pages-vq/user/chongzhi')
     await phone.getByPlaceholder('请输入金额').fill('10')
-    await choose(phone, way)
+    await choose(phone, method)
     await tap(phone, '立即支付')
   }
-  const bills = async () => {
+  const countTopUps = async () => {
     await phone.goto('about:blank')
     await phone.goto(testApp.address + '/#/pages-vq/user/money')
     await phone.getByText('余额充值').first().waitFor()
     return phone.getByText('10.00').count()
   }
-  const before = await bills()
+  const before = await countTopUps()
   await phone.goto('about:blank')
   await topUp(phone, '支付宝')
   await phone.getByRole('button', { name: '确认支付' }).waitFor()
-  await withoutAnswers(phone, '**/phone/pay*', () => tap(phone, '确认支付'))
+  await withLostResponses(phone, '**/phone/pay*', () => tap(phone, '确认支付'))
   await phone.goto('about:blank')
   await topUp(phone, '微信支付')
-  await phone.getByText(FOUND).waitFor()
-  expect(await bills()).toBe(before + 1)
+  await phone.getByText(ALREADY_PAID).waitFor()
+  expect(await countTopUps()).toBe(before + 1)
 
   const shop = '/#/pages-pmz/aboutPerson/giftpay?goldAmount=100&price=10'
   await phone.goto('about:blank')
@@ -51,11 +51,11 @@ test('a payment with a lost response is recognised after a restart and in anothe
   await choose(phone, '钱包')
   await tap(phone, '确认支付')
   await phone.getByText('请输入支付密码').waitFor()
-  const asked = '**/{balancePay,requests/close}'
-  await withoutAnswers(phone, asked, () => phone.keyboard.type('202612'))
+  const paymentPaths = '**/{balancePay,requests/close}'
+  await withLostResponses(phone, paymentPaths, () => phone.keyboard.type('202612'))
   const tab = await phone.context().newPage()
   await tab.goto(testApp.address + shop)
   await choose(tab, '支付宝')
   await tap(tab, '确认支付')
-  await tab.getByText(FOUND).waitFor()
+  await tab.getByText(ALREADY_PAID).waitFor()
 })

@@ -10,11 +10,11 @@ type Point = [x: number, y: number]
 /** Moves each finger from one point to another and lifts it after a pause. */
 async function drag(phone: Page, ...fingers: [from: Point, to: Point][]) {
   const session = await phone.context().newCDPSession(phone)
-  const at = (way: number) =>
-    fingers.map(([[x, y], to], id) => ({ id, x: x + (to[0] - x) * way, y: y + (to[1] - y) * way }))
-  await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) })
+  const touchPointsAt = (progress: number) =>
+    fingers.map(([[x, y], to], id) => ({ id, x: x + (to[0] - x) * progress, y: y + (to[1] - y) * progress }))
+  await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: touchPointsAt(0) })
   for (let step = 1; step <= 10; step++)
-    await session.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(step / 10) })
+    await session.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: touchPointsAt(step / 10) })
   await phone.waitForTimeout(200)
   await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
@@ -29,7 +29,7 @@ test('one finger scrolls through five generations, and two fingers zoom out to s
   await untilStill(phone)
 
   /** Returns the tablets that can be tapped. */
-  const inSight = () =>
+  const visibleTablets = () =>
     phone.evaluate(() =>
       [...document.querySelectorAll('.tablet')]
         .filter((tablet) => {
@@ -38,12 +38,12 @@ test('one finger scrolls through five generations, and two fingers zoom out to s
         })
         .map(({ textContent }) => textContent),
     )
-  expect(await inSight()).not.toContain('林启文')
+  expect(await visibleTablets()).not.toContain('林启文')
   await drag(phone, [
     [195, 400],
     [195, 60],
   ])
-  await expect.poll(inSight).toContain('林启文')
+  await expect.poll(visibleTablets).toContain('林启文')
   expect(await phone.locator('.lit').count()).toBe(0)
 
   await phone.getByRole('button', { name: '林承宗' }).click()
@@ -59,5 +59,5 @@ test('one finger scrolls through five generations, and two fingers zoom out to s
       [215, 260],
     ],
   )
-  await expect.poll(inSight).toEqual(expect.arrayContaining(['林崇礼', '林文炳', '林德茂', '林承慧', '林启秀']))
+  await expect.poll(visibleTablets).toEqual(expect.arrayContaining(['林崇礼', '林文炳', '林德茂', '林承慧', '林启秀']))
 })

@@ -13,7 +13,7 @@ import { readdirSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
 import type { Page, Route } from 'playwright-core'
 import sharp, { type OverlayOptions } from 'sharp'
-import { paleTexts } from '../journeys/contrast'
+import { lowContrastTexts } from '../journeys/contrast'
 import { startTestApp } from '../journeys/phone'
 
 const [LABEL, GAP] = [26, 12]
@@ -82,14 +82,14 @@ async function takePictures(waiting: [number, string][]) {
     if (isFailing) await fail(phone, failure.join(' '))
     await phone.goto(`${testApp.address}/#${pagePath}`)
     await phone.waitForTimeout(wait)
-    const look = async () => [await phone.screenshot(), await paleTexts(phone)] as const
+    const look = async () => [await phone.screenshot(), await lowContrastTexts(phone)] as const
     // A redirect can make the first attempt fail. Then take a picture of the new page.
     const [screen, faintTexts] = await look().catch(() => phone.waitForTimeout(wait).then(look))
     const opened = new URL(phone.url()).hash.slice(1)
     if (opened.split('?')[0] !== pagePath.split('?')[0]) problems.add(`${path}: redirected to ${opened}`)
     const picture = await sharp(screen).resize(WIDTH).toBuffer()
-    for (const { text, place, ratio, colours } of faintTexts)
-      problems.add(`${path}: ${ratio}:1 ${colours} "${text}" ${place}`)
+    for (const { text, selector, ratio, colours } of faintTexts)
+      problems.add(`${path}: ${ratio}:1 ${colours} "${text}" ${selector}`)
     const left = (index % columns) * (WIDTH + GAP)
     const top = Math.floor(index / columns) * (HEIGHT + LABEL + GAP)
     tiles.push({ input: label(path), left, top }, { input: picture, left, top: top + LABEL })

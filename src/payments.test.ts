@@ -20,9 +20,9 @@ import {
   pay,
 } from '../test/payments'
 import { addPictures } from '../test/pictures'
-import { of, rows, table } from '../test/records'
+import { recordOf, rows, table } from '../test/records'
 
-const fillPurse = (as: number) => void ledger('vq').add(String(of(as, 'people').id), 500_00, '订单收入')
+const fillBalance = (as: number) => void ledger('vq').add(String(recordOf(as, 'people').id), 500_00, '订单收入')
 
 /** Loses all responses from the moment when money is charged. */
 function withoutResponse(work: () => Promise<void>, fault: 'lost' | 'closed' = 'lost') {
@@ -64,7 +64,7 @@ test.each(changeable)(
   async (_, one) => {
     const { as, methods: ways, button, otherSteps: steps } = one
     await openApp('/pages/login/login', { as })
-    fillPurse(as)
+    fillBalance(as)
     const query = one.query?.()
     const { charges, bought } = countPayments()
     await openPayment(one, query)
@@ -110,7 +110,7 @@ test.each([
 ])('%s: a lost response and the end of the login; one charge', async (name, method) => {
   const one = cases[name]
   await openApp('/pages/login/login', { as: one.as })
-  fillPurse(one.as)
+  fillBalance(one.as)
   const [query, { charges }] = [one.query?.(), countPayments()]
   await openPayment(one, query)
   await withoutResponse(() => pay(method, one.button))
@@ -143,7 +143,7 @@ test.each(['services, recruiting days', 'Kelvaro, from vouchers', 'Kelvaro, from
   async (name) => {
     const one = cases[name]
     await openApp('/pages/login/login', { as: one.as })
-    fillPurse(one.as)
+    fillBalance(one.as)
     const [query, { charges }] = [one.query?.(), countPayments()]
     await openPayment(one, query)
     await onBadConnection(
@@ -160,8 +160,8 @@ test.each(['services, recruiting days', 'Kelvaro, from vouchers', 'Kelvaro, from
 test('an order that was paid on another phone is no success, and its page closes', async () => {
   const { page } = cases['services, work that was done']
   await openApp('/pages/login/login', { as: 1 })
-  fillPurse(1)
-  const orderid = String(of(1, 'demand_orders').id)
+  fillBalance(1)
+  const orderid = String(recordOf(1, 'demand_orders').id)
   table('demand_orders').change(orderid, { state: 'billed', cents: 36000 } as object)
   const { charges } = countPayments()
   await openApp(page, { query: { orderid, feiyong: '360' } })
@@ -258,7 +258,7 @@ test('hours after a lost response, withdrawing the same amount asks whether to r
     await flush(500)
   }
   await openApp('/pages-vq/user/tixian', { as: 1 })
-  fillPurse(1)
+  fillBalance(1)
   const before = sent()
   await onBadConnection((url, _body, isDone) => (isDone && url.includes('TiXian') ? 'lost' : undefined), withdraw)
   await flush(20_000)
@@ -300,7 +300,11 @@ const visits = () => rows('demand_orders').filter(({ vcId, state }) => vcId === 
 
 test('a doctor who requests a fee again after it was paid is asked whether to repeat it', async () => {
   await openApp('/pages/login/login', { as: 1 })
-  const { personId, providerId, sessionId } = of(1, 'cares', ({ state, isVisit }) => state === 'serving' && !isVisit)
+  const { personId, providerId, sessionId } = recordOf(
+    1,
+    'cares',
+    ({ state, isVisit }) => state === 'serving' && !isVisit,
+  )
   const phone = String(rows('people').find(({ id }) => id === providerId)!.phone)
   const patient = await otherUsers().logIn(1)
   const query = { author: userIdIn('frs', String(personId)), shenfen: '2', toshenfen: '1' }
@@ -339,7 +343,7 @@ test('a correction after a lost response changes the paid visit; another visit c
 
 test('a refunded visit is no payment for the next one', async () => {
   await openApp('/pages/login/login', { as: 1 })
-  fillPurse(1)
+  fillBalance(1)
   const { charges } = countPayments()
   for (const [times, way] of ['支付宝', '余额支付', '余额支付'].entries()) {
     await orderVisit('3幢502室', '18:00-20:00')
@@ -356,7 +360,7 @@ test('a refunded visit is no payment for the next one', async () => {
 
 test('a second fee of a doctor can be paid after reading that the first one is', async () => {
   await openApp('/pages/login/login', { as: 1 })
-  const { id, sessionId } = of(1, 'cares', ({ state, isVisit }) => state === 'serving' && !isVisit)
+  const { id, sessionId } = recordOf(1, 'cares', ({ state, isVisit }) => state === 'serving' && !isVisit)
   const { charges } = countPayments()
   const payFee = async () => {
     const query = { id: sessionId, upServiceMoney: '20', identity: 11 } as Query
@@ -378,7 +382,7 @@ test('a second fee of a doctor can be paid after reading that the first one is',
 test('used-up questions to the assistant can be bought after reading that the last ones are paid', async () => {
   const one = cases['services, questions to the assistant']
   await openApp('/pages/login/login', { as: one.as })
-  fillPurse(one.as)
+  fillBalance(one.as)
   const [query, { charges }] = [one.query!(), countPayments()]
   await openPayment(one, query)
   await withoutResponse(() => pay('余额支付'))
@@ -405,7 +409,7 @@ test('a hall takes the text that was corrected after a lost response; another cl
     await completePayment()
   }
   await openApp('/pages/login/login', { as: 1 })
-  fillPurse(1)
+  fillBalance(1)
   const halls = () => rows('ancestral_halls').map(({ name, content }) => `${String(name)} ${String(content)}`)
   const [{ charges }, before] = [countPayments(), halls()]
   await withoutResponse(() => build('林', '林氏一族'))
@@ -446,7 +450,7 @@ test('a purchase from Apple is charged once and credited', async () => {
 
 test('users aren’t shown where to transfer a matchmaker’s fee that they have paid', async () => {
   await openApp('/pages/login/login', { as: 13 })
-  const person = of(13, 'people') as unknown as Person
+  const person = recordOf(13, 'people') as unknown as Person
   const application = { personId: person.id, state: 'unpaid', orderId: '', name: '', answers: {} }
   const { id: applicationId } = table('matchmaker_applications').add(application as object as never)
   const { id: orderId } = placeOrder('lnq', 'matchmaker fee', { applicationId }, person)
@@ -488,7 +492,7 @@ test('a transfer for a listing that another phone has paid is returned, also if 
 
 test('a price that was changed while the payment app is open is shown, and nothing is charged', async () => {
   await openApp('/pages/login/login', { as: 1 })
-  const id = String(of(1, 'demand_orders').id)
+  const id = String(recordOf(1, 'demand_orders').id)
   table('demand_orders').change(id, { state: 'billed', cents: 36000 } as object)
   const { charges } = countPayments()
   await openApp(cases['services, work that was done'].page, { query: { orderid: id, feiyong: '360' } })
@@ -503,7 +507,7 @@ test('a price that was changed while the payment app is open is shown, and nothi
 
 test('a fee that was paid on another phone is no longer asked for', async () => {
   await openApp('/pages/login/login', { as: 1 })
-  const { id, providerId, type } = of(1, 'cares', (care) => care.state === 'serving' && !care.isVisit)
+  const { id, providerId, type } = recordOf(1, 'cares', (care) => care.state === 'serving' && !care.isVisit)
   table('cares').change(String(id), { extraFee: 2000, isExtraPaid: false } as object)
   const query = { author: userIdIn('frs', String(providerId)), shenfen: '1', toshenfen: Number(type) === 1 ? '2' : '3' }
   await openApp('/pages-qf/doctor/liaotian', { query })

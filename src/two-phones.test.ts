@@ -4,7 +4,7 @@ import type { Query } from '@/platform/page-urls'
 import { currentPage, navigateBack, navigateTo, reLaunch } from '@/platform/navigation'
 import { flush, openApp, otherUsers, screenText, tap, type, valueOf, withOtherFormats } from '../test/app'
 import { cardOf } from '../backend/seed/people'
-import { idOf, of, rows, table, withLostChange, type Row } from '../test/records'
+import { idOf, recordOf, rows, table, withLostChange, type Row } from '../test/records'
 
 interface Case {
   as: number
@@ -26,7 +26,8 @@ const resume = async () => {
   table('resumes').change(idOf(2, 'resumes'), { idcardFrount, idcardVerso } as object)
   return readBy(2, 'GET vqapp/vitae/getVitaeAdminInfo')
 }
-const ownHall = (kind: string) => String(of(1, 'hall_members', (row) => row.kind === kind && row.role === 9).hallId)
+const ownHall = (kind: string) =>
+  String(recordOf(1, 'hall_members', (row) => row.kind === kind && row.role === 9).hallId)
 const entryOf = (kind: string) => async () => {
   const { id: vitaeId } = await resume()
   return { form: await readBy(2, `GET vqapp/vitae/getVitae${kind}List`, { vitaeId }) }

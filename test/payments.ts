@@ -1,7 +1,7 @@
 import type { Query } from '@/platform/page-urls'
 import { dayText } from '../backend/shared/time/times'
 import { flush, openApp, screenText, tap, type } from './app'
-import { idOf, of, rows, table, type Row } from './records'
+import { idOf, recordOf, rows, table, type Row } from './records'
 
 /** Counts how often money was charged, and how many orders are paid. */
 export const countPayments = () => ({
@@ -25,7 +25,7 @@ export interface Case {
   methods: [first: string, then: string]
 }
 const altar = () => {
-  const hall = String(of(1, 'hall_members', ({ kind }) => kind === 'memorial').hallId)
+  const hall = String(recordOf(1, 'hall_members', ({ kind }) => kind === 'memorial').hallId)
   return { type: 1, types: 0, num: 1, citangID: hall, jstId: hall }
 }
 export const coins = { as: 1, page: '/pages-pmz/aboutPerson/giftpay', button: '确认支付' }
@@ -108,7 +108,7 @@ export const cases: Record<string, Case> = {
     page: '/pages-vq/article/zhifu',
     query() {
       const quota = { area: 'vq', day: dayText(Date.now()), free: 0, paid: 0, last: '' }
-      table('ai_quotas').add({ ...quota, personId: of(1, 'people').id } as object as never)
+      table('ai_quotas').add({ ...quota, personId: recordOf(1, 'people').id } as object as never)
       return { price: '1' }
     },
     methods: ['余额支付', '余额支付'],
@@ -170,7 +170,7 @@ export const cases: Record<string, Case> = {
     as: 2,
     page: '/pages-qf/searchdoctor/pay',
     query() {
-      const { id, orderType, cents } = of(2, 'cares', ({ state }) => state === 'waiting')
+      const { id, orderType, cents } = recordOf(2, 'cares', ({ state }) => state === 'waiting')
       table('cares').change(String(id), { state: 'accepted' } as object)
       return { id: String(id), identity: String(orderType), upServiceMoney: String(Number(cents) / 100) }
     },
@@ -180,7 +180,7 @@ export const cases: Record<string, Case> = {
     as: 16,
     page: '/pages/seting/pay',
     query() {
-      const { id: personId } = of(16, 'people')
+      const { id: personId } = recordOf(16, 'people')
       const { id: adsId } = table('identities').add({ personId, status: 0 } as object as never)
       return { adsId, payMoney: '9.90' }
     },

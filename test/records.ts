@@ -5,11 +5,11 @@ export type Row = Record<string, unknown>
 export const table = (name: string) => tables.get(name)!
 export const rows = (name: string) => table(name).find() as unknown as Row[]
 /** Returns the first matching record of a test user. `as` is their number, from 1. */
-export function of(as: number, name: string, matches: (row: Row) => unknown = () => true) {
+export function recordOf(as: number, name: string, matches: (row: Row) => unknown = () => true) {
   const person = rows('people').find(({ phone }) => phone === phoneOf(as - 1))!
   return name === 'people' ? person : rows(name).find((row) => row.personId === person.id && matches(row))!
 }
-export const idOf = (...args: Parameters<typeof of>) => String(of(...args).id)
+export const idOf = (...args: Parameters<typeof recordOf>) => String(recordOf(...args).id)
 
 /** Runs `work`. Drops the response to the first request that changes data, and all later responses. */
 export async function withLostChange(work: () => Promise<void>) {

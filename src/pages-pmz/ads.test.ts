@@ -13,7 +13,7 @@ import {
   withServerErrors,
 } from '../../test/app'
 import { stubSavedVideo } from '../../test/files'
-import { of, table } from '../../test/records'
+import { recordOf, table } from '../../test/records'
 
 test('correcting the text of a paid ad updates the list of ads', async () => {
   const film = '/saved/film'
@@ -101,7 +101,7 @@ test('a refused application shows the reason, and can be changed and sent again'
 test('the link to an appeal appears after an error', async () => {
   await openApp('/pages-pmz/user/adverPlacement', { as: 19 })
   const freeze = (isFrozen: boolean) =>
-    table('children_advertisers').change(String(of(19, 'children_advertisers').id), { isFrozen } as object)
+    table('children_advertisers').change(String(recordOf(19, 'children_advertisers').id), { isFrozen } as object)
   for (const isFrozen of [true, false, true]) {
     freeze(isFrozen)
     await flush(5000)

@@ -4,7 +4,7 @@ import { userStorage } from '@/common/user-storage'
 import { reLaunch } from '@/platform/navigation'
 import { flush, openApp, otherUsers, screenText, tap, type, withLostResponses, withoutNetwork } from '../../test/app'
 import { addPictures } from '../../test/pictures'
-import { of } from '../../test/records'
+import { recordOf } from '../../test/records'
 
 test('a diary entry is kept during a network error, and the grandmother can read it', async () => {
   await openApp('/pages-pmz/babyInteraction/babyInteraction', { as: 12 })
@@ -110,7 +110,7 @@ test('a height that another phone deletes or moves to another month while it is 
     ['update', dayBefore(800), '127'],
   ] as const) {
     await request('pmz/pmzBabyHtWtRecord/save', height)
-    const { id } = of(12, 'baby_growth', ({ heigth }) => heigth === '124')!
+    const { id } = recordOf(12, 'baby_growth', ({ heigth }) => heigth === '124')!
     await openApp('/pages-pmz/aboutPerson/heightRecord', { query: { babyId } })
     const rows = [...document.querySelectorAll<HTMLElement>('.page .row')]
     rows.find((row) => row.textContent!.includes('124'))!.click()
@@ -122,21 +122,21 @@ test('a height that another phone deletes or moves to another month while it is 
     )
     await tap('修改')
     expect(screenText()).toContain('提交成功')
-    const stored = of(12, 'baby_growth', ({ heigth }) => heigth === newHeight)
+    const stored = recordOf(12, 'baby_growth', ({ heigth }) => heigth === newHeight)
     // The new date is kept if it is in the past year.
     expect(stored).toMatchObject({ recordDate: newHeight === '126' ? newDate : recordDate })
-    expect(of(12, 'baby_growth', ({ heigth }) => heigth === '124')).toBeUndefined()
+    expect(recordOf(12, 'baby_growth', ({ heigth }) => heigth === '124')).toBeUndefined()
   }
 })
 
 test('a diary entry that is edited while another phone deletes it is saved as a new one', async () => {
   await openApp('/pages/tabbar/my', { as: 12 })
   const { request } = await otherUsers().logIn(12)
-  const { id, babyId } = of(12, 'baby_diary')
+  const { id, babyId } = recordOf(12, 'baby_diary')
   await openApp('/pages-pmz/aboutPerson/keepadiary2', { query: { babyId, id } })
   await type('标题', '写了很久')
   await request('pmz/pmzBabyDiary/delete', { text: id })
   await tap('发布')
   expect(screenText()).toContain('修改成功')
-  expect(of(12, 'baby_diary', ({ title }) => title === '写了很久')).toBeDefined()
+  expect(recordOf(12, 'baby_diary', ({ title }) => title === '写了很久')).toBeDefined()
 })

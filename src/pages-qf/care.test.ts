@@ -5,7 +5,7 @@ import { endConsultation } from '../../backend/zvra/care/consultation'
 import { userIdIn } from '../../backend/shared/request/people'
 import { phoneOf } from '../../backend/seed/people'
 import { back, flush, openApp, otherUsers, screenText, tap, type, valueOf, withoutNetwork } from '../../test/app'
-import { of, table } from '../../test/records'
+import { recordOf, table } from '../../test/records'
 import { recordVoice } from '../../test/voice'
 
 const scanResult = vi.hoisted(() => ({ code: '' as string | undefined }))
@@ -163,7 +163,7 @@ test('asking again opens the running consultation, and keeps the input', async (
 
 test('a consultation that has ended is read-only, in the open conversation and when it is opened again', async () => {
   await openApp('/pages/login/login')
-  const care = of(1, 'cares', ({ state, isVisit }) => state === 'serving' && !isVisit)
+  const care = recordOf(1, 'cares', ({ state, isVisit }) => state === 'serving' && !isVisit)
   const query = {
     author: userIdIn('zvra', String(care.providerId)),
     shenfen: '1',

@@ -6,7 +6,7 @@ import { storage } from '@/platform/storage'
 import { fullContent } from '@/store/full-content'
 import { requsetVj } from '@/utils/requset'
 import { flush, openApp, otherUsers, screenText, tap, type, withLostResponses, withServerErrors } from '../../test/app'
-import { of, table } from '../../test/records'
+import { recordOf, table } from '../../test/records'
 
 const sentCode = () => /验证码是(\d{4})/.exec(screenText())?.[1] ?? ''
 
@@ -89,7 +89,7 @@ test("two accounts on a phone don't see each other's data", async () => {
   await openApp('/pages/seting/qiehuan/qiehuan')
   expect(screenText()).toMatch(/沈思齐13800000007当前登录/)
   // The user has changed their phone number on another phone, and the old number now belongs to another user.
-  const { id } = of(6, 'people') as { id: string }
+  const { id } = recordOf(6, 'people') as { id: string }
   table('people').change(id, { phone: '13900000006' } as never)
   table('people').add({ phone: '13800000006', nickname: '号码新主人' } as never)
   const [switchButton] = [...document.querySelectorAll<HTMLElement>('.account')].filter(({ textContent }) =>

@@ -15,7 +15,7 @@ import {
   withServerErrors,
 } from '../../test/app'
 import { answerUpload } from '../../test/files'
-import { idOf, of, rows, table } from '../../test/records'
+import { idOf, recordOf, rows, table } from '../../test/records'
 
 test('a profile keeps its input while another page is open, and is saved once', async () => {
   await openApp('/pages/user/userInfo', { as: 2 })
@@ -125,7 +125,7 @@ test.each([
   await type('性别', option)
   await tap('保存')
   await flush(1500)
-  expect(of(8, 'people')).toMatchObject({ nickname, sex })
+  expect(recordOf(8, 'people')).toMatchObject({ nickname, sex })
 })
 
 test('leaving a changed record asks for confirmation', async () => {

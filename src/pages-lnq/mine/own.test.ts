@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { currentPage, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { flush, openApp, otherUsers, screenText, tap, withoutNetwork, withServerErrors } from '../../../test/app'
-import { idOf, of, table } from '../../../test/records'
+import { idOf, recordOf, table } from '../../../test/records'
 import { getAccountList } from '../components/saved-accounts'
 
 test('a membership is bought with coins and money, also after a cancelled payment', async () => {
@@ -84,7 +84,7 @@ test("after the payment, the identity check is shown as waiting and isn't offere
   await tap('打招呼')
   expect(screenText()).toMatch(verificationOffer)
   await tap('取消')
-  const { id: personId } = of(2, 'people') as { id: string }
+  const { id: personId } = recordOf(2, 'people') as { id: string }
   const { id } = table('identities').add({ personId, name: '苏晚晴', idCard: '320508199001011232', status: 0 } as never)
   table('reviews').add({ kind: 'identity', personId, about: '', state: 'waiting', record: { id } } as never)
   for (const open of [() => tap('打招呼'), () => openApp('/pages-lnq/event/exactMatch/quickMatch')]) {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { currentPage, navigateTo } from '@/platform/navigation'
 import { back, flush, openApp, otherUsers, screenText, tap, type, withServerErrors } from '../../../../test/app'
-import { of, rows, table, withLostChange } from '../../../../test/records'
+import { recordOf, rows, table, withLostChange } from '../../../../test/records'
 
 const hallsOf = async (person: number) => {
   const caller = await otherUsers().logIn(person)
@@ -135,7 +135,7 @@ test('a refused reminder goes back to its old state', async () => {
 })
 
 test('a spouse whom another manager has removed disappears, and a repeated removal after a lost response is no conflict', async () => {
-  const hallId = String(of(1, 'hall_members', ({ kind, role }) => kind === 'memorial' && role === 9).hallId)
+  const hallId = String(recordOf(1, 'hall_members', ({ kind, role }) => kind === 'memorial' && role === 9).hallId)
   const add = (name: string) =>
     table('spouses').add({
       deadId: hallId,
@@ -173,7 +173,7 @@ test('a spouse whom another manager has removed disappears, and a repeated remov
 })
 
 test('two managers who add a spouse at the same time create no duplicates', async () => {
-  const hallId = String(of(1, 'hall_members', ({ kind, role }) => kind === 'memorial' && role === 9).hallId)
+  const hallId = String(recordOf(1, 'hall_members', ({ kind, role }) => kind === 'memorial' && role === 9).hallId)
   const names = () =>
     rows('spouses')
       .filter(({ deadId }) => deadId === hallId)
@@ -194,7 +194,7 @@ test('two managers who add a spouse at the same time create no duplicates', asyn
 })
 
 test('text about a spouse is kept if another manager has changed or removed them', async () => {
-  const hallId = String(of(1, 'hall_members', ({ kind, role }) => kind === 'memorial' && role === 9).hallId)
+  const hallId = String(recordOf(1, 'hall_members', ({ kind, role }) => kind === 'memorial' && role === 9).hallId)
   const spouse = { deadId: hallId, name: '钱兰', death: '--', birthplace: '江苏省', introduction: '贤良', portrait: '' }
   table('spouses').add(spouse as never)
   const stored = () => rows('spouses').find(({ name, deadId }) => name === '钱兰' && deadId === hallId)
