@@ -123,7 +123,10 @@ export type ResponseBody<Endpoint, Text extends string> = Endpoint extends { bar
       map: Endpoint extends { map: infer More } ? More : undefined
     } & Record<Text, string>
 
-/** Client of a backend for pages. Infers the types of data and response from path and method. `timeout` is in ms. */
+/**
+ * Function that sends requests to a backend. Infers the types of data and response from path and method. `timeout` is
+ * in ms.
+ */
 export type Client<Paths, Text extends string = 'msg' | 'message'> = <
   const Url extends UrlOf<Paths, M>,
   M extends Method = 'POST',
@@ -132,8 +135,8 @@ export type Client<Paths, Text extends string = 'msg' | 'message'> = <
 ) => Promise<ResponseBody<EndpointOf<Paths, M, Url>, Text>>
 
 /**
- * Request data, as a backend receives it: the field names are known, the values may be anything. Lists and strings as
- * the whole body are in `list` and `text`.
+ * Request data, as a backend receives it: the field names are known, the values may be anything. If the whole body is a
+ * list or a string, it is in `list` or `text`.
  */
 export type ReceivedData<Endpoint> = (RequestData<Endpoint> extends readonly unknown[]
   ? { list?: unknown }
@@ -145,7 +148,7 @@ type FieldOf<Data> = Data extends unknown ? keyof Data : never
 type SplitWords<Text extends string> = Text extends `${infer First} ${infer Rest}` ? First | SplitWords<Rest> : Text
 /**
  * Names of the fields that a request sends. `Except` lists names to leave out, separated by spaces. `id` and `userId`
- * are always left out, because backends get them elsewhere.
+ * are always left out: they identify the record and the caller.
  */
 export type FieldsOf<Endpoint, Except extends string = ''> = Exclude<
   keyof ReceivedData<Endpoint>,

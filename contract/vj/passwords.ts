@@ -3,7 +3,7 @@ interface NewPassword {
   confirmNewPassword: string
 }
 
-/** An SMS code of type 6, which proves that the user has the account's phone. */
+/** Proof that the user has the account's phone: an SMS code that was sent with `type` 6. */
 interface PhoneProof {
   phone: string
   codepass: string
@@ -11,7 +11,7 @@ interface PhoneProof {
 
 declare module 'contract' {
   interface Account {
-    /** Checks the SMS code. The request for a new password sends the code again. */
+    /** Checks an SMS code. It stays valid for the request that sets the new password. */
     'POST forgotCodepass': { request: PhoneProof; response: null }
 
     /** Sets the first login password. */

@@ -32,7 +32,7 @@ export type PushPayload =
   | { type: '10'; zvraUpOrderId: Id }
   /** Business: a message to a boss (2) or an entrepreneur (1). */
   | { type: '11'; identityLevel: Code<1 | 2> }
-  /** Medicine: a patient is waiting for the doctor or the folk doctor. */
+  /** Medicine: a patient is waiting for a doctor (0) or a folk doctor (1). */
   | { type: '12'; isFolk: Code<0 | 1> }
   /** Family roots: a rite is due in a memorial (1) or an ancestral hall (2), or a user has joined the hall. */
   | { type: '13'; hall: Code<1 | 2>; id: Id }
@@ -52,7 +52,7 @@ export interface LaunchArguments {
   invitationtype?: Code<0 | 1 | 3>
   /** Other name of `invitationtype`, used in links that the app creates. */
   identification?: Code<0 | 1 | 3>
-  /** Id of the question, video or user, or of the hall to which `leixing` invites. */
+  /** Id of the question, video or user, or of the memorial or hall to which `leixing` invites. */
   id?: Id
   /** Author of the question. */
   authorId?: Id
@@ -64,7 +64,7 @@ export interface LaunchArguments {
   zvraId?: Id
   /** Business: a post in the community. */
   frsId?: Id
-  /** Invitation code for the registration. Ignored for logged-in users. */
+  /** Invitation code for the registration. Links to a memorial or hall need it, too. */
   fromcode?: string
   /** Family roots: invitation to a memorial (1) or an ancestral hall (2). */
   leixing?: Code<1 | 2>

@@ -66,8 +66,8 @@ interface HealthAsk {
 }
 
 /**
- * Request and response for each `ricType`. `ricMethod` is the HTTP method for the original backend; all other fields
- * are passed on to it.
+ * Request and response for each `ricType`. The backend forwards the request to the mini-app's own backend, using the
+ * HTTP method in `ricMethod`.
  */
 export interface Relayed {
   /** Tips for everyday life: 1 recommended, 2 with pictures, 3 with videos. */

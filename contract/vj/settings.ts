@@ -24,7 +24,7 @@ declare module 'contract' {
     fontSize: 16 | 18 | 20
     /** `fontSize` minus 2. */
     size: 14 | 16 | 18
-    /** Added to the standard size of 16 px if `fontSize` is missing. Missing for level 0. */
+    /** Added to the standard size of 16 px if `fontSize` is missing. Missing for the standard size. */
     FONT_OFFSET: 2
     followSystem: boolean
   }
@@ -33,7 +33,7 @@ declare module 'contract' {
     storage_platform: 'Android' | 'iOS'
     /** 1 if the family roots mini-app offers WeChat Pay. */
     budingUpgrade: number | string | null | undefined
-    /** Reset to 0 when the app starts. */
+    /** Not used by the app, which sets it to 0 when it starts. */
     jindutiao: number
   }
   interface Services {

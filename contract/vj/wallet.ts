@@ -1,7 +1,7 @@
 /** In yuan, formatted for display. Empty, `null` or 0 if the balance was never used. */
 export type Amount = number | string | null
 
-/** The user's money in each mini-app. Groups without any may be missing. */
+/** The user's money in each mini-app. Mini-apps without money may be missing. */
 export interface MyMoneyRecord {
   /** Services: balance. */
   vqapp?: { '1'?: Amount }

@@ -58,7 +58,7 @@ export interface HomeVisitForm extends Visit {
   isUpOrder: 1
   type: Code<1 | 2>
   orderType: Code<6 | 9 | 10>
-  /** Up to one picture. */
+  /** URL of a picture, or empty. */
   image: string
   /** The provider's price for a home visit. */
   orderMoney: Yuan

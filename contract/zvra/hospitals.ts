@@ -16,7 +16,7 @@ export interface HospitalListing {
   introduction?: string | null
   latitude?: number | string | null
   longitude?: number | string | null
-  /** Distance in km from the given place. */
+  /** Distance in km from the place in the request. */
   distance?: number | string | null
 }
 
@@ -61,7 +61,7 @@ declare module 'contract' {
       request: PageAsk & {
         hospitalId: Id
         type: 1
-        /** 1 all, 2 only those in the caller's department. */
+        /** 1 returns all members, 2 only those in the caller's department. */
         tuanduiOrKeshi: 1 | 2
         /** Id of a department or subdepartment. */
         keshiIds?: Id

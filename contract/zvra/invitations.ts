@@ -8,7 +8,7 @@ export interface TeamInvitation {
   /** 0 pending, 1 accepted, 2 ignored, 3 expired. */
   invitationStatus: 0 | 1 | 2 | 3
   inviteeDoctorId: Id
-  /** Sent back unchanged with the reply. */
+  /** Departments in the invited doctor's new team. Sent back unchanged when the invitation is accepted or ignored. */
   departmentData: unknown
   hospitalId: Id
 }
@@ -28,7 +28,7 @@ export interface TeamInvitationForm {
   /** Names of the chosen subdepartments, joined by "，". */
   departmentName: string
   zvraKeshiDTO: DepartmentChoice[]
-  /** A phone number, or a WeChat or Alipay account. */
+  /** Phone number of the invited doctor. */
   mobile: string
   hospitalId: Id
   hospitalName: string

@@ -24,7 +24,7 @@ interface ProviderCard {
 }
 
 export interface DoctorListing extends ProviderCard {
-  /** Distance in km from the given place. */
+  /** Distance in km from the place in the request. */
   distance?: number | string | null
   /** Percentage of positive ratings. Missing if there are none. */
   goodCount?: number | string | null

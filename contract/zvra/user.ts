@@ -3,7 +3,7 @@ import type { Code, Id } from '../values'
 /** Role in a consultation: 1 patient, 2 doctor, 3 folk doctor. */
 export type ConsultRole = 1 | 2 | 3
 
-/** A patient, who may also be a doctor or nurse. */
+/** A user of the medical mini-app, who may also be a doctor or nurse. */
 export interface MedicalUser {
   /** Same id as in the business mini-app. */
   id: Id
