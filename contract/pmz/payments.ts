@@ -85,7 +85,7 @@ declare module 'contract' {
     /** Pays from the wallet. */
     'POST /pmzUserOrder/balancePay': {
       request: Payment & { paymentMode: 3; payPassword: string }
-      /** "91003" if the balance is too low, "91004" if the pay password is wrong, and "", 0 or 200 if it is paid. */
+      /** "91003" if the balance is too low, "91004" if the pay password is wrong, and "", "0" or "200" if it is paid. */
       response: { code: string; msg: string }
     }
     'POST /pmzUserOrder/gotoAppPay': { request: Payment & { paymentMode: 1 }; response: WeChatPayment }

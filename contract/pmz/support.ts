@@ -28,7 +28,7 @@ export interface AutoReply {
   isDefault?: number | null
 }
 
-/** Feedback, or an appeal against a frozen account. */
+/** Feedback, or an advertiser's appeal against a complaint. */
 export interface Feedback {
   /** Up to 250 characters. */
   message: string
