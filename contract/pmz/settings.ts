@@ -9,10 +9,6 @@ export interface DictionaryEntry {
 export type Dictionary =
   /** The first `dictName` is "open" if the iOS app only accepts payments through Apple. */
   | 'iospaystatus'
-  /** `dictDescribe` has the URLs of the app for Android and iOS. */
-  | 'downLoad'
-  /** The first `dictDescribe` is the base URL of shared links. */
-  | 'sharingKnowledge'
   /**
    * Four entries for promotion, advertisers, VIPs and shops, in this order. `dictDescribe` is "true" if they are
    * enabled.

@@ -107,33 +107,6 @@ export interface VideoProduct {
   price: number | string
 }
 
-/** A video in the format of the video players. */
-export interface VideoItem {
-  id: Id
-  /** `id` as a string. */
-  _id: string
-  /** User id of the author. */
-  mid: Id
-  username: string
-  href?: string | null
-  /** Caption. */
-  msg: string
-  /** URL of the video. */
-  src: string
-  isAdv?: 0 | 1 | null
-  /** Whether the caller follows the author. A boolean once the user has changed it. */
-  flag?: 0 | 1 | '' | boolean | null
-  /** Whether the caller has liked the video. A boolean once the user has changed it. */
-  like?: 0 | 1 | boolean
-  /** Whether the caller has favourited the video. A boolean once the user has changed it. */
-  ifCollect?: 0 | 1 | boolean
-  /** Number of likes. */
-  like_n?: number | null
-  collectCount?: number | null
-  /** Number of comments. */
-  sms_n?: number | null
-}
-
 interface UserPage {
   userId: Id
   pageNo: number

@@ -1,4 +1,4 @@
-import type { Video, VideoItem, VideoVisibility } from 'contract/pmz/videos'
+import type { Video, VideoVisibility } from 'contract/pmz/videos'
 import type { Id } from 'contract/values'
 import { toastError } from '@/common/responses'
 import { share, shareLink } from '@/components/share/share'
@@ -35,24 +35,8 @@ export function countShare(id: Id) {
 
 export const copyVideoUrl = ({ videoAddress }: Video) => copyText(new URL(videoAddress, location.href).href)
 
-export function reportVideo(video: Video) {
-  const videoContentReport: VideoItem = {
-    id: video.id,
-    _id: String(video.id),
-    mid: video.userId,
-    username: video.userName,
-    href: video.userImg,
-    msg: video.videoTitle ?? '',
-    src: video.videoAddress,
-    isAdv: video.isAdv,
-    flag: video.flag,
-    like: video.isLike,
-    ifCollect: video.ifCollect,
-    like_n: video.likeCount,
-    collectCount: video.collectCount,
-    sms_n: video.commentCount,
-  }
-  void navigateTo('/pages-pmz/user/reportingarticles', { videoContentReport })
+export function reportVideo({ id, userId: mid, isAdv }: Video) {
+  void navigateTo('/pages-pmz/user/reportingarticles', { videoContentReport: { id, mid, isAdv } })
 }
 
 const VISIBILITIES = ['公开', '私密'] satisfies VideoVisibility[]
