@@ -53,7 +53,6 @@ export default defineConfig({
       experimental: { chunkImportMap: stableNames },
       // Minified export names would change whenever one is added, and with them the hash of each importing file.
       output: { codeSplitting: chunks, minifyInternalExports: false },
-      // The app, its document and book viewers, and the web page for shared posts.
       input: [
         'index.html',
         'hybrid/html/web/viewer.html',

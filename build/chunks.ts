@@ -15,7 +15,6 @@ const allPages = () =>
 /** Modules above this size, in characters, get their own chunk, and so do the pages that need them. */
 const MAX_GROUPED_LENGTH = 30_000
 
-/** Returns these files and everything that they import statically. */
 function importsOf(files: string[], context: Context) {
   const modules = new Set<string>()
   function add(id: string) {

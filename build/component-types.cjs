@@ -8,7 +8,6 @@ const COMPONENT = 'defineComponent({'
 const plain = (tag) => tag.replaceAll('-', '').toLowerCase()
 const pascal = (tag) => tag.replace(/(?:^|-)(\w)/g, (_, letter) => letter.toUpperCase())
 
-/** Returns the types of `$refs`: elements and components with a `ref` in the template. */
 function refsIn(ast, script) {
   const imported = new Map(
     Array.from(script.matchAll(/import (\w+).* from '.*\.vue'/g), ([, name]) => [plain(name), name]),

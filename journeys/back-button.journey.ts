@@ -18,7 +18,6 @@ async function open(phone: Page, page: string) {
   await phone.evaluate((page) => void (location.hash = page), page)
 }
 const route = (phone: Page) => new URL(phone.url()).hash.slice(1).split('?')[0]
-/** Waits until the home tab is open and the browser history is up to date. */
 async function waitForHomeTab(phone: Page) {
   await phone.locator('.page:not([inert])').getByRole('button', { name: 'Kelvaro' }).waitFor()
   await phone.waitForURL('**/tabbar/home')

@@ -1,7 +1,6 @@
 import type { Page } from 'playwright-core'
 import sharp from 'sharp'
 
-/** A visible text, measured in CSS pixels. */
 interface VisibleText {
   text: string
   /** Tags and classes of its elements, innermost last. */

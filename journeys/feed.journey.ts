@@ -6,7 +6,6 @@ let testApp: Awaited<ReturnType<typeof startTestApp>>
 beforeAll(async () => void (testApp = await startTestApp()))
 afterAll(() => testApp.close())
 
-/** Opens the feed and taps the first video. */
 async function openFeed() {
   const phone = await testApp.phone()
   await phone.goto(testApp.address + '/#/pages-pmz/index/index')

@@ -15,7 +15,6 @@ const SONG = 13
 const SU = 2
 const PARENT = 12
 const BOSS = 3
-/** Returns the centre of each planet. */
 const places = () =>
   [...document.querySelectorAll('.planet')].map((planet) => {
     const { left, top, width, height } = planet.getBoundingClientRect()

@@ -104,7 +104,6 @@ export async function openIphone(address: string, user: number) {
         () => sendCommand<Element>('POST', `${session}/element`, { using: 'css selector', value: selector }),
         selector,
       ),
-    /** Goes back, like a swipe from the left edge. */
     back: () => sendCommand('POST', `${session}/back`, {}),
     picture: async () => Buffer.from(await sendCommand<string>('GET', `${session}/screenshot`), 'base64'),
     async close() {

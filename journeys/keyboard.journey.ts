@@ -7,11 +7,9 @@ let testApp: Awaited<ReturnType<typeof startTestApp>>
 beforeAll(async () => void (testApp = await startTestApp()))
 afterAll(() => testApp.close())
 
-/** Maximum number of Tab presses to reach an element. */
 const MAX_STOPS = 80
 
 function keyboardOf(phone: Page) {
-  /** Presses Tab until the element with this name has the focus. */
   async function reach(name: string) {
     const isThere = (name: string) => {
       const stops = [

@@ -10,7 +10,6 @@ const ALREADY_PAID = '上次已支付成功'
 const tap = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true }).last().click()
 const choose = (phone: Page, name: string) => phone.getByRole('radio', { name }).last().click()
 
-/** Lets the backend handle matching requests, but drops the responses. */
 async function withLostResponses(phone: Page, paths: string, work: () => Promise<void>) {
   await phone.route(paths, async (route) => {
     await route.fetch().catch(() => undefined)

@@ -15,7 +15,6 @@ export async function startTestApp() {
   const { port } = server
   const browser: Browser = await chromium.launch({
     executablePath: chromiumPath(),
-    // The simulated camera shows a moving picture.
     args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
   })
   const address = `http://127.0.0.1:${port}`
@@ -29,7 +28,6 @@ export async function startTestApp() {
         deviceScaleFactor: 2,
         hasTouch: true,
         locale: 'zh-CN',
-        // Location: Suzhou.
         geolocation: { latitude: 31.3009, longitude: 120.5811 },
         permissions: ['geolocation', 'camera', 'microphone'],
       })
@@ -64,7 +62,6 @@ export async function startTestApp() {
   }
 }
 
-/** Logs in without using the login page. */
 async function logIn(page: Page, address: string, username: string) {
   await page.goto(address + '/#/pages/login/login')
   await page.evaluate(

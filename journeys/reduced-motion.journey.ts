@@ -26,6 +26,5 @@ test.concurrent.for([
     await phone.waitForTimeout(OBSERVATION_MS)
     return (await phone.screenshot()).equals(before)
   }
-  // Pictures can take longer on a slow machine.
   await expect.poll(standsStill, { timeout: 60_000 }).toBe(true)
 })

@@ -6,7 +6,6 @@ let testApp: Awaited<ReturnType<typeof startTestApp>>
 beforeAll(async () => void (testApp = await startTestApp()))
 afterAll(() => testApp.close())
 
-/** Opens the altar of the hall that the tab shows. */
 async function enter(phone: Page) {
   await phone.addInitScript(() => location.host && localStorage.setItem('kvr_huaientang_guide_seen', 'true'))
   await phone.goto(testApp.address + '/#/pages-kvr/tabbar/index')

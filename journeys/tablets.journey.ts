@@ -28,7 +28,6 @@ test('one finger scrolls through five generations, and two fingers zoom out to s
   await phone.getByRole('button', { name: '林崇礼' }).waitFor()
   await untilStill(phone)
 
-  /** Returns the tablets that can be tapped. */
   const visibleTablets = () =>
     phone.evaluate(() =>
       [...document.querySelectorAll('.tablet')]

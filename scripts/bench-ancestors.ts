@@ -38,7 +38,6 @@ function largeFamily(personId: string) {
   return familyId
 }
 
-/** Moves two fingers apart, together and across the screen. */
 async function moveTwoFingers(session: CDPSession, ms: number, { x, y }: { x: number; y: number }) {
   const touchPointsAt = (time: number) => {
     const [distance, offset] = [70 + 50 * Math.cos(time / 300), 60 * Math.sin(time / 500)]

@@ -22,7 +22,6 @@ export async function feeds(
       articles.add({ area, category, personId, title, content: `${content} ${index}`, pictures, details, createdAt })
     }
   })
-  /** Returns the slowest of several requests, in ms. */
   const slowestRequest = async (method: 'GET' | 'POST', path: string, requests: Record<string, string>[]) => {
     const times: number[] = []
     for (const data of requests) {

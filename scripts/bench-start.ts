@@ -20,7 +20,6 @@ async function useMobileConnection(phone: Page, slowDown: SlowDown) {
   await session.send('Network.emulateNetworkConditions', MOBILE_CONNECTION)
 }
 
-/** Returns how long after the home tab appears all planets show their image and name, in ms. */
 async function timeUntilPlanetsShown(phone: Page) {
   await phone.locator('.orbit').waitFor({ state: 'attached' })
   const started = Date.now()

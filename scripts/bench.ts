@@ -152,7 +152,6 @@ async function planets(testApp: TestApp): Promise<Row[]> {
   await phone.waitForTimeout(2500)
   await home.dispatchEvent('click')
   const flightHome = await measure('Flight home', 2200)
-  // Wait until the planets start to move.
   await phone.locator('.orbit.moving .planet').first().waitFor()
   return [turning, openingFlight, flightHome, await measure('Planets spreading out', 1800)]
 }

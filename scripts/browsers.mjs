@@ -5,12 +5,10 @@ import { delimiter, join } from 'node:path'
 const folders = (process.env.PATH ?? '').split(delimiter)
 const found = (name) => folders.map((folder) => join(folder, name)).find((path) => existsSync(path))
 
-/** Returns the path of Chromium: the environment variable CHROMIUM, or a browser on the PATH. */
 export const chromiumPath = () =>
   process.env.CHROMIUM ??
   ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'].map(found).find(Boolean)
 
-/** Whether WebKit, the engine of iPhones, its driver and a virtual screen are installed. */
 export const hasWebKit = () => ['WebKitWebDriver', 'Xvfb'].every(found)
 
 /** Installs missing browsers and a Chinese font if run as root on Debian. Otherwise says what to install. */

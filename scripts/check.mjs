@@ -12,7 +12,6 @@ const git = (...words) => spawnSync('git', words, { encoding: 'utf8' }).stdout
 const lines = (text) => text.split('\n').filter(Boolean)
 const isMain = git('branch', '--show-current').trim() === 'main'
 const checked = existsSync(CHECKED) ? readFileSync(CHECKED, 'utf8') : ''
-/** Refs to compare with. The first existing one is used. */
 const starts = isMain ? ['origin/main', checked, 'HEAD~1'] : ['main']
 const base = starts.map((start) => git('merge-base', 'HEAD', start).trim()).find(Boolean)
 const changed = lines(git('diff', '--name-only', '--no-renames', base) + git('ls-files', '-o', '--exclude-standard'))

@@ -58,7 +58,6 @@ async function fail(phone: Page, failure: string) {
   await phone.routeWebSocket(/\/vaxi-api\//, (socket) => void socket.close())
 }
 
-/** Takes screenshots until no pages are left. Several phones work in parallel. */
 async function takePictures(waiting: [number, string][]) {
   const phone = await testApp.phone(user)
   await phone.setViewportSize({ width: WIDTH, height: HEIGHT })

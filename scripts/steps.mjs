@@ -1,6 +1,5 @@
 import { spawn } from 'node:child_process'
 
-/** Runs a command and prints its result, with the output if it failed. */
 export const run = (name, command) =>
   new Promise((resolve) => {
     const started = Date.now()

@@ -4,7 +4,6 @@ const miniApps = readFileSync('records/mini-apps.ts', 'utf8').matchAll(/^ {2}(\w
 const folders = Array.from(miniApps, ([, area, pages]) => ({ area, pages }))
 const testsIn = (folder) => readdirSync(folder).flatMap((name) => (/\.test\.ts$/.test(name) ? `${folder}/${name}` : []))
 
-/** Returns the other backends that import this file of a backend. */
 function importersOf(file) {
   const path = `../${file.replace(/^backend\/|\.ts$/g, '')}'`
   const isImporter = (folder) =>

@@ -63,7 +63,6 @@ test.each([...folders])(
     await openApp('/pages/login/login', { as: 1 })
     async function read(page: string) {
       await reLaunch('/pages/login/login')
-      // Waits until the toast of the last page has disappeared.
       await flush(3000)
       await reLaunch(`${page}?isSpecial=0&businessType=1`)
       await flush(1000)

@@ -281,11 +281,9 @@ test('a user can buy the same again on purpose', async () => {
   }
 })
 
-/** Fills in the form of a home visit and continues with the deposit. */
 async function orderVisit(pickerText: string, slot = '20:00-22:00', house = '128号') {
   await openApp('/pages-vq/xuqiu/dingdan', { query: { id: '301', name: '空调维修' } })
   if (screenText().includes('重新填写')) await tap('重新填写')
-  // Uses the address book's format.
   const address = `江苏省苏州市姑苏区平江路${house}`
   const place = { address, xianc: '320508', longitude: 120.6353, latitude: 31.3169, addressInfo: pickerText }
   broadcast('smaddress', { ...place, name: '林知远', phone: '13800000001' } as never)

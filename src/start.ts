@@ -28,7 +28,6 @@ const STORAGE_ERROR_TEXTS: Record<StorageError, string> = {
   refused: '浏览器不允许保存数据，登录状态和草稿在关闭后会丢失，消息也可能收不到。请在浏览器设置中允许使用 Cookie。',
   full: '手机存储空间已满，新的登录状态和草稿在关闭后会丢失。请清理手机空间。',
 }
-/** Shows once why data can't be stored. The app still works until it is closed. */
 function showStorageError(reason: StorageError) {
   onStorageError(() => {})
   void confirm({ text: STORAGE_ERROR_TEXTS[reason], confirmText: '知道了', cancelText: '' })

@@ -16,7 +16,6 @@ interface Case {
   /** A further change on this phone, which the backend returns in another format. */
   more?(): Promise<unknown>
 }
-/** Returns the first record in a response. */
 async function readBy(as: number, path: string, data = {}) {
   const answer = await (await otherUsers().logIn(as)).request(path, data)
   return [answer.data.list ?? answer.data].flat()[0]

@@ -3,7 +3,6 @@ import { dayText } from '../backend/shared/time/times'
 import { flush, openApp, screenText, tap, type } from './app'
 import { idOf, recordOf, rows, table, type Row } from './records'
 
-/** Counts how often money was charged, and how many orders are paid. */
 export const countPayments = () => ({
   charges:
     rows('phone_bills').filter(({ paidBy }) => paidBy).length +
@@ -145,7 +144,6 @@ export const cases: Record<string, Case> = {
   'Lunetta, a membership': {
     as: 14,
     page: '/pages-lnq/mine/member/member',
-    // The preselected level differs between users, so select one.
     steps: ['铂金会员', '充值即表示阅读并同意', '去支付'],
     otherSteps: ['黄金会员', '充值即表示阅读并同意', '去支付'],
     button: '确认支付',

@@ -15,7 +15,6 @@ export async function withPicture(work: () => Promise<void>, picture: BlobPart =
   choose.mockRestore()
 }
 
-/** Adds the same picture to all empty picture fields. */
 export const addPictures = () =>
   withPicture(async () => {
     const places = document.querySelectorAll<HTMLElement>('[aria-label^="添加"]')

@@ -1,4 +1,3 @@
-/** Pending requests and cryptographic operations that tests have to wait for. */
 export const pendingWork = new Set<Promise<unknown>>()
 
 export function trackWork<T>(work: Promise<T>): Promise<T> {

@@ -80,7 +80,6 @@ define(window, {
   },
 })
 const coords = { latitude: 31.3009, longitude: 120.5811 }
-/** Location of the simulated phone: Suzhou. */
 define(navigator, { geolocation: { getCurrentPosition: (tell: (found: object) => void) => tell({ coords }) } })
 // "jsdom" in the user agent stops Vue from recording events for its developer tools.
 define(navigator, { userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/126 Mobile jsdom' })

@@ -13,7 +13,6 @@ let usesOtherFormats = false
 let frameDelay = 0
 const sockets = new Set<WebSocket>()
 
-/** Simulates a phone without a network while `work` runs. */
 export async function withoutNetwork(work: () => Promise<void>) {
   isOffline = true
   sockets.forEach((socket) => socket.close())
@@ -49,19 +48,16 @@ const toOtherFormat = (text: string) =>
     .replace(/"(?!code")\w+":(null|\[\]|""),/g, '')
     .replace(/,?"\w+":(null|\[\]|"")(?=\})/g, '')
 
-/** Delays websocket frames by `ms` while `work` runs. */
 export async function withLateFrames(ms: number, work: () => Promise<void>) {
   frameDelay = ms
   await work().finally(() => (frameDelay = 0))
 }
 
-/** The part of a backend that the app uses. */
 export type BackendConnection = Pick<Backend, 'fetch' | 'connect'>
 const localBackend = () => createBackend(join(mkdtempSync(join(tmpdir(), 'data-')), 'novaru.db'))
 
 /** Runs the backends in the test process and connects them to `fetch`, `WebSocket` and `XMLHttpRequest`. */
 export function connectBackend(backend: BackendConnection = localBackend()): BackendConnection {
-  /** Session cookie, which scripts can't read. */
   let session = ''
   const cookies = () => `${document.cookie}; ${session}`
 
@@ -121,7 +117,6 @@ export function connectBackend(backend: BackendConnection = localBackend()): Bac
   }
   vi.stubGlobal('WebSocket', TestSocket)
 
-  /** Uploads use XMLHttpRequest because it reports progress. */
   class TestUpload {
     upload: { onprogress?: (event: object) => void } = {}
     status = 0

@@ -22,7 +22,6 @@ export const savedAccounts = () => JSON.parse(storage.get('infoArr') || '[]') as
 const saveAccounts = (accounts: SavedAccount[]) => storage.set('infoArr', JSON.stringify(accounts))
 export const forgetAccount = (id: string) => saveAccounts(savedAccounts().filter(({ mobile }) => mobile !== id))
 
-/** Returns false if there is no saved account with this id. */
 function updateSaved(id: string, changes: Partial<SavedAccount>): boolean {
   const accounts = savedAccounts()
   const savedAccount = accounts.find(({ mobile }) => mobile === id)
@@ -31,7 +30,6 @@ function updateSaved(id: string, changes: Partial<SavedAccount>): boolean {
   return Boolean(savedAccount)
 }
 
-/** Rejects with the response if there is no account. */
 export async function readAccount(): Promise<AccountUserInfo> {
   const response = await requsetVj({ url: 'userInfo', method: 'GET' })
   if (!succeeded(response) || !response.data) throw response

@@ -36,7 +36,6 @@ export async function offerUpdate(query: Parameters<typeof isNewer>[0] = {}): Pr
   return newer
 }
 
-/** Offers a new version, and installs small updates automatically. */
 export async function checkUpdates() {
   void offerUpdate({ updateType: 1, net_check: 1 })
   if (await isNewer({ updateType: 2 })) void checkUpdate(patch)

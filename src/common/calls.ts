@@ -26,7 +26,6 @@ export async function unlessBusy<T>(owner: { busy: boolean }, work: () => Promis
   }
 }
 
-/** For pages that check for changes by other users. */
 export const POLL_INTERVAL_MS = 5000
 
 /** Calls `load` every `ms` while the current page is shown, never twice at once. */

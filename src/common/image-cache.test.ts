@@ -18,7 +18,6 @@ let banner: string
 let downloads: string[]
 let missing: string
 let files: Map<string, string>
-/** Whether the network returns its login page instead of the files. */
 let returnsLoginPage = false
 
 beforeEach(() => {

@@ -9,7 +9,6 @@ import { globalData } from './global-data'
 const MAP_SERVICE: string = import.meta.env.VITE_MAP_SERVICE || location.origin + '/phone/map'
 const MAP_KEY: string = import.meta.env.VITE_MAP_KEY ?? ''
 
-/** A place in the map service's format. */
 interface Geocode {
   adcode: string
   province: string

@@ -16,7 +16,6 @@ interface RoleEntry {
   dot?: string
   /** Returns `undefined` if the user doesn't have the role. Rejects if the backend doesn't respond. */
   workspace(): Promise<PageTarget | undefined>
-  /** Returns the page for applications, or `undefined` if nobody can apply. */
   applicationPage(): Promise<PageTarget | undefined> | PageTarget
 }
 
@@ -69,7 +68,6 @@ const enterAs = (level: Level, workspace: PageTarget) =>
     if (!opened && before !== NO_ROLE) await switchIdentity(before)
   })
 
-/** Returns whether the user has the role, by switching to it and back. */
 const hasBusinessRole = (level: Level) =>
   runInTurn(async () => {
     const before = await currentIdentity()

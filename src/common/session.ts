@@ -27,7 +27,6 @@ export function thisSession(): () => boolean {
   return () => countAtStart === sessionCount
 }
 
-/** Returns a function that removes the listener. */
 export function onSessionEnd(listener: () => void) {
   listeners.add(listener)
   return () => void listeners.delete(listener)
@@ -38,7 +37,6 @@ export function isGuest(): boolean {
   return !ids || !Object.keys(ids).length
 }
 
-/** Returns an empty string for guests. */
 export function userId(area: Exclude<Area, 'vj'>): string {
   const ids = storage.get('userid')
   const backend = area === 'dvq' || area === 'zvra' ? 'frs' : area

@@ -7,7 +7,6 @@ import { succeeded, toastError } from './responses'
 export type CodePurpose = 'register' | 'reset' | 'login' | 'teen'
 const types = { register: 1, reset: 6, login: 8, teen: '15' } as const
 
-/** Shows the result, and returns whether the code was sent. */
 export const sendCode = (purpose: CodePurpose) => async (phone: string) => {
   if (!phone) {
     toast('请输入手机号')

@@ -13,7 +13,6 @@ export async function openPost(post: SquarePost) {
   if (!(await navigateTo(page, { squareId, storageKey }))) userStorage.remove(storageKey)
 }
 const isKey = (text = ''): text is `square_detail_${string}` => text.startsWith('square_detail_')
-/** Returns the post that `openPost` has passed on, and deletes it from the storage. */
 export function takePost(storageKey?: string): SquarePost | undefined {
   if (!isKey(storageKey)) return
   const post = userStorage.get(storageKey) || undefined

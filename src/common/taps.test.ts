@@ -8,7 +8,6 @@ import { globalClickGuardMixin } from './taps'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-/** Opens a page with two buttons that run this handler when they are tapped. */
 function openPage(handler: string, modifier = '') {
   const { code } = baseCompile(`<button v-for="key in ['1', '2']" @click${modifier}="${handler}" />`, {
     nodeTransforms: [guardTaps],

@@ -10,7 +10,6 @@ type KeysOf<Node> = {
   [Name in keyof Node & string]: Node[Name] extends Text ? Name : `${Name}.${KeysOf<Node[Name]>}`
 }[keyof Node & string]
 
-/** The index of each language in a `Text`. */
 const languages = { zh: 0, ft: 1, en: 2 }
 type Language = keyof typeof languages
 
@@ -74,7 +73,6 @@ async function setVantLanguage(language: Language) {
 }
 
 const charsets: Record<string, Language> = { Chiness: 'zh', Traditional: 'ft', English: 'en' }
-/** Returns the language for the name that the family-roots backend uses. */
 export const languageOf = (charset?: string): Language => charsets[charset ?? ''] ?? 'zh'
 export function setLanguage(charset?: string) {
   i18n.locale = languageOf(charset)

@@ -57,7 +57,6 @@ interface UploadSettings extends Pick<UploadOptions, 'onProgress'> {
 
 export interface UploadedFile {
   url: string
-  /** The file server's id. Some servers return none. */
   id?: string
 }
 /** Uploads a file and shows errors. Returns `false` if trying again is useless, and `undefined` if it may help. */

@@ -7,7 +7,6 @@ declare module '@/platform/storage' {
   interface Stored extends contract.Stored {}
 }
 
-/** For keys without a declared type. */
 const untypedStorage = storage as {
   get<T>(key: string): T | ''
   set(key: string, value: unknown): void

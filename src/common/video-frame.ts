@@ -1,7 +1,6 @@
 const TIMEOUT_MS = 15000
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
-/** Returns a data URL. */
 export async function captureVideoFrame(url: string, second = 1): Promise<string> {
   const video = document.createElement('video')
   Object.assign(video, { crossOrigin: 'anonymous', muted: true, playsInline: true, preload: 'auto', src: url })

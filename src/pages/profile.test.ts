@@ -188,7 +188,6 @@ test('a bank card with a lost response is stored once, also when it is entered a
   expect(rows('bank_cards').filter(({ cardNumber }) => cardNumber === number.卡号)).toHaveLength(1)
 })
 
-/** Simulates a user who chooses a picture whenever the app asks for a file. */
 function chooseFiles() {
   Object.assign(URL, { createObjectURL: () => 'blob:card', revokeObjectURL() {} })
   return vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {

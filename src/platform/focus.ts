@@ -52,7 +52,6 @@ const closedDialogAround = (element?: Element | null) => {
   return overlay && !overlay.ariaModal ? overlay : undefined
 }
 
-/** Focuses the page's title, or the title of its content if the bar has none. */
 export function focusPage(page = document.querySelector<HTMLElement>('.page:not([inert])')) {
   const titles = page?.querySelector('h1') ? [...page.querySelectorAll<HTMLElement>('h1, h2')] : []
   const title = titles.find(({ textContent }) => textContent?.trim())

@@ -9,13 +9,11 @@
 export interface KeyedRequest<T> {
   /** Method and URL, without the query. */
   path: string
-  /** URL and body, which identify a repeated request. */
   content: string
   send(key: string): Promise<T>
   /** Whether the backend has processed the request. If not, a retry uses the same key. */
   isFinal(response: T): boolean
 }
-/** Chooses the key of a request and sends it. */
 type Sender = <T extends { statusCode: number }>(request: KeyedRequest<T>) => Promise<T>
 
 export const newIdempotencyKey = () =>
@@ -31,7 +29,6 @@ export const isRecent = ({ at }: { at: number }) => Date.now() - at < RETRY_PERI
  */
 export const KEY_CONFLICT = 422
 
-/** Requests without a final response, by path and content. */
 const lostRequests = new Map<string, { key: string; at: number }>()
 /** Reuses the key of an equal request without a response. Otherwise a retried like could be removed again. */
 const defaultSender: Sender = async ({ path, content, send, isFinal }) => {

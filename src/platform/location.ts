@@ -44,7 +44,6 @@ export function toMapPosition({ latitude, longitude }: Position): Position {
 const TIMEOUT_MS = 8000
 const MAX_AGE_MS = 60_000
 
-/** Resolves with `undefined` if the position is unavailable or the user doesn't answer. */
 export function getPosition(): Promise<Position | undefined> {
   return new Promise((resolve) => {
     const onError = () => resolve(undefined)

@@ -57,7 +57,6 @@ type Hook =
 
 export interface Page<PageQuery = Query> {
   id: number
-  /** The path, starting with "/". */
   route: string
   query: PageQuery
   options: PageOptions
@@ -181,7 +180,6 @@ export function navigateBack(delta = 1, animated = true) {
   updatePages()
 }
 
-/** Closes this page, even if others are above it. */
 export function closePage(page: Page) {
   if (page === currentPage()) return navigateBack()
   const index = stack.indexOf(page)
@@ -262,7 +260,6 @@ async function open(
   return true
 }
 
-/** Timeout for loading a page's code, in ms. */
 const LOAD_TIMEOUT_MS = 10_000
 /** Rejects with `undefined` after the time limit. */
 const withTimeout = <T>(code: Promise<T>) =>

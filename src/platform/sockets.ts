@@ -12,7 +12,6 @@ export interface SocketOptions {
   onFrame(frame: unknown): void
   /** Called when a connection has ended, even by `close`, or an attempt has failed. */
   onClose?(): void
-  /** Maximum number of attempts to reconnect in a row. */
   maxAttempts?: number
   /** Minimum time between the starts of two attempts, in ms. */
   interval?: number
@@ -20,7 +19,6 @@ export interface SocketOptions {
   heartbeat?: { frame: object; interval: number }
 }
 
-/** How long a backend may take to send the first frame, in ms. */
 const FIRST_FRAME_TIMEOUT_MS = 3000
 /**
  * Without a heartbeat, a connection is replaced after this time without a frame, in ms. Phones don't report dead

@@ -3,7 +3,6 @@
 export interface Stored {}
 export type StoredKey = keyof Stored & string
 
-/** Why nothing can be stored: the browser refuses it, or the storage is full. */
 export type StorageError = 'refused' | 'full'
 let unreportedError: StorageError | undefined
 let reportError = (reason: StorageError): void => {

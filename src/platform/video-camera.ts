@@ -97,7 +97,6 @@ export function createVideoCamera(screen: HTMLCanvasElement, getEffects: () => V
     async setLight(on: boolean) {
       await camera?.getVideoTracks()[0].applyConstraints({ advanced: [{ torch: on } as MediaTrackConstraintSet] })
     },
-    /** Rejects if there is no camera on this side or its use is refused. */
     async startCamera(newSide: Side = side) {
       // Many phones can only open one camera at a time.
       stopTracks(camera)

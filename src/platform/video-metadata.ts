@@ -51,7 +51,6 @@ function boxesIn(view: DataView, from = 0, to = view.byteLength): Box[] {
   }
   return boxes
 }
-/** Returns all boxes at this path of nested names. */
 const boxesAt = (view: DataView, [first, ...nestedNames]: string[], boxes: Box[]): Box[] =>
   boxes
     .filter(({ name }) => name === first)

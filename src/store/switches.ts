@@ -8,7 +8,6 @@ import { requset } from '@/utils/requset'
 const searchServerinfo = async () => dataOf(await requset({ url: 'member/searchServerinfo' }))
 const isHidden = (code?: number | string | null) => Number(code ?? 1) !== 0
 
-/** Requests that return whether a feature is hidden. */
 const loaders = {
   weixinYinCang: async () => isHidden((await searchServerinfo())?.weixinYinCang),
   /** Withdrawals to WeChat, which are also hidden if WeChat payments are. */

@@ -9,7 +9,6 @@ type City = string | null | undefined | { city?: string; code?: string }
 const THREE_HOURS = 10_800_000
 const SCALES = [1, 1.15, 1.3]
 const CLASSES = ['font-standard', 'font-large', 'font-extra-large']
-/** Fields with their storage keys and initial values. */
 const personalFields = {
   userInfo: ['userInfo', null],
   isRealNameVerified: ['isRealNameVerified', false],

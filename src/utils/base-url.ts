@@ -3,7 +3,6 @@ import { miniApps } from 'records/mini-apps'
 const host: string = import.meta.env.VITE_BACKEND_HOST || location.origin
 const socketHost = host.replace(/^http/, 'ws')
 
-/** Host of the pictures of altars and offerings. */
 export const RITE_IMAGE_HOST: string = import.meta.env.VITE_RITE_IMAGE_HOST || location.origin
 export const KVR_WEB_HOST: string = import.meta.env.VITE_KVR_WEB_HOST ?? ''
 export const KVR_FILE_HOST: string = import.meta.env.VITE_KVR_FILE_HOST ?? ''

@@ -31,7 +31,6 @@ export interface Body<T = unknown, More extends ExtraData = ExtraData> {
   map: More
 }
 
-/** For requests with a picture that the backend has to read. */
 export const IMAGE_TIMEOUT_MS = 60_000
 
 /** Paths whose requests change data, even if they use GET. */
@@ -100,8 +99,7 @@ export async function closeRequest(key: string): Promise<ClosedRequest | undefin
   // Uses its own key, so that forms don't take this for one of their requests.
   const response = requestAccount({ url: 'requests/close', data: { key }, idempotencyKey: newIdempotencyKey() })
   const body = await response.catch((error: TransportError) => {
-    // A server without this path may respond with an HTML page. That isn't an error, unless the status says that the
-    // server is down.
+    // A server without this path may return an HTML page. That is only an error if its status is 500 or higher.
     if (!error.statusCode || error.statusCode >= 500) throw error
   })
   if (Number(body?.code) === 401 || isUnavailable(Object(body))) throw { errMsg: 'request:fail', ...body }

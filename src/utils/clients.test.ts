@@ -25,7 +25,6 @@ interface Seen {
   body: unknown
 }
 type Reply = [status: number, body: unknown]
-/** Allows the tests to use invented paths. */
 const [ask, askFrs, askVj] = [requset, requsetFrs, requsetVj] as unknown as ((call: object) => Promise<unknown>)[]
 const get = (url: string) => lnqRequest({ url })
 let seen: Seen[]

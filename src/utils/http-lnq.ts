@@ -55,7 +55,6 @@ export const post = requestWith('POST')
 export const put = requestWith('PUT')
 export const del = requestWith('DELETE')
 
-/** Resolves with the body of a successful response, otherwise rejects. */
 export async function lnqRequest(options: Call & Options): Promise<Envelope> {
   const { method = 'GET', data = {}, header, showSuccessTip, hideErrorTip, ...call } = options
   const isCurrent = thisSession()

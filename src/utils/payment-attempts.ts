@@ -10,7 +10,6 @@ import type { PaymentResponse, Purchase } from './purchases'
 export interface Attempt<Order = unknown> extends Omit<Purchase, 'isDue'> {
   /** The idempotency key of a payment through the backend. */
   key: string
-  /** The user's id. */
   payer: string
   at: number
   order: Order

@@ -69,7 +69,6 @@ function canOpen({ kind, url, path }: Target): boolean {
   return true
 }
 
-/** Shows users who are no longer single why they can't open other profiles. */
 export const showNotSingle = () =>
   void confirm({ title: '温馨提示', text: '您已脱单', confirmText: '知道了', cancelText: '' })
 

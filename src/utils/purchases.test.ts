@@ -41,7 +41,6 @@ class Backend {
   private delayed: (() => unknown)[] = []
   /** Whether the user has used up the paid questions and has to pay for new ones. */
   isUsedUp = false
-  /** Turns off lost responses and other failures. */
   isReliable = false
   foundBug = ''
   /** Called when the user closes the app. */
@@ -81,8 +80,7 @@ class Backend {
   private takeMoney(order: Order, isByParent = false) {
     const { payer, thing, choice, waitingSince = 0 } = order
     const forSameItem = (charges: Charge[]) => charges.filter((one) => one.payer === payer && one.thing === thing)
-    // A parent can approve a payment late, after other payments. Then only a second charge for the same choice is a
-    // bug.
+    // A parent can approve late, after other payments. Then only a second charge for the same choice is a bug.
     const isChargedTwice = isByParent
       ? forSameItem(this.charges.slice(waitingSince)).some((charge) => charge.choice === choice)
       : forSameItem(this.charges).some(({ isKnown }) => !isKnown)
@@ -91,7 +89,6 @@ class Backend {
     order.isPaid = true
     this.charges.push({ ...order })
   }
-  /** Pays one of the user's orders on another phone, which shows the success. */
   payElsewhere() {
     const order = this.orders.findLast(({ isPaid, thing }) => !isPaid && thing !== 'coins')
     if (!order) return

@@ -83,8 +83,7 @@ export async function payOnce<Order>(
   try {
     const { isPaid, openAttempt } = await checkEarlierAttempts(purchase, showSuccess)
     if (isPaid) return
-    // Reusing the order prevents a second charge: Apple charges an order only once, and the backend refunds a transfer for
-    // an order that is already paid.
+    // A reused order can't be paid twice: Apple charges it once, and the backend refunds a second transfer.
     const reusesOrder = 'provider' in method ? method.provider === 'appleiap' : method.isProof
     const attempt = (reusesOrder && openAttempt) || newAttempt(purchase, await makeOrder())
     const response = await ('provider' in method ? payInApp(attempt, method) : payThroughBackend(attempt, method))

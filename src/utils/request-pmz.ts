@@ -11,7 +11,6 @@ const LOGIN = '/pages/login/login'
 const SESSION_EXPIRED_CODES = ['20004', '20005', '20003']
 const FROZEN = '21005'
 const SILENT = '00001'
-/** The code for guests on the paths about bank cards. */
 const GUEST_CODE = 40001
 
 function headers(token: string) {

@@ -61,7 +61,6 @@ async function userWithFaults(seed: number) {
   return {
     random,
     startWithFault,
-    /** Sends a request from the user's other phone. */
     requestFromOtherPhone: (name: string, data: object) => request(`vqapp/${path}/${name}`, data),
     save,
     loadPhrases,

@@ -9,7 +9,6 @@ interface Options {
   /** Time before the overlay disappears after loading, in ms. */
   overlayDelay: number
   onTurn?: (page: number) => void
-  /** Message if the URL can't be shown, neither as a PDF nor as a picture. */
   errorText?: string
 }
 
@@ -108,7 +107,6 @@ export function openBook({ loadingText, doneText = '', overlayDelay, onTurn, err
     book = createBook(width, height)
   }
 
-  /** Shows the picture at the URL as the only page. */
   async function showPicture() {
     element('book').replaceChildren()
     pageCount = 1

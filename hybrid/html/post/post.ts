@@ -7,7 +7,6 @@ const API_BASE_URL = (import.meta.env.VITE_BACKEND_HOST || location.origin) + mi
 const APP_SCHEME_BASE = 'lunetta://'
 const DEFAULT_AVATAR = '/pages-lnq/static/image/mine/addlunet.png'
 const VIDEO = '2'
-/** How long to wait for the app to open, in ms. */
 const APP_TIMEOUT_MS = 2500
 /** Delay before the page tries to open the app, in ms. */
 const APP_DELAY_MS = 1000

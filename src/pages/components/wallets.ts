@@ -40,7 +40,6 @@ export const wallets: { title: string; group: keyof MyMoneyRecord; cards: Record
   { title: '代金券', group: 'djj', cards: { 1: { label: '代金券余额', page: '/pages/user/daijinjuan' } } },
 ]
 
-/** How long to wait for each backend. */
 const TIMEOUT_MS = 5000
 /**
  * Returns what a user loses with the account, such as "Pimzel金币 30" or "Lunetta会员 2027-12-25到期", and what is unknown
