@@ -52,7 +52,7 @@ test('a message reaches the other user and both lists, and nobody else', async (
 
   mine.sendText('{"broken')
 
-  // Only the receiver can accept an exchange, and only once.
+  // Only the receiver can accept a request, whatever `isAgree` the sender sends.
   mine.send({ ...text, flag: 2, isAgree: 1 })
   const { id, isAgree } = theirs.frames.at(-1)
   expect(isAgree).toBe(0)

@@ -43,10 +43,7 @@ const allowed = {
   'the qualifications of teachers are public': /shows emotion_teachers\.qualification$/,
 }
 
-/**
- * Private data: fields with such names in all tables, and all texts in these tables. New fields and tables are matched
- * by name.
- */
+/** Private data: fields with these names in any table, and all fields of the tables below. */
 const PRIVATE_FIELDS =
   // Excludes the pronunciation of words (words.ukphone).
   /(?<!words\.\w+)phone|mobile|email|wx|wechat|alipay|hash|card|identi|shenfen|zheng|licen|certific|qualific|annex/i

@@ -1,6 +1,6 @@
 /**
- * Tries all endpoints without a list of their parameters: proxies record which fields a handler reads, and in which
- * tables it looks for them.
+ * Sends requests to all endpoints without knowing their parameters. Finds out which fields a handler reads, and in
+ * which tables it searches for their values.
  */
 
 import { Refusal, Reply, type Data } from './shared/request/area'
@@ -17,15 +17,21 @@ let randomState = 1
 export const seededRandom = () => (randomState = (randomState * 48271) % 0x7fffffff) / 0x7fffffff
 const pick = <T>(from: T[]): T => from[Math.floor(seededRandom() * from.length)]
 
-/** Changes made by a request, such as "changes addresses.phone", with the record before the change. */
+/**
+ * Changes made by the current request, such as "changes addresses.phone". `row` is the added record, or the record
+ * before the change.
+ */
 let writes: { action: string; row: Entry }[] = []
 /** Whether a request is running. Other changes come from jobs that earlier requests have started, and are ignored. */
 let isRequestRunning = false
 const recordWrite = (write: (typeof writes)[number]) => void (isRequestRunning && writes.push(write))
-/** Endpoint and field for each fake id. */
+/**
+ * The endpoint and the field for which each fake id was sent. A search for a fake id then shows where the handler looks
+ * for this field.
+ */
 const fakeIdSources: string[] = []
 const fakeIdFor = (source: string) => `7${String(fakeIdSources.push(source)).padStart(17, '0')}0`
-/** Tables in which an endpoint looks for a field, such as "addresses.id". */
+/** For each endpoint and field: the columns in which the handler searches for the value, such as "addresses.id". */
 const lookups = new Map<string, Set<string>>()
 
 export function watchTables() {
@@ -59,7 +65,7 @@ export function watchTables() {
 }
 
 class Rollback extends Error {}
-/** Sends a request and rolls back its changes. With `mayAdd`, they are kept if they only add records. */
+/** Runs an endpoint's handler and rolls back its changes. With `mayAdd`, they are kept if they only add records. */
 export async function tryRequest(
   path: string,
   me: Person,
@@ -106,7 +112,7 @@ export async function tryRequest(
   }
 }
 
-/** Example values: those of records by field name, and the ones below. */
+/** Values found in records, by field name. */
 const examples = new Map<string, unknown[]>()
 export const PROOF = '/uploads/papers/proof.jpg'
 const DEFAULT_VALUES = [
@@ -137,7 +143,7 @@ const outcomes = new Set<string>()
 /** Limits per endpoint: attempts without a new result, successful responses, and stored examples. */
 const [MAX_IDLE_ATTEMPTS, MAX_SUCCESSES, MAX_EXAMPLES] = [200, 2, 50]
 
-/** Sends requests to all endpoints as this user, and stores the successful ones in `knownRequests`. */
+/** Sends requests to all endpoints as this user, and collects them in `knownRequests`. */
 export async function exploreEndpoints(me: Person) {
   for (const path of handlers.keys()) {
     const known = knownRequests.get(path) ?? []

@@ -103,7 +103,7 @@ const COMMON_WORD_WEIGHT = 0.25
 const TITLE_WEIGHT = 2.5
 /** Minimum score of an article, relative to the total weight of the question's terms. */
 const MIN_SCORE = 0.34
-/** Minimum number of matches in the text if none is in the title. Otherwise the article only mentions the topic. */
+/** Minimum number of matching pairs if none is in the title. A single one may be mentioned by chance. */
 const MIN_MENTIONS = 2
 /** Ignore pairs with "不": "机不" is in both "手机不见" and "洗衣机不转". */
 const isDistinctive = (pair: string) => !pair.includes('不')

@@ -8,7 +8,7 @@ const { publicRoute } = area('dvq')
 
 type AllRequired<Fields> = { [Field in keyof Fields]-?: NonNullable<Fields[Field]> }
 interface WordRow extends Row, AllRequired<Word> {
-  /** Category of the word. For irregular words, their type, with the group within it in `group`. */
+  /** The word class, such as "名词", or the type of an irregular word. `group` is a part of this type. */
   type: string
   group: string
 }

@@ -76,7 +76,7 @@ test('a business plan can be opened by users with a running offer to invest', as
   await payWithCoins(adviser, '1', { entrepreneurId: data.id, ...period('90天') })
   expect((await projectForAdviser()).bpFileUrl).toMatch(/pdf$/)
 
-  // The file can't be opened either, not even by users who could open it before.
+  // After the owner has hidden the plan, a guest who could open the file before can't open it any more.
   const form = new FormData()
   form.set('paper', '1')
   form.set('file', new File(['%PDF-1.4'], '计划.pdf'))

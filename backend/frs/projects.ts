@@ -44,7 +44,10 @@ export const projectCard = ({ id, areaId, createdAt, ...project }: Project): Pro
   createDate: dayText(createdAt),
 })
 
-/** Whether a user can read the business plan. If it isn't public, only the owner and published investors can. */
+/**
+ * Whether a user can read the business plan. If it isn't public, only the owner and users with a published offer to
+ * invest can.
+ */
 const canReadPlan = ({ personId, isVisibility }: Project, me: Person) =>
   isVisibility === '1' ||
   personId === me.id ||

@@ -79,7 +79,7 @@ export async function readCard(requester: Requester, { positiveIdentity }: Data)
 
 /** Names on identity cards can have up to fifty letters. */
 const MAX_NAME_LENGTH = 50
-/** Checks the form of an identity check, which all mini-apps share, and returns its fields. */
+/** Returns the fields of an identity check. Throws a refusal if one is missing or invalid. */
 export function validIdentity(me: Person, { name, card, ...sides }: Data) {
   const positiveIdentity = ownPaper(sides.positiveIdentity, me)
   const negativeIdentity = ownPaper(sides.negativeIdentity, me)

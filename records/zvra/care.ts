@@ -6,7 +6,7 @@ export const CONSULTATION = 7
 export const FOLK_CONSULTATION = 8
 export const HOME_INJECTION = 9
 export const HOME_TRAINING = 10
-/** An additional fee during a consultation. It needs no new record. */
+/** An additional fee that the doctor requests during a consultation. */
 export const EXTRA_FEE = 11
 
 /** Indexed by `serviceStatus`. Consultations start as `accepted`, because doctors needn't confirm them. */

@@ -9,7 +9,7 @@ import { countsOf, writerOf } from './posts'
 area('frs').publicRoute('GET api/vaxi/user/getInfoById/:id', ({ me, context }): CommunityPerson => {
   const id = personIdOf(context.req.param('id'))
   const person = people.get(id)
-  // Users can still open a conversation with somebody who has deleted the account.
+  // The page of a deleted user can still be opened from earlier conversations.
   if (!person && !(me && businessTalk.findParticipant(me.id, id))) throw new Refusal('该用户不存在')
   const { province, city, district } = namesOf(person?.regionCode ?? '')
   return {

@@ -116,8 +116,8 @@ function requireUnpaid({ id, personId, paidAt }: Order) {
 }
 
 /**
- * Returns the ordered item. Throws a refusal if it can't be bought at this price any more, for example because another
- * order has bought it.
+ * Returns the ordered item. Throws a refusal if it can't be bought at this price any more, for example because the user
+ * has bought it with another order.
  */
 function requireProduct({ till, type, params, personId, cents }: Order): Product {
   const payer = people.get(personId)

@@ -5,7 +5,7 @@ import { countedFor } from '../store/expiring-map'
 import { marks } from '../store/marks'
 import { DAY } from '../time/paid-periods'
 
-/** "138****0001" */
+/** Returns a number such as "138****0001". */
 export const maskedPhone = (number: string) => number.slice(0, 3) + '****' + number.slice(-4)
 
 /**

@@ -81,7 +81,7 @@ export const addOpenFile = (url: string, owner: Person) => openFiles.set(owner.i
 
 /**
  * Turns the user's public picture into a private document. Returns its new URL, or an empty string if it isn't the
- * user's picture. With the old URL, users who may see the document could open the public file.
+ * user's picture. The file gets another name, so that users who see the document can't guess the public URL.
  */
 export function makePrivate(picture: string, me: Person): string {
   const [, ending] = /^[0-9a-f]{32}\.(jpg|png|gif|webp)$/.exec(picture) ?? []

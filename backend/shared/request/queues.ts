@@ -45,9 +45,9 @@ export function fairQueue(maxWaiting = 10) {
 /** An idle worker is ended after this time, as it takes memory. */
 const IDLE_MS = 120_000
 /**
- * Returns a function that runs work in a separate process or thread, as work on a picture can only be stopped by ending
- * that. The function returns `undefined` if the work takes longer than `timeoutMs`, including the start of the worker.
- * After that, and after a failure, the next call starts a new worker.
+ * Returns a function that runs work in a separate process or thread, the worker. If the work takes longer than
+ * `timeoutMs`, the worker is ended, and the function returns `undefined`. After that, and after a failure, the next
+ * call starts a new worker.
  */
 export function restartableWorker<Helper>(
   start: () => Helper | Promise<Helper>,

@@ -15,7 +15,7 @@ export { between, anyOf, containing, not, oneOf, Condition } from './match'
 
 export interface Row {
   id: string
-  /** Set by the store. */
+  /** Time in ms. By default, when the record was added. */
   createdAt: number
 }
 type Fields<T> = Partial<Omit<T, 'createdAt'>>
@@ -64,7 +64,7 @@ const deletions = new Map<string, (personId: string) => void>()
 export const removeAllOf = (personId: string) => deletions.forEach((remove) => remove(personId))
 
 const usedNames = new Set<string>()
-/** Throws an error if the name is already used, because both users of the name would share their records. */
+/** Throws an error if the name is already used. Otherwise, two modules would share their records. */
 export function reserveName(name: string) {
   if (usedNames.has(name)) throw new Error(`Two subjects keep records as "${name}"`)
   usedNames.add(name)

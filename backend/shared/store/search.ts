@@ -10,7 +10,7 @@ const splitCharacters = (asText: string) =>
 const MAX_WORDS = 10
 /** Number of characters after which a search is cut off. Longer ones would block other requests. */
 const MAX_LENGTH = 200
-/** Converts to text like the stored fields, as otherwise the index isn't used. */
+/** Converts a numeric row id to text, like the ids in records. Otherwise, SQLite doesn't use their index. */
 const asText = (column: string) => `${column} || ''`
 /** Tables to which fields refer by id. */
 type Links = Record<string, { name: string }>

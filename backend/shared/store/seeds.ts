@@ -16,7 +16,7 @@ interface SeedRun extends Row {
 }
 const seedRuns = table<SeedRun>('sowings')
 const LAST = 'last'
-/** Older databases have this table instead of `sowings`, with only the time of their seeds. */
+/** Older databases have this table instead of `sowings`. Its record was added when they were seeded. */
 const filled = table<Row>('seeds')
 const MINUTE = 60_000
 
@@ -69,7 +69,10 @@ export function updateSeeds(version: string) {
   })
 }
 
-/** Seeding takes a different time on each run. Keep a record's old times, which determine its place in lists. */
+/**
+ * Seeding takes a different time on each run. Keep the old times of a record, so that its position in lists stays the
+ * same.
+ */
 function withKnownTimes(text: string, oldText = ''): string {
   const oldTimes = (oldText.match(TIME) ?? []).map(Number)
   return text.replace(TIME, (time) => {
@@ -90,8 +93,8 @@ const allRows = (): SeededRecord[] =>
   )
 
 /**
- * Returns ids by signature, to recognise records. A signature is a record's whole content, or a text that is unique
- * among records of its kind.
+ * Returns the ids of records by signature. Signatures stay the same when seeds run again: a record's whole content
+ * without ids and times, or a text that no other record has in this field.
  */
 function idsBySignature(rows: SeededRecord[], known: (id: string) => string | undefined): Map<string, string> {
   const found = new Map<string, string>()
@@ -112,8 +115,8 @@ function idsBySignature(rows: SeededRecord[], known: (id: string) => string | un
 }
 
 /**
- * Gives the rows the ids that the same records had before. Recognised records help to recognise those that refer to
- * them.
+ * Gives the seeded rows the ids that the same records have in `before`. Each recognised record helps to recognise those
+ * that refer to it.
  */
 function withKnownIds(rows: SeededRecord[], before: SeededRecord[]): SeededRecord[] {
   const ids = new Map<string, string>()

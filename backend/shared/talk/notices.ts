@@ -37,8 +37,8 @@ export function unlinkPhone(cid: string) {
 
 /**
  * Sends a push message to the user's last known phone, or drops it if there is none. `payload` tells the app what to
- * open, and the phone reads out the text in `aloud`. Messages `about` a record that others can take first are removed
- * by `removePushMessages`.
+ * open, and the phone reads out the text in `aloud`. `about` is the id of a record: `removePushMessages` removes the
+ * messages about it.
  */
 export function pushMessage(
   personId: string,

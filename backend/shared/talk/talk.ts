@@ -18,7 +18,7 @@ export interface Participant extends Row {
   myType: number
   peerId: string
   yourType: number
-  /** Id of the subject, such as a position. */
+  /** Id of what the conversation is about, such as a position. */
   operationId: string
   unread: number
   /** The time of the last message; 0 without one. */
@@ -82,7 +82,7 @@ export function pageWithHasOlder<T, Shown extends object>(
   return page
 }
 
-/** The host's lists of conversations, by the number of the mini-app. */
+/** Functions that load the host's list of conversations with a mini-app's users, by the mini-app's `objectType`. */
 export const hostLists = new Map<
   number,
   (me: Person, myType: number, yourType: number, newer?: number) => HostChatListFrame
@@ -253,9 +253,12 @@ interface TalkOptions<In extends keyof Chats> extends ConversationOptions {
   area: In
   /** The beginning of the two socket URLs, before "chatLog" and "chatList". */
   root: string
-  /** The entry in the mini-app's own list, if it differs from the host's. */
+  /**
+   * Converts a conversation for the list in the mini-app itself. By default, that is the same as in the host's list
+   * (`row`).
+   */
   ownRow?(conversation: Conversation): Chats[In]['row']
-  /** The message, as this user may see it. */
+  /** Converts a message for the user who sees it. */
   message(message: Message, viewer: Participant): Chats[In]['message']
   /** Checks a message before it is stored. */
   prepare?(draft: Data, sender: Participant): Outcome<In>
@@ -264,7 +267,7 @@ interface TalkOptions<In extends keyof Chats> extends ConversationOptions {
   noticesAfter?(message: Message): { to: string; text: NoticeText<In> }[]
   /** Notifies a user who doesn't have the conversation open. Only called for the first unread message. */
   notifyPeer?(participant: Participant, message: Message): void
-  /** A notice at the end of a conversation when it is opened. */
+  /** Returns a notice to show below the messages when the user opens the conversation. */
   greet?(viewer: Participant): Chats[In]['notice'] | undefined
 }
 

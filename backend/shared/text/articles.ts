@@ -14,12 +14,12 @@ export interface Article extends Row {
   title: string
   content: string
   pictures: string[]
-  /** Number of views by guests, if they are counted. */
+  /** Number of views by guests. Members are counted separately. */
   views?: number
-  /** Fields that only this mini-app has. */
+  /** Further fields, which differ between mini-apps. */
   details: Data
 }
-/** Categories of the services mini-app: pictures, a video, or a career question. */
+/** Values of `category` in the services mini-app: a text with pictures, a video or a career question. */
 export const TEXT = 'text'
 export const VIDEO = 'video'
 export const CAREER = 'career'

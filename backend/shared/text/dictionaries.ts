@@ -3,7 +3,7 @@ import { area } from '../request/area'
 type Entry = string | [label: string, value: string, id?: string, remark?: string]
 const dictionaries = new Map<string, { id: string; dictLabel: string; dictValue: string; remark?: string }[]>()
 
-/** Adds a list of choices that pages request by number. */
+/** Adds a list of choices, which pages request by `typeId`. */
 export function dictionary(typeId: string, entries: Entry[]) {
   const rows = entries.map((entry, index) => {
     const number = String(index + 1)

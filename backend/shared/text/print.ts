@@ -60,7 +60,7 @@ const enqueue = fairQueue()
 async function startReader(codes: string[]): Promise<Worker> {
   const { createWorker } = await import('tesseract.js')
   const packages = createRequire(import.meta.url)
-  // Each language is in its own package, but has to be in the same folder.
+  // The languages are in separate packages, but the recogniser expects them in one folder.
   const langPath = await mkdtemp(join(tmpdir(), 'languages-'))
   for (const code of codes) {
     const name = `${code}.traineddata.gz`

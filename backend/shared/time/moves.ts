@@ -5,19 +5,17 @@ import type { Person } from '../request/people'
 import { oneOf, type Row, type Table } from '../store'
 
 interface Rules<T, State, Party> {
-  /** The allowed changes of the state: a table in `records/`, which pages also use. */
+  /** The allowed changes of the state. Pages use the same list, from `records/`. */
   moves: readonly Move<State, Party>[]
-  /**
-   * The roles that a user has for this record, from the record itself. `me` is missing if the backend makes the change.
-   */
+  /** Returns the user's roles for this record, such as "customer". `me` is missing if the backend makes the change. */
   parties(record: T, me?: Person): Party[]
   late(record: T, me?: Person): string
   moved?(record: T): void
 }
 
 /**
- * State changes of records. If two users act at the same time, one succeeds and the other gets the reason. Repeating
- * the same change succeeds without running `work` again. `work` runs in the same transaction.
+ * Returns a function that changes the state of a record. If two users act at the same time, the second gets a refusal
+ * with the text from `late`. Repeating a change succeeds, but doesn't run `work` again.
  */
 export function moves<T extends Row & { state: State }, State, Party>(
   table: Table<T>,
