@@ -96,7 +96,7 @@ function handleKey(event: KeyboardEvent) {
   event.preventDefault()
 }
 
-/** Moves the focus from a read-only field to its row, as the component library removes it from the field. */
+/** Moves the focus from a read-only field to its row, because Vant blurs such fields. */
 function focusRow({ target }: FocusEvent) {
   const row = (target as HTMLElement).closest<HTMLElement>('.van-field[tabindex="0"]')
   const input = row?.querySelector<HTMLElement>('[readonly]')
