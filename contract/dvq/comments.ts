@@ -20,7 +20,7 @@ export interface KnowledgeReply extends Omit<KnowledgeComment, 'updateTime' | 'c
   replyToUserNickname?: string | null
 }
 
-/** Position of a new comment. */
+/** Place of a new comment in its thread. All ids are `null` unless it answers another comment. */
 type Thread =
   | { parentId: null; replyToUserId: null; rootId: null }
   | {

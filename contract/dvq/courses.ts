@@ -10,7 +10,7 @@ interface CourseForm {
   cover: string
   /** Name of a school subject, not its id. */
   subject: string
-  /** Whether there is a free part at the beginning. */
+  /** Whether the beginning of the video is free. */
   canPreview: boolean
   /** Length of the free part, in seconds. A string if it was typed. */
   tryLookTime?: number | string | null

@@ -55,7 +55,7 @@ declare module 'contract' {
       response: KnowledgeRecord[] | null
     }
     'GET dvq/knowledge/user': { request: { type: KnowledgeType }; response: KnowledgeRecord[] | null }
-    /** What other teachers have published: everything, by subject, or by search text in the title. */
+    /** What other users have published. Can be filtered by type and subject, or by a search text in `title`. */
     'GET dvq/knowledge/list/other': {
       request: { type?: KnowledgeType; subject?: string } | { title: string; page: number; limit: number }
       response: KnowledgeRecord[] | null

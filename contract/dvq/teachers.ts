@@ -33,7 +33,7 @@ declare module 'contract' {
     'POST dvq/teacher/apply': { request: TeacherApplication; response: null }
     /** Sends a rejected application again. `id` and `state` are those that were loaded. */
     'PUT dvq/teacher/update': { request: TeacherApplication & Pick<TeacherRecord, 'id' | 'state'>; response: null }
-    /** Returns `null` unless the caller's identity is verified for teaching, which applicants need. */
+    /** Returns the caller's identity verification for teachers, or `null`. Without it, they can't apply. */
     'POST dvq/user/getRenzhengByPhone': { response: object | null }
   }
 }

@@ -1,6 +1,6 @@
 import type { Id } from '../values'
 
-/** Identifies a textbook by the labels of four dictionaries. */
+/** Identifies a textbook by its labels in four of the `EducationDictionary` lists. */
 interface TextbookLabels {
   subject: string
   /** Volume. */
@@ -50,8 +50,8 @@ declare module 'contract' {
     /** Finds the think tank for a textbook. Refused if there is none. `version` may be empty. */
     'GET dvq/thinktank/one': { request: TextbookLabels; response: { id: Id } }
     /**
-     * Think tanks for which the caller's paid days aren't over. `compositeOrder` sorts them: 0 latest first purchase, 1
-     * last opened, 2 most opened.
+     * Think tanks to which the caller has paid access. `compositeOrder` sorts by first purchase (0), last visit (1) or
+     * number of visits (2), in descending order.
      */
     'GET dvq/thinktank/unlocked/list': { request: { compositeOrder?: 0 | 1 | 2 }; response: ThinkTank[] | null }
     /** Records that the caller has opened a think tank. `dvq/thinktank/unlocked/list` can be sorted by this. */

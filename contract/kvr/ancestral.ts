@@ -22,7 +22,7 @@ export interface AncestralHallRow {
   /** Formatted for display. */
   createTimeDate: string
   buildingIcon: string
-  /** 1 for the hall in the ancestral hall tab, which comes first in the list. */
+  /** 1 for the hall that the ancestral hall tab shows. It comes first in the list. */
   isCurrentCt: 0 | 1
 }
 
@@ -60,7 +60,7 @@ export interface Tablet {
         bright?: number | null
       })
     | null
-  /** Not used by the app. */
+  /** This field and the following ones aren't used by the app. */
   junior?: number | string | null
   sex?: number | null
   state?: number | null
@@ -106,7 +106,7 @@ interface TabletForm extends Twice<'spouseName' | 'spouseDate' | 'spouseIntroduc
 
 declare module 'contract' {
   interface FamilyRoots {
-    /** Returns `code` 200 if the caller has no ancestral hall yet, 500 if there is one. */
+    /** Returns `code` 500 if the caller has created or joined an ancestral hall, otherwise 200. */
     'GET ct/queryCreateCT': { response: null }
     /** Ancestral halls that the caller created (`type` 0) or joined (1). `condition` filters by name. */
     'GET ct/queryCondition': {
@@ -133,7 +133,7 @@ declare module 'contract' {
     'GET ct/endCT': { request: { id: Id }; response: null }
     'POST ct/changeDefaultCT': { request: { ciTangId: Id }; response: null }
 
-    /** Returns the default scene if `id` is " ", as for users without a hall. */
+    /** Pictures of a hall. If the user has none, the app sends " " as the `id` and gets the default scene. */
     'GET ct/queryJstBuild': { request: { id: Id }; response: HallScene }
     'GET ct/queryBuilding': { request: { id: Id }; response: HallBuilding[] }
     /** `building` is the `itemId` of the new building. */

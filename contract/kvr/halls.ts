@@ -7,7 +7,7 @@ export type HallRole = 1 | 8 | 9
 export interface HallScene {
   /** Missing in the default scene, which is shown if there is no hall. */
   id?: Id | null
-  /** Surname, for ancestral halls. */
+  /** Surname of the family, or name of the deceased. */
   name?: string
   /** `itemId` of the current building. */
   buildId?: Id
@@ -134,9 +134,9 @@ export interface MemorialHallRow {
   founder?: string | null
   /** Date of creation, formatted for display. */
   date: string
-  /** 1 for the user's own hall, 0 for a relative's hall that they joined. */
+  /** 1 if the user created the hall, 0 if they joined it. */
   state: 0 | 1
-  /** 1 for the hall in the memorial hall tab, which comes first in the list. */
+  /** 1 for the hall that the memorial hall tab shows. It comes first in the list. */
   isCurrentCt: 0 | 1
   architecturalDisplay?: { building: string } | null
   /** URL of the picture if `architecturalDisplay` is missing. */

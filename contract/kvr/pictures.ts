@@ -2,7 +2,7 @@ import type { Id } from '../values'
 
 /**
  * A picture set by the platform, with a switch for the feature that it links to. Ids: 14 rite day cards, 15 almanac
- * banner, 17 merits, 24 the rotating picture on the banner.
+ * banner, 17 merits, 24 compass on the almanac banner.
  */
 export interface FeaturePicture {
   id: Id

@@ -10,9 +10,9 @@ export interface BurnTime {
   jieshuTime: number
 }
 
-/** The deceased and the offerings on an altar. Missing lists are empty. */
+/** The deceased and the offerings on an altar. Lists without entries may be missing. */
 export interface AltarState {
-  /** Id of the altar, used for orders, rites and eulogies. */
+  /** Id of the altar. */
   jiSiTangId: Id
   /** Id of the deceased's record, needed to change the portrait. */
   id: Id
@@ -112,7 +112,10 @@ declare module 'contract' {
     /** Rites that the member `viewedUser` has held in a hall of either type. `userId` is the caller. */
     'GET JS/queryJiSiRecord': { request: { id: Id; userId: Id; viewedUser: Id }; response: RiteRecord[] | null }
     'GET inviteDeity/queryInvitedeityJiLu': { request: { id: Id; userId: Id }; response: RiteRecord[] | null }
-    /** Saves the eulogy of an order. May be empty. */
+    /**
+     * Saves a eulogy for the offerings of an order. If `orderId` is empty, the caller's last order without a eulogy
+     * counts.
+     */
     'POST JST/updateJiYu': { request: { orderId: Id; message: string }; response: null }
     /** Uploads a picture and returns its URL. */
     'POST imageUploadUrl': { upload: true; request: { file: Blob; user: 'test' }; response: { data: { name: string } } }

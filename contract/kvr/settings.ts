@@ -30,9 +30,9 @@ export interface FamilyStyle {
   homeBackground?: string | null
   /** Background of the profile tab. */
   myBackground?: string | null
-  /** Banner of the merits. */
+  /** Banner that opens the merits. */
   meritListImage?: string | null
-  /** Banner of the family books. */
+  /** Banner that opens the family books. */
   zupu?: string | null
 }
 
@@ -69,7 +69,7 @@ declare module 'contract' {
     'GET yincang/list': { request: { id: Id }; response: Pick<FamilyStyle, 'id' | 'name' | 'switchPageImage'>[] }
     /** Returns the user's theme. Guests send no id. */
     'GET yincang/one': { request: { id?: Id }; response: FamilyStyle | null }
-    /** Selects a theme. Returns a message to show, even if refused. */
+    /** Selects a theme. Returns a message for the user. If the request is refused, this can be the reason. */
     'POST yincang/user/check/image/properties': { request: { id: Id; imagePropertiesId: Id }; response: string }
 
     /** Returns how many more friends the user has to invite for the next title, and how many they have invited. */

@@ -90,14 +90,14 @@ export interface FamilyServerInfo {
   autoCash: number | string
   /** 1 if gold coins are accepted. */
   autoMin: number | string
-  /** Description of the hall. May contain HTML. */
+  /** Introduction to ancestral or memorial halls. May contain HTML. */
   hallIntro: string
 }
 
 declare module 'contract' {
   interface FamilyRoots {
     'POST user/userXinxi': { request: { id?: Id }; response: FamilyPayer }
-    /** `type`: 1 ancestral halls, 2 memorial halls. */
+    /** `type` selects the introduction: 1 ancestral halls, 2 memorial halls. */
     'POST serverinfo/searchOne2': { request: { type: number | string }; response: FamilyServerInfo }
 
     'GET JST/queryItem': { request: ItemSearch; response: OfferingItem[] }

@@ -2,7 +2,7 @@ import type { Id } from '../values'
 
 export interface FolkStory {
   id: Id
-  /** Id of the story, if `id` is that of a favourite. */
+  /** Id of the story. Only set in lists of favourites, where `id` is that of the entry. */
   articleId?: Id
   /** Id of the category. */
   type: Id
@@ -21,7 +21,7 @@ export interface FolkStory {
   flag?: number | '' | null
   /** Number of users who have favourited the story. */
   num: number
-  /** Id of the caller's favourite. Set by the app, not by the backend. */
+  /** Id of the entry in the caller's favourites, not of the story. Set by the app, not by the backend. */
   quxiaoid?: Id
 }
 
@@ -33,7 +33,7 @@ export interface FolkStoryKind {
 }
 
 export interface CollectedStory {
-  /** Id of the favourite. */
+  /** Id of the entry in the caller's favourites, not of the story. */
   id: Id
   articleId: Id
   type: Id
@@ -65,9 +65,9 @@ declare module 'contract' {
     'GET article/queryNewsG': { request: StoryQuery; response: { articleTypes: FolkStoryKind[]; articles: StoryPage } }
     'GET article/queryNewsDetails': { request: { userId?: Id; type: Id; id: Id }; response: FolkStory | null }
 
-    /** Returns the id of the favourite. */
+    /** Adds a story to the caller's favourites. Returns the id of the new entry. */
     'GET article/saveArticleCollect': { request: { userId?: Id; articleId: Id }; response: { id: Id } | null }
-    /** `articleId` is the id of the story, not that of the favourite. */
+    /** Removes a story from the caller's favourites. `articleId` is the id of the story, not of the entry. */
     'GET article/deleteArticleCollect': { request: { userId?: Id; articleId: Id }; response: null }
     /** Returns `code` 500 if there are no favourites. */
     'GET article/queryArticleCollect': {

@@ -1,6 +1,6 @@
 import type { Code, Id } from '../values'
 
-/** 1 question about work, 2 post by the member. */
+/** 1 question about work, 2 any other post. */
 export type ArticleKind = 1 | 2
 
 /** A member's post with pictures or a video. */
@@ -59,7 +59,7 @@ export interface Acquaintance {
   header?: string | null
 }
 
-/** Summary of a member's posts. */
+/** The caller's posts: how many there are, and the latest pictures. */
 export interface CreationRecord {
   images?: string[] | null
   count?: number | null
@@ -95,7 +95,7 @@ declare module 'contract' {
 
     /** Recommended posts. */
     'GET article/wenzhangtuijian': ArticlePage
-    /** Posts with pictures. */
+    /** Posts without a video. */
     'GET article/jinNengWenZhang': ArticlePage
     /** Posts with videos. */
     'GET article/yongHuGuanZhuWenZhangShiPin': ArticlePage

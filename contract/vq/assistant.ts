@@ -10,7 +10,7 @@ export interface AssistantQuestion {
   stop?: 'stop'
 }
 
-/** Part of an answer, in Markdown. The frame "[DONE]" follows the last one. */
+/** Part of an answer, in Markdown. After the last part, the backend sends "[DONE]". */
 export interface AssistantChunk {
   output: {
     sessionId: string

@@ -171,7 +171,7 @@ declare module 'contract' {
       response: null
     }
 
-    /** The caller's quick replies for a type of conversation. Empty without a `type`. */
+    /** The caller's quick replies for a type of conversation, or an empty list if `type` is missing. */
     'GET usefulExpressions/get': { request: { type?: PhraseKind | '' }; response: Phrase[] | null }
     /** Creates a quick reply, or changes it if `id` is set. */
     'POST usefulExpressions/saveUsefulExpressions': { request: Omit<Phrase, 'id'> & { id?: Id }; response: null }

@@ -14,7 +14,7 @@ export interface HomeFeedItem {
   tags?: string[] | null
   header?: string | null
   nickname?: string | null
-  /** URL of the picture. For positions in search results, a text shown below the name. */
+  /** URL of the picture. For positions, the name of the company. */
   cover?: string | null
   /** URL of a picture that is shown in full height. */
   image?: string | null

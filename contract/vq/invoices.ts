@@ -4,7 +4,7 @@ import type { Code } from '../values'
 export interface ServicesInvoiceRequest {
   /** 1 person or public institution, 2 company. */
   ttlx: 1 | 2
-  /** Number of the list that shows the request. */
+  /** The request appears in the invoice list with the same `type`. */
   type: Code<1 | 2>
   /** Name of the recipient. */
   fptt?: string

@@ -42,7 +42,7 @@ export interface OwnMaster extends Omit<MasterForm, 'wtSidList'> {
   skillIntroImgs?: string | null
 }
 
-/** Summary of a master for themselves. */
+/** Summary of the caller as a master. */
 export interface MasterCard {
   /** URL of the profile picture. */
   wHeader?: string | null
@@ -58,7 +58,7 @@ export interface MasterProfile {
   wrealname: string
   wheader?: string | null
   wphone?: string | null
-  /** Short names of the offered services. */
+  /** Names of the offered services. */
   waiterTypes?: string[] | null
   /** In years. 0 or missing if unknown. */
   age?: number | null

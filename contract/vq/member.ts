@@ -51,9 +51,9 @@ declare module 'contract' {
   interface Services {
     /** Returns the caller, or `code` 401 without data for guests. */
     'POST member/selectMember': { request: { userid?: Id }; response: Member | null }
-    /** Returns the caller itself, without `code` and `data`. */
+    /** Returns the fields of the caller directly, without `code` and `data`. */
     'POST member/searchGetId': { request: { cancelType?: 1 }; bare: Member }
-    /** `positionId` is the id of the conversation's `OperationInfo`, or empty. */
+    /** Returns the fields of a user directly, without `code` and `data`. The app always sends an empty `positionId`. */
     'POST member/searchByMid': { request: { mId: Id; positionId: Id | '' }; bare: ChatPartner }
     /** `nickname` has up to 5 characters. `birthdate` is empty if unknown. */
     'POST member/updateMember': {

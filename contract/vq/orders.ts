@@ -180,7 +180,7 @@ declare module 'contract' {
       request: { orderid: Id; woRealmoney: number | string }
       response: null
     }
-    /** Returns an order as a master. `cancelType`: 1 because of the customer, 2 for other reasons. */
+    /** Gives back an order that the master has taken. `cancelType`: 1 because of the customer, 2 for other reasons. */
     'GET waiterOrder/deleteWaiterOrderShiFu': { request: { orderid: Id; cancelType: 1 | 2 }; response: null }
 
     /** Housekeeping companies use `house/…`, repair companies `maintain/…`. */
@@ -190,7 +190,7 @@ declare module 'contract' {
     'GET maintain/getWOInfo': { request: { id: Id }; response: { waiterOrder: WaiterOrder } | null }
     'POST house/acceptOrder': { request: { woId: Id; type: 8 }; response: null }
     'POST maintain/acceptOrder': { request: { woId: Id; type: 8 }; response: null }
-    /** Returns an order as a company. Only possible before anyone was sent. */
+    /** Gives back an order that the company has accepted. Only possible before the company has sent anyone. */
     'POST house/returnOrder': { request: { woId: Id }; response: null }
     'POST maintain/returnOrder': { request: { woId: Id }; response: null }
     'POST house/updOrder': CompanyUpdate

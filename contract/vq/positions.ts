@@ -3,7 +3,7 @@ import type { Id } from '../values'
 /** 1 not published yet, 2 recruiting, 3 closed, 4 refused. */
 export type PositionStatus = 1 | 2 | 3 | 4
 
-/** 1 nationwide, 2 one city. */
+/** Where a position is shown: 1 nationwide, 2 in one city. */
 export type SettlementType = 1 | 2
 
 /** Common fields of positions. */

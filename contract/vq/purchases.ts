@@ -2,7 +2,7 @@ import type { Code, Id } from '../values'
 import type { Countdown } from './orders'
 import type { PaymentOrder } from './payments'
 
-/** Parameters for WeChat Pay or Alipay, passed on unchanged. `null` if the balance or points were used. */
+/** Parameters for WeChat Pay or Alipay, passed on unchanged. `null` for other payment methods. */
 export type PlatformOrder = string | object | null
 
 /** Payment method for orders by customers: balance, WeChat Pay or Alipay. */

@@ -21,7 +21,7 @@ export interface District {
 declare module 'contract' {
   interface Services {
     'GET cities/selectCitiesListByInitialEntry': { response: { provincesList: Province[] } | null }
-    /** Cities of a province. The first entry returns recent and popular cities. */
+    /** Cities of the province `pCode`. For the first province in the list, returns recent and popular cities. */
     'GET cities/selectCitiesListByProvinces': {
       request: { pCode: Id }
       response: City[] | { hotCitys: City[]; recentVisitList?: City[] | null } | null

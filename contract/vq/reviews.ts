@@ -20,7 +20,8 @@ declare module 'contract' {
       response: null
     }
     /**
-     * Ratings of a master, or of a company's service if `waiterId` is its id. `type`: 0 all, 1 negative, 2 positive.
+     * Ratings of a master or a company. `waiterId` can also be the id of one of the company's services. `type`: 0 all,
+     * 1 negative, 2 positive.
      */
     'POST waiterServiceEvaluate/listByWaiterId': {
       request: { pageNum: number; pageSize: number; waiterId: Id; type: 0 | 1 | 2 }

@@ -31,7 +31,10 @@ export interface ServiceForm {
   serviceIntro: string
   /** 1 shown everywhere, 2 only in its city. */
   settlementType: 1 | 2
-  /** Not used by services. Empty or 0 in new ones, otherwise send the loaded values. */
+  /**
+   * `momey`, `type` and `postId` aren't used by services. Send them empty or 0 for a new service, otherwise as they
+   * were loaded.
+   */
   momey: string
   type: string
   postId: number

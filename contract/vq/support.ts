@@ -10,7 +10,7 @@ export type ThreadType = Code<1 | 2 | 3 | 4 | 5>
 export interface ThreadMessage {
   /**
    * Text, or URL of a picture. Customer service also has orders as JSON (`OrderCard`), and "type1" to "type12" for
-   * roles.
+   * roles to apply for.
    */
   content: string
   /** 0 sent by the member, 1 by the support team. */
@@ -52,8 +52,8 @@ declare module 'contract' {
       response: null
     }
     /**
-     * Clears a red dot: 1 and 2 invoices (by `type`), 3 customer service, 4 customers' orders, 5 threads of recruiting
-     * and repair companies, 6 threads of housekeeping companies.
+     * Clears a red dot: 1 and 2 invoice lists with this `type`, 3 customer service, 4 customers' orders, 5 threads of
+     * recruiting and repair companies, 6 threads of housekeeping companies.
      */
     'POST msgAlert/readMsg': { request: { type: 1 | 2 | 3 | 4 | 5 | 6 | 7 }; response: null }
   }
