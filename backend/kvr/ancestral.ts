@@ -61,8 +61,8 @@ function visibleHall(id: unknown, me: Person): AncestralHall {
 }
 
 /**
- * Returns the ancestral halls that a user has created or, without `createdByUser`, joined. The hall in the user's tab
- * comes first.
+ * Returns the ancestral halls that a user has created or, without `createdByUser`, joined. The hall last chosen for the
+ * app's tab comes first.
  */
 export const ancestralHallsOf = (personId: string, createdByUser: boolean): AncestralHall[] =>
   membershipsOf('ancestral', personId)

@@ -3,7 +3,7 @@ import { dayText } from '../shared/time/times'
 
 interface Festival {
   id: string
-  /** Name in the calendar library. */
+  /** Shown to users. Has to match the result of `nameOf`. */
   name: string
   /** Date in the lunar calendar. Empty if `term` is set. */
   date: string

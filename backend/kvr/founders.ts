@@ -35,7 +35,7 @@ export function founderAltar(id: string) {
   }
 }
 
-/** Returns the id of a founder's altar, which belongs to no ancestral hall. */
+/** Finds a founder's altar. It belongs to no ancestral hall, so `ctId` is the id of the altar, too. */
 publicRoute('GET GongJiGuan/addzuxian', ({ data }) => {
   const index = founderNames.indexOf(String(data.name))
   if (index < 0) throw new Refusal('没有找到这位始祖')

@@ -10,7 +10,7 @@ import { deleteConversation, participants, type Participant } from './conversati
 const { route } = area('kvr')
 
 interface Group extends Row {
-  /** User id of the creator, who alone can rename the group and remove members. */
+  /** The only user who can rename the group and remove members. At first, this is the creator. */
   ownerId: string
   name: string
 }
@@ -60,7 +60,7 @@ beforeAccountDeletion(({ id: ownerId }) => {
   }
 })
 
-/** Returns the chosen relatives. Throws a refusal if one of them isn't a relative of the caller. */
+/** Returns the ids of the chosen relatives. Throws a refusal if one of them isn't a relative of the caller. */
 function validRelativeIds(value: unknown, me: Person): string[] {
   const relativeIds = new Set(relativesOf(me).map(({ id }) => id))
   const ids = idsFromJson(value).map((id) => userIdIn('vj', id))

@@ -138,7 +138,7 @@ route('GET JST/queryJiSiTangById', ({ me, data }) => {
   }
 })
 
-/** Returns the user's memorial halls. The hall shown in the user's tab comes first. */
+/** Returns the user's memorial halls. The one that the app's tab shows comes first. */
 export const memorialRows = (personId: string): MemorialHallRow[] =>
   membershipsOf('memorial', personId).map(({ hallId, role }, index) => {
     const { id, name, relation, createdAt, buildId } = memorialHalls.get(hallId)!

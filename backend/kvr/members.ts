@@ -13,9 +13,9 @@ export interface Membership extends Row {
   hallId: string
   kind: HallKind
   role: HallRole
-  /** When the user chose this hall for their tab, or 0. */
+  /** When the user last chose this hall for the app's tab, which shows one memorial or ancestral hall. 0 if never. */
   chosenAt: number
-  /** Ids of users who haven't seen this member's latest rite. */
+  /** Ids of members with a higher role who haven't seen this member's latest rite. */
   unseenBy: string[]
 }
 export const hallMembers = table<Membership>('hall_members', 'personId', 'hallId')
@@ -63,8 +63,8 @@ export function requireCreator(hallId: string, me: Person) {
 }
 
 /**
- * Returns a user's halls of one type: first those chosen for their tab, latest first, then those that they have
- * created.
+ * Returns a user's halls of one kind: first those chosen for the app's tab, latest choice first, then those that the
+ * user has created.
  */
 export const membershipsOf = (kind: HallKind, personId: string): Membership[] =>
   hallMembers

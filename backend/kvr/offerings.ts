@@ -19,7 +19,7 @@ interface Offering extends Row {
 }
 const offerings = table<Offering>('offerings', 'altarId')
 
-/** A visit to an altar with all offerings. `message` is a eulogy that the user can add afterwards. */
+/** Items that a user has offered at an altar together. `message` is a eulogy, which the user can add afterwards. */
 interface Rite extends Row {
   personId: string
   altarId: string

@@ -64,7 +64,7 @@ const altarOf = ({ birthplace, couplet, introduction }: TabletRow) => ({
   wan_lian: couplet,
 })
 
-/** Returns 1 if a light is burning on the shared altar, which makes the wall glow. */
+/** Returns 1 if a light is burning on the hall's shared altar. The app then shows the wall of tablets with a glow. */
 function isLit(hallId: string) {
   const { changMingDengEndTime, laZhuEndTime, jsItemsX } = offeringsAt(hallId)
   return changMingDengEndTime || laZhuEndTime || jsItemsX?.length ? 1 : 0

@@ -68,7 +68,7 @@ function dice(seed: number) {
 test('both users see the state of their requests, and never what was refused', async () => {
   const users = [await logIn(SONG), await logIn(XU)]
   const roll = dice(39)
-  /** What each user offers to share. A request offers the same to the other user. */
+  /** What each user is willing to share. Users who request something offer the same in return. */
   const offers = users.map(() => ({ photos: false, phone: false, wechat: false }))
   const steps: string[] = []
   let turn = 0

@@ -14,8 +14,8 @@ export const requests = table<SharingRequest>('dating_requests', 'personId', 'as
 export const latestRequest = (personId: string, askedId: string, what: SharedData) =>
   requests.first({ personId, askedId, what }, { newest: true })
 /**
- * Whether the viewer may see these data. An accepted request shares them both ways. A later refusal only hides albums
- * again.
+ * Returns whether one user may see another's data. An accepted request shares them both ways. Refusing a later request
+ * hides albums again, but not phone numbers and WeChat ids.
  */
 export function isShared(viewerId: string, ownerId: string, what: SharedData): boolean {
   const pairs = [

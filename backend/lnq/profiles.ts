@@ -55,7 +55,7 @@ export interface DatingProfile extends ProfileFields, Row {
   code: string
   headImage: string
   wechatId: string
-  /** Whether matchmakers may buy the user's contact data: phone number, WeChat id and album. */
+  /** Whether matchmakers may buy access to the user's phone number, WeChat id and album. */
   takesMatchmakers?: boolean
   /** A random number below `MAX_LOT`, to show different users each day. */
   lot: number
@@ -205,7 +205,9 @@ route('GET user/userInfo', ({ me, data }) => {
 export const canOpenAlbum = (viewerId: string, ownerId: string) =>
   viewerId === ownerId || isShared(viewerId, ownerId, 'photos') || Boolean(clientOf(viewerId, ownerId))
 
-/** Returns the changed fields. Missing ones stay unchanged, invalid ones are removed. */
+/**
+ * Returns the profile fields in a request. Invalid codes become `null`. Heights and weights out of range are refused.
+ */
 export function profileFieldsIn(data: Data): Partial<DatingProfile> {
   const changes: Data = {}
   for (const [field, limits] of Object.entries(fields)) {

@@ -54,7 +54,7 @@ test('a post can be liked, commented and shared, and is deleted with all of that
   expect(await heard(song)).toEqual(['回复了你的评论', '评论了苏婉清的动态', '赞了苏婉清的动态'])
   expect(await heard(song, 3)).toEqual(['回复了你的评论'])
 
-  // Guests only see the author's name and picture.
+  // Guests don't see the author's age, city and job.
   const guest = (await backends.request('lnqapi/square/squareId', { squareId })).data
   expect(guest).toMatchObject({ nickName: '苏婉清', userInfo: '', lnqShareLikes: [] })
 

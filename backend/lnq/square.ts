@@ -58,7 +58,7 @@ const likesOf = ({ id: squareId }: Post, personId: string): SquareLike[] => {
   const since = likes.markedAt(personId, squareId)
   return since ? [{ squareId, userId: userIdIn('lnq', personId), createDate: timeText(since) }] : []
 }
-/** Guests only see the author's name and picture. */
+/** Returns a post for the app. Guests don't see the author's age, city and job. */
 function postOf(post: Post, me?: Person): SquarePost {
   const { id, personId, teacherId, category, content, shares, createdAt } = post
   const teacher = teacherId ? teacherOf(personId) : undefined

@@ -167,7 +167,7 @@ route('POST pmzAdvertisingPublish/update', ({ me, data }) => {
   if (!paidAt) throw new Refusal('请先完成支付')
   if (!video.isAd) throw new Refusal('请上传广告视频')
   if (videoId !== video.id && videos.get(videoId)) throw new Refusal('该广告已有视频')
-  // Return the video's title, which may differ from the order. The page sends this response back to show the ad.
+  // The video's title replaces the ad's text. `status` is 0, because the app sends this response back to show the ad.
   return { ...adOf(ads.change(id, { videoId: video.id, text: video.title })!), status: 0 as const }
 })
 const [SHOWN, TAKEN_DOWN] = [0, 1]
@@ -192,7 +192,7 @@ const isRunning = (): Match<Placement> => ({
   advertiserId: canAdvertise(),
   videoId: videos.matching({ isAd: true, isPrivate: false }),
 })
-/** Ads that a user has seen since all matching ads were last shown. */
+/** Ads that each user has seen. Once a user has seen all matching ads, they start again. */
 const shownAds = marks('children ad shown')
 
 /** Returns the next ad for a user. Users without a known region only get ads for the whole country. */

@@ -149,7 +149,7 @@ route('POST pmzVideoGift/update', ({ me, data }) => {
 })
 
 const timeIn = (text: unknown) => Date.parse(`${String(text).replace(' ', 'T')}+08:00`)
-/** Gifts that cost coins. Gifts that the user already owned are left out. */
+/** Given gifts for which the caller spent coins. Gifts that the caller already owned are left out. */
 route('POST pmzGiftSendRecord/selectPage', ({ me, data }) => {
   const [from, to] = [timeIn(data.startTime), timeIn(data.endTime)]
   if (!from || !to) throw new Refusal('请选择月份')

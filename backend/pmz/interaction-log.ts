@@ -39,8 +39,8 @@ export function recordLike(userId: string, { about, id: aboutId, personId: autho
 }
 
 /**
- * Adds a comment to the lists of both users and returns who should be notified. Returns an empty list if it was already
- * added.
+ * Adds a comment to the lists of its writer and its recipients. Returns the recipients, or an empty list if the comment
+ * was already added.
  */
 export function recordComment(comment: Comment, target: Target): string[] {
   const { id: commentId, parentId: threadId, personId: userId, answered, createdAt } = comment

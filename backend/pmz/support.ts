@@ -12,7 +12,7 @@ const [TEXT, PICTURE] = [1, 2] as const
 const [BY_USER, BY_SERVICE] = [0, 2] as const
 const service = thread('parenting service')
 
-/** Characters of a question that are compared with the known ones. */
+/** Number of characters of a question that are compared with the known questions. */
 const MAX_QUESTION_LENGTH = 300
 const answers: (AutoReply & { words: RegExp })[] = [
   {

@@ -17,8 +17,8 @@ export function recordView(personId: string, videoId: string) {
 }
 
 /**
- * Users who have watched a video until they swiped on or closed the page. This also includes the first video of a feed,
- * which isn't in the history.
+ * Which users have watched which videos, reported when they leave the video. Unlike the history, this includes the
+ * first video of a feed.
  */
 export const videoViewers = marks('children video reader')
 

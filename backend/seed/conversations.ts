@@ -121,7 +121,7 @@ const conversations: Conversation[] = [
   },
 ]
 
-/** Returns the topic of a conversation: the master, position or service that it is about. */
+/** Returns the id of the master, position or service that a conversation is about. */
 function operationOf(personId: string, role: number, topic?: string): string | undefined {
   if (role === MASTER) return masters.first({ personId })?.id
   if (role === EMPLOYER) return positions.first({ personId, ...(topic && { postName: topic }) })?.id

@@ -16,7 +16,7 @@ type SeededSingle = [
   code: string,
   height: number,
   weight: number,
-  /** Same codes as in `Profile`. */
+  /** Codes as in the types `Education` and `Income` in contract/lnq. */
   education: 1 | 2 | 3 | 4,
   income: 1 | 2 | 3 | 4 | 5,
   job: string,

@@ -9,13 +9,10 @@ const { route } = area('vq')
 
 const CUSTOMER_SERVICE = 3
 
-/**
- * The number of the red dot for each type of thread. Users have a thread with the staff for each of their roles, and
- * some dots cover two threads.
- */
+/** Number of the red dot for each type of support thread (see `ThreadType`). Some dots cover two threads. */
 const dots: Record<number, number> = { 1: 7, 2: 5, [CUSTOMER_SERVICE]: 3, 4: 6, 5: 5 }
 const [ROLE, QUESTIONS, ORDER, CONSULTATION] = [4, 5, 6, 7]
-/** Names of roles in questions about joining, in the order of the cards that answer them. */
+/** Roles that users ask customer service about. The answer is a card with the role's position in this list, from 1. */
 const roles = '医生 护士 老板 创业 家政 维修 师傅 企业 Pimzel Faroshi 月老 老师'.split(' ')
 function roleCard({ text, card }: ThreadEntry) {
   const index = !card && text.includes('入驻') ? roles.findIndex((name) => text.includes(name)) : -1

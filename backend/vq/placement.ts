@@ -12,7 +12,7 @@ import { BALANCE } from './checkout'
 
 const { publicRoute } = area('vq')
 
-/** A number of days to pay for, for a company's listing or for the top place of a position or a service. */
+/** A period that users can buy for the listing of a company, or for the top place of a position or service. */
 interface Offer {
   days: number
   intro: string

@@ -13,7 +13,7 @@ export interface Resume extends Row {
   /** One of `jobStates`. */
   state: string
   wxCode: string
-  /** Names of the wanted positions. Details are in the sections. */
+  /** Names of the wanted positions. Details are in `resumeEntries`. */
   intentions: string[]
   myInfo?: string
   /** URL of the attached PDF; empty without one. */

@@ -27,8 +27,8 @@ function requireCompany(me: Person, businessType: BusinessType) {
   return company
 }
 /**
- * What the application form does at each stage: wait for approval, open the payment of the listing fee, or accept
- * input.
+ * What the application form does, by `verifyStatus` of the company: wait for approval, open the payment of the listing
+ * fee, or accept input.
  */
 const formTypes = [0, 2, 1] as const
 function application(me: Person, businessType: BusinessType) {

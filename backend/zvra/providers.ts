@@ -35,7 +35,7 @@ export interface Provider extends Row {
   successCase3?: string
   personalStrength?: string
   awardCertImage?: string
-  /** 1 if patients from everywhere are accepted. */
+  /** 1 if the doctor offers online consultations nationwide. */
   acceptOnlineConsult?: 0 | 1
 
   /** In cents; 0 is free. Without it, the provider offers no consultations. */
@@ -46,7 +46,7 @@ export interface Provider extends Row {
   visitDistance?: number
   /** Dictionary id of a nurse's service at home. */
   serviceType?: string
-  /** Where home visits start. */
+  /** The place from which the provider travels to home visits. */
   placeName?: string
   /** Six-digit code of the district in which `placeName` is. */
   placeCode?: string

@@ -39,7 +39,7 @@ interface Staff {
   patients: number
   /** Percentage of positive ratings. */
   content?: number
-  /** Maximum distance and fee of home visits, in yuan. */
+  /** For home visits: the maximum distance, and the fee in yuan. */
   visits?: [kilometres: number, fee: number]
 }
 export interface Doctor extends Staff {

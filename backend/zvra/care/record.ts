@@ -73,7 +73,7 @@ export const EMPTY_CARE = {
 
 export const extraDue = ({ extraFee, isExtraPaid }: Care) => (isExtraPaid ? 0 : extraFee)
 
-/** Error messages for providers of home visits whose action the current state doesn't allow. */
+/** Error messages if the state of a home visit doesn't allow the provider's action. */
 const visitErrors: Record<CareState, string> = {
   waiting: '您还未接受邀请',
   accepted: '患者还未支付',
@@ -158,7 +158,10 @@ export function careRecord(care: Care) {
   } satisfies CareRecord
 }
 
-/** Home visits whose code is on the patient's screen. The page keeps reloading the order, which renews the entry. */
+/**
+ * Home visits whose confirmation code is on the patient's screen. The page reloads the order regularly, which renews
+ * the entry here.
+ */
 const shownCodes = expiringMap<true>(10 * 60_000)
 /** Whether the patient is showing the code. The code alone is no proof, because the provider may know it. */
 export const isCodeShown = ({ id }: Care) => Boolean(shownCodes.get(id))

@@ -73,7 +73,7 @@ for (const [path, typeOf] of [
   })
 }
 
-/** Saves the achievements, which list the doctor as famous. */
+/** Saves the doctor's achievements. From then on, the doctor is listed as famous. */
 route('POST doctor/detail/mingYi', ({ me, data }) => {
   const doctor = ownProvider(me, DOCTOR)
   if (!doctor) throw new Refusal('请先注册成为在线医生')
