@@ -1,10 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { savedFiles, saveFile } from '@/platform/files'
+import { removeFile, savedFiles, saveFile } from '@/platform/files'
 import { storage } from '@/platform/storage'
+import { drafts } from './user-storage'
 
 vi.stubEnv('VITE_KVR_WEB_HOST', 'https://web.example')
 vi.stubEnv('VITE_KVR_FILE_HOST', 'https://files.example')
-const { fillImageCache, cachedImage, kvrImage } = await import('./image-cache')
+const { fillImageCache, cachedImage, clearImageCache, kvrImage } = await import('./image-cache')
 
 vi.mock('@/platform/files', () => ({
   untilFilesServed: vi.fn(),
@@ -102,4 +103,11 @@ test("login pages of networks aren't saved as pictures, and deleted files are do
   files.clear()
   expect(await launch()).toContain(buildings[0])
   expect(kvrImage('hall.png')).not.toBe(kept)
+})
+
+test('clearing the cache keeps recordings and pictures that the user has not sent', async () => {
+  drafts.set('unsent', [{ file: '/saved/recording' }])
+  files = new Map(['/saved/recording', '/saved/hall?from=web'].map((url) => [url, 'image/png']))
+  await clearImageCache()
+  expect(vi.mocked(removeFile).mock.calls).toEqual([['/saved/hall?from=web']])
 })

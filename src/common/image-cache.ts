@@ -1,7 +1,7 @@
 import { downloadFile } from '@/platform/network'
 import { removeFile, untilFilesServed, savedFiles, saveFile } from '@/platform/files'
 import { storage } from '@/platform/storage'
-import { drafts } from './user-storage'
+import { drafts, userStorage } from './user-storage'
 import { KVR_FILE_HOST, KVR_WEB_HOST, RITE_IMAGE_HOST } from '@/utils/base-url'
 import { requsetKvr } from '@/utils/requset'
 
@@ -123,10 +123,10 @@ export async function fillImageCache(whenIdle = async () => {}) {
   ])
 }
 
-/** Deletes all saved files except unsent ones. Pictures are downloaded again when they are needed. */
+/** Deletes all saved files except the user's own ones. Pictures are downloaded again when they are needed. */
 export async function clearImageCache() {
   for (const key of storage.keys('image:')) storage.remove(key)
-  const unsentFiles = drafts.files()
+  const ownFiles = [...drafts.files(), ...userStorage.files()]
   const urls = [...(await savedFiles()).keys()]
-  await Promise.all(urls.filter((url) => !unsentFiles.includes(url)).map(removeFile))
+  await Promise.all(urls.filter((url) => !ownFiles.includes(url)).map((url) => removeFile(url)))
 }

@@ -38,7 +38,10 @@ function trackedStorage(keysKey: string) {
 }
 
 /** Data that are removed when the session ends. For data of the phone itself, use `storage`. */
-export const userStorage: typeof storage & { forget(): void } = { ...storage, ...trackedStorage('ownKeys') }
+export const userStorage: typeof storage & { forget(): void; files(): string[] } = {
+  ...storage,
+  ...trackedStorage('ownKeys'),
+}
 const trackedDrafts = trackedStorage('draftKeys')
 /** Unsent input, by the form's key. It is kept if the session expires, and deleted if the user logs out. */
 export const drafts = {

@@ -34,9 +34,11 @@ interface Options {
 export function chatMedia(log: Log, { paper, check }: Options = {}) {
   async function send({ content, duration }: OutgoingMedia): Promise<boolean> {
     await check?.()
+    // The title needs the user's name, which is loaded with the conversation.
+    if (!log.me) return false
     const fields = duration
-      ? ({ title: `${log.me?.name}发来一段语音`, flag: VOICE, duration } as const)
-      : ({ title: `${log.me?.name}发来一张图片`, flag: PICTURE, ...(await imageSize(content)) } as const)
+      ? ({ title: `${log.me.name}发来一段语音`, flag: VOICE, duration } as const)
+      : ({ title: `${log.me.name}发来一张图片`, flag: PICTURE, ...(await imageSize(content)) } as const)
     const isSent = await log.send(content, fields, { isUnique: true })
     if (isSent && !duration) toast('发送成功', { icon: 'success' })
     return isSent
