@@ -59,7 +59,7 @@ export interface BuildingOrder extends Order {
 /** Data in the response to an accepted order. */
 export interface OrderReply {
   order: Id
-  /** 1 if the offerings for a public hall include wine. */
+  /** 1 if the order includes wine, which public halls show in a vessel. */
   youjiu?: 0 | 1
   /** Parameters for Alipay, passed on unchanged. */
   bizContent?: string

@@ -83,7 +83,7 @@ export interface OperationInfo {
   userServicePhone?: string | null
   /** Phone number of the customer. Only set for the company. */
   serviceUserPhone?: string | null
-  /** The master. Only set for the customer. */
+  /** The master in the conversation. Only set for the customer. */
   userWaiterSkills?: string | null
   userWaiterAge?: number | string | null
   userWaiterInfo?: string | null

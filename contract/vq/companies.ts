@@ -12,15 +12,15 @@ export interface ListedCompany extends Company {
 
 /** The caller's companies and master profiles. Missing if there are none. */
 export interface OwnRoles {
-  /** The recruiting company. */
+  /** The caller's recruiting company. */
   companyResult?: OwnCompany | null
-  /** The housekeeping company. */
+  /** The caller's housekeeping company. */
   housewifery?: OwnCompany | null
-  /** The repair company. */
+  /** The caller's repair company. */
   maintain?: OwnCompany | null
-  /** The repair master. */
+  /** The caller as a repair master. */
   waiterResult?: MasterCard | null
-  /** The housekeeping master. */
+  /** The caller as a housekeeping master. */
   jiaZhengResult?: MasterCard | null
 }
 

@@ -30,7 +30,7 @@ export interface WaiterOrder extends Partial<Countdown> {
   cancelType?: 1 | 2 | null
   /** Status for display. If missing, lists use their own text. */
   woStatusname?: string | null
-  /** 1 for masters' orders, anything else for companies' orders. */
+  /** 1 if the order is for masters, anything else if it is for companies. */
   isWaiterShow?: number | null
   /** Name of the top-level category. */
   woOnename: string

@@ -24,16 +24,16 @@ declare module 'contract' {
     /** Asks the backend to send push messages. */
     'POST appMessage': {
       request:
-        /** A new order, to masters and companies in its region. */
+        /** About a new order, sent to masters and companies in its region. */
         | (PushRegion & { type: 1; orderId: Id })
-        /** A payment, to the other participant of the order. */
+        /** About a payment, sent to the other participant of the order. */
         | { type: 4; orderId: Id }
-        /** A new position or service. */
+        /** About a new position or service. */
         | { type: 5; pid: Id }
         | { type: 7; articleId: Id }
-        /** An accepted order, to the customer. */
+        /** About an accepted order, sent to the customer. */
         | { type: 8; orderId: Id; isSpecial: Code<0 | 1 | 2> }
-        /** A home visit, to the provider. */
+        /** About a home visit, sent to the provider. */
         | { type: 10; zvraUpOrderId: Id }
       response: null
     }
