@@ -13,7 +13,7 @@ const orNoneText = (all: string[]) => (all.length ? all : ['无'])
 function dayOf(date: unknown): SolarDay {
   const [year, month, day] = String(date).split('-').map(Number)
   try {
-    // Refuse the years 1 and 9999, because the library can't calculate all of their days.
+    // Refuse the years 1 and 9999, because the calendar library can't calculate all of their days.
     for (const near of [year - 1, year + 1]) SolarYear.fromYear(near)
     return SolarDay.fromYmd(year, month, day)
   } catch {

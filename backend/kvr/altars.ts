@@ -2,9 +2,9 @@ import { Refusal } from '../shared/request/area'
 
 export type HallKind = 'memorial' | 'ancestral'
 
-/** A hall or an altar in it, where users can make offerings. Public halls and founders are open to everyone. */
+/** A place where users can make offerings: a hall, a tablet in it, or the altar of a surname's founder. */
 export interface Altar {
-  /** Hall whose members have access. */
+  /** Hall whose members have access. Public halls and founders' altars are open to everyone. */
   hallId: string
   kind: HallKind | 'public' | 'founder'
   /** Name of the deceased, or surname of the family. */

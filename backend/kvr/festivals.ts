@@ -29,7 +29,7 @@ const solarDay = (day: string) => {
 function nameOf(day: SolarDay): string | undefined {
   const lunar = day.getLunarDay()
   const month = lunar.getLunarMonth()
-  // The library has no name for this festival.
+  // The calendar library has no name for this festival.
   if (month.getMonthWithLeap() === 10 && lunar.getDay() === 1) return '寒衣节'
   return lunar.getFestival()?.getName()
 }
@@ -46,7 +46,7 @@ export function festivalDate({ date, term }: Festival): string {
   if (!term) return date
   const today = dayText(Date.now())
   const year = Number(today.slice(0, 4))
-  // The library begins each year of solar terms with the previous winter solstice, so look at several years.
+  // The calendar library begins each year of solar terms with the previous winter solstice, so look at several years.
   const [nextDate] = [year, year + 1, year + 2]
     .map((termYear) => SolarTerm.fromName(termYear, term).getSolarDay())
     .filter((day) => !day.isBefore(solarDay(today)))

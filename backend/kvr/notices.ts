@@ -24,7 +24,7 @@ route('POST message/updateIssurTrue', ({ me, data }) => {
 const feedback = thread('family feedback')
 const entryText = ({ text: content, createdAt }: ThreadEntry) => ({ content, times: timeText(createdAt).slice(0, 16) })
 
-/** Groups replies under the member's previous message, and marks them as read. */
+/** Returns the caller's messages to the staff with the replies to each one, and marks them as read. */
 route('GET LiuYan/queryLiuYan', ({ me }) => {
   const messages: (FamilyFeedback & { liuYanList: object[] })[] = []
   for (const entry of feedback.list(me.id))

@@ -16,7 +16,7 @@ const form = {
   spouseIntroduction: '贤',
 }
 
-/** Returns the Lin family's hall, as this user sees it. */
+/** Logs in a test user, and returns the Lin family's hall as this user sees it. */
 async function hallOf(position: number) {
   const person = await backends.logIn(position)
   const creator = await backends.logIn(CREATOR)

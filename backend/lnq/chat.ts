@@ -22,7 +22,7 @@ const { route } = area('lnq')
 /** All participants in dating conversations have the same role. */
 export const SINGLE = 1
 const [TEXT, PICTURE, VOICE] = [0, 1, 3] as const
-/** In characters. A sticker has about ten. */
+/** In characters. Each sticker counts as about ten. */
 const MAX_LENGTH = 5000
 const MAX_VOICE_SECONDS = 60
 

@@ -23,7 +23,7 @@ export function isShared(viewerId: string, ownerId: string, what: SharedData): b
     { personId: ownerId, askedId: viewerId, what },
   ]
   if (what !== 'photos') return pairs.some((pair) => requests.first({ ...pair, status: ACCEPTED }))
-  // A pending request changes nothing.
+  // Ignore pending requests: the last answer stays valid.
   const answeredStates = oneOf([ACCEPTED, REFUSED])
   const answered = pairs.flatMap((pair) => requests.first({ ...pair, status: answeredStates }, { newest: true }) ?? [])
   return answered.sort((a, b) => b.createdAt - a.createdAt)[0]?.status === ACCEPTED

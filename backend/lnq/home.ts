@@ -7,7 +7,7 @@ import { livesIn } from './regions'
 const { publicRoute } = area('lnq')
 
 const MAX_RECOMMENDED = 30
-/** Returns the `lot` of the first profile that is recommended on this day. */
+/** Returns a number that changes each day. The recommendations begin with the next higher `lot`. */
 const firstLotOf = (day: string) => (Number(day.replaceAll('-', '')) * 7919) % MAX_LOT
 
 /** If a city has enough users, the recommendations change daily. */

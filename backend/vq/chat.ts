@@ -141,7 +141,8 @@ route('POST jobExpect/addPutData', () => null)
 route('GET chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
   const participant = servicesTalk.participantIn(me, data.sessionId)
   const [seeker, employer] = participant.myType === PERSONAL ? [me.id, participant.peerId] : [participant.peerId, me.id]
-  // Returns 1 if these data were exchanged or `by` has requested them. After a refusal, they can be requested again.
+  // Returns 1 if data of this kind (`flag`) were exchanged, or if `by` has requested them. After a refusal, they can be
+  // requested again.
   const exchanged = (flag: number, by: string) =>
     servicesTalk
       .messages(participant.sessionId, flag)

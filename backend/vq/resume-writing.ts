@@ -121,7 +121,9 @@ const period = {
 }
 
 type Kind = 'Intention' | 'JobExperience' | 'EducationExperience' | 'ProjectExperience' | 'Skill' | 'Language'
-/** The sections of a résumé by the last part of their paths, with a check for each field of their entries. */
+/**
+ * Checks for the fields of a résumé's entries, by section. The names of the sections are part of the endpoints' paths.
+ */
 const sections = {
   Intention: {
     intentionJobList: ({ intentionJobList }) => {

@@ -72,7 +72,7 @@ function identityNumber(code: string, birthday: string, index: number) {
 seed(() => {
   addNeighbours()
 
-  // Publish in turn, so that the latest positions are from different companies.
+  // The companies' positions get alternating dates, so that the latest ones are from different companies.
   enterprises.forEach((enterprise, index) => {
     const company = addCompany(enterprise, ENTERPRISE)
     enterprise.openings.forEach(([postName, salaryLow, salaryUp, expRequire, minEducation, skills, text], turn) =>

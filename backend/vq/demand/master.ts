@@ -85,7 +85,7 @@ const endHold = delayedJob<{ id: string; until: number }>('demand order: number 
   if (order?.state === 'grabbed' && order.until === until) publish(id)
 })
 
-/** Returns an order that the caller has taken, but without having paid for the customer's phone number yet. */
+/** Returns an order that the caller has taken, but whose phone number isn't paid for yet. */
 function requireGrabbed(id: unknown, me: Person): DemandOrder {
   const order = demandOrders.get(String(id))
   if (!order) throw new Refusal('记录不存在或已删除')

@@ -284,7 +284,7 @@ test('a home visit is requested, accepted, paid and finished with the code, or c
   expect(cents / 100).toBe(care.orderMoney)
   expect(await setStatus(nurse, care.id, 4)).toEqual(refused)
   expect(await finish(patient, care.id)).toEqual(refused)
-  // The nurse knows the code's content, but the patient hasn't shown it yet.
+  // The nurse knows what the confirmation code contains, but the patient hasn't shown it yet.
   expect(await finish(nurse, care.id)).toMatchObject({ msg: '请患者打开订单页，出示核销码' })
   await loadRecord(patient, care.id)
   expect(await finish(nurse, care.id)).toEqual(succeeded)

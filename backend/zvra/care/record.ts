@@ -181,7 +181,7 @@ route('GET upservice/record/page', ({ me, data }) => {
   const visitState = String(visitStatus) === '0' ? not(completed) : String(visitStatus) === '1' ? completed : undefined
   const match = {
     ...(Number(isDoctor) ? { providerId: me.id } : { personId: me.id }),
-    // Doctors find their consultations among the conversations.
+    // Doctors only get home visits here. Their consultations are among the conversations.
     isVisit: Boolean(Number(isDoctor) || Number(isUpOrder)),
     type: type ? (Number(type) as ProviderType) : undefined,
     state: states.length ? oneOf(states) : visitState,

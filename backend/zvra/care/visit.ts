@@ -124,7 +124,7 @@ for (const [orderType, { subject }] of Object.entries(visits)) {
 }
 
 export const REFUSED = 4
-/** Decisions by the code of the new state. */
+/** A provider's decisions about a home visit, by the code of the new state. */
 const decisions: Record<string, { to: CareState; work(care: Care): void }> = {
   6: {
     to: 'accepted',

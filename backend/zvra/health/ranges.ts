@@ -26,7 +26,7 @@ function bpStatus(systolic: number, diastolic: number): number {
   return high === 1 && (systolic < 90 || diastolic < 60) ? 1 : high + 1
 }
 
-/** 成人静息心率, beats per minute: slow, normal, fast. */
+/** Resting heart rate of adults, in beats per minute: slow, normal, fast. */
 const heartRateStatus = (value: number) => (value < 60 ? 1 : value > 100 ? 3 : 2)
 
 const ADULT = 18

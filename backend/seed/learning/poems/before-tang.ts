@@ -1,4 +1,4 @@
-/** 先秦到南北朝 */
+/** Poems from before the Tang dynasty. */
 export default `
 《关雎》诗经 课内 抒怀 四言诗
 关关雎鸠，在河之洲。｜关关和鸣的雎鸠鸟，相伴在河中的小洲上。

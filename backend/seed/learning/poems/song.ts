@@ -1,4 +1,4 @@
-/** 五代到宋 */
+/** Poems from the Five Dynasties to the Song dynasty. */
 export default `
 《虞美人》李煜 课内 抒怀 词
 春花秋月何时了？往事知多少。｜春天的花、秋天的月，什么时候才能了结呢？往事知道有多少。
