@@ -13,7 +13,7 @@ export interface Membership extends Row {
   hallId: string
   kind: HallKind
   role: HallRole
-  /** When the user last chose this hall for the app's tab, which shows one memorial or ancestral hall. 0 if never. */
+  /** When the user last chose to see this hall in the app's tab for halls of its kind. 0 if never. */
   chosenAt: number
   /** Ids of members with a higher role who haven't seen this member's latest rite. */
   unseenBy: string[]

@@ -132,7 +132,7 @@ route('GET upservice/record/onlineInService', ({ me, data }) => {
 })
 
 route('GET chatSession/getSession', ({ me, data }) => {
-  // The conversation stays readable after one of the participants has deleted the account.
+  // Only convert the id, because the conversation stays readable after the other user's account is deleted.
   const peerId = userIdIn('vj', String(data.toUserId))
   const [myType, yourType] = [Number(data.fromType), Number(data.toType)]
   const care = consultationWith({ personId: me.id, myType, peerId, yourType })
