@@ -1,7 +1,7 @@
 import type { Area } from 'records/mini-apps'
 import type { LoginAnswer, UserIds } from 'contract/vj/session'
 import { confirm, toast } from '@/platform/dialogs'
-import { navigateTo, reLaunch } from '@/platform/navigation'
+import { currentPage, navigateTo, reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 import { drafts, userStorage } from './user-storage'
@@ -86,7 +86,9 @@ async function endWithMessage(text: string, go: () => unknown) {
   go()
 }
 export const showExpired = () =>
-  endWithMessage('登录状态已失效，请重新登录', async () => (await navigateTo(LOGIN)) || reLaunch(LOGIN))
+  endWithMessage('登录状态已失效，请重新登录', async () => {
+    if (currentPage().route !== LOGIN && !(await navigateTo(LOGIN))) await reLaunch(LOGIN)
+  })
 export const showKickedOut = (text: string) => endWithMessage(text, () => reLaunch(LOGIN))
 
 /** Returns false for guests, after showing a message or the login page. */

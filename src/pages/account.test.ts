@@ -35,6 +35,19 @@ test('a wrong password shows the reason and keeps the input, and the right one o
   expect(savedAccounts()[0].access_token).not.toContain(storage.get('access_token'))
 })
 
+test("a session that has ended keeps what was typed on the login page", async () => {
+  await openApp('/pages/login/login', { as: 8 })
+  await type('手机号', '13800000005')
+  const { request } = await otherUsers().logIn(8)
+  const [password, newPassword] = ['Novaru2026', 'Novaru2027']
+  await request('vj/updateConfirmNewPassword', { password, newPassword, confirmNewPassword: newPassword })
+  await requsetVj({ url: 'userInfo', method: 'GET' })
+  expect(screenText()).toContain('登录状态已失效')
+  await tap('确定')
+  await flush(600)
+  expect(pageStack().filter(({ route }) => route === '/pages/login/login')).toHaveLength(1)
+})
+
 test('a password in a link is ignored', async () => {
   const proof = JSON.stringify({ codepass: '1111', password: '111111', confirmPassword: '111111' })
   await openApp(`/pages/seting/anquan/payPwd/Paypassword?proof=${encodeURIComponent(proof)}`, { as: 16 })
