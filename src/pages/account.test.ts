@@ -35,7 +35,7 @@ test('a wrong password shows the reason and keeps the input, and the right one o
   expect(savedAccounts()[0].access_token).not.toContain(storage.get('access_token'))
 })
 
-test("a session that has ended keeps what was typed on the login page", async () => {
+test('a session that has ended keeps what was typed on the login page', async () => {
   await openApp('/pages/login/login', { as: 8 })
   await type('手机号', '13800000005')
   const { request } = await otherUsers().logIn(8)
