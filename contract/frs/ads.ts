@@ -30,7 +30,7 @@ export interface AdCard {
   img?: string | null
   title: string
   createDate: string
-  /** Remaining time on display, formatted. Only sent to the owner. */
+  /** Remaining days on display, such as "剩余3天". Only sent to the owner. */
   remainingTime?: string | null
 }
 /** An advertisement (`publishType` 1) or a brand promotion (2). */

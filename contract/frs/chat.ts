@@ -12,7 +12,7 @@ interface Sent {
 }
 interface SentText extends Sent {
   flag: 1
-  /** "[3]" stands for the fourth emoji. */
+  /** Codes such as "[3]" stand for emoji, by their index in the list from `getEmoji`. */
   content: string
   /** Id of the suggested phrase. Missing for texts that the user typed. */
   key?: Id

@@ -38,7 +38,7 @@ export interface CommunityPost {
   like?: number | null
   /** The caller's like, if there is one. */
   vaxiSubjectReplyLikeEntity?: PostLike | null
-  /** A comment by the user whose posts are listed. Only set in the list of posts that this user has commented on. */
+  /** A user's comment on the post. Only set when listing the posts that this user has commented on. */
   commentId?: Id
   comment?: string
 }
@@ -72,7 +72,7 @@ export interface CommunityPerson extends CommunityWriter {
   subjectCount?: number | null
   /** Number of posts that this user has liked. */
   likeCount?: number | null
-  /** Number of posts that this user has commented on. */
+  /** Number of top-level comments by this user. */
   replyCount?: number | null
 }
 
@@ -118,11 +118,11 @@ declare module 'contract' {
 
     'GET vaxisubjectreply/page': {
       request:
-        /** Posts about a topic: newest first, or for "other" those with the most likes and comments. */
+        /** Posts about a topic: newest first ("recent"), or those with the most likes and comments first ("other"). */
         | { recent: 'other' | 'recent'; subjectId: Id; page: number; limit: number }
         /** Posts that a user has written (1) or liked (2). */
         | { page: number; limit: number; userId: Id; type: 1 | 2 }
-        /** Posts that a user has commented on. */
+        /** Posts that a user has commented on, once for each top-level comment. */
         | { page: number; limit: number; userId: Id; type: 3; parentId: 0 }
         /** Posts about any topic. */
         | { page: 1; limit: number }

@@ -12,7 +12,7 @@ export interface AdComplaint {
   /** Some backends only return the advertisement in lists. */
   vaxiAdsPublishDTO?: AdCard
 }
-/** An appeal against a complaint that is still under review. */
+/** An appeal against a complaint. Only returned while the appeal is under review. */
 export interface FiledAppeal extends Statement {
   id: Id
   type: Code<1>
@@ -26,7 +26,10 @@ interface Statement {
   /** Up to 6 comma-separated URLs. */
   img: string
 }
-/** Report about an advertisement (1), a brand promotion (2), a need (3), a boss (4) or an entrepreneur (5). */
+/**
+ * Report about an advertisement (`publishType` 1), a brand promotion (2), a need (3), a boss (4) or an entrepreneur
+ * (5).
+ */
 export type BusinessReport = Statement & {
   type: 2
   /** Comma-separated ids of entries in the dictionary of reasons. */

@@ -33,7 +33,7 @@ export type BusinessDictionary =
   | '2033014246048075777'
   /** Investment that a project needs. */
   | '2033014657576407041'
-  /** Team of a project. */
+  /** Team size of a project. */
   | '2033014896634957825'
   /** Hobbies. */
   | '2031927671277006850'
@@ -46,7 +46,7 @@ export type BusinessDictionary =
   /** How long an advertisement is pinned to the top of lists. `dictLabel` begins with the number of days. */
   | '2033348327852040194'
 
-/** Dictionaries for mini-apps that have their own backend. */
+/** Dictionaries for mini-apps that otherwise use their own backend. */
 export type GuestDictionary =
   /** Children's mini-app: coin packages. `dictValue` coins cost `remark` yuan. `dictLabel` is the price for display. */
   | '2107709394042568706'

@@ -25,7 +25,7 @@ export interface AdTerm {
   payMethod: PlatformPayType
 }
 
-/** Pays the one-time fee of an ad dealer, or for more questions to the assistant if `adsId` is `null`. */
+/** Payment of an ad dealer's one-time fee. If `adsId` is `null`, it is for more questions to the assistant. */
 export interface AdFee {
   payMethod: PlatformPayType
   adsId: Id | null

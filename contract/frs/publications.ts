@@ -40,7 +40,7 @@ export interface PublicationForm extends Contributions {
   /** Comma-separated URLs, or empty. */
   zhengshu: string
   myIntro: string
-  /** Id of an earlier publication that was used as a template. */
+  /** Id of the caller's earlier publication, if there is one. */
   cid?: Id
 }
 

@@ -16,7 +16,7 @@ export interface BusinessDistrict {
   area: string
 }
 
-/** The mini-app whose recent cities are returned. */
+/** Business ("frs") or medicine ("zvra"). Each has its own list of recently chosen cities. */
 export type CitySource = 'frs' | 'zvra'
 
 /** Content of a city list before a province is chosen. */
@@ -30,7 +30,7 @@ declare module 'contract' {
     /** The first entry, "000000", stands for popular cities. */
     'GET cities/selectCitiesListByInitialEntry/frs': { response: { provincesList: BusinessProvince[] } }
     'GET cities/selectCitiesListByInitialEntry/zvra': { response: { provincesList: BusinessProvince[] } }
-    /** `pCode` is a `provinceId`. "000000" returns the overview, anything else the cities of the province. */
+    /** `pCode` is a `provinceId`. "000000" returns a `CityOverview`, anything else the cities of the province. */
     'GET cities/selectCitiesListByProvinces': {
       request: { pCode: string; source: CitySource }
       response: BusinessCity[] | CityOverview | null

@@ -52,7 +52,7 @@ test('after the free questions, a paid one is sent automatically', async () => {
     await tap('发送')
     await flush(15_000)
   }
-  // If the remaining questions can't be loaded, the user isn't asked to pay.
+  // If the backend can't tell how many questions are left, the user isn't asked to pay.
   const count = vi.spyOn(globalThis, 'fetch').mockResolvedValueOnce(Response.json({ code: 500, msg: '系统异常' }))
   for (const question of ['你好', '谢谢', '您好']) await ask(question)
   count.mockRestore()
