@@ -8,7 +8,7 @@ export interface ChatMessage {
   tmpId?: string | null
   sendId: Id
   recvId: Id
-  /** Text with emoji tags, or the URL of a picture or recording. */
+  /** Text with stickers such as "[lunet_3]", or the URL of a picture or recording. */
   content: string
   /** 0 text, 1 picture, 3 recording. */
   type: 0 | 1 | 3

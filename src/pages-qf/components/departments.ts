@@ -30,7 +30,7 @@ export const illnessTree = async (): Promise<TreeNode[]> =>
     children: (sonList ?? []).map(({ id, name, jibingList }) => ({ id, name, children: jibingList ?? [] })),
   }))
 
-/** Leaves out everything but the ids. */
+/** Returns only the ids of the departments, their subdepartments and illnesses. */
 export const idsOf = (departmentsChosen: Department[]): DepartmentChoice[] =>
   departmentsChosen.flatMap(({ id, sonList }) => {
     const parts = (sonList ?? []).map(({ id, jibingList }) => ({

@@ -11,7 +11,7 @@ export function isSelf({ userId: id }: Pick<DoctorListing, 'userId'>): boolean {
 }
 
 interface VisitType {
-  /** Provider, kind of visit and type of the order. */
+  /** `type` is the kind of provider, `isUpPatient` the kind of visit, `identity` the type of the order. */
   type: ProviderType
   isUpPatient: 1 | 2
   identity: number
