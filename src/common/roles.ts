@@ -1,6 +1,6 @@
 import { toast } from '@/platform/dialogs'
 import type { Query } from '@/platform/page-urls'
-import { navigateTo } from '@/platform/navigation'
+import { currentPage, navigateTo } from '@/platform/navigation'
 import { getUserInfo, getUserRole } from '@/utils/api-lnq'
 import { pmzApi } from '@/utils/api-pmz'
 import { request as requestPmz } from '@/utils/request-pmz'
@@ -60,11 +60,11 @@ const currentIdentity = async () =>
  * Switches to a role of the business mini-app and opens its workspace. If the workspace doesn't open, switches back to
  * the old role.
  */
-const enterAs = (level: Level, workspace: PageTarget) =>
+const enterAs = (level: Level, open: () => Promise<boolean>) =>
   runInTurn(async () => {
     const before = await currentIdentity()
     await switchIdentity(level)
-    const opened = await navigateTo(...workspace)
+    const opened = await open()
     if (!opened && before !== NO_ROLE) await switchIdentity(before)
   })
 
@@ -202,19 +202,22 @@ export const hasRole = async (role: Role): Promise<boolean> => Boolean(await rol
 /** Opens the role's workspace, or the application page if the user doesn't have the role. */
 export async function openWorkspace(role: Role) {
   const entry: RoleEntry = roles[role]
+  const page = currentPage()
+  // On a slow connection, the user may have opened another page in the meantime.
+  const open = async (target: PageTarget) => currentPage() === page && navigateTo(...target)
   try {
     if (role === 'yuelao') {
       // Matchmakers need an account in the dating mini-app.
       const { data } = await getUserInfo()
       if (!data) return
       if (Number(data.infoInit ?? 1) === 0)
-        return await navigateTo('/pages-lnq/mine/editPersonalProfile/basicInfoSetup')
+        return await open(['/pages-lnq/mine/editPersonalProfile/basicInfoSetup'])
     }
     const workspace = await entry.workspace()
-    if (workspace && role === 'boss') return await enterAs(2, workspace)
-    if (workspace && role === 'entrepreneur') return await enterAs(1, workspace)
+    if (workspace && role === 'boss') return await enterAs(2, () => open(workspace))
+    if (workspace && role === 'entrepreneur') return await enterAs(1, () => open(workspace))
     const place = workspace ?? (await entry.applicationPage())
-    if (place) await navigateTo(...place)
+    if (place) await open(place)
   } catch {
     toast('请求失败')
   }
