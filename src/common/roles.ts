@@ -210,8 +210,7 @@ export async function openWorkspace(role: Role) {
       // Matchmakers need an account in the dating mini-app.
       const { data } = await getUserInfo()
       if (!data) return
-      if (Number(data.infoInit ?? 1) === 0)
-        return await open(['/pages-lnq/mine/editPersonalProfile/basicInfoSetup'])
+      if (Number(data.infoInit ?? 1) === 0) return await open(['/pages-lnq/mine/editPersonalProfile/basicInfoSetup'])
     }
     const workspace = await entry.workspace()
     if (workspace && role === 'boss') return await enterAs(2, () => open(workspace))
