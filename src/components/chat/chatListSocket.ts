@@ -27,7 +27,7 @@ const areas = {
 export const conversationKey = ({ targetMemberId, targetUserId, id, ...row }: Row) =>
   [targetMemberId ?? targetUserId ?? id, row.targetType, row.operationId, row.serviceRecordId, row.isGroup].join(' ')
 
-/** Returns the rows after a frame, which is a list of conversations or a single new or changed one. */
+/** Updates the rows with a frame from the backend: a list of conversations, or a single new or changed one. */
 export function applyFrame<T extends Row>(rows: T[], frame: unknown): T[] {
   if (Array.isArray(frame)) {
     const newestKeys = new Set(frame.map(conversationKey))
@@ -60,7 +60,7 @@ export function listSocket<T extends Row>(url: () => Promise<string>) {
   const list = reactive({
     rows: [] as Row[],
     loading: false,
-    /** Whether the connection has failed or takes long. */
+    /** Whether the connection has failed or takes long. Only meaningful while `loading`. */
     failed: false,
     open() {
       list.close()

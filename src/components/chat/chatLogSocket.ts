@@ -92,8 +92,8 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     },
 
     /**
-     * Returns whether the message has arrived. Throws the backend's notice if it was refused. Messages that can't be
-     * repeated, such as files, are `isUnique`.
+     * Returns whether the message has arrived. Throws the backend's notice if it was refused. `isUnique` is for content
+     * that users never send twice on purpose, such as an uploaded file.
      */
     async send(
       content: string,

@@ -34,7 +34,7 @@ interface Options {
   /** The key of the conversation's unsent input. */
   draft: string
   paper?: boolean
-  /** Returns whether the message has arrived. May throw the reason. */
+  /** Returns whether the message has arrived. May throw a refusal with a `msg`. */
   send: (media: OutgoingMedia) => Promise<boolean>
 }
 
@@ -69,7 +69,7 @@ export function mediaOutbox({ area, draft, paper, send }: Options) {
       : ({ takes: 'picture' } as const)
     const url = file ? await uploadFile(area, file, { ...options, paper }) : false
     if (!file) toast('文件已不在手机上')
-    // Another attempt wouldn't help.
+    // The file is missing or was refused, so trying again is useless.
     if (url === false) remove(media)
     if (!url) return false
     const { file: localUrl } = media
@@ -97,7 +97,7 @@ export function mediaOutbox({ area, draft, paper, send }: Options) {
     list,
     remove,
     deliver,
-    /** Sends files in this order. `seconds` is the length of a recording. */
+    /** Sends the files one after the other. `seconds` is the length of a recording. */
     async add(files: Blob[], seconds?: number) {
       const urls = await Promise.all(files.map(saveUnsentFile))
       const duration = seconds?.toFixed(1)

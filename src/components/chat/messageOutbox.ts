@@ -10,7 +10,10 @@ export type Outcome = boolean | { msg: string }
 
 interface Item<Frame> {
   frame: Frame
-  /** The last message's id when this one was first sent, '' if there was none or the message is unique. Undefined until it is sent. */
+  /**
+   * The last message's id when this one was first sent, or '' if there was none. Undefined until it is sent. Unique
+   * messages always have ''.
+   */
   after?: string
 }
 
@@ -100,7 +103,10 @@ export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame
     resend() {
       for (const item of waitingCalls.keys()) send(item)
     },
-    /** Sends the waiting messages that no earlier connection has sent. */
+    /**
+     * Sends the waiting messages that were never sent before. Leaves out unique ones, as an earlier attempt may have
+     * arrived.
+     */
     sendNew() {
       for (const item of waitingCalls.keys()) if (item.after === undefined) send(item)
     },

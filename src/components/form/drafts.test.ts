@@ -10,7 +10,7 @@ vi.mock('@/platform/dialogs')
 const DAY = 24 * 60 * 60 * 1000
 const saveRecord = vi.fn(async () => ({ code: 0, msg: '' }))
 
-/** Opens the form as after a restart. */
+/** Opens the form in a new app, as after a restart. */
 async function openForm({ asks = false } = {}) {
   const hidden: (() => void)[] = []
   const Page = defineComponent({

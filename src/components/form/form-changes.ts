@@ -10,7 +10,7 @@ export const formChangesMixin = defineComponent({
   },
   data: () => ({
     form: {} as object,
-    /** The record as the user has seen it. */
+    /** The record as the user saw it before editing. */
     formBase: {} as Fields,
     formInitial: {} as Fields,
     /** The rows that `form-rows` has shown, by field. */

@@ -3,7 +3,7 @@ import type { Body } from '@/utils/client'
 import type { Fields } from './content'
 import type { FormRow } from './rows'
 
-/** Functions of the fields with uploads. Each finishes its uploads and returns whether they have succeeded. */
+/** Functions that finish the uploads of a field. Each returns whether they have succeeded. */
 export type FormUploads = Set<() => Promise<boolean>>
 export type RegisterRows = (form: object, rows: FormRow<Fields>[]) => void
 /** Why the form's record couldn't be loaded. Shown instead of the fields. */

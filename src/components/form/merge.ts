@@ -1,7 +1,7 @@
 import { differs, isEmpty, hasSameContent, type Fields } from './content'
 
 export interface Versions<Content> {
-  /** As the user has seen it. */
+  /** As the user saw it before editing. */
   base: Content
   /** As the backend has it now. */
   latest: Content
@@ -9,11 +9,11 @@ export interface Versions<Content> {
   form: Content
 }
 export interface Conflict {
-  /** Fields that both sides have changed. Empty if the record was deleted. */
+  /** Fields that were changed both here and elsewhere. Empty if the record was deleted. */
   fields: string[]
   /** The record as it was changed elsewhere. `undefined` if it was deleted. */
   latest?: Fields
-  /** For a conflict in a list of records: the list's field, and the record as the user has seen it. */
+  /** For a conflict in a list of records: the list's field, and the record as the user saw it before editing. */
   list?: string
   row?: Fields
 }
@@ -73,7 +73,7 @@ function mergeRows({ base, latest, form }: Versions<Fields[]>, sent: Fields[], n
   const find = (rows: Fields[], { id }: Fields) => rows.find((row) => id && String(row.id) === String(id))
   const findByName = (rows: Fields[], row: Fields) =>
     rows.find((other) => hasSameContent(other[nameField], row[nameField]))
-  // New records that the user has sent and the backend has stored, perhaps without a response.
+  // New records that the user has sent. The backend may have stored them although the response was lost.
   const newRows = sent.filter(({ id }) => !id)
   const storedNewRows = latest.filter((row) => !find(base, row) && !find(form, row) && findByName(newRows, row))
   for (const row of form) {

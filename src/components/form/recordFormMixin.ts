@@ -159,7 +159,7 @@ export const recordFormMixin = defineComponent({
       Object.assign(this.formBase, pickFields(latest, this.changedFields(form)))
       this.formConflict = undefined
     },
-    /** Returns the field that contains a record's name, by the field with the list of records. */
+    /** Maps each field with a list of records to the field that contains a record's name. */
     listNameFields(): Record<string, string> {
       const lists = this.allRows().filter(({ itemRows }) => itemRows)
       return Object.fromEntries(lists.map(({ field, itemRows }) => [field, itemRows![0].field]))

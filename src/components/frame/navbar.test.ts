@@ -6,7 +6,7 @@ import plainPage from './plain-page.vue'
 
 test('a page of the business mini-app without one below leads back to its home page', async () => {
   await openApp('/pages-frs/message/message4', { as: 1 })
-  // The back button, and a form that was saved.
+  // Users leave with the back button, saved forms with `navigateBack`.
   for (const leave of [() => tap('返回'), navigateBack]) {
     await reLaunch('/pages-frs/message/message4')
     await flush(400)

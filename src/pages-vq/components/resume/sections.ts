@@ -7,7 +7,6 @@ export interface ResumeEntry {
   /** The period, or the expected salary. */
   time?: string
   notes: string[]
-  /** HTML, with headings for recruiters. */
   texts?: { heading?: string; html: string }[]
 }
 export interface ResumeSection {
