@@ -43,7 +43,7 @@ export type ReceivedChatMessage = (BusinessChatMessage | (Omit<SentText, 'flag'>
   time1: number | string
 }
 
-/** A conversation in the lists of bosses and entrepreneurs. */
+/** An entry in a boss's or entrepreneur's list of conversations. */
 export interface WorkspaceChatListEntry extends Omit<BusinessChatListEntry, 'isRead'> {
   /** Company of the other user, if they are a boss. */
   title1?: string | null

@@ -11,7 +11,7 @@ export interface DictionaryEntry {
   dictValue?: string | null
   remark?: string | null
   iconUrl?: string | null
-  /** Sort order in health files. Missing counts as 0. */
+  /** Sort order of options in forms for health records. Missing counts as 0. */
   sort?: number | string | null
 }
 
@@ -29,7 +29,7 @@ export type BusinessDictionary =
   | '2031649230719832065'
   /** Time that an entrepreneur can invest. */
   | '2031649606269419522'
-  /** Field of a project. */
+  /** Industry of a project. */
   | '2033014246048075777'
   /** Investment that a project needs. */
   | '2033014657576407041'

@@ -81,7 +81,7 @@ export interface ContactProfile extends Profile {
 }
 
 export interface OwnProfile extends Profile {
-  /** Contact number, any text. */
+  /** Contact number. Any text is accepted. */
   contact?: string | null
   /** Phone number of the account. */
   tel?: string | null

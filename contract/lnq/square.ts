@@ -30,7 +30,7 @@ export interface SquarePost {
   teacherId: Id | -1
   nickName?: string | null
   headImage?: string | null
-  /** Another picture of the author, for shared posts. */
+  /** Another picture of the author. Shared posts show it if there is no other picture. */
   photo?: string | null
   /** Short description of the author. */
   userInfo?: string | null
