@@ -5,7 +5,7 @@
 
 import { Refusal, Reply, type Data } from './shared/request/area'
 import { people, type Person } from './shared/request/people'
-import { handlers } from './shared/request/routes'
+import { handlersForTests } from './shared/request/routes'
 import { newId, tables, Condition, transaction, type Row, type Table } from './shared/store'
 
 type Entry = Row & { [field: string]: unknown }
@@ -93,7 +93,7 @@ export async function tryRequest(
   const context = { req, header() {}, json: (body: unknown) => body }
   let result: unknown
   const work = () => {
-    result = handlers.get(path)!({ data: form, me, token: '', device: '', ipAddress: '', context } as never)
+    result = handlersForTests.get(path)!({ data: form, me, token: '', device: '', ipAddress: '', context } as never)
     if (!mayAdd || writes.some(({ action }) => !action.startsWith('adds'))) throw new Rollback()
   }
   try {
@@ -145,7 +145,7 @@ const [MAX_IDLE_ATTEMPTS, MAX_SUCCESSES, MAX_EXAMPLES] = [200, 2, 50]
 
 /** Sends requests to all endpoints as this user, and collects them in `knownRequests`. */
 export async function exploreEndpoints(me: Person) {
-  for (const path of handlers.keys()) {
+  for (const path of handlersForTests.keys()) {
     const known = knownRequests.get(path) ?? []
     knownRequests.set(path, known)
     // Seed by path, so that each endpoint gets the same values whatever happens to others.

@@ -10,7 +10,13 @@ import type { Client } from '../shared/request/device'
 import { addPerson, findPerson, people, userIdIn, type Person } from '../shared/request/people'
 import { saltedHash } from '../shared/request/hashes'
 import { requireSecret } from '../shared/person/secrets'
-import { closeSession, closeSessions, setSessionCookie, openSession, personByToken } from '../shared/request/sessions'
+import {
+  closeSession,
+  closeSessions,
+  ensureSessionCookie,
+  openSession,
+  personByToken,
+} from '../shared/request/sessions'
 import { disconnect } from '../shared/request/sockets'
 import { removeAllOf } from '../shared/store'
 
@@ -56,7 +62,7 @@ publicRoute('POST login', ({ data, device, ipAddress, context }) => {
   if (!authenticate || !person) throw new Refusal(data.type === 'mima' ? '手机号或密码错误' : '该手机号尚未注册')
   const token = authenticate(person, data, { device, ipAddress }) || openSession(person.id)
   // Pictures and sockets use the cookie, so it has to belong to the new user.
-  setSessionCookie(token, context)
+  ensureSessionCookie(token, context)
   rememberPhone(person.id, device)
   unlinkPhone(device)
   // Registers the phone for push messages, even if the location isn't shared.

@@ -3,15 +3,15 @@ import type { Context } from 'hono'
 import { miniApps, type Area } from 'records/mini-apps'
 import { drain, isForm, readData, refuseUnreadable, type Data } from './body'
 import { clientOf, originOf } from './device'
-import type { AddRoute, EndpointRequest, GuestRequest, Handler, ReadData } from './endpoint'
-import { withHashes } from './hashes'
+import type { AddRoute, EndpointRequest, GuestRequest, Handler } from './endpoint'
+import { withPasswordHashes } from './hashes'
 import { contentHash, storedResponse, storeResponse, validKey } from './idempotency'
 import { addOpenFile, addPaper } from './papers'
 import type { Person } from './people'
 import { Refusal } from './refusal'
 import { responsesOf } from './responses'
-import { handlers, registerRoute } from './routes'
-import { personByToken, setSessionCookie } from './sessions'
+import { handlersForTests, registerRoute } from './routes'
+import { ensureSessionCookie, personByToken } from './sessions'
 import { transaction } from '../store'
 import { receiveFile, removeFile } from './uploads'
 
@@ -23,9 +23,11 @@ export { Refusal, type Data }
 
 interface RouteOptions {
   isPublic?: boolean
-  /** How the body is read: as JSON by default. */
-  body?: ReadData | 'form'
-  /** Cleans up if the request fails after its data was read. */
+  /** By default, the body is JSON. */
+  body?: 'form'
+  /** Reads the body of an upload. */
+  receive?(context: Context, sender: Person): Promise<Data>
+  /** Deletes what `receive` has stored if the request fails afterwards. */
   discard?(data: Data): void
 }
 
@@ -35,14 +37,14 @@ export function area<Name extends Area>(name: Name) {
   const responses = responsesOf(name)
 
   /** `path` can begin with the method: "PUT notices". Without one, the endpoint accepts all methods. */
-  function addRoute(path: string, handler: Handler<GuestRequest>, { isPublic, body, discard }: RouteOptions) {
+  function addRoute(path: string, handler: Handler<GuestRequest>, { isPublic, body, receive, discard }: RouteOptions) {
     const [url, method = ''] = path.split(' ').reverse()
     const routeKey = `${root}${url} ${method}`.trim()
 
-    function readRequest(context: Context): Promise<Data> {
+    function readRequest(context: Context, sender?: Person): Promise<Data> {
       // Refuse a form if the contract expects JSON, and JSON if it expects a form.
       if (method && method !== 'GET' && isForm(context) !== (body === 'form')) refuseUnreadable()
-      return typeof body === 'function' ? body(context) : readData(context)
+      return receive && sender ? receive(context, sender) : readData(context)
     }
 
     async function respond(context: Context): Promise<unknown> {
@@ -51,42 +53,47 @@ export function area<Name extends Area>(name: Name) {
       const client = clientOf(context)
       const sender = personByToken(token)
       const mayUse = isPublic || sender
-      const data = mayUse ? await readRequest(context) : await drain(context)
+      const data = mayUse ? await readRequest(context, sender) : await drain(context)
       const content = mayUse && key ? contentHash(key, [routeKey, data]) : ''
 
-      /** Runs `work` in a transaction and stores the response. For a retry, returns the stored one instead. */
-      const runOnce = (work: (me?: Person) => unknown): unknown =>
+      /**
+       * Runs `work` in a transaction and stores the response. For a retry, returns the stored one instead. Slow work is
+       * returned as a promise, as a transaction can't wait for it.
+       */
+      const runOnce = (work: (me?: Person) => unknown) =>
         transaction(() => {
           // Look the user up again: the session may have ended since the request arrived.
           const me = personByToken(token)
           const request = { key, content, token, me }
           const stored = storedResponse(request)
-          if (stored) return stored.body
+          if (stored) return { response: stored.body }
           if (!me && !isPublic) throw responses.loginRequired()
           const result = work(me)
-          if (result instanceof Promise) return result.then(finishSlowWork)
+          if (result instanceof Promise) return { slowWork: result }
           const response = responses.success(result)
           storeResponse(request, response)
-          return response
+          return { response }
         })
-      /** Slow work may end with a function that writes data. Run it in a second transaction. */
-      const finishSlowWork = (result: unknown) =>
-        typeof result === 'function' ? runOnce(() => result()) : responses.success(result)
 
       try {
-        return await withHashes(sender?.id ?? client.ipAddress, () =>
+        const { response, slowWork } = await withPasswordHashes(sender?.id ?? client.ipAddress, () =>
           runOnce((me) => {
-            if (me) setSessionCookie(token, context)
+            // Browsers open private files and sockets with this cookie, as they can't add the token header there.
+            if (me) ensureSessionCookie(token, context)
             return handler({ ...client, data, me, token, context })
           }),
         )
+        if (!slowWork) return response
+        const result = await slowWork
+        // If the result is a function, it writes data, which needs a transaction again.
+        return typeof result === 'function' ? runOnce(() => result()).response : responses.success(result)
       } catch (error) {
         discard?.(data)
         throw error
       }
     }
 
-    if (typeof body !== 'function') handlers.set(routeKey, handler as Handler<EndpointRequest>)
+    if (!receive) handlersForTests.set(routeKey, handler as Handler<EndpointRequest>)
     registerRoute(routeKey, async (context) => {
       try {
         return context.json(await respond(context))
@@ -98,9 +105,9 @@ export function area<Name extends Area>(name: Name) {
     })
   }
 
-  const publicRoute = (path: string, handler: Handler<GuestRequest>, body?: ReadData | 'form') =>
+  const publicRoute = (path: string, handler: Handler<GuestRequest>, body?: 'form') =>
     addRoute(path, handler, { isPublic: true, body })
-  const route = (path: string, handler: Handler<EndpointRequest>, body?: ReadData | 'form') =>
+  const route = (path: string, handler: Handler<EndpointRequest>, body?: 'form') =>
     addRoute(path, handler as Handler<GuestRequest>, { body })
   return {
     name,
@@ -110,16 +117,14 @@ export function area<Name extends Area>(name: Name) {
     publicRoute: publicRoute as AddRoute<Backends[Name], GuestRequest>,
     /** Adds an upload of the file in the field "file". `dataFor` converts its URL to the `data` of the response. */
     upload(path: string, dataFor: (url: string) => unknown = (url) => url) {
-      const handler: Handler<GuestRequest> = ({ data: { url, isPaper }, me, context }) => {
-        if (isPaper) addPaper(url, me!)
-        else addOpenFile(url, me!)
+      const handler: Handler<EndpointRequest> = ({ data: { url, isPaper }, me, context }) => {
+        // Papers are private documents, such as identity cards.
+        if (isPaper) addPaper(url, me)
+        else addOpenFile(url, me)
         return dataFor(new URL(url, originOf(context)).href)
       }
-      addRoute(path, handler, {
-        body({ req }) {
-          const { id: sender } = personByToken(req.header('token'))!
-          return receiveFile(req.raw, () => ({ sender }))
-        },
+      addRoute(path, handler as Handler<GuestRequest>, {
+        receive: ({ req }, { id: sender }) => receiveFile(req.raw, () => ({ sender })),
         discard: ({ url }) => void (url && removeFile(url)),
       })
     },

@@ -14,7 +14,6 @@ export interface EndpointRequest extends Client {
 }
 export type GuestRequest = Omit<EndpointRequest, 'me'> & { me?: Person }
 export type Handler<Request> = (request: Request) => unknown
-export type ReadData = (context: Context) => Promise<Data>
 
 /** What a handler has to return, according to the contract. */
 type HandlerResult<Endpoint> = Endpoint extends { bare: infer Data }
@@ -35,8 +34,8 @@ export interface AddRoute<Endpoints, Request> {
     handler: (
       request: Omit<Request, 'data'> & { data: ReceivedData<Endpoints[Path]> },
     ) => MaybePromise<HandlerResult<Endpoints[Path]>>,
-    ...body: Endpoints[Path] extends { form: true } ? ['form'] : [ReadData?]
+    ...body: Endpoints[Path] extends { form: true } ? ['form'] : []
   ): void
   /** For paths that are built at runtime, which the contract can't check. */
-  <Path extends string>(path: string extends Path ? Path : never, handler: Handler<Request>, body?: ReadData): void
+  <Path extends string>(path: string extends Path ? Path : never, handler: Handler<Request>): void
 }

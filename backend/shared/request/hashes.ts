@@ -41,10 +41,10 @@ function runWith<T>(own: typeof currentHashes, work: () => T): T {
   }
 }
 /**
- * Runs work that may need hashes, without blocking other requests. If a hash is missing, the work is undone, and runs
- * again once the hash is computed. So it always uses current data. Callers with many requests wait for the others.
+ * Runs work that may need hashes of passwords. Computing them is slow, so it happens in the background: the work is
+ * undone, and runs again with current data once the hash is known. Callers with many requests wait for the others.
  */
-export async function withHashes<T>(callerId: string, work: () => T): Promise<T> {
+export async function withPasswordHashes<T>(callerId: string, work: () => T): Promise<T> {
   const own = { salt: newSalt(), hashes: new Map<string, Buffer>() }
   function attempt() {
     try {

@@ -19,8 +19,8 @@ export function serveRoutes(app: Hono) {
   }
 }
 
-/** For tests that call handlers directly: handlers by route, except those with their own way to read the body. */
-export const handlers = new Map<string, Handler<EndpointRequest>>()
+/** Handlers by route, except those of uploads, for tests that call them directly. */
+export const handlersForTests = new Map<string, Handler<EndpointRequest>>()
 
 /** For tests: returns the first HTTP method of a path, or POST if it accepts all. */
 export function methodOf(url: string) {

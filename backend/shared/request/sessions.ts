@@ -28,8 +28,8 @@ export function personByToken(token: string | undefined): Person | undefined {
  */
 export const tokenFromCookies = (cookies = '') => /(?:^|; )session=(\w+)/.exec(cookies)?.[1]
 export const personByCookies = (cookies?: string) => personByToken(tokenFromCookies(cookies))
-/** Sets the cookie if the browser doesn't have it. On https sites it is only sent over https. */
-export function setSessionCookie(token: string, context: Context) {
+/** Sets the session cookie if the browser doesn't have it. On https sites, it is only sent over https. */
+export function ensureSessionCookie(token: string, context: Context) {
   if (tokenFromCookies(context.req.header('cookie')) === token) return
   const secure = originOf(context).startsWith('https:') ? '; Secure' : ''
   context.header('set-cookie', `session=${token}; Path=/; Max-Age=31536000; HttpOnly; SameSite=Strict${secure}`)
