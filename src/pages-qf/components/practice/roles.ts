@@ -1,7 +1,7 @@
 import type { EarningsRole } from 'contract/zvra/earnings'
 import { requsetFrs } from '@/utils/requset'
 
-/** Codes of earnings by page type. 1 is a doctor, 4 the user's own balance. */
+/** Role codes in requests for earnings, by the page's `type`. Doctors have code 1. */
 const earningsRoles: Record<string, EarningsRole> = { hushi: 2, minjian: 3, user: 4 }
 export const roleTypeOf = (type: unknown) => earningsRoles[String(type)] ?? 1
 
