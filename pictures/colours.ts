@@ -9,12 +9,12 @@ export const blend = (a: Colour, b: Colour, t: number): Colour => [
 ]
 
 /** Interpolates smoothly from 0 (at `from`) to 1 (at `to`). */
-export function smooth(from: number, to: number, value: number): number {
+export function smoothStep(from: number, to: number, value: number): number {
   const t = clamp((value - from) / (to - from))
   return t * t * (3 - 2 * t)
 }
 
-export function onRamp(colours: Colour[], index: number): Colour {
+export function colourOnScale(colours: Colour[], index: number): Colour {
   const at = clamp(index) * (colours.length - 1.001)
   return blend(colours[Math.floor(at)], colours[Math.floor(at) + 1], at % 1)
 }

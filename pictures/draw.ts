@@ -9,7 +9,7 @@ import { drawGifts } from './gifts'
 import { drawIcons } from './icons'
 import { drawLessons } from './lessons'
 import { drawMemorials } from './memorials'
-import { drawMoving } from './moving'
+import { drawAnimations } from './animations'
 import { drawPlanets, drawStills } from './planets'
 import { drawScenes } from './scenes'
 import { drawAltars } from './scenes/altars'
@@ -26,7 +26,7 @@ import { drawTextbooks } from './textbooks'
 import { drawTracks } from './tracks'
 import { drawTunes } from './tunes'
 import { drawVideos } from './videos'
-import { drawSparkles, drawTitles } from './words'
+import { drawSparkles, drawTitles } from './planet-titles'
 
 const drawings: Record<string, () => unknown> = {
   planets: drawPlanets,
@@ -37,7 +37,7 @@ const drawings: Record<string, () => unknown> = {
   titles: drawTitles,
   sparkles: drawSparkles,
   icons: () => drawIcons(),
-  moving: drawMoving,
+  animations: drawAnimations,
   faces: drawFaces,
   scenes: () => drawScenes(),
   altars: drawAltars,

@@ -8,11 +8,11 @@ const ELDERS = 51
 /** Additional portraits for the dating mini-app. */
 export const SINGLES = 40
 
-const grounds = ['#cfe0f5', '#f6dccb', '#d6e8d8', '#e5d9ef', '#f5e6bf', '#cfe7e6', '#f4d3da', '#dde1ea']
-const skins = ['#f8d9c0', '#f3cbab', '#efc3a0', '#e3af88', '#fae0cc']
-const hairs = ['#2a2326', '#382a2a', '#241f2b', '#4c352c', '#302c34']
-const greys = ['#b9bac2', '#dadbe0', '#8f9099']
-const cloths = [
+const backgrounds = ['#cfe0f5', '#f6dccb', '#d6e8d8', '#e5d9ef', '#f5e6bf', '#cfe7e6', '#f4d3da', '#dde1ea']
+const skinColours = ['#f8d9c0', '#f3cbab', '#efc3a0', '#e3af88', '#fae0cc']
+const hairColours = ['#2a2326', '#382a2a', '#241f2b', '#4c352c', '#302c34']
+const greyHairColours = ['#b9bac2', '#dadbe0', '#8f9099']
+const clothColours = [
   '#4d6fa8',
   '#b5574f',
   '#4f8a78',
@@ -122,10 +122,10 @@ export function bust(number: number, coat = false): string {
   const woman = number % 2 === 1
   const elder = number >= ELDERS && number <= FACES
   const pick = <Item>(items: Item[], step: number) => items[Math.floor(number * step + number / 7) % items.length]
-  const skin = pick(skins, 1.7)
+  const skin = pick(skinColours, 1.7)
   const shade = tone(skin, -0.13)
-  const hair = elder ? pick(greys, 1.3) : pick(hairs, 2.3)
-  const cloth = coat ? '#f6f9fc' : pick(cloths, 3.7)
+  const hair = elder ? pick(greyHairColours, 1.3) : pick(hairColours, 2.3)
+  const cloth = coat ? '#f6f9fc' : pick(clothColours, 3.7)
   const young = number > FACES ? younger : { women, men }
   const styles = elder ? (woman ? oldWomen : oldMen) : woman ? young.women : young.men
   const [behind, before] = styles[Math.floor(number / 2) % styles.length]
@@ -163,7 +163,7 @@ export function bust(number: number, coat = false): string {
 }
 
 export function face(number: number): Picture {
-  const ground = grounds[(number * 3) % grounds.length]
+  const ground = backgrounds[(number * 3) % backgrounds.length]
   return drawing(
     240,
     240,

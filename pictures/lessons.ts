@@ -8,7 +8,7 @@ import { parseThinkTanks } from '../backend/seed/learning/lessons'
 import { drawings, type Drawing, type Slide } from '../backend/seed/learning/drawings'
 import { speak } from './readings'
 import { drawing, icon, svg, text, tone, type Picture } from './shapes'
-import { emblem, type Subject } from './teaching/paper'
+import { emblem, type Subject } from './teaching/cards'
 
 const run = promisify(execFile)
 const [WIDTH, HEIGHT] = [960, 540]
@@ -19,10 +19,10 @@ const isWide = (letter: string) => /[\p{Script=Han}\u3000-\u303f\uff00-\uffef“
 /** Width in Chinese characters. */
 const widthOf = (words: string) => [...words].reduce((sum, letter) => sum + (isWide(letter) ? 1 : 0.55), 0)
 /** Wraps a line. No line begins with a punctuation mark. */
-function broken(line: string, most: number): string[] {
+function wrapLine(line: string, maxWidth: number): string[] {
   const lines = ['']
   for (const piece of line.match(/[\w'’.,()=+−×÷?!:-]+ ?|./gu) ?? []) {
-    if (widthOf(lines.at(-1) + piece) > most && !/^[，。？！；：、”’]/.test(piece)) lines.push('')
+    if (widthOf(lines.at(-1) + piece) > maxWidth && !/^[，。？！；：、”’]/.test(piece)) lines.push('')
     lines[lines.length - 1] += piece
   }
   return lines
@@ -36,12 +36,12 @@ function slide({ subject, title, icon: name, lines }: Slide): Picture {
       HEIGHT,
       `<defs><linearGradient id="g" x1="0" y1="0" x2="1" y2="1"><stop stop-color="${tone(colour, 0.25)}"/><stop offset="1" stop-color="${tone(colour, -0.08)}"/></linearGradient></defs>
       <rect width="960" height="540" fill="url(#g)"/><circle cx="760" cy="270" r="230" fill="#fff" opacity=".13"/><circle cx="760" cy="270" r="160" fill="#fff" opacity=".16"/>
-      ${icon(name, 210, '#fff', 655, 165)}${broken(title, 9)
+      ${icon(name, 210, '#fff', 655, 165)}${wrapLine(title, 9)
         .map((line, at) => text(escaped(line), 72, 262 + at * 72, 56, '#fff', 'font-weight="700"'))
         .join('')}${text(subject, 74, 180, 28, '#fff', 'opacity=".85"')}`,
     )
   }
-  const rows = lines.flatMap((line) => broken(line, 23))
+  const rows = lines.flatMap((line) => wrapLine(line, 23))
   const step = Math.min(84, 330 / rows.length)
   const size = Math.min(46, step * 0.64, 820 / Math.max(...rows.map(widthOf)))
   return drawing(
@@ -62,7 +62,7 @@ const book = ([subject, volume, version]: string[]): Picture =>
   )
 
 /** Creates a video from slides. Each is shown while its text is read aloud, with a short pause after it. */
-async function film(slides: Slide[], file: string, folder: string) {
+async function createVideo(slides: Slide[], file: string, folder: string) {
   const part = (index: number, ending: string) => join(folder, `${index}.${ending}`)
   const isEnglish = slides[0].subject === '英语'
   for (const [index, { title, lines }] of slides.entries()) {
@@ -85,7 +85,7 @@ async function draw(address: string, what: Drawing) {
   if (existsSync(file)) return
   if ('film' in what) {
     const folder = mkdtempSync(join(tmpdir(), 'lesson-'))
-    await film(what.film, file, folder)
+    await createVideo(what.film, file, folder)
     return rmSync(folder, { recursive: true })
   }
   const picture =
@@ -103,9 +103,9 @@ export async function drawLessons() {
   mkdirSync('public/seed/lessons', { recursive: true })
   for (const name of readdirSync('public/seed/lessons'))
     if (!drawings.has(`/seed/lessons/${name}`)) rmSync(`public/seed/lessons/${name}`)
-  const waiting = [...drawings]
+  const pending = [...drawings]
   const work = async () => {
-    for (let next = waiting.pop(); next; next = waiting.pop()) await draw(...next)
+    for (let next = pending.pop(); next; next = pending.pop()) await draw(...next)
   }
   await Promise.all(Array.from({ length: availableParallelism() }, work))
 }

@@ -1,4 +1,4 @@
-import { repeat } from './scenes/land'
+import { repeat } from './scenes/landscape'
 
 const PETALS = [
   'M0 26C-18 4 -14 -34 0 -52C14 -34 18 4 0 26Z',

@@ -35,7 +35,7 @@ export function noise(x: number, y: number, z: number): number {
 }
 
 /** Adds up several layers of noise with increasing detail. Returns about -1 to 1. */
-export function layered(x: number, y: number, z: number, layers: number): number {
+export function layeredNoise(x: number, y: number, z: number, layers: number): number {
   let [sum, weight, scale] = [0, 0.5, 1]
   for (let layer = 0; layer < layers; layer++) {
     sum += weight * noise(x * scale, y * scale, z * scale)
@@ -46,4 +46,4 @@ export function layered(x: number, y: number, z: number, layers: number): number
 }
 
 /** Returns values near 1 along thin, winding lines. */
-export const ridged = (x: number, y: number, z: number) => 1 - Math.abs(layered(x, y, z, 4)) * 2
+export const ridgedNoise = (x: number, y: number, z: number) => 1 - Math.abs(layeredNoise(x, y, z, 4)) * 2

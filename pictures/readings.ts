@@ -10,7 +10,7 @@ import { recordings, type Voice } from '../backend/seed/learning/recordings'
 const run = promisify(execFile)
 
 /** Correct pronunciation of characters in old verse and names. The library would use the modern one. */
-const READ_SO: Record<string, string> = {
+const PRONUNCIATIONS: Record<string, string> = {
   朝露: 'zhāo lù',
   老大徒: 'lǎo dà tú',
   相与还: 'xiāng yǔ huán',
@@ -60,19 +60,19 @@ const READ_SO: Record<string, string> = {
 }
 
 /** Converts Chinese to pinyin with tone numbers, the input format of the voice. */
-async function soundsOf(text: string): Promise<string> {
+async function toPinyin(text: string): Promise<string> {
   // Only used here, so install it first: `npm install --no-save pinyin-pro`.
   const library = 'pinyin-pro'
   const { customPinyin, pinyin } = await import(library)
-  customPinyin(READ_SO)
+  customPinyin(PRONUNCIATIONS)
   return pinyin(text, { toneType: 'num', nonZh: 'consecutive' }).replace(/0\b/g, '5')
 }
 
 const PACE: Record<Voice, string> = { cmn: '150', 'en-gb': '135', 'en-us': '135' }
 
 export async function speak(text: string, voice: Voice, wave: string) {
-  const [name, said] = voice === 'cmn' ? ['cmn-latn-pinyin', await soundsOf(text)] : [voice, text]
-  await run('espeak-ng', ['-v', name, '-s', PACE[voice], '-w', wave, said])
+  const [name, spokenText] = voice === 'cmn' ? ['cmn-latn-pinyin', await toPinyin(text)] : [voice, text]
+  await run('espeak-ng', ['-v', name, '-s', PACE[voice], '-w', wave, spokenText])
 }
 
 async function read(address: string, text: string, voice: Voice, folder: string) {

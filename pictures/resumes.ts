@@ -6,9 +6,9 @@ import { chromium } from 'playwright-core'
 import { chromiumPath } from '../scripts/browsers.mjs'
 
 interface Resume {
-  of: string
+  file: string
   name: string
-  wish: string
+  position: string
   facts: string
   face: string
   about: string
@@ -19,9 +19,9 @@ interface Resume {
 
 const resumes: Resume[] = [
   {
-    of: '01',
+    file: '01',
     name: '林知远',
-    wish: '产品经理',
+    position: '产品经理',
     facts: '38岁 · 14年经验 · 硕士 · 苏州',
     face: '02',
     about: '从用户家里的一次漏水开始想产品。做过上门服务、社区团购和预约挂号，习惯先跟单一周，再画第一张图。',
@@ -43,9 +43,9 @@ const resumes: Resume[] = [
     skills: ['需求分析', '流程设计', '数据分析', '团队管理'],
   },
   {
-    of: '02',
+    file: '02',
     name: '苏婉清',
-    wish: '用户界面设计师',
+    position: '用户界面设计师',
     facts: '30岁 · 8年经验 · 本科 · 苏州',
     face: '03',
     about: '相信好的界面让人忘记界面。近两年专注适老化设计，为每一个按钮量过父母的手指。',
@@ -67,9 +67,9 @@ const resumes: Resume[] = [
     skills: ['移动端设计', '设计规范', '适老化', '图标与插画', '动效'],
   },
   {
-    of: '20',
+    file: '20',
     name: '罗一鸣',
-    wish: '前端工程师',
+    position: '前端工程师',
     facts: '28岁 · 5年经验 · 本科 · 深圳',
     face: '40',
     about: '喜欢把复杂的页面写得简单。写过的组件自己天天用，也愿意为半秒的等待多想一晚上。',
@@ -101,12 +101,12 @@ const sheet = (resume: Resume) => `<!doctype html><meta charset="utf-8"><style>
   h3 { display: flex; justify-content: space-between; margin: 14px 0 0; font-size: 19px } h3 span { font-weight: 400; color: #8089a0 }
   ul { padding-left: 20px; margin: 4px 0 } p { margin: 8px 0 } i { margin-right: 10px; padding: 3px 14px; font-style: normal; background: #edf3fd; border-radius: 16px }
 </style>
-<header><img src="${pathToFileURL(`public/seed/faces/${resume.face}.jpg`)}"><div><h1>${resume.name}<small>${resume.wish}</small></h1>${resume.facts}</div></header>
+<header><img src="${pathToFileURL(`public/seed/faces/${resume.face}.jpg`)}"><div><h1>${resume.name}<small>${resume.position}</small></h1>${resume.facts}</div></header>
 <main><h2>关于我</h2><p>${resume.about}</p>
 <h2>工作经历</h2>${resume.jobs
   .map(
-    ([when, where, what, points]) =>
-      `<h3>${where} · ${what}<span>${when}</span></h3><ul>${points.map((point) => `<li>${point}</li>`).join('')}</ul>`,
+    ([when, where, role, points]) =>
+      `<h3>${where} · ${role}<span>${when}</span></h3><ul>${points.map((point) => `<li>${point}</li>`).join('')}</ul>`,
   )
   .join('')}
 <h2>教育经历</h2><p>${resume.school}</p><h2>技能</h2><p>${resume.skills.map((skill) => `<i>${skill}</i>`).join('')}</p></main>`
@@ -118,6 +118,6 @@ const page = await browser.newPage()
 await page.goto(String(pathToFileURL('index.html')))
 for (const resume of resumes) {
   await page.setContent(sheet(resume), { waitUntil: 'load' })
-  await page.pdf({ path: `${folder}/${resume.of}.pdf`, format: 'A4', printBackground: true })
+  await page.pdf({ path: `${folder}/${resume.file}.pdf`, format: 'A4', printBackground: true })
 }
 await browser.close()

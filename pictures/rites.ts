@@ -1,9 +1,9 @@
 import { mkdirSync } from 'node:fs'
 import sharp from 'sharp'
 import { hall } from './scenes/halls'
-import { mixColours, verticalGradient, HEIGHT, land, repeat, WIDTH } from './scenes/land'
+import { mixColours, verticalGradient, HEIGHT, land, repeat, WIDTH } from './scenes/landscape'
 import { moods, type MoodName } from './scenes/moods'
-import { stand } from './scenes/rooms'
+import { objectWithShadow } from './scenes/rooms'
 import { drawing, svg, tone } from './shapes'
 
 function chrysanthemums(x: number, y: number, size: number): string {
@@ -22,7 +22,7 @@ function ledge(mood: MoodName, things: [name: string, x: number, size: number][]
     mixColours('#e4dccd', moods[mood].land[1], 0.12),
     mixColours('#b4aa99', moods[mood].land[1], 0.25),
   )
-  return `<defs>${stone.defs}</defs><rect y="428" width="${WIDTH}" height="${HEIGHT - 428}" fill="${stone.fill}"/><path d="M0 429H${WIDTH}" stroke="#fff" stroke-width="3" opacity=".5"/>${things.map(([name, x, size]) => (name === 'flowers' ? chrysanthemums(x, 462, size) : stand(name, x, 462, size))).join('')}`
+  return `<defs>${stone.defs}</defs><rect y="428" width="${WIDTH}" height="${HEIGHT - 428}" fill="${stone.fill}"/><path d="M0 429H${WIDTH}" stroke="#fff" stroke-width="3" opacity=".5"/>${things.map(([name, x, size]) => (name === 'flowers' ? chrysanthemums(x, 462, size) : objectWithShadow(name, x, 462, size))).join('')}`
 }
 
 const lamps = repeat(17, (lamp) => {
@@ -95,7 +95,10 @@ const publicHalls = {
   wenchuan:
     land('spring', 52, 'village birds') + stele('spring') + chrysanthemums(300, 478, 74) + chrysanthemums(450, 478, 74),
   tangshan:
-    land('dusk', 57, 'birds') + monument('dusk') + stand('candle', 290, 470, 64) + stand('candle', 460, 470, 64),
+    land('dusk', 57, 'birds') +
+    monument('dusk') +
+    objectWithShadow('candle', 290, 470, 64) +
+    objectWithShadow('candle', 460, 470, 64),
   firefighters:
     land('winter', 61, 'pines birds') + stele('winter') + chrysanthemums(300, 478, 78) + chrysanthemums(450, 478, 78),
   quyuan: land('summer', 66, 'water boat willows'),

@@ -1,7 +1,7 @@
 import { mkdirSync } from 'node:fs'
 import sharp from 'sharp'
-import { blend, clamp, colour, smooth, type Colour } from './colours'
-import { layered, ridged } from './noise'
+import { blend, clamp, colour, smoothStep, type Colour } from './colours'
+import { layeredNoise, ridgedNoise } from './noise'
 import { planetPicture } from './planets'
 
 type Sky = [night: string, veil: string, light: string]
@@ -34,11 +34,11 @@ function sky(colours: Sky, width: number, height: number, seed: number): Uint8Ar
   for (let row = 0; row < height; row++)
     for (let column = 0; column < width; column++) {
       const [x, y] = [column / width, row / width]
-      const bend = layered(x * 1.1, y * 1.1, seed, 3)
+      const bend = layeredNoise(x * 1.1, y * 1.1, seed, 3)
       const along = y - height / width / 2 + (x - 0.5) * 0.9 + bend * 0.7
       const river = Math.exp(-((along / 0.5) ** 2))
-      const cloud = clamp(layered(x * 1.5 + bend, y * 1.3 - bend, seed + 4, 4) + 0.42)
-      const thread = smooth(0.35, 1, ridged(x * 1.3 + bend * 0.8, y * 1.3, seed + 9))
+      const cloud = clamp(layeredNoise(x * 1.5 + bend, y * 1.3 - bend, seed + 4, 4) + 0.42)
+      const thread = smoothStep(0.35, 1, ridgedNoise(x * 1.3 + bend * 0.8, y * 1.3, seed + 9))
       let shown: Colour = blend(night, veil, cloud * (0.1 + 0.55 * river))
       shown = blend(shown, light, thread * river * cloud * 0.3)
       shown = blend(shown, [255, 255, 255], clamp(stars[row * width + column]) * 0.85)

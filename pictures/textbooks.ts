@@ -10,9 +10,9 @@ import { icon } from './shapes'
 
 const POEMS = 30
 /** Maximum length of the notes below a poem, in characters. */
-const LETTERS = 150
+const MAX_NOTE_LENGTH = 150
 /** Lines per page in the table of contents. */
-const LINES = 16
+const LINES_PER_PAGE = 16
 const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 
 const STYLE = `@page { size: 90mm 128mm; margin: 0 }
@@ -31,13 +31,13 @@ interface Chapter {
   title: string
   html: string
 }
-function bound(name: string, note: string, picture: string, ink: string, code: string, chapters: Chapter[]): string {
+function bookHtml(name: string, note: string, picture: string, ink: string, code: string, chapters: Chapter[]): string {
   // Cover and contents aren't counted in page numbers.
   const lines = chapters.map(({ title }, index) => `<p><span>${escaped(title)}</span><span>${index + 1}</span></p>`)
   const contents = Array.from(
-    { length: Math.ceil(lines.length / LINES) },
+    { length: Math.ceil(lines.length / LINES_PER_PAGE) },
     (_, page) =>
-      `<section class="contents"><h2>目录</h2>${lines.slice(page * LINES, (page + 1) * LINES).join('')}</section>`,
+      `<section class="contents"><h2>目录</h2>${lines.slice(page * LINES_PER_PAGE, (page + 1) * LINES_PER_PAGE).join('')}</section>`,
   )
   const pages = chapters.map(({ html }, index) => `<section>${html}<footer>${index + 1}</footer></section>`)
   const bars = `data:image/svg+xml;base64,${Buffer.from(barCode(code)).toString('base64')}`
@@ -51,7 +51,7 @@ const poems = (): Chapter[] =>
   parsePoems()
     .filter(({ contextList, translationList, appreciate }) => {
       const notes = translationList.map(({ translation }) => translation).join('') + appreciate
-      return contextList.length <= 4 && notes.length < LETTERS
+      return contextList.length <= 4 && notes.length < MAX_NOTE_LENGTH
     })
     .slice(0, POEMS)
     .map(({ name, dynasty, author, context, translationList, appreciate }) => ({
@@ -83,8 +83,8 @@ export async function drawTextbooks() {
   for (const { file, name, code } of books) {
     const html =
       file === 'poems'
-        ? bound(name, '原文 · 译文 · 赏析', 'scroll', '#b4573f', code, poems())
-        : bound(name, '九课，从小数乘法到图形面积', 'abacus', '#3473bd', code, lessons(name))
+        ? bookHtml(name, '原文 · 译文 · 赏析', 'scroll', '#b4573f', code, poems())
+        : bookHtml(name, '九课，从小数乘法到图形面积', 'abacus', '#3473bd', code, lessons(name))
     await page.setContent(html)
     const full = await page
       .locator('section')

@@ -1,6 +1,6 @@
 import { execFileSync } from 'node:child_process'
 import { mkdirSync } from 'node:fs'
-import { random } from './scenes/land'
+import { random } from './scenes/landscape'
 import { writeSound, writeTune } from './tunes'
 
 type Voice = 'bells' | 'piano' | 'strings' | 'flute' | 'guitar' | 'whistle'
@@ -14,31 +14,31 @@ interface Track {
   /** Chords by scale degree, one per bar. */
   chords: number[]
   melody: Voice
-  ground: Voice
+  accompaniment: Voice
   drums: Drums
   isSad?: boolean
 }
 
 /** In the order of their file names. Titles are in backend/seed/pmz/music.ts. */
 const tracks: Track[] = [
-  { pace: 116, key: 3, chords: [0, 4, 5, 3], melody: 'whistle', ground: 'guitar', drums: 'soft' },
-  { pace: 124, key: 5, chords: [0, 3, 4, 0], melody: 'bells', ground: 'guitar', drums: 'march' },
-  { pace: 66, key: 0, chords: [0, 5, 3, 4], melody: 'bells', ground: 'strings', drums: 'none' },
-  { pace: 128, key: 7, chords: [5, 3, 0, 4], melody: 'piano', ground: 'strings', drums: 'dance' },
-  { pace: 84, key: 2, chords: [0, 2, 3, 4], melody: 'guitar', ground: 'strings', drums: 'soft' },
-  { pace: 132, key: 3, chords: [0, 0, 3, 4], melody: 'flute', ground: 'piano', drums: 'march' },
-  { pace: 138, key: 5, chords: [0, 4, 4, 0], melody: 'piano', ground: 'guitar', drums: 'waltz' },
-  { pace: 92, key: 8, chords: [5, 3, 0, 4], melody: 'piano', ground: 'piano', drums: 'none' },
-  { pace: 120, key: 0, chords: [0, 3, 0, 4], melody: 'whistle', ground: 'piano', drums: 'dance' },
-  { pace: 76, key: 5, chords: [0, 4, 5, 2], melody: 'flute', ground: 'guitar', drums: 'none' },
-  { pace: 88, key: 1, chords: [0, 5, 2, 4], melody: 'bells', ground: 'piano', drums: 'soft', isSad: true },
-  { pace: 126, key: 10, chords: [0, 4, 5, 3], melody: 'guitar', ground: 'strings', drums: 'dance' },
-  { pace: 104, key: 7, chords: [3, 4, 2, 5], melody: 'flute', ground: 'strings', drums: 'soft' },
-  { pace: 72, key: 3, chords: [0, 2, 5, 3], melody: 'piano', ground: 'strings', drums: 'none' },
-  { pace: 112, key: 2, chords: [0, 5, 3, 4], melody: 'bells', ground: 'guitar', drums: 'soft' },
-  { pace: 144, key: 0, chords: [0, 3, 4, 0], melody: 'flute', ground: 'guitar', drums: 'waltz' },
-  { pace: 134, key: 5, chords: [0, 5, 3, 4], melody: 'piano', ground: 'guitar', drums: 'march', isSad: true },
-  { pace: 60, key: 7, chords: [0, 3, 5, 4], melody: 'strings', ground: 'piano', drums: 'none' },
+  { pace: 116, key: 3, chords: [0, 4, 5, 3], melody: 'whistle', accompaniment: 'guitar', drums: 'soft' },
+  { pace: 124, key: 5, chords: [0, 3, 4, 0], melody: 'bells', accompaniment: 'guitar', drums: 'march' },
+  { pace: 66, key: 0, chords: [0, 5, 3, 4], melody: 'bells', accompaniment: 'strings', drums: 'none' },
+  { pace: 128, key: 7, chords: [5, 3, 0, 4], melody: 'piano', accompaniment: 'strings', drums: 'dance' },
+  { pace: 84, key: 2, chords: [0, 2, 3, 4], melody: 'guitar', accompaniment: 'strings', drums: 'soft' },
+  { pace: 132, key: 3, chords: [0, 0, 3, 4], melody: 'flute', accompaniment: 'piano', drums: 'march' },
+  { pace: 138, key: 5, chords: [0, 4, 4, 0], melody: 'piano', accompaniment: 'guitar', drums: 'waltz' },
+  { pace: 92, key: 8, chords: [5, 3, 0, 4], melody: 'piano', accompaniment: 'piano', drums: 'none' },
+  { pace: 120, key: 0, chords: [0, 3, 0, 4], melody: 'whistle', accompaniment: 'piano', drums: 'dance' },
+  { pace: 76, key: 5, chords: [0, 4, 5, 2], melody: 'flute', accompaniment: 'guitar', drums: 'none' },
+  { pace: 88, key: 1, chords: [0, 5, 2, 4], melody: 'bells', accompaniment: 'piano', drums: 'soft', isSad: true },
+  { pace: 126, key: 10, chords: [0, 4, 5, 3], melody: 'guitar', accompaniment: 'strings', drums: 'dance' },
+  { pace: 104, key: 7, chords: [3, 4, 2, 5], melody: 'flute', accompaniment: 'strings', drums: 'soft' },
+  { pace: 72, key: 3, chords: [0, 2, 5, 3], melody: 'piano', accompaniment: 'strings', drums: 'none' },
+  { pace: 112, key: 2, chords: [0, 5, 3, 4], melody: 'bells', accompaniment: 'guitar', drums: 'soft' },
+  { pace: 144, key: 0, chords: [0, 3, 4, 0], melody: 'flute', accompaniment: 'guitar', drums: 'waltz' },
+  { pace: 134, key: 5, chords: [0, 5, 3, 4], melody: 'piano', accompaniment: 'guitar', drums: 'march', isSad: true },
+  { pace: 60, key: 7, chords: [0, 3, 5, 4], melody: 'strings', accompaniment: 'piano', drums: 'none' },
 ]
 
 const RATE = 32_000
@@ -50,10 +50,10 @@ const [MAJOR, MINOR] = [
   [0, 2, 3, 5, 7, 8, 10],
 ]
 /** Scale degrees for melodies. The others would clash with the chords. */
-const SUNG = [0, 1, 2, 4, 5]
+const MELODY_DEGREES = [0, 1, 2, 4, 5]
 
 /** Overtones with their volume, attack and decay. */
-const voices: Record<Voice, { parts: [over: number, loud: number][]; attack: number; fade: number; sway?: number }> = {
+const voices: Record<Voice, { parts: [over: number, loud: number][]; attack: number; decay: number; sway?: number }> = {
   bells: {
     parts: [
       [1, 1],
@@ -61,7 +61,7 @@ const voices: Record<Voice, { parts: [over: number, loud: number][]; attack: num
       [5.4, 0.2],
     ],
     attack: 0.003,
-    fade: 2.6,
+    decay: 2.6,
   },
   piano: {
     parts: [
@@ -72,7 +72,7 @@ const voices: Record<Voice, { parts: [over: number, loud: number][]; attack: num
       [5, 0.08],
     ],
     attack: 0.005,
-    fade: 2.4,
+    decay: 2.4,
   },
   guitar: {
     parts: [
@@ -83,7 +83,7 @@ const voices: Record<Voice, { parts: [over: number, loud: number][]; attack: num
       [6, 0.1],
     ],
     attack: 0.003,
-    fade: 4.2,
+    decay: 4.2,
   },
   strings: {
     parts: [
@@ -94,7 +94,7 @@ const voices: Record<Voice, { parts: [over: number, loud: number][]; attack: num
       [4.01, 0.1],
     ],
     attack: 0.35,
-    fade: 0.25,
+    decay: 0.25,
   },
   flute: {
     parts: [
@@ -103,7 +103,7 @@ const voices: Record<Voice, { parts: [over: number, loud: number][]; attack: num
       [3, 0.08],
     ],
     attack: 0.06,
-    fade: 0.5,
+    decay: 0.5,
     sway: 0.004,
   },
   whistle: {
@@ -112,12 +112,12 @@ const voices: Record<Voice, { parts: [over: number, loud: number][]; attack: num
       [2, 0.05],
     ],
     attack: 0.05,
-    fade: 0.4,
+    decay: 0.4,
     sway: 0.007,
   },
 }
 
-function play({ pace, key, chords, melody, ground, drums, isSad }: Track, seed: number): Float32Array {
+function renderTrack({ pace, key, chords, melody, accompaniment, drums, isSad }: Track, seed: number): Float32Array {
   const beat = 60 / pace
   const beats = drums === 'waltz' ? 3 : 4
   const bars = Math.max(2, Math.round(SECONDS / (beat * beats) / 4)) * 4
@@ -127,8 +127,8 @@ function play({ pace, key, chords, melody, ground, drums, isSad }: Track, seed: 
   const scale = isSad ? MINOR : MAJOR
   const tone = (step: number) => LOW * 2 ** ((key + scale[((step % 7) + 7) % 7] + 12 * Math.floor(step / 7)) / 12)
 
-  function note(voice: Voice, at: number, step: number, long: number, loud: number) {
-    const { parts, attack, fade, sway = 0 } = voices[voice]
+  function note(voice: Voice, at: number, step: number, long: number, volume: number) {
+    const { parts, attack, decay, sway = 0 } = voices[voice]
     const start = Math.round(at * beat * RATE)
     const held = long * beat
     const count = Math.round((held + 0.25) * RATE)
@@ -137,13 +137,13 @@ function play({ pace, key, chords, melody, ground, drums, isSad }: Track, seed: 
       const time = index / RATE
       const bend = sway && time > 0.15 ? (sway * Math.sin(time * 34)) / 34 : 0
       const shape =
-        Math.min(1, time / attack) * Math.exp(-fade * time) * Math.min(1, Math.max(0, (held + 0.25 - time) / 0.25))
+        Math.min(1, time / attack) * Math.exp(-decay * time) * Math.min(1, Math.max(0, (held + 0.25 - time) / 0.25))
       let wave = 0
       for (const [over, part] of parts) wave += part * Math.sin(pitch * over * (time + bend))
-      sound[(start + index) % length] += wave * shape * loud
+      sound[(start + index) % length] += wave * shape * volume
     }
   }
-  function hit(at: number, kind: 'low' | 'snap' | 'tick', loud: number) {
+  function hit(at: number, kind: 'low' | 'snap' | 'tick', volume: number) {
     const start = Math.round(at * beat * RATE)
     let last = 0
     for (let index = 0; index < RATE * 0.22; index++) {
@@ -157,7 +157,7 @@ function play({ pace, key, chords, melody, ground, drums, isSad }: Track, seed: 
           : kind === 'snap'
             ? (noise * 0.6 + Math.sin(time * 1200) * 0.3) * Math.exp(-time * 24)
             : high * 0.5 * Math.exp(-time * 70)
-      sound[(start + index) % length] += wave * loud
+      sound[(start + index) % length] += wave * volume
     }
   }
 
@@ -172,10 +172,10 @@ function play({ pace, key, chords, melody, ground, drums, isSad }: Track, seed: 
     const chord = chords[bar % chords.length]
     const at = bar * beats
     const tones = [chord, chord + 2, chord + 4]
-    if (ground === 'strings') tones.forEach((step) => note(ground, at, step + 7, beats, 0.07))
+    if (accompaniment === 'strings') tones.forEach((step) => note(accompaniment, at, step + 7, beats, 0.07))
     else
       for (let half = 0; half < beats * 2; half++)
-        note(ground, at + half / 2, tones[[0, 1, 2, 1][half % 4]] + 7, 1.5, half % 2 ? 0.09 : 0.12)
+        note(accompaniment, at + half / 2, tones[[0, 1, 2, 1][half % 4]] + 7, 1.5, half % 2 ? 0.09 : 0.12)
     note('piano', at, chord - (chord > 3 ? 7 : 0), beats * 0.9, 0.26)
 
     const isBreath = bar % 8 === 7
@@ -185,7 +185,7 @@ function play({ pace, key, chords, melody, ground, drums, isSad }: Track, seed: 
       const next = rhythm.slice(step + 1).findIndex(Boolean) + 1 || 2
       // The melody starts each bar with a note of the chord.
       place = half ? Math.min(9, Math.max(2, place + line[step] + (bar % 8 > 5 ? 1 : 0))) : 5 + (chord % 3)
-      const sung = SUNG[place % 5] + 7 * Math.floor(place / 5)
+      const sung = MELODY_DEGREES[place % 5] + 7 * Math.floor(place / 5)
       const nearest = tones.map((tone) => tone + 14).sort((a, b) => Math.abs(a - sung - 7) - Math.abs(b - sung - 7))[0]
       note(melody, at + half / 2, half ? sung + 7 : nearest, next / 2 + 0.2, melody === 'strings' ? 0.14 : 0.2)
     }
@@ -214,7 +214,7 @@ const songs = ['star', 'brothers', 'bee', 'lamb', 'joy', 'jasmine', 'bells', 'cr
 export function drawTracks() {
   mkdirSync('public/seed/tracks', { recursive: true })
   const sounds = [
-    ...tracks.map((track, index) => () => writeSound('track', play(track, index + 3), RATE)),
+    ...tracks.map((track, index) => () => writeSound('track', renderTrack(track, index + 3), RATE)),
     ...songs.map((song) => () => writeTune(song, SECONDS)),
   ]
   sounds.forEach((write, index) => {

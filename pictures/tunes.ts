@@ -2,7 +2,7 @@ import { execFileSync } from 'node:child_process'
 import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { random } from './scenes/land'
+import { random } from './scenes/landscape'
 
 /** Short pentatonic melodies for videos and altars: seconds per beat, keynote in Hz, seed and decay. */
 const tunes: Record<string, [pace: number, root: number, seed: number, ring?: number]> = {
@@ -52,26 +52,26 @@ interface Note {
 }
 
 function notesOfTune(name: string, seconds: number): Note[] {
-  const [pace, , seed, ring = 1] = tunes[name]
+  const [pace, , seed, decay = 1] = tunes[name]
   const notes: Note[] = []
   let step = 2
-  for (let beat = 0; beat * pace < seconds - 1.2 * ring; beat++) {
+  for (let beat = 0; beat * pace < seconds - 1.2 * decay; beat++) {
     // Repeat phrases of eight beats, so that it sounds like a melody.
     const place = (beat % 8) + (Math.floor(beat / 16) % 2) * 8
     step = Math.min(7, Math.max(0, place % 8 === 0 ? 2 : step + Math.round(random(seed + place) * 4 - 2)))
-    if (random(seed + place * 3) > 0.18) notes.push({ at: beat * pace, semitones: SCALE[step], duration: 1.1 * ring })
+    if (random(seed + place * 3) > 0.18) notes.push({ at: beat * pace, semitones: SCALE[step], duration: 1.1 * decay })
     if (beat % 4 === 0)
-      notes.push({ at: beat * pace, semitones: SCALE[(beat / 4) % 2 ? 3 : 0] - 12, duration: 2 * ring })
+      notes.push({ at: beat * pace, semitones: SCALE[(beat / 4) % 2 ? 3 : 0] - 12, duration: 2 * decay })
   }
   return notes
 }
 
 function notesOfSong(name: string, seconds: number): Note[] {
   const [pace, , written] = songs[name]
-  const sung = written.split(' ')
+  const notesOfLine = written.split(' ')
   const notes: Note[] = []
   for (let beat = 0, place = 0; beat * pace < seconds - 1.2; place++) {
-    const [, tone, octave, hold] = sung[place % sung.length].match(/(\d)([',]?)(.*)/)!
+    const [, tone, octave, hold] = notesOfLine[place % notesOfLine.length].match(/(\d)([',]?)(.*)/)!
     const semitones = MAJOR[Number(tone) - 1] + (octave === "'" ? 12 : octave === ',' ? -12 : 0)
     const beats = hold === '_' ? 0.5 : hold === '.' ? 1.5 : 1 + hold.length
     notes.push({ at: beat * pace, semitones, duration: 0.7 + beats * pace })
@@ -126,13 +126,13 @@ export function writeSound(name: string, samples: Float32Array, rate: number): s
 export function drawTunes() {
   mkdirSync('public/seed/sounds', { recursive: true })
   for (const name of AUDIO_FILES) {
-    const [, , , ring = 1] = tunes[name]
+    const [, , , decay = 1] = tunes[name]
     execFileSync('ffmpeg', [
       '-y',
       '-v',
       'error',
       '-i',
-      writeTune(name, ring > 1 ? 56 : 24),
+      writeTune(name, decay > 1 ? 56 : 24),
       '-b:a',
       '56k',
       `public/seed/sounds/${name}.mp3`,

@@ -1,8 +1,8 @@
-import { burner } from '../names/altar'
+import { burner } from '../icons/altar'
 import { icon, text, tone } from '../shapes'
-import { mixColours, eaves, verticalGradient, HEIGHT, repeat, ridges, drawSky, tree, water, WIDTH } from './land'
+import { mixColours, eaves, verticalGradient, HEIGHT, repeat, ridges, drawSky, tree, water, WIDTH } from './landscape'
 import { moods, type Mood, type MoodName } from './moods'
-import { stand } from './rooms'
+import { objectWithShadow } from './rooms'
 
 const stone = (mood: Mood) => mixColours('#d8cbb8', mood.land[1], mood.night ? 0.45 : 0.08)
 
@@ -48,7 +48,7 @@ export function hall(name: MoodName, seed: number, plaque: string, court = ''): 
   return `${drawSky(mood, seed)}${ridges(mood, seed, 2, 210, 420)}
   ${tree(60, 420, 2.3, leaf, seed % 2 ? 'pine' : 'round')}${tree(700, 420, 2.1, tone(leaf, 0.08), seed % 2 ? 'pine' : 'round')}
   ${building(timber, plaque)}<rect y="454" width="${WIDTH}" height="${HEIGHT - 454}" fill="${tone(floor, -0.14)}"/>
-  ${court === 'new year' ? newYear() : court === 'burner' ? `<svg x="321" y="396" width="108" height="90" viewBox="0 0 240 200">${burner().content}</svg>` : things.map((thing, index) => stand(thing, [375, 250, 500, 130, 620][index], 486, index ? 84 : 106)).join('')}`
+  ${court === 'new year' ? newYear() : court === 'burner' ? `<svg x="321" y="396" width="108" height="90" viewBox="0 0 240 200">${burner().content}</svg>` : things.map((thing, index) => objectWithShadow(thing, [375, 250, 500, 130, 620][index], 486, index ? 84 : 106)).join('')}`
 }
 
 export function garden(name: MoodName, seed: number, things = ''): string {
@@ -72,7 +72,7 @@ export function garden(name: MoodName, seed: number, things = ''): string {
   ${things
     .split(' ')
     .filter(Boolean)
-    .map((thing, index) => stand(thing, [560, 200, 375][index], 482, 112))
+    .map((thing, index) => objectWithShadow(thing, [560, 200, 375][index], 482, 112))
     .join('')}`
 }
 
@@ -92,5 +92,5 @@ export function street(name: MoodName, seed: number, shops: [sign: string, thing
       ${repeat(6, (stripe) => `<path d="M${x + 10 + (stripe * (width - 20)) / 6} 250h${(width - 20) / 6}v36a${(width - 20) / 12} 14 0 0 1-${(width - 20) / 6} 0Z" fill="${stripe % 2 ? '#fffaf0' : colour}"/>`)}`
     })
     .join('')}
-  ${shops.map((_, index) => (index ? stand('potted-plant', index * width, 470, 74) : '')).join('')}${icon('bicycle', 92, '', 40, 392)}`
+  ${shops.map((_, index) => (index ? objectWithShadow('potted-plant', index * width, 470, 74) : '')).join('')}${icon('bicycle', 92, '', 40, 392)}`
 }

@@ -1,8 +1,8 @@
 import { mkdirSync } from 'node:fs'
 import sharp from 'sharp'
 import { drawing, svg } from '../shapes'
-import { HEIGHT, WIDTH } from './land'
-import { scenes } from './table'
+import { HEIGHT, WIDTH } from './landscape'
+import { scenes } from './topics'
 
 /** Draws covers for articles, shops, projects and posts, such as `public/seed/work-01.jpg`. */
 export async function drawScenes(only = '') {

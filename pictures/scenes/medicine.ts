@@ -3,7 +3,7 @@ import sharp from 'sharp'
 import { accounts, clinics } from '../../backend/seed/medicine/staff'
 import { bust } from '../faces'
 import { drawing, svg, text, tone } from '../shapes'
-import { mixColours, random, verticalGradient, HEIGHT, repeat, ridges, drawSky, tree, WIDTH } from './land'
+import { mixColours, random, verticalGradient, HEIGHT, repeat, ridges, drawSky, tree, WIDTH } from './landscape'
 import { moods, type MoodName } from './moods'
 
 const two = (number: number) => String(number).padStart(2, '0')

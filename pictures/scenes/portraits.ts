@@ -2,7 +2,7 @@ import { mkdirSync } from 'node:fs'
 import sharp from 'sharp'
 import { bust, face, FACES, SINGLES } from '../faces'
 import { drawing, svg } from '../shapes'
-import { city, land } from './land'
+import { city, land } from './landscape'
 import type { MoodName } from './moods'
 
 const places: [kind: 'land' | 'city', mood: MoodName, things: string][] = [

@@ -1,12 +1,12 @@
 import { bust } from '../faces'
 import { icon, text, tone } from '../shapes'
-import { mixColours, random, verticalGradient, HEIGHT, land, repeat, WIDTH } from './land'
+import { mixColours, random, verticalGradient, HEIGHT, land, repeat, WIDTH } from './landscape'
 import { moods, type Mood, type MoodName } from './moods'
-import { thing } from './things'
+import { drawObject } from './things'
 
 /** `y` is the object's lower edge. */
-export const stand = (name: string, x: number, y: number, size: number) =>
-  `<ellipse cx="${x}" cy="${y - size * 0.03}" rx="${size * 0.4}" ry="${size * 0.055}" fill="#2b2233" opacity=".2"/>${thing(name, size, x - size / 2, y - size * 0.95)}`
+export const objectWithShadow = (name: string, x: number, y: number, size: number) =>
+  `<ellipse cx="${x}" cy="${y - size * 0.03}" rx="${size * 0.4}" ry="${size * 0.055}" fill="#2b2233" opacity=".2"/>${drawObject(name, size, x - size / 2, y - size * 0.95)}`
 
 const person = (number: number, x: number, y: number, size: number, coat: boolean) =>
   `<svg x="${x - size / 2}" y="${y - size}" width="${size}" height="${size}" viewBox="0 0 240 240">${bust(number, coat)}</svg>`
@@ -40,7 +40,7 @@ const walls = {
     [112, 206]
       .map(
         (y, row) =>
-          `${books(row ? 520 : 440, y, 9, seed + row)}${stand(row ? 'potted-plant' : 'trophy', row ? 470 : 640, y + 3, 66)}<rect x="420" y="${y}" width="270" height="12" rx="4" fill="${mood.wood}"/>`,
+          `${books(row ? 520 : 440, y, 9, seed + row)}${objectWithShadow(row ? 'potted-plant' : 'trophy', row ? 470 : 640, y + 3, 66)}<rect x="420" y="${y}" width="270" height="12" rx="4" fill="${mood.wood}"/>`,
       )
       .join(''),
   board: () =>
@@ -88,14 +88,14 @@ const furniture: Record<Furniture, (mood: Mood) => [behind: string, before: stri
     `${block(232, 340, 466, 112, mixColours(mood.accent, '#ffffff', 0.42), 26)}<path d="M232 376q116 26 233 0t233 0" fill="none" stroke="#fff" stroke-width="9" opacity=".6"/>`,
   ],
   crib: (mood) => [
-    `${block(290, 380, 330, 36, '#ffffff', 14)}${stand('teddy-bear', 400, 392, 92)}`,
+    `${block(290, 380, 330, 36, '#ffffff', 14)}${objectWithShadow('teddy-bear', 400, 392, 92)}`,
     `${repeat(11, (bar) => `<path d="M${300 + bar * 31} 296v122" stroke="${tone(mood.wood, 0.2)}" stroke-width="9" stroke-linecap="round"/>`)}${block(276, 284, 358, 18, mood.wood, 9)}${block(276, 416, 358, 18, mood.wood, 9)}<path d="M290 434l-18 30M620 434l18 30" stroke="${mood.wood}" stroke-width="12" stroke-linecap="round"/>`,
   ],
 }
 type Furniture = 'desk' | 'counter' | 'table' | 'sofa' | 'bed' | 'crib'
 const topOf: Record<Furniture, number> = { desk: 354, counter: 352, table: 358, sofa: 350, bed: 352, crib: 392 }
 /** Positions for objects that don't hide a face, by number of people. */
-const free = [
+const objectPositions = [
   [450, 320, 580],
   [300, 600, 660],
   [450, 244, 656],
@@ -119,7 +119,7 @@ export function room(
   const shown = on
     .split(' ')
     .filter(Boolean)
-    .map((thing, index) => stand(thing, free[people.length][index], topOf[at] + index * 2, 98))
+    .map((thing, index) => objectWithShadow(thing, objectPositions[people.length][index], topOf[at] + index * 2, 98))
   const apart = people.length === 3 ? 190 : 210
   const sat = people.map((number, index) =>
     person(
@@ -136,11 +136,11 @@ export function room(
   ${view(name, 70, 66, 190, 216, seed)}<path d="M300 60L560 396H380L290 250Z" fill="#fff" opacity="${mood.night ? 0.04 : 0.16}"/>
   ${walls[wall](mood, seed)}<ellipse cx="450" cy="466" rx="300" ry="22" fill="${mixColours(mood.accent, '#ffffff', 0.5)}" opacity=".55"/>
   ${behind}${sat.join('')}${before}${shown.join('')}
-  ${beside.map((thing, index) => stand(thing, [110, 700, 200][index], 480, index === 2 ? 90 : 130)).join('')}`
+  ${beside.map((thing, index) => objectWithShadow(thing, [110, 700, 200][index], 480, index === 2 ? 90 : 130)).join('')}`
 }
 
 /** The first object is the largest. */
-export function still(
+export function stillLife(
   name: MoodName,
   seed: number,
   things: string,
@@ -166,5 +166,5 @@ export function still(
   ${seed % 3 ? `<g fill="#fff" opacity="${mood.night ? 0.08 : 0.26}" transform="translate(${flip > 0 ? 0 : 60} 0)"><path d="M70 40l110-24 40 180-110 24ZM196 12l110-24 40 180-110 24ZM116 236l110-24 30 130-110 24ZM242 208l110-24 30 130-110 24Z"/></g>` : `<circle cx="${375 + flip * 170}" cy="170" r="120" fill="#fff" opacity=".28"/>`}
   <path d="M0 352H${WIDTH}V${HEIGHT}H0Z" fill="${top.fill}"/><path d="M0 353H${WIDTH}" stroke="#fff" stroke-width="3" opacity=".55"/>
   ${cloth === 'wood' ? repeat(5, (grain) => `<path d="M0 ${378 + grain * 27}Q${200 + grain * 60} ${370 + grain * 27} 400 ${380 + grain * 27}T750 ${376 + grain * 27}" fill="none" stroke="${tone(ground, -0.16)}" stroke-width="2" opacity=".35"/>`) : ''}
-  ${order.map(({ thing, place: [x, y, size] }) => stand(thing, flip > 0 ? x : WIDTH - x, y, size)).join('')}`
+  ${order.map(({ thing, place: [x, y, size] }) => objectWithShadow(thing, flip > 0 ? x : WIDTH - x, y, size)).join('')}`
 }

@@ -1,7 +1,7 @@
 import { mkdirSync } from 'node:fs'
 import sharp from 'sharp'
 import { drawing, svg } from '../shapes'
-import { random, HEIGHT, land, repeat, WIDTH } from './land'
+import { random, HEIGHT, land, repeat, WIDTH } from './landscape'
 import type { MoodName } from './moods'
 
 type Sky = 'rain' | 'snow' | ''

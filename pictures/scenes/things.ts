@@ -1,6 +1,6 @@
-import { standing } from '../names/children'
+import { standing } from '../icons/children'
 import { icon, tone } from '../shapes'
-import { repeat, sunAt } from './land'
+import { repeat, sunAt } from './landscape'
 
 const steam = (x: number, y: number) =>
   `<path d="M${x} ${y}q-7-8 0-16t0-15M${x + 18} ${y - 2}q-7-8 0-16t0-15" fill="none" stroke="#fff" stroke-width="4" stroke-linecap="round" opacity=".85"/>`
@@ -21,7 +21,7 @@ const drawn: Record<string, string> = {
   celadon: `<defs>${shine('glaze', '#8cc4b4')}</defs><ellipse cx="50" cy="34" rx="46" ry="12" fill="#6ea596"/><ellipse cx="50" cy="35" rx="40" ry="8.5" fill="#a9d7c8"/><path d="M4 34Q10 84 38 88H62Q90 84 96 34Q50 58 4 34Z" fill="url(#glaze)"/><path d="M37 88H63L60 95H40Z" fill="#6ea596"/><path d="M64 47l-7 10 9 9-6 11" fill="none" stroke="#e9c25f" stroke-width="2.4" stroke-linejoin="round"/><path d="M16 50q4 18 14 25" fill="none" stroke="#fff" stroke-width="3.5" opacity=".5" stroke-linecap="round"/>`,
 }
 
-export const thing = (name: string, size: number, x: number, y: number) =>
+export const drawObject = (name: string, size: number, x: number, y: number) =>
   drawn[name]
     ? `<svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 100 100">${drawn[name]}</svg>`
     : icon(name, size, '', x, y)
@@ -39,7 +39,7 @@ export const castleOfBlocks = (() => {
     <path d="M375 158V112l42 15-42 15" fill="${yellow}" stroke="${wood}" stroke-width="5" stroke-linejoin="round"/>${block(96, 410, 60, 40, yellow)}${block(600, 404, 44, 44, green)}`
 })()
 
-export const flownKite = `<path d="M236 392Q380 330 520 166" fill="none" stroke="#fff" stroke-width="3"/>${icon('kite', 170, '', 470, 30)}<g transform="translate(110 284) scale(.34)">${standing('boy-light', '#4c9bf5', 0.6).content}</g>`
+export const kiteInSky = `<path d="M236 392Q380 330 520 166" fill="none" stroke="#fff" stroke-width="3"/>${icon('kite', 170, '', 470, 30)}<g transform="translate(110 284) scale(.34)">${standing('boy-light', '#4c9bf5', 0.6).content}</g>`
 
 export const oldTree = (() => {
   const crown: [x: number, y: number, size: number, colour: string][] = [
@@ -80,7 +80,7 @@ export const rain = repeat(
 )
 
 /** `who` adds a figure in front of the moon. */
-export function greatMoon(seed: number, who = ''): string {
+export function largeMoon(seed: number, figure = ''): string {
   const [x, y] = sunAt(seed)
-  return `<g transform="translate(${x} ${y + 50})"><circle r="186" fill="#ffe9b0" opacity=".18"/><circle r="140" fill="#fff2cd"/><circle cx="-66" cy="-40" r="26" fill="#f0dca6"/><circle cx="70" cy="48" r="34" fill="#f0dca6"/><circle cx="48" cy="-78" r="15" fill="#f0dca6"/>${who && icon(who, 120, '', -60, -54)}</g>`
+  return `<g transform="translate(${x} ${y + 50})"><circle r="186" fill="#ffe9b0" opacity=".18"/><circle r="140" fill="#fff2cd"/><circle cx="-66" cy="-40" r="26" fill="#f0dca6"/><circle cx="70" cy="48" r="34" fill="#f0dca6"/><circle cx="48" cy="-78" r="15" fill="#f0dca6"/>${figure && icon(figure, 120, '', -60, -54)}</g>`
 }

@@ -1,5 +1,5 @@
 import { text } from '../shapes'
-import type { Figure } from './paper'
+import type { Figure } from './cards'
 
 const [INK, RED, BLUE, GREEN, GOLD, GREY] = ['#262b3a', '#e0573f', '#4a7cec', '#35a376', '#e7a63a', '#9aa3b5']
 const label = (words: string, x: number, y: number, size = 26, colour = INK) =>

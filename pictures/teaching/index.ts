@@ -4,37 +4,37 @@ import { mkdtempSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import sharp from 'sharp'
-import { films as headings } from '../names/teaching'
+import { videos as headings } from '../icons/teaching'
 import { svg } from '../shapes'
 import { writeTune } from '../tunes'
-import { films, type Film } from './films'
-import { cover, slide } from './paper'
+import { videos, type TeachingVideo } from './videos'
+import { cover, slide } from './cards'
 
 const COVER = 3
 /** Returns how long a line is shown before the next one, in seconds. */
 const reading = (line: string | string[]) => 1.6 + [...[line].flat().join('')].length / 6
 const THINKING = 1.5
 
-async function shoot(name: string, { subject, tune, sheets }: Film) {
+async function createVideo(name: string, { subject, tune, sheets }: TeachingVideo) {
   const folder = mkdtempSync(join(tmpdir(), 'lesson-'))
-  const shots: [file: string, seconds: number][] = [[join(folder, 'cover.png'), COVER]]
+  const frames: [file: string, seconds: number][] = [[join(folder, 'cover.png'), COVER]]
   await sharp(svg(cover(...headings[name])))
     .png()
-    .toFile(shots[0][0])
+    .toFile(frames[0][0])
   for (const [title, lines, figure] of sheets)
     for (const [place, line] of lines.entries()) {
-      const file = join(folder, `${shots.length}.png`)
+      const file = join(folder, `${frames.length}.png`)
       await sharp(svg(slide(subject, title, lines, place + 1, figure)))
         .png()
         .toFile(file)
-      shots.push([file, reading(line) + (place === lines.length - 1 ? THINKING : 0)])
+      frames.push([file, reading(line) + (place === lines.length - 1 ? THINKING : 0)])
     }
-  const seconds = shots.reduce((sum, [, time]) => sum + time, 0)
+  const seconds = frames.reduce((sum, [, time]) => sum + time, 0)
   const list = join(folder, 'list.txt')
   // ffmpeg ignores the duration of the last picture, so add it twice.
-  const rows = shots.map(([file, time]) => `file '${file}'\nduration ${time.toFixed(2)}`)
-  writeFileSync(list, [...rows, `file '${shots[shots.length - 1][0]}'`].join('\n'))
-  const camera = spawn(
+  const rows = frames.map(([file, time]) => `file '${file}'\nduration ${time.toFixed(2)}`)
+  writeFileSync(list, [...rows, `file '${frames[frames.length - 1][0]}'`].join('\n'))
+  const encoder = spawn(
     'ffmpeg',
     [
       ...['-y', '-v', 'error', '-f', 'concat', '-safe', '0', '-i', list, '-i', writeTune(tune, seconds)],
@@ -59,9 +59,9 @@ async function shoot(name: string, { subject, tune, sheets }: Film) {
     ],
     { stdio: 'inherit' },
   )
-  await once(camera, 'close')
+  await once(encoder, 'close')
 }
 
 export async function drawCourses() {
-  await Promise.all(Object.entries(films).map(([name, film]) => shoot(name, film)))
+  await Promise.all(Object.entries(videos).map(([name, film]) => createVideo(name, film)))
 }

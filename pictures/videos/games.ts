@@ -1,9 +1,9 @@
-import { mixColours, random, repeat } from '../scenes/land'
+import { mixColours, random, repeat } from '../scenes/landscape'
 import { text, tone } from '../shapes'
-import { standing } from '../names/children'
+import { standing } from '../icons/children'
 import {
-  at,
-  faded,
+  iconAt,
+  withOpacity,
   pathThrough,
   subtitles,
   meadow,
@@ -12,16 +12,16 @@ import {
   gradientBackground,
   spring,
   placeDrawing,
-  ring,
+  ellipsePoints,
   room,
   scenes,
-  smoothed,
+  smoothCurve,
   sway,
-  mirrored,
+  mirroredIcon,
   caption,
   type Video,
   type Point,
-} from './stage'
+} from './helpers'
 
 const bush = (x: number, y: number, size: number, colour = '#4f9d55') =>
   placeDrawing(
@@ -77,7 +77,7 @@ const SIGNS: [written: string, drawn: string, line: string, colour: string][] = 
 ]
 
 const FORMS: [line: string, points: (size: number) => Point[], thing: string][] = [
-  ['圆圆的，像什么？', (size) => ring(0, 0, size), 'cookie'],
+  ['圆圆的，像什么？', (size) => ellipsePoints(0, 0, size), 'cookie'],
   [
     '方方的，像什么？',
     (size) => [
@@ -97,7 +97,7 @@ const FORMS: [line: string, points: (size: number) => Point[], thing: string][] 
     ],
     'pizza',
   ],
-  ['半个圆，像什么？', (size) => ring(0, -size * 0.4, size * 1.2, size * 1.2, 0, 180), 'watermelon'],
+  ['半个圆，像什么？', (size) => ellipsePoints(0, -size * 0.4, size * 1.2, size * 1.2, 0, 180), 'watermelon'],
 ]
 
 const BAND: [thing: string, line: string][] = [
@@ -107,7 +107,7 @@ const BAND: [thing: string, line: string][] = [
   ['bell', '铃铛：叮铃铃'],
 ]
 
-export const play: Record<string, Video> = {
+export const games: Record<string, Video> = {
   farm: {
     seconds: 16,
     cover: 2.4,
@@ -125,7 +125,7 @@ export const play: Record<string, Video> = {
       ).map(([who, sound, answer]): [number, (time: number) => string] => [
         3.1,
         (time) =>
-          `${at(who, mix(700, 280, progress(time, 1.2, 1.8)), 740 - (time > 1.8 ? Math.abs(sway(time, 7)) * 30 : 0), 250)}${bubble(sound, 270, 400, spring(time, 0.1))}${subtitles(
+          `${iconAt(who, mix(700, 280, progress(time, 1.2, 1.8)), 740 - (time > 1.8 ? Math.abs(sway(time, 7)) * 30 : 0), 250)}${bubble(sound, 270, 400, spring(time, 0.1))}${subtitles(
             time,
             [
               [0, '猜猜谁在叫？'],
@@ -151,13 +151,13 @@ export const play: Record<string, Video> = {
         .map(([who, x, y, from], index) => {
           const peek = time < from ? 34 + sway(time, 2.4, index * 2) * 12 : 34 + spring(time, from) * 110
           return (
-            at(who, x, y - peek + 40, 150, time > from ? sway(time, 5, index) * 7 : 0) +
+            iconAt(who, x, y - peek + 40, 150, time > from ? sway(time, 5, index) * 7 : 0) +
             bush(x, y + 30, 0.95, ['#4f9d55', '#5cab52', '#438f57'][index])
           )
         })
         .join(
           '',
-        )}${time > 11 ? repeat(3, (heart) => at('sparkles', 130 + heart * 140, 440 + (heart % 2) * 40, 60 * spring(time, 11 + heart * 0.2))) : ''}${subtitles(
+        )}${time > 11 ? repeat(3, (heart) => iconAt('sparkles', 130 + heart * 140, 440 + (heart % 2) * 40, 60 * spring(time, 11 + heart * 0.2))) : ''}${subtitles(
         time,
         [
           [0, '躲猫猫，谁藏起来了？'],
@@ -182,7 +182,7 @@ export const play: Record<string, Video> = {
       const cars = riders.map((who, index) => {
         const x = 210 + index * 122
         const board = progress(time, 3 + index * 2.2, 3.8 + index * 2.2)
-        return `${board ? at(who, x, mix(330, 640, board) - (board === 1 ? Math.abs(sway(time, 6, index)) * 10 : 0), 96) : ''}<rect x="${x - 54}" y="668" width="108" height="54" rx="10" fill="${['#f2a03f', '#5cb85c', '#4a90e2', '#9363c9'][index]}"/><circle cx="${x - 28}" cy="728" r="17" fill="#4a4458"/><circle cx="${x + 28}" cy="728" r="17" fill="#4a4458"/><path d="M${x - 66} 704h14" stroke="#4a4458" stroke-width="8"/>${board === 1 ? text(String(index + 1), x, 710, 40, '#fff', 'text-anchor="middle" font-weight="700"') : ''}`
+        return `${board ? iconAt(who, x, mix(330, 640, board) - (board === 1 ? Math.abs(sway(time, 6, index)) * 10 : 0), 96) : ''}<rect x="${x - 54}" y="668" width="108" height="54" rx="10" fill="${['#f2a03f', '#5cb85c', '#4a90e2', '#9363c9'][index]}"/><circle cx="${x - 28}" cy="728" r="17" fill="#4a4458"/><circle cx="${x + 28}" cy="728" r="17" fill="#4a4458"/><path d="M${x - 66} 704h14" stroke="#4a4458" stroke-width="8"/>${board === 1 ? text(String(index + 1), x, 710, 40, '#fff', 'text-anchor="middle" font-weight="700"') : ''}`
       })
       const puffs = repeat(4, (puff) => {
         const part = (time * 0.7 + puff / 4) % 1
@@ -214,7 +214,7 @@ export const play: Record<string, Video> = {
         time < 4 ? mix(60, 330, progress(time, 1, 3.4)) : time < 12 ? 330 : mix(330, 420, progress(time, 12, 14.6))
       const tortoise = mix(50, 440, Math.min(1, Math.max(0, (time - 1) / 11.6)))
       const asleep = time > 4 && time < 12
-      return `${at('chequered-flag', 480, 690, 130)}${mirrored('rabbit', hare, 700 - (asleep || time < 1 ? 0 : Math.abs(sway(time, 11)) * 60), 130)}${asleep ? at('zzz', hare + 50, 620 - ((time * 20) % 30), 60) : ''}${mirrored('turtle', tortoise, 820 + sway(time, 8) * 3, 130)}${time > 12.8 ? at('1st-place-medal', tortoise, 700, 100 * spring(time, 12.8)) : ''}${subtitles(
+      return `${iconAt('chequered-flag', 480, 690, 130)}${mirroredIcon('rabbit', hare, 700 - (asleep || time < 1 ? 0 : Math.abs(sway(time, 11)) * 60), 130)}${asleep ? iconAt('zzz', hare + 50, 620 - ((time * 20) % 30), 60) : ''}${mirroredIcon('turtle', tortoise, 820 + sway(time, 8) * 3, 130)}${time > 12.8 ? iconAt('1st-place-medal', tortoise, 700, 100 * spring(time, 12.8)) : ''}${subtitles(
         time,
         [
           [0, '预备，跑！'],
@@ -237,7 +237,7 @@ export const play: Record<string, Video> = {
       const row = repeat(5, (place) => {
         const from = 1.6 + place * 1.7
         return time > from
-          ? at(
+          ? iconAt(
               'baby-chick',
               220 + place * 62 - (time > 11 ? (time - 11) * 40 : 0),
               716 + sway(time, 3, place) * 9 - (1 - progress(time, from, from + 0.5)) * 170,
@@ -245,7 +245,7 @@ export const play: Record<string, Video> = {
             )
           : ''
       })
-      return `${at('duck', 110 - (time > 11 ? (time - 11) * 40 : 0), 690 + sway(time, 3) * 8, 170)}${row}${repeat(12, (wave) => `<path d="M${random(wave) * 500} ${770 + random(wave * 3) * 160}q14-10 28 0t28 0" stroke="#fff" stroke-width="4" fill="none" opacity=".6" transform="translate(${sway(time, 1, wave) * 12} 0)"/>`)}${count ? placeDrawing(text(String(count), 0, 60, 190, '#f2a03f', 'text-anchor="middle" font-weight="700" stroke="#fff" stroke-width="26" paint-order="stroke"'), 270, 400, spring(time, 1.6 + (count - 1) * 1.7)) : ''}${subtitles(
+      return `${iconAt('duck', 110 - (time > 11 ? (time - 11) * 40 : 0), 690 + sway(time, 3) * 8, 170)}${row}${repeat(12, (wave) => `<path d="M${random(wave) * 500} ${770 + random(wave * 3) * 160}q14-10 28 0t28 0" stroke="#fff" stroke-width="4" fill="none" opacity=".6" transform="translate(${sway(time, 1, wave) * 12} 0)"/>`)}${count ? placeDrawing(text(String(count), 0, 60, 190, '#f2a03f', 'text-anchor="middle" font-weight="700" stroke="#fff" stroke-width="26" paint-order="stroke"'), 270, 400, spring(time, 1.6 + (count - 1) * 1.7)) : ''}${subtitles(
         time,
         [
           [0, '鸭妈妈，数宝宝'],
@@ -267,13 +267,13 @@ export const play: Record<string, Video> = {
     play(time) {
       const line = Math.min(3, Math.floor(time / 3.6))
       const shown = GOOSE.map(([verse], index) =>
-        faded(
+        withOpacity(
           caption(verse, 170 + index * 66, 46, index === line && time < 14.4 ? '#c4523f' : '#3f5a4c'),
           progress(time, index * 3.6, index * 3.6 + 0.8),
         ),
       ).join('')
       const paddle = sway(time, 5) * 14
-      return `${repeat(3, (circle) => `<ellipse cx="250" cy="790" rx="${120 + ((time * 40 + circle * 50) % 150)}" ry="${24 + ((time * 8 + circle * 10) % 30)}" fill="none" stroke="#fff" stroke-width="4" opacity="${0.7 - ((time * 40 + circle * 50) % 150) / 220}"/>`)}<path d="M210 800l${-16 + paddle} 40l34 0ZM280 800l${-16 - paddle} 40l34 0Z" fill="#f2803a"/>${at('swan', 250, 690 + sway(time, 2) * 8, 300, line === 1 ? -6 : 0)}${line ? at(GOOSE[line][1], 430, 560 + sway(time, 2) * 14, 84) : ''}${shown}`
+      return `${repeat(3, (circle) => `<ellipse cx="250" cy="790" rx="${120 + ((time * 40 + circle * 50) % 150)}" ry="${24 + ((time * 8 + circle * 10) % 30)}" fill="none" stroke="#fff" stroke-width="4" opacity="${0.7 - ((time * 40 + circle * 50) % 150) / 220}"/>`)}<path d="M210 800l${-16 + paddle} 40l34 0ZM280 800l${-16 - paddle} 40l34 0Z" fill="#f2803a"/>${iconAt('swan', 250, 690 + sway(time, 2) * 8, 300, line === 1 ? -6 : 0)}${line ? iconAt(GOOSE[line][1], 430, 560 + sway(time, 2) * 14, 84) : ''}${shown}`
     },
   },
 
@@ -286,7 +286,7 @@ export const play: Record<string, Video> = {
         3.8,
         (time) => {
           const change = progress(time, 1.7, 2.3)
-          return `${faded(placeDrawing(`<g color="${colour}">${drawn}</g>`, 270, 500, 0.6 + spring(time, 0.1) * 0.6), 1 - change)}${faded(text(written, 270, 610, 300, '#3d3a52', 'text-anchor="middle" font-weight="500"'), change)}${subtitles(time, [[0, line]], { size: 42 })}`
+          return `${withOpacity(placeDrawing(`<g color="${colour}">${drawn}</g>`, 270, 500, 0.6 + spring(time, 0.1) * 0.6), 1 - change)}${withOpacity(text(written, 270, 610, 300, '#3d3a52', 'text-anchor="middle" font-weight="500"'), change)}${subtitles(time, [[0, line]], { size: 42 })}`
         },
       ]),
     ),
@@ -302,7 +302,7 @@ export const play: Record<string, Video> = {
         (time) => {
           const change = progress(time, 1.9, 2.3)
           const colour = ['#f6b73c', '#5cb85c', '#e8714f', '#e8515f'][index]
-          return `${faded(placeDrawing(`<path d="M${pathThrough(points(120))}Z" fill="${colour}" stroke="#fff" stroke-width="10" stroke-linejoin="round"/>`, 270, 500, spring(time, 0.1), sway(time, 2) * 6), 1 - change)}${time > 1.9 ? at(thing, 270, 500, 310 * spring(time, 1.9)) : ''}${subtitles(
+          return `${withOpacity(placeDrawing(`<path d="M${pathThrough(points(120))}Z" fill="${colour}" stroke="#fff" stroke-width="10" stroke-linejoin="round"/>`, 270, 500, spring(time, 0.1), sway(time, 2) * 6), 1 - change)}${time > 1.9 ? iconAt(thing, 270, 500, 310 * spring(time, 1.9)) : ''}${subtitles(
             time,
             [
               [0, line],
@@ -326,11 +326,11 @@ export const play: Record<string, Video> = {
           const from = 0.6 + index * 2.4
           const [x, y] = [90 + index * 120, 650 - (index % 2) * 24]
           const dance = time > from ? Math.abs(sway(time, 6, index * 0.5)) * 22 : 0
-          return `${at(who, x, y - dance, 128 * spring(time, from))}${at(BAND[index][0], x + 14, y + 82 - dance * 0.6, 96 * spring(time, from + 0.2), sway(time, 10, index) * 9)}`
+          return `${iconAt(who, x, y - dance, 128 * spring(time, from))}${iconAt(BAND[index][0], x + 14, y + 82 - dance * 0.6, 96 * spring(time, from + 0.2), sway(time, 10, index) * 9)}`
         })
         .join(
           '',
-        )}${repeat(5, (note) => (time > 1 ? at(note % 2 ? 'musical-note' : 'musical-notes', 50 + note * 110, 470 - ((time * 46 + note * 67) % 230), 46, sway(time, 3, note) * 14) : ''))}${subtitles(
+        )}${repeat(5, (note) => (time > 1 ? iconAt(note % 2 ? 'musical-note' : 'musical-notes', 50 + note * 110, 470 - ((time * 46 + note * 67) % 230), 46, sway(time, 3, note) * 14) : ''))}${subtitles(
         time,
         [
           ...BAND.map(([, line], index): [number, string] => [index ? 0.6 + index * 2.4 : 0, line]),
@@ -350,7 +350,7 @@ export const play: Record<string, Video> = {
       const [x, y] = [mix(230, 330, high) + sway(time, 1.3) * 46 * high, mix(660, 330, high) + sway(time, 1.9) * 20]
       const string = pathThrough([
         [174, 628],
-        ...smoothed([
+        ...smoothCurve([
           [174, 628],
           [mix(160, 190, high), mix(730, 620, high)],
           [x, y],

@@ -4,7 +4,7 @@ import { drawing, icon, text, tone, type Picture } from '../shapes'
 const [INK, LABEL, RED, GOLD] = ['#3b3a36', '#5585b4', '#cf3f36', '#c9a25c']
 
 /** A pixelated value. */
-function covered(x: number, y: number, width: number, height = 20): string {
+function pixelated(x: number, y: number, width: number, height = 20): string {
   const side = height / 2
   const squares = Array.from({ length: Math.floor(width / side) * 2 }, (_, index) => {
     const shade = tone('#6d7480', 0.28 + ((index * 7 + (index % 5) * 3 + y) % 6) * 0.09)
@@ -13,9 +13,9 @@ function covered(x: number, y: number, width: number, height = 20): string {
   return squares.join('')
 }
 const row = (label: string, x: number, y: number, width: number, size = 20, colour = INK) =>
-  text(label, x, y, size, colour) + covered(x + label.length * size + 16, y, width, size)
+  text(label, x, y, size, colour) + pixelated(x + label.length * size + 16, y, width, size)
 
-const photographed = (width: number, height: number, table: string, turn: number, sheet: string): Picture =>
+const paperOnTable = (width: number, height: number, table: string, turn: number, sheet: string): Picture =>
   drawing(
     width,
     height,
@@ -29,7 +29,7 @@ const waves = Array.from(
     `<path d="M28 ${60 + line * 24}c110-44 190 44 300 0s190 44 284 0" fill="none" stroke="#9cc4d8" opacity=".4"/>`,
 ).join('')
 const card = (sheet: string) =>
-  photographed(
+  paperOnTable(
     640,
     404,
     '#8b7965',
@@ -43,7 +43,7 @@ function portraitSide(face: string): Picture {
     row('性别', 62, 134, 24, 20, LABEL),
     row('民族', 190, 134, 24, 20, LABEL),
   ]
-  rows.push(row('出生', 62, 180, 170, 20, LABEL), row('住址', 62, 226, 250, 20, LABEL), covered(118, 256, 180))
+  rows.push(row('出生', 62, 180, 170, 20, LABEL), row('住址', 62, 226, 250, 20, LABEL), pixelated(118, 256, 180))
   return card(
     `${rows.join('')}${row('公民身份号码', 62, 336, 330, 20, LABEL)}<clipPath id="p"><rect x="424" y="66" width="150" height="188" rx="6"/></clipPath><image href="data:image/jpeg;base64,${portrait}" x="405" y="66" width="188" height="188" clip-path="url(#p)"/>`,
   )
@@ -54,7 +54,7 @@ const emblemSide = card(
 
 function licence(title: string, rows: [label: string, width: number][]): Picture {
   const lines = rows.map(([label, width], index) => row(label, 116, 236 + index * 42, width))
-  return photographed(
+  return paperOnTable(
     800,
     600,
     '#6f6a64',
@@ -66,7 +66,7 @@ function licence(title: string, rows: [label: string, width: number][]): Picture
 }
 
 const certificate = (title: string, colour: string): Picture =>
-  photographed(
+  paperOnTable(
     600,
     420,
     colour,

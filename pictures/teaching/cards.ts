@@ -21,12 +21,12 @@ const widthOf = (letter: string) => (/[\u2e80-\uffef“”‘’—…·]/.test(
 const ENDS = '，。；：！？、）》”’'
 
 /** Wraps a text. `most` is the number of Chinese characters per line; Latin words aren't split. */
-function wrap(words: string, most: number): string[] {
+function wrap(words: string, maxWidth: number): string[] {
   const lines = ['']
   let width = 0
   for (const piece of words.match(/[\w.'+=()/-]+|[^]/g) ?? []) {
     const size = widthIn(piece)
-    if (width + size > most && !ENDS.includes(piece)) {
+    if (width + size > maxWidth && !ENDS.includes(piece)) {
       lines.push('')
       width = 0
     }
@@ -52,16 +52,20 @@ interface Style {
 }
 const widthIn = (words: string) => [...words].reduce((sum, letter) => sum + widthOf(letter), 0)
 /** Returns the widths of table columns. Short columns get what they need, the others share the rest. */
-function columnsOf(rows: string[][], most: number): number[] {
+function columnsOf(rows: string[][], maxWidth: number): number[] {
   const needs = rows[0].map((_, cell) => Math.max(...rows.map((row) => widthIn(row[cell]))) + 1.1)
-  const short = needs.map((need) => need <= most / needs.length)
-  const rest = most - needs.reduce((sum, need, cell) => sum + (short[cell] ? need : 0), 0)
+  const short = needs.map((need) => need <= maxWidth / needs.length)
+  const rest = maxWidth - needs.reduce((sum, need, cell) => sum + (short[cell] ? need : 0), 0)
   const long = short.filter((isShort) => !isShort).length
   return needs.map((need, cell) => (short[cell] ? need + (long ? 0 : rest / needs.length) : rest / long))
 }
 
 /** Writes lines below each other and returns the end of the last one. */
-function write(lines: Line[], top: number, { x, width, size, colour }: Style): { content: string; bottom: number } {
+function writeLines(
+  lines: Line[],
+  top: number,
+  { x, width, size, colour }: Style,
+): { content: string; bottom: number } {
   let y = top
   let content = ''
   const print = (words: string[], left: number, from: number, more = '') =>
@@ -98,10 +102,10 @@ function write(lines: Line[], top: number, { x, width, size, colour }: Style): {
   return { content, bottom: y }
 }
 
-export function note(subject: Subject, title: string, lines: Line[], figure?: Figure): Picture {
+export function summaryCard(subject: Subject, title: string, lines: Line[], figure?: Figure): Picture {
   const colour = subjectColours[subject]
   const top = 190 + (figure ? figure.height + 20 : 0)
-  const { content, bottom } = write(lines, top, { x: 50, width: 800, size: 33, colour })
+  const { content, bottom } = writeLines(lines, top, { x: 50, width: 800, size: 33, colour })
   const height = Math.max(900, Math.ceil(bottom + 60))
   return drawing(
     900,
@@ -120,7 +124,8 @@ const SIZES = [40, 38, 36, 34, 32, 30, 28]
 export function slide(subject: Subject, title: string, lines: Line[], shown: number, figure?: Figure): Picture {
   const colour = subjectColours[subject]
   const top = TOP + (figure ? figure.height * FIGURE : 0)
-  const written = (size: number, most?: number) => write(lines.slice(0, most), top, { x: 50, width: 860, size, colour })
+  const written = (size: number, lineCount?: number) =>
+    writeLines(lines.slice(0, lineCount), top, { x: 50, width: 860, size, colour })
   const size = SIZES.find((size) => written(size).bottom <= END)
   if (!size) throw new Error(`“${title}” reaches over the edge`)
   return drawing(

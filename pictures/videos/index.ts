@@ -3,18 +3,18 @@ import { once } from 'node:events'
 import { mkdirSync } from 'node:fs'
 import { dirname } from 'node:path'
 import sharp from 'sharp'
-import { bust } from './faces'
-import { ads } from './films/ads'
-import { days } from './films/days'
-import { greatGifts } from './films/gifts'
-import { hands } from './films/hands'
-import { nature } from './films/nature'
-import { play } from './films/play'
-import { at, landscape, renderPendingIcons, falling, HEIGHT, sway, WIDTH, type Video } from './films/stage'
-import { standing } from './names/children'
-import { random, repeat } from './scenes/land'
-import { drawing, svg, text } from './shapes'
-import { writeTune } from './tunes'
+import { bust } from '../faces'
+import { ads } from './ads'
+import { dailyLife } from './daily-life'
+import { giftVideos } from './gifts'
+import { crafts } from './crafts'
+import { nature } from './nature'
+import { games } from './games'
+import { iconAt, landscape, renderPendingIcons, falling, HEIGHT, sway, WIDTH, type Video } from './helpers'
+import { standing } from '../icons/children'
+import { random, repeat } from '../scenes/landscape'
+import { drawing, svg, text } from '../shapes'
+import { writeTune } from '../tunes'
 
 const RATE = 24
 
@@ -34,7 +34,7 @@ function embroideredBall(x: number, y: number, size: number, time: number, trail
   return `<g transform="translate(${x.toFixed(1)} ${y.toFixed(1)}) scale(${(size / 100).toFixed(3)})"><g transform="rotate(${trail.toFixed(1)})">${repeat(4, ribbon)}</g><circle r="50" fill="#c8283c"/><g transform="rotate(${(time * 70).toFixed(1)})">${repeat(6, panel)}<circle r="11" fill="#fff1cf"/></g><circle r="50" fill="none" stroke="#f3b33d" stroke-width="4"/><ellipse cx="-17" cy="-20" rx="15" ry="9" fill="#fff" opacity=".35" transform="rotate(-40 -17 -20)"/></g>`
 }
 const petals = (time: number, count: number) =>
-  falling(time, count, (x, y, index) => at('cherry-blossom', x, y, 18 + random(index) * 18, index * 50 + time * 30))
+  falling(time, count, (x, y, index) => iconAt('cherry-blossom', x, y, 18 + random(index) * 18, index * 50 + time * 30))
 
 const throwingVideo: Video = {
   background: landscape('rose', 37, 'water blossom'),
@@ -67,13 +67,13 @@ const reachingVideo: Video = {
   seconds: 8,
   tune: 'tune-02',
   play(time) {
-    const way = Math.min(1, time / 6.4)
+    const approach = Math.min(1, time / 6.4)
     const light = Math.max(0, (time - 6) / 2)
-    return `${person(12, 270, 590, 390)}${petals(time, 18)}${embroideredBall(270 + sway(time, 1.8) * 120 * (1 - way), -90 + way * 590, 90 + way * 70, time, 180 + sway(time, 1.8, 1.5) * 24)}<circle cx="270" cy="500" r="${(light * 900).toFixed(0)}" fill="#fff4ee" opacity="${(0.95 * Math.min(1, light * 1.4)).toFixed(2)}"/>`
+    return `${person(12, 270, 590, 390)}${petals(time, 18)}${embroideredBall(270 + sway(time, 1.8) * 120 * (1 - approach), -90 + approach * 590, 90 + approach * 70, time, 180 + sway(time, 1.8, 1.5) * 24)}<circle cx="270" cy="500" r="${(light * 900).toFixed(0)}" fill="#fff4ee" opacity="${(0.95 * Math.min(1, light * 1.4)).toFixed(2)}"/>`
   },
 }
 
-const films: Record<string, Video> = {
+const videos: Record<string, Video> = {
   // Balloons above a spring landscape.
   '/seed/videos/01.mp4': {
     background: landscape('spring', 20, 'field blossom'),
@@ -81,14 +81,14 @@ const films: Record<string, Video> = {
     tune: 'tune-02',
     play: (time) =>
       repeat(9, (index) =>
-        at(
+        iconAt(
           'balloon',
           60 + index * 56 + sway(time, 1.4, index) * 16,
           1010 - ((time * (62 + random(index) * 46) + random(index * 3) * 1100) % 1100),
           96 + (index % 3) * 24,
           sway(time, 1.4, index) * 6,
         ),
-      ) + at('teddy-bear', 270, 800 - Math.abs(sway(time, 4)) * 26, 210, sway(time, 4) * 6),
+      ) + iconAt('teddy-bear', 270, 800 - Math.abs(sway(time, 4)) * 26, 210, sway(time, 4) * 6),
   },
   // Two dancing children.
   '/seed/videos/02.mp4': {
@@ -99,7 +99,7 @@ const films: Record<string, Video> = {
       child('girl-light', '#ff6494', 40, time, 0) +
       child('boy-light', '#4c9bf5', 270, time, 1.6) +
       repeat(5, (index) =>
-        at(
+        iconAt(
           index % 2 ? 'musical-note' : 'musical-notes',
           70 + index * 100,
           400 + sway(time, 2.4, index) * 50,
@@ -116,10 +116,10 @@ const films: Record<string, Video> = {
     play: (time) =>
       `<rect width="540" height="960" fill="#1578a8" opacity=".82"/><path d="M80 0L-60 960H120L200 0ZM330 0L300 960H470L420 0Z" fill="#fff" opacity=".08"/>` +
       repeat(5, (index) => {
-        const way = ((time * (38 + index * 13) + index * 190) % 760) - 110
-        return at(
+        const approach = ((time * (38 + index * 13) + index * 190) % 760) - 110
+        return iconAt(
           ['tropical-fish', 'blowfish', 'dolphin', 'octopus', 'turtle'][index],
-          WIDTH - way,
+          WIDTH - approach,
           170 + index * 140 + sway(time, 2, index) * 18,
           110 + (index % 3) * 30,
         )
@@ -129,9 +129,9 @@ const films: Record<string, Video> = {
         (index) =>
           `<circle cx="${random(index) * WIDTH + sway(time, 2, index) * 10}" cy="${960 - ((time * (70 + index * 5) + random(index * 5) * 960) % 1000)}" r="${4 + random(index * 3) * 10}" fill="#fff" opacity=".3"/>`,
       ) +
-      at('coral', 90, 890, 170) +
-      at('coral', 470, 910, 130) +
-      at('spiral-shell', 290, 915, 90),
+      iconAt('coral', 90, 890, 170) +
+      iconAt('coral', 470, 910, 130) +
+      iconAt('spiral-shell', 290, 915, 90),
   },
   // A rocket between planets.
   '/seed/videos/04.mp4': {
@@ -145,10 +145,10 @@ const films: Record<string, Video> = {
         (star) =>
           `<circle cx="${random(star) * WIDTH}" cy="${(random(star * 3) * 960 + time * (8 + (star % 3) * 12)) % 960}" r="${1 + random(star * 5) * 2}" fill="#fff" opacity="${(0.45 + 0.4 * sway(time, 3, star)).toFixed(2)}"/>`,
       ) +
-      at('ringed-planet', 130, 250 + time * 6, 190, -8) +
-      at('full-moon', 420, 620 + time * 9, 130) +
-      at('globe-showing-asia-australia', 120, 830 + time * 3, 150) +
-      at('rocket', 290 + sway(time, 1.3) * 90, 520 - sway(time, 0.9) * 70, 220, sway(time, 1.3, 1.6) * 14),
+      iconAt('ringed-planet', 130, 250 + time * 6, 190, -8) +
+      iconAt('full-moon', 420, 620 + time * 9, 130) +
+      iconAt('globe-showing-asia-australia', 120, 830 + time * 3, 150) +
+      iconAt('rocket', 290 + sway(time, 1.3) * 90, 520 - sway(time, 0.9) * 70, 220, sway(time, 1.3, 1.6) * 14),
   },
   // Blossoms falling on a lake.
   '/seed/videos/05.mp4': {
@@ -156,7 +156,9 @@ const films: Record<string, Video> = {
     seconds: 10,
     tune: 'tune-05',
     play: (time) =>
-      falling(time, 24, (x, y, index) => at('cherry-blossom', x, y, 22 + random(index) * 24, time * 40 + index * 50)),
+      falling(time, 24, (x, y, index) =>
+        iconAt('cherry-blossom', x, y, 22 + random(index) * 24, time * 40 + index * 50),
+      ),
   },
   // Lanterns in a moonlit night.
   '/seed/videos/06.mp4': {
@@ -165,7 +167,7 @@ const films: Record<string, Video> = {
     tune: 'tune-01',
     play: (time) =>
       repeat(12, (index) =>
-        at(
+        iconAt(
           'red-paper-lantern',
           40 + random(index * 3) * 460 + sway(time, 0.9, index) * 14,
           980 - ((time * (34 + random(index) * 34) + random(index * 7) * 1060) % 1060),
@@ -174,12 +176,12 @@ const films: Record<string, Video> = {
       ),
   },
   ...Object.fromEntries(
-    Object.entries({ ...nature, ...hands, ...days, ...play, ...ads }).map(([name, film]) => [
+    Object.entries({ ...nature, ...crafts, ...dailyLife, ...games, ...ads }).map(([name, film]) => [
       `/seed/videos/${name}.mp4`,
       film,
     ]),
   ),
-  ...Object.fromEntries(Object.entries(greatGifts).map(([id, film]) => [`/seed/gifts/${id}-film.mp4`, film])),
+  ...Object.fromEntries(Object.entries(giftVideos).map(([id, film]) => [`/seed/gifts/${id}-film.mp4`, film])),
   '/pages-lnq/static/chat/kaiping.mp4': greeting(38, '相遇', '从一句你好开始'),
   '/pages-lnq/static/engagementContract/kaiping.mp4': greeting(52, '良缘', '执子之手，与子偕老'),
   '/pages-lnq/static/event/women.mp4': throwingVideo,
@@ -200,29 +202,29 @@ function greeting(hills: number, title: string, line: string): Video {
     tune: 'tune-05',
     play: (time) => {
       const come = Math.min(1, time / 1.2)
-      return `${falling(time, 16, (x, y, index) => at('two-hearts', x, y, 26 + random(index) * 26))}<g opacity="${come}" transform="translate(0 ${30 - come * 30})">${text(title, 270, 390, 92, '#b93864', 'text-anchor="middle" font-weight="700" letter-spacing="14"')}${text(line, 270, 456, 32, '#a04c68', 'text-anchor="middle" letter-spacing="3"')}</g>`
+      return `${falling(time, 16, (x, y, index) => iconAt('two-hearts', x, y, 26 + random(index) * 26))}<g opacity="${come}" transform="translate(0 ${30 - come * 30})">${text(title, 270, 390, 92, '#b93864', 'text-anchor="middle" font-weight="700" letter-spacing="14"')}${text(line, 270, 456, 32, '#a04c68', 'text-anchor="middle" letter-spacing="3"')}</g>`
     },
   }
 }
 
-async function renderVideo(path: string, { background: ground, seconds, cover = 1, tune, play }: Video) {
+async function renderVideo(path: string, { background, seconds, cover = 1, tune, play }: Video) {
   const file = 'public' + path
   mkdirSync(dirname(file), { recursive: true })
-  const still = await sharp(svg(drawing(WIDTH, HEIGHT, ground)))
+  const backgroundPixels = await sharp(svg(drawing(WIDTH, HEIGHT, background)))
     .removeAlpha()
     .raw()
     .toBuffer()
   const picture = (time: number) =>
-    sharp(still, { raw: { width: WIDTH, height: HEIGHT, channels: 3 } })
+    sharp(backgroundPixels, { raw: { width: WIDTH, height: HEIGHT, channels: 3 } })
       .composite([{ input: svg(drawing(WIDTH, HEIGHT, play(time))) }])
       .removeAlpha()
   const pictures = `-f rawvideo -pix_fmt rgb24 -s ${WIDTH}x${HEIGHT} -r ${RATE} -i -`.split(' ')
   // Keep the beginning of the file small, so that it plays immediately on slow connections.
-  const coding =
+  const encodingOptions =
     '-c:v libx264 -profile:v main -preset slow -tune animation -crf 28 -maxrate 500k -bufsize 500k -pix_fmt yuv420p -c:a aac -b:a 40k -shortest -movflags +faststart'
-  const camera = spawn(
+  const encoder = spawn(
     'ffmpeg',
-    ['-y', '-v', 'error', ...pictures, '-i', writeTune(tune, seconds), ...coding.split(' '), file],
+    ['-y', '-v', 'error', ...pictures, '-i', writeTune(tune, seconds), ...encodingOptions.split(' '), file],
     { stdio: ['pipe', 'inherit', 'inherit'] },
   )
   for (let frame = 0; frame < seconds * RATE; frame++) {
@@ -230,10 +232,10 @@ async function renderVideo(path: string, { background: ground, seconds, cover = 
       .raw()
       .toBuffer()
     await renderPendingIcons()
-    if (!camera.stdin.write(pixels)) await once(camera.stdin, 'drain')
+    if (!encoder.stdin.write(pixels)) await once(encoder.stdin, 'drain')
   }
-  camera.stdin.end()
-  await once(camera, 'close')
+  encoder.stdin.end()
+  await once(encoder, 'close')
   if (path.startsWith('/seed/videos'))
     await picture(cover).jpeg({ quality: 80, mozjpeg: true }).toFile(file.replace('.mp4', '.jpg'))
   if (path.endsWith('/women.mp4')) {
@@ -244,7 +246,7 @@ async function renderVideo(path: string, { background: ground, seconds, cover = 
 
 /** Creates all videos, or only those whose path contains `word`. */
 export async function drawVideos(word = '') {
-  const wanted = Object.entries(films).filter(([path]) => path.includes(word))
+  const wanted = Object.entries(videos).filter(([path]) => path.includes(word))
   const drawNext = async () => {
     for (let next = wanted.shift(); next; next = wanted.shift()) await renderVideo(...next)
   }

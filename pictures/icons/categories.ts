@@ -1,6 +1,6 @@
 import { drawing, icon, tone, type Picture } from '../shapes'
 
-export const soft = (name: string, colour: string): Picture =>
+export const pastelIcon = (name: string, colour: string): Picture =>
   drawing(
     144,
     144,
@@ -19,8 +19,8 @@ const tones: Record<string, string> = {
 export default {
   ...Object.fromEntries(
     Object.entries(tones).flatMap(([colour, names]) =>
-      names.split(' ').map((name) => [`/seed/services/${name}.png`, soft(name, colour)]),
+      names.split(' ').map((name) => [`/seed/services/${name}.png`, pastelIcon(name, colour)]),
     ),
   ),
-  '/seed/services/all.png': soft('mingcute:classify-2-fill', '#4f8df5'),
+  '/seed/services/all.png': pastelIcon('mingcute:classify-2-fill', '#4f8df5'),
 } satisfies Record<string, Picture>

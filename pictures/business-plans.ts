@@ -6,9 +6,9 @@ import { chromium } from 'playwright-core'
 import { chromiumPath } from '../scripts/browsers.mjs'
 
 interface Plan {
-  of: string
+  file: string
   name: string
-  line: string
+  subtitle: string
   picture: string
   facts: [number: string, what: string][]
   parts: [title: string, ...paragraphs: string[]][]
@@ -16,9 +16,9 @@ interface Plan {
 
 const plans: Plan[] = [
   {
-    of: '01',
+    file: '01',
     name: '邻里上门',
-    line: '社区服务站 · 商业计划书',
+    subtitle: '社区服务站 · 商业计划书',
     picture: 'work-08',
     facts: [
       ['4,200', '每月订单'],
@@ -39,9 +39,9 @@ const plans: Plan[] = [
     ],
   },
   {
-    of: '02',
+    file: '02',
     name: '颐和家园',
-    line: '嵌入式养老社区 · 商业计划书',
+    subtitle: '嵌入式养老社区 · 商业计划书',
     picture: 'health-06',
     facts: [
       ['40张', '每处床位'],
@@ -60,7 +60,7 @@ const plans: Plan[] = [
   },
 ]
 
-const sheet = ({ name, line, picture, facts, parts }: Plan) => `<!doctype html><meta charset="utf-8"><style>
+const sheet = ({ name, subtitle, picture, facts, parts }: Plan) => `<!doctype html><meta charset="utf-8"><style>
   body { margin: 0; font: 19px/1.8 'Noto Sans CJK SC', sans-serif; color: #2a3040 }
   header { padding: 48px 56px; color: #fff; background: linear-gradient(120deg, #2257e9, #5a8bff) }
   h1 { margin: 0; font-size: 46px; line-height: 1.3 } header p { margin: 4px 0 0; font-size: 21px }
@@ -69,8 +69,8 @@ const sheet = ({ name, line, picture, facts, parts }: Plan) => `<!doctype html><
   dt { font-size: 30px; font-weight: 700; color: #2257e9 } dd { margin: 0; color: #6c7690 }
   h2 { margin: 14px 0 2px; font-size: 23px; color: #2257e9 } p { margin: 4px 0 }
 </style>
-<header><h1>${name}</h1><p>${line}</p></header><img src="${pathToFileURL(`public/seed/${picture}.jpg`)}">
-<main><dl>${facts.map(([number, what]) => `<div><dt>${number}</dt><dd>${what}</dd></div>`).join('')}</dl>
+<header><h1>${name}</h1><p>${subtitle}</p></header><img src="${pathToFileURL(`public/seed/${picture}.jpg`)}">
+<main><dl>${facts.map(([number, label]) => `<div><dt>${number}</dt><dd>${label}</dd></div>`).join('')}</dl>
 ${parts.map(([title, ...paragraphs]) => `<h2>${title}</h2>${paragraphs.map((text) => `<p>${text}</p>`).join('')}`).join('')}</main>`
 
 const folder = 'public/seed/plans'
@@ -80,6 +80,6 @@ const page = await browser.newPage()
 await page.goto(String(pathToFileURL('index.html')))
 for (const plan of plans) {
   await page.setContent(sheet(plan), { waitUntil: 'load' })
-  await page.pdf({ path: `${folder}/${plan.of}.pdf`, format: 'A4', printBackground: true })
+  await page.pdf({ path: `${folder}/${plan.file}.pdf`, format: 'A4', printBackground: true })
 }
 await browser.close()

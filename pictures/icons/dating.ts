@@ -78,7 +78,7 @@ export default {
   '/pages-lnq/static/image/my/vsm.png': glyph('safety-certificate-fill', VERIFIED),
   '/pages-lnq/static/user/isthislogin.png': glyph('check-circle-fill', ROSE),
   '/pages-lnq/static/user/rzbg.png': backdrop(ROSE),
-  '/pages-lnq/static/user/rzicon.png': realName(),
+  '/pages-lnq/static/user/rzicon.png': verificationHeading(),
   '/pages-lnq/static/userinfo/zj.png': placeholder('camera-2-line', 320),
   '/pages-lnq/static/userinfo/step1.png': emoji('love-letter', 240),
   '/pages-lnq/static/userinfo/step2.png': emoji('birthday-cake', 240),
@@ -151,7 +151,7 @@ function verified(words: string): Picture {
 }
 
 /** The app shows a heading on the left. */
-function realName(): Picture {
+function verificationHeading(): Picture {
   return drawing(
     675,
     300,

@@ -2,9 +2,9 @@ import { mkdirSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
 import sharp from 'sharp'
 import { gif } from './gif'
-import { flame, smoke } from './names/altar'
-import { standing } from './names/children'
-import { owl } from './names/education'
+import { flame, smoke } from './icons/altar'
+import { standing } from './icons/children'
+import { owl } from './icons/education'
 import { drawing, icon, svg, type Picture } from './shapes'
 
 interface Motion {
@@ -89,7 +89,7 @@ async function drawSoftAnimations() {
   }
 }
 
-export async function drawMoving() {
+export async function drawAnimations() {
   await drawSoftAnimations()
   for (const [path, { frames = 16, delay = 80, at }] of Object.entries(motions)) {
     const pictures = Array.from({ length: frames }, (_, index) => at(index / frames))

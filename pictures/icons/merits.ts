@@ -1,5 +1,5 @@
 import { lineLotus } from '../lotus'
-import { repeat } from '../scenes/land'
+import { repeat } from '../scenes/landscape'
 import { drawing, type Picture } from '../shapes'
 
 const SIZE = 560

@@ -1,4 +1,4 @@
-import { mixColours, random, repeat, ridges } from '../scenes/land'
+import { mixColours, random, repeat, ridges } from '../scenes/landscape'
 import { moods, type MoodName } from '../scenes/moods'
 import { banner, drawing, icon, tone, type Picture } from '../shapes'
 

@@ -1,8 +1,8 @@
-import { mixColours, random, repeat } from '../scenes/land'
+import { mixColours, random, repeat } from '../scenes/landscape'
 import { icon, text, tone } from '../shapes'
 import {
-  at,
-  faded,
+  iconAt,
+  withOpacity,
   falling,
   HEIGHT,
   subtitles,
@@ -15,10 +15,10 @@ import {
   placeDrawing,
   scenes,
   sway,
-  mirrored,
+  mirroredIcon,
   WIDTH,
   type Video,
-} from './stage'
+} from './helpers'
 
 const leaf = (size: number, colour = '#6fb35c') =>
   `<path d="M0 0C${size * 0.3} ${-size * 0.5} ${size} ${-size * 0.5} ${size * 1.3} 0C${size} ${size * 0.4} ${size * 0.3} ${size * 0.4} 0 0Z" fill="${colour}"/><path d="M0 0H${size * 1.1}" stroke="${tone(colour, -0.2)}" stroke-width="4"/>`
@@ -102,7 +102,7 @@ export const nature: Record<string, Video> = {
       const count = fallen.filter((part) => part === 1).length
       const apples = hung
         .map(([x, y], index) =>
-          at(
+          iconAt(
             'red-apple',
             mix(x, 270 + inside[index], fallen[index]),
             mix(y, index === 4 ? 700 : 724, fallen[index]),
@@ -112,7 +112,7 @@ export const nature: Record<string, Video> = {
         )
         .join('')
       const hop = count === 5 ? Math.abs(sway(time, 6)) * 40 : 0
-      return `${apples}${at('basket', 270, 780, 230)}${at('hedgehog', 100, 810 - hop, 130)}${
+      return `${apples}${iconAt('basket', 270, 780, 230)}${iconAt('hedgehog', 100, 810 - hop, 130)}${
         count && count < 5
           ? placeDrawing(
               text(
@@ -149,7 +149,7 @@ export const nature: Record<string, Video> = {
       const phase = (step + (step < 7 ? progress(time, step * 2 + 1.3, step * 2 + 2) : 0)) / 8
       return `${placeDrawing(moon(phase, 130), 270, 430)}${repeat(8, (place) =>
         placeDrawing(moon(place / 8, 17), 60 + place * 60, 650, place === step ? 1.25 : 0.85),
-      )}${at('rabbit', 250, 770, 120)}${at('owl', 400, 765, 90)}${subtitles(
+      )}${iconAt('rabbit', 250, 770, 120)}${iconAt('owl', 400, 765, 90)}${subtitles(
         time,
         PHASES.map((name, index) => [index * 2, name]),
         { size: 60, fill: '#fff3c8', edge: '#1b2760' },
@@ -176,14 +176,14 @@ export const nature: Record<string, Video> = {
       [
         3.2,
         (time) =>
-          `${twig}${placeDrawing(`<path d="M0-20V10" stroke="#c9a26a" stroke-width="5"/><path d="M0 0C60 30 60 130 0 190C-60 130-60 30 0 0Z" fill="#d9b06f"/><path d="M-38 50Q0 70 38 50M-44 90Q0 112 44 90M-34 132Q0 150 34 132" stroke="#b98d4d" stroke-width="6" fill="none"/>`, 270, 560, 1, sway(time, 4) * (2 + time * 3))}${at('zzz', 350, 560 - time * 14, 60)}${subtitles(time, [[0, '它把自己裹起来，睡一觉']], { size: 40 })}`,
+          `${twig}${placeDrawing(`<path d="M0-20V10" stroke="#c9a26a" stroke-width="5"/><path d="M0 0C60 30 60 130 0 190C-60 130-60 30 0 0Z" fill="#d9b06f"/><path d="M-38 50Q0 70 38 50M-44 90Q0 112 44 90M-34 132Q0 150 34 132" stroke="#b98d4d" stroke-width="6" fill="none"/>`, 270, 560, 1, sway(time, 4) * (2 + time * 3))}${iconAt('zzz', 350, 560 - time * 14, 60)}${subtitles(time, [[0, '它把自己裹起来，睡一觉']], { size: 40 })}`,
       ],
       [
         4.6,
         (time) => {
           const flap = 0.45 + Math.abs(sway(time, 9)) * 0.55
           const way = progress(time, 0.4, 4.4)
-          return `${twig}${placeDrawing(icon('butterfly', 250, '', -125, -125), 270 + sway(time, 1.8) * 120, mix(520, 360, way), 1).replace('scale(1.000)', `scale(${flap.toFixed(2)} 1)`)}${at('tulip', 110, 800, 130)}${at('sunflower', 420, 800, 150)}${subtitles(time, [[0, '变成蝴蝶，飞起来啦！']], { size: 42 })}`
+          return `${twig}${placeDrawing(icon('butterfly', 250, '', -125, -125), 270 + sway(time, 1.8) * 120, mix(520, 360, way), 1).replace('scale(1.000)', `scale(${flap.toFixed(2)} 1)`)}${iconAt('tulip', 110, 800, 130)}${iconAt('sunflower', 420, 800, 150)}${subtitles(time, [[0, '变成蝴蝶，飞起来啦！']], { size: 42 })}`
         },
       ],
     ),
@@ -201,13 +201,13 @@ export const nature: Record<string, Video> = {
       const bare = place === 3 ? 0 : place === 2 ? 1 - turn : 1
       const fall = ['cherry-blossom', '', 'maple-leaf', 'snowflake'][place]
       const loose = fall
-        ? faded(
-            falling(time, 16, (x, y, index) => at(fall, x, y, 26 + random(index) * 16, time * 40 + index * 50)),
+        ? withOpacity(
+            falling(time, 16, (x, y, index) => iconAt(fall, x, y, 26 + random(index) * 16, time * 40 + index * 50)),
             Math.min(progress(time, place * 4, place * 4 + 0.6), 1 - (place < 3 ? turn : 0)),
           )
         : ''
       const friend = ['bird', 'sleeping-face', 'chipmunk', 'snowman'][place]
-      return `<rect width="${WIDTH}" height="${HEIGHT}" fill="${colour(2)}"/><path d="M0 720C170 660 360 740 540 690V960H0Z" fill="${colour(3)}"/>${placeDrawing(trunk, 270, 760, 1.2)}${faded(placeDrawing(crown(colour(4), 1), 270, 760, 1.2), bare)}${place === 3 ? placeDrawing('<path d="M-100-306q18-16 38-4M50-318q20-14 40 0M-10-370q16-14 32 0" stroke="#fff" stroke-width="20" stroke-linecap="round" fill="none"/>', 270, 760, 1.2) : ''}${loose}${friend === 'sleeping-face' ? at('cat', 400, 780, 130) + at('watermelon', 130, 800, 110) : at(friend, 400, 770 - Math.abs(sway(time, 4)) * 14, 130)}${placeDrawing(text(YEAR[place][0], 0, 0, 110, '#fff', 'text-anchor="middle" font-weight="700" stroke="#3d3a52" stroke-opacity=".35" stroke-width="10" paint-order="stroke"'), 90, 250, spring(time, place * 4))}${subtitles(
+      return `<rect width="${WIDTH}" height="${HEIGHT}" fill="${colour(2)}"/><path d="M0 720C170 660 360 740 540 690V960H0Z" fill="${colour(3)}"/>${placeDrawing(trunk, 270, 760, 1.2)}${withOpacity(placeDrawing(crown(colour(4), 1), 270, 760, 1.2), bare)}${place === 3 ? placeDrawing('<path d="M-100-306q18-16 38-4M50-318q20-14 40 0M-10-370q16-14 32 0" stroke="#fff" stroke-width="20" stroke-linecap="round" fill="none"/>', 270, 760, 1.2) : ''}${loose}${friend === 'sleeping-face' ? iconAt('cat', 400, 780, 130) + iconAt('watermelon', 130, 800, 110) : iconAt(friend, 400, 770 - Math.abs(sway(time, 4)) * 14, 130)}${placeDrawing(text(YEAR[place][0], 0, 0, 110, '#fff', 'text-anchor="middle" font-weight="700" stroke="#3d3a52" stroke-opacity=".35" stroke-width="10" paint-order="stroke"'), 90, 250, spring(time, place * 4))}${subtitles(
         time,
         YEAR.map(([, line], season) => [season * 4 + 0.3, line]),
         { y: 240, size: 42 },
@@ -225,7 +225,7 @@ export const nature: Record<string, Video> = {
       const stalk = `<path d="M270 720C${270 + sway(time, 1.4) * 8} ${720 - high / 2} ${270 + sway(time, 1.4) * 14} ${720 - high * 0.8} ${270 + sway(time, 1.4) * 18} ${720 - high}" stroke="#5b9a48" stroke-width="18" fill="none" stroke-linecap="round"/>`
       const root = progress(time, 2.4, 5)
       const drops = time > 1.6 && time < 4.6
-      return `<g stroke="#e9d3b4" stroke-width="7" fill="none" stroke-linecap="round">${repeat(root ? 5 : 0, (index) => `<path d="M270 800q${(index - 2) * 20 * root} ${30 * root} ${(index - 2) * 34 * root} ${90 * root}"/>`)}</g><ellipse cx="270" cy="${mix(480, 790, progress(time, 0.5, 1.3))}" rx="18" ry="26" fill="#4f4238"/><path d="M270 ${mix(480, 790, progress(time, 0.5, 1.3)) - 20}v36" stroke="#f3e4cb" stroke-width="4"/>${drops ? repeat(9, (index) => at('droplet', 190 + index * 20, 440 + ((time * 300 + index * 90) % 260), 26)) + at('cloud', 270, 420, 200) : ''}${high > 5 ? stalk + placeDrawing(leaf(90), 276, 720 - high * 0.35, progress(time, 5, 7), -24) + placeDrawing(leaf(90), 266, 720 - high * 0.55, progress(time, 6, 8), 204) : time > 3.4 ? at('seedling', 270, 700, 90 * spring(time, 3.4)) : ''}${time > 9 ? at('sunflower', 270 + sway(time, 1.4) * 18, 720 - high, 250 * spring(time, 9), sway(time, 1.4) * 6) : ''}${time > 11 ? at('honeybee', mix(-60, 400, progress(time, 11, 12.5)), 330 + sway(time, 7) * 16, 80) : ''}${subtitles(
+      return `<g stroke="#e9d3b4" stroke-width="7" fill="none" stroke-linecap="round">${repeat(root ? 5 : 0, (index) => `<path d="M270 800q${(index - 2) * 20 * root} ${30 * root} ${(index - 2) * 34 * root} ${90 * root}"/>`)}</g><ellipse cx="270" cy="${mix(480, 790, progress(time, 0.5, 1.3))}" rx="18" ry="26" fill="#4f4238"/><path d="M270 ${mix(480, 790, progress(time, 0.5, 1.3)) - 20}v36" stroke="#f3e4cb" stroke-width="4"/>${drops ? repeat(9, (index) => iconAt('droplet', 190 + index * 20, 440 + ((time * 300 + index * 90) % 260), 26)) + iconAt('cloud', 270, 420, 200) : ''}${high > 5 ? stalk + placeDrawing(leaf(90), 276, 720 - high * 0.35, progress(time, 5, 7), -24) + placeDrawing(leaf(90), 266, 720 - high * 0.55, progress(time, 6, 8), 204) : time > 3.4 ? iconAt('seedling', 270, 700, 90 * spring(time, 3.4)) : ''}${time > 9 ? iconAt('sunflower', 270 + sway(time, 1.4) * 18, 720 - high, 250 * spring(time, 9), sway(time, 1.4) * 6) : ''}${time > 11 ? iconAt('honeybee', mix(-60, 400, progress(time, 11, 12.5)), 330 + sway(time, 7) * 16, 80) : ''}${subtitles(
         time,
         [
           [0, '种下一颗小种子'],
@@ -248,17 +248,17 @@ export const nature: Record<string, Video> = {
       const size = progress(time, 3.2, 6)
       const drift = mix(330, 230, progress(time, 5, 8))
       const cloudColour = mixColours('#ffffff', '#8fa3ba', grey)
-      return `${at('sun-with-face', 110, 330, 150 + sway(time, 3) * 6, time * 10)}${
+      return `${iconAt('sun-with-face', 110, 330, 150 + sway(time, 3) * 6, time * 10)}${
         time < 6
           ? repeat(12, (index) => {
               const part = (time * 0.5 + random(index)) % 1
-              return faded(
+              return withOpacity(
                 `<path d="M${150 + index * 28} ${mix(700, 420, part)}q10-14 0-28t0-28" stroke="#fff" stroke-width="7" fill="none" stroke-linecap="round"/>`,
                 (1 - part) * progress(time, 0.8, 1.6) * (1 - progress(time, 5, 6)),
               )
             })
           : ''
-      }${time > 7 && time < 11.6 ? repeat(26, (index) => `<path d="M${drift - 130 + random(index) * 270} ${430 + ((time * 420 + random(index * 3) * 300) % 290)}v24" stroke="#3f8fce" stroke-width="6" stroke-linecap="round"/>`) : ''}${time > 11.6 ? faded('<g fill="none" stroke-width="20" transform="translate(270 700)">' + RAINBOW.map(([, colour], band) => `<path d="M${-250 + band * 18} 0A${250 - band * 18} ${250 - band * 18} 0 0 1 ${250 - band * 18} 0" stroke="${colour}"/>`).join('') + '</g>', 0.85 * progress(time, 11.6, 12.8)) : ''}${faded(placeDrawing(`<path d="M-110 40a40 40 0 0 1 26-66a70 70 0 0 1 126-14a54 54 0 0 1 76 80Z" fill="${cloudColour}"/>`, drift, 390, size * 1.25), 1 - progress(time, 11, 12.4))}${at('duck', 380 + sway(time, 1) * 30, 740, 110)}${subtitles(
+      }${time > 7 && time < 11.6 ? repeat(26, (index) => `<path d="M${drift - 130 + random(index) * 270} ${430 + ((time * 420 + random(index * 3) * 300) % 290)}v24" stroke="#3f8fce" stroke-width="6" stroke-linecap="round"/>`) : ''}${time > 11.6 ? withOpacity('<g fill="none" stroke-width="20" transform="translate(270 700)">' + RAINBOW.map(([, colour], band) => `<path d="M${-250 + band * 18} 0A${250 - band * 18} ${250 - band * 18} 0 0 1 ${250 - band * 18} 0" stroke="${colour}"/>`).join('') + '</g>', 0.85 * progress(time, 11.6, 12.8)) : ''}${withOpacity(placeDrawing(`<path d="M-110 40a40 40 0 0 1 26-66a70 70 0 0 1 126-14a54 54 0 0 1 76 80Z" fill="${cloudColour}"/>`, drift, 390, size * 1.25), 1 - progress(time, 11, 12.4))}${iconAt('duck', 380 + sway(time, 1) * 30, 740, 110)}${subtitles(
         time,
         [
           [0, '太阳晒着大海'],
@@ -308,7 +308,7 @@ export const nature: Record<string, Video> = {
         [
           3.4,
           (own) =>
-            `${placeDrawing('<path d="M0 0L122-28A130 80 0 1 0 122 28Z" fill="#5fae5a"/>', 250, 640, 1.3)}${at('frog', 250, 560 - Math.abs(sway(own, 4)) * 90, 220)}${subtitles(own, [[0, '呱呱！变成小青蛙了']])}`,
+            `${placeDrawing('<path d="M0 0L122-28A130 80 0 1 0 122 28Z" fill="#5fae5a"/>', 250, 640, 1.3)}${iconAt('frog', 250, 560 - Math.abs(sway(own, 4)) * 90, 220)}${subtitles(own, [[0, '呱呱！变成小青蛙了']])}`,
         ],
       )(time)
     },
@@ -328,7 +328,7 @@ export const nature: Record<string, Video> = {
           ? `<path d="M${-radius} 0A${radius} ${radius} 0 0 1 ${radius} 0" stroke="${colour}" stroke-dasharray="${(long * part).toFixed(0)} ${long.toFixed(0)}"/>`
           : ''
       }).join('')}</g>${RAINBOW.map(([, , thing], place) =>
-        at(
+        iconAt(
           thing,
           66 + place * 68,
           780 - (time > 14.2 ? Math.abs(sway(time, 6, place)) * 30 : 0),
@@ -362,7 +362,7 @@ export const nature: Record<string, Video> = {
         })
         .join(
           '',
-        )}${DIPPER.map(([x, y], index) => at('star', x, y, (44 + sway(time, 4, index) * 5) * Math.max(0.25, lit[index]))).join('')}${time > 9 ? faded(at('bowl-with-spoon', 410, 620, 110), progress(time, 9, 9.6)) : ''}${at('tent', 130, 810, 150)}${at('bear', 290, 820, 120)}${at('fire', 400, 840, 70 + sway(time, 11) * 4)}${subtitles(
+        )}${DIPPER.map(([x, y], index) => iconAt('star', x, y, (44 + sway(time, 4, index) * 5) * Math.max(0.25, lit[index]))).join('')}${time > 9 ? withOpacity(iconAt('bowl-with-spoon', 410, 620, 110), progress(time, 9, 9.6)) : ''}${iconAt('tent', 130, 810, 150)}${iconAt('bear', 290, 820, 120)}${iconAt('fire', 400, 840, 70 + sway(time, 11) * 4)}${subtitles(
         time,
         [
           [0, '找一找天上的星星'],
@@ -388,7 +388,7 @@ export const nature: Record<string, Video> = {
         upper
           ? '<path d="M-112 20C-108-90-60-170 0-170S108-90 112 20L80-6L46 24L12-8L-24 24L-58-6L-84 22Z" fill="#fff6e2"/>'
           : '<path d="M-112 20L-84 22L-58-6L-24 24L12-8L46 24L80-6L112 20C112 96 66 140 0 140S-112 96-112 20Z" fill="#fdeccb"/>'
-      return `${at('chicken', mix(470, 400, progress(time, 7, 8)), 620, 190)}${open ? at('front-facing-baby-chick', 230, mix(640, 540, progress(time, 6.2, 7)) - (time > 8 ? Math.abs(sway(time, 7)) * 24 : 0), 190) : ''}${placeDrawing(egg(false), 230, 650, 1, shake)}${placeDrawing(egg(true), 230 + open * 150, 650 - Math.sin(open * 3.1) * 160 + open * 90, 1, shake + open * 130)}${
+      return `${iconAt('chicken', mix(470, 400, progress(time, 7, 8)), 620, 190)}${open ? iconAt('front-facing-baby-chick', 230, mix(640, 540, progress(time, 6.2, 7)) - (time > 8 ? Math.abs(sway(time, 7)) * 24 : 0), 190) : ''}${placeDrawing(egg(false), 230, 650, 1, shake)}${placeDrawing(egg(true), 230 + open * 150, 650 - Math.sin(open * 3.1) * 160 + open * 90, 1, shake + open * 130)}${
         open
           ? ''
           : placeDrawing(
@@ -416,7 +416,7 @@ export const nature: Record<string, Video> = {
       const angle = Math.PI * (0.93 - way * 0.86)
       const [x, y] = [270 + Math.cos(angle) * 230, 640 - Math.sin(angle) * 330]
       const long = -Math.cos(angle) * 1.9
-      return `<g transform="translate(270 740) matrix(1 0 ${(-long).toFixed(2)} -0.42 0 0)" opacity=".26"><rect x="-14" y="-150" width="28" height="150" fill="#31502f"/><ellipse cy="-170" rx="74" ry="66" fill="#31502f"/></g>${at('sun-with-face', x, y, 120, sway(time, 2) * 8)}${placeDrawing('<path d="M0 0V-150" stroke="#8d6748" stroke-width="28"/><circle cy="-180" r="70" fill="#5fae5a"/><circle cx="-50" cy="-150" r="46" fill="#6bb562"/><circle cx="50" cy="-150" r="46" fill="#55a153"/>', 270, 740)}${mirrored('bird', 120 + sway(time, 0.8) * 30, 420 + sway(time, 4) * 10, 70)}${subtitles(
+      return `<g transform="translate(270 740) matrix(1 0 ${(-long).toFixed(2)} -0.42 0 0)" opacity=".26"><rect x="-14" y="-150" width="28" height="150" fill="#31502f"/><ellipse cy="-170" rx="74" ry="66" fill="#31502f"/></g>${iconAt('sun-with-face', x, y, 120, sway(time, 2) * 8)}${placeDrawing('<path d="M0 0V-150" stroke="#8d6748" stroke-width="28"/><circle cy="-180" r="70" fill="#5fae5a"/><circle cx="-50" cy="-150" r="46" fill="#6bb562"/><circle cx="50" cy="-150" r="46" fill="#55a153"/>', 270, 740)}${mirroredIcon('bird', 120 + sway(time, 0.8) * 30, 420 + sway(time, 4) * 10, 70)}${subtitles(
         time,
         [
           [0, '早上，影子长长的'],
@@ -445,22 +445,22 @@ export const nature: Record<string, Video> = {
         [
           3,
           (own) =>
-            `${at('shrimp', 270, 480 + sway(own, 3) * 10, 60)}${subtitles(own, [[0, '小虾，像手指一样长']], { size: 42 })}`,
+            `${iconAt('shrimp', 270, 480 + sway(own, 3) * 10, 60)}${subtitles(own, [[0, '小虾，像手指一样长']], { size: 42 })}`,
         ],
         [
           3,
           (own) =>
-            `${at('tropical-fish', 270, 480 + sway(own, 3) * 10, 140)}${at('shrimp', 420, 620, 34)}${subtitles(own, [[0, '小鱼，像手掌一样长']], { size: 42 })}`,
+            `${iconAt('tropical-fish', 270, 480 + sway(own, 3) * 10, 140)}${iconAt('shrimp', 420, 620, 34)}${subtitles(own, [[0, '小鱼，像手掌一样长']], { size: 42 })}`,
         ],
         [
           3,
           (own) =>
-            `${at('dolphin', 270, 470 + sway(own, 2) * 16, 280)}${at('tropical-fish', 440, 670, 44)}${subtitles(own, [[0, '海豚，比爸爸还长']], { size: 42 })}`,
+            `${iconAt('dolphin', 270, 470 + sway(own, 2) * 16, 280)}${iconAt('tropical-fish', 440, 670, 44)}${subtitles(own, [[0, '海豚，比爸爸还长']], { size: 42 })}`,
         ],
         [
           4,
           (own) =>
-            `${at('whale', mix(640, 250, progress(own, 0, 2)), 480 + sway(own, 1.6) * 12, 560)}${at('dolphin', 450, 690, 50)}${repeat(3, (bus) => at('bus', 105 + bus * 165, 780, 160 * spring(own, 1.6 + bus * 0.4)))}${subtitles(own, [[0.2, '蓝鲸，有三辆公交车那么长！']], { size: 36 })}`,
+            `${iconAt('whale', mix(640, 250, progress(own, 0, 2)), 480 + sway(own, 1.6) * 12, 560)}${iconAt('dolphin', 450, 690, 50)}${repeat(3, (bus) => iconAt('bus', 105 + bus * 165, 780, 160 * spring(own, 1.6 + bus * 0.4)))}${subtitles(own, [[0.2, '蓝鲸，有三辆公交车那么长！']], { size: 36 })}`,
         ],
       )(time)}`
     },
@@ -527,8 +527,8 @@ export const nature: Record<string, Video> = {
             )
           : ''
       }
-      const dressed = (from: number, content: string) => faded(content, progress(time, from, from + 0.3))
-      return `${ball(0.4, 750, 130)}${ball(2.4, 570, 96)}${ball(4.4, 430, 72)}${dressed(6.2, '<circle cx="246" cy="416" r="8" fill="#3d3a52"/><circle cx="296" cy="416" r="8" fill="#3d3a52"/>')}${dressed(7, '<path d="M270 430L338 446L270 452Z" fill="#f28f3b"/>')}${dressed(7.8, '<path d="M244 468q26 18 50 0" stroke="#3d3a52" stroke-width="6" fill="none" stroke-linecap="round"/>')}${dressed(8.4, '<path d="M200 492Q270 528 342 490L344 514Q270 556 198 514Z" fill="#e8515f"/><path d="M316 512l26 84h-34l-20-76Z" fill="#d43f50"/>')}${dressed(9.2, '<path d="M174 590L70 530M100 548L84 510M366 590L470 520M442 540L462 490" stroke="#8d6748" stroke-width="11" stroke-linecap="round"/>')}${time > 9.8 ? at('top-hat', 270, mix(200, 345, spring(time, 9.8)), 150) : ''}${falling(time, 26, (x, y, index) => `<circle cx="${x}" cy="${y}" r="${3 + random(index) * 5}" fill="#fff" opacity=".9"/>`)}${subtitles(
+      const dressed = (from: number, content: string) => withOpacity(content, progress(time, from, from + 0.3))
+      return `${ball(0.4, 750, 130)}${ball(2.4, 570, 96)}${ball(4.4, 430, 72)}${dressed(6.2, '<circle cx="246" cy="416" r="8" fill="#3d3a52"/><circle cx="296" cy="416" r="8" fill="#3d3a52"/>')}${dressed(7, '<path d="M270 430L338 446L270 452Z" fill="#f28f3b"/>')}${dressed(7.8, '<path d="M244 468q26 18 50 0" stroke="#3d3a52" stroke-width="6" fill="none" stroke-linecap="round"/>')}${dressed(8.4, '<path d="M200 492Q270 528 342 490L344 514Q270 556 198 514Z" fill="#e8515f"/><path d="M316 512l26 84h-34l-20-76Z" fill="#d43f50"/>')}${dressed(9.2, '<path d="M174 590L70 530M100 548L84 510M366 590L470 520M442 540L462 490" stroke="#8d6748" stroke-width="11" stroke-linecap="round"/>')}${time > 9.8 ? iconAt('top-hat', 270, mix(200, 345, spring(time, 9.8)), 150) : ''}${falling(time, 26, (x, y, index) => `<circle cx="${x}" cy="${y}" r="${3 + random(index) * 5}" fill="#fff" opacity=".9"/>`)}${subtitles(
         time,
         [
           [0, '滚一个大雪球'],

@@ -58,7 +58,7 @@ export default {
   '/pages-pmz/static/other/help.png': tile('hands-clapping-fill', PINK),
   '/pages-pmz/static/other/knowledge.png': tile('book-2-fill', TEAL),
   '/pages-pmz/static/other/drafts.png': tile('edit-2-fill', '#8a6fd6'),
-  '/pages-pmz/static/other/tupian.png': awaited(),
+  '/pages-pmz/static/other/tupian.png': photoPlaceholder(),
   '/pages-pmz/static/other/xiaoshiBg.png': together(),
 
   '/pages-pmz/static/empty-message.png': emoji('speech-balloon', 240),
@@ -139,7 +139,7 @@ function task(name: string): Picture {
   )
 }
 
-function awaited(): Picture {
+function photoPlaceholder(): Picture {
   return drawing(
     320,
     320,

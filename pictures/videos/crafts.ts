@@ -1,8 +1,8 @@
-import { repeat } from '../scenes/land'
+import { repeat } from '../scenes/landscape'
 import { icon, text, tone } from '../shapes'
 import {
-  at,
-  faded,
+  iconAt,
+  withOpacity,
   pathThrough,
   subtitles,
   meadow,
@@ -11,15 +11,15 @@ import {
   gradientBackground,
   spring,
   placeDrawing,
-  ring,
+  ellipsePoints,
   room,
   scenes,
-  sketched,
-  smoothed,
+  drawStrokes,
+  smoothCurve,
   sway,
   type Video,
   type Point,
-} from './stage'
+} from './helpers'
 
 const shape = (points: Point[], fill: string, more = '') =>
   `<path d="M${pathThrough(points)}Z" fill="${fill}" stroke-linejoin="round" ${more}/>`
@@ -37,12 +37,12 @@ function folded(points: Point[], [a, b]: [Point, Point], part: number, colour: s
   return shape(moved, turn < 0 ? tone(colour, 0.45) : colour, `stroke="${tone(colour, -0.15)}" stroke-width="3"`)
 }
 const crease = (a: Point, b: Point, solid: number) =>
-  faded(
+  withOpacity(
     `<path d="M${pathThrough([a, b])}" stroke="#fff" stroke-width="5" stroke-dasharray="14 12" stroke-linecap="round"/>`,
     solid,
   )
 
-const desk = `${gradientBackground('#f6dcb9', '#eac69a')}${repeat(6, (grain) => `<path d="M0 ${130 + grain * 150}C180 ${100 + grain * 150} 360 ${170 + grain * 150} 540 ${130 + grain * 150}" stroke="#dcb382" stroke-width="5" fill="none" opacity=".5"/>`)}`
+const desk = `${gradientBackground('#f6dcb9', '#eac69a')}${repeat(6, (resolution) => `<path d="M0 ${130 + resolution * 150}C180 ${100 + resolution * 150} 360 ${170 + resolution * 150} 540 ${130 + resolution * 150}" stroke="#dcb382" stroke-width="5" fill="none" opacity=".5"/>`)}`
 const paper = `${desk}<rect x="40" y="270" width="460" height="520" rx="14" fill="#fffdf8"/><rect x="40" y="270" width="460" height="520" rx="14" fill="none" stroke="#e6cfa9" stroke-width="4"/>`
 
 const PLANE = '#5aa7e8'
@@ -324,7 +324,7 @@ const STEPS: [name: string, thing: string, line: string][] = [
 
 const dumpling = `<path d="M-42 12C-40-40 40-40 42 12C20 26-20 26-42 12Z" fill="#fffaf0" stroke="#e6d2b0" stroke-width="3"/>${repeat(5, (pleat) => `<path d="M${(pleat - 2) * 14} ${-24 + Math.abs(pleat - 2) * 6}l${(pleat - 2) * 2} 12" stroke="#dcc39c" stroke-width="4" stroke-linecap="round"/>`)}`
 
-export const hands: Record<string, Video> = {
+export const crafts: Record<string, Video> = {
   plane: {
     seconds: 17,
     cover: 14.6,
@@ -338,7 +338,7 @@ export const hands: Record<string, Video> = {
       const sheet = scenes(
         [
           2,
-          (own) =>
+          (sceneTime) =>
             placeDrawing(
               `${shape(
                 [
@@ -348,21 +348,21 @@ export const hands: Record<string, Video> = {
                   [-w, bottom],
                 ],
                 PLANE,
-              )}${crease([0, top], [0, bottom], progress(own, 0.8, 1.4))}`,
+              )}${crease([0, top], [0, bottom], progress(sceneTime, 0.8, 1.4))}`,
               270,
               520,
-              spring(own, 0.1),
+              spring(sceneTime, 0.1),
             ),
         ],
         [
           3,
-          (own) =>
+          (sceneTime) =>
             placeDrawing(
               `${shape([nose, [w, top + w], [w, bottom], [-w, bottom], [-w, top + w]], PLANE)}${both((side) =>
                 folded(
                   [nose, [side * w, top], [side * w, top + w]],
                   [nose, [side * w, top + w]],
-                  progress(own, side < 0 ? 0.5 : 1.4, side < 0 ? 1.4 : 2.3),
+                  progress(sceneTime, side < 0 ? 0.5 : 1.4, side < 0 ? 1.4 : 2.3),
                   PLANE,
                 ),
               )}`,
@@ -372,13 +372,13 @@ export const hands: Record<string, Video> = {
         ],
         [
           3,
-          (own) =>
+          (sceneTime) =>
             placeDrawing(
               `${shape([nose, [w, 152], [w, bottom], [-w, bottom], [-w, 152]], PLANE)}${both((side) =>
                 folded(
                   [nose, [side * w, top + w], [side * w, 152]],
                   [nose, [side * w, 152]],
-                  progress(own, side < 0 ? 0.4 : 1.3, side < 0 ? 1.3 : 2.2),
+                  progress(sceneTime, side < 0 ? 0.4 : 1.3, side < 0 ? 1.3 : 2.2),
                   tone(PLANE, 0.2),
                 ),
               )}`,
@@ -388,18 +388,18 @@ export const hands: Record<string, Video> = {
         ],
         [
           2.6,
-          (own) =>
+          (sceneTime) =>
             placeDrawing(
-              `${shape([nose, [w, 152], [w, bottom], [0, bottom]], PLANE)}${folded([nose, [-w, 152], [-w, bottom], [0, bottom]], [nose, [0, bottom]], progress(own, 0.4, 1.8), tone(PLANE, 0.25))}`,
-              mix(270, 200, progress(own, 1.2, 2.2)),
+              `${shape([nose, [w, 152], [w, bottom], [0, bottom]], PLANE)}${folded([nose, [-w, 152], [-w, bottom], [0, bottom]], [nose, [0, bottom]], progress(sceneTime, 0.4, 1.8), tone(PLANE, 0.25))}`,
+              mix(270, 200, progress(sceneTime, 1.2, 2.2)),
               520,
             ),
         ],
         [
           6.4,
-          (own) => {
-            const way = progress(own, 1.2, 5.8)
-            return `${own > 1.2 ? repeat(5, (puff) => `<path d="M${60 + puff * 60 - own * 20} ${690 - puff * 60}h34" stroke="#fff" stroke-width="7" stroke-linecap="round" opacity=".6"/>`) : ''}${placeDrawing(flown(1), mix(250, 330, way) + sway(own, 2.2) * 60, 560 - Math.sin(way * Math.PI) * 160, 0.9 + spring(own, 0) * 0.2, sway(own, 2.2, 1.4) * 16 - 8)}`
+          (sceneTime) => {
+            const way = progress(sceneTime, 1.2, 5.8)
+            return `${sceneTime > 1.2 ? repeat(5, (puff) => `<path d="M${60 + puff * 60 - sceneTime * 20} ${690 - puff * 60}h34" stroke="#fff" stroke-width="7" stroke-linecap="round" opacity=".6"/>`) : ''}${placeDrawing(flown(1), mix(250, 330, way) + sway(sceneTime, 2.2) * 60, 560 - Math.sin(way * Math.PI) * 160, 0.9 + spring(sceneTime, 0) * 0.2, sway(sceneTime, 2.2, 1.4) * 16 - 8)}`
           },
         ],
       )(time)
@@ -425,8 +425,8 @@ export const hands: Record<string, Video> = {
     background: paper,
     play(time) {
       const done = progress(time, 10.4, 11.4)
-      const face = ring(270, 470, 130, 112)
-      const body = smoothed([
+      const face = ellipsePoints(270, 470, 130, 112)
+      const body = smoothCurve([
         [200, 570],
         [160, 660],
         [170, 745],
@@ -447,7 +447,7 @@ export const hands: Record<string, Video> = {
           [380, 410],
         ],
       ]
-      const colour = faded(
+      const colour = withOpacity(
         `${shape(body, '#f6b15c')}${ears.map((ear) => shape(ear, '#f6b15c')).join('')}${shape(face, '#f9c27c')}<path d="M250 376v44M270 372v56M290 376v44" stroke="#d98a35" stroke-width="10" stroke-linecap="round"/><circle cx="200" cy="500" r="18" fill="#f59a8c" opacity=".6"/><circle cx="340" cy="500" r="18" fill="#f59a8c" opacity=".6"/>`,
         done,
       )
@@ -462,12 +462,12 @@ export const hands: Record<string, Video> = {
               )
               .join('')
           : ''
-      return `${colour}${sketched(time, [
-        { from: 0.5, to: 2.2, through: face },
+      return `${colour}${drawStrokes(time, [
+        { from: 0.5, to: 2.2, points: face },
         {
           from: 2.5,
           to: 3.4,
-          through: [
+          points: [
             [160, 410],
             [157, 370],
             [160, 330],
@@ -478,7 +478,7 @@ export const hands: Record<string, Video> = {
         {
           from: 3.6,
           to: 4.5,
-          through: [
+          points: [
             [310, 368],
             [345, 345],
             [380, 330],
@@ -489,7 +489,7 @@ export const hands: Record<string, Video> = {
         {
           from: 6,
           to: 6.8,
-          through: [
+          points: [
             [240, 510],
             [255, 522],
             [270, 508],
@@ -500,7 +500,7 @@ export const hands: Record<string, Video> = {
         {
           from: 7,
           to: 7.4,
-          through: [
+          points: [
             [185, 486],
             [110, 476],
           ],
@@ -508,7 +508,7 @@ export const hands: Record<string, Video> = {
         {
           from: 7.4,
           to: 7.8,
-          through: [
+          points: [
             [185, 504],
             [112, 516],
           ],
@@ -516,7 +516,7 @@ export const hands: Record<string, Video> = {
         {
           from: 7.9,
           to: 8.3,
-          through: [
+          points: [
             [355, 486],
             [430, 476],
           ],
@@ -524,7 +524,7 @@ export const hands: Record<string, Video> = {
         {
           from: 8.3,
           to: 8.7,
-          through: [
+          points: [
             [355, 504],
             [428, 516],
           ],
@@ -532,7 +532,7 @@ export const hands: Record<string, Video> = {
         {
           from: 8.9,
           to: 9.7,
-          through: [
+          points: [
             [200, 570],
             [160, 660],
             [170, 745],
@@ -545,7 +545,7 @@ export const hands: Record<string, Video> = {
         {
           from: 9.8,
           to: 10.4,
-          through: [
+          points: [
             [376, 730],
             [440, 740],
             [460, 670],
@@ -588,16 +588,16 @@ export const hands: Record<string, Video> = {
         [380, 540],
         [290, 510],
       ]
-      return `<g transform="translate(${swim} 0)">${faded(
-        shape([two[0], ...smoothed([...two, ...back]), [266, 490]], '#ffe08a'),
+      return `<g transform="translate(${swim} 0)">${withOpacity(
+        shape([two[0], ...smoothCurve([...two, ...back]), [266, 490]], '#ffe08a'),
         done,
-      )}${sketched(time, [
-        { from: 0.8, to: 3.2, through: two },
-        { from: 3.8, to: 5, through: back },
+      )}${drawStrokes(time, [
+        { from: 0.8, to: 3.2, points: two },
+        { from: 3.8, to: 5, points: back },
         {
           from: 5.2,
           to: 6.2,
-          through: [
+          points: [
             [192, 396],
             [140, 404],
             [130, 424],
@@ -608,7 +608,7 @@ export const hands: Record<string, Video> = {
         {
           from: 6.4,
           to: 7.2,
-          through: [
+          points: [
             [290, 560],
             [330, 580],
             [370, 550],
@@ -616,7 +616,7 @@ export const hands: Record<string, Video> = {
         },
       ])}${time > 6.2 ? '<circle cx="246" cy="384" r="10" fill="#4a4458"/>' : ''}</g>${
         time > 8.4
-          ? faded(
+          ? withOpacity(
               repeat(
                 4,
                 (wave) =>
@@ -651,17 +651,20 @@ export const hands: Record<string, Video> = {
           const [cos, sin] = [Math.cos(turn * part), Math.sin(turn * part)]
           const [dx, dy] = [x - a[0], y - a[1]]
           // Rotate the whole piece, and interpolate the rest for mirrored pieces.
-          const own: Point = [mix(a[0], b[0], part) + dx * cos - dy * sin, mix(a[1], b[1], part) + dx * sin + dy * cos]
+          const sceneTime: Point = [
+            mix(a[0], b[0], part) + dx * cos - dy * sin,
+            mix(a[1], b[1], part) + dx * sin + dy * cos,
+          ]
           const [cosAll, sinAll] = [Math.cos(turn), Math.sin(turn)]
           const end: Point = [b[0] + dx * cosAll - dy * sinAll, b[1] + dx * sinAll + dy * cosAll]
-          return [own[0] + (to[corner][0] - end[0]) * part, own[1] + (to[corner][1] - end[1]) * part]
+          return [sceneTime[0] + (to[corner][0] - end[0]) * part, sceneTime[1] + (to[corner][1] - end[1]) * part]
         })
       }
       const stage = time < 5 ? 0 : 1
       const sail = progress(time, 11, 14) * 60
       return `${
         time > 9.4
-          ? faded(
+          ? withOpacity(
               repeat(
                 3,
                 (wave) =>
@@ -703,11 +706,11 @@ export const hands: Record<string, Video> = {
           const [toX, toY] = BOW[next][side][index]
           return [mix(x, toX, part), mix(y, toY, part)]
         })
-        const line = pathThrough([points[0], ...smoothed(points)])
+        const line = pathThrough([points[0], ...smoothCurve(points)])
         return `<path d="M${line}" fill="none" stroke="#4a4458" stroke-opacity=".25" stroke-width="24" stroke-linecap="round" stroke-linejoin="round"/><path d="M${line}" fill="none" stroke="${colour}" stroke-width="17" stroke-linecap="round" stroke-linejoin="round"/>`
       }
       const tied = time > 14.4
-      return `${lace(1, '#ffd25e')}${lace(2, '#7cc7f2')}${time > 10 ? `<circle cx="270" cy="510" r="${20 * progress(time, 12.4, 13.4)}" fill="#f6b73c"/>` : ''}${tied ? repeat(6, (star) => at('sparkles', 90 + star * 74, 420 + (star % 2) * 230, 44 * spring(time, 14.4 + star * 0.12))) : ''}${subtitles(
+      return `${lace(1, '#ffd25e')}${lace(2, '#7cc7f2')}${time > 10 ? `<circle cx="270" cy="510" r="${20 * progress(time, 12.4, 13.4)}" fill="#f6b73c"/>` : ''}${tied ? repeat(6, (star) => iconAt('sparkles', 90 + star * 74, 420 + (star % 2) * 230, 44 * spring(time, 14.4 + star * 0.12))) : ''}${subtitles(
         time,
         BOW.map(([line], index) => [index ? index * 2.7 - 0.9 : 0, line]),
       )}`
@@ -725,7 +728,7 @@ export const hands: Record<string, Video> = {
         (time) =>
           `${STEPS.map(([, thing], index) => {
             const fall = progress(time, 0.3 + index * 1.4, 1.2 + index * 1.4)
-            return fall < 1 ? at(thing, 270, mix(250, 620, fall), 130 * Math.min(1, fall * 5), fall * 40) : ''
+            return fall < 1 ? iconAt(thing, 270, mix(250, 620, fall), 130 * Math.min(1, fall * 5), fall * 40) : ''
           }).join(
             '',
           )}<path d="M110 610H430C430 740 370 800 270 800S110 740 110 610Z" fill="#7cc7f2"/><ellipse cx="270" cy="610" rx="160" ry="30" fill="${time > 1.2 ? '#fff4d6' : '#a9dcf7'}"/><path d="M110 610H430" stroke="#5aa7e8" stroke-width="0"/>${subtitles(
@@ -746,7 +749,7 @@ export const hands: Record<string, Video> = {
       [
         4.4,
         (time) =>
-          `${at('birthday-cake', 270, 590, 380 * spring(time, 0.1))}${repeat(12, (piece) => at(piece % 2 ? 'strawberry' : 'confetti-ball', 40 + piece * 42, 330 + ((time * 130 + piece * 97) % 460), 40))}${subtitles(time, [[0.2, '蛋糕做好啦，请你吃！']])}`,
+          `${iconAt('birthday-cake', 270, 590, 380 * spring(time, 0.1))}${repeat(12, (piece) => iconAt(piece % 2 ? 'strawberry' : 'confetti-ball', 40 + piece * 42, 330 + ((time * 130 + piece * 97) % 460), 40))}${subtitles(time, [[0.2, '蛋糕做好啦，请你吃！']])}`,
       ],
     ),
   },
@@ -765,7 +768,7 @@ export const hands: Record<string, Video> = {
       return scenes(
         [
           2.4,
-          (own) =>
+          (sceneTime) =>
             `${placeDrawing(
               folded(
                 [
@@ -777,7 +780,7 @@ export const hands: Record<string, Video> = {
                   [170, -170],
                   [-170, 170],
                 ],
-                progress(own, 0.8, 2),
+                progress(sceneTime, 0.8, 2),
                 red,
               ) +
                 shape(
@@ -790,11 +793,11 @@ export const hands: Record<string, Video> = {
                 ),
               270,
               520,
-            )}${subtitles(own, [[0, '红纸对折']])}`,
+            )}${subtitles(sceneTime, [[0, '红纸对折']])}`,
         ],
         [
           2.2,
-          (own) =>
+          (sceneTime) =>
             `${placeDrawing(
               shape(
                 [
@@ -814,23 +817,23 @@ export const hands: Record<string, Video> = {
                     [0, 170],
                     [0, -150],
                   ],
-                  progress(own, 0.3, 1.6),
+                  progress(sceneTime, 0.3, 1.6),
                   tone(red, 0.1),
                 ),
               250,
               540,
-            )}${subtitles(own, [[0, '再折一折']])}`,
+            )}${subtitles(sceneTime, [[0, '再折一折']])}`,
         ],
         [
           3.4,
-          (own) =>
-            `${placeDrawing(petal, 270, 680, 1.7)}${placeDrawing(icon('scissors', 130, '', -65, -65), mix(430, 150, progress(own, 0, 3)), 400 + sway(own, 3) * 30, 1, -90 + sway(own, 14) * 10)}${repeat(8, (scrap) => `<path d="M${120 + scrap * 40} ${700 + ((own * 160 + scrap * 61) % 160)}l14 6l-8 12Z" fill="${red}"/>`)}${subtitles(own, [[0, '咔嚓咔嚓，剪一剪']])}`,
+          (sceneTime) =>
+            `${placeDrawing(petal, 270, 680, 1.7)}${placeDrawing(icon('scissors', 130, '', -65, -65), mix(430, 150, progress(sceneTime, 0, 3)), 400 + sway(sceneTime, 3) * 30, 1, -90 + sway(sceneTime, 14) * 10)}${repeat(8, (scrap) => `<path d="M${120 + scrap * 40} ${700 + ((sceneTime * 160 + scrap * 61) % 160)}l14 6l-8 12Z" fill="${red}"/>`)}${subtitles(sceneTime, [[0, '咔嚓咔嚓，剪一剪']])}`,
         ],
         [
           6,
-          (own) =>
-            `${placeDrawing(flower(progress(own, 0.4, 2.6)), 270, 520, 1 + (own > 3 ? sway(own, 3) * 0.03 : 0), own > 3 ? sway(own, 1) * 6 : 0)}${subtitles(
-              own,
+          (sceneTime) =>
+            `${placeDrawing(flower(progress(sceneTime, 0.4, 2.6)), 270, 520, 1 + (sceneTime > 3 ? sway(sceneTime, 3) * 0.03 : 0), sceneTime > 3 ? sway(sceneTime, 1) * 6 : 0)}${subtitles(
+              sceneTime,
               [
                 [0, '轻轻打开……'],
                 [2.6, '一朵窗花！'],
@@ -858,9 +861,9 @@ export const hands: Record<string, Video> = {
           const near = progress(time, 0.8, 2.2)
           const mixed = progress(time, 2, 2.8)
           const blob = (x: number, colour: string, size: number, from: number) =>
-            shape(ring(x, 520, size + sway(time, 3, from) * 5, size + sway(time, 3, from + 1.5) * 5), colour) +
+            shape(ellipsePoints(x, 520, size + sway(time, 3, from) * 5, size + sway(time, 3, from + 1.5) * 5), colour) +
             `<ellipse cx="${x - size * 0.35}" cy="${520 - size * 0.45}" rx="${size * 0.2}" ry="${size * 0.12}" fill="#fff" opacity=".6"/>`
-          return `${mixed < 1 ? blob(mix(130, 235, near), left, 92, 0) + blob(mix(410, 305, near), right, 92, 2) : ''}${mixed ? faded(blob(270, both, 92 + mixed * 50, 1), mixed) : ''}${at(thing, 270, 520, 150 * spring(time, 3.1))}${subtitles(
+          return `${mixed < 1 ? blob(mix(130, 235, near), left, 92, 0) + blob(mix(410, 305, near), right, 92, 2) : ''}${mixed ? withOpacity(blob(270, both, 92 + mixed * 50, 1), mixed) : ''}${iconAt(thing, 270, 520, 150 * spring(time, 3.1))}${subtitles(
             time,
             [
               [0, line],
@@ -882,22 +885,22 @@ export const hands: Record<string, Video> = {
       [
         3,
         (time) =>
-          `${shape(ring(270, 540, mix(70, 170, progress(time, 0.3, 2.6)), mix(64, 170, progress(time, 0.3, 2.6))), '#fffaf0', 'stroke="#ecd9bb" stroke-width="6"')}<g transform="translate(0 ${sway(time, 5) * 90})"><rect x="90" y="516" width="360" height="48" rx="24" fill="#c98f5a"/><rect x="50" y="528" width="440" height="24" rx="12" fill="#a9713f"/></g>${subtitles(time, [[0, '擀一张圆圆的皮']])}`,
+          `${shape(ellipsePoints(270, 540, mix(70, 170, progress(time, 0.3, 2.6)), mix(64, 170, progress(time, 0.3, 2.6))), '#fffaf0', 'stroke="#ecd9bb" stroke-width="6"')}<g transform="translate(0 ${sway(time, 5) * 90})"><rect x="90" y="516" width="360" height="48" rx="24" fill="#c98f5a"/><rect x="50" y="528" width="440" height="24" rx="12" fill="#a9713f"/></g>${subtitles(time, [[0, '擀一张圆圆的皮']])}`,
       ],
       [
         3,
         (time) =>
-          `${shape(ring(270, 540, 170), '#fffaf0', 'stroke="#ecd9bb" stroke-width="6"')}${repeat(9, (bit) => `<circle cx="${270 + Math.cos(bit * 0.7) * 40 * (bit % 3)}" cy="${mix(200, 540 + Math.sin(bit * 0.7) * 34 * (bit % 3), progress(time, 0.2 + bit * 0.1, 1.2 + bit * 0.1))}" r="24" fill="${['#79b85a', '#e08a6a', '#f2c14e'][bit % 3]}"/>`)}${subtitles(time, [[0, '放上馅儿，别太多哦']])}`,
+          `${shape(ellipsePoints(270, 540, 170), '#fffaf0', 'stroke="#ecd9bb" stroke-width="6"')}${repeat(9, (bit) => `<circle cx="${270 + Math.cos(bit * 0.7) * 40 * (bit % 3)}" cy="${mix(200, 540 + Math.sin(bit * 0.7) * 34 * (bit % 3), progress(time, 0.2 + bit * 0.1, 1.2 + bit * 0.1))}" r="24" fill="${['#79b85a', '#e08a6a', '#f2c14e'][bit % 3]}"/>`)}${subtitles(time, [[0, '放上馅儿，别太多哦']])}`,
       ],
       [
         3.4,
         (time) => {
           const part = progress(time, 0.3, 1.6)
-          const half = ring(270, 540, 170, 170, 0, 180)
+          const half = ellipsePoints(270, 540, 170, 170, 0, 180)
           return `${shape(half, '#fffaf0', 'stroke="#ecd9bb" stroke-width="6"')}${
             part < 1
               ? folded(
-                  ring(270, 540, 170, 170, 180, 180),
+                  ellipsePoints(270, 540, 170, 170, 180, 180),
                   [
                     [100, 540],
                     [440, 540],

@@ -1,15 +1,15 @@
 import { forces, segments, silkRoad } from './figures'
-import type { Figure, Line, Subject } from './paper'
+import type { Figure, Line, Subject } from './cards'
 
 type Sheet = [title: string, lines: Line[], figure?: Figure]
-export interface Film {
+export interface TeachingVideo {
   subject: Subject
   tune: string
   sheets: Sheet[]
 }
 
 /** Sheets of the teaching videos, written line by line. Covers have the same names. */
-export const films: Record<string, Film> = {
+export const videos: Record<string, TeachingVideo> = {
   particles: {
     subject: '语文',
     tune: 'tune-03',

@@ -1,5 +1,5 @@
 import sharp from 'sharp'
-import { random, land, repeat } from '../scenes/land'
+import { random, land, repeat } from '../scenes/landscape'
 import { moods, type MoodName } from '../scenes/moods'
 import { drawing, icon, svg, text } from '../shapes'
 
@@ -42,13 +42,13 @@ export async function renderPendingIcons() {
   pendingIcons.clear()
 }
 function picture(name: string, size: number): string {
-  const grain = size > 160 ? 560 : 200
-  const key = `${name} ${grain}`
+  const resolution = size > 160 ? 560 : 200
+  const key = `${name} ${resolution}`
   const half = -size / 2
   const ready = renderedIcons.get(key)
   if (ready) return `<image x="${half}" y="${half}" width="${size}" height="${size}" href="${ready}"/>`
   pendingIcons.set(key, async () => {
-    const bytes = await sharp(svg(drawing(grain, grain, icon(name, grain))))
+    const bytes = await sharp(svg(drawing(resolution, resolution, icon(name, resolution))))
       .png({ compressionLevel: 1 })
       .toBuffer()
     renderedIcons.set(key, `data:image/png;base64,${bytes.toString('base64')}`)
@@ -56,12 +56,12 @@ function picture(name: string, size: number): string {
   return icon(name, size, '', half, half)
 }
 
-export const at = (name: string, x: number, y: number, size: number, turn = 0) =>
+export const iconAt = (name: string, x: number, y: number, size: number, turn = 0) =>
   size < 1 ? '' : placeDrawing(picture(name, size), x, y, 1, turn)
-export const mirrored = (name: string, x: number, y: number, size: number) =>
+export const mirroredIcon = (name: string, x: number, y: number, size: number) =>
   `<g transform="translate(${x.toFixed(1)} ${y.toFixed(1)}) scale(-1 1)">${picture(name, size)}</g>`
-export const faded = (content: string, solid: number) =>
-  solid <= 0 ? '' : solid >= 1 ? content : `<g opacity="${solid.toFixed(2)}">${content}</g>`
+export const withOpacity = (content: string, opacity: number) =>
+  opacity <= 0 ? '' : opacity >= 1 ? content : `<g opacity="${opacity.toFixed(2)}">${content}</g>`
 
 export const falling = (time: number, count: number, draw: (x: number, y: number, index: number) => string) =>
   repeat(count, (index) => {
@@ -73,8 +73,8 @@ export const falling = (time: number, count: number, draw: (x: number, y: number
 /** Visible width on tall phones, which crop the sides. */
 const VISIBLE_WIDTH = 0.75 * WIDTH
 /** Draws centred text with an outline. Long texts are smaller. */
-export function caption(content: string, y: number, most: number, fill = '#3d3a52', edge = '#fffdf6') {
-  const size = Math.min(most, VISIBLE_WIDTH / content.length / (1 + 1 / 16))
+export function caption(content: string, y: number, maxSize: number, fill = '#3d3a52', edge = '#fffdf6') {
+  const size = Math.min(maxSize, VISIBLE_WIDTH / content.length / (1 + 1 / 16))
   return text(
     content,
     WIDTH / 2,
@@ -88,17 +88,17 @@ export function caption(content: string, y: number, most: number, fill = '#3d3a5
 /** Draws subtitles. Each is shown until the next one begins; an empty string hides them. */
 export function subtitles(
   time: number,
-  said: [from: number, content: string][],
+  lines: [from: number, content: string][],
   { y = 210, size = 46, fill, edge }: { y?: number; size?: number; fill?: string; edge?: string } = {},
 ): string {
-  const now = said.findLastIndex(([from]) => time >= from)
-  if (now < 0 || !said[now][1]) return ''
-  const next = said[now + 1]
-  const solid = Math.min(
-    progress(time, said[now][0], said[now][0] + 0.3),
+  const now = lines.findLastIndex(([from]) => time >= from)
+  if (now < 0 || !lines[now][1]) return ''
+  const next = lines[now + 1]
+  const opacity = Math.min(
+    progress(time, lines[now][0], lines[now][0] + 0.3),
     next ? 1 - progress(time, next[0] - 0.2, next[0]) : 1,
   )
-  return faded(caption(said[now][1], y + (1 - solid) * 8, size, fill, edge), solid)
+  return withOpacity(caption(lines[now][1], y + (1 - opacity) * 8, size, fill, edge), opacity)
 }
 
 /** Plays scenes one after the other. Each gets its own time, starting with 0. */
@@ -107,11 +107,11 @@ export function scenes(...all: [seconds: number, draw: (time: number) => string]
   return (time: number) =>
     all
       .map(([seconds, draw], index) => {
-        const own = time - starts[index]
+        const sceneTime = time - starts[index]
         const last = index === all.length - 1
-        if (own < 0 || (own >= seconds + 0.2 && !last)) return ''
-        const gone = last ? 0 : progress(own, seconds, seconds + 0.2)
-        return faded(draw(own), Math.min(index ? progress(own, 0.15, 0.45) : 1, 1 - gone))
+        if (sceneTime < 0 || (sceneTime >= seconds + 0.2 && !last)) return ''
+        const fadeOut = last ? 0 : progress(sceneTime, seconds, seconds + 0.2)
+        return withOpacity(draw(sceneTime), Math.min(index ? progress(sceneTime, 0.15, 0.45) : 1, 1 - fadeOut))
       })
       .join('')
 }
@@ -145,7 +145,7 @@ export const landscape = (mood: MoodName, seed: number, things: string) =>
 
 export type Point = [x: number, y: number]
 /** Returns points of a smooth curve through the given points. */
-export function smoothed(points: Point[]): Point[] {
+export function smoothCurve(points: Point[]): Point[] {
   const around = (index: number) => points[Math.min(points.length - 1, Math.max(0, index))]
   return points.slice(1).flatMap((_, index) => {
     const [a, b, c, d] = [around(index - 1), around(index), around(index + 1), around(index + 2)]
@@ -164,22 +164,29 @@ export function smoothed(points: Point[]): Point[] {
 export const pathThrough = (points: Point[]) => points.map(([x, y]) => `${x.toFixed(1)} ${y.toFixed(1)}`).join('L')
 
 /** Draws strokes one by one, with a pencil at the tip. */
-export function sketched(time: number, strokes: { from: number; to: number; through: Point[]; colour?: string }[]) {
+export function drawStrokes(time: number, strokes: { from: number; to: number; points: Point[]; colour?: string }[]) {
   let pencil = ''
-  const subtitles = strokes.map(({ from, to, through, colour = '#4a4458' }) => {
-    const line = smoothed(through)
+  const paths = strokes.map(({ from, to, points, colour = '#4a4458' }) => {
+    const line = smoothCurve(points)
     const part = Math.min(1, (time - from) / (to - from))
     if (part <= 0) return ''
-    const renderedIcons = [through[0], ...line.slice(0, Math.ceil(line.length * part))]
-    const [x, y] = renderedIcons[renderedIcons.length - 1]
-    if (part < 1) pencil = at('pencil', x + 40, y - 40, 110, 90)
-    return `<path d="M${pathThrough(renderedIcons)}" fill="none" stroke="${colour}" stroke-width="10" stroke-linecap="round" stroke-linejoin="round"/>`
+    const visiblePoints = [points[0], ...line.slice(0, Math.ceil(line.length * part))]
+    const [x, y] = visiblePoints[visiblePoints.length - 1]
+    if (part < 1) pencil = iconAt('pencil', x + 40, y - 40, 110, 90)
+    return `<path d="M${pathThrough(visiblePoints)}" fill="none" stroke="${colour}" stroke-width="10" stroke-linecap="round" stroke-linejoin="round"/>`
   })
-  return subtitles.join('') + pencil
+  return paths.join('') + pencil
 }
 /** Returns points of a closed ellipse or an arc. */
-export const ring = (x: number, y: number, across: number, high = across, from = -90, sweep = 360): Point[] =>
+export const ellipsePoints = (
+  x: number,
+  y: number,
+  radiusX: number,
+  radiusY = radiusX,
+  from = -90,
+  sweep = 360,
+): Point[] =>
   Array.from({ length: 33 }, (_, step) => {
     const angle = ((from + (sweep * step) / 32) * Math.PI) / 180
-    return [x + Math.cos(angle) * across, y + Math.sin(angle) * high]
+    return [x + Math.cos(angle) * radiusX, y + Math.sin(angle) * radiusY]
   })

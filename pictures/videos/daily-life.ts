@@ -1,9 +1,9 @@
-import { random, repeat } from '../scenes/land'
+import { random, repeat } from '../scenes/landscape'
 import { text } from '../shapes'
-import { standing } from '../names/children'
+import { standing } from '../icons/children'
 import {
-  at,
-  faded,
+  iconAt,
+  withOpacity,
   subtitles,
   mix,
   night,
@@ -14,9 +14,9 @@ import {
   room,
   scenes,
   sway,
-  mirrored,
+  mirroredIcon,
   type Video,
-} from './stage'
+} from './helpers'
 
 const bubbles = (time: number, count: number, x: number, y: number, wide: number) =>
   repeat(count, (index) => {
@@ -79,7 +79,7 @@ const light = (lit: 'red' | 'yellow' | 'green') =>
 
 const TOYS = ['teddy-bear', 'automobile', 'soccer-ball', 'yo-yo', 'puzzle-piece', 'crayon', 'robot', 'blue-book']
 
-export const days: Record<string, Video> = {
+export const dailyLife: Record<string, Video> = {
   teeth: {
     seconds: 16,
     tune: 'bee',
@@ -89,7 +89,7 @@ export const days: Record<string, Video> = {
       const place = time < 4.6 ? 0 : time < 8.2 ? 1 : 2
       const x = 270 + sway(time, place === 2 ? 7 : 1.7) * 120
       const y = [480, 660, 570][place] + (place < 2 ? sway(time, 12) * 22 : 0)
-      return `${teeth(440, true, progress(time, 1.4, 5))}${teeth(690, false, progress(time, 5, 8.6))}${brushing ? `${bubbles(time, 18, x, y + 30, 190)}${at('toothbrush', x + 70, y + 40, 210, 0)}` : ''}${time > 11.6 && time < 13.6 ? bubbles(time, 30, 270, 720, 300) + at('droplet', 270, 580 + sway(time, 8) * 30, 110) : ''}${time > 13.6 ? repeat(6, (star) => at('sparkles', 110 + star * 64, star % 2 ? 480 : 650, 56 * spring(time, 13.6 + star * 0.12))) : ''}${subtitles(
+      return `${teeth(440, true, progress(time, 1.4, 5))}${teeth(690, false, progress(time, 5, 8.6))}${brushing ? `${bubbles(time, 18, x, y + 30, 190)}${iconAt('toothbrush', x + 70, y + 40, 210, 0)}` : ''}${time > 11.6 && time < 13.6 ? bubbles(time, 30, 270, 720, 300) + iconAt('droplet', 270, 580 + sway(time, 8) * 30, 110) : ''}${time > 13.6 ? repeat(6, (star) => iconAt('sparkles', 110 + star * 64, star % 2 ? 480 : 650, 56 * spring(time, 13.6 + star * 0.12))) : ''}${subtitles(
         time,
         [
           [0, '小牙刷，手里拿'],
@@ -114,10 +114,10 @@ export const days: Record<string, Video> = {
       const [name, , left, right] = HANDS[Math.max(0, step)]
       const rub = sway(time, 9) * 22
       return time < 1.4
-        ? `${at('soap', 270, 520, 230 * spring(time, 0.1), sway(time, 4) * 8)}${bubbles(time, 20, 270, 600, 360)}${subtitles(time, [[0, '洗手七步，一起来']])}`
+        ? `${iconAt('soap', 270, 520, 230 * spring(time, 0.1), sway(time, 4) * 8)}${bubbles(time, 20, 270, 600, 360)}${subtitles(time, [[0, '洗手七步，一起来']])}`
         : time > 16.8
-          ? `${at('raising-hands', 270, 520, 260 * spring(time, 16.8))}${bubbles(time, 20, 270, 700, 360)}${subtitles(time, [[16.8, '小手真干净！']])}`
-          : `${at(left, 200 + rub, 500, 220)}${mirrored(right, 340 - rub, 520, 220)}${bubbles(time, 22, 270, 640, 320)}${placeDrawing(`<circle r="62" fill="#2f9bd0"/>${text(name, 0, 26, 74, '#fff', 'text-anchor="middle" font-weight="700"')}`, 270, 290, spring(time, 1.4 + step * 2.2))}${repeat(7, (dot) => `<circle cx="${150 + dot * 40}" cy="800" r="10" fill="${dot <= step ? '#2f9bd0' : '#d5e8f1'}"/>`)}${subtitles(
+          ? `${iconAt('raising-hands', 270, 520, 260 * spring(time, 16.8))}${bubbles(time, 20, 270, 700, 360)}${subtitles(time, [[16.8, '小手真干净！']])}`
+          : `${iconAt(left, 200 + rub, 500, 220)}${mirroredIcon(right, 340 - rub, 520, 220)}${bubbles(time, 22, 270, 640, 320)}${placeDrawing(`<circle r="62" fill="#2f9bd0"/>${text(name, 0, 26, 74, '#fff', 'text-anchor="middle" font-weight="700"')}`, 270, 290, spring(time, 1.4 + step * 2.2))}${repeat(7, (dot) => `<circle cx="${150 + dot * 40}" cy="800" r="10" fill="${dot <= step ? '#2f9bd0' : '#d5e8f1'}"/>`)}${subtitles(
               time,
               HANDS.map(([, line], index) => [1.4 + index * 2.2, line]),
               { y: 190 },
@@ -136,8 +136,8 @@ export const days: Record<string, Video> = {
       const walk = go > 0 && go < 1 ? sway(time, 8) : 0
       const step = (index: number) => (walk ? Math.abs(sway(time, 8, index)) * 12 : 0)
       const size = mix(0.42, 0.56, go)
-      const walkers = `${placeDrawing(standing('girl-light', '#ff6494', (1 + walk) / 2).content, 170, mix(449, 559, go) - step(0), size)}${at('dog', 328, mix(668, 840, go) - step(1), 96)}${at('duck', 396, mix(674, 850, go) - step(2), 74)}`
-      return `${placeDrawing(light(state), 440, 440, 0.74)}${state === 'red' ? mirrored('automobile', drive(230, 0), 790, 150) + mirrored('bus', drive(230, 430), 780, 170) : state === 'yellow' ? mirrored('automobile', mix(-160, 60, progress(time, 5.4, 7)), 790, 150) : mirrored('automobile', 60, 790, 150)}${walkers}${subtitles(
+      const walkers = `${placeDrawing(standing('girl-light', '#ff6494', (1 + walk) / 2).content, 170, mix(449, 559, go) - step(0), size)}${iconAt('dog', 328, mix(668, 840, go) - step(1), 96)}${iconAt('duck', 396, mix(674, 850, go) - step(2), 74)}`
+      return `${placeDrawing(light(state), 440, 440, 0.74)}${state === 'red' ? mirroredIcon('automobile', drive(230, 0), 790, 150) + mirroredIcon('bus', drive(230, 430), 780, 170) : state === 'yellow' ? mirroredIcon('automobile', mix(-160, 60, progress(time, 5.4, 7)), 790, 150) : mirroredIcon('automobile', 60, 790, 150)}${walkers}${subtitles(
         time,
         [
           [0, '红灯停，站一站'],
@@ -158,7 +158,7 @@ export const days: Record<string, Video> = {
       const step = Math.min(4, Math.floor(time / 3.2))
       const next = Math.min(4, step + 1)
       const hour = mix(DAY[step][0], DAY[next][0], progress(time, step * 3.2 + 2.3, step * 3.2 + 3.2))
-      return `${placeDrawing(clock(hour), 270, 430)}${at(DAY[step][2], 270, 740, 190 * spring(time, step * 3.2), sway(time, 3) * 5)}${subtitles(
+      return `${placeDrawing(clock(hour), 270, 430)}${iconAt(DAY[step][2], 270, 740, 190 * spring(time, step * 3.2), sway(time, 3) * 5)}${subtitles(
         time,
         DAY.map(([, line], index) => [index * 3.2, line]),
         { y: 205 },
@@ -182,7 +182,7 @@ export const days: Record<string, Video> = {
         4.6,
         (time) => {
           const x = time < 3.6 ? mix(-180, 270, progress(time, 0, 1.2)) : mix(270, 760, progress(time, 3.6, 4.8))
-          return `${placeDrawing(text(number, 0, 0, 150, colour, 'text-anchor="middle" font-weight="700" stroke="#fff" stroke-width="24" paint-order="stroke" letter-spacing="8"'), 270, 390, spring(time, 0.8))}${at(who, 270, 520, 150 * spring(time, 1.4))}${mirrored(car, x, 720 - Math.abs(sway(time, 14)) * 4, 250)}${subtitles(time, [[0, line]], { y: 200 })}`
+          return `${placeDrawing(text(number, 0, 0, 150, colour, 'text-anchor="middle" font-weight="700" stroke="#fff" stroke-width="24" paint-order="stroke" letter-spacing="8"'), 270, 390, spring(time, 0.8))}${iconAt(who, 270, 520, 150 * spring(time, 1.4))}${mirroredIcon(car, x, 720 - Math.abs(sway(time, 14)) * 4, 250)}${subtitles(time, [[0, line]], { y: 200 })}`
         },
       ]),
     ),
@@ -193,8 +193,8 @@ export const days: Record<string, Video> = {
     tune: 'cradle',
     background: `${gradientBackground('#cfe6f2', '#fbeee3')}<path d="M0 760C160 700 360 790 540 730V960H0Z" fill="#b7d9b0"/>`,
     play(time) {
-      const own = time % 8
-      const air = time < 1.6 ? 0 : progress(own, 1.6, 4.4) * (1 - progress(own, 5, 7.9))
+      const loopTime = time % 8
+      const air = time < 1.6 ? 0 : progress(loopTime, 1.6, 4.4) * (1 - progress(loopTime, 5, 7.9))
       const size = 110 + air * 130
       const said = (start: number): [number, string][] => [
         [start + 1.6, '慢慢吸气……'],
@@ -227,7 +227,7 @@ export const days: Record<string, Video> = {
         const [x, y] = spots[index]
         const part = left[index]
         return part < 1
-          ? at(
+          ? iconAt(
               TOYS[index],
               mix(x, 270, part),
               mix(y, 700, part) - Math.sin(part * Math.PI) * 230,
@@ -236,7 +236,7 @@ export const days: Record<string, Video> = {
             )
           : ''
       }
-      return `${repeat(4, toy)}<path d="M150 680H390L370 800H170Z" fill="#7cc7f2"/><path d="M134 664H406V700H134Z" fill="#5aa7e8"/>${text('玩具的家', 270, 760, 40, '#fff', 'text-anchor="middle" font-weight="700"')}${TOYS.map((_, index) => (index > 3 ? toy(index) : '')).join('')}${time > 10.8 ? at('sparkles', 130, 600, 80 * spring(time, 10.8)) + at('sparkles', 410, 600, 80 * spring(time, 11)) + at('smiling-face-with-hearts', 270, 520, 170 * spring(time, 10.8)) : ''}${subtitles(
+      return `${repeat(4, toy)}<path d="M150 680H390L370 800H170Z" fill="#7cc7f2"/><path d="M134 664H406V700H134Z" fill="#5aa7e8"/>${text('玩具的家', 270, 760, 40, '#fff', 'text-anchor="middle" font-weight="700"')}${TOYS.map((_, index) => (index > 3 ? toy(index) : '')).join('')}${time > 10.8 ? iconAt('sparkles', 130, 600, 80 * spring(time, 10.8)) + iconAt('sparkles', 410, 600, 80 * spring(time, 11)) + iconAt('smiling-face-with-hearts', 270, 520, 170 * spring(time, 10.8)) : ''}${subtitles(
         time,
         [
           [0, '玩具们想回家了'],
@@ -258,11 +258,11 @@ export const days: Record<string, Video> = {
           const wave = from + index
           return `<path d="M-80 ${650 + wave * 44}q40-18 80 0t80 0t80 0t80 0t80 0t80 0t80 0t80 0V980H-80Z" transform="translate(${(sway(time, 0.7, wave) * 34).toFixed(1)} 0)" fill="${['#2f4391', '#2a3c86', '#26377c', '#213071', '#1c2966'][wave]}"/>`
         })
-      return `${repeat(7, (star) => at('star', 30 + star * 46, 270 + random(star * 3) * 230, 16 + (1 + sway(time, 1.6, star * 2)) * 9))}${waves(0, 2)}<g transform="translate(${250 + rock * 26} ${690 + sway(time, 1.1, 1) * 9}) rotate(${(rock * 4).toFixed(2)})">${at('bear', -62, -96, 130)}${at('rabbit-face', 62, -92, 122)}<path d="M-180-50H180L120 50H-120Z" fill="#f7e9d3"/><path d="M-180-50H180L166-26H-166Z" fill="#e8515f"/></g>${repeat(
+      return `${repeat(7, (star) => iconAt('star', 30 + star * 46, 270 + random(star * 3) * 230, 16 + (1 + sway(time, 1.6, star * 2)) * 9))}${waves(0, 2)}<g transform="translate(${250 + rock * 26} ${690 + sway(time, 1.1, 1) * 9}) rotate(${(rock * 4).toFixed(2)})">${iconAt('bear', -62, -96, 130)}${iconAt('rabbit-face', 62, -92, 122)}<path d="M-180-50H180L120 50H-120Z" fill="#f7e9d3"/><path d="M-180-50H180L166-26H-166Z" fill="#e8515f"/></g>${repeat(
         3,
         (sleep) => {
           const part = (time * 0.22 + sleep / 3) % 1
-          return faded(at('zzz', 300 + part * 60, 560 - part * 150, 34 + part * 30), 1 - part)
+          return withOpacity(iconAt('zzz', 300 + part * 60, 560 - part * 150, 34 + part * 30), 1 - part)
         },
       )}${waves(2, 5)}${subtitles(
         time,
@@ -293,7 +293,7 @@ export const days: Record<string, Video> = {
         4.5,
         (time) => {
           const out = progress(time, 1.9, 2.4)
-          return `${out ? at(thing, 270, mix(760, 510, spring(time, 1.9)), 270, sway(time, 5) * 6) : placeDrawing(text('?', 0, 60, 200, '#fff', 'text-anchor="middle" font-weight="700" stroke="#7a5a3a" stroke-width="16" paint-order="stroke"'), 270, 520, 1, sway(time, 4) * 10)}<ellipse cx="270" cy="740" rx="190" ry="56" fill="#8a6642"/><ellipse cx="270" cy="730" rx="160" ry="36" fill="#a47c54"/>${subtitles(
+          return `${out ? iconAt(thing, 270, mix(760, 510, spring(time, 1.9)), 270, sway(time, 5) * 6) : placeDrawing(text('?', 0, 60, 200, '#fff', 'text-anchor="middle" font-weight="700" stroke="#7a5a3a" stroke-width="16" paint-order="stroke"'), 270, 520, 1, sway(time, 4) * 10)}<ellipse cx="270" cy="740" rx="190" ry="56" fill="#8a6642"/><ellipse cx="270" cy="730" rx="160" ry="36" fill="#a47c54"/>${subtitles(
             time,
             [
               [0, riddle],

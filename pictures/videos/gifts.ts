@@ -1,5 +1,5 @@
-import { random, repeat } from '../scenes/land'
-import { at, landscape, gradientBackground, type Video } from './stage'
+import { random, repeat } from '../scenes/landscape'
+import { iconAt, landscape, gradientBackground, type Video } from './helpers'
 
 const sparks = (time: number, count: number) =>
   repeat(count, (index) => {
@@ -13,7 +13,7 @@ const smoke = (x: number, y: number, time: number) =>
     return `<circle cx="${x + drift}" cy="${y + age * 210}" r="${16 + age * 38}" fill="${age < 0.25 ? '#ffd27a' : '#e9eefc'}" opacity="${(0.75 * (1 - age)).toFixed(2)}"/>`
   })
 
-export const greatGifts: Record<string, Video> = {
+export const giftVideos: Record<string, Video> = {
   15: {
     background: `${landscape('dusk', 24, 'water')}<rect width="540" height="960" fill="#2b2463" opacity=".72"/>`,
     seconds: 5,
@@ -31,14 +31,14 @@ export const greatGifts: Record<string, Video> = {
         return `<g transform="translate(${70 + random(index * 5) * 400} ${110 + random(index * 9) * 200})" opacity="${Math.sin(age * Math.PI).toFixed(2)}">${repeat(15, spark)}</g>`
       }
       const balloon = (index: number) =>
-        at(
+        iconAt(
           'balloon',
           40 + index * 58 + Math.sin(time * 2 + index) * 10,
           1060 - Math.max(0, time - 0.6) * (170 + random(index) * 90),
           54 + (index % 3) * 14,
         )
       const colours = ['#ff7d8f', '#ffb36b', '#ffe27a', '#8fe0a0', '#7cc7ff', '#b79bff']
-      return `${sparks(time, 70)}<g opacity="${Math.max(0, Math.min(0.85, time - 1)).toFixed(2)}">${colours.map(arc).join('')}</g>${repeat(9, burst)}<ellipse cx="270" cy="800" rx="${300 * come}" ry="54" fill="#ffd9f2" opacity=".35"/>${at('castle', 270, 610 + (1 - come) * 420, 400)}${repeat(9, balloon)}`
+      return `${sparks(time, 70)}<g opacity="${Math.max(0, Math.min(0.85, time - 1)).toFixed(2)}">${colours.map(arc).join('')}</g>${repeat(9, burst)}<ellipse cx="270" cy="800" rx="${300 * come}" ry="54" fill="#ffd9f2" opacity=".35"/>${iconAt('castle', 270, 610 + (1 - come) * 420, 400)}${repeat(9, balloon)}`
     },
   },
   16: {
@@ -51,10 +51,10 @@ export const greatGifts: Record<string, Video> = {
       const sky = (index: number) =>
         `<circle cx="${random(index) * 540}" cy="${(random(index * 3) * 960 + flown ** 2 * (20 + (index % 4) * 26)) % 960}" r="${1 + random(index * 5) * 2.2}" fill="#fff" opacity="${(0.4 + random(index * 7) * 0.6).toFixed(2)}"/>`
       const star = (index: number) =>
-        at('glowing-star', 60 + random(index * 11) * 420, ((flown * 260 + index * 170) % 1100) - 70, 34, time * 60)
+        iconAt('glowing-star', 60 + random(index * 11) * 420, ((flown * 260 + index * 170) % 1100) - 70, 34, time * 60)
       // The icon points to the upper right, so turn it.
-      const rocket = at('rocket', 270, y, 270, -45)
-      return `${repeat(110, sky)}${at('full-moon', 410, 190 + flown * 16, 150)}${at('ringed-planet', 120, 330 + flown * 30, 150, -10)}${at('globe-showing-asia-australia', 270, 1010 + flown ** 2 * 14, 560)}${repeat(6, star)}${smoke(270, y + 130, time)}${rocket}`
+      const rocket = iconAt('rocket', 270, y, 270, -45)
+      return `${repeat(110, sky)}${iconAt('full-moon', 410, 190 + flown * 16, 150)}${iconAt('ringed-planet', 120, 330 + flown * 30, 150, -10)}${iconAt('globe-showing-asia-australia', 270, 1010 + flown ** 2 * 14, 560)}${repeat(6, star)}${smoke(270, y + 130, time)}${rocket}`
     },
   },
 }

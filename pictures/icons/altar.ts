@@ -19,11 +19,11 @@ export default {
   '/static/jisi/jisi-lu.png': burner(),
   '/static/jisi/jisi-pan2.png': plate(),
   '/static/jisi/jisi-guang.png': glow(),
-  '/static/jisi/gongxiang.png': sticks(0),
+  '/static/jisi/gongxiang.png': incense(0),
   '/huopen.png': brazier(),
   '/pages-kvr/static/citanglazhu.png': candle(0, true),
   ...Object.fromEntries(WICKS.map((_, stage) => [`/pages-kvr/static/lazhuxiang/2-${stage + 1}.png`, candle(stage)])),
-  ...Object.fromEntries(TIPS.map((_, stage) => [`/pages-kvr/static/lazhuxiang/3-${stage + 1}.png`, sticks(stage)])),
+  ...Object.fromEntries(TIPS.map((_, stage) => [`/pages-kvr/static/lazhuxiang/3-${stage + 1}.png`, incense(stage)])),
   '/pages-kvr/static/altar/lotus.png': lotus(),
   '/pages-kvr/static/altar/crane-1.png': crane(true),
   '/pages-kvr/static/altar/crane-2.png': crane(false),
@@ -71,7 +71,7 @@ function candle(stage: number, isWhole = false): Picture {
   )
 }
 
-function sticks(stage: number): Picture {
+function incense(stage: number): Picture {
   const tip = TIPS[stage] * 240
   const stick = (lean: number) => {
     const at = (y: number) => 60 + lean * (1 - y / 240) * 26 + lean * 5
@@ -154,9 +154,9 @@ export function flame(moment = 0): Picture {
 /** The smoke has to rise from the centre of the lower edge. */
 export function smoke(moment: number): Picture {
   const wisp = (from: number, side: 1 | -1) => {
-    const way = (moment + from) % 1
-    const wide = side * (0.6 + way * 0.7)
-    return `<g transform="translate(60 ${300 - way * 70}) scale(${wide} ${0.62 + way * 0.14}) translate(-45 -298)" opacity="${Math.sin(way * Math.PI) * 0.9}"><path d="M45 298C43 262 30 244 36 212S66 172 58 136 22 92 36 50 60 16 52 2C74 28 62 52 56 70S84 112 76 150 50 196 50 226 50 270 45 298Z" fill="url(#g)" filter="url(#b)"/><path d="M45 298C45 262 36 246 42 212S68 176 62 136 32 94 42 56" fill="none" stroke="url(#g)" stroke-width="3" filter="url(#c)"/></g>`
+    const rise = (moment + from) % 1
+    const wide = side * (0.6 + rise * 0.7)
+    return `<g transform="translate(60 ${300 - rise * 70}) scale(${wide} ${0.62 + rise * 0.14}) translate(-45 -298)" opacity="${Math.sin(rise * Math.PI) * 0.9}"><path d="M45 298C43 262 30 244 36 212S66 172 58 136 22 92 36 50 60 16 52 2C74 28 62 52 56 70S84 112 76 150 50 196 50 226 50 270 45 298Z" fill="url(#g)" filter="url(#b)"/><path d="M45 298C45 262 36 246 42 212S68 176 62 136 32 94 42 56" fill="none" stroke="url(#g)" stroke-width="3" filter="url(#c)"/></g>`
   }
   return drawing(
     120,

@@ -1,6 +1,6 @@
 import { backdrop, banner, type Picture } from '../shapes'
 import { contours, lens, segments, thirds, timeline } from '../teaching/figures'
-import { emblem, note, type Figure, type Line, type Subject } from '../teaching/paper'
+import { emblem, summaryCard, type Figure, type Line, type Subject } from '../teaching/cards'
 
 const articles: Record<string, [subject: Subject, emoji: string]> = {
   minute: ['语文', 'hourglass-done'],
@@ -18,7 +18,7 @@ const articles: Record<string, [subject: Subject, emoji: string]> = {
   password: ['信息科技', 'locked-with-key'],
 }
 
-export const films: Record<string, [subject: Subject, title: string, emoji: string]> = {
+export const videos: Record<string, [subject: Subject, title: string, emoji: string]> = {
   particles: ['语文', '的、地、得|三句话分清', 'writing-hand'],
   eleven: ['数学', '两位数乘11|三秒口算', 'abacus'],
   article: ['英语', 'a 还是 an？|听声音', 'red-apple'],
@@ -203,14 +203,16 @@ export default {
   '/pages-dvq/static/teachers/hot-courses.jpg': backdrop('#4a3ab2', 300, '#5343c0'),
   '/pages-dvq/static/teachers/article-list.jpg': backdrop('#17564c', 300, '#1f6f63'),
   '/pages-dvq/static/teachers/video-list.jpg': backdrop('#164a9f', 300, '#1b53b0'),
-  ...Object.fromEntries(Object.entries(articles).map(([name, one]) => [`/seed/courses/${name}.jpg`, emblem(...one)])),
   ...Object.fromEntries(
-    Object.entries(films).map(([name, one]) => [`/seed/courses/${name}.jpg`, emblem(one[0], one[2])]),
+    Object.entries(articles).map(([name, video]) => [`/seed/courses/${name}.jpg`, emblem(...video)]),
+  ),
+  ...Object.fromEntries(
+    Object.entries(videos).map(([name, video]) => [`/seed/courses/${name}.jpg`, emblem(video[0], video[2])]),
   ),
   ...Object.fromEntries(
     Object.entries(notes).map(([name, [title, lines, figure]]) => [
       `/seed/courses/${name}-note.jpg`,
-      note(articles[name][0], title, lines, figure),
+      summaryCard(articles[name][0], title, lines, figure),
     ]),
   ),
 } satisfies Record<string, Picture>

@@ -1,12 +1,16 @@
-import { mkdirSync, writeFileSync } from 'node:fs'
+import { mkdirSync, readdirSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
 import sharp from 'sharp'
-import { names } from './names'
-import { svg } from './shapes'
+import { svg, type Picture } from '../shapes'
 
-/** Draws all icons in pictures/names, or only those whose path contains `word`. */
+/** All icons by their path in the app. The files in this folder are loaded automatically. */
+const icons: Record<string, Picture> = {}
+for (const file of readdirSync(import.meta.dirname).sort())
+  if (file !== 'index.ts') Object.assign(icons, (await import(`./${file}`)).default)
+
+/** Draws all icons in this folder, or only those whose path contains `word`. */
 export async function drawIcons(word = '') {
-  for (const [path, draw] of Object.entries(names)) {
+  for (const [path, draw] of Object.entries(icons)) {
     if (!path.includes(word)) continue
     const file = 'public' + path
     mkdirSync(dirname(file), { recursive: true })

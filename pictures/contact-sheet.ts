@@ -1,7 +1,7 @@
 import sharp from 'sharp'
 
-/** Combines pictures into a contact sheet: `npx tsx pictures/sheet.ts OUT.png SIDE FILE…` */
-const [out, size, ...files] = process.argv.slice(2)
+/** Combines pictures into a contact sheet: `npx tsx pictures/contact-sheet.ts OUT.png SIDE FILE…` */
+const [outputFile, size, ...files] = process.argv.slice(2)
 const side = Number(size)
 const columns = Math.ceil(Math.sqrt(files.length * 1.6))
 const tiles = await Promise.all(
@@ -18,4 +18,4 @@ const height = Math.ceil(files.length / columns) * side
 await sharp({ create: { width: columns * side, height, channels: 4, background: '#b9c2d2' } })
   .composite(tiles)
   .png()
-  .toFile(out)
+  .toFile(outputFile)
