@@ -122,7 +122,7 @@ test("a very long text doesn't block other requests", async () => {
     expect(await lin.request('qpapi/JST/registerJiSiTang', hall)).toMatchObject({ code: 400 })
     const ids = Array.from({ length: 60_000 }, (_, id) => id)
     expect(await lin.request('DELETE vaxisubjectcomment', ids)).toMatchObject({ msg: '内容太大，无法发送' })
-    // Many small values take longer than one long text.
+    // Refused, because many small values take longer to process than one long text.
     expect(await lin.request('vqapp/home/selectWaiter', { ids })).toMatchObject({ msg: '内容太大，无法发送' })
   })
   // Without a limit, each of these requests takes more than ten seconds.
@@ -163,7 +163,7 @@ test("a file's type follows from its content, and its address works on every hos
 
   const face = { nickname: '林知远', birthday: '1988-04-12', cityCode: '320508' }
   expect(await lin.request('vj/updateUserById', { ...face, header: url })).toMatchObject({ code: 200 })
-  // Refused, as every list with this user would have to read the long code.
+  // Refused, because every list with this user would have to process the long code.
   const cityCode = '320508' + '1'.repeat(1000)
   expect(await lin.request('vj/updateUserById', { ...face, header: url, cityCode })).toMatchObject({ code: 500 })
   for (const header of ['https://elsewhere.example/face.png', '//elsewhere.example/face.png'])

@@ -69,7 +69,7 @@ function withMarks(value: unknown, from: string): unknown {
   return isText ? String(mark) : mark
 }
 
-/** Findings, each with the first request that caused it. */
+/** What strangers could change or read, each with the first request that did it. */
 const findings = { changed: new Map<string, string>(), shown: new Map<string, string>() }
 const describeRequest = (path: string, data: object) => `${path.replace('/vaxi-api/', '')} with ${JSON.stringify(data)}`
 

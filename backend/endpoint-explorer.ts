@@ -172,7 +172,7 @@ export async function exploreEndpoints(me: Person) {
         if (!columns.length && seededRandom() < 0.3) return fakeIdFor(source)
         return pick((seededRandom() < 0.7 && examples.get(field)) || DEFAULT_VALUES)
       }
-      // For bodies that are lists, the list is in this field.
+      // If the body is a list, it is in the field "list".
       const fill = (field: string) => (field === 'list' ? [valueOf(field)].flat() : valueOf(field))
       const { data, error, writes } = await tryRequest(path, me, fill, { mayAdd: true })
       price = error instanceof Refusal && (error.map as Data | undefined)?.money

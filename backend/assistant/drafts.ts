@@ -93,7 +93,9 @@ const detailIn = (question: string) =>
   /(?:广告|文案|宣传|推广|传单|标语|口号)[^，。,:：]*[，。,:：]\s*(.+?)[。！!]*$/.exec(question)?.[1]
 
 const openings = ['想找靠谱的', '还在四处打听', '身边有人需要']
-/** Writes three advertisements of different length. Returns `undefined` if the question doesn't say what for. */
+/**
+ * Writes three advertisements of different length. Returns `undefined` if the question doesn't say what to advertise.
+ */
 export function writeAdvert(question: string, turn: number): string | undefined {
   const trade = tradeOf(question)
   const subject = subjectOf(question) ?? trade?.name

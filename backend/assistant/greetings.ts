@@ -69,7 +69,7 @@ const defaultRecipient: Recipient = {
   ],
 }
 
-/** Occasions. `{您}` is replaced with "您" or "你". */
+/** Texts for occasions. `{您}` is replaced with "您" or "你". */
 const occasions: { words: RegExp; name: string; wishes: string[]; shortWishes: string[] }[] = [
   {
     words: /生日|寿辰|大寿|祝寿/,

@@ -1,6 +1,6 @@
 export interface Guide {
   question: string
-  /** Synonyms and other words that should match. */
+  /** Further words that lead to this answer if a question contains them. */
   words: string
   answer: string
 }

@@ -4,7 +4,7 @@ export interface Trade {
   /** Daily tasks, written to follow "负责". */
   duties: string[]
   strengths: string[]
-  /** Text for customers. Trades without it get a general advertisement. */
+  /** Text for advertisements. Trades without it get a general one. */
   offer?: { slogan: string; points: string[] }
 }
 

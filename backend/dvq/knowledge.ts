@@ -54,7 +54,7 @@ const previewOf = (text: string) => shorten(text, Math.min(2 * EXCERPT_LENGTH, M
 function itemOf(item: Item, me: Person | undefined, { isFull = false } = {}): KnowledgeRecord {
   const { id, personId, type, title, subject, cents, publishedAt, createdAt, hits } = item
   const isOpen = isOpenTo(item, me)
-  // For videos, the player limits the preview instead.
+  // Of paid videos, the description is free. The player limits the preview of the video.
   const text = isOpen || type === VIDEO ? item.description : previewOf(item.description)
   const { userId, name, header } = cardOf(personId)
   return {

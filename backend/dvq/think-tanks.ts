@@ -22,7 +22,7 @@ interface Point extends Row, KnowledgePoint {
 export const knowledgePoints = table<Point>('knowledge_points', 'thinkTankId')
 knowledgePoints.searchBy(({ title, slides }) => [title, ...slides.flatMap(({ title, lines }) => [title, ...lines])])
 
-/** A user's purchases of a think tank, even if they have expired, and how often it was opened. */
+/** A think tank that a user has bought, even if the access has expired. */
 interface Access extends Row {
   personId: string
   thinkTankId: string

@@ -9,7 +9,7 @@ import { recentText } from '../shared/time/times'
 import { localFile } from '../shared/request/uploads'
 import { companies } from './partners'
 
-/** Roles in business conversations. `frsIdentityLevel` uses the same numbers the other way round. */
+/** Roles in business conversations. `frsIdentityLevel` has the opposite numbers: 1 for entrepreneurs, 2 for bosses. */
 export const BOSS = 1
 export const ENTREPRENEUR = 2
 

@@ -42,7 +42,7 @@ function infoOf(person: Person): AccountUserInfo {
   }
 }
 
-/** Stock profile pictures under /seed/faces/ that no seeded user has. */
+/** Profile pictures that users can choose from. */
 const STOCK_FACES = Array.from({ length: 12 }, (_, index) => ({ header: `/seed/faces/${45 + index}.jpg` }))
 
 route('GET userInfo', ({ me }) => infoOf(me))

@@ -1,2 +1,2 @@
-/** `type` of a topic with a video. Other topics have slides. */
+/** `type` of a knowledge point with a video. Others have slides. */
 export const VIDEO = '视频'

@@ -24,7 +24,9 @@ export function centsOf(typed: unknown): number {
   return cents
 }
 
-/** A balance for each user in a mini-app: the sum of its entries. */
+/**
+ * Returns functions for one kind of balance, such as "frs coins". A user's balance is the sum of the user's entries.
+ */
 export function ledger(name: string) {
   /** Returns a user's balance in cents: the current one, or the one at the time `at`. */
   const balance = (personId: string, at?: number) =>

@@ -17,7 +17,7 @@ const at = (name: string, street: string, code: string, latitude: number, longit
   longitude,
 })
 
-/** Well-known places, as results of the map service. */
+/** Well-known places, which the simulated map service finds. */
 export const landmarks = [
   at('金鸡湖大道88号', '金鸡湖大道88号', '320571', 31.302, 120.722),
   at('苏州中心广场', '苏绣路89号', '320571', 31.3175, 120.6703),

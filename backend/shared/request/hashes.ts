@@ -58,7 +58,7 @@ export async function withPasswordHashes<T>(callerId: string, work: () => T): Pr
   if ('result' in first) return first.result
   const { result } = await enqueue({ me: { id: callerId } }, async () => {
     for (;;) {
-      // Checks again after waiting: by now, failed attempts of others may have locked the account.
+      // Run the work again after waiting: by now, failed attempts of others may have locked the account.
       const next = attempt()
       if ('result' in next) return next
       own.hashes.set(next.salt + next.secret, await computeHash(next.secret, next.salt, LENGTH))

@@ -93,8 +93,8 @@ const allRows = (): SeededRecord[] =>
   )
 
 /**
- * Returns the ids of records by signature. Signatures stay the same when seeds run again: a record's whole content
- * without ids and times, or a text that no other record has in this field.
+ * Maps signatures to ids. A record keeps its signature when the seeds run again: its content without ids and times, or
+ * a text that no other record has in the same field.
  */
 function idsBySignature(rows: SeededRecord[], known: (id: string) => string | undefined): Map<string, string> {
   const found = new Map<string, string>()

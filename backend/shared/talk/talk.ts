@@ -260,9 +260,9 @@ interface TalkOptions<In extends keyof Chats> extends ConversationOptions {
   ownRow?(conversation: Conversation): Chats[In]['row']
   /** Converts a message for the user who sees it. */
   message(message: Message, viewer: Participant): Chats[In]['message']
-  /** Checks a message before it is stored. */
+  /** Returns changes to a message before it is stored, or a notice if it can't be sent. */
   prepare?(draft: Data, sender: Participant): Outcome<In>
-  /** Checks a request before it is accepted. */
+  /** Returns changes to a request when it is accepted, or a notice if that isn't possible. */
   accept?(offer: Message): Outcome<In>
   noticesAfter?(message: Message): { to: string; text: NoticeText<In> }[]
   /** Notifies a user who doesn't have the conversation open. Only called for the first unread message. */
@@ -325,7 +325,7 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
     const frame: Data = { ...more, flag: Number(flag) || 0 }
     const { sessionId, personId: fromId } = participant
     if (!people.get(participant.peerId)) return sendNotice(fromId, sessionId, { flag: '对方已注销' })
-    // `session` already refuses new conversations, but the user may have opened several before.
+    // `session` refuses new conversations above this limit, but the user may have opened several before writing.
     if (!participants.get(participant.id)!.lastAt && hasTooManyUnanswered(unanswered(participant))) return
     const change = prepare?.(frame, participant) ?? {}
     if (typeof change === 'string') return sendNotice(fromId, sessionId, { flag: change })
