@@ -32,7 +32,7 @@ export default defineConfigWithVueTs(
   prettier,
   {
     rules: {
-      // Page and component names are single words: "home", "navbar".
+      // Names of pages and components may be single words, such as "home" and "navbar".
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
       // `@click.each` lets each tap count (build/guard-taps.ts).
@@ -48,7 +48,7 @@ export default defineConfigWithVueTs(
           message: "Set the fields one by one: TypeScript doesn't check the names in Object.assign.",
         },
       ],
-      // build/component-types.cjs reads `defineComponent` to check links to the page.
+      // Forbids `<script setup>`: build/component-types.cjs only understands `defineComponent`.
       'vue/component-api-style': ['error', ['options', 'composition']],
       'vue/no-restricted-html-elements': [
         'error',

@@ -156,7 +156,7 @@ test('the app can be added to the home screen', async () => {
   const phone = await testApp.phone()
   await phone.goto(testApp.address + '/#/pages/login/login')
   await phone.getByText('去注册').waitFor()
-  // The status bar is only dark on the home tab.
+  // Only dark pages, such as the home tab, have a dark status bar.
   expect(await phone.locator('meta[name=theme-color]').getAttribute('content')).toBe('#ffffff')
   const session = await phone.context().newCDPSession(phone)
   const { installabilityErrors } = await session.send('Page.getInstallabilityErrors')

@@ -12,7 +12,7 @@ const CHILDREN_PER_PERSON = 3
 const CREATOR = 9
 const parentOf = (index: number) => Math.floor((index - 1) / CHILDREN_PER_PERSON)
 
-/** Returns the id of the large family book. */
+/** Creates a large ancestral hall and a large family book. Returns the id of the book. */
 function largeFamily(personId: string) {
   const generations = [1]
   const ids: string[] = []

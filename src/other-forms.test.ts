@@ -6,7 +6,7 @@ async function read(page: string) {
   await reLaunch('/pages/login/login')
   await reLaunch(page)
   await flush(1500)
-  // Ignores the time that has passed.
+  // Ignores times such as "3秒", which change between two visits.
   return screenText().replace(/\d+秒/g, '')
 }
 

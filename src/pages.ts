@@ -127,12 +127,15 @@ const preload = (path: string) => (import.meta.env.PROD ? codeOf(path).catch(() 
 /** How long the first page of a mini-app loads alone, in ms. */
 const PRELOAD_DELAY_MS = 1000
 const firstPages = planets().map(({ url }) => `/${url}/index`)
-/** Loads the first page of each mini-app, the host's tabs, and one more page with code that further pages share. */
+/** Loads the first page of each mini-app and the app's own tabs, then a page whose code many others share. */
 export const preloadPages = () =>
   Promise.all([...firstPages, ...tabs].map(preload)).then(() => preload('/pages-vq/xuqiu/order'))
 
 const folderOf = (path: string) => path.slice(0, path.lastIndexOf('/'))
-/** Loads the other pages of a mini-app while it is open, a few folders at a time, so that pictures aren't delayed. */
+/**
+ * Loads the other pages of a mini-app after its first one has opened, three folders at a time, so that pictures aren't
+ * delayed.
+ */
 async function preloadMiniApp(first: string) {
   await new Promise((resolve) => setTimeout(resolve, PRELOAD_DELAY_MS))
   const root = first.slice(0, first.indexOf('/', 1) + 1)

@@ -212,7 +212,7 @@ export async function pay(method: string, button = '立即支付', password = '2
   const methods = [...document.querySelectorAll<HTMLElement>('.radio-cell')]
   methods.findLast(({ textContent }) => textContent.includes(method))!.click()
   await flush()
-  // For bank transfers, this dialog appears as soon as the method is selected.
+  // For bank transfers, the dialog about an earlier payment appears as soon as the method is selected.
   if (screenText().includes(PAID_BEFORE)) return
   await tap(button)
   await completePayment(password)

@@ -38,11 +38,11 @@ export async function readAccount(): Promise<AccountUserInfo> {
   return response.data
 }
 
-/** Rejects if the device can't encrypt the token, as over plain http. */
+/** Rejects if the browser can't encrypt the token, for example because the app wasn't opened over https. */
 async function saveAccount({ data: token, map }: LoginAnswer) {
   const access_token = await encrypt(token)
   const { id, header, nickname, phone } = map.user
-  // If the number belonged to another account, that account was deleted or has another number now.
+  // Another account with this phone number was deleted or has a new number, so it is removed.
   saveAccounts(savedAccounts().filter((account) => account.mobile === id || account.phone !== phone))
   if (!updateSaved(id, { access_token, phone }))
     saveAccounts([...savedAccounts(), { mobile: id, header, nickname, access_token, phone }])

@@ -65,8 +65,8 @@ test('polls only while the page is shown, and waits for slow responses', async (
   await vi.advanceTimersByTimeAsync(1000)
   expect(load).toHaveBeenCalledTimes(5)
 
-  // On a lost connection, a request fails only after a timeout. No other request may start before that, or the error
-  // would be ignored.
+  // When the connection is lost, a request only fails after a timeout. A newer request would make `latest` ignore that
+  // error.
   load.mockReturnValueOnce(new Promise((answer) => setTimeout(answer, 15_000)))
   await vi.advanceTimersByTimeAsync(15_000)
   expect(load).toHaveBeenCalledTimes(6)

@@ -20,8 +20,8 @@ const STORAGE_KEY = 'hallInvitation'
 const RELATIVE = 11
 
 /**
- * Opens the hall of an invitation, or the invitations if the user still has to accept this one. Guests have to log in
- * first: the invitation is stored until then.
+ * Opens the hall of an invitation, or the list of invitations if the user hasn't accepted it yet. For guests, stores
+ * the invitation until they have logged in.
  */
 export async function followInvitation(invitation?: Invitation) {
   if (invitation) storage.set(STORAGE_KEY, invitation)

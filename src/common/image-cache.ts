@@ -73,7 +73,7 @@ async function savePicture(name: string, url: string, isHoliday = false) {
   const download = queue.then(untilIdle).then(() => downloadFile(source).catch(() => undefined))
   queue = download
   const response = await download
-  // The URL is only stored with the file, so that a failed download is repeated.
+  // After a failed download, the old entry stays, so that the next start tries again.
   if (response?.statusCode !== 200 || !isPicture(response.file.type)) return
   await untilFilesServed()
   storage.set(keyOf(name), { url, file: await saveFile(response.file, source) } satisfies Entry)

@@ -39,7 +39,7 @@ const legacyMembers = () => ({
     showToast: (text: string) => toast(text),
   },
   $emojiList: emojiList,
-  /** Asks the account backend to send the conversation lists again. */
+  /** Makes the account backend send the conversation list of the user with this phone number again. */
   $refreshChatList: (data: RequestData<Account['GET api/chat/refreshChatList']>) =>
     requsetVj({ url: 'api/chat/refreshChatList', method: 'GET', data }),
   $mPage: {

@@ -73,7 +73,7 @@ export async function capture(
   Object.assign(copy.style, { position: 'relative', inset: 'auto', transform: 'none' })
 
   const body = document.createElement('body')
-  // The page's text size and language also select the font.
+  // The font also depends on the language and the text size of the page.
   body.style.cssText = document.documentElement.style.cssText
   body.lang = document.documentElement.lang
   const style = document.createElement('style')

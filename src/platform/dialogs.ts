@@ -12,7 +12,7 @@ import './popups'
 import { translate } from './translate'
 import { ignoreDoubleTap } from './sheets'
 
-// Import Vant's components statically, so that messages also appear without a network.
+// Vant's components are imported statically above, so that messages also appear without a network.
 
 let isLoading = false
 let hidesToasts = false

@@ -83,7 +83,7 @@ function listenToHistory() {
     if (state.appStart === appStart && state.depth > topDepth()) return void openAddress(storedObjects(state.depth))
     const overlay = navigation.topOverlay()
     if (overlay) overlay.close()
-    // This page closes the app, so go on through the entries of earlier starts.
+    // Going back from this page closes the app, so skip the history entries of its earlier starts.
     else if (navigation.stack.length === 1 && navigation.stack[0].options.isQuit) return history.back()
     // After a back gesture, the phone has already animated the page.
     else navigation.goBack(!event.hasUAVisualTransition)
@@ -116,7 +116,7 @@ export async function syncHistory() {
     const depth = state?.appStart === appStart ? state.depth : -1
     const targetDepth = topDepth()
     highestDepth = Math.min(highestDepth, targetDepth)
-    // Chrome's back button skips entries that were added without a tap, so they are restored.
+    // Chrome's back button skips entries that were added without a tap, so go forward to them again.
     const reachableDepth = Math.max(highestDepth, Math.min(depth, targetDepth))
     if (reachableDepth !== depth) {
       await new Promise<void>((resolve) => {

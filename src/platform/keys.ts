@@ -15,7 +15,7 @@ const SIBLING_OF_KEY: Record<string, 'nextElementSibling' | 'previousElementSibl
   ArrowLeft: 'previousElementSibling',
 }
 
-/** In px, as in src/app.css. */
+/** Width and distance of the focus outline in src/app.css, in px. */
 const OUTLINE_WIDTH = 4
 
 /** Elements that the Tab key reaches inside a dialog. The items of Vant's tree select have no `tabindex`. */

@@ -4,7 +4,7 @@ import MessageDrawer from './MessageDrawer.vue'
 export interface Message {
   title: string
   text: string
-  /** Describes what a tap does. */
+  /** Shown beside the title: what a tap does, or "现在". */
   hint: string
   at: Date
   /** The id of what the message is about, such as an order. Only set if the message should disappear when that ends. */

@@ -162,7 +162,7 @@ export function withoutNavigation<Result>(work: () => Result): Result {
 
 /** How often the user has gone back or changed the tab. */
 let navigationCount = 0
-/** Closes the top pages. If only one is open, opens its parent page instead, unless that page is a tab itself. */
+/** Closes the top pages. If only one is open, opens its parent page instead, except on tabs. */
 export function navigateBack(delta = 1, animated = true) {
   if (isNavigationOff) return
   navigationCount++

@@ -84,7 +84,7 @@ function addQuery(url: string, data: unknown): string {
   const query = data && typeof data === 'object' ? encodeQuery(data) : ''
   return query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url
 }
-/** Sets the content type if there is none. */
+/** Returns text unchanged, and other data as a form or as JSON, depending on the content type. */
 function encodeBody(data: unknown, headers: Headers): string {
   if (typeof data === 'string') return data
   if (headers.get('content-type')?.startsWith(FORM_TYPE)) return encodeQuery(data ?? {})

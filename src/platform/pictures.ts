@@ -33,7 +33,10 @@ async function reloadPicture(image: HTMLImageElement) {
   if (image.src === NO_PICTURE) image.src = src
 }
 
-/** iPhones don't report errors of background pictures, so the connection is checked. */
+/**
+ * Whether a background picture couldn't be loaded. iPhones don't report this: there, only sockets and other pictures
+ * notice a lost connection.
+ */
 function isLostBackground(entry: PerformanceResourceTiming & { contentType?: string }) {
   const isLost = entry.responseStatus === 0 || entry.contentType === 'text/html'
   return entry.initiatorType === 'css' && isLost && entry.name.startsWith(location.origin)

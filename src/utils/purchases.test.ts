@@ -96,7 +96,7 @@ class Backend {
     this.charges.push({ ...order, isKnown: true })
   }
 
-  /** Returns the existing unpaid order for the same purchase, for example from another phone. */
+  /** Creates an order, or finds the unpaid one for the same purchase, and returns its id. */
   order = (payer: string, thing: string, choice: string) => this.send(() => this.orderFor(payer, thing, choice).id)
   private orderFor(payer: string, thing: string, choice: string): Order {
     const isSame = (one: Order) => one.payer === payer && one.thing === thing && one.choice === choice

@@ -61,8 +61,8 @@ export interface PaymentResponse extends Partial<Omit<Body, 'map'>> {
 }
 
 /**
- * Shows that the purchase is paid, and resolves after that. With `UNCONFIRMED`, the attempt stays stored, so that the
- * user isn't charged again. Only payments through the backend have a `response`.
+ * Shows that the purchase is paid, and resolves after that. If it returns `UNCONFIRMED`, the attempt stays stored, so
+ * that the user isn't charged again. Only payments through the backend have a `response`.
  */
 type ShowSuccess<Order> = (order: Order, response?: PaymentResponse) => unknown
 /** Result of `showSuccess` if the backend doesn't know about the payment yet. */
@@ -83,7 +83,8 @@ export async function payOnce<Order>(
   try {
     const { isPaid, openAttempt } = await checkEarlierAttempts(purchase, showSuccess)
     if (isPaid) return
-    // A reused order can't be paid twice: Apple charges it once, and the backend refunds a second transfer.
+    // These methods reuse the order of an open attempt. It can't be paid twice: Apple charges it once, and the backend
+    // refunds a second transfer.
     const reusesOrder = 'provider' in method ? method.provider === 'appleiap' : method.isProof
     const attempt = (reusesOrder && openAttempt) || newAttempt(purchase, await makeOrder())
     const response = await ('provider' in method ? payInApp(attempt, method) : payThroughBackend(attempt, method))
@@ -127,7 +128,7 @@ async function payThroughBackend<Order>(
   method: BackendMethod<Order>,
 ): Promise<PaymentResponse> {
   const password = await requirePassword(method.askPassword)
-  // `closeAttempt` has made the key of an earlier attempt unusable.
+  // A reused attempt needs a new key, as `closeAttempt` has closed the old one.
   forgetAttempt(attempt)
   Object.assign(attempt, { key: newIdempotencyKey(), at: Date.now(), isProof: method.isProof })
   storeAttempt(attempt)
@@ -159,6 +160,7 @@ async function checkEarlierAttempts<Order>(
   for (const attempt of earlierAttempts<Order>(purchase)) {
     const { state, response } = await closeAttempt(attempt)
     const hasTransferred = attempt.isProof && state !== 'paid'
+    // The money may still arrive, so the attempt stays. The same choice then uses its order again.
     if (state === 'waiting' || hasTransferred) {
       if (attempt.choice === purchase.choice) openAttempt = attempt
       continue

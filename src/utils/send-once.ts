@@ -96,7 +96,7 @@ export async function sendOnce<T>(formKey: string, send: () => T, riskQuestion?:
       throw error
     }
   }, send)
-  // `send` has succeeded without these responses. It may have updated a record that an earlier request has added.
+  // The form has its result, so the user needn't be asked about these requests any more.
   ;[...earlierRequests, ...lostRequests].forEach(forget)
   return result
 }

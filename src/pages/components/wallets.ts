@@ -14,7 +14,7 @@ export interface Wallet {
 }
 const PIMZEL = '/pages-pmz/billinquiry/qianbao'
 const ZUVIRA = '/pages-qf/doctor/shouyi'
-/** The user's balances in yuan, by the response's groups and keys. */
+/** The user's balances in yuan, by their group and key in the response to "myMoney". */
 export const wallets: { title: string; group: keyof MyMoneyRecord; cards: Record<string, Wallet> }[] = [
   { title: 'Novaru', group: 'vqapp', cards: { 1: { label: '钱包余额', page: '/pages-vq/user/money' } } },
   {
