@@ -68,8 +68,8 @@ const priceChanged = (cents: number) =>
   new Refusal(`价格已变为${yuan(cents)}元，请确认后再支付`, undefined, { money: yuan(cents) })
 
 /**
- * Creates an order at the current price. Returns an equal unpaid order from the last 24 hours instead, so that the user
- * can't pay twice, for example on two phones.
+ * Creates an order at the current price. If the user has an equal unpaid order from the last 24 hours, returns that one,
+ * so that the user can't pay twice, for example on two phones.
  */
 export function placeOrder(till: Area, type: string, params: Data, me: Person): Order {
   const product = products.get(`${till} ${type}`)
