@@ -10,7 +10,7 @@ const bought: unknown[] = []
 const befriended: unknown[] = []
 let status = 1
 let isCharged = false
-/** Whether the backend learns about payments later. */
+/** Whether the backend learns about payments only after a delay. */
 let isLate = false
 
 const at = stubBackend({

@@ -54,7 +54,7 @@ export async function payDatingOrder(
   const method: Method<string> = provider ? { provider, loadPaymentData } : { charge }
   try {
     await payOnce(purchase, makeOrder, method, async (order, response) => {
-      // Coins are charged by the backend itself.
+      // If the user pays with coins, the backend's response is the confirmation.
       const isConfirmed = Boolean(response) || (await waitForPayment(order))
       await showResult(order, isConfirmed)
       return isConfirmed || UNCONFIRMED
@@ -67,7 +67,7 @@ export async function payDatingOrder(
 }
 
 const PAID = 2
-/** If the payment isn't confirmed yet, the backend checks it with the payment service. */
+/** If `payStatus` is 2, the backend has to check the payment with the payment service first. */
 export async function isOrderPaid(orderId: string): Promise<boolean> {
   const { status, payStatus } = (await getOrderById(orderId)).data
   if (Number(payStatus) !== PAID) return Number(status) === PAID

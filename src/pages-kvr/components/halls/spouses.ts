@@ -56,7 +56,7 @@ export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
       const stored = record.spouses.find(isSameSpouse)
       // Another manager may have deleted the spouse already.
       if (stored) {
-        // Makes the spouse count as unchanged. After a lost response, the form would report a conflict.
+        // Makes the spouse count as unchanged. Otherwise, the form would report a conflict after a lost response.
         const base = page.formBase.spouses ?? []
         page.formBase.spouses = base.map((one) => (one.id === spouse.id ? { ...spouse } : one))
         const response = await withErrorToast(requsetKvr({ url: 'JST/deleteJSTSpouseById', data: { id: stored.id! } }))

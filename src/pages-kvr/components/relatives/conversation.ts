@@ -14,7 +14,7 @@ import { rowsOrEmpty } from '../rows'
 export type Recipient = { receiverId: string } | { groupId: string }
 
 const PAGE_SIZE = 10
-/** How often a message is sent again while the socket is connecting. */
+/** Number and interval of the attempts to send a message while the socket is connecting. */
 const [MAX_ATTEMPTS, RETRY_MS] = [20, 150]
 /** How long to wait until the backend returns a sent message. */
 const ECHO_TIMEOUT_MS = 3000

@@ -17,7 +17,7 @@ test('the almanac changes by days and months, and keeps the current day after an
 
   await tap('2027年1月31日')
   await tap('下个月')
-  // February is shorter than the chosen 31st, and begins on a Monday.
+  // The selected 31st becomes the 28th in February, which begins on a Monday.
   const days = [...document.querySelectorAll<HTMLElement>('.days button')]
   expect([days.length, days[0].style.gridColumn, document.querySelector('.marked')?.textContent?.trim()]).toEqual([
     28,

@@ -34,7 +34,7 @@ const messageTypeOf = (type: unknown): MessageType => (({ 1: 'image', 3: 'voice'
 const PAGE_SIZE = 20
 /** Maximum number of messages per conversation. */
 const MAX_STORED = 100
-/** How long the typing indicator is shown after each frame. */
+/** How long the typing indicator is shown after the other user has typed. */
 const TYPING_MS = 3000
 declare module '@/platform/storage' {
   interface Stored {

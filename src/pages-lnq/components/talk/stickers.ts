@@ -62,7 +62,7 @@ export function editStickers(typed: string, before: string): string {
 }
 
 export type Part = string | Sticker
-/** Splits a text into words and stickers. Unknown codes stay text. */
+/** Splits a text into strings and stickers. Unknown codes stay text. */
 export function partsOf(text: string): Part[] {
   const parts: Part[] = []
   let end = 0
