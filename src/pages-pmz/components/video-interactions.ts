@@ -39,7 +39,7 @@ export function isAvailable({ status }: Pick<Video, 'status'>, viewer: Viewer) {
   return !isTakenDown
 }
 
-/** Returns no field from `limit` on, so that taps don't change the number. */
+/** Returns the number that a tap changes, or `{}` if it has reached `limit` and stays as it is. */
 const countField = <Field extends 'likeCount' | 'collectCount'>(video: Video, field: Field, limit: number) =>
   (Number(video[field]) || 0) < limit ? { count: field } : {}
 

@@ -23,7 +23,7 @@ interface ViewerRules {
   /** Whether videos that were taken down refuse likes, gifts and comments. */
   checksStatus?: boolean
   toastsCollect?: boolean
-  /** Whether authors can't be opened on iPhones with Apple payments. */
+  /** Whether a tap on an author has no effect on iPhones with Apple payments. */
   followsAppleRules?: boolean
 }
 
