@@ -25,7 +25,7 @@ const pages = [
   '/pages-lnq/event/exactMatch/quickMatch',
   MATCH,
 ]
-/** The latest post of a user, with its current likes and comments. */
+/** Logs in a user and returns their latest post. */
 async function newest(position: number) {
   const who = await otherUsers().logIn(position)
   const { userId } = (await who.request('lnqapi/user/getMyInfo')).data

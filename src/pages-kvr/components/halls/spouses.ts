@@ -28,7 +28,7 @@ export const spouseRows = (locked = false): FormRow<Spouse>[] => {
     { field: 'introduction', label: life, hint: life, kind: 'area', need: true, locked },
   ]
 }
-/** Rows with which the form describes conflicting changes to spouses. */
+/** Form rows with the labels for messages about conflicting changes to spouses. */
 export const spouseList = () => [{ field: 'spouses' as const, label: '', itemRows: spouseRows() }]
 export const spouseOf = ({ id, name, wangChen, jiGuan, introduction }: HallSpouse): Spouse => ({
   id,

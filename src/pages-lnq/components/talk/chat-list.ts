@@ -62,7 +62,7 @@ export const chatList = reactive({
     isOutdated = false
     const withLocalChanges = (row: ChatListRow) => {
       const known = findRow(row.id)
-      // The backend doesn't know rows from `addChat`.
+      // After `addChat`, the backend has no message yet: keep the text from this phone.
       if (known && (changedAt.get(row.id)! >= requestedAt || !row.sendTime)) {
         const { lastMessage, sendTime, unreadCount, lastMessageFromSelf } = known
         return { ...row, lastMessage, sendTime, unreadCount, lastMessageFromSelf }
