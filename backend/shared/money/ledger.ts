@@ -19,7 +19,8 @@ entries.keepAfterDeletion()
 export const yuan = (cents: number) => (cents / 100).toFixed(2)
 /** Converts an amount in yuan to cents. Throws a refusal if it is invalid or 0. */
 export function centsOf(typed: unknown): number {
-  const cents = /^\d{1,9}(\.\d{1,2})?$/.test(String(typed)) ? Math.round(Number(typed) * 100) : 0
+  // Users also type "5." and ".5".
+  const cents = /^(?=\.?\d)\d{0,9}(\.\d{0,2})?$/.test(String(typed)) ? Math.round(Number(typed) * 100) : 0
   if (!cents) throw new Refusal('请输入正确的金额')
   return cents
 }

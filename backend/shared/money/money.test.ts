@@ -222,6 +222,8 @@ test('a withdrawal needs a sufficient balance, runs alone, and is listed in its 
     ['0', '请输入正确的金额'],
     ['-5', '请输入正确的金额'],
     ['1e3', '请输入正确的金额'],
+    ['.', '请输入正确的金额'],
+    ['.1', '最低提现金额 0.20 元'],
     ['0.1', '最低提现金额 0.20 元'],
   ])
     expect(() => withdraw(me, amount, '支付宝', '202612')).toThrow(reason)
