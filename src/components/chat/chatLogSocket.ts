@@ -45,6 +45,9 @@ const titleOf = (text: string) => (text.length < 50 ? text : text.slice(0, 30) +
 /** Removes what backends may change: spaces around texts, and the host in URLs of files. */
 const normalized = (content: string) => content.trim().replace(/^https?:\/\/[^/]+/, '')
 
+/** Whether a frame answers an offer, whose id it contains. New messages have no id yet. */
+const isAnswer = ({ id }: Partial<AnyMessage>) => Boolean(id)
+
 function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage) => void = () => {}) {
   const { area, peer, myType, yourType, operation } = conversation
   const { socketUrl, senderField, recipientField, textFlags, hostList, ...requests } = chatLogAreas[area]
@@ -55,7 +58,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
   const outbox = messageOutbox<Partial<AnyMessage>>({
     storageKey: 'outgoing' + draftKey,
     isConnected: () => log.connected,
-    transmit: (frame) => socket.send(frame.id ? frame : { ...frame, [senderField]: log.me!.id }),
+    transmit: (frame) => socket.send(isAnswer(frame) ? frame : { ...frame, [senderField]: log.me!.id }),
     reconnect: socket.reconnect,
     lastId,
     isShown,
@@ -197,7 +200,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
    */
   function isShown(frame: Partial<AnyMessage>, after: string): boolean {
     return log.messages.slice(indexOf(after) + 1).some((message) => {
-      if (frame.id) return String(message.id) === String(frame.id) && Number(message.isAgree) > 0
+      if (isAnswer(frame)) return String(message.id) === String(frame.id) && Number(message.isAgree) > 0
       if (!isMine(message) || kindOf(message) !== kindOf(frame)) return false
       // The backend sets the content when contact details are exchanged, so it can't be compared.
       return frame.isAgree !== undefined || normalized(message.content) === normalized(frame.content!)

@@ -11,8 +11,8 @@ export type Outcome = boolean | { msg: string }
 interface Item<Frame> {
   frame: Frame
   /**
-   * The last message's id when this one was first sent, or '' if there was none. Undefined until it is sent. Unique
-   * messages always have ''.
+   * The message has arrived once it appears below the one with this id, or anywhere in the conversation if the id is ''.
+   * Undefined until it is sent; unique messages start with ''.
    */
   after?: string
 }
@@ -74,6 +74,7 @@ export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame
         waitingCalls.set(item, calls)
         if (isConnected() && !earlierCalls) send(item)
 
+        // Another call with the same message restarts the timeout.
         const giveUp = () => {
           const isFinishedOrRepeated = waitingCalls.get(item) !== calls
           if (isFinishedOrRepeated) return

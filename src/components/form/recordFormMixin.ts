@@ -14,7 +14,7 @@ import { merge, type Conflict } from './merge'
 /**
  * A form for one record. It loads the record, saves it and closes the page; the page provides the requests (`FormPage`).
  *
- * The user's changes stay while the record loads, are stored as a draft, and are merged with the backend's latest
+ * The user can type before the record has loaded. Changes are stored as a draft, and merged with the backend's latest
  * version before saving.
  */
 export const recordFormMixin = defineComponent({
@@ -73,7 +73,7 @@ export const recordFormMixin = defineComponent({
       this.formStored = Boolean(stored)
       this.formReady = true
       this.formLoadError = false
-      // Components and watchers may now fill in more fields, which don't count as the user's changes.
+      // Components and watchers may now fill in more fields. Only those that the user has typed count as changes.
       await nextTick()
       this.formBase = copyOf({ ...this.form, ...pickFields(record, typedFields) })
       await this.restoreDraft()
@@ -86,6 +86,7 @@ export const recordFormMixin = defineComponent({
       if (this.formBusy) return false
       this.formBusy = true
       const isSaved = await this.saveForm().catch((error) => Boolean(toastError(error)))
+      // Without `formSaved`, the page closes after a moment.
       const staysOpen = Boolean(pageOf(this).formSaved) && currentPage() === this.page
       // A saved form can't be sent again until the user comes back to it.
       this.formBusy = this.formClosing = isSaved && !staysOpen
@@ -112,16 +113,17 @@ export const recordFormMixin = defineComponent({
     /** Shows the result and leaves the page, or lets the page do so in `formSaved`. */
     async finishForm(response: Partial<Body> | void) {
       const { formDraft, formEnd, formSaved, readRecord } = pageOf(this)
-      const clearChanges = () => {
-        if (!formDraft?.keepAfterSave) this.formBase = copyOf(this.form) as Fields
+      const keepsDraft = Boolean(formDraft?.keepAfterSave)
+      const markUnchanged = () => {
+        if (!keepsDraft) this.formBase = copyOf(this.form) as Fields
       }
-      if (!formDraft?.keepAfterSave) this.removeDraft()
-      clearChanges()
+      if (!keepsDraft) this.removeDraft()
+      markUnchanged()
       const showResult = () => formSaved?.(response as Body)
       // If the user has left the page in the meantime, it must not open the next one.
       await (currentPage() === this.page ? showResult() : withoutNavigation(showResult))
       // The page may have set the id of a new record.
-      clearChanges()
+      markUnchanged()
       this.formStored ||= Boolean(readRecord)
       if (formSaved) return
       toast(formEnd?.text ?? (response?.message || response?.msg || '保存成功'))
@@ -148,6 +150,7 @@ export const recordFormMixin = defineComponent({
         this.formConflict = copyOf({ form: this.form as Fields, latest })
         return false
       }
+      // With this base, the user's version replaces the latest one.
       this.formBase = copyOf(latest)
       // The record may have changed again while the user was reading the question.
       return this.mergeLatest()

@@ -7,7 +7,7 @@ import type { TreeNode } from '@/components/pick/tree'
 import { navigateBack } from '@/platform/navigation'
 import { requset, requsetFrs } from '@/utils/requset'
 
-/** A city in the format of its backend. Pages pass it on unchanged. */
+/** A city with all fields that its backend sends, and always with `cityid`. Pages pass it on unchanged. */
 export type CityRow = City & Partial<BusinessCity>
 declare module '@/common/handover' {
   interface Events {
