@@ -110,7 +110,7 @@ export function applyStoredChanges(videos: Video[]) {
   const [likes, collects] = [userStorage.get(LIKES) || {}, userStorage.get(COLLECTS) || {}]
   for (const video of videos) {
     const [like, collect] = [likes[String(video.id)], collects[String(video.id)]]
-    // If both states are the same, the backend's number is newer.
+    // If the stored state is the same as the backend's, the backend's number is newer.
     if (like && like.likeFlag !== Number(video.isLike)) {
       Object.assign(video, { isLike: like.likeFlag, likeCount: like.likeFlagnum })
     }
