@@ -1,6 +1,6 @@
 import { sendWithKey } from './idempotency'
 import { parseJson } from './json'
-import { noteSuccess } from './outcome'
+import { noteResponse } from './outcome'
 
 /** Error of a request that got no response from the backend. After a timeout, `errMsg` contains "timeout". */
 export interface TransportError {
@@ -77,7 +77,7 @@ export async function request<T = unknown>({
         send,
         isFinal: ({ data }) => isFinal(data),
       }))
-  noteSuccess()
+  noteResponse()
   return response
 }
 function addQuery(url: string, data: unknown): string {

@@ -26,7 +26,7 @@ export function noteRefusal() {
   isRefused = true
 }
 
-export function noteSuccess() {
+export function noteResponse() {
   if (outcome === 'none') outcome = 'saved'
 }
 export function noteMessage() {

@@ -8,7 +8,7 @@ import type { PaymentResponse, Purchase } from './purchases'
 
 /** A payment whose outcome the user doesn't know yet. */
 export interface Attempt<Order = unknown> extends Omit<Purchase, 'isDue'> {
-  /** The idempotency key of a payment through the backend. */
+  /** Identifies the attempt. For payments through the backend, it is also the idempotency key. */
   key: string
   payer: string
   at: number
