@@ -79,7 +79,7 @@ export const rain = repeat(
     `<path d="M${(drop * 53) % 750} ${(drop * 97) % 440}l-7 26" stroke="#fff" stroke-width="3" opacity="${0.3 + (drop % 4) * 0.12}" stroke-linecap="round"/>`,
 )
 
-/** `who` adds a figure in front of the moon. */
+/** `figure` is drawn in front of the moon. */
 export function largeMoon(seed: number, figure = ''): string {
   const [x, y] = sunAt(seed)
   return `<g transform="translate(${x} ${y + 50})"><circle r="186" fill="#ffe9b0" opacity=".18"/><circle r="140" fill="#fff2cd"/><circle cx="-66" cy="-40" r="26" fill="#f0dca6"/><circle cx="70" cy="48" r="34" fill="#f0dca6"/><circle cx="48" cy="-78" r="15" fill="#f0dca6"/>${figure && icon(figure, 120, '', -60, -54)}</g>`

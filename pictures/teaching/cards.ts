@@ -20,7 +20,7 @@ const widthOf = (letter: string) => (/[\u2e80-\uffef“”‘’—…·]/.test(
 /** Punctuation that can't begin a line. */
 const ENDS = '，。；：！？、）》”’'
 
-/** Wraps a text. `most` is the number of Chinese characters per line; Latin words aren't split. */
+/** Wraps a text. `maxWidth` is the number of Chinese characters per line; Latin words aren't split. */
 function wrap(words: string, maxWidth: number): string[] {
   const lines = ['']
   let width = 0

@@ -33,7 +33,7 @@ export interface Notice extends BaseRow {
 }
 /** A request to see another user's phone number, WeChat id or photos. */
 export interface ExchangeRequest extends BaseRow {
-  /** The backend's id. */
+  /** The backend's id, which isn't unique among all kinds of requests. */
   requestId: string
   kind: '手机号' | '微信号' | '照片'
   /** Whether the user has sent the request. */
