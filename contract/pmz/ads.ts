@@ -1,6 +1,6 @@
 import type { Id } from '../values'
 
-/** An advertisement: a video shown in other users' feeds. */
+/** A video advertisement in the feed. */
 export interface Ad {
   /** Id of the advertisement and of the order that pays for it. */
   id: Id
@@ -32,7 +32,7 @@ export interface Ad {
   videoAddress?: string | null
   /** URL of the video's cover. */
   image?: string | null
-  /** How long the advertisement is still shown, or why it isn't, such as "剩余3天" or "已下架". */
+  /** State of the advertisement, formatted for display, such as "剩余3天" or "已下架". */
   remainingTime?: string | null
   createTime: string
 }
@@ -48,7 +48,7 @@ export interface AdPackage {
 
 /** Data that the form for a new advertisement passes to the payment page. */
 export interface AdPlacement {
-  /** Path of the recorded video on the device. */
+  /** URL of the video on the phone. */
   video: string
   shuiyin: string
   contents: string

@@ -41,10 +41,12 @@ export interface AdvertisingCategory {
 
 declare module 'contract' {
   interface Children {
-    /** Returns the company of the user `mid`, or an empty list if they have never applied. */
+    /**
+     * Returns the caller's company, or an empty list if the caller has never applied. `mid` is the caller's user id.
+     */
     'POST /pmzAdvertiserEnter/selectList': { request: { mid: Id }; response: Advertiser[] }
     'POST /pmzAdvertiserEnter/save': { request: AdvertiserForm & { mid: Id }; response: null }
-    /** Applies again after a refusal. */
+    /** Changes an application that isn't approved yet, and submits it again. */
     'POST /pmzAdvertiserEnter/update': {
       request: AdvertiserForm & { id: Id; userId: Id; auditType: 0 }
       response: null

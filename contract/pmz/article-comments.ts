@@ -10,7 +10,7 @@ export interface ArticleReply {
   createTime: string
   /** "刚刚" for the user's new comments. Set by the app. */
   time?: string | null
-  /** Author of the answered reply. */
+  /** Name of the user to whom the reply is addressed. Missing if that is the author of the `ArticleComment`. */
   replyUserName?: string | null
 }
 

@@ -74,7 +74,7 @@ declare module 'contract' {
         pageSize: number
         status: 0 | 1
         createId?: Id
-        /** Search text for the title. */
+        /** Search text. */
         title?: string
         /** Category id between two commas, or ",," for all categories. */
         type?: string

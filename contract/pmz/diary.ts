@@ -1,10 +1,10 @@
 import type { Id } from '../values'
 
-/** An entry in a baby's diary: a decorated card with a picture. */
+/** An entry in a baby's diary, shown as a decorated card. */
 export interface DiaryEntry {
   id: Id
   babyId: Id
-  /** Day of the entry, such as "2024-05-12" or "2024-5-12". */
+  /** Day of the entry, such as "2024-05-12". */
   recordDate: string
   /** Style of the card. Only style 2 shows `messageContent`. */
   type: 1 | 2 | 3

@@ -8,7 +8,7 @@ export interface Distributor {
   ifLiquidation?: number | null
 }
 
-/** A user's income in yuan, by source. */
+/** The caller's balances from gifts, articles and promotion, in yuan. */
 export interface Earnings {
   pmzVideoGiftEarnings?: number | string | null
   articleEarnings?: number | string | null
@@ -30,7 +30,9 @@ export interface GivenGift {
   createName: string
   /** Name of the receiver. */
   userName?: string | null
-  /** 1 if exchanged for money. 3 stands for a payout instead of a gift; its `giftId` is 2 if it was refused. */
+  /**
+   * 1 if exchanged for money. 3 for entries that are payouts, not gifts: their `giftId` is 2 if the payout was refused.
+   */
   status: number
   /** Popularity points for the receiver. */
   renqizhi: number
@@ -46,7 +48,7 @@ export interface ArticleSale {
   /** Name of the buyer. */
   userName: string
   title: string
-  /** 4 stands for a payout instead of a sale. Its `paymentState` is 2 if it was refused. */
+  /** 4 for entries that are payouts, not sales: their `paymentState` is 2 if the payout was refused. */
   paymentMode: number
   paymentState: number
   /** In yuan. */
@@ -60,7 +62,7 @@ export interface Commission {
    * Other values are shown as they are.
    */
   orderType: number | string
-  /** 4 stands for a payout instead of a commission. Its `state` is 2 if it was refused. */
+  /** 4 for entries that are payouts, not commissions: their `state` is 2 if the payout was refused. */
   district?: number | null
   state?: number | null
   /** In yuan. */
@@ -118,7 +120,7 @@ declare module 'contract' {
       response: { list: ArticleSale[]; total: number }
     }
     'POST /pmzDistributionOrder/selectPageEarnings': {
-      /** `distributorId` is empty or `null` if the user doesn't take part in promotion. */
+      /** `distributorId` is empty if the user doesn't take part in promotion. */
       request: MonthPage & { distributorId: Id | null }
       response: { list: Commission[]; total: number }
     }
@@ -131,7 +133,7 @@ declare module 'contract' {
       request: { pageNo: number; pageSize: number; type: 1; startTime: string; endTime: string }
       response: { list?: CoinSpending[] | null; total?: number | null }
     }
-    /** Gifts that a user has sent (`createId`) or received (`userId`). */
+    /** Gifts that the caller has sent (`createId`) or received (`userId`). */
     'POST /pmzVideoGift/selectPage': {
       request: { pageNo: number; pageSize: number; createId?: Id; userId?: Id }
       response: { list: GivenGift[]; total: number }

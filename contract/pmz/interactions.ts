@@ -4,11 +4,11 @@ import type { Id } from '../values'
 export interface Interaction {
   /** Id with which `/notice/readNotice` marks this entry as read. */
   noticeId: Id
-  /** What a tap opens: "3" an article, "6" and "7" a comment on an article, "8", "9" and "10" nothing. */
+  /** What a tap opens: "3" an article, "6" and "7" the article of a comment, anything else nothing. */
   jump: string
   /** Id of the article, video or comment. */
   only: Id
-  /** "7", "8" and "9" stand for comments, and so does `jump` "7" or "10". Everything else is a like. */
+  /** Comments have the `type` "7", "8" or "9", or the `jump` "7" or "10". Everything else is a like. */
   type: string
   /** User id of the article's author. */
   buyerUserId?: Id | null

@@ -29,7 +29,9 @@ export interface WeChatPayment {
   paySign: string
 }
 
-/** An order for coins, or for gifts of one type. Only gifts have `giftId`, `giftCount`, `giftName` and `giftImg`. */
+/**
+ * An order for coins, or for gifts of one type. `giftId`, `giftCount`, `giftName` and `giftImg` are only set for gifts.
+ */
 export interface GiftOrder {
   userId: Id
   userName: string

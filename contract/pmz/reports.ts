@@ -3,7 +3,7 @@ import type { Id } from '../values'
 /** A report about a video, an article or a user. */
 export interface Report {
   status: 0
-  /** Comma-separated codes of the reported user's province, city and district. Missing for videos and articles. */
+  /** Comma-separated codes of the reported user's province, city and district, if they are known. */
   area?: string
   /** Description, up to 300 characters. */
   content: string

@@ -7,28 +7,22 @@ export interface DictionaryEntry {
 }
 
 export type Dictionary =
-  /** The first `dictName` is "open" if the iOS app only accepts payments through Apple. */
+  /** The first `dictName` is "open" if payments through Apple are enabled on iPhones. */
   | 'iospaystatus'
-  /**
-   * Four entries for promotion, advertisers, VIPs and shops, in this order. `dictDescribe` is "true" if they are
-   * enabled.
-   */
+  /** The second `dictDescribe` is "true" if users can apply as advertisers. */
   | 'switch'
   /** Interests, in `dictName`. */
   | 'interest'
   /**
-   * The first `dictDescribe` is "true" if Alipay pays out automatically. The fourth and fifth are the minimum and
-   * maximum withdrawal in yuan.
+   * The first `dictDescribe` is "true" if withdrawals to Alipay are paid out immediately. The fourth and fifth are the
+   * minimum and maximum withdrawal in yuan.
    */
   | 'pmzBuyerWithdrawal'
 
 export interface GlobalSetting {
   /** Number of videos between two advertisements in the feed, a multiple of 5. */
   toufangcishu?: number | null
-  /**
-   * Time until an advertisement is added to the feed, in seconds. Starts when the feed opens, and again when the user
-   * leaves an advertisement.
-   */
+  /** Time until the feed adds an advertisement, in seconds. */
   advertisingRefshTime?: number | null
   /** 0 if WeChat is available for top-ups and payouts, in addition to Alipay. */
   tixianyincang?: number | null

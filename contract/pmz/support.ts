@@ -8,10 +8,10 @@ export interface SupportMessage {
   contentType: 1 | 2
   /** 0 sent by the user, 2 by customer service. */
   replyType: 0 | 2 | '0' | '2'
-  /** Id of the user, for messages in both directions. */
+  /** Id of the user, also in messages from customer service. */
   userId: Id
   userName: string
-  /** URL of the user's picture. Missing for automatic replies. */
+  /** URL of the user's profile picture. Missing in messages from customer service. */
   userImg?: string | null
   /** "2" for automatic replies. */
   replyUserId?: string | null

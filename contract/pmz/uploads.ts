@@ -30,7 +30,7 @@ declare module 'contract' {
     /** Uploads a picture or video and returns its URL. */
     'POST /file/upload': {
       upload: true
-      /** "test" for pictures, "video" for videos. May be missing. */
+      /** "video" for videos, missing for pictures. */
       request: { file: Blob; user?: 'test' | 'video' }
       response: { url: string }
     }

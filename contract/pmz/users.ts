@@ -11,7 +11,7 @@ export interface UserProfile {
   sex?: '男' | '女' | null
   /** Such as "1990-05-16". For other users, a date that only reveals their age. */
   birthday?: string | null
-  /** Name of the region. */
+  /** The user's region, such as "江苏省-苏州市-姑苏区". */
   site?: string | null
   /** Comma-separated codes of province, city and district. */
   area?: string | null
@@ -46,11 +46,10 @@ export interface Follow {
   createId: Id
   createName?: string | null
   createImg?: string | null
-  /** 0 one-sided, 1 mutual, 2 just unfollowed (only set by the app). */
+  /** 0 one-sided, 1 mutual. */
   ifAttention: 0 | 1 | 2
 }
 
-/** A user's position in the popularity ranking. */
 export interface PopularityRank {
   /** Missing if the user isn't ranked. */
   ranking?: number | null
@@ -82,7 +81,7 @@ declare module 'contract' {
     'GET /user/getUserById': { request: { userId: Id }; response: UserProfile }
     /** Replaces the whole record, so send all fields that were loaded. Only `hobby`, `remark` and `area` can change. */
     'POST /user/update': { request: UserProfile & Partial<User>; response: null }
-    /** Position of the phone, used to find videos in the same city. The codes have six digits. */
+    /** Reports the position of the phone. The codes have six digits. */
     'POST /address/set': {
       request: {
         latitude: number | string
@@ -94,7 +93,7 @@ declare module 'contract' {
       response: null
     }
 
-    /** Lets the user `createId` follow the user `userId`. */
+    /** Lets the caller (`createId`) follow the user `userId`. */
     'POST /pmzAttention/save': { request: { userId: Id; createId: Id }; response: null }
     /** The request body is the id of the followed user as a plain string. */
     'POST /pmzAttention/deleteByVideoId': { request: string; response: null }
@@ -105,9 +104,9 @@ declare module 'contract' {
         pageSize: number
         createId?: Id
         userId?: Id
-        /** Searches users whom `createId` follows by name, user id or, in the caller's own list, phone number. */
+        /** Search text for followed users: a name, a user id or, in the caller's own list, a phone number. */
         userName?: string
-        /** Searches followers of `userId` by name, user id or, in the caller's own list, phone number. */
+        /** Search text for followers: a name, a user id or, in the caller's own list, a phone number. */
         createName?: string
       }
       response: { list?: Follow[] | null; total?: number | null }

@@ -6,7 +6,7 @@ export interface VideoComment {
   userId: Id
   userName: string
   userImg?: string | null
-  /** Emoji are names in square brackets. A mention is "@", the name and a space. */
+  /** Emoji are names in square brackets, such as "[比心]". */
   content: string
   /** Such as "2024-05-12 10:30:00". */
   createTime: string
@@ -17,9 +17,11 @@ export interface VideoComment {
   likeCount?: number | null
   /** Number of replies. Missing for replies. */
   childrenNum?: number | null
-  /** Comment that a reply belongs to. 0 or missing for comments. */
+  /** For replies, the id of the first comment in the thread. Otherwise 0 or missing. */
   parentId?: Id | null
-  /** Author of the answered reply. Missing if the reply answers the author of the thread's first comment. */
+  /**
+   * Name of the user to whom the reply is addressed. Missing if that is the author of the first comment in the thread.
+   */
   replyUserName?: string | null
 }
 
@@ -37,7 +39,7 @@ declare module 'contract' {
         userId: Id
         userName: string
         userImg?: string | null
-        /** Comment that the reply belongs to, also for replies to replies. */
+        /** For replies, the id of the first comment in the thread. */
         parentId?: Id
         /** Author of the answered reply. Only set for replies to replies. */
         replyUserId?: Id | null
@@ -51,7 +53,7 @@ declare module 'contract' {
     'POST /pmzVideoCommentLike/save': { request: { userId: Id; videoCommentId: string }; response: null }
     /** The request body is the id of the comment as a plain string. */
     'POST /pmzVideoCommentLike/deleteByVideoId': { request: string; response: null }
-    /** Checks whether a text may be posted. If not, `code` and `message` have the refusal. */
+    /** Refuses texts with forbidden words. */
     'POST /pmzAutoResponse/findSensitiveByWord': { request: { state: 1; sensitiveWord: string }; response: null }
   }
 }

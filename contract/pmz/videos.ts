@@ -13,7 +13,7 @@ export interface Video {
   /** Caption by the author. */
   videoTitle?: string | null
   videoAddress: string
-  /** URL of the cover. Without one, pages show a frame of the video. */
+  /** URL of the cover, or empty. */
   image?: string | null
   /** 1 for advertisements. */
   isAdv?: 0 | 1 | null
@@ -33,7 +33,7 @@ export interface Video {
   isLike?: 0 | 1
   /** Whether the caller has favourited the video. */
   ifCollect?: 0 | 1
-  /** 1 if hidden. Hidden videos can't be liked or commented on, and get no gifts. */
+  /** 1 if the video was taken down. */
   status?: 0 | 1 | null
   /** Place chosen by the author, or empty. Only returned to the author. */
   whereLatitude?: number | string | null
@@ -86,7 +86,7 @@ export interface AdVideoForm extends Pick<
 
 export interface VideoCategory {
   id: Id
-  /** 0 for categories that users can choose. Subcategories have another value. */
+  /** 0 for categories that users can choose. */
   cid: Id
   nickname: string
   /** URL of the icon. */
@@ -117,7 +117,7 @@ interface VideoPage {
   total: number
 }
 
-/** The chosen track. `url` is the path of the downloaded file. */
+/** Music that the user has chosen for a video. `url` is the path of the downloaded file. */
 export interface ChosenTrack {
   name: string
   url: string
@@ -159,11 +159,11 @@ declare module 'contract' {
       response: { list: Video[] }
     }
     /**
-     * All public videos, those by an author (`userId`), or those with `videoTitle` in their caption. Advertisements are
-     * left out.
+     * All public videos, those by an author (`userId`), or those whose caption matches a search (`videoTitle`).
+     * Advertisements are left out.
      */
     'POST /pmzVideo/selectPage': {
-      /** `myflag` is sent for the caller's own videos, which include private ones. */
+      /** `myflag` requests the caller's own videos, including private ones. */
       request: { pageNo: number; pageSize: number; userId?: Id; videoTitle?: string; status?: 0; myflag?: 'myflag' }
       response: VideoPage
     }
@@ -190,9 +190,9 @@ declare module 'contract' {
     /** The request body is the id of the video as a plain string. */
     'POST /pmzVideoCollect/deleteByVideoId': { request: string; response: null }
 
-    /** Returns an advertisement for the feed, without `id` if there is none. */
+    /** Returns an advertisement for the feed. If there is none, `id` is `null` or missing. */
     'POST /pmzAdvertisingPublish/selectByAdvVideo': { response: Video | { id?: null } }
-    /** Charges the advertiser for a view if the advertisement is paid per click. */
+    /** Reports a view of an advertisement, so that the advertiser can be charged for it. */
     'POST /pmzAdvertisingPublish/advertisingClickExpense': { request: { videoId: Id }; response: null }
     'POST /pmzVideo/findProduct': { request: { productId: Id }; response: VideoProduct }
 

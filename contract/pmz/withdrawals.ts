@@ -39,7 +39,6 @@ declare module 'contract' {
     /** Pays out a request immediately. Only works for payouts to Alipay. */
     'POST /pmzBuyerWithdrawal/autoHandle': { request: { withdrawalId: Id }; response: null }
     'POST /pmzBuyerWithdrawal/selectList': {
-      /** Without `buyerUserId`, returns the caller's withdrawals. */
       request: { withdrawType: 3; buyerUserId?: Id }
       response: Withdrawal[]
     }
