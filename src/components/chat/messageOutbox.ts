@@ -10,10 +10,9 @@ export type Outcome = boolean | { msg: string }
 
 interface Item<Frame> {
   frame: Frame
-  /**
-   * The message has arrived once it appears below the one with this id, or anywhere in the conversation if the id is ''.
-   * Undefined until it is sent; unique messages start with ''.
-   */
+  /** Whether an equal message in the conversation is an earlier attempt. */
+  isUnique: boolean
+  /** Id of the conversation's last message when this one was first sent, or ''. Undefined until then. */
   after?: string
 }
 
@@ -24,7 +23,7 @@ export interface OutboxOptions<Frame> {
   reconnect(): void
   /** Returns the id of the conversation's last message, or '' if there is none. */
   lastId(): string
-  /** Whether the message is in the conversation, below the one with the id `after`. */
+  /** Whether the message is in the conversation, below the one with the id `after` if that isn't ''. */
   isShown(frame: Frame, after: string): boolean
   /** Called when a message arrives although `deliver` has returned false. */
   onLateArrival(frame: Frame): void
@@ -43,6 +42,10 @@ export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame
   const waitingCalls = new Map<Item<Frame>, ((outcome: Outcome) => void)[]>()
   onScopeDispose(() => waitingCalls.clear(), true)
 
+  function hasArrived({ frame, isUnique, after }: Item<Frame>): boolean {
+    if (isUnique) return isShown(frame, '')
+    return after !== undefined && isShown(frame, after)
+  }
   function send(item: Item<Frame>) {
     item.after ??= lastId()
     store()
@@ -62,10 +65,9 @@ export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame
      * an earlier attempt that has arrived.
      */
     async deliver(frame: Frame, { isUnique = false } = {}): Promise<Outcome> {
-      const hasAlreadyArrived = isUnique && isShown(frame, '')
-      if (hasAlreadyArrived) return true
+      if (isUnique && isShown(frame, '')) return true
       const isSameMessage = (item: Item<Frame>) => JSON.stringify(item.frame) === JSON.stringify(frame)
-      const item = items.find(isSameMessage) ?? { frame, after: isUnique ? '' : undefined }
+      const item = items.find(isSameMessage) ?? { frame, isUnique }
       if (!items.includes(item)) items.push(item)
 
       return new Promise((resolve) => {
@@ -89,8 +91,7 @@ export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame
       })
     },
     removeArrived() {
-      const arrived = items.filter(({ frame, after }) => after !== undefined && isShown(frame, after))
-      for (const item of arrived) {
+      for (const item of items.filter(hasArrived)) {
         if (!waitingCalls.has(item)) onLateArrival(item.frame)
         finish(item, true)
       }
@@ -104,10 +105,7 @@ export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame
     resend() {
       for (const item of waitingCalls.keys()) send(item)
     },
-    /**
-     * Sends the waiting messages that were never sent before. Leaves out unique ones, as an earlier attempt may have
-     * arrived.
-     */
+    /** Sends the waiting messages that were never sent before. */
     sendNew() {
       for (const item of waitingCalls.keys()) if (item.after === undefined) send(item)
     },
