@@ -1,5 +1,5 @@
 import { hideToast, toast } from '@/platform/dialogs'
-import { isSuccessShown, noteRefusal } from '@/platform/outcome'
+import { isResultShown, noteRefusal } from '@/platform/outcome'
 import type { Body } from '@/utils/client'
 
 /** Backends report a success with code 0 or 200, as a number or a string. */
@@ -109,7 +109,7 @@ function showError(error: unknown): undefined {
  * reported until the next tap.
  */
 export function toastError(error?: unknown): undefined {
-  if (!hasNoResponse(error) || !isSuccessShown()) showError(error)
+  if (!hasNoResponse(error) || !isResultShown()) showError(error)
 }
 
 /** Returns the response of a success. Otherwise shows the reason and returns `undefined`. */

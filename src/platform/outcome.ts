@@ -1,10 +1,10 @@
 import { ref } from 'vue'
 
 /**
- * What has happened since the last tap: "saved" after a response to a request that changes data, "reported" if a
+ * What has happened since the last tap: "answered" after a response to a request that changes data, "reported" if a
  * message was shown after that. Then later network errors aren't shown, as the user would repeat the action.
  */
-let outcome: 'none' | 'saved' | 'reported' = 'none'
+let outcome: 'none' | 'answered' | 'reported' = 'none'
 let isRefused = false
 for (const touch of ['pointerdown', 'click', 'keydown'])
   document.addEventListener(
@@ -27,9 +27,9 @@ export function noteRefusal() {
 }
 
 export function noteResponse() {
-  if (outcome === 'none') outcome = 'saved'
+  if (outcome === 'none') outcome = 'answered'
 }
 export function noteMessage() {
-  if (outcome === 'saved') outcome = 'reported'
+  if (outcome === 'answered') outcome = 'reported'
 }
-export const isSuccessShown = () => outcome === 'reported'
+export const isResultShown = () => outcome === 'reported'

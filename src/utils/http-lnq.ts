@@ -4,7 +4,7 @@ import { errorMessage, isReported, markReported } from '@/common/responses'
 import { userStorage } from '@/common/user-storage'
 import { showExpired, showKickedOut, thisSession } from '@/common/session'
 import { toast } from '@/platform/dialogs'
-import { isSuccessShown } from '@/platform/outcome'
+import { isResultShown } from '@/platform/outcome'
 import type { TransportError, UploadOptions } from '@/platform/network'
 import { BASE_URL } from './base-url'
 import { sendRequest, sendFile, type Call, type RequestKeys } from './client'
@@ -66,7 +66,7 @@ export async function lnqRequest(options: Call & Options): Promise<Envelope> {
     // A gateway responds if it can't reach the backend.
     if (error.statusCode && error.statusCode !== 200) throw errorOfStatus(error.statusCode)
     if (hideErrorTip || isReported(error)) throw error
-    if (isSuccessShown()) throw markReported(error)
+    if (isResultShown()) throw markReported(error)
     throw showAndMark(error.errMsg.includes('timeout') ? '请求超时，请稍后重试' : '网络异常，请检查网络连接', error)
   })
   if (isExpired) {
