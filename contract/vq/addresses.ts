@@ -3,17 +3,17 @@ import type { Id } from '../values'
 /** A saved address for orders. */
 export interface AddressEntry {
   id: Id
-  /** Name of the place. */
+  /** Such as "公司". By default, the name of the place on the map. */
   title: string
-  /** Name on the map, if the user has changed `title`. */
+  /** Name of the place on the map. Some backends don't store it. */
   placeName?: string | null
   /** Contact person. */
   name: string
   sex: string
   phone: string
-  /** Full address. */
+  /** Address from the map, without the door number. */
   address: string
-  /** Name of the region. */
+  /** Door number or similar. */
   addressInfo: string
   /** Province, city and district, each followed by its six-digit code. */
   sheng: string

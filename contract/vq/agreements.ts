@@ -6,11 +6,11 @@ export interface AgreementTexts {
   denglu: string
   /** Third parties and the data that they receive. */
   disanfang: string
-  /** Licences of the platform. */
+  /** Qualifications of the platform and its service providers. */
   guanyu: string
   /** Agreement for repair masters. */
   shifu: string
-  /** Agreement for housekeeping masters. */
+  /** Agreement for providers of housekeeping. */
   jiazheng: string
 }
 

@@ -3,7 +3,7 @@ import type { Code, Id } from '../values'
 /** 1 question about work, 2 any other post. */
 export type ArticleKind = 1 | 2
 
-/** A member's post with pictures or a video. */
+/** A member's post. It can have pictures or a video. */
 export interface ServicesArticle {
   id: Id
   /** Id of the author. */
@@ -14,7 +14,6 @@ export interface ServicesArticle {
   createTime: string
   /** Plain text, up to 1000 characters. */
   content: string
-  /** Only set for tips by the platform. */
   title?: string | null
   /** 0 pictures, 1 video. */
   leixing: 0 | 1
@@ -74,7 +73,7 @@ interface ArticlePage {
 declare module 'contract' {
   interface Services {
     'GET article/selectByIdArticle': { request: { id: Id }; response: ServicesArticle | null }
-    /** `videosUrl` and `image` are empty for posts with pictures, `picture` is empty for videos. */
+    /** `videosUrl` and `image` are empty without a video, `picture` is empty for videos. */
     'POST article/addArticle': {
       request: Pick<ServicesArticle, 'content' | 'leixing' | 'type' | 'nickname'> & {
         header: string

@@ -32,7 +32,7 @@ declare module 'contract' {
      * questions, in yuan.
      */
     'POST member/searchAiNum': { response: number | string | null }
-    /** Buys more questions from the balance. `paypassword` has six digits. */
+    /** Pays for more questions from the balance. `paypassword` is the six-digit pay password. */
     'POST member/zhifuAiNum': { request: { money: number | string; payType: 1; paypassword: string }; response: null }
     /** Converts a recording to text, which is returned in `msg`. Empty if nothing was recognised. */
     'POST voiceToText': { upload: true; request: { file: Blob }; response: null }

@@ -1,13 +1,12 @@
 import type { Code, Id } from '../values'
 
-/** A type of service that can be ordered to one's home. */
+/** A kind of home service, such as "空调维修". */
 export interface ServiceCategory {
   id: Id
   nickname: string
   icon?: string | null
 }
 
-/** Chosen categories: up to five for a master, one for a company's service. */
 export type ChosenCategories = ServiceCategory[]
 
 export interface ServiceGroup {
@@ -24,7 +23,7 @@ export interface HomeCategory extends ServiceCategory {
 
 declare module 'contract' {
   interface Services {
-    /** Top-level categories. `isSpecial` returns only those for housekeeping (1) or repair companies (2). */
+    /** Top-level categories. With `isSpecial`, only those for housekeeping (1) or repairs (2). */
     'GET visitingCategory/searchListYJ': { request: { isSpecial?: Code<1 | 2> }; response: ServiceGroup[] | null }
     /** Subcategories of the top-level category `cid`. */
     'GET visitingCategory/searchListEJ': { request: { cid: Id }; response: ServiceCategory[] | null }

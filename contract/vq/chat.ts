@@ -12,7 +12,7 @@ export type Party = 1 | 2 | 3 | 4 | 5
  */
 export type MessageFlag = 0 | 1 | 2 | 3 | 4 | 'file' | 'audio' | 'image' | 'order'
 
-/** A message as both users receive it. */
+/** A message that the backend sends to both users. */
 export interface ServicesChatMessage {
   /** Set by the backend. A message with a known id replaces the previous one. */
   id: Id
@@ -35,10 +35,7 @@ export interface ServicesChatMessage {
   time1: number | string
 }
 
-/**
- * Sent instead of a message if the other user has marked the caller as unsuitable, or if the caller's résumé has no PDF
- * yet.
- */
+/** Tells the user that the other one has marked them as unsuitable, or that their own résumé has no PDF yet. */
 export interface ServicesChatNotice {
   flag: '对方标记了不合适' | '请先完善个人简历'
 }
@@ -51,7 +48,7 @@ type ServicesChatSent =
 
 type Flag = Code<0 | 1> | null
 
-/** The topic of a conversation and the completed exchanges, as one of the two users sees them. */
+/** The topic of a conversation and the state of its exchanges, as shown to the caller. */
 export interface OperationInfo {
   id?: Id | null
   /** The position that the conversation is about. Only set for the job seeker. */
@@ -65,7 +62,7 @@ export interface OperationInfo {
   userCpTags?: string[] | null
   /** HTML. */
   userCpDescr?: string | null
-  /** Remark below the position. */
+  /** Note such as "此职位已停止招聘". */
   userCpRemark?: string | null
   /** The job seeker's résumé. Only set for the company. */
   vitaeId?: Id | null
@@ -74,14 +71,17 @@ export interface OperationInfo {
   /** Names of the positions that the job seeker is looking for. */
   intentionNames?: string | null
   userInfo?: string | null
-  /** Remark below the résumé. */
+  /** Note such as "沟通职位：普工". */
   cpUserRemark?: string | null
-  /** The company's service that the conversation is about. Only set for the customer. */
+  /**
+   * The company's service that the conversation is about, or the company itself if there is none. Only set for the
+   * customer.
+   */
   userServiceId?: Id | null
   userServiceCover?: string | null
   userServiceTitle?: string | null
   userServicePhone?: string | null
-  /** Phone number of the customer. Only set for the company. */
+  /** Phone number of the customer, for masters and service companies. Empty until the customer has written to them. */
   serviceUserPhone?: string | null
   /** The master in the conversation. Only set for the customer. */
   userWaiterSkills?: string | null
@@ -107,7 +107,7 @@ export interface ServicesChatListEntry {
   targetMemberId: Id
   /** Role of the other user. */
   targetType: Party
-  /** Id of the topic: a position, résumé, service, order or master. */
+  /** Id of what the conversation is about, such as a position or a service. */
   operationId: Id
   phone?: string | null
   header?: string | null
@@ -171,7 +171,7 @@ declare module 'contract' {
       response: null
     }
 
-    /** The caller's quick replies for a type of conversation, or an empty list if `type` is missing. */
+    /** The caller's quick replies for a type of conversation. */
     'GET usefulExpressions/get': { request: { type?: PhraseKind | '' }; response: Phrase[] | null }
     /** Creates a quick reply, or changes it if `id` is set. */
     'POST usefulExpressions/saveUsefulExpressions': { request: Omit<Phrase, 'id'> & { id?: Id }; response: null }

@@ -10,7 +10,7 @@ export interface ListedCompany extends Company {
   remainingDays?: number | null
 }
 
-/** The caller's companies and master profiles. Missing if there are none. */
+/** The caller's companies and master profiles. Those that the caller doesn't have are missing. */
 export interface OwnRoles {
   /** The caller's recruiting company. */
   companyResult?: OwnCompany | null
@@ -26,7 +26,7 @@ export interface OwnRoles {
 
 /**
  * An application of a company. `type`: 0 under review, 1 can be edited and submitted, 2 approved and waiting for
- * payment. The code isn't 0 if the caller has never applied.
+ * payment. `code` isn't 0 if the caller has never applied.
  */
 interface Application {
   response: Company | null
@@ -41,7 +41,7 @@ declare module 'contract' {
     'POST maintain/isBanding': { response: ListedCompany | null }
     'POST house/myInfo': Application
     'POST maintain/myInfo': Application
-    /** `shifushenfen` is 0 if the caller is no master. */
+    /** `shifushenfen` is 0 if the caller isn't a master. */
     'GET store/selectByMid': { response: { shifushenfen: number | string } | null; map: OwnRoles | null }
   }
 }

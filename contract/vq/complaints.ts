@@ -7,7 +7,7 @@ export interface Complaint {
   phone: string
   /** Name of the accused person (up to 10 characters) or company (up to 20). */
   beiComplaintRen: string
-  /** Phone number of the accused person. Empty for companies. */
+  /** Phone number of the accused person, or empty. */
   beiphone: string
   /** Up to 200 characters. */
   content: string

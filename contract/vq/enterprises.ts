@@ -30,7 +30,7 @@ export interface Company {
   addressName: string
   latitude: number | string
   longitude: number | string
-  /** Names of province, city and district, and their six-digit codes. Missing if the address is unknown. */
+  /** Names of province, city and district, and their six-digit codes. */
   province?: string | null
   pcity?: string | null
   city?: string | null
@@ -48,9 +48,15 @@ export interface Company {
   companyImgs?: string | null
   /** Up to 3 videos. */
   companyVideos?: CompanyVideo[] | null
-  /** URL of a picture of the identity card's front. Only set for service companies. */
+  /**
+   * URL of a picture of the legal representative's identity card (front). Only set for housekeeping and repair
+   * companies.
+   */
   idcardFrount?: string
-  /** URL of a picture of the identity card's back. Only set for service companies. */
+  /**
+   * URL of a picture of the legal representative's identity card (back). Only set for housekeeping and repair
+   * companies.
+   */
   idcardVerso?: string
 }
 
@@ -73,16 +79,16 @@ export type OwnCompany = Pick<Company, 'id' | 'logo' | 'fullName' | 'legalPerson
 
 declare module 'contract' {
   interface Services {
-    /** Returns code 0 if the caller has an approved recruiting company, 500 if not. */
+    /** Returns `code` 0 only if the caller has an approved recruiting company. */
     'POST Company/panduangongsi': { response: null }
     /**
      * Returns the caller's recruiting company, or another code than 0 if there is none. `type` 1 means that the form
      * can be submitted.
      */
     'POST Company/selectgongsigeren': { response: Company | null; map: { type: number | string } | null }
-    /** Creates a company. Some backends return its id. */
+    /** Creates a company. */
     'POST Company/companyno1': { request: Omit<Company, 'id'>; response: Id | null }
-    /** Replaces the whole record, so send all fields that were loaded. */
+    /** Send all fields that were loaded, not only the changed ones. */
     'POST Company/updategongsi': { request: Company; response: Id | null }
     'POST Company/companyxiangqing': { request: { companyId: Id }; response: CompanyDetail | null }
   }

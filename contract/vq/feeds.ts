@@ -16,7 +16,7 @@ export interface HomeFeedItem {
   nickname?: string | null
   /** URL of the picture. For positions, the name of the company. */
   cover?: string | null
-  /** URL of a picture that is shown in full height. */
+  /** URL of the picture whose aspect ratio determines the card's height. */
   image?: string | null
   /** Formatted for display. */
   createTime?: string | null
@@ -42,7 +42,7 @@ export interface MasterRow {
 /** Something near a place: a position, a company's service or a master. */
 export type NearbyItem = {
   id: Id
-  /** URL of the picture that sets the height of the card. */
+  /** URL of the picture whose aspect ratio determines the card's height. */
   image?: string | null
 } & (
   | {
@@ -101,7 +101,7 @@ declare module 'contract' {
       request: { longitude: number | ''; latitude: number | ''; type: 0 | 1 | 2 | 3 }
       response: NearbyItem[] | null
     }
-    /** Masters who offer one of up to five categories. An empty list matches all. */
+    /** Masters who offer at least one of the given categories. An empty list matches all. */
     'POST home/selectWaiter': { request: ServiceCategory[]; response: MasterRow[] | null }
     'GET home/companyRecommendations': { response: RecommendedCompany[] | null }
 

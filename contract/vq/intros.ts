@@ -11,11 +11,11 @@ export interface IntroCase extends IntroPoint {
   name: string
 }
 
-/** Introduction to a role, shown before users apply for it. */
+/** Introduction to a role or a feature. */
 export interface IntroRecord {
-  /** URL of the picture shown before the video starts. */
+  /** URL of a picture. If there is a video, it is shown until the video starts. */
   cover?: string | null
-  /** URL of an MP4 file. */
+  /** URL of the video, or empty. */
   video?: string | null
   mainTitle: string
   mainContent: string
@@ -25,15 +25,15 @@ export interface IntroRecord {
 }
 
 /**
- * 1 city agent, 2 promotion partner, 3 master, 4 housekeeping company, 5 repair company, 6 children's advertiser, 7
- * matchmaker, 8 doctor, 9 nurse, 10 textbook search, 11 folk doctor.
+ * 1 city agent, 2 promotion partner, 3 master, 4 housekeeping company, 5 repair company, 6 advertiser in the children's
+ * mini-app, 7 matchmaker, 8 doctor, 9 nurse, 10 textbook search, 11 folk doctor.
  */
 export type IntroType = Code<1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11>
 
 declare module 'contract' {
   interface Services {
     'GET home/getIntroPageList': { request: { type: IntroType }; response: IntroRecord | null }
-    /** Sends an SMS code for the application. `data` has its own `code`, which is 0 on success. */
+    /** Sends the SMS code for `saveJoinInfo`. In `data`, `code` is 0 on success. */
     'GET member/smsSend': { request: { phone: string; type: 15 }; response: { code: number | string; msg: string } }
     /** Applies as a city agent or promotion partner. `name` has up to 7 characters, `code` comes by SMS. */
     'POST joinInfo/saveJoinInfo': {

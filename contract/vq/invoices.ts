@@ -1,10 +1,10 @@
 import type { Code } from '../values'
 
-/** Fields that the user hasn't touched are missing. */
+/** Fields that the user hasn't filled in may be missing. */
 export interface ServicesInvoiceRequest {
   /** 1 person or public institution, 2 company. */
   ttlx: 1 | 2
-  /** The request appears in the invoice list with the same `type`. */
+  /** Which of the user's two invoice lists shows the request. */
   type: Code<1 | 2>
   /** Name of the recipient. */
   fptt?: string

@@ -79,9 +79,9 @@ declare module 'contract' {
       request: MasterForm
       response: { orderNumber: string; money: number | string } | null
     }
-    /** Replaces the whole record, so send all fields that were loaded. */
+    /** Send all fields that were loaded, not only the changed ones. */
     'POST waiter/update': { request: OwnMaster & Pick<MasterForm, 'wtSidList'>; response: null }
-    /** Masters who offer both repairs and housekeeping have to send `isSpecial`. */
+    /** `isSpecial` selects the profile if the caller is both a repair and a housekeeping master. */
     'POST waiter/addOrUpdSkillIntro': {
       request: { skillIntro: string; skillIntroImgs: string; isSpecial?: MasterKind }
       response: null

@@ -29,7 +29,7 @@ export interface ChatPartner extends Pick<Member, 'id' | 'nickname' | 'phone' | 
 
 /** Flags for red dots: `true` if there is something new. */
 export interface UnreadFlags {
-  /** Whether the tab bar shows a dot for unread messages or notices. */
+  /** Whether there are unread notices, or unread messages to the user as an individual. */
   homePageMessage?: boolean | null
   /** Whether there are unread system notices. */
   myPageInform?: boolean | null
@@ -53,7 +53,7 @@ declare module 'contract' {
     'POST member/selectMember': { request: { userid?: Id }; response: Member | null }
     /** Returns the fields of the caller directly, without `code` and `data`. */
     'POST member/searchGetId': { request: { cancelType?: 1 }; bare: Member }
-    /** Returns the fields of a user directly, without `code` and `data`. The app always sends an empty `positionId`. */
+    /** Returns the fields of a user directly, without `code` and `data`. */
     'POST member/searchByMid': { request: { mId: Id; positionId: Id | '' }; bare: ChatPartner }
     /** `nickname` has up to 5 characters. `birthdate` is empty if unknown. */
     'POST member/updateMember': {

@@ -4,7 +4,7 @@ import type { Company } from './enterprises'
 /**
  * 1 waiting for a master or company, 5 taken by a master who hasn't unlocked the customer's number, 8 accepted by a
  * company that hasn't sent anyone yet, 2 in progress, 6 done and waiting for payment, 3 paid but not rated, 4 rated, 7
- * cancelled.
+ * cancelled or returned.
  */
 export type OrderStatus = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8
 
@@ -24,13 +24,11 @@ export interface WaiterOrder extends Partial<Countdown> {
   woId: Id
   woStatus: OrderStatus
   offlinePayment?: OfflinePayment | null
-  /**
-   * Why the order was cancelled: 1 by the customer, 2 returned by the master or company. Some backends don't send it.
-   */
+  /** If `woStatus` is 7: 1 cancelled, 2 returned by the master or company. Some backends don't send it. */
   cancelType?: 1 | 2 | null
-  /** Status for display. If missing, lists use their own text. */
+  /** Status for display. May be missing. */
   woStatusname?: string | null
-  /** 1 if the order is for masters, anything else if it is for companies. */
+  /** 1 unless a company has taken the order. */
   isWaiterShow?: number | null
   /** Name of the top-level category. */
   woOnename: string
@@ -66,15 +64,15 @@ export interface WaiterOrder extends Partial<Countdown> {
   companyGetTime?: Countdown | null
   /** URL of the customer's picture, shown to companies. */
   woMessage3?: string | null
-  /** Where the deposit was refunded to, and why if the order expired. Empty or missing if there was no refund. */
+  /** Text about the refund of the deposit, such as "定金已退回余额". May be empty. */
   refund?: string | null
 }
 
 /** An order and its participants. Which fields are set depends on the caller. */
 export interface OrderDetail {
-  /** The order, if it is for masters. */
+  /** The order, unless a company has taken it. */
   orderinfo?: WaiterOrder
-  /** The order, if it is for companies. */
+  /** The order, if a company has taken it. */
   waiterOrder?: WaiterOrder
   /** The assigned master. Only set for the customer. */
   waiter_info?: { wheader?: string | null; wrealname: string; wphone: string } | null
@@ -128,7 +126,10 @@ interface HallSearch {
   searchWord: ''
 }
 
-/** `type`: 2 accepted, 4 done. All others return the company's orders and those that it could accept. */
+/**
+ * `type`: 2 accepted but not finished, 4 finished. Otherwise, returns all orders of the company, and those that it
+ * could accept.
+ */
 interface CompanyOrders {
   request: { type?: 2 | 4 | 5 | null; search?: string }
   response: WaiterOrder[] | null
@@ -156,7 +157,7 @@ declare module 'contract' {
     }
     /** `type`: 0 for the customer, 1 for the master. */
     'GET waiterOrder/detailWaiterOrder': { request: { orderId: Id; type: 0 | 1 }; response: OrderDetail | null }
-    /** Cancels an order, unless a company has accepted it or a master has unlocked the phone number. */
+    /** Cancels an order. Refused once a company has accepted it or a master has unlocked the phone number. */
     'POST waiterOrder/deleteWaiterOrder': { request: { orderId: Id; cancelType: 1 }; response: null }
     /**
      * Customers choose cash (1) or payment in the app (3). Masters and companies confirm that they got the cash (2).
@@ -180,7 +181,9 @@ declare module 'contract' {
       request: { orderid: Id; woRealmoney: number | string }
       response: null
     }
-    /** Gives back an order that the master has taken. `cancelType`: 1 because of the customer, 2 for other reasons. */
+    /**
+     * Gives back an order that the master has taken. `cancelType`: 1 because of the customer, 2 because of the master.
+     */
     'GET waiterOrder/deleteWaiterOrderShiFu': { request: { orderid: Id; cancelType: 1 | 2 }; response: null }
 
     /** Housekeeping companies use `house/…`, repair companies `maintain/…`. */

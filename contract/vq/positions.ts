@@ -6,7 +6,6 @@ export type PositionStatus = 1 | 2 | 3 | 4
 /** Where a position is shown: 1 nationwide, 2 in one city. */
 export type SettlementType = 1 | 2
 
-/** Common fields of positions. */
 interface PositionSummary {
   id: Id
   postName: string
@@ -50,30 +49,30 @@ export interface PositionForm extends Omit<PositionSummary, 'id'> {
   address: string
   /** Code of the city. Empty for nationwide positions. */
   addressName: string
-  /** The same value as `address`. */
+  /** For a new position, the same value as `address`. */
   pcity?: string
-  /** The same value as `addressName`. */
+  /** For a new position, the same value as `addressName`. */
   pcitycode?: string
   /** Such as "2026-04-05". Only set for nationwide positions, where `endDate` may be empty. */
   startDate: string
   endDate: string
   type: 1
-  /** Not used by any page. */
+  /** Unused. */
   momey?: string | null
 }
 
 export interface PositionDetail extends PositionRow, Omit<PositionForm, 'pcity' | 'type'> {
   type?: number | null
   status: PositionStatus
-  /** 1 pinned to the top of lists, 2 scheduled. */
+  /** 1 pinned to the top of lists, 2 will be pinned later. */
   isTop: 0 | 1 | 2
-  /** Number of days for which the position stays pinned, or the first day if that is scheduled. Otherwise `null`. */
+  /** Such as "3天" for a pinned position, or the first day if it will be pinned later. Otherwise `null`. */
   remainingTime?: string | null
   companyId: Id
   /** Number of employees, formatted for display. */
   guimo: string
   companyAddress?: string | null
-  /** Name of the place. */
+  /** Name of the place on the map. */
   companyAddressName?: string | null
   latitude: number | string
   longitude: number | string
@@ -93,7 +92,7 @@ export interface PositionSearch {
   address: string
   /** List with the code of the city, or empty. */
   pcity: Id[] | ''
-  /** Position of the job seeker, or empty. */
+  /** Last known location of the job seeker, or empty. */
   latitude: number | string
   longitude: number | string
   /** From 1. */
@@ -138,7 +137,7 @@ declare module 'contract' {
       response: Id
       map: { orderMoney?: number | string } | null
     }
-    /** Replaces the whole record, so send all fields that were loaded. Returns its id. */
+    /** Send all fields that were loaded, not only the changed ones. Returns the id. */
     'POST CompanyPosition/updateZhiwei': {
       request: PositionForm & { id: Id } & Partial<Omit<PositionDetail, keyof PositionForm>>
       response: Id
@@ -149,13 +148,16 @@ declare module 'contract' {
 
     /** Suggested keywords. */
     'GET CompanyPosition/getPositionKeyWorkList': { response: string[] | null }
-    /** Returns all categories, and the subcategories of the category `id`. `id` is 0 if none is chosen yet. */
+    /**
+     * Returns all top-level categories, and the subcategories of the top-level category `id`. `id` is 0 if none is
+     * chosen yet.
+     */
     'POST resume/selectzhuanye1': {
       form: true
       request: { id: Id }
       response: { yiji: PositionCategory[]; erji: PositionCategory[] }
     }
-    /** Options for the lower limit of a salary, in yuan. */
+    /** Options for the lower limit of a salary or price, in yuan. */
     'GET zhaogongxinzi/getAll': { response: { id: Id; money: number | string }[] | null }
     /** Options for the upper limit, by the id of the lower one. */
     'POST zhaogongxinzi/getChildren': { request: { id: Id }; response: { money: number | string }[] | null }

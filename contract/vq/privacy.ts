@@ -1,6 +1,6 @@
 import type { Id } from '../values'
 
-/** Who can see a résumé. */
+/** A job seeker's settings for who can see the résumé. */
 export interface ResumePrivacy {
   /** Whether recruiters can see the résumé only after the job seeker has written to them. */
   isPrivate: boolean
@@ -13,14 +13,20 @@ export interface ResumePrivacy {
   isNoTraining?: boolean | null
 }
 
-/** A company that can't find the résumé. Its positions aren't recommended to the job seeker either. */
+/**
+ * A company that the job seeker has blocked or can block. Blocked companies can't see the résumé, and their positions
+ * aren't recommended to the job seeker.
+ */
 export interface BlockedCompany {
   id: Id
   companyId: Id
   companyName: string
 }
 
-/** An industry whose recruiters can't see the résumé, unless the job seeker has written to them. */
+/**
+ * An industry that the job seeker can block. Its recruiters then can't see the résumé, unless the job seeker has
+ * written to them.
+ */
 export interface BlockedIndustry {
   postId: Id
   postName: string
@@ -35,7 +41,7 @@ declare module 'contract' {
     'POST vitae/setPrivacyHome': { request: Partial<Record<keyof ResumePrivacy, boolean>>; response: null }
 
     'GET vitae/searchDullCompanyList': { response: BlockedCompany[] | null }
-    /** Companies whose name contains `companyStr`. An empty string may return no companies. */
+    /** Finds companies by a part of their name. */
     'GET vitae/searchCompanyList': { request: { companyStr: string }; response: BlockedCompany[] | null }
     /** Blocks up to 10 companies. Send them as they were returned by the search. */
     'POST vitae/addDullCompanys': { request: BlockedCompany[]; response: null }

@@ -2,7 +2,7 @@ import type { Code, Id } from '../values'
 import type { Countdown } from './orders'
 import type { PaymentOrder } from './payments'
 
-/** Parameters for WeChat Pay or Alipay, passed on unchanged. `null` for other payment methods. */
+/** Parameters for WeChat Pay or Alipay, passed on unchanged. Empty for other payment methods. */
 export type PlatformOrder = string | object | null
 
 /** Payment method for orders by customers: balance, WeChat Pay or Alipay. */
@@ -72,12 +72,12 @@ declare module 'contract' {
         prove?: string
         /** In yuan or points. Only sent for a customer's phone number. */
         paymoney?: number | string
-        /** Six digits for the balance, otherwise empty. */
+        /** The six-digit pay password if the user pays from the balance, otherwise empty or missing. */
         password?: string
       }
       response: PlatformOrder
     }
-    /** Cancels the purchase of a customer's phone number. The order is then offered to other masters again. */
+    /** Cancels the purchase of a customer's phone number. The order is then offered to others again. */
     'POST enterOrder/endOrder': { request: { orderNumber: string }; response: null }
     /**
      * Prices for days: 2 listing of a housekeeping company, 3 of a repair company, 4 pinned position, 5 pinned service.
@@ -94,7 +94,7 @@ declare module 'contract' {
     'POST member/fuwudingjin': {
       request: {
         paymoney: number | string
-        /** Six digits for the balance, otherwise empty. */
+        /** The six-digit pay password if the user pays from the balance, otherwise empty. */
         paypassword: string
         paytype: PayWord
         userid: Id
@@ -107,7 +107,7 @@ declare module 'contract' {
     'POST member/payWaiterOrder': {
       request: {
         paymoney: number | string
-        /** Six digits for the balance, otherwise empty. */
+        /** The six-digit pay password if the user pays from the balance, otherwise empty. */
         paypassword: string
         paytype: PayWord
         worderid: Id
@@ -119,7 +119,7 @@ declare module 'contract' {
       request: {
         orderNumber: string
         paymentMethod: Code<1 | 2 | 3>
-        /** Six digits for the balance, otherwise empty. */
+        /** The six-digit pay password if the user pays from the balance, otherwise empty. */
         paypassword: string
       }
       response: PaymentOrder

@@ -37,7 +37,7 @@ declare module 'contract' {
         | { type: 10; zvraUpOrderId: Id }
       response: null
     }
-    /** Reports the position of the phone with the push client `cid`. */
+    /** Registers the push client `cid`, with the phone's location if it is known. */
     'POST yemiantupian/select2': {
       request: PushRegion & { latitude?: number; longitude?: number; cid: string }
       response: null

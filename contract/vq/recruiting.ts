@@ -11,7 +11,6 @@ export interface OwnPosition
   address: string
   /** City of the workplace. */
   companyPcity: string
-  /** Name of the workplace. */
   workAddressName: string
 }
 
@@ -20,7 +19,7 @@ export interface OfferedPosition
   extends
     Omit<PositionRow, 'jieshaoName' | 'jieshaoHeader' | 'gongsiName'>,
     Pick<PositionDetail, 'settlementType' | 'remainingTime'> {
-  /** 5 pinned to the top of lists, 6 scheduled. */
+  /** 5 pinned to the top of lists, 6 will be pinned later. */
   status: PositionStatus | 5 | 6
 }
 

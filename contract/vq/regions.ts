@@ -26,7 +26,7 @@ declare module 'contract' {
       request: { pCode: Id }
       response: City[] | { hotCitys: City[]; recentVisitList?: City[] | null } | null
     }
-    /** Cities whose name contains `cStr`. */
+    /** Cities whose name, or that of one of their districts, contains `cStr`. */
     'GET cities/cearchCities': { request: { cStr: string }; response: City[] | null }
     /** Adds a city to the recently chosen ones. */
     'POST cities/clinkRecord': { request: City; response: null }

@@ -36,7 +36,7 @@ export interface VitaeAdminInfo {
   idcardVerso: string
   /** Empty without a picture. */
   header?: string | null
-  /** Empty until it is chosen. */
+  /** May be empty. */
   state?: JobState | '' | null
   /** Up to 500 characters. */
   myInfo?: string | null
@@ -130,7 +130,7 @@ export interface ResumeSummary {
   state?: JobState | '' | null
 }
 
-/** Creates an entry without `id`, otherwise replaces the whole entry. */
+/** An entry to save. With `id`, it replaces the existing entry. Otherwise, it is new. */
 type Saved<Section extends Entry> = Omit<Section, 'id'> & { id?: Id }
 
 declare module 'contract' {

@@ -59,7 +59,7 @@ export interface ServiceCompany extends Pick<Company, 'logo' | 'fullName' | 'com
   memberId: Id
   businessType: 1 | 2
   phone: string
-  /** URL of a video of the company. */
+  /** URL of a video of the company's premises. */
   companyHuanJingVideo?: string | null
   /** Years on the platform, formatted for display. */
   enterYears?: number | string | null
@@ -71,7 +71,6 @@ export interface ServiceDetail extends OwnService {
   /** 1 if the caller has favourited it. */
   isCollection?: Code<0 | 1> | null
   company: ServiceCompany
-  /** Other services of the company. */
   otherServices?: { id: Id; serviceImgs?: string[] | null; vcName: string }[] | null
 }
 
@@ -80,7 +79,7 @@ declare module 'contract' {
     'GET house/getServiceInfo': { request: { id: Id }; response: ServiceDetail | null }
     /** The company's services. `type`: 1 all, 2 pinned, 3 closed. */
     'GET house/getList': { request: { cid: Id; type: 1 | 2 | 3 }; response: OwnService[] | null }
-    /** Creates a service, replaces it (send all fields that were loaded), or changes only its state. Returns its id. */
+    /** Creates a service, changes it (send all fields that were loaded), or changes only its state. Returns its id. */
     'POST house/addOrUpdService': {
       request: ServiceForm | (ServiceDetail & Pick<ServiceForm, 'wtSidList'>) | { id: string; state: 0 | 1 }
       response: Id | null

@@ -36,8 +36,8 @@ export interface OrderCard {
   /** Status when the card was sent, formatted for display. */
   status: string
   /**
-   * List from which the order comes. "user-1" are customers' orders for masters, "user-0" those for companies, and
-   * "qf-…" medical records.
+   * List from which the order comes. "user-0" are customers' orders that a company has taken, "user-1" all others of
+   * customers, and "qf-…" consultations and visits.
    */
   type: 'user-1' | 'user-0' | 'user' | 'master' | 'house' | 'maintain' | 'qf-user' | 'qf-doctor' | 'qf-nurse'
 }
@@ -46,7 +46,7 @@ declare module 'contract' {
   interface Services {
     /** Oldest first. */
     'POST LiuYan/queryLiuYan': { request: { type?: ThreadType }; response: ThreadMessage[] | null }
-    /** Texts to customer service have no `tupian`. */
+    /** Sends a message to the support team. */
     'POST LiuYan/addLiuYan': {
       request: Pick<ThreadMessage, 'content'> & { type?: ThreadMessage['type']; status: 0; tupian?: 0 | 1; image: '' }
       response: null

@@ -7,7 +7,7 @@ export interface WalletBill {
   /** Formatted for display. */
   createTime: string
   money: number | string
-  /** 1 for expenses. */
+  /** 1 for expenses and withdrawals. */
   manne: 0 | 1
 }
 
