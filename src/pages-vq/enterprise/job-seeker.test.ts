@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { currentPage, navigateTo } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
 import { requset } from '@/utils/requset'
 import { seededPerson } from '../../../backend/seed/people'
 import { userIdIn } from '../../../backend/shared/request/people'
@@ -64,4 +65,12 @@ test('a position that was marked as unsuitable disappears from the list', async 
 test('a deleted position says so', async () => {
   await openApp(DETAIL, { as: 2, query: { tszwid: '7' } })
   expect(screenText()).toContain('该职位不存在或已删除')
+})
+
+test('the job search shows positions in the city that the family mini-app has located', async () => {
+  storage.set('permission:location', 'granted')
+  await openApp('/pages-kvr/tabbar/index', { as: 2 })
+  storage.remove('permission:location')
+  await openApp('/pages-vq/enterprise/gengduo', { as: 2 })
+  expect(screenText()).toMatch(/找工作苏州市.*产品经理/s)
 })
