@@ -66,7 +66,5 @@ declare module 'contract' {
     'POST zgorder/zhiFuZsOrder': { request: { outTradeNo: Id } & Payment; response: PaymentOrder }
     /** Pays for a nationwide position. `plId` is empty without a plan. */
     'POST CompanyPosition/zhiFOrderPositionr': { request: { pId: Id; plId: Id | '' } & Payment; response: PaymentOrder }
-    /** Pays for a position in one city. */
-    'POST store/zhiFOrderPositionr': { request: { pId: Id; plId: Id | '' } & Payment; response: PaymentOrder }
   }
 }
