@@ -35,7 +35,7 @@ export interface ServicesChatMessage {
   time1: number | string
 }
 
-/** Tells the user that the other one has marked them as unsuitable, or that their own résumé has no PDF yet. */
+/** A notice to the user whom the other one has marked as unsuitable, or whose résumé has no PDF yet. */
 export interface ServicesChatNotice {
   flag: '对方标记了不合适' | '请先完善个人简历'
 }

@@ -127,8 +127,8 @@ interface HallSearch {
 }
 
 /**
- * `type`: 2 accepted but not finished, 4 finished. Otherwise, returns all orders of the company, and those that it
- * could accept.
+ * `type`: 2 accepted but not paid yet, 4 paid. Otherwise, returns all orders of the company, and those that it could
+ * accept.
  */
 interface CompanyOrders {
   request: { type?: 2 | 4 | 5 | null; search?: string }

@@ -36,8 +36,8 @@ export interface OrderCard {
   /** Status when the card was sent, formatted for display. */
   status: string
   /**
-   * List from which the order comes. "user-0" are customers' orders that a company has taken, "user-1" all others of
-   * customers, and "qf-…" consultations and visits.
+   * List from which the order comes. "user-0" is for customers' orders that a company has taken, "user-1" for customers'
+   * other orders, and "qf-…" for consultations and visits.
    */
   type: 'user-1' | 'user-0' | 'user' | 'master' | 'house' | 'maintain' | 'qf-user' | 'qf-doctor' | 'qf-nurse'
 }
