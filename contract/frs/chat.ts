@@ -71,7 +71,7 @@ declare module 'contract' {
       request: { fromType: BusinessChatRole | ''; toType: BusinessChatRole | ''; toUserId: Id }
       response: { sessionId: Id }
     }
-    /** Emoji characters, or URLs of their pictures. */
+    /** Emoji characters. */
     'GET chatSession/getEmoji': { response: string[] | null }
     /** Returns a suggested message. Pass the `key` of the last one to get the next. */
     'GET chatSession/getMuse': { request: { key?: Id }; response: { key: Id; value: string } }

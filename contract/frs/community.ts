@@ -59,7 +59,7 @@ export interface CommunityComment {
   count?: number | null
 }
 
-/** A user's page in the community. Missing counts are 0. */
+/** A user's page in the community. */
 export interface CommunityPerson extends CommunityWriter {
   /** Name of the province. */
   priovinceName?: string | null

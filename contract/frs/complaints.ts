@@ -54,8 +54,8 @@ export type BusinessAppeal = Statement &
 declare module 'contract' {
   interface Business {
     /**
-     * Refused with `msg` "数据库中已存在该记录" if the caller has already reported this advertisement or user. A
-     * `ConversationReport` can be repeated.
+     * Refused with `msg` "数据库中已存在该记录" if the caller has already reported the advertisement, or the user with the same
+     * `publishType`. A `ConversationReport` can be repeated.
      */
     'POST vaxicomplaint': { request: BusinessReport | ConversationReport | BusinessAppeal; response: null }
     /**

@@ -1,12 +1,12 @@
 import type { Listed } from '../values'
 
-/** A user invited by the caller. */
+/** An entry in the list of users whom the caller has invited. */
 export interface ShareRecord {
   name: string
   /** Such as "2026-12-23 09:05:00". */
   createDate?: string | null
 }
-/** Coins that the caller has received. */
+/** Coins that the caller has received. `name` says what for. */
 export interface IncomeRecord extends ShareRecord {
   num: number
 }

@@ -1,6 +1,6 @@
 import type { Code, Listed } from '../values'
 
-/** Empty fields are left out. */
+/** Fields that the user left empty are missing or empty strings. */
 export interface InvoiceRequest {
   /** 0 person or public institution, 1 company. */
   type: Code<0 | 1>

@@ -37,7 +37,7 @@ export interface OwnNeed extends NeedText, Term {
   experience: string
   /** 3 if other users can't see the need. */
   status: number
-  /** Province, city and district joined by "-". */
+  /** `region` is the project's province, city and district, joined by "-". */
   vaxiProjectInfoEntity?: { region: string } | null
 }
 /** A need, as other users see it. */
@@ -52,7 +52,7 @@ export interface PartnerNeed extends NeedText {
     id: Id
     username: string
     header?: string | null
-    /** 2 female, anything else male. */
+    /** `sex`: 2 female, anything else male. */
     vaxiUserContextEntity?: { sex?: number | null; introduction?: string | null } | null
   }
 }

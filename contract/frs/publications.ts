@@ -40,7 +40,7 @@ export interface PublicationForm extends Contributions {
   /** Comma-separated URLs, or empty. */
   zhengshu: string
   myIntro: string
-  /** Id of the caller's earlier publication, if there is one. */
+  /** Id of an earlier publication of the caller. */
   cid?: Id
 }
 

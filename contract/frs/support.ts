@@ -29,7 +29,7 @@ declare module 'contract' {
     }
     /** Marks the support team's answers as read. */
     'POST api/msgAlert/readMsg': { request: { type: 3; objectType: Code<Area> }; response: null }
-    /** Red dots for new content. `advise` is set if the support team has answered. */
+    /** Red dots for new content. `advise` is the one for unread answers from the support team. */
     'GET api/msgAlert/redHits': {
       request: { objectType: Area }
       response: { advise?: boolean | number | null; [badge: string]: unknown } | null

@@ -12,7 +12,7 @@ export interface ChatMessage {
   content: string
   /** 0 text, 1 picture, 3 recording. */
   type: 0 | 1 | 3
-  /** Any format that can be parsed as a date. */
+  /** Unix time in ms, or a date. */
   sendTime: string | number
   /** In seconds. Only set for recordings. */
   duration?: number | null
@@ -23,7 +23,7 @@ export interface Friend {
   /** Used if `id` is empty. */
   userId?: Id | null
   nickName: string
-  /** Name of a matchmaker. Used if `nickName` is empty. */
+  /** Some backends use it instead of `nickName`. */
   name?: string | null
   headImage?: string | null
   /** Used if `headImage` is empty. */
@@ -35,7 +35,7 @@ export interface Friend {
   /** Only set for emotion teachers. */
   teacherId?: Id | null
   lastMessage?: string | null
-  /** Formatted for display. Used if `sendTime` is 0. */
+  /** Formatted for display. */
   time?: string | null
   /** Unix time in ms, 0 without messages. */
   sendTime?: number | null
@@ -46,7 +46,7 @@ export interface Friend {
 /** Frames that the app sends to the dating websocket at "/im": a login, then heartbeats. */
 export type ImRequest = { cmd: 0; data: { accessToken: string } } | { cmd: 1; data: Record<string, never> }
 
-/** `news` means that a request for contact details or an album has arrived or was answered. */
+/** `news` means that a request for contact details or an album has arrived, was answered or was deleted. */
 type ImPush = ChatMessage | { type: 'typing'; sendId: Id } | { type: 'pong' } | { type: 'news' }
 /**
  * Frames from the websocket. `cmd` 0 confirms the login, 1 the heartbeat. Everything else is a push, either plain or in
@@ -95,7 +95,7 @@ declare module 'contract' {
     'GET /friend/list': { response: Friend[] | null }
     'POST /friend/add': { query: { friendId: Id }; response: null }
 
-    /** `tmpId` is "msg_", the Unix time in ms, "_" and up to nine random characters. */
+    /** If the app sends a message again, it uses the same `tmpId`, so that the message isn't stored twice. */
     'POST /message/private/send': {
       request: Pick<ChatMessage, 'content' | 'type'> & { recvId: Id | number; tmpId: string; duration?: number }
       /** Id of the new message, either plain or in an object. */
@@ -104,7 +104,7 @@ declare module 'contract' {
     'GET /message/private/history': { request: MessagesQuery; response: ChatMessage[] | null }
     /** Newest first. */
     'GET /message/private/historyLiebiao': { request: MessagesQuery; response: ChatMessage[] | null }
-    /** Returns the user's messages with a higher id than `minId`, from all conversations. 0 returns none. */
+    /** Returns the caller's messages with a higher id than `minId`, from all conversations. 0 returns none. */
     'GET /message/private/loadOfflineMessage': { request: { minId: number }; response: ChatMessage[] | null }
     'GET /message/private/read': { request: { friendId: Id }; response: null }
     /** Returns whether the chat page shows the welcome video. */

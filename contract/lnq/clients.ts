@@ -21,7 +21,7 @@ export interface ClientFilter {
   gender?: 1 | 2
   /** 1 single, 2 no longer single. */
   isSingle?: '1' | '2'
-  /** In years, 18 to 60. */
+  /** In years. */
   minAge?: number
   maxAge?: number
   /** Monthly income in yuan: 1 under 8000, 2 up to 15000, 3 up to 30000, 4 up to 60000, 5 more. */
@@ -70,7 +70,7 @@ declare module './profiles' {
 
 declare module 'contract' {
   interface Dating {
-    /** Clients whom the matchmaker has added. `total` is that of the previous response, or 0. */
+    /** Clients whom the matchmaker has added. */
     'POST /match/myUserPage': { request: PageQuery & ClientFilter & { total?: number }; response: Page<ClientCard> }
     /** Clients whose contact data the matchmaker has bought. */
     'POST /match/buyUserPage': { request: PageQuery & ClientFilter & { total?: number }; response: Page<ClientCard> }

@@ -33,7 +33,7 @@ export interface Membership {
 }
 
 export interface MemberRights {
-  /** Number of users that a search returns. */
+  /** Maximum number of users that a search returns. */
   userNum?: number | null
   /** 1 if the user may contact ordinary emotion teachers. */
   teacher?: number | string | null

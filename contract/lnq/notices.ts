@@ -22,7 +22,7 @@ export interface NoticeCounts {
   visit?: number
   collected?: number
   sysMsg?: number
-  /** Requests for albums and contact details. */
+  /** Unanswered requests for albums and contact details. */
   exchange?: number
 }
 
@@ -48,7 +48,7 @@ declare module 'contract' {
     'POST /settled/mySeettled': { response: object[] | null }
 
     'GET /visit/visit': { response: Visitor[] | null }
-    /** Profiles that the user has viewed. */
+    /** Profiles that the caller has viewed. */
     'GET /visit/myVisit': { response: Profile[] | null }
 
     /** Adds or removes a favourite. Returns `true` if the user is now a favourite. */

@@ -3,7 +3,6 @@ import type { Code, Id } from '../values'
 /** 1 Alipay, 2 WeChat Pay, 4 coins, 5 coins and Alipay, 6 coins and WeChat Pay. */
 export type PayType = 1 | 2 | 4 | 5 | 6
 
-/** An order for a membership, a matchmaker's fee or client contacts. */
 export interface Order {
   /** In yuan, after the discount. */
   total: number | string
@@ -26,7 +25,7 @@ export interface CoinShare {
   rmb: number | string
 }
 
-/** Parameters for the payment app. Alipay only needs `alipayString`, WeChat Pay all other fields. */
+/** Parameters for the payment app. Alipay needs `alipayString`, WeChat Pay the other fields. */
 export interface PaymentParameters {
   payType: Code<PayType>
   /** Signed order for Alipay. */

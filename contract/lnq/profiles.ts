@@ -13,7 +13,7 @@ export interface Profile {
   userId: Id
   nickName: string
   headImage?: string | null
-  /** URL of the background of the profile card. */
+  /** URL of the background picture of the profile page. */
   background?: string | null
   /** 1 male, 2 female. */
   gender?: Code<1 | 2> | '' | null
@@ -44,7 +44,7 @@ export interface Profile {
   /** Up to 30 characters. */
   interest?: string | null
   defect?: YesNo | '' | null
-  /** Up to 30 characters. Shown if `defect` is 1. */
+  /** Description of the physical impairment if `defect` is 1. Up to 30 characters. */
   defectDesc?: string | null
   /** 1 never married, 2 divorced without children, 3 divorced with children. */
   marriage?: Code<1 | 2 | 3> | '' | null
@@ -74,14 +74,14 @@ export interface OtherProfile extends Profile {
 }
 
 export interface ContactProfile extends Profile {
-  /** Empty until the user has accepted a request for the phone number. */
+  /** Empty until the caller and the user have exchanged phone numbers. */
   tel?: string | null
-  /** Empty until the user has accepted a request for the WeChat id. */
+  /** Empty until the caller and the user have exchanged WeChat ids. */
   wechatId?: string | null
 }
 
 export interface OwnProfile extends Profile {
-  /** Contact number. Any text is accepted. */
+  /** Contact details, such as a phone number. Up to 40 characters. */
   contact?: string | null
   /** Phone number of the account. */
   tel?: string | null
@@ -101,7 +101,7 @@ export interface OwnProfile extends Profile {
   passwordStatus?: '1' | '2' | null
 }
 
-/** Fields that the profile editor sends but the backend ignores. */
+/** Fields that the backend ignores. */
 interface IgnoredFields {
   ethnicity?: string
   occupation?: string
@@ -156,7 +156,7 @@ export interface Region {
   name: string
   /** Two digits. Only set for provinces. */
   province?: string
-  /** Two digits. Only set for cities and for districts of municipalities. */
+  /** Two digits. Only set for cities and districts. */
   city?: string
   /** Two digits. Only set for districts. */
   area?: string
@@ -197,7 +197,7 @@ export interface Complaint {
 export interface PageQuery {
   /** From 1. */
   currentPage: number
-  /** 0 for all. */
+  /** In lists of requests for contact details or albums, 0 returns all entries. */
   pageSize: number
 }
 
@@ -223,12 +223,12 @@ declare module 'contract' {
       response: null
     }
     'POST /user/addWx': { query: { wx: string }; response: null }
-    /** Marks the user as no longer single (`isSingle` 2). */
+    /** Marks the caller as no longer single (`isSingle` 2). */
     'POST /user/removeSingle': { response: null }
     'POST /user/getUserAllRole': { response: Role[] | null }
 
     'GET /user/getRequireById/:id': { response: PartnerCriteria | null }
-    /** Replaces the user's partner criteria. */
+    /** Replaces the caller's partner criteria. */
     'POST /user/addOrUpdateRequire': { request: Omit<PartnerCriteria, 'regName'>; response: null }
 
     /** Returns whether a picture can be used as a profile picture. */
@@ -240,7 +240,10 @@ declare module 'contract' {
     'POST /user/removePhoto': { query: { photoId: Id }; response: null }
     'GET /user/previewPhoto': { request: { userId: Id }; response: AlbumPhoto[] | null }
 
-    /** Returns code 9999 and "对方已脱单" if the user is no longer single. Matchmakers send `role` 1 for their clients. */
+    /**
+     * Returns code 9999 and "对方已脱单" if the user has found a partner, unless they are a matchmaker. Matchmakers send
+     * `role` 1 for their clients.
+     */
     'GET /user/baseInfo': { request: { userId: Id; role?: 1 }; response: OtherProfile }
     'GET /user/userInfo': { request: { userId: Id }; response: ContactProfile }
 
@@ -250,7 +253,7 @@ declare module 'contract' {
     /** Recommended users in a city. `address` is its six-digit code. */
     'POST /user/page': { request: { address: string }; response: Profile[] }
 
-    /** Hides a user from the caller. */
+    /** Stops recommending a user to the caller. */
     'POST /block/save': { request: { thisBlockUserId: Id | number }; response: null }
     'POST /report/report': { request: Complaint & { reportedUser: Id }; response: null }
     /** Appeals against a frozen account. */

@@ -9,7 +9,7 @@ export interface SquareFile {
   /** "1" picture, "2" video. */
   fileType: '1' | '2'
   fileUrl: string
-  /** Other backends' names of `fileUrl` for videos. */
+  /** Some backends use one of these fields instead of `fileUrl` for videos. */
   url?: string | null
   videoUrl?: string | null
   /** URL of a thumbnail. For videos it is the cover, or the video itself if there is none. */
@@ -47,7 +47,9 @@ export interface SquarePost {
   squareFiles?: SquareFile[] | null
 }
 
-/** A recent like, in case the backend doesn't return it yet. Valid for five minutes. */
+/**
+ * A like that the user has just added or removed. For five minutes, it replaces the one in older copies of the post.
+ */
 export interface SquareLikeStatus {
   squareId: Id
   isLiked: boolean
@@ -60,7 +62,7 @@ export interface SquareComment {
   commentId: Id
   /** Used if `commentId` is empty. */
   id?: Id | null
-  /** For replies, the comment at the start of the thread. */
+  /** For replies, the id of the comment at the start of the thread. */
   rootId?: Id | null
   userId: Id
   userAvatar?: string | null
@@ -68,7 +70,7 @@ export interface SquareComment {
   content: string
   createTime: string
   updateTime?: string | null
-  /** Number of replies. Only set for comments. */
+  /** Number of replies. Only set for top-level comments. */
   commentNum?: number | null
   /** Author of the comment or reply that this one answers. Only set for replies. */
   replyToUserId?: Id | null
@@ -116,7 +118,7 @@ declare module 'contract' {
 
     /** Returns the number of likes and shares. Guests can use it, too. */
     'POST /square/shareOrLikeNumber/:id': { response: { likeNum?: number; shareNum?: number } }
-    /** Returns the like of the user `userId`, or an empty list if they don't like the post. */
+    /** Returns the caller's like, or an empty list if they don't like the post. `userId` is the caller's id. */
     'POST /square/shareOrLikeList': { request: PageQuery & { squareId: Id; userId: Id }; response: Page<SquareLike> }
     /** Returns `true` if the caller now likes the post. */
     'POST /square/likeOrCancel/:id': { response: boolean }
@@ -140,11 +142,12 @@ declare module 'contract' {
     }
 
     /**
-     * Women throw a ball each day, and men try to catch one. Returns whether the caller, a woman, can throw hers today.
+     * Women throw a ball each day, and men try to catch one. Returns `true` if the caller, a woman, can throw hers
+     * today.
      */
     'GET /ball/is/send': { response: boolean }
     'GET /ball/send': { response: null }
-    /** Returns whether the caller, a man, can try to catch a ball today. */
+    /** Returns `true` if the caller, a man, can try to catch a ball today. */
     'GET /ball/is/get': { response: boolean }
     /**
      * Returns the id of the user whose ball the caller has caught. Any `code` other than 200 means that he caught none.

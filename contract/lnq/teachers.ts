@@ -10,7 +10,7 @@ export interface Teacher {
   /** 1 ordinary, 2 gold. */
   level: Code<1 | 2>
   name: string
-  /** Takes precedence over `name` in lists. */
+  /** Shown instead of `name` in the lists of viewed and favourite teachers. */
   nickName?: string | null
   /** Short description. */
   title?: string | null
@@ -33,9 +33,9 @@ declare module 'contract' {
     'GET /teacher/getTeacherById': { request: { teacherId: Id }; response: Teacher }
     /** Returns a random teacher, or messages whose `recvId` is the teacher's user id. */
     'POST /teacher/randomTeacher': { response: Teacher | { recvId: Id }[] }
-    /** Teachers that the user has viewed. */
+    /** Teachers whom the caller has viewed. */
     'GET /teacher/visitTeacher': { response: Teacher[] | null }
-    /** The user's favourite teachers. */
+    /** The caller's favourite teachers. */
     'GET /collect/collectedTeacher': { response: Teacher[] | null }
   }
 }

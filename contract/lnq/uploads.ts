@@ -10,7 +10,7 @@ export interface UploadedPicture {
 declare module 'contract' {
   /** These three endpoints belong to the business backend, but return code 200 on success like the dating backend. */
   interface Dating {
-    /** Returns code 5000 if the file is too large. */
+    /** Some file servers return code 5000 if the file is too large. */
     'POST file/lnqImageUpload': { upload: true; request: { file: Blob }; response: UploadedPicture }
     'POST file/lnqVideoUpload': { upload: true; request: { file: Blob }; response: { fileUrl: string } }
     /** Uploads a recording. */
