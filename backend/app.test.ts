@@ -125,7 +125,7 @@ test("a very long text doesn't block other requests", async () => {
     // Refused, because many small values take longer to process than one long text.
     expect(await lin.request('vqapp/home/selectWaiter', { ids })).toMatchObject({ msg: '内容太大，无法发送' })
   })
-  // Without a limit, each of these requests takes more than ten seconds.
+  // In ms. Without limits, the requests take much longer.
   expect(effort).toBeLessThan(5000)
 })
 
@@ -137,7 +137,7 @@ test("a long query doesn't block other requests", async () => {
       expect(await response.json()).toMatchObject({ msg: '内容太大，无法发送' })
     }
   })
-  // Without a limit, each of these requests takes more than a second.
+  // In ms. Without a limit, the requests take much longer.
   expect(effort).toBeLessThan(600)
 })
 

@@ -43,7 +43,7 @@ const allowed = {
   'the qualifications of teachers are public': /shows emotion_teachers\.qualification$/,
 }
 
-/** Private data: fields with these names in any table, and all fields of the tables below. */
+/** Private data, as patterns for names such as "masters.phone". */
 const PRIVATE_FIELDS =
   // Excludes the pronunciation of words (words.ukphone).
   /(?<!words\.\w+)phone|mobile|email|wx|wechat|alipay|hash|card|identi|shenfen|zheng|licen|certific|qualific|annex/i
@@ -90,7 +90,7 @@ beforeAll(async () => {
   addPaper(PROOF, owner())
   watchTables()
   for (const table of allTables()) table.find({}, { newest: true, limit: 50 }).forEach((row) => addExamples(row))
-  // Each round uses results of the previous one: it pays the new orders, then uses what was bought.
+  // Each round pays the orders that it has placed, so that the next one can use what was bought.
   for (let round = 0; round < 4; round++) {
     await exploreEndpoints(owner())
     for (const { id } of bills.find()) await backends.payOnPhone(id)

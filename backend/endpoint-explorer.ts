@@ -22,7 +22,7 @@ const pick = <T>(from: T[]): T => from[Math.floor(seededRandom() * from.length)]
  * before the change.
  */
 let writes: { action: string; row: Entry }[] = []
-/** Whether a request is running. Other changes come from jobs that earlier requests have started, and are ignored. */
+/** Whether a request is running. Other changes, such as those made by jobs, are ignored. */
 let isRequestRunning = false
 const recordWrite = (write: (typeof writes)[number]) => void (isRequestRunning && writes.push(write))
 /**
@@ -40,7 +40,7 @@ export function watchTables() {
     table.find = (match = {}, order) => {
       for (const [field, value] of Object.entries(match))
         for (const id of idsIn(value instanceof Condition ? value.values : value)) {
-          // Ignore the last digit: each backend has its own for the same user.
+          // Ignore the last digit: in the ids of users, it depends on the backend.
           const source = id.startsWith('7') && fakeIdSources[Number(id.slice(1, -1)) - 1]
           if (source) lookups.set(source, (lookups.get(source) ?? new Set()).add(`${name}.${field}`))
         }
@@ -140,7 +140,9 @@ export function addExamples(value: unknown, name = '') {
 /** Data of successful requests and of those with a new result, by endpoint. */
 export const knownRequests = new Map<string, Data[]>()
 const outcomes = new Set<string>()
-/** Limits per endpoint: attempts without a new result, successful responses, and stored examples. */
+/**
+ * Limits per endpoint: attempts in a row without a new result, successful requests without one, and stored requests.
+ */
 const [MAX_IDLE_ATTEMPTS, MAX_SUCCESSES, MAX_EXAMPLES] = [200, 2, 50]
 
 /** Sends requests to all endpoints as this user, and collects them in `knownRequests`. */
@@ -148,7 +150,7 @@ export async function exploreEndpoints(me: Person) {
   for (const path of handlersForTests.keys()) {
     const known = knownRequests.get(path) ?? []
     knownRequests.set(path, known)
-    // Seed by path, so that each endpoint gets the same values whatever happens to others.
+    // Seed by path, so that each endpoint gets the same random numbers whatever happens to others.
     randomState = Buffer.from(path + known.length).reduce((sum, letter) => (sum * 31 + letter) % 1e9, 7)
     const rowsIn = (name: string) => {
       const table = tables.get(name) as unknown as Table<Entry>

@@ -33,7 +33,7 @@ async function appFile(request: Request): Promise<Response> {
   const path = normalize(decodeURIComponent(pathname))
   const isPage = !/\.\w+$/.test(path)
   const file = isPage ? 'index.html' : path
-  // URLs of code and pictures contain a hash of their content, so browsers can cache them permanently.
+  // These URLs contain a hash that changes with the content, so browsers can cache the file permanently.
   const isPermanent = path.startsWith('/assets/') || (searchParams.has('v') && !file.endsWith('.html'))
   const response = await fileResponse(join(APP_FOLDER, file), request, { isPermanent })
   if (file.endsWith('.html'))
@@ -70,7 +70,7 @@ export async function startServer({ port, host, data, live = false }: ServerOpti
       backend.connect(path, token ? String(token) : tokenFromCookies(cookie), deviceFromCookies(cookie), peer)
     // A network error must only close this websocket.
     stream.on('error', () => stream.destroy())
-    // Refuse before the websocket opens, because the app reconnects forever once one has opened.
+    // Refuse before the websocket opens: if it opened and closed again, the app would reconnect forever.
     if (!handlers) return stream.end('HTTP/1.1 403 Forbidden\r\n\r\n')
     stream.on('close', handlers.closed)
     sockets.handleUpgrade(request, stream, head, (opened) => {

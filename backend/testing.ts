@@ -2,7 +2,7 @@ import { methodOf } from './shared/request/routes'
 import { createBackend, type Backend } from './app'
 import { PASSWORD, phoneOf } from './seed/people'
 
-/** Creates the backends with an empty database in memory, and functions that send requests like the app. */
+/** Creates the backends with a new database in memory, and functions that send requests like the app. */
 export function openBackends() {
   const backend = createBackend(':memory:')
   return { app: backend, ...callers(backend) }

@@ -1,6 +1,6 @@
 /**
- * The mini-apps by their area. `vj` is the host with the account. `bright` is for the planet, thin lines and tints.
- * `accent` is darker: it has enough contrast for text on white or tinted backgrounds, and for white text on it.
+ * The mini-apps by their area. `vj` is the host with the account. `bright` is for thin lines and tints. `accent` has
+ * enough contrast for text on white or tinted backgrounds, and for white text on it.
  */
 export const miniApps = {
   vj: { name: 'Novaru', pages: 'pages', root: '/vaxi-api/vj/', bright: '#408ef7', accent: '#1268dd' },

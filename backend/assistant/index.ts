@@ -14,8 +14,8 @@ import { guides } from './guides'
 import { lookUp } from './library'
 
 /**
- * Functions that write a text. The first match is used, because requests for a job advertisement also match
- * `asksForAdvert`. Some return `undefined` if the question lacks details.
+ * Functions that write a text, by the kind of request. The first match is used, so their order matters: requests for a
+ * job advertisement also match `asksForAdvert`. Some functions return `undefined` if the question lacks details.
  */
 const writers: [asks: (question: string) => boolean, write: (question: string, turn: number) => string | undefined][] =
   [
@@ -56,9 +56,7 @@ const writingExamples = [
   '写一份招聘厨师的启事',
 ]
 let turn = 0
-/**
- * Returns suggested first questions, different ones for each request. One asks for a text, the others for information.
- */
+/** Returns suggested first questions, which change with each request. The first one asks for a text. */
 export function suggestions(): string[] {
   const guideQuestions = Array.from(
     { length: SUGGESTION_COUNT - 1 },

@@ -36,7 +36,7 @@ const areas: Record<
 const FILLER_WORDS =
   /请问|帮我|告诉我|我想知道|怎么办|怎么样|怎么|怎样|如何|准备|什么|为什么|哪些|哪个|可以|应该|需要|能不能|要不要|有没有|是不是|一下|一个|最近|我家|家里|我的|您好|你好|谢谢|推荐|介绍|注意|不爱|不想|不肯|总是|老是|一直|讲个|[的了吗呢吧啊呀我你您是在有和与就都也很]/g
 
-/** Terms that articles use, by the common word in a question. */
+/** Further search terms, by a word in the question. */
 const synonyms: Record<string, string> = {
   看书: '阅读',
   读书: '阅读',
@@ -101,7 +101,7 @@ const COMMON_WORDS = new Set(['孩子', '小孩', '宝宝', '老人', '晚上', 
 const COMMON_WORD_WEIGHT = 0.25
 /** Weight of matches in the title. Those in the text count 1. */
 const TITLE_WEIGHT = 2.5
-/** Minimum score of an article, relative to the total weight of the question's terms. */
+/** Minimum score of a text, relative to the total weight of the question's character pairs. */
 const MIN_SCORE = 0.34
 /** Minimum number of matching pairs if none is in the title. A single one may be mentioned by chance. */
 const MIN_MENTIONS = 2
@@ -169,7 +169,10 @@ function search(question: string, onlyArea?: string): Text[] {
 const titleOf = ({ title, content }: Article) => title || textFromHtml(content).split('\n')[0].slice(0, 24)
 const link = (article: Article) => `[《${escapeMarkdown(titleOf(article))}》](${areas[article.area].page(article)})`
 
-/** Returns an answer with quotes and links, or `undefined` if nothing matches. */
+/**
+ * Returns the best guide or a quote from the best article, with links to further articles. Returns `undefined` if
+ * nothing matches.
+ */
 export function lookUp(question: string, onlyArea?: string): string | undefined {
   const results = search(question, onlyArea)
   const [best] = results

@@ -18,8 +18,8 @@ const purchases = table<Purchase>('app_store_purchases', 'order')
 const receiptOf = ({ id }: Purchase) => ({ transactionIdentifier: id.slice(0, 12), transactionReceipt: id })
 
 /**
- * Returns the amount of a receipt in cents. A receipt pays only one order; `isNew` is set the first time. It can't be
- * used for an order other than the one it was bought for.
+ * Returns the amount of a receipt in cents, or `undefined` if the receipt is unknown or belongs to another order.
+ * `isNew` is true the first time.
  */
 export function redeemReceipt(receipt: string, orderId: string): { cents: number; isNew: boolean } | undefined {
   const purchase = purchases.get(receipt)

@@ -12,7 +12,7 @@ import { appStore } from './app-store'
 import { payments } from './payments'
 import { oneTimeCodes } from './tickets'
 
-/** Simulated services for phones: text messages, push messages, payments and identity checks. */
+/** Simulated services for phones: text and push messages, payments, login by carrier or WeChat, and maps. */
 export { onPaid, createPayment, refundPayment } from './payments'
 export { redeemReceipt } from './app-store'
 
@@ -30,7 +30,7 @@ const devicesByRecord = expiringMap<Set<string>>(24 * 3600_000)
 
 const MAX_WAITING = 20
 const connections = new Map<string, Set<SocketConnection>>()
-/** Messages that haven't arrived yet, because the device was offline or its connection was lost unnoticed. */
+/** Messages by device, until the device has received them. */
 const waiting = expiringMap<object[]>(24 * 3600_000)
 
 function deliver(device: string, delivery: object) {
@@ -53,7 +53,9 @@ export function sendPush(device: string, message: PushMessage) {
   if (about) devicesByRecord.set(about, (devicesByRecord.get(about) ?? new Set()).add(device))
   deliver(device, { kind: 'push', ...message })
 }
-/** Deletes push messages for the previous user of a device. Text messages stay. */
+/**
+ * Deletes the push messages that a device hasn't received yet, as its next user mustn't see them. Text messages stay.
+ */
 export function removePushes(device: string) {
   const undelivered = waiting.get(device)?.filter((delivery) => (delivery as { kind: string }).kind === 'sms')
   if (undelivered) waiting.set(device, undelivered)
@@ -92,7 +94,7 @@ function wechatAccount(device: string): WechatUser {
   }
 }
 
-/** Phone numbers of the simulated SIM cards: two test users and a new user. */
+/** Phone numbers of the simulated SIM cards. They belong to test users. */
 const SIMS = ['13800000001', '13800000002', '13800000016']
 
 export function phone(app: Hono) {

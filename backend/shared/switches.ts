@@ -1,4 +1,4 @@
-/** Planets of the home page that open something; the others are announced as coming soon. */
+/** Whether the planets of the home page can be opened. Closed ones are announced as coming soon. */
 export const planets = {
   Kelvaro: true,
   Novaru: true,
@@ -9,7 +9,7 @@ export const planets = {
   Lunetta: true,
 }
 
-/** 1 hides WeChat Pay on the payment pages. */
+/** 1 hides WeChat Pay and withdrawals to WeChat on the pages that check this switch. */
 export const weixinYinCang = 0
 
 /** Types of push messages that pages may ask the backend to send to others. */

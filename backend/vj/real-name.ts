@@ -64,8 +64,8 @@ export async function isCardBack(picture: unknown, requester: Requester): Promis
 }
 
 /**
- * Reads an identity card. If no card is recognised, returns the user's own data. Returns `null` for the back of a card,
- * or if these data are missing.
+ * Reads the name and the number on an identity card. If it isn't recognised, makes them up from the user's profile.
+ * Returns `null` for the back of a card, or if the profile has no birthday or sex.
  */
 export async function readCard(requester: Requester, { positiveIdentity }: Data) {
   const { id, nickname, sex, birthday, regionCode } = requester.me
@@ -77,7 +77,7 @@ export async function readCard(requester: Requester, { positiveIdentity }: Data)
   return { name: nickname, idCard: digits + checkDigit(digits) }
 }
 
-/** Names on identity cards can have up to fifty letters. */
+/** Maximum length of the name on an identity card. */
 const MAX_NAME_LENGTH = 50
 /** Returns the fields of an identity check. Throws a refusal if one is missing or invalid. */
 export function validIdentity(me: Person, { name, card, ...sides }: Data) {

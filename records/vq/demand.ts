@@ -24,7 +24,7 @@ export type OrderState =
   | 'cancelled'
   /** Returned by the master or company. It is published again shortly after. */
   | 'returned'
-/** `platform` is for automatic transitions, after a payment or a timeout. */
+/** `platform` is the backend, for example after a payment or a timeout. */
 export type OrderParty = 'customer' | 'master' | 'company' | 'platform'
 
 /** Allowed transitions of an order, for `mayMove`. */

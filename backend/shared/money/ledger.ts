@@ -26,7 +26,7 @@ export function centsOf(typed: unknown): number {
 }
 
 /**
- * Returns functions for one kind of balance, such as "frs coins". A user's balance is the sum of the user's entries.
+ * Returns functions for one kind of balance, such as "pmz coins". A user's balance is the sum of the user's entries.
  */
 export function ledger(name: string) {
   /** Returns a user's balance in cents: the current one, or the one at the time `at`. */

@@ -27,7 +27,7 @@ export interface Order extends Row {
   returnedAt?: number
 }
 export interface PaymentMethod {
-  /** The name of a balance, `PLATFORM` or `TRANSFER`. */
+  /** The name of a balance, or `from` of `PLATFORM` or `TRANSFER`. */
   from: string
   password?: boolean
   /** The price in points, for a balance of points. */
@@ -60,7 +60,7 @@ const products = new Map<string, Product>()
  */
 export const sell = (till: Area, type: string, product: Product) => void products.set(`${till} ${type}`, product)
 
-/** Maximum number of unpaid orders of a user in 24 hours, and of characters in their `params`. */
+/** Maximum number of a user's unpaid orders in 24 hours, and of characters in the `params` of an order. */
 const [MAX_UNPAID, MAX_PARAMS] = [1000, 10_000]
 
 /** Returns the refusal for a changed price. Pages then show the new price. */
@@ -86,7 +86,7 @@ export function placeOrder(till: Area, type: string, params: Data, me: Person): 
   return orders.add(order)
 }
 
-/** Throws a refusal if the page has shown another price, in yuan. */
+/** Throws a refusal if `money`, the price that the page has shown in yuan, isn't the price of the order. */
 export function requireShownPrice(order: Order, money: unknown): Order {
   if (Math.round(Number(money) * 100) !== order.cents) throw priceChanged(order.cents)
   return order

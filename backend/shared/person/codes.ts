@@ -32,10 +32,7 @@ const MAX_PER_ADDRESS = 100
 const DAY = 24 * 3600_000
 
 const sentCodes = expiringMap<{ code: string; wrongAttempts: number }>(5 * 60_000)
-/**
- * Phones that have to wait before they get another code. The wait is slightly shorter than on the page, so that a
- * request isn't refused once the page allows it again.
- */
+/** Codes that can't be requested again yet. The page waits slightly longer, so that its next request isn't refused. */
 const recentlySent = expiringMap<true>(55_000)
 const sentToday = countedFor(DAY)
 

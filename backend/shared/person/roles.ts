@@ -4,7 +4,7 @@ type Role = 'promoter' | 'matchmaker'
 
 const held = marks('role')
 
-/** Roles for which users were approved. Other roles have their own tables. */
+/** Roles that are stored without further data. Other roles have their own tables. */
 export const roles = {
   has: (personId: string, role: Role) => held.has(personId, role),
   all: (role: Role) => held.usersOf(role),

@@ -14,8 +14,8 @@ const MAX_ATTEMPTS = 5
 const wrongAttempts = expiringMap<number>(10 * 60_000)
 
 /**
- * Throws a refusal for a wrong password. After five from the same `client`, refuses its attempts for ten minutes. A new
- * password resets the count.
+ * Throws a refusal for a wrong password. After five wrong ones from the same `client`, refuses its attempts for ten
+ * minutes. A new password resets the count.
  */
 export function requireSecret(person: Person, secret: unknown, hash: string, message: string, client = '') {
   const attemptsKey = `${person.id} ${hash} ${client}`
@@ -25,10 +25,10 @@ export function requireSecret(person: Person, secret: unknown, hash: string, mes
   wrongAttempts.set(attemptsKey, count + 1)
   throw new Refusal(message)
 }
-/** Throws a refusal for a wrong pay password. Payments from a balance and withdrawals need it. */
+/** Throws a refusal if the pay password is wrong, missing or not set yet. */
 export function requirePayPassword(person: Person, digits: unknown) {
   if (!person.payHash) throw new Refusal('请先设置支付密码')
-  // Requests without a password, which only ask whether a payment has arrived, don't count as attempts.
+  // A missing password doesn't count as an attempt.
   if (!digits) throw new Refusal('请输入支付密码')
   requireSecret(person, digits, person.payHash, '支付密码错误')
 }

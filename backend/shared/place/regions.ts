@@ -8,7 +8,7 @@ interface Position {
   longitude: number
 }
 
-/** Centres of the seeded users' cities, by city code. */
+/** Centres of large cities, by city code. */
 const centres: Record<string, [latitude: number, longitude: number]> = {
   110100: [39.9042, 116.4074],
   120100: [39.0842, 117.2009],
@@ -78,8 +78,8 @@ export function addressOf(code: string) {
 }
 
 /**
- * Returns the district that is named in an address, else the first district of the named city, else the province.
- * Returns `undefined` if none is named.
+ * Returns the region that an address names: the district, else the first district of the city, else the province.
+ * Returns `undefined` if the address names neither a province nor a city.
  */
 export function findRegion(address: string) {
   const named = (list: Record<string, string>, start: string) =>

@@ -115,7 +115,7 @@ export function area<Name extends Area>(name: Name) {
     route: route as AddRoute<Backends[Name], EndpointRequest>,
     /** Adds an endpoint that guests can use, too. For them, `me` is undefined. */
     publicRoute: publicRoute as AddRoute<Backends[Name], GuestRequest>,
-    /** Adds an upload of the file in the field "file". `dataFor` converts its URL to the `data` of the response. */
+    /** Adds an upload. `dataFor` converts the URL of the file to the `data` of the response. */
     upload(path: string, dataFor: (url: string) => unknown = (url) => url) {
       const handler: Handler<EndpointRequest> = ({ data: { url, isPaper }, me, context }) => {
         // Papers are private documents, such as identity cards.

@@ -25,8 +25,7 @@ export function clientOf({ env, req }: Context): Client {
 }
 
 /**
- * The origin under which the app was opened. It can be https although the request isn't, if a server on this machine
- * forwards it.
+ * The origin under which the app was opened. It can be https although the request isn't, if another server forwards it.
  */
 export function originOf({ req }: Context): string {
   const { host, origin } = new URL(req.url)

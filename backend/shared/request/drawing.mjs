@@ -2,13 +2,13 @@
 import sharp from 'sharp'
 
 /**
- * Maximum number of pixels, ten times that of the app's pictures. A small file can contain a picture that doesn't fit
+ * Maximum number of pixels, far more than the app's pictures have. A small file can contain a picture that doesn't fit
  * into the memory.
  */
 const MOST_PIXELS = 50_000_000
 /** Maximum width and height, in pixels. Each row and column needs memory, however short it is. */
 const LONGEST_SIDE = 65_535
-// Only these formats are read, whatever the file claims to be: others can take forever.
+// Only these formats are read, whatever the file claims to be: others can take very long.
 sharp.block({ operation: ['VipsForeignLoad'] })
 sharp.unblock({ operation: ['Jpeg', 'Png', 'Nsgif', 'Webp'].map((kind) => `VipsForeignLoad${kind}File`) })
 sharp.cache(false)

@@ -6,7 +6,7 @@ import type { Person } from './people'
 import type { BareResponse, Reply } from './responses'
 
 export interface EndpointRequest extends Client {
-  /** Query and body. If the whole body is a string, it is in `text`; if it is an array, in `list`. */
+  /** Query and body. If the body is a string or a number, it is in `text`; if it is an array, in `list`. */
   data: Data
   me: Person
   token: string

@@ -32,7 +32,7 @@ const compressors = {
   br: (text: Buffer) => promisify(brotliCompress)(text, { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } }),
   gzip: promisify(gzip),
 }
-/** Compressed texts, by file and time of change. */
+/** Compressed texts, by encoding, time of change and file. */
 const compressedFiles = new Map<string, Promise<Buffer>>()
 
 /**

@@ -42,7 +42,7 @@ function runWith<T>(own: typeof currentHashes, work: () => T): T {
 }
 /**
  * Runs work that may need hashes of passwords. Computing them is slow, so it happens in the background: the work is
- * undone, and runs again with current data once the hash is known. Callers with many requests wait for the others.
+ * undone, and runs again with current data once the hash is known.
  */
 export async function withPasswordHashes<T>(callerId: string, work: () => T): Promise<T> {
   const own = { salt: newSalt(), hashes: new Map<string, Buffer>() }
@@ -58,7 +58,7 @@ export async function withPasswordHashes<T>(callerId: string, work: () => T): Pr
   if ('result' in first) return first.result
   const { result } = await enqueue({ me: { id: callerId } }, async () => {
     for (;;) {
-      // Run the work again after waiting: by now, failed attempts of others may have locked the account.
+      // Run the work again after waiting: by now, other failed attempts may have locked the account.
       const next = attempt()
       if ('result' in next) return next
       own.hashes.set(next.salt + next.secret, await computeHash(next.secret, next.salt, LENGTH))

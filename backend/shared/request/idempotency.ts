@@ -14,7 +14,7 @@ interface StoredResponse extends Row {
   /** Hash of the key. */
   name: string
   personId: string
-  /** Identifies the sender of a repeated logout, whose session has already ended. */
+  /** Recognises a retry without a valid session: a guest's, or that of a logout, which has ended its own session. */
   tokenHash?: string
   content?: string
   /** Encrypted. Missing if the app has given up the request before it arrived (see `closeRequest`). */
@@ -35,7 +35,7 @@ const MAX_RESPONSES = 1000
 
 export interface KeyedRequest {
   key: string
-  /** The result of `contentHash`. Empty if the session has ended, as the body isn't read then. */
+  /** The result of `contentHash`. Empty without a key, or if the session has ended, as the body isn't read then. */
   content: string
   token: string
   me?: Person
@@ -110,7 +110,9 @@ function exists(record: string): boolean {
   const [name, id] = record.split(' ')
   return Boolean(tables.get(name)!.get(id))
 }
-/** Returns the response to an earlier request of the caller. If it hasn't arrived yet, it won't run any more. */
+/**
+ * Returns the response to an earlier request of the caller. If that request hasn't arrived yet, it won't run any more.
+ */
 export function closeRequest(key: string, me: Person): ClosedRequest {
   const stored = findResponse(key, me)
   if (!stored) addResponse(key, me.id, {})

@@ -8,12 +8,12 @@ export function idsIn({ list }: Data): string[] {
   return list.length > MAX_ROWS ? refuseTooLarge() : list.map(String)
 }
 
-/** Names of the parameters for the page number and the page size. They differ between pages. */
+/** Names of the parameters for the page number and the page size. They differ between endpoints. */
 const PAGE_FIELDS = ['_p_no', '_P_no', 'p_no', 'pageNo', 'pageNum', 'currentPage', 'page']
 const SIZE_FIELDS = ['_p_size', '_p_no_size', 'p_size', 'pageSize', 'limit', 'size']
 const MAX_PAGE = 1e9
 const MAX_PAGE_SIZE = 100
-/** Returns limit and offset of the requested page, or of the whole list if the request has no such parameters. */
+/** Returns limit and offset of the requested page. Without such parameters, the page has up to `MAX_ROWS` records. */
 export function pagination(data: Data) {
   const numberIn = (fields: string[]) =>
     Math.floor(Number(fields.map((field) => data[field]).find((value) => Number(value) > 0))) || undefined

@@ -52,7 +52,7 @@ export function ownPaper(url: unknown, me: Person) {
   return !file.startsWith('/uploads/') || papers.get(file)?.personId === me.id ? file : ''
 }
 
-/** Returns the user's own documents among comma-separated URLs, up to `maxCount`. */
+/** Returns those of the comma-separated URLs that `ownPaper` accepts, up to `maxCount`. */
 export const ownPapers = (joined: unknown, me: Person, maxCount?: number) =>
   splitUrls(joined)
     .map((url) => ownPaper(url, me))
@@ -69,7 +69,7 @@ export function publishableFile(url: unknown, me: Person) {
 const isOwnPicture = (url: string, me: Person) =>
   papers.get(url)?.personId === me.id && /\.(jpg|png|gif|webp)$/.test(url)
 
-/** Returns the user's own pictures among comma-separated URLs, up to `maxCount`. */
+/** Returns those of the comma-separated URLs for which `isOwnPicture` is true, up to `maxCount`. */
 export const ownProofs = (joined: unknown, me: Person, maxCount?: number) =>
   splitUrls(joined)
     .filter((url) => isOwnPicture(url, me))
@@ -80,8 +80,9 @@ const openFiles = marks('upload')
 export const addOpenFile = (url: string, owner: Person) => openFiles.set(owner.id, url, true)
 
 /**
- * Turns the user's public picture into a private document. Returns its new URL, or an empty string if it isn't the
- * user's picture. The file gets another name, so that users who see the document can't guess the public URL.
+ * Makes a private document from a picture that the user has uploaded, and returns its URL, or an empty string if it
+ * isn't the user's picture. A public picture gets another file name, so that users who see the document can't guess the
+ * public URL.
  */
 export function makePrivate(picture: string, me: Person): string {
   const [, ending] = /^[0-9a-f]{32}\.(jpg|png|gif|webp)$/.exec(picture) ?? []

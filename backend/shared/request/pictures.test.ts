@@ -59,7 +59,6 @@ test('a small file with a very long side is refused before it is decoded', async
 })
 
 test('a picture is processed although the image process dies', async () => {
-  // The test above has ended the previous process, so this is a new one.
   const gif = Buffer.from('R0lGODlhAQABAIAAAP///wAAACwAAAAAAQABAAACAkQBADs=', 'base64')
   expect(await drawn(gif)).toEqual([1, 1])
   processes.at(-1)!.kill('SIGKILL')

@@ -4,7 +4,7 @@ export class Refusal extends Error {
     text: string,
     readonly code?: number | string,
     readonly map?: object,
-    /** The HTTP status. Nearly all pages read `code` instead. */
+    /** The HTTP status. It is usually 200, as pages read `code`. */
     readonly status: 200 | 422 | 500 | 507 = 200,
   ) {
     super(text)

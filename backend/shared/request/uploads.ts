@@ -19,7 +19,7 @@ const fileTypes: [ending: string, kinds: FileKind[], begins: RegExp][] = [
   ['webp', ['picture'], /^RIFF....WEBP/s],
   ['wav', ['sound'], /^RIFF....WAVE/s],
   ['m4a', ['sound'], /^\0\0\0.ftypM4A/s],
-  // Excludes HEIC and AVIF pictures: they begin like MP4 files, and few phones can show them.
+  // Excludes HEIC and AVIF pictures: they begin like MP4 files, and not all phones can show them.
   ['mp4', ['video', 'sound'], /^\0\0\0.ftyp(?!hei|hev|mif|msf|avi)/s],
   ['webm', ['video', 'sound'], /^.E\xdf\xa3/s],
   ['ogg', ['sound'], /^OggS/],
@@ -76,13 +76,13 @@ interface Upload {
   isPaper: boolean
 }
 /**
- * Called with the form's fields before the file is read, and can refuse it. Returns the sender's id, and a URL if the
- * sender has chosen the file's name.
+ * Called with the form's fields before the file is read, and can refuse it. Returns the id under which the sender's
+ * uploads are counted, and a URL if the sender has chosen the file's name.
  */
 type Accept = (fields: Record<string, string>) => { sender: string; url?: string }
 /**
- * Stores the file in the field "file" while it arrives, so that it doesn't fill the memory. The fields before it say
- * which kind of file is expected (`takes`) and whether it is private (`paper`).
+ * Stores an uploaded file while it arrives, so that it doesn't fill the memory. The form's fields before it say which
+ * kind of file is expected (`takes`) and whether it is private (`paper`).
  */
 export async function receiveFile(
   request: Request,

@@ -31,7 +31,7 @@ export const validTexts = <Field extends string>(data: Data, maxLengths: Record<
     Object.entries<number>(maxLengths).map(([field, maxLength]) => [field, validText(data[field], maxLength)]),
   ) as Record<Field, string>
 
-/** Returns a valid nickname. Longer ones, such as from WeChat, are accepted as long as they don't change. */
+/** Returns a valid nickname. A longer one is accepted if it hasn't changed. */
 export const validNickname = (value: unknown, { nickname }: Person) =>
   value === nickname ? nickname : validText(value, 5)
 

@@ -22,7 +22,7 @@ const VIDEO_NAME = /^\d{14}[\w-]{1,60}\.mp4$/
 
 /** Length of the size, the type and the id at the start of an MP4 box, in bytes. */
 const HEADER_LENGTH = 8 + COVER_ID.length
-/** Maximum size of a cover, in bytes: ten times the size of the app's covers. */
+/** Maximum size of a cover, in bytes. */
 const MAX_COVER_BYTES = 1024 * 1024
 
 const signatureOf = (policy: string) => createHmac('sha256', secret).update(policy).digest('base64')

@@ -26,8 +26,8 @@ const TIME = /(?<=[:,[])\d{13}(?=[,}\]])/g
 const HASH = /"\w+Hash":"[^"]*"/g
 
 /**
- * Updates the seeded records when the backends have changed. Records that users have changed or deleted stay as they
- * are, and all keep their ids.
+ * Adds the seeded records, and updates them when the backends have changed. Records that users have changed or deleted
+ * stay as they are, and all keep their ids.
  */
 export function updateSeeds(version: string) {
   const last = seedRuns.get(LAST)

@@ -12,7 +12,7 @@ const MAX_CONVERSATIONS = 500
 const MAX_QUESTIONS = 50
 const MAX_LENGTH = 1000
 
-/** Questions in each conversation, the oldest conversation first. */
+/** Questions by conversation. The conversation that was used least recently comes first. */
 const questionsByConversation = new Map<string, string[]>()
 function questionsIn(conversation: string): string[] {
   const questions = questionsByConversation.get(conversation) ?? []
@@ -23,7 +23,7 @@ function questionsIn(conversation: string): string[] {
   return questions
 }
 
-/** The URL of a photo or a document that was sent with the question. */
+/** Further fields of a question, such as the URL of a photo or a document. */
 interface Attachment {
   img?: unknown
   file?: unknown

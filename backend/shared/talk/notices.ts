@@ -57,7 +57,7 @@ const notifications = countedFor(DAY)
 export const mayNotifyOfInvitation = (into: string, from: string, to: string) =>
   notifications.add(`${into} ${from} ${to}`) === 1
 const MAX_COMMENTS = 20
-/** Whether a comment should notify its receiver: the number per sender and day is limited. */
+/** Whether a comment should notify its receiver: the number a day is limited for each sender and receiver. */
 export const mayNotifyOfComment = (from: string, to: string) =>
   notifications.add(`comment ${from} ${to}`) <= MAX_COMMENTS
 

@@ -62,9 +62,9 @@ beforeAccountDeletion((me) => {
 })
 const MESSAGES_PER_PAGE = 40
 export const CONVERSATIONS_PER_PAGE = 100
-/** How many conversations a user can begin with somebody who has answered in none of them. */
+/** Maximum number of unanswered conversations with the same person in which the user has written. */
 const MAX_UNANSWERED = 10
-/** How many unanswered conversations a user can open with the same person, including those without a message. */
+/** Maximum number of unanswered conversations with the same person, including those without a message. */
 const MAX_OPENED = 100
 const HAS_MESSAGES = between(1, Number.MAX_SAFE_INTEGER)
 
@@ -106,7 +106,7 @@ interface ConversationOptions<Entry extends HostChatListEntry = HostChatListEntr
   row(conversation: Conversation): Entry
 }
 
-/** Whether two users have a conversation. It stays after one of them has deleted the account. */
+/** Whether the user has a conversation with the other one, who may have deleted the account since then. */
 export const haveConversation = (area: Area, personId: string, peerId: string) =>
   Boolean(participants.first({ area, personId, peerId }))
 const hasSent = (fromId: string, sessionId: string, flag?: number) =>

@@ -5,7 +5,8 @@ import { table, type Row } from '../store'
 
 export interface Article extends Row {
   /**
-   * The mini-app: vq for life tips, pmz for parenting, kvr for folk stories, zvra for health, frs for business news.
+   * The mini-app: vq for life tips and career questions, pmz for parenting, kvr for folk stories, zvra for health, frs
+   * for business news.
    */
   area: string
   category: string

@@ -9,8 +9,8 @@ export interface Box {
 type Span = [from: number, to: number]
 
 /**
- * Pixels with less than this share of the brightness around them are ink. Shadows are lighter, as their surroundings
- * are dark, too.
+ * Pixels with less than this share of the brightness around them are ink. Shadows aren't, as their surroundings are
+ * dark, too.
  */
 const DARKER = 0.75
 const AROUND = 25
@@ -64,7 +64,10 @@ function share({ isInk }: Ink, { left, top, right, bottom }: Box, [x0, x1]: Span
   return ink / all
 }
 
-/** A single character. `shape` is set if it is certain: text recognition often confuses mathematical signs. */
+/**
+ * A single character. `shape` is set for signs, which text recognition often confuses. It is "?" if the sign may be a
+ * "+" or a "÷".
+ */
 export interface Glyph extends Box {
   shape?: '+' | '-' | 'x' | '÷' | '=' | '.' | '·' | '□' | '(' | ')' | '?'
   /** Above and below the fraction line. */
@@ -244,8 +247,8 @@ export function glyphsOf(ink: Ink, line: Box): Glyph[] {
 }
 
 /**
- * Maximum distances relative to the height of a digit: between the centres of two digits of a number, before a bracket,
- * and the difference between the gaps on both sides of a sign.
+ * Maximum distances relative to the height of a digit: between the centres of two digits of a number, before a bracket
+ * or an unknown "x", and the difference between the gaps on both sides of a sign.
  */
 const [FAR, OPEN, UNEVEN] = [0.97, 0.35, 0.2]
 /** Whether the characters are too far apart for one calculation, like two separate numbers or "1- 25". */

@@ -149,8 +149,8 @@ async function linesOf(picture: Sharp, kind: Kind): Promise<RecognisedLine[]> {
 const DIGITS = '0123456789x/%[]'
 const [TALL_DIGITS, LOW_DIGITS] = [64, 44]
 /**
- * Maximum size of a picture with a calculation, in pixels. A fraction is as high as two lines. The width limits the
- * memory for very long pictures.
+ * Size to which a picture with a calculation is scaled, in pixels. A fraction is as high as two lines. The width limits
+ * the memory for very long pictures.
  */
 const ROW = { width: 12_000, height: 140, fit: 'inside' } as const
 

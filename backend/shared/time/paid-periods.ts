@@ -11,7 +11,7 @@ const periods = table<Term>('terms', 'target', 'endsAt')
 
 export const DAY = 24 * 3600_000
 
-/** Paid periods, such as a top place, an advertisement or the use of a video. */
+/** Paid periods, such as of a membership or of a place at the top of a list. */
 export function paidPeriods(area: Area, name: string) {
   const kind = `${area} ${name}`
   reserveName(`terms: ${kind}`)
