@@ -16,7 +16,7 @@ interface Point extends Row, KnowledgePoint {
   thinkTankId: string
   unit: string
   imageUrls: string[]
-  /** Texts on the slides or in the video, for searches. */
+  /** Texts on the slides or in the video. */
   slides: { title: string; lines: string[] }[]
 }
 export const knowledgePoints = table<Point>('knowledge_points', 'thinkTankId')
@@ -89,7 +89,7 @@ route('GET thinktank/one', ({ data }) => {
   )
 })
 
-/** The value to sort by, for each `compositeOrder`: time of purchase, last view, number of views. */
+/** The value to sort by, for each `compositeOrder`: time of the first purchase, last view, number of views. */
 const sortValues: ((access: Access) => number)[] = [
   ({ createdAt }) => createdAt,
   ({ viewedAt }) => viewedAt,

@@ -40,7 +40,7 @@ function findLesson(text: string, me: Person): string | undefined {
     slides.map((slide, index) => {
       const slidePairs = characterPairs([title, slide.title, ...slide.lines].join(''))
       const shareOf = (pairs: string[]) => pairs.filter((pair) => slidePairs.has(pair)).length / (pairs.length || 1)
-      // Many slides begin with "什么是", so the topic has to match, too.
+      // Slides such as "什么是比喻" share words with all questions that begin with "什么是", so the topic has to match, too.
       const share = Math.min(shareOf(questionPairs), shareOf(topicPairs))
       return { title, slide, next: slides[index + 1], share }
     }),

@@ -8,7 +8,7 @@ const { publicRoute } = area('dvq')
 
 type AllRequired<Fields> = { [Field in keyof Fields]-?: NonNullable<Fields[Field]> }
 interface WordRow extends Row, AllRequired<Word> {
-  /** The word class, such as "名词", or the type of an irregular word. `group` divides this type. */
+  /** The word class, such as "名词", or the type of irregular words, of which `group` is a part. */
   type: string
   group: string
 }

@@ -41,7 +41,7 @@ publicRoute('GET chat/word', ({ data }) =>
     ? healthQuestions()
     : Array.from({ length: SUGGESTION_COUNT }, () => questions[turn++ % questions.length]),
 )
-/** Websocket of the business assistant and the AI doctor, whose frames have a `flage`. */
+/** Websocket of the business assistant, and of the AI doctor if the frame has a `flage`. */
 aiSocket('/vaxi-api/gpt-websocket', (question, me, previousQuestions, frame) => {
   if (frame.flage) return advise(question, frame)
   return quota.answer(me, question, () => answerTo(question, me, previousQuestions, ABILITIES))

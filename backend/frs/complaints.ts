@@ -51,8 +51,8 @@ function report(me: Person, data: Data) {
   if (!message.trim()) throw new Refusal('请填写问题描述')
   if ([...message].length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
   const target = { personId: me.id, type: REPORT, publishType: Number(publishType), targetId }
-  // Each user can report an ad only once. Reports from conversations can be repeated, as something new may have
-  // happened.
+  // Each user can report an ad only once, and another user once for each `publishType`. Reports from conversations can be
+  // repeated, as something new may have happened.
   const earlierReport = adsPublishId ? { ...target, publishType: undefined } : target
   if ((adsPublishId || reasonId) && complaints.first(earlierReport)) throw new Refusal('数据库中已存在该记录')
   const pictures = ownPapers(data.img, me)

@@ -74,7 +74,9 @@ function needForOthers(need: Need): PartnerNeed {
   }
 }
 
-/** Returns published needs. Leaves out the total, because counting takes longer than the query. */
+/**
+ * Returns a page of published needs. Leaves out the total, because counting all needs takes longer than loading a page.
+ */
 const pageOfNeeds = (match: Match<Need>, data: Data) => ({
   list: needs.find({ ...match, paidUntil: unexpired() }, { newest: true, ...pagination(data) }).map(needForOthers),
 })

@@ -53,7 +53,7 @@ test("filters use ids while records contain labels, and a request has its projec
     ...city('310100'),
   })
   expect(data.list).toMatchObject([{ username: '唐可欣', address: '上海市-上海市-浦东新区' }])
-  // More cities than a database query can have parameters.
+  // A long list, mostly of codes that don't exist, must not break the query.
   const all = Array.from({ length: 1400 }, (_, index) => ({ cityId: String(110000 + 100 * index) }))
   expect(await needsIn({ addressQueryList: all })).toContain('北京明德实业有限公司')
 })
@@ -76,7 +76,7 @@ test('a business plan can be opened by users with a running offer to invest', as
   await payWithCoins(adviser, '1', { entrepreneurId: data.id, ...period('90天') })
   expect((await projectForAdviser()).bpFileUrl).toMatch(/pdf$/)
 
-  // After the owner has hidden the plan, a guest who could open the file before can't open it any more.
+  // After the owner has hidden the plan, users without an offer to invest can't open the file any more.
   const form = new FormData()
   form.set('paper', '1')
   form.set('file', new File(['%PDF-1.4'], '计划.pdf'))

@@ -111,7 +111,8 @@ export const termOf = ({ id, personId, paidUntil }: Entry, { type, param }: Publ
 })
 
 /**
- * Throws a refusal while a transfer for this entry is being checked. Deleting it or paying again would lose the money.
+ * Throws a refusal while a transfer for this entry is being checked, so that the user neither deletes the entry nor
+ * pays twice.
  */
 export function refusePendingTransfer(entry: Entry, product: PublishingProduct) {
   if (termOf(entry, product).inReview) throw new Refusal('转账凭证正在审核中，请耐心等待')

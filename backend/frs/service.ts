@@ -29,7 +29,7 @@ route('POST api/liuYan/addLiuYan', ({ me, data }) => {
 route('POST api/msgAlert/readMsg', ({ me, data }) => threadOf(services, data.objectType).markRead(me.id))
 route('GET api/msgAlert/redHits', ({ me, data }) => ({ advise: threadOf(services, data.objectType).hasAnswer(me.id) }))
 
-/** Support threads by role in the business mini-app. They can contain pictures. */
+/** Further support threads in the business mini-app, which can contain pictures. 2 is for bosses. */
 const feedback: Threads = {
   1: thread('business feedback 1'),
   2: thread('business feedback 2'),

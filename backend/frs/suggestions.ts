@@ -4,7 +4,7 @@ import { table, type Row } from '../shared/store'
 
 interface Suggestion extends Row {
   personId: string
-  /** The pages from which it was sent: 1 for advertisers, 3 for bosses. */
+  /** Role of the sender: 1 advertiser, 3 boss. */
   type: string
   message: string
   pictures: string[]

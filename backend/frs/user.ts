@@ -19,7 +19,10 @@ export const businessPeople = profiles('business_people', { level: ENTREPRENEUR 
 export const introductionOf = (personId: string) => businessPeople.of(personId).introduction
 export const sexOf = ({ sex }: Person) => (sex === '女' ? 2 : 1)
 
-/** Returns the chosen role, or the only one that the user has. Returns 0 for users without a role. */
+/**
+ * Returns the chosen role, by default entrepreneur. If the user doesn't have that role, returns the other one, or 0
+ * without any.
+ */
 export function levelOf({ id }: Person): BusinessUser['identityLevel'] {
   const { level } = businessPeople.of(id)
   return [level, ENTREPRENEUR as Level, BOSS as Level].find((level) => hasRole(id, level)) ?? 0

@@ -51,7 +51,7 @@ function endGroup(id: string) {
   deleteConversation(id)
   groups.remove({ id })
 }
-// If the creator's account is deleted, another member becomes the owner. A group without other members is deleted.
+// If the owner's account is deleted, another member becomes the owner. A group without other members is deleted.
 beforeAccountDeletion(({ id: ownerId }) => {
   for (const { id: talk } of groups.find({ ownerId })) {
     const nextOwner = participants.find({ talk }).find(({ personId }) => personId !== ownerId)

@@ -136,7 +136,8 @@ function inviteByPhone(kind: HallKind, { id, phone: givenPhone, userId }: Data, 
   const person = findByPhone(phone, me)
   if (!person) {
     if (!smsInvitations.first({ phone, hallId })) smsInvitations.add({ phone, hallId, kind, fromId: me.id })
-    // The app offers to send a text message if it gets an error code. The invitation is stored anyway.
+    // With an error code and one of these messages, the app offers to send a text message. The invitation is stored
+    // anyway.
     return new Reply(
       smsCounts.add(`${hallId} ${phone}`) > 1 ? '重新发送邀请' : '发送邀请短信',
       null,

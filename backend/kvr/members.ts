@@ -63,8 +63,8 @@ export function requireCreator(hallId: string, me: Person) {
 }
 
 /**
- * Returns a user's halls of one kind: first those chosen for the app's tab, latest choice first, then those that the
- * user has created.
+ * Returns a user's halls of one kind. Those chosen for the app's tab come first, latest choice first, then those that
+ * the user has created, then the others.
  */
 export const membershipsOf = (kind: HallKind, personId: string): Membership[] =>
   hallMembers
@@ -105,7 +105,7 @@ export function changeRole(id: unknown, role: unknown, me: Person) {
   if (membership.role === CREATOR || (newRole !== MEMBER && newRole !== MANAGER)) throw new Refusal('请求有误，请重试')
   hallMembers.change(membership.id, { role: newRole })
 }
-/** The creator can remove anyone, managers only members without a role. */
+/** The creator can remove all others, managers only ordinary members. */
 export function removeMember(id: unknown, me: Person) {
   const membership = requireMembership(id)
   const ownMembership = requireManager(membership.hallId, me)

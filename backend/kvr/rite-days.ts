@@ -35,7 +35,7 @@ export const removeRiteDays = (altarId: string) => void riteDays.remove({ altarI
 
 const isValidDate = (date: string) => /^\d{4}-\d\d-\d\d$/.test(date) && new Date(date).toJSON()?.slice(0, 10) === date
 
-/** Matches rite days that are due today. Custom days start with their first date. */
+/** Matches rite days that are due today. Custom days aren't due before their first date. */
 function dueToday() {
   const today = dayText(Date.now())
   const days = [today.slice(5)]

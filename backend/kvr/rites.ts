@@ -53,9 +53,7 @@ route('GET JST/QueryJiSiJiLu', ({ me, data }) => {
 route('GET JST/QueryJiSiJiLuCT', ({ me, data }) =>
   ritesOf({ hallId: requireVisitor('id' in data ? data.id : data.ciTangId, me).hallId }),
 )
-/**
- * Members can see their own rites, managers also those of members without a role, and the creator those of everyone.
- */
+/** Members can see their own rites, managers also those of ordinary members, and the creator those of everyone. */
 route('GET JS/queryJiSiRecord', ({ me, data }) => {
   const hallId = String(data.id)
   const ownMembership = requireMember(hallId, me)

@@ -56,7 +56,7 @@ function validBasket({ jiSiTangId, goods: chosen, goodsId, goodsNum }: Data, sho
 function placeAndPay(data: Data, me: Person, shop: ShopItem['shop'] = 'altars') {
   const basket = validBasket(data, shop)
   const order = placeOrder('kvr', shop, { ...basket }, me)
-  // The app shows the price of lights, so check it. The price of a basket is only calculated here.
+  // Only requests for lights contain the price that the app has shown.
   if (!Array.isArray(data.goods)) requireShownPrice(order, data.money)
   return payByCode(order, data, me, { youjiu: basket.things.some(({ id }) => id === WINE) ? 1 : 0 })
 }

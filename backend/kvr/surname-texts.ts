@@ -1,5 +1,6 @@
 /**
- * Information about a surname. The name in square brackets is its founder. `rank` is its position by number of people.
+ * Information about a surname. `origin` contains the name of its founder in square brackets. `rank` is its position by
+ * number of people.
  */
 export interface SurnameTexts {
   pinyin: string

@@ -11,7 +11,7 @@ interface Photo extends Row {
   address: string
 }
 export const photos = table<Photo>('dating_photos', 'personId', 'address')
-/** Only users who may open the album can load its photos, even by URL. */
+/** Lets users who may open the album load its photos by URL. */
 sharePapersBy((address, viewer) => {
   const photo = photos.first({ address })
   return Boolean(photo && canOpenAlbum(viewer.id, photo.personId))

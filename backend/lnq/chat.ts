@@ -49,7 +49,7 @@ export const datingChats = conversations({
     createTime: recentText(last.createdAt),
   }),
 })
-// The host app expects the whole list in `vos`, but updates as a plain array.
+// The host app expects the first page of the list in `vos`, but older ones as a plain array.
 hostLists.set(4, (me, _myType, _yourType, newer) => {
   const rows = datingChats.rows(me, 0, 0, newer)
   return newer ? rows : { vos: rows }
@@ -175,7 +175,7 @@ route('POST message/private/send', ({ me, data }) => {
   requireChatAccess(me, peer)
   const content = contentOf(data, me)
   if (!content.content.trim()) throw new Refusal('请输入内容')
-  // Pictures and recordings are only visible to the two users.
+  // Lets the other user open a private picture or recording.
   sharePaper(content.content, me.id, peer.id)
   const { id } = deliverMessage(me, peer, { ...content, tmpId })
   if (tmpId) sentMessages.add({ id: key, personId: me.id, messageId: String(id) })
@@ -200,7 +200,7 @@ const [MAX_MISSED, MAX_CHATS] = [200, 100]
 const MINUTE = 60_000
 route('GET message/private/loadOfflineMessage', ({ me, data }) => {
   const lastId = Number(data.minId)
-  // Phones without messages send 0. They load each conversation when it opens.
+  // 0 stands for a phone without messages, which loads the history instead.
   if (!(lastId > 0)) return []
   // Ids can be ahead of the clock if many are created at once.
   const from = Math.floor(lastId / 1000) - MINUTE

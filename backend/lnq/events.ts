@@ -16,6 +16,6 @@ socket(
 )
 
 export const sendMessage = (personId: string, message: ChatMessage) => push(personId, SOCKET_PATH, () => message)
-/** Tells a user's phones that a request for contact data or photos has changed. */
+/** Tells a user's phones that a request for contact data or photos was sent, answered or deleted. */
 export const sendNews = (personId: string) =>
   push(personId, SOCKET_PATH, (): ImFrame => ({ cmd: PUSH, data: { type: 'news' } }))

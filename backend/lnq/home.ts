@@ -7,10 +7,10 @@ import { livesIn } from './regions'
 const { publicRoute } = area('lnq')
 
 const MAX_RECOMMENDED = 30
-/** Returns a number that changes each day. The recommendations begin with the next higher `lot`. */
+/** Returns the `lot` at which the recommendations of this day begin. */
 const firstLotOf = (day: string) => (Number(day.replaceAll('-', '')) * 7919) % MAX_LOT
 
-/** If a city has enough users, the recommendations change daily. */
+/** Returns up to 30 users in a city. If there are more, the selection changes daily. */
 publicRoute('POST user/page', ({ me, data }) => {
   const match = { ...candidatesFor(me), code: livesIn(String(data.address)) }
   const first = firstLotOf(dayText(Date.now()))

@@ -11,7 +11,7 @@ import { addToOwnProfile } from './user'
 
 const { route } = area('lnq')
 
-/** Fields that count for the completeness of a profile. New users have to fill in a third of them. */
+/** Fields that count for the completeness of a profile. */
 const completenessFields = [
   'headImage',
   'gender',

@@ -41,7 +41,7 @@ type ProfileFields = Pick<
 >
 export interface DatingProfile extends ProfileFields, Row {
   personId: string
-  /** 1 after the first-time setup. Before that, other users can't see the profile. */
+  /** 1 after the first-time setup. Before that, only the user's matchmaker can see the profile. */
   infoInit: 0 | 1
   /** 1 active, 2 frozen, 3 banned, 4 deleted. */
   status: 1 | 2 | 3 | 4

@@ -19,7 +19,7 @@ function citiesIn(provinceCode: string): Region[] {
   const districts = (code: string): Region[] =>
     districtsOf(code).map(([code, name]) => ({ code, name, city: splitCode(code)[1], area: splitCode(code)[2] }))
   const cities = citiesOf(provinceCode)
-  // The counties of Chongqing have a separate code. The app shows only one city.
+  // The list has a second city for the counties of Chongqing. The app shows both as one.
   const isOneCity = MUNICIPALITIES.includes(province)
   return (isOneCity ? cities.slice(0, 1) : cities).map(([code, name]) => ({
     code,
@@ -56,7 +56,7 @@ export function placeName(code: string) {
   return province + (city === province || /^县$|直辖县/.test(city) ? '' : city) + district
 }
 
-/** Like `inRegion`, but a municipality stands for all its districts. */
+/** Like `inRegion`, but the code of a municipality also matches its counties. */
 export function livesIn(code: string) {
   const [province, , district] = splitCode(code)
   const isWhole = district === '00' && [...MUNICIPALITIES, ...WITHOUT_CITIES].includes(province)

@@ -21,7 +21,7 @@ const { route } = area('lnq')
 
 const CONTACTS = oneOf(['phone', 'wechat'])
 
-/** Requests contact data or photos. Both users have to be single. */
+/** Requests contact data or photos. Throws a refusal if one of the users has found a partner. */
 function sendRequest(me: Person, asked: unknown, what: SharedData) {
   requireSingle(me)
   const { personId: askedId } = findReachable(me, asked)

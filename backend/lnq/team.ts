@@ -21,7 +21,7 @@ route('POST team/myTeam', ({ me, data }) => {
   const rows = people.find(match, { newest: true, ...pagination(data) })
   return { records: rows.map(memberOf), total: people.count(match) }
 })
-/** Gender and region are only known after the first-time setup. */
+/** Gender and region are left out before the first-time setup. */
 function memberOf({ id, createdAt }: Person): TeamMember {
   const profile = profileOf(id)
   const { userId, headImage, gender, nickName, regName } = publicProfile(profile)

@@ -4,7 +4,7 @@ import { area, type Reply } from '../shared/request/area'
 
 const { route } = area('lnq')
 
-/** Only QR codes have a `codeUrl`. */
+/** `paymentWay` 1 returns payment apps, 2 QR codes. */
 route('GET param/paywayList', ({ data }) =>
   payeeCodes.map(({ tupian }) => ({ paySwitch: 1, codeUrl: Number(data.paymentWay) === 2 ? tupian : null })),
 )

@@ -1,6 +1,6 @@
 import { area, Reply } from '../shared/request/area'
 
-/** These endpoints belong to the business backend, but respond in the format of the dating backend. */
+/** These endpoints belong to the business backend, but respond with the success code of the dating backend. */
 const { upload } = area('frs')
 const uploaded = (data: object) => new Reply('操作成功', data, undefined, 200)
 

@@ -25,7 +25,7 @@ const SETTLED = 2
 route('POST user/removeSingle', ({ me }) => {
   if (Number(profileOf(me.id).isSingle) === SETTLED) throw new Refusal('您已脱单')
   changeProfile(me.id, { isSingle: SETTLED })
-  // Nobody can answer the pending requests from and to this user any more.
+  // Delete the pending requests from and to this user.
   const directions = [{ personId: me.id }, { askedId: me.id }]
   for (const { id, personId, askedId } of directions.flatMap((side) => requests.find({ ...side, status: PENDING }))) {
     requests.remove({ id })

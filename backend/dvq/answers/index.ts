@@ -9,7 +9,6 @@ export interface Solution {
   analysis: string
 }
 
-/** Collected exercises with their answers. */
 export const exercises = table<Row & Solution & { question: string }>('exercises')
 
 /** Matches the number of an exercise: "3.", "3、" or "(3)". Doesn't match "3.5" or "(3)+5". */
@@ -35,7 +34,7 @@ const CONFUSABLE = [
 const firstConfusable = new Map(
   CONFUSABLE.flatMap((characters) => [...characters].map((character) => [character, characters[0]])),
 )
-/** Normalises a text for comparison: keeps letters, digits, operators and decimal points. */
+/** Normalises a text for comparison: removes spaces and most symbols, and unifies confusable characters. */
 const normalise = (text: string) =>
   [...text.normalize('NFKC').replace(/(?!(?<=\d)\.(?=\d))[^\p{L}\p{N}+×÷<>%]/gu, '')]
     .map((character) => firstConfusable.get(character) ?? character)

@@ -1,14 +1,11 @@
 import { type Ink, type Glyph, glyphsOf } from '../../shared/text/ink'
 import { type RecognisedLine, type RecognisedText, textOf } from '../../shared/text/print'
 
-/** An exercise on a photo, without its number. */
+/** An exercise on a photo. */
 export interface Region extends RecognisedText {
-  /**
-   * Whether the text certainly doesn't contain the exercise's number: "3.5" at the beginning is then a decimal, not
-   * exercise 3.
-   */
+  /** Whether a number at the beginning certainly belongs to the exercise: "3.5" is then a decimal, not exercise 3. */
   isClear: boolean
-  /** Whether the text may still contain the exercise's number, so that it can't be calculated. */
+  /** Whether the cropped exercise may still begin with its number, so that it can't be calculated. */
   isDoubtful: boolean
 }
 
@@ -23,8 +20,8 @@ interface Piece extends RecognisedLine {
 }
 
 /**
- * Minimum distances relative to the line height: between columns, between exercises without numbers, and between
- * exercises with numbers.
+ * Gaps that separate columns and exercises, relative to the line height. `GAP_OF_NUMBERED` applies if the photo has
+ * exercise numbers.
  */
 const [COLUMN_GAP, GAP, GAP_OF_NUMBERED] = [1.5, 1.1, 2.5]
 /** Margin around an exercise, relative to the line height. */
@@ -55,8 +52,8 @@ function pieceOf(glyphs: RecognisedText[], { top, bottom }: RecognisedText): Pie
 }
 
 /**
- * Splits a line at wide gaps, except in brackets that leave space for an answer. At `columns`, the left edges of
- * columns in other lines, a narrow gap is enough.
+ * Splits a line into exercises: at wide gaps before a number or after a calculation, and at `columns`, the left edges
+ * of columns, where a narrow gap is enough. Gaps in brackets leave space for an answer.
  */
 function piecesOf(line: RecognisedLine, height: number, columns: number[] = []): Piece[] {
   const parts: RecognisedText[][] = [[]]
@@ -104,7 +101,7 @@ function runLengths(order: Piece[]): Map<Piece, number> {
   return new Map(runs.flatMap((run) => run.map((piece) => [piece, run.length] as const)))
 }
 
-/** Returns the exercises in two possible orders: by row and by column. */
+/** Returns the pieces in two possible orders: by row and by column. */
 function orders(rows: Piece[], height: number): Piece[][] {
   const columns: Piece[][] = []
   for (const piece of [...rows].sort((a, b) => a.left - b.left)) {
@@ -146,7 +143,7 @@ function endOfNumber(glyphs: Glyph[], digits?: number): number | undefined {
   let last = 0
   if (first?.isRing) last = isLowMark(glyphs[1]) ? 1 : 0
   else {
-    // In small print, a digit may break into pieces. They are still narrow.
+    // Only check the width, as digits in small print may be broken into several parts.
     const isDigit = (glyph: Glyph) =>
       !glyph.shape && !isLowMark(glyph) && !isBracket(glyph, ')') && widthOf(glyph) <= heightOf(glyph) * 0.9
     const digitCount = glyphs.slice(Number(isOpened)).findIndex((glyph) => !isDigit(glyph))
@@ -158,8 +155,8 @@ function endOfNumber(glyphs: Glyph[], digits?: number): number | undefined {
 }
 
 /**
- * Minimum share of lines that have to begin with the next number if there is no punctuation behind it, as in "1 25+3"
- * or "2-14+5".
+ * Minimum share of exercises that have to begin with the next number, to recognise numbers without punctuation, as in
+ * "1 25+3" or "2-14+5".
  */
 const MIN_SHARE = 0.6
 function areNumberedInOrder(texts: string[]): boolean {
@@ -167,7 +164,7 @@ function areNumberedInOrder(texts: string[]): boolean {
     const rest = text.startsWith(String(number)) ? text.slice(String(number).length) : ''
     return /^[-/:.·]?[\d(x□]/.test(rest) && /\D/.test(rest.slice(1).replace(/[=?]/g, ''))
   }
-  // Text recognition may read the character "一" as a dash.
+  // Text recognition may read a dash as the character "一".
   const normalised = texts.map((text) =>
     text
       .normalize('NFKC')
@@ -200,7 +197,7 @@ function edgeOf(ink: Ink, { left, right, top, bottom }: Piece, height: number, s
   return edge
 }
 
-/** Returns the exercises in the order of their numbers, or from top to bottom if they have none. */
+/** Returns the exercises row by row, or column by column if that matches their numbers better. */
 export function regionsOf(lines: RecognisedLine[], ink: Ink): Region[] {
   const heights = lines.map(({ top, bottom }) => bottom - top).sort((a, b) => a - b)
   const height = heights[heights.length >> 1]

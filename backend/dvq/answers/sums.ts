@@ -192,7 +192,7 @@ function divideWithRemainder(dividend: bigint, divisor: bigint): Solution {
 
 /**
  * Solves a calculation, or an equation with one unknown. The rest of the text may only ask for the solution, as other
- * words could change the task. Returns `undefined` if there is no exact solution.
+ * words could change the task. Returns `undefined` without a certain solution.
  */
 export function solveSum(text: string): Solution | undefined {
   const calculation = normalise(text)

@@ -25,7 +25,7 @@ interface AdRecord extends Row {
   img: string
   title: string
   content: string
-  /** Six-digit code of the city in which the advertisement is shown. */
+  /** Six-digit code of the city that the advertisement is for. */
   cityId: string
   /** End of the paid period, 0 if it was never paid. */
   paidUntil: number
