@@ -23,7 +23,7 @@ export interface Ad {
   /** In yuan. */
   price: number | string
   payType: 0
-  /** Such as "2024-05-12 00:00:00". "2000-01-01 00:00:00" means immediately. */
+  /** Start time, such as "2024-05-12 00:00:00". "2000-01-01 00:00:00" means immediately. */
   periodOfStart: string
   /** Id of the video. Missing until it is uploaded. */
   videoId?: Id | null

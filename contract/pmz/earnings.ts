@@ -121,7 +121,7 @@ declare module 'contract' {
     }
     'POST /pmzDistributionOrder/selectPageEarnings': {
       /** `distributorId` is empty if the user doesn't take part in promotion. */
-      request: MonthPage & { distributorId: Id | null }
+      request: MonthPage & { distributorId: Id }
       response: { list: Commission[]; total: number }
     }
     'POST /pmzUserOrder/selectPage': {

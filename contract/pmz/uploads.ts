@@ -31,7 +31,7 @@ declare module 'contract' {
     'POST /file/upload': {
       upload: true
       /** "video" for videos, missing for pictures. */
-      request: { file: Blob; user?: 'test' | 'video' }
+      request: { file: Blob; user?: 'video' }
       response: { url: string }
     }
   }

@@ -47,7 +47,7 @@ export interface Follow {
   createName?: string | null
   createImg?: string | null
   /** 0 one-sided, 1 mutual. */
-  ifAttention: 0 | 1 | 2
+  ifAttention: 0 | 1
 }
 
 export interface PopularityRank {

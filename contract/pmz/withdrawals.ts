@@ -39,7 +39,7 @@ declare module 'contract' {
     /** Pays out a request immediately. Only works for payouts to Alipay. */
     'POST /pmzBuyerWithdrawal/autoHandle': { request: { withdrawalId: Id }; response: null }
     'POST /pmzBuyerWithdrawal/selectList': {
-      request: { withdrawType: 3; buyerUserId?: Id }
+      request: { withdrawType: 3 }
       response: Withdrawal[]
     }
     'GET /bank/getAll': { request: { page: number; pageSize: number }; response: { list: BankCard[]; total: number } }
