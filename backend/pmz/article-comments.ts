@@ -1,6 +1,7 @@
 import type { ArticleComment, ArticleReply } from 'contract/pmz/article-comments'
 import { area } from '../shared/request/area'
 import type { Person } from '../shared/request/people'
+import { validText } from '../shared/request/validation'
 import { marks } from '../shared/store/marks'
 import { notify } from '../shared/talk/notices'
 import type { Comment } from '../shared/talk/comments'
@@ -31,7 +32,7 @@ publicRoute('POST pmzArticleComment/selectTree', ({ data, me }) => {
 })
 route('POST pmzArticleComment/save', ({ me, data }) => {
   const article = requireReadable(data.articleId, me)
-  const content = String(data.content ?? '').slice(0, 121)
+  const content = validText(data.content, 120)
   requireDecent(content)
   const comment = articleComments.add(me, article.id, content, answeredCommentId(articleComments, data))
   for (const recipient of recordComment(comment, { about: 'article', ...article }))

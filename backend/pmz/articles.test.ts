@@ -77,6 +77,15 @@ test('a paid article only shows its beginning until it is bought, also in lists,
   expect((await opened(parent)).data.text).toContain(END)
 })
 
+test('a comment that is too long is refused, not shortened', async () => {
+  const { call } = await reader(12)
+  const { data } = await call('pmzArticle/selectPage', { pageNo: 1, pageSize: 1, status: 0 })
+  const [{ id: articleId }] = data.list
+  const say = (content: string) => call('pmzArticleComment/save', { articleId, content })
+  expect((await say('好'.repeat(121))).message).toBe('不能超过120字')
+  expect((await say('好'.repeat(120))).code).toBe('200')
+})
+
 test('long and incomplete HTML is shortened quickly and correctly', async () => {
   const author = await reader(12)
   const form = { title: '尖括号', text: '<'.repeat(50_000), type: ',13,', chargeStatus: 5, coverImg: '', status: 0 }
