@@ -18,8 +18,8 @@ interface KnowledgeForm {
   acount: string
   /** 0 draft, 1 published. */
   drafts: 0 | 1
-  /** URL of the video, empty for articles. */
-  video: { video: string }
+  /** URLs of the video and of its cover. Empty for articles. */
+  video: { video: string; cover?: string }
 }
 
 export interface KnowledgeRecord extends Omit<KnowledgeForm, 'acount' | 'video'> {
