@@ -1,4 +1,4 @@
-/** Account backend. Paths have no leading slash. Messages for the user are in `message`, for some paths in `msg`. */
+/** Account backend. Paths have no leading slash. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface Account {}
 
@@ -22,20 +22,20 @@ export interface FamilyRoots {}
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface Services {}
 
-/** Storage keys of the app, with the types of their values. */
+/** Storage keys and the types of their values. The app's code declares further ones. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface Stored {}
 
 /**
  * Frames of the chat websockets, by mini-app:
  *
- * - `sent`: a message from the app
- * - `message`: the same message, as the backend sends it to both users
+ * - `sent`: a message or an answer to an offer, as the app sends it
+ * - `message`: a message, as the backend sends it to both users
  * - `notice`: anything else from the backend, such as a refusal
  * - `row`: a conversation in a list
  *
- * Each websocket starts with a list of the newest messages or rows, then sends new and changed ones. To load more, the
- * app sends `{ older: n }`, where `n` is the number of loaded ones, and gets a list in the field `older`.
+ * Each websocket starts with a list of the newest messages or rows, then sends updates. To load more, the app sends
+ * `{ older: n }`, where `n` is the number of loaded ones, and gets a list in the field `older`.
  */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface Chats {}
@@ -46,10 +46,10 @@ export interface Chats {}
  *     'POST skills/save': { request: Skill; response: { id: Id } }
  *     'GET skills/:id': { response: Skill }
  *
- * - `request`: the request data
- * - `query`: query parameters of an endpoint that also has a body
+ * - `request`: the body or, for GET, the query parameters
+ * - `query`: query parameters for the other methods
  * - `response`: the `data` of a successful response, `null` if there is none
- * - `map`: the second field next to `data` that some responses have
+ * - `map`: further data, which some responses have in a field with this name
  * - `bare`: the whole response, for endpoints that return no `code` and message
  * - `form`: the body is form-encoded instead of JSON
  * - `upload`: the body contains a file. The fields `takes` (the expected `FileKind`) and `paper` ("1" if the file is
@@ -111,7 +111,7 @@ type Data<Endpoint> =
   HasOptionalData<Endpoint> extends true ? { data?: RequestData<Endpoint> } : { data: RequestData<Endpoint> }
 type Query<Endpoint> = Endpoint extends { query: infer Data } ? { query: Data } : { query?: never }
 type Form<Endpoint> = Endpoint extends { form: true } ? { form: true } : { form?: never }
-/** Options of a request besides path and method. */
+/** The parts of a request that depend on its endpoint. */
 export type RequestOptions<Endpoint> = Data<Endpoint> & Query<Endpoint> & Form<Endpoint>
 
 /** Response body. `Text` is the field in which a backend returns messages for the user. */
@@ -163,7 +163,7 @@ export type StoredFields<Endpoint, Except extends string = ''> = Record<FieldsOf
 /** Accepts any value, but keeps literal types: 1 stays `1` and doesn't become `number`. */
 type Anything = NonNullable<unknown> | '' | 0 | null | undefined
 
-/** Paths of a mini-app without its prefix and the leading slash. */
+/** Paths that begin with `Root`, without this beginning. */
 type WithoutPrefix<Paths, Root extends string> = {
   [Key in keyof Paths as Key extends `${infer M} ${Root}${infer Url}` ? `${M} ${Url}` : never]: Paths[Key]
 }

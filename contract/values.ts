@@ -1,4 +1,4 @@
-/** Backends send ids as strings or numbers. The app converts them to strings. */
+/** Backends send ids as strings or numbers. The app converts them to strings, except for the number 0. */
 export type Id = string
 
 /** A code sent as a number or a string: 1 and "1" mean the same. */

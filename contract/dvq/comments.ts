@@ -6,7 +6,7 @@ export interface KnowledgeComment {
   userAvatar: string
   userNickname: string
   content: string
-  /** Local date and time. */
+  /** Such as "2026-04-05 09:30:00". */
   updateTime?: string | null
   /** Number of replies. */
   commentNum?: number | string | null
@@ -14,7 +14,7 @@ export interface KnowledgeComment {
 
 /** A reply in the thread of a comment. Replies to replies are in the same thread. */
 export interface KnowledgeReply extends Omit<KnowledgeComment, 'updateTime' | 'commentNum'> {
-  /** Local date and time. */
+  /** Such as "2026-04-05 09:30:00". */
   createTime?: string | null
   /** Author of the comment or reply that is answered. */
   replyToUserNickname?: string | null
@@ -28,7 +28,7 @@ type Thread =
       parentId: Id
       /** Author of the comment or reply that is answered. */
       replyToUserId: Id
-      /** Id of the answered reply. `null` if the comment itself is answered. */
+      /** Id of the answered reply. `null` if the first comment of the thread is answered. */
       rootId: Id | null
     }
 

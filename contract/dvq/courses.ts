@@ -25,20 +25,20 @@ export interface CourseRecord extends Omit<CourseForm, 'canPreview' | 'tryLookTi
   userId: Id
   /** URL of a frame of the video. */
   videoCover: string
-  /** If missing, there is a preview when `tryLookTime` is set. */
+  /** If missing, there is a preview when `tryLookTime` is above 0. */
   canPreview?: boolean | null
   tryLookTime?: number | null
   /** If missing, the course costs money when `amount` is above 0. */
   isPaid?: boolean | null
   /** 0 if it is on sale. */
   state: number
-  /** Number of views. */
+  /** Number of viewers. */
   hits?: number | null
   /** 1 if the caller may watch the whole video. */
   isLock: 0 | 1
 }
 
-/** Latest number of views of a course. */
+/** Latest number of viewers of a course. */
 export interface CourseHits {
   id: Id
   hits: number
@@ -48,7 +48,7 @@ declare module 'contract' {
   interface Business {
     'GET dvq/teacher/course/:id': { response: CourseRecord }
     'POST dvq/teacher/course': { request: CourseForm; response: null }
-    /** Replaces the whole record, so send all fields that were loaded. */
+    /** Contains all fields of the loaded record, even unchanged ones. */
     'PUT dvq/teacher/course': { request: Omit<CourseRecord, keyof CourseForm> & CourseForm; response: null }
     'PUT dvq/teacher/course/online/:id': { response: null }
     'PUT dvq/teacher/course/offline/:id': { response: null }

@@ -3,7 +3,7 @@ import type { Id } from '../values'
 /** An article with pictures, or a video. */
 export type KnowledgeType = '图文' | '视频'
 
-/** Form for an article or a video. Drafts need all fields, too. */
+/** Form for an article or a video. Drafts have to be complete, too. */
 interface KnowledgeForm {
   type: KnowledgeType
   /** Up to 100 characters. */
@@ -34,7 +34,7 @@ export interface KnowledgeRecord extends Omit<KnowledgeForm, 'acount' | 'video'>
   video?: { video: string; cover: string } | null
   /** Formatted for display. */
   createTime: string
-  /** Number of views. */
+  /** Number of viewers. */
   hits?: number | null
   /** 0 if the caller hasn't paid yet. Only matters if there is a price. */
   isLock?: number | null
@@ -44,7 +44,7 @@ declare module 'contract' {
   interface Business {
     'GET dvq/knowledge/:id': { response: KnowledgeRecord }
     'POST dvq/knowledge': { request: KnowledgeForm; response: null }
-    /** Replaces the whole record, so send all fields that were loaded. */
+    /** Contains all fields of the loaded record, even unchanged ones. */
     'PUT dvq/knowledge': { request: Omit<KnowledgeRecord, 'video'> & Pick<KnowledgeForm, 'video'>; response: null }
     /** Only for the author. Refused once another user has bought the article or video. */
     'DELETE dvq/knowledge/:id': { response: null }
@@ -55,7 +55,7 @@ declare module 'contract' {
       response: KnowledgeRecord[] | null
     }
     'GET dvq/knowledge/user': { request: { type: KnowledgeType }; response: KnowledgeRecord[] | null }
-    /** What other users have published. Can be filtered by type and subject, or by a search text in `title`. */
+    /** What other users have published, filtered by type and subject or searched for `title`. */
     'GET dvq/knowledge/list/other': {
       request: { type?: KnowledgeType; subject?: string } | { title: string; page: number; limit: number }
       response: KnowledgeRecord[] | null

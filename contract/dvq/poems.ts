@@ -3,7 +3,7 @@ import type { Id, Listed } from '../values'
 /** Taught in class or read outside class. */
 export type ClassScope = '课内' | '课外'
 
-/** Missing values are empty strings. */
+/** Missing texts and URLs are empty strings. */
 export interface PoemRecord {
   id: Id
   name: string
@@ -47,7 +47,7 @@ export interface PoemAuthor {
 /** Empty strings match everything. */
 interface PoemFilter {
   classScope: ClassScope | ''
-  /** Grade: "一年级" to "六年级", "七年级" to "九年级", "高一" to "高三". */
+  /** Grade, such as "七年级". */
   classType: string
   semester: '上册' | '下册' | ''
   author: string

@@ -10,7 +10,7 @@ export interface FurtherReading {
 declare module 'contract' {
   interface Business {
     'GET dvq/home/furtherReading/:id': { response: FurtherReading | null }
-    /** Both forms of the request mean the same. Pages count from 1. */
+    /** The app sends both pairs of parameters, because backends read either. Pages count from 1. */
     'GET dvq/home/furtherReading/page': {
       request: { page: number; limit: number } | { pageNum: number; pageSize: number }
       response: Listed<FurtherReading>

@@ -19,7 +19,7 @@ export interface TeacherRecord extends TeacherApplication {
   id: Id
   /** 2 if the application was rejected. The applicant can then apply again. */
   state: number
-  /** URL of the profile picture, set by the backend. */
+  /** URL of the profile picture. */
   header: string
 }
 

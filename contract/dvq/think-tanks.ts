@@ -3,14 +3,14 @@ import type { Id } from '../values'
 /** Identifies a textbook by its labels in four of the `EducationDictionary` lists. */
 interface TextbookLabels {
   subject: string
-  /** Volume. */
+  /** Volume of the textbook, such as "上册". */
   semester: string
-  /** Grade. */
+  /** Grade, such as "七年级". */
   classType: string
   version: string
 }
 
-/** Learning material for a textbook: units with topics. Access is paid by the day. */
+/** Learning material for a textbook: units with topics. Users buy access for a number of days. */
 export interface ThinkTank extends TextbookLabels {
   id: Id
   title: string
@@ -32,7 +32,7 @@ export interface KnowledgePoint {
   /** "视频" for a video, anything else for slides. */
   type?: string | null
   title: string
-  /** Short description, in one line. */
+  /** Short description. */
   detail: string
   cover: string
   /** URL of the video. */

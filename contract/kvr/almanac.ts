@@ -36,9 +36,9 @@ export interface SolarTerm {
   title: string
   /** Formatted for display. */
   date: string
-  /** URL of the picture for the small card. */
+  /** URL of the small picture for the home tab. */
   img1: string
-  /** URL of the banner in the list. */
+  /** URL of the banner for the list of solar terms. */
   img2: string
   /** URL of the picture above the text. */
   img3: string
@@ -48,7 +48,7 @@ export interface SolarTerm {
   lishi: string
   /** Weather, as HTML. */
   qixiang: string
-  /** Plants and animals, as HTML. */
+  /** Natural signs of this time of year, as HTML. */
   xianxiang: string
   /** Customs, as HTML. */
   wensu: string
@@ -59,7 +59,7 @@ export interface SolarTerm {
 /** A reminder of the rites that are due today in one of the user's halls. */
 export interface RiteReminder {
   content: string
-  /** URL of the picture behind the text. */
+  /** URL of the picture above the text. */
   img: string
   /** 0 memorial hall, 1 ancestral hall. */
   type: 0 | 1

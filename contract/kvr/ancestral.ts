@@ -22,11 +22,11 @@ export interface AncestralHallRow {
   /** Formatted for display. */
   createTimeDate: string
   buildingIcon: string
-  /** 1 for the hall that the ancestral hall tab shows. It comes first in the list. */
+  /** 1 for the hall that the ancestral hall tab shows, if the caller has created it. It comes first in the list. */
   isCurrentCt: 0 | 1
 }
 
-/** Texts on a tablet's altar. */
+/** Further texts about the ancestor of a tablet. */
 interface TabletAltar {
   /** Place of birth. */
   addr?: string | null
@@ -54,7 +54,7 @@ export interface Tablet {
   introduction?: string | null
   jst?:
     | (TabletAltar & {
-        /** Comma-separated rite days, such as "2026-4-5,2026-10-1". */
+        /** Comma-separated rite days, such as "2026-04-05,2026-10-01". */
         ji_si_days?: string | null
         /** 0 if the tablet glows on its rite days. */
         bright?: number | null
@@ -133,7 +133,7 @@ declare module 'contract' {
     'GET ct/endCT': { request: { id: Id }; response: null }
     'POST ct/changeDefaultCT': { request: { ciTangId: Id }; response: null }
 
-    /** Pictures of a hall. If the user has none, the app sends " " as the `id` and gets the default scene. */
+    /** Pictures of a hall. If the user has no hall, the app sends " " as the `id` and gets the default scene. */
     'GET ct/queryJstBuild': { request: { id: Id }; response: HallScene }
     'GET ct/queryBuilding': { request: { id: Id }; response: HallBuilding[] }
     /** `building` is the `itemId` of the new building. */
@@ -147,8 +147,8 @@ declare module 'contract' {
     /** Removes a member from the hall. `id` identifies the membership. */
     'GET ct/deleteCTManage': { request: { id: Id }; response: null }
     /**
-     * Invites a user by phone number. Refused with `msg` "发送邀请短信" or "重新发送邀请" if the number has no account. Users who
-     * have opened a shared link send their own number, and the inviting user as `userId`.
+     * Invites a user by phone number. If the number has no account, `code` is an error and `msg` is "发送邀请短信" or
+     * "重新发送邀请". Users who have opened a shared link send their own number, and the inviting user as `userId`.
      */
     'GET ct/addInviteCT': { request: { userId: Id; phone: string; id: Id }; response: null }
     /** Accepts (`state` 1) or ignores (2) an invitation. `id` identifies the hall, `userId` the invited user. */

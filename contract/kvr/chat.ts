@@ -24,7 +24,7 @@ export type FamilyMessage = Content & {
   senderId: Id
   receiverId?: Id
   groupId?: Id
-  /** Unix time in ms, by the sender's clock. */
+  /** Unix time in ms. */
   timestamp: number
   status: 'success' | 'sending' | 'fail'
   /** Whether the sender has withdrawn the message, which is possible for 3 minutes. */
@@ -39,7 +39,7 @@ export interface FamilyRecall {
   messageId: string
   groupId?: Id
 }
-/** Sent by the backend when messages are deleted. */
+/** Removes deleted messages from the phone. */
 export interface FamilyDeletion {
   action: 'delete'
   messageIds: string[]

@@ -4,7 +4,7 @@ import type { Id } from '../values'
 export interface RelativesGroup {
   id: Id
   icon: string
-  /** Name set by the creator, up to 6 characters. */
+  /** Name set by the owner, up to 6 characters. */
   qunName?: string | null
   /** Names of the members. Shown if the group has no name. */
   qunChengYuanName: string
@@ -13,12 +13,12 @@ export interface RelativesGroup {
 export interface OwnGroupMembership {
   /** Id of the membership, not of the group. */
   id: Id
-  /** User id of the creator, the only one who can rename the group and remove members. */
+  /** User id of the owner, at first the creator. Only the owner can rename the group and remove members. */
   author: Id
   qunName?: string | null
   /** The caller's nickname in the group, up to 4 characters. */
   beizhu?: string | null
-  /** Has to be sent back unchanged when the nickname is saved. */
+  /** The app sends it back unchanged when it saves the nickname. */
   xiaoxi?: number | string | null
 }
 
@@ -34,7 +34,7 @@ export interface RelativesGroupMember {
 declare module 'contract' {
   interface FamilyRoots {
     'POST qinyouqun/searchByUserId': { request: { userid: Id }; response: RelativesGroup[] | null }
-    /** Returns a list with the group, empty or missing if there is none. */
+    /** Returns a list with the group. Empty or missing if the caller isn't a member. */
     'GET qinyouqun/searchByQunId': { request: { id: Id }; response: RelativesGroup[] | null }
     'GET qinyouqun/searchByQunXiangQing': {
       request: { userId: Id; qunId: Id }
@@ -44,7 +44,7 @@ declare module 'contract' {
     /** `userid` identifies the creator, `list` holds the ids of the other members. */
     'GET qinyouqun/createQun': { request: { userid: Id; list: Id[] }; response: null }
     'GET qinyouqun/addQunUser': { request: { userId: Id[]; qunId: Id }; response: null }
-    /** Leaves the group or removes a member. If the creator leaves, the group is deleted. */
+    /** Leaves the group or removes a member. If the owner leaves, the group is deleted. */
     'GET qinyouqun/deleteByUser': { request: { userId: Id; qunId: Id }; response: null }
     'GET qinyouqun/updateQunName': { request: { qunId: Id; qunName: string }; response: null }
     /** Saves the caller's nickname, which is sent as `qunName`. `id` identifies the membership. */

@@ -7,7 +7,7 @@ export type HallRole = 1 | 8 | 9
 export interface HallScene {
   /** Missing in the default scene, which is shown if there is no hall. */
   id?: Id | null
-  /** Surname of the family, or name of the deceased. */
+  /** Surname of the family, or name of the deceased. In the default scene, the title to show. */
   name?: string
   /** `itemId` of the current building. */
   buildId?: Id
@@ -18,7 +18,7 @@ export interface HallScene {
   building2?: string
   /** Bottom part of the building. Only set for ancestral halls. */
   building3?: string
-  /** Sky behind the building. */
+  /** Background of the hall from outside. */
   waijingbeijing: string
   /** Glow on rite days. */
   background: string
@@ -61,7 +61,9 @@ export interface HallMember {
   ciTangId?: Id
   /** Only set for memorial halls. */
   jiSiTangId?: Id
-  /** Contains the caller's user id if they haven't seen this member's latest rite. */
+  /**
+   * Contains the caller's user id if there is a rite by this member that the caller should see, but hasn't seen yet.
+   */
   jsLog: Id[] | null
 }
 
@@ -89,7 +91,6 @@ export interface HallSpouse {
   deadTime?: string | null
 }
 
-/** A spouse in a form. */
 export interface HallSpouseForm extends HallSpouse {
   /** Year of death, as entered. */
   wangdeas1: number | string
@@ -106,7 +107,7 @@ export interface HallSpouseForm extends HallSpouse {
 export interface MemorialHall {
   /** User id of the creator. */
   userId: Id
-  /** Id of the deceased's record. Has to be sent back with each change. */
+  /** Id of the deceased's record. The app sends it back with each change. */
   jstDeadId: Id
   name: string
   /** 0 male, 1 female. */
@@ -195,7 +196,10 @@ declare module 'contract' {
     'GET JST/updateJSTAdmin': { request: { userId: Id; id: Id; type: 1 | 8 }; response: null }
     /** Removes a member from the hall. `id` identifies the membership. */
     'GET JST/deleteJSTManage': { request: { id: Id }; response: null }
-    /** Invites a user by phone number. Refused with `msg` "发送邀请短信" or "重新发送邀请" if the number has no account. */
+    /**
+     * Invites a user by phone number. If the number has no account, `code` is an error and `msg` is "发送邀请短信" or
+     * "重新发送邀请". Users who have opened a shared link send their own number, and the inviting user as `userId`.
+     */
     'GET JST/addInviteJST': { request: { userId?: Id; phone: string; id: Id }; response: null }
 
     'POST GongJiGuan/selectGongjiguan': { response: PublicHallRow[] }

@@ -10,7 +10,7 @@ export interface Invitation {
   /** Phone number of the inviting user. Empty unless the two are already relatives. */
   account: string
   icon?: string | null
-  /** Local time, such as "2026-04-05 09:30:00". */
+  /** In China's time zone, such as "2026-04-05 09:30:00". */
   createTime: string
   /** 11 to become relatives, 12 to a memorial hall, 13 to an ancestral hall. */
   type: 11 | 12 | 13
@@ -23,7 +23,7 @@ export interface Invitation {
   ji_si_tang_name?: string | null
 }
 
-/** An announcement by the platform. */
+/** An announcement for the user, such as a reminder of a rite. */
 export interface FamilyAnnouncement {
   id: Id
   /** 0 if unread. */

@@ -1,7 +1,10 @@
 import type { Id } from '../values'
 import type { HallSpouse } from './halls'
 
-/** 1 memorial hall, 2 tablet in an ancestral hall, 3 public memorial hall, 4 founder of a surname. */
+/**
+ * 1 memorial hall, 2 ancestral hall (the altar of a tablet or the shared one), 3 public memorial hall, 4 founder of a
+ * surname.
+ */
 export type AltarType = 1 | 2 | 3 | 4
 
 /** Period in which a candle or incense burns, in Unix seconds. Only the last entry of a list counts. */
@@ -41,7 +44,7 @@ export interface AltarState {
 }
 
 export interface RiteRecord {
-  /** Description of the offerings. */
+  /** Who has offered what. */
   item: string
   /** Formatted for display. */
   time: string
@@ -72,7 +75,7 @@ export interface AltarMusic {
   moRen: 0 | 1
 }
 
-/** A festival on which members of a hall can be reminded of an altar. */
+/** A festival on which the members of a hall can be reminded of a rite. */
 export interface Festival {
   id: Id
   notice: string
@@ -113,8 +116,8 @@ declare module 'contract' {
     'GET JS/queryJiSiRecord': { request: { id: Id; userId: Id; viewedUser: Id }; response: RiteRecord[] | null }
     'GET inviteDeity/queryInvitedeityJiLu': { request: { id: Id; userId: Id }; response: RiteRecord[] | null }
     /**
-     * Saves a eulogy for the offerings of an order. If `orderId` is empty, the caller's last order without a eulogy
-     * counts.
+     * Saves a eulogy for the offerings of an order. If `orderId` is empty, it belongs to the caller's last order
+     * without one.
      */
     'POST JST/updateJiYu': { request: { orderId: Id; message: string }; response: null }
     /** Uploads a picture and returns its URL. */
@@ -136,7 +139,9 @@ declare module 'contract' {
     /** Turns the music at altars on (0) or off (1). */
     'GET user/updateYinyue': { request: { yinyue: 0 | 1 }; response: null }
 
-    /** Returns 1 if today is a rite day of the hall. Accepts both types of halls. */
+    /**
+     * Returns 1 if the caller is a member of the hall and today is one of its rite days. Accepts both types of halls.
+     */
     'GET JieRi/shine': { request: { id: Id; userId?: Id }; response: number | null }
     'GET JieRi/queryJieRi': { request: { ji_si_tang_id: Id }; response: Festival[] }
     'POST JieRi/updateJieRi': { request: { id: Id; jieRiId: Id; state: boolean }; response: null }

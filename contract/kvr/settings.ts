@@ -60,16 +60,16 @@ declare module 'contract' {
   interface FamilyRoots {
     'POST user/userHome': { request: { id: Id }; response: FamilyHome }
 
-    /** Guests send no id. */
+    /** `userId` is empty for guests. */
     'GET user/queryUserCharset': { request: { userId?: Id }; response: { charset: FamilyCharset } | null }
     'GET user/saveUserCharset': { request: { userId: Id; charset: FamilyCharset }; response: null }
     /** 1 simplified Chinese, 2 traditional Chinese, 3 English. */
     'POST yincang/setLanguage': { request: { id: Id; language: 1 | 2 | 3 }; response: null }
 
     'GET yincang/list': { request: { id: Id }; response: Pick<FamilyStyle, 'id' | 'name' | 'switchPageImage'>[] }
-    /** Returns the user's theme. Guests send no id. */
+    /** Returns the user's theme. `id` is empty for guests. */
     'GET yincang/one': { request: { id?: Id }; response: FamilyStyle | null }
-    /** Selects a theme. Returns a message for the user. If the request is refused, this can be the reason. */
+    /** Selects a theme. `data` is a message for the user, which can also be the reason for a refusal. */
     'POST yincang/user/check/image/properties': { request: { id: Id; imagePropertiesId: Id }; response: string }
 
     /** Returns how many more friends the user has to invite for the next title, and how many they have invited. */

@@ -12,7 +12,7 @@ export interface OfferingItem {
 interface Order {
   /** 1 WeChat Pay, 2 Alipay, 7 gold coins, 8 vouchers. */
   payType: '1' | '2' | '7' | '8'
-  /** Id of the ancestral hall. 0 or empty if there is none. */
+  /** Id of the ancestral or public hall. 0 or empty if there is none. */
   ciTangId: Id
   /** Id of the altar or memorial hall. Empty for buildings of an ancestral hall. */
   jiSiTangId: Id
@@ -59,7 +59,7 @@ export interface BuildingOrder extends Order {
 /** Data in the response to an accepted order. */
 export interface OrderReply {
   order: Id
-  /** 1 if the order includes wine, which public halls show in a vessel. */
+  /** 1 if the order includes wine. Altars of public halls show how it is poured. */
   youjiu?: 0 | 1
   /** Parameters for Alipay, passed on unchanged. */
   bizContent?: string

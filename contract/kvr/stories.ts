@@ -2,7 +2,7 @@ import type { Id } from '../values'
 
 export interface FolkStory {
   id: Id
-  /** Id of the story. Only set in lists of favourites, where `id` is that of the entry. */
+  /** Id of the story if `id` is that of an entry in the caller's favourites. */
   articleId?: Id
   /** Id of the category. */
   type: Id
@@ -11,7 +11,7 @@ export interface FolkStory {
   abs?: string | null
   /** HTML. */
   content: string
-  /** URL of the cover for the home tab. */
+  /** URL of the cover for the home tab and the story's own page. */
   coverImage: string
   /** URL of a wide cover for lists. */
   coverImage2?: string | null
@@ -47,7 +47,7 @@ interface StoryPage {
   records: FolkStory[]
   total: number
 }
-/** `p_no` is the page number, from 1. `userId` is missing for guests. */
+/** `p_no` is the page number, from 1. `userId` is empty for guests. */
 interface StoryQuery {
   userId?: Id
   condition: string
@@ -57,7 +57,7 @@ interface StoryQuery {
 
 declare module 'contract' {
   interface FamilyRoots {
-    /** Full-text search. Returns `code` 500 if nothing was found. */
+    /** Stories that contain the text `condition`, or all if it is empty. Returns `code` 500 if there are none. */
     'GET article/queryNews': { request: StoryQuery & { type?: Id }; response: StoryPage | null }
     /** Stories in a category. Returns `code` 500 if there are none. */
     'GET article/queryNewsD': { request: StoryQuery & { type: Id }; response: StoryPage | null }

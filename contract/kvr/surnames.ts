@@ -54,7 +54,7 @@ declare module 'contract' {
     'POST XZY/userXing': { request: { id: Id; xing: Surname }; response: SurnameOrigin | null }
     /** Returns the id of the ancestral hall that the user `id` created, or an empty value. */
     'POST XZY/gatjiazutang': { request: { id: Id }; response: { chuangjian?: Id | null } | null }
-    /** Finds the altar of a founder by name. Returns the ids of the altar and of its ancestral hall. */
+    /** Finds a founder's altar (`jstId`) by name. `ctId` identifies its hall, or also the altar if it has none. */
     'GET GongJiGuan/addzuxian': { request: { name: string }; response: { jstId?: Id | null; ctId?: Id | null } | null }
     /** `type` 81 stands for founders. */
     'GET article/selectShizu': { request: { type: Id; id: Id }; response: FounderArticle | null }
