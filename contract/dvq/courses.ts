@@ -48,7 +48,7 @@ declare module 'contract' {
   interface Business {
     'GET dvq/teacher/course/:id': { response: CourseRecord }
     'POST dvq/teacher/course': { request: CourseForm; response: null }
-    /** Contains all fields of the loaded record, even unchanged ones. */
+    /** The request contains all fields of the loaded record, even unchanged ones. */
     'PUT dvq/teacher/course': { request: Omit<CourseRecord, keyof CourseForm> & CourseForm; response: null }
     'PUT dvq/teacher/course/online/:id': { response: null }
     'PUT dvq/teacher/course/offline/:id': { response: null }

@@ -44,7 +44,7 @@ declare module 'contract' {
   interface Business {
     'GET dvq/knowledge/:id': { response: KnowledgeRecord }
     'POST dvq/knowledge': { request: KnowledgeForm; response: null }
-    /** Contains all fields of the loaded record, even unchanged ones. */
+    /** The request contains all fields of the loaded record, even unchanged ones. */
     'PUT dvq/knowledge': { request: Omit<KnowledgeRecord, 'video'> & Pick<KnowledgeForm, 'video'>; response: null }
     /** Only for the author. Refused once another user has bought the article or video. */
     'DELETE dvq/knowledge/:id': { response: null }

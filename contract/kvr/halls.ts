@@ -39,7 +39,7 @@ export interface HallBuilding {
   name: string
   /** In yuan. */
   price: number
-  /** 0 not bought, 1 bought, 2 in use. */
+  /** 0 has to be bought first, 1 available, 2 in use. */
   state: 0 | 1 | 2
   architecturalDisplay: { building: string }
 }
@@ -61,9 +61,7 @@ export interface HallMember {
   ciTangId?: Id
   /** Only set for memorial halls. */
   jiSiTangId?: Id
-  /**
-   * Contains the caller's user id if there is a rite by this member that the caller should see, but hasn't seen yet.
-   */
+  /** Contains the caller's user id if their role is higher and they haven't seen this member's latest rite. */
   jsLog: Id[] | null
 }
 
