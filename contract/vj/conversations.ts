@@ -18,7 +18,7 @@ export interface HostServicesChatListEntry
       ServicesChatListEntry,
       'targetMemberId' | 'targetType' | 'operationId' | 'phone' | 'header' | 'nickname' | 'flag'
     > {
-  /** The last message. `flag` is its kind. */
+  /** Preview of the last message. `flag` is the message's type. */
   content?: string | null
 }
 
@@ -30,7 +30,7 @@ export interface DatingChatListEntry extends Omit<Conversation, 'createTime'> {
   id: Id
   /** Kind of the last message if `lastMsgType` and `lastType` are missing. */
   type?: DatingMessageKind | null
-  /** 2 if the other user is a teacher, unless `type` is also 2. */
+  /** 2 if the other user is an emotion teacher or the customer service, unless `type` is also 2. */
   userType?: number | string | null
   teacherId?: Id | null
   headImage?: string | null
@@ -61,7 +61,7 @@ export interface MedicalChatListEntry extends Conversation {
   serviceRecordId?: Id | null
   username: string
   header?: string | null
-  /** Department names. */
+  /** The doctor's departments, formatted for display. */
   keshiInfo?: string | null
   /** 4 if the last message is the patient's description of the case. */
   flag?: number | null
@@ -69,12 +69,12 @@ export interface MedicalChatListEntry extends Conversation {
 }
 
 export interface FamilyChatListEntry extends Conversation {
-  /** User id of the relative, or id of the group. */
+  /** Id of the other user or the group. */
   id: Id
   isGroup?: boolean | 0 | 1 | null
   avatar?: string | null
   name: string
-  /** The last message. Stickers are codes in square brackets. */
+  /** Preview of the last message. */
   content?: string | null
 }
 
@@ -99,16 +99,22 @@ export type HostChatListArea =
 
 /**
  * Frames of the websocket `/vaxi-api/vjapp/ws/chatList/<phone number>/<HostChatListArea>`: the newest conversations, or
- * a single one. Dating sends its list in `vos`. To load more, the app sends `{ older: n }`, where `n` is the number of
- * loaded ones, and gets a list in the field `older`.
+ * a single new or changed one. The dating mini-app sends the newest ones in `vos`.
+ *
+ * To load more, the app sends `{ older: n }`, where `n` is the number of conversations that it has. The response has the
+ * next ones in `older`.
  */
-export type HostChatListFrame = HostChatListEntry[] | HostChatListEntry | { vos?: DatingChatListEntry[] | null }
+export type HostChatListFrame =
+  | HostChatListEntry[]
+  | HostChatListEntry
+  | { vos?: DatingChatListEntry[] | null }
+  | { older: HostChatListEntry[] }
 
 declare module 'contract' {
   interface Account {
     /**
-     * Sends the user with this phone number their updated conversations. `objectType`: 1 services, 2 business. `myType`
-     * and `yourType` are the roles in that mini-app.
+     * Sends the user with this phone number the updated list of their conversations. `objectType`: 1 services, 2
+     * business. `myType` and `yourType` are the roles of the caller and the other user in that mini-app.
      */
     'GET api/chat/refreshChatList': {
       request: { phone: string; objectType: 1 | 2; myType: number | string; yourType: number | string }

@@ -33,18 +33,19 @@ export interface FirstEntryPopup {
 }
 
 /**
- * The planet (mini-app) that the user opened from the home page, for the animation on return. Valid for ten minutes.
+ * The planet (mini-app) that the user has opened or returns from, for the animation on the home page. Valid for ten
+ * minutes.
  */
 export interface HomeReturn {
   /** Index in `list`, -1 if unknown. */
   index: number
-  /** List of planets on the home page: all, or the shorter one for some users. */
+  /** List of planets on the home page: all (`dataList`), or the short one that is shown at first (`dataList1`). */
   list: 'dataList' | 'dataList1'
   /** Unix time in ms. */
   t: number
-  /** Final size of the planet, in rpx. Missing until the return animation has ended. */
+  /** Size of the planet at the start of the animation, in rpx. Only set if the user returns with the button "返回主页". */
   size?: 320
-  /** Name of the mini-app. Missing until the return animation has ended. */
+  /** Name of the mini-app. Only set if the user returns with the button "返回主页". */
   name?: string
 }
 

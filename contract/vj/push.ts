@@ -6,7 +6,7 @@ type OrderKind = Code<0 | 1 | 2>
 
 /** Payload of a push message. It decides which page opens; unknown types open none. */
 export type PushPayload =
-  /** Services: new orders for a master or a company. */
+  /** Services: new orders for a master, or orders of a company. */
   | { type: '1'; isSpecial: OrderKind }
   /**
    * Services: a message from `author`. Without `author`, a list of conversations opens: the job seeker's if `flag1` is
@@ -32,29 +32,29 @@ export type PushPayload =
   | { type: '10'; zvraUpOrderId: Id }
   /** Business: a message to a boss (2) or an entrepreneur (1). */
   | { type: '11'; identityLevel: Code<1 | 2> }
-  /** Medicine: a patient is waiting for a doctor (0) or a folk doctor (1). */
+  /** Medicine: a message from a patient to a doctor (0) or a folk doctor (1). */
   | { type: '12'; isFolk: Code<0 | 1> }
   /** Family roots: a rite is due in a memorial (1) or an ancestral hall (2), or a user has joined the hall. */
   | { type: '13'; hall: Code<1 | 2>; id: Id }
   /** Family roots: an invitation to a hall if `hall` is set, otherwise to become relatives. */
   | { type: '14'; hall?: 1 }
-  /** Family roots: a message in a group (`shuju`) or from a relative (`author`). */
+  /** Family roots: a message in a group (`shuju`), or a message from a relative or a new relative (`author`). */
   | { type: '15'; shuju: Id; author?: undefined }
   | { type: '15'; author: Id; shuju?: undefined }
-  /** Medicine: a doctor has answered. */
+  /** Medicine: a message from a doctor or folk doctor to a patient. */
   | { type: '16'; author: Id; toshenfen: number }
-  /** Dating: a message. `userType` 2 means that a teacher sent it. */
+  /** Dating: a message. `userType` 2 means that it is from an emotion teacher or the customer service. */
   | { type: '17'; recvId: Id; userType?: Code<number>; teacherId?: Id }
 
 /** Query parameters of a shared link that opens the app. */
 export interface LaunchArguments {
-  /** Children's mini-app: 0 question, 1 video, 3 user page. */
+  /** Children's mini-app: 0 article, 1 video, 3 user page. */
   invitationtype?: Code<0 | 1 | 3>
   /** Other name of `invitationtype`, used in links that the app creates. */
   identification?: Code<0 | 1 | 3>
-  /** Id of the question, video or user, or of the memorial or hall to which `leixing` invites. */
+  /** Id of the article, video or user, or of the memorial or ancestral hall to which `leixing` invites. */
   id?: Id
-  /** Author of the question. */
+  /** User id of the article's author. */
   authorId?: Id
   /** Children's mini-app: invitation code of the user who shared the link. */
   invitationuserId?: string

@@ -11,7 +11,7 @@ export type LifeTip = Pick<
   'id' | 'header' | 'nickname' | 'createTime' | 'content' | 'leixing' | 'image' | 'pictureList'
 >
 
-/** Children's mini-app: a parent's question. */
+/** Children's mini-app: an article about parenting, or a parent's question. */
 export type ParentingQuestion = Pick<
   Article,
   'id' | 'createId' | 'userImg' | 'createName' | 'createTime' | 'title' | 'text' | 'coverImg'
@@ -19,7 +19,7 @@ export type ParentingQuestion = Pick<
 
 /** Family roots: one of the user's favourite folk stories. */
 export type FavouriteFolkStory = Pick<FolkStory, 'id' | 'type' | 'abs' | 'coverImage'> & {
-  /** Id of the story. */
+  /** Id of the story. `id` is that of the entry in the user's favourites. */
   articleId: Id
   title?: string | null
   /** Text of the story. Shown if the summary `abs` is missing. */
@@ -66,11 +66,11 @@ interface HealthAsk {
 }
 
 /**
- * Request and response for each `ricType`. The backend forwards the request to the mini-app's own backend, using the
- * HTTP method in `ricMethod`.
+ * Request and response for each `ricType`, which selects a list of one mini-app. `ricMethod` is the HTTP method that
+ * the mini-app's own backend expects.
  */
 export interface Relayed {
-  /** Tips for everyday life: 1 recommended, 2 with pictures, 3 with videos. */
+  /** Tips for everyday life: 1 recommended, 2 articles, 3 videos. */
   1: Tips
   2: Tips
   3: Tips

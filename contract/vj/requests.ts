@@ -12,8 +12,8 @@ export interface ClosedRequest {
 declare module 'contract' {
   interface Account {
     /**
-     * Closes the caller's request with this idempotency key, whichever backend it was sent to. If it hasn't been
-     * processed yet, it never will be.
+     * Returns the result of the caller's request with this idempotency key, whichever backend it was sent to. If it
+     * hasn't been processed yet, it never will be.
      */
     'POST requests/close': { request: { key: string }; response: ClosedRequest }
   }

@@ -4,7 +4,7 @@ import type { RealNameRecord } from './real-name'
 /** `type` is the login method. */
 export type LoginAsk = { username: string } & (
   | {
-      /** Login with a password ("mima") or an SMS code ("yanzhengma"). The field that isn't needed is usually empty. */
+      /** Login with a password ("mima") or an SMS code ("yanzhengma"). The field for the other method is ignored. */
       type: 'mima' | 'yanzhengma'
       password: string
       codepass: string
@@ -33,8 +33,8 @@ export interface LoginAnswer {
   data: string
   map: {
     /**
-     * User id in the backend of business, education and medicine. Each id is missing if that backend doesn't know the
-     * user.
+     * User id in the backend of business, education and medicine. Like the ids below, it is missing if the backend
+     * doesn't know the user.
      */
     frsUserId?: Id | null
     /** User id in the dating backend. */
@@ -76,7 +76,7 @@ export interface SavedAccount {
   /** Nickname at the time when the account was saved. */
   nickname: string
   phone: string
-  /** Token of the latest login, encrypted. Older entries have it as plain text. */
+  /** Token of the latest login on this device, encrypted. Older versions of the app stored it as plain text. */
   access_token: string
 }
 
@@ -96,8 +96,7 @@ declare module 'contract' {
     /** Ends the session. `cancel` 1 also deletes the account. */
     'POST logout': { request: { cancel?: 1 }; response: null }
     /**
-     * Sends an SMS code. `type`: 1 registration, 6 new password and security checks, 8 login, "15" new youth mode
-     * password.
+     * Sends an SMS code. `type`: 1 registration, 6 new login or pay password, 8 login, "15" new youth mode password.
      */
     'POST smsSend': { request: { phone: string; type: 1 | 6 | 8 | '15' }; response: null }
     /** Creates an account without a password, which can be set later. */

@@ -2,13 +2,13 @@ declare module '../vq/member' {
   interface Member {
     /** 1 if the user allows notifications. */
     message16?: 0 | 1 | null
-    /** 1 if the user allows WeChat. */
+    /** 1 if the user has switched on WeChat in the privacy settings. */
     message2?: 0 | 1 | null
     /** 1 if the user allows access to the phone's contacts. */
     message4?: 0 | 1 | null
-    /** 1 if the user allows personalised positions. */
+    /** 1 if the user allows personalised recommendations of positions. */
     message6?: 0 | 1 | null
-    /** 1 if the user allows personalised content. */
+    /** 1 if the user allows personalised recommendations of content. */
     message7?: 0 | 1 | null
   }
 }

@@ -5,7 +5,7 @@ export interface UpdateInfo {
   now_url: string
   /** 1 to install without asking. */
   silent: 0 | 1
-  /** 1 if the user can't postpone the update. */
+  /** 1 if the offer has no close button. */
   force: 0 | 1
   /** 1 to ask before downloading without Wi-Fi. */
   net_check: 0 | 1
@@ -14,9 +14,9 @@ export interface UpdateInfo {
 
 declare module 'contract' {
   interface Stored {
-    /** Path of a package to install when the app returns to the foreground. */
+    /** Path of a downloaded package, which is installed when the app is next shown. */
     anzhuangb: string
-    /** Version that the user has postponed. */
+    /** Version whose offer the user has closed. */
     update_ignore: string
   }
   interface Account {

@@ -8,7 +8,7 @@ export interface AccountUserInfo {
   id: Id
   /** The phone number, which is also the login name. */
   username: string
-  /** Up to 5 characters. */
+  /** Up to 5 characters if typed in the app. */
   nickname?: string | null
   /** URL of the profile picture. */
   header?: string | null
@@ -52,7 +52,7 @@ declare module 'contract' {
   interface Account {
     /** Returns code 200, or 401 without data for guests. */
     'GET userInfo': { response: AccountUserInfo | null }
-    /** Replaces the whole record, so send all fields that were loaded. */
+    /** Send all fields that were loaded, as some backends replace the whole record. */
     'POST updateUserById': { request: AccountUserInfo; response: null }
     'GET redis/cache/getDefaultHeader': { response: DefaultAvatar[] | null }
     /** Returns the caller's id. */

@@ -15,8 +15,7 @@ export type AdviceQuestion = { requestId: string } & (
 
 /** Stops the current answer. */
 export interface AdviceStop {
-  /** Content of the text field. */
-  str: string
+  str: ''
   type: '1'
   file: ''
   requestId: string

@@ -36,7 +36,6 @@ interface WriterName {
 
 export interface ArticleEntity extends Omit<ArticleForm, 'image'> {
   image?: string | null
-  /** Number of views. */
   readCount?: number | null
   /** 1 if the caller has favourited it. */
   isFavorites: 0 | 1

@@ -81,7 +81,7 @@ export interface CareRecord extends Maybe<CareCase>, Maybe<Visit> {
   visitStatus?: Code<0 | 1> | null
   doctorName: string
   doctorHeader?: string | null
-  /** URL of the patient's picture. */
+  /** URL of the patient's profile picture. */
   header?: string | null
   /** Departments of the provider. */
   zvraKeshiDTO?: Department[] | null
@@ -94,7 +94,7 @@ export interface CareRecord extends Maybe<CareCase>, Maybe<Visit> {
 declare module 'contract' {
   interface Business {
     'POST zvra/upservice/record': { request: ConsultationForm | HomeVisitForm; response: { id: Id } }
-    /** Opens the chat of a free consultation. */
+    /** Starts a free consultation. */
     'POST zvra/upservice/record/createFreeSession': { request: { id: Id }; response: null }
     'GET zvra/upservice/record': { request: { id: Id }; response: CareRecord }
     /** `isDoctor`: 0 returns the caller's records as a patient, 1 their home visits as a provider. */

@@ -80,7 +80,7 @@ export interface ConsultLogEntry {
   fromUserId: Id
   flag: ReceivedConsultMessage['flag']
   content: string
-  /** Date and time as a string. */
+  /** Such as "2026-12-22 14:05:30", or empty. */
   createTime: string
   /** 1 for the message to which the page scrolls. */
   isPosition?: 0 | 1 | null

@@ -10,12 +10,14 @@ export interface SubDepartment extends Illness {
   jibingList?: Illness[] | null
 }
 
-/** A department and the illnesses that it treats. Providers only have the departments that they have chosen. */
+/**
+ * A department with its subdepartments and their illnesses. For a provider, only those that the provider has chosen.
+ */
 export interface Department extends Illness {
   sonList?: SubDepartment[] | null
 }
 
-/** Departments chosen by a provider, with up to five illnesses for each subdepartment. */
+/** A chosen department, with up to five illnesses for each subdepartment. */
 export interface DepartmentChoice {
   id: Id
   sonList: { id: Id; jibingList: { id: Id }[] }[]

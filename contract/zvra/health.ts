@@ -1,6 +1,6 @@
 import type { Code, Id, Maybe } from '../values'
 
-/** Health record of a person whom the user cares for. Unanswered questions are missing. */
+/** Health record of the user or another person. Optional fields are missing if there is no answer. */
 export interface HealthAnswers {
   /** 1 for new records. Not used by the app. */
   isDefault: number
@@ -42,7 +42,7 @@ type DictionaryAnswers = 'chronicDisease' | 'familyHistoryDisease' | 'drugAllerg
 export type HealthRecord = Maybe<Omit<HealthAnswers, DictionaryAnswers>> &
   Maybe<Record<DictionaryAnswers, (Id | null)[]>> & {
     id: Id
-    /** User who cares for the person. */
+    /** The user who has created the record. */
     userId: Id
     name: string
     age?: number | null

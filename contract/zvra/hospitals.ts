@@ -61,7 +61,7 @@ declare module 'contract' {
       request: PageAsk & {
         hospitalId: Id
         type: 1
-        /** 1 returns all members, 2 only those in the caller's department. */
+        /** 1 returns all members, 2 only those who share a department with the caller. */
         tuanduiOrKeshi: 1 | 2
         /** Id of a department or subdepartment. */
         keshiIds?: Id

@@ -8,7 +8,7 @@ export interface TeamInvitation {
   /** 0 pending, 1 accepted, 2 ignored, 3 expired. */
   invitationStatus: 0 | 1 | 2 | 3
   inviteeDoctorId: Id
-  /** Departments in the invited doctor's new team. Sent back unchanged when the invitation is accepted or ignored. */
+  /** Departments for the invited doctor. Sent back unchanged when the invitation is accepted or ignored. */
   departmentData: unknown
   hospitalId: Id
 }

@@ -22,7 +22,7 @@ export interface ServiceManage {
   serviceMaxDistance: number | string | null
   /** Maximum distance in km, from the dictionary entry. 0 without home visits. */
   upServiceMaxDistance: number | string | null
-  /** Name of the place where the provider practises. */
+  /** Name of the provider's location, from which the distance to patients is measured. */
   serviceName: string
   latitude: number
   longitude: number

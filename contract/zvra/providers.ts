@@ -26,7 +26,7 @@ interface ProviderCard {
 export interface DoctorListing extends ProviderCard {
   /** Distance in km from the place in the request. */
   distance?: number | string | null
-  /** Percentage of positive ratings. Missing if there are none. */
+  /** Percentage of positive ratings, if there are any. */
   goodCount?: number | string | null
   /** Number of patients treated. */
   receptionCount?: number | string | null
@@ -57,7 +57,7 @@ interface Registration {
   age: number | string
   /** 1 male, 2 female. */
   sex: '1' | '2'
-  /** 1 if the identity is verified. Empty for new registrations without verification. */
+  /** 1 if the identity is verified. Empty for new registrations. */
   authenticationStatus: number | string
   workAddress: string
   /** Empty for folk doctors. */
@@ -66,20 +66,19 @@ interface Registration {
   graduateSchool: string
   /** Introduction, up to 200 characters. */
   personalInfo: string
-  /** Comma-separated URLs of pictures, or empty. */
+  /** URL of a picture, or empty. Profiles may contain several, separated by commas. */
   personalImage: string
   /** URL of a picture of the medical licence. */
   licenseImage: string
   /** Up to 200 characters. */
   specialty: string
-  /** Six-digit codes of the region that the provider serves. Missing if none is chosen. */
+  /** Six-digit codes of the region that the provider serves. */
   provinceId?: string
   cityId?: string
   areaId?: string
   /** Names of the chosen subdepartments, joined by "，". */
   departmentName: string
-  /** The chosen departments. If the user hasn't changed them, they are sent back as they were loaded. */
-  zvraKeshiDTO: DepartmentChoice[] | Department[]
+  zvraKeshiDTO: DepartmentChoice[]
 }
 
 export interface DoctorRegistration extends Registration {
@@ -175,7 +174,7 @@ declare module 'contract' {
       response: ProviderProfile | null
     }
     'POST zvra/doctor/detail': { request: DoctorRegistration; response: null }
-    /** Replaces the whole record, so send all fields that were loaded. */
+    /** Send all fields that were loaded, as some backends replace the whole record. */
     'PUT zvra/doctor/detail': {
       request: DoctorRegistration & Partial<Omit<ProviderProfile, keyof DoctorRegistration>>
       response: null
@@ -185,7 +184,7 @@ declare module 'contract' {
     /** Without `userId`, returns the caller's own profile. */
     'GET zvra/nurse/detail': { request: { userId?: Id; isUpPatient?: 1 }; response: NurseProfile | null }
     'POST zvra/nurse/detail': { request: NurseRegistration; response: null }
-    /** Replaces the whole record, so send all fields that were loaded. */
+    /** Send all fields that were loaded, as some backends replace the whole record. */
     'PUT zvra/nurse/detail': {
       request: NurseRegistration & Partial<Omit<NurseProfile, keyof NurseRegistration>>
       response: null

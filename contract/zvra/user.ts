@@ -14,9 +14,9 @@ export interface MedicalUser {
   status?: number | null
   isDoctor?: 0 | 1 | null
   isNurse?: 0 | 1 | null
-  /** Name as a doctor. Missing if the user is no doctor. */
+  /** Name as a doctor, if the user is one. */
   zvraDoctorDetailEntity?: { name: string } | null
-  /** Name as a folk doctor. Missing if the user is no folk doctor. */
+  /** Name as a folk doctor, if the user is one. */
   zvraDoctorDetailEntityFolk?: { name: string } | null
 }
 
