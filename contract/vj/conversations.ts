@@ -105,10 +105,7 @@ export type HostChatListArea =
  * next ones in `older`.
  */
 export type HostChatListFrame =
-  | HostChatListEntry[]
-  | HostChatListEntry
-  | { vos?: DatingChatListEntry[] | null }
-  | { older: HostChatListEntry[] }
+  HostChatListEntry[] | HostChatListEntry | { vos?: DatingChatListEntry[] | null } | { older: HostChatListEntry[] }
 
 declare module 'contract' {
   interface Account {
