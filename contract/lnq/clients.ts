@@ -71,9 +71,9 @@ declare module './profiles' {
 declare module 'contract' {
   interface Dating {
     /** Clients whom the matchmaker has added. */
-    'POST /match/myUserPage': { request: PageQuery & ClientFilter & { total?: number }; response: Page<ClientCard> }
+    'POST /match/myUserPage': { request: PageQuery & ClientFilter; response: Page<ClientCard> }
     /** Clients whose contact data the matchmaker has bought. */
-    'POST /match/buyUserPage': { request: PageQuery & ClientFilter & { total?: number }; response: Page<ClientCard> }
+    'POST /match/buyUserPage': { request: PageQuery & ClientFilter; response: Page<ClientCard> }
 
     'POST /match/addOrUpdate': { request: NewClient; response: { userId: Id } }
     'POST /match/addOrUpdateRequire': { request: Omit<PartnerCriteria, 'regName'> & { userId: Id }; response: null }
