@@ -27,7 +27,7 @@ export type BusinessDictionary =
   | '2031615795934568450'
   /** Amount that an entrepreneur can invest. */
   | '2031649230719832065'
-  /** Time that an entrepreneur can invest. */
+  /** How soon an entrepreneur can invest. */
   | '2031649606269419522'
   /** Industry of a project. */
   | '2033014246048075777'

@@ -27,7 +27,7 @@ export interface Project extends ProjectCard, ProjectRegion {
   isVisibility: '0' | '1' | 0 | 1
   /** URL of the business plan (PDF), or empty. */
   bpFileUrl?: string | null
-  /** The user who published the project. */
+  /** Profile picture, name and company of the user who published the project. */
   header: string
   name: string
   companyName: string

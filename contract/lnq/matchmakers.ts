@@ -21,7 +21,7 @@ interface Answers {
   agreed: true
 }
 
-/** First step of a person's application. */
+/** Answers from the first step of a person's application. */
 export interface PersonalAnswers extends Answers {
   type: '1'
   /** Whether the applicant has worked as a matchmaker: 1 yes, 2 no. */
