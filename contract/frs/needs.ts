@@ -79,7 +79,7 @@ export interface PartnerFilter {
 /** Full-text search. */
 export interface PartnerSearch {
   type: 'all'
-  /** Empty to return all entries. */
+  /** Search text. Empty to match all entries. */
   search: string
   page: number
   limit: number
@@ -97,7 +97,7 @@ declare module 'contract' {
     /** The id is a number, unless it is too long for a JavaScript number. */
     'DELETE vaxicompanyneed': { request: { id: number | Id }; response: null }
 
-    /** Without an industry, returns all needs. */
+    /** Without an industry, returns needs in all industries. */
     'GET vaxicompanyneed/page/companyneed': {
       request: { page: number; limit: number; industry?: Id }
       response: Listed<PartnerNeed>
