@@ -7,7 +7,7 @@ export interface RealNameRecord {
   /** Number of the identity card. */
   idCard?: string | null
   sex?: '男' | '女' | null
-  /** Date of birth, in any format that can be parsed as a date. */
+  /** Date of birth, such as "1990-05-01". */
   birth?: string | null
   /** URL of a picture of the card's side with the portrait. */
   positiveIdentity?: string | null

@@ -106,7 +106,7 @@ declare module 'contract' {
           /** The phone number. */
           username: string
           password: ''
-          /** Invitation code of another user. */
+          /** Invitation code of another user, or empty. */
           referralId: string
           /** The SMS code. */
           codepass: string

@@ -29,7 +29,7 @@ export interface HospitalForm {
   hospitalType: HospitalType
   /** Up to 500 characters. */
   introduction: string
-  /** Six-digit codes of province, city and district. Empty if the region is unknown. */
+  /** Six-digit codes of province, city and district. */
   provinceId: string
   cityId: string
   areaId: string

@@ -28,7 +28,7 @@ export interface DoctorListing extends ProviderCard {
   distance?: number | string | null
   /** Percentage of positive ratings, if there are any. */
   goodCount?: number | string | null
-  /** Number of patients treated. */
+  /** Number of completed consultations and home visits. */
   receptionCount?: number | string | null
 }
 
