@@ -12,7 +12,7 @@ import {
   withServerErrors,
 } from '../../../test/app'
 
-const [SU, SONG, NEW_HERE] = [2, 13, 20]
+const [SU, XU, SONG, NEW_HERE] = [2, 10, 13, 20]
 const CHAT = '/pages-lnq/news/chatFrame/chatFrame'
 const song = async () => {
   const { map, request, token } = await otherUsers().logIn(SONG)
@@ -76,6 +76,18 @@ test('the welcome is shown once, above the first messages', async () => {
   await flush()
   expect(welcomeVideo()).toBeNull()
   expect((await request('lnqapi/user/toHello')).data).toBe(false)
+})
+
+test('the first message of a conversation arrives although the connection was lost', async () => {
+  const viewer = await otherUsers().logIn(NEW_HERE)
+  const peer = await otherUsers().logIn(XU)
+  await openApp(CHAT, { as: NEW_HERE, query: { recvId: peer.map.lnqUserId } })
+  await withoutNetwork(async () => {
+    const message = { tmpId: 'hello', recvId: viewer.map.lnqUserId, content: '很高兴认识你', type: 0 }
+    expect(await peer.request('lnqapi/message/private/send', message)).toMatchObject({ code: 200 })
+  })
+  await flush(11_000)
+  expect(screenText()).toContain('很高兴认识你')
 })
 
 test('a phone number is visible on the other phone after its owner has agreed', async () => {

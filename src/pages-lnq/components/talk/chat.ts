@@ -170,8 +170,10 @@ function createChat(peerId: string) {
     async load() {
       chat.failed = false
       try {
-        if (chat.loaded) {
-          const { data } = await loadOfflineMessage(lastStoredId())
+        const lastId = lastStoredId()
+        // Without a stored message, the backend doesn't know which ones are missing.
+        if (chat.loaded && lastId) {
+          const { data } = await loadOfflineMessage(lastId)
           const missed = (data ?? []).filter(isInChat)
           missed.forEach(updateChatList)
           return merge(missed)
