@@ -1,7 +1,7 @@
 import type { Relative, RelativeToInvite } from 'contract/pmz/relatives'
 import { area, pageOf, Refusal } from '../shared/request/area'
 import { findPerson, people, userIdIn, type Person } from '../shared/request/people'
-import { isPhoneNumber, maskedPhone, findByPhone, REGISTERED_IDS } from '../shared/person/phone-numbers'
+import { isPhoneNumber, maskedPhone, findByPhone, REGISTERED_PHONES } from '../shared/person/phone-numbers'
 import { validText } from '../shared/request/validation'
 import { table, type Row } from '../shared/store'
 import { mayNotifyOfInvitation, notify } from '../shared/talk/notices'
@@ -81,7 +81,7 @@ route('POST user/selectByRelatives', ({ me, data }) => {
   const name = validText(data.name, 50).trim()
   if (!name) throw new Refusal('请输入用户名或手机号')
   const byNumber = isPhoneNumber(name) ? findByPhone(name, me) : undefined
-  const found = byNumber ? [byNumber] : people.find({ words: name, phone: REGISTERED_IDS }, { limit: 100 })
+  const found = byNumber ? [byNumber] : people.find({ words: name, phone: REGISTERED_PHONES }, { limit: 100 })
   const others = found.filter(({ id }) => id !== me.id)
   const list = pageOf(others, data).map(({ id, nickname, header, phone }): RelativeToInvite => ({
     buyerUserId: userIdIn('pmz', id),

@@ -12,5 +12,5 @@ export const planets = {
 /** 1 hides WeChat Pay and withdrawals to WeChat on the pages that check this switch. */
 export const weixinYinCang = 0
 
-/** Types of push messages that pages may ask the backend to send to others. */
-export const ANNOUNCEABLE_TYPES = [3, 6, 7, 9, 10, 20, 23]
+/** Ids of the switches that are on. Their meanings are in contract/vq/pushes.ts. */
+export const ENABLED_SWITCHES = [3, 6, 7, 9, 10, 20, 23]

@@ -4,7 +4,7 @@ import { area, type Data } from '../shared/request/area'
 import { articles } from '../shared/text/articles'
 import type { Person } from '../shared/request/people'
 import { presences, pushMessage } from '../shared/talk/notices'
-import { ANNOUNCEABLE_TYPES } from '../shared/switches'
+import { ENABLED_SWITCHES } from '../shared/switches'
 import { permissions } from './permissions'
 import { recruitersRejectedBy } from './jobs'
 import { positions, RECRUITING, statusOf } from './positions'
@@ -85,7 +85,7 @@ const announced = marks('announced')
 /** Maximum number of messages of one kind that a user can send to everyone in a day. */
 const MAX_PER_DAY = 5
 const sentToday = countedFor(DAY)
-publicRoute('GET parameter/get', () => ANNOUNCEABLE_TYPES.map((id) => ({ id, value: 1 })))
+publicRoute('GET parameter/get', () => ENABLED_SWITCHES.map((id) => ({ id, value: 1 })))
 route('POST appMessage', ({ me, data }) => {
   const type = String(data.type)
   const definition = announcements.get(type)

@@ -15,7 +15,7 @@ export const maskedPhone = (number: string) => number.slice(0, 3) + '****' + num
 const MAX_PER_DAY = 50
 const searches = countedFor(DAY)
 /** Matches the phone numbers of users with an account. Clients whom a matchmaker has added have another text there. */
-export const REGISTERED_IDS = between('0', '9~')
+export const REGISTERED_PHONES = between('0', '9~')
 export const isPhoneNumber = (words: string) => /^\d{11}$/.test(words)
 /** Finds a user by phone number, with a daily limit for all mini-apps together. */
 export function findByPhone(number: unknown, { id }: Person): Person | undefined {

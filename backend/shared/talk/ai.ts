@@ -33,9 +33,9 @@ interface Attachment {
 /** An answer, optionally with a frame that follows it and work that runs once it has arrived. */
 export type Answer = string | { text: string; then?: DoctorRecommendation; arrived?: () => void }
 
-function chunkOf(content: string, conversation: string, hasAttachment: boolean): AssistantChunk | TutorAnswer {
+function chunkOf(content: string, conversation: string, usesRequestId: boolean): AssistantChunk | TutorAnswer {
   const choices = [{ finishReason: 'null', message: { content } }]
-  return hasAttachment
+  return usesRequestId
     ? { output: { requestId: conversation, choices } }
     : { output: { sessionId: conversation, choices } }
 }
