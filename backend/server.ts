@@ -61,7 +61,7 @@ export async function startServer({ port, host, data, live = false }: ServerOpti
     const [path] = request.url!.split('?')
     if (!BACKENDS.test(path)) return vite ? undefined : stream.destroy()
     const { cookie, host, origin, token } = request.headers
-    // Other sites can open a websocket with the user's cookie, so check the origin that browsers send.
+    // Browsers also send the user's cookie for pages from another port of this host, so check their origin.
     const isSameOrigin = !origin || origin.split('//')[1] === host
     const { peer, open } = queuedPeer()
     // Use the token in the header if there is one, like other requests.

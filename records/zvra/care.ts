@@ -12,7 +12,7 @@ export const EXTRA_FEE = 11
 /** Indexed by `serviceStatus`. Consultations start as `accepted`, because doctors needn't confirm them. */
 export const careStates = ['waiting', 'serving', 'ended', 'cancelled', 'refused', 'late', 'accepted'] as const
 export type CareState = (typeof careStates)[number]
-/** For patients, in the order of `careStates`. */
+/** Labels in the order of `careStates`. */
 export const careLabels = ['待接受', '进行中', '已完成', '已取消', '已拒绝', '已超时', '待服务']
 
 /** Who can change the state: `patient` is the patient of a consultation, `visitor` the provider of a home visit. */
@@ -32,7 +32,7 @@ export const PICTURE = 2
 export const VOICE = 3
 /** The patient's description of the case. */
 export const CASE = 4
-/** Tells the doctor that the patient has ended the consultation. */
+/** A notice about the end of a consultation. It isn't stored. */
 export const END_NOTICE = 5
-/** The last message of a consultation. Sent by the patient, or by the doctor if it has ended automatically. */
+/** The last message of a consultation. Sent by the patient, or in the doctor's name if it has ended automatically. */
 export const ENDED = 6

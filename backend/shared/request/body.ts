@@ -30,7 +30,7 @@ export const isForm = ({ req }: Context) =>
 export async function readData(context: Context): Promise<Data> {
   const maxSize = personByToken(context.req.header('token')) ? MAX_BYTES : MAX_GUEST_BYTES
   if (context.req.url.length > maxSize) refuseTooLarge()
-  // Much faster for long URLs than `req.query()`.
+  // `req.query()` is slow for long texts with invalid escapes.
   const { searchParams } = new URL(context.req.url)
   const query = Object.fromEntries([...searchParams].map(([name, text]) => [name, removeHosts(text)]))
   if (context.req.method === 'GET') return query

@@ -35,7 +35,7 @@ const kindNames: Record<FileKind | '', string> = {
   '': '图片、视频、音频和PDF文件',
 }
 export const MAX_FILE_MB = 200
-/** Maximum size of a user's uploads in 24 hours, in bytes. */
+/** Maximum size of a user's uploads in 24 hours, in bytes. Videos for the video storage are counted separately. */
 export const MAX_DAILY_BYTES = 10 * 1024 ** 3
 export const uploadedBytes = countedFor(24 * 3600_000)
 

@@ -14,7 +14,7 @@ import { filePathOf, MAX_FILE_MB, receiveFile } from './uploads'
  */
 const secret = randomBytes(32)
 const ACCESS = 'films'
-/** How long a policy is valid for the start of an upload, in ms. */
+/** Time in which an upload can start with a policy, in ms. */
 const VALID_MS = 30 * 60_000
 const VIDEOS_PATH = '/uploads/films'
 /** Names of videos: the time of the upload, followed by random characters. */

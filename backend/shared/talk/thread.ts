@@ -15,7 +15,7 @@ export interface ThreadEntry extends Row {
   picture: string
   /** The kind of card that the page shows. Missing for plain texts and pictures. */
   card?: number
-  /** Whether the receiver has read it. */
+  /** Whether the user has read it. Only used for entries of the staff. */
   read: boolean
 }
 const entries = table<ThreadEntry>('thread_entries', 'thread', 'personId')
