@@ -76,7 +76,7 @@ test('a business plan can be opened by users with a running offer to invest', as
   await payWithCoins(adviser, '1', { entrepreneurId: data.id, ...period('90天') })
   expect((await projectForAdviser()).bpFileUrl).toMatch(/pdf$/)
 
-  // After the owner has hidden the plan, users without an offer to invest can't open the file any more.
+  // After the owner has hidden the plan, only the owner and users with an offer to invest can open the file.
   const form = new FormData()
   form.set('paper', '1')
   form.set('file', new File(['%PDF-1.4'], '计划.pdf'))

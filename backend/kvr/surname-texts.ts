@@ -1,6 +1,6 @@
 /**
- * Information about a surname. `origin` contains the name of its founder in square brackets. `rank` is its position by
- * number of people.
+ * Information about a surname. `origin` contains the founder's name in square brackets. `rank` is the position of the
+ * surname by number of people.
  */
 export interface SurnameTexts {
   pinyin: string

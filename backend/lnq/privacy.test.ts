@@ -71,7 +71,7 @@ test("an app that doesn't mark private files can use albums and send pictures", 
   const picture = { recvId: idOf(XU), tmpId: 'msg_open', content: `http://app/uploads/${id}`, type: 1 }
   expect((await song.request('lnqapi/message/private/send', picture)).code).toBe(200)
 
-  // Removing a photo from the album also deletes the public file. Only its owner can do that.
+  // Removing a photo from the album also deletes the public file.
   const opens = async () => (await backends.app.fetch(new Request(`http://app/uploads/${id}`))).status
   expect(await opens()).toBe(200)
   const { photoId } = (await song.request('lnqapi/user/queryMyPhotos')).data.at(-1)

@@ -122,7 +122,7 @@ function startOf(ink: Ink, { left, top, right, bottom }: RecognisedText, height:
 }
 
 /**
- * Returns the x position behind the exercise's number: after a circle, a bracket or the punctuation behind the digits.
+ * Returns the x position behind the exercise's number: a circled number, or digits with a bracket or punctuation.
  * `undefined` if there is no number.
  */
 function endOfNumber(glyphs: Glyph[], digits?: number): number | undefined {
@@ -143,7 +143,7 @@ function endOfNumber(glyphs: Glyph[], digits?: number): number | undefined {
   let last = 0
   if (first?.isRing) last = isLowMark(glyphs[1]) ? 1 : 0
   else {
-    // Only check the width, as digits in small print may be broken into several parts.
+    // Don't check `isOdd`: digits in small print may be broken into several parts.
     const isDigit = (glyph: Glyph) =>
       !glyph.shape && !isLowMark(glyph) && !isBracket(glyph, ')') && widthOf(glyph) <= heightOf(glyph) * 0.9
     const digitCount = glyphs.slice(Number(isOpened)).findIndex((glyph) => !isDigit(glyph))
@@ -171,7 +171,8 @@ function areNumberedInOrder(texts: string[]): boolean {
       .replace(/\s/g, '')
       .replace(/[一—–−]/g, '-'),
   )
-  // Numbers may be missing: one in a row below 10, up to three above, as two digits hardly match by coincidence.
+  // Numbers may be missing: one in a row below 10, and up to three from 10 on, as two digits hardly match by
+  // coincidence.
   let [next, matchCount] = [1, 0]
   for (const text of normalised) {
     const step = [0, 1, 2, 3].slice(0, next < 10 ? 2 : 4).find((step) => isNumber(text, next + step))
