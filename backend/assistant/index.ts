@@ -15,7 +15,7 @@ import { lookUp } from './library'
 
 /**
  * Functions that write a text, by the kind of request. The first match is used, so their order matters: requests for a
- * job advertisement also match `asksForAdvert`. Some functions return `undefined` if the question lacks details.
+ * job advertisement can also match `asksForAdvert`. Some functions return `undefined` if the question lacks details.
  */
 const writers: [asks: (question: string) => boolean, write: (question: string, turn: number) => string | undefined][] =
   [

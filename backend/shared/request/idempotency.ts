@@ -77,8 +77,8 @@ function addResponse(key: string, personId: string, stored: Partial<StoredRespon
 }
 
 /**
- * Returns the stored response to a retry, or `undefined` if the request is new. Throws a refusal if the app has given up
- * the request or has changed its content.
+ * Returns the stored response to a retry, or `undefined` if the request is new. Throws a refusal if the app has given
+ * up the request, if its content has changed, or if the response is outdated.
  */
 export function storedResponse({ key, content, token, me }: KeyedRequest): { body: unknown } | undefined {
   const stored = key ? findResponse(key, me, token) : undefined

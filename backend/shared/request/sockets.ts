@@ -45,8 +45,8 @@ interface OpenConnection extends SocketConnection {
 const connections = new Map<string, Set<OpenConnection>>()
 
 /**
- * Maximum number of frames in ten seconds. Users never write that many, even if the app repeats messages after a lost
- * connection.
+ * Maximum number of frames from a user in ten seconds. Users never write that many, even if the app repeats messages
+ * after a lost connection.
  */
 const MAX_FRAMES = 200
 const frames = countedFor(10_000)

@@ -47,8 +47,8 @@ export function comments(kind: string) {
       return allComments.add({ ...fields, text: text.trim(), createdAt })
     },
     /**
-     * Deletes a comment with its replies. Only its author and the owner of the record may do so. Returns the deleted
-     * comment, or `undefined` if there is none.
+     * Deletes a comment, and all replies if it is the first of its thread. Only its author and the owner of the record
+     * may do so. Returns the deleted comment, or `undefined` if there is none.
      */
     remove(me: Person, id: unknown, ownerOf: (targetId: string) => string | undefined): Comment | undefined {
       const comment = allComments.get(String(id))

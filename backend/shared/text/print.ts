@@ -30,8 +30,8 @@ const MAX_DIGITS = 40
 /** Maximum width and height of a photo, in pixels. Larger ones are scaled down first. Small print stays readable. */
 const LONGEST_SIDE = 2400
 /**
- * Line heights in pixels. Taller lines than the first are often misread, so the photo is scaled to the second and read
- * again.
+ * Line heights in pixels. Lines above the first one are often misread, so the photo is scaled to the second one and
+ * read again.
  */
 const [TOO_TALL, WELL_READ] = [50, 45]
 /** Minimum confidence of a line on a whole page, in percent. Other lines are patterns or shadows. */
@@ -145,7 +145,7 @@ async function linesOf(picture: Sharp, kind: Kind): Promise<RecognisedLine[]> {
     .map(lineOf)
 }
 
-/** Characters that can't be recognised by their shape alone. */
+/** Characters that text recognition can return here. Signs are recognised by their shape. */
 const DIGITS = '0123456789x/%[]'
 const [TALL_DIGITS, LOW_DIGITS] = [64, 44]
 /**

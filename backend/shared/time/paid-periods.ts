@@ -60,5 +60,5 @@ export function topFirst<T>(top: string[], find: (id: Condition, page: Page) => 
   return rest.limit ? [...shown, ...find(not(oneOf(top)), rest)] : shown
 }
 
-/** The chosen start in China's time zone, or the current time if it has passed. */
+/** Converts the chosen start, which is in China's time zone, to ms. Returns the current time if it has passed. */
 export const startTimeOf = (time: unknown) => Math.max(Date.now(), Date.parse(`${time}+08:00`.replace(' ', 'T')) || 0)
