@@ -2,7 +2,7 @@ import type { FamilyStyle } from 'contract/kvr/settings'
 import { defineComponent } from 'vue'
 import { userId } from '@/common/session'
 
-/** Mixin with the background that the user has chosen for a tab. */
+/** Mixin for the background of a tab, from the style that the user has chosen. */
 export const tabBackground = (background: 'homeBackground' | 'myBackground') =>
   defineComponent({
     data: () => ({ theme: undefined as FamilyStyle | undefined }),

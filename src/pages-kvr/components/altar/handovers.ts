@@ -1,7 +1,7 @@
 import type { Id } from 'contract/values'
 
 declare module '@/common/handover' {
-  /** Data that the shops pass to the altar that is shown next. */
+  /** Data about a purchase for the altar that is shown next. */
   interface Handovers {
     /** Set after buying offerings, `ranshao` only for the brazier. */
     diao: true | 1

@@ -224,7 +224,7 @@ export function familyConversation(recipient: Recipient, page: Page) {
   page.onShow(() => {
     if (conversation.isLoaded) markRead()
   })
-  // The user may be added to the group again.
+  // The user may be added to the group or become a relative again.
   poll(POLL_INTERVAL_MS, () => conversation.closedReason && checkAccess())
   return conversation
 }

@@ -16,7 +16,7 @@ export function lineageOf(tablets: Tablet[], id: string): Set<string> {
 
 /** Tablets with this many rite days or more aren't highlighted on them. */
 const MANY_DAYS = 10
-/** Whether today is one of the days on which the family remembers this person. */
+/** Whether the tablet glows because today is one of its rite days. */
 export function isRemembered({ jst }: Tablet, today = new Date()): boolean {
   const days = (jst?.ji_si_days ?? '').split(',').filter(Boolean)
   const todayText = [today.getFullYear(), today.getMonth() + 1, today.getDate()].join()

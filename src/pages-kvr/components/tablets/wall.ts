@@ -6,7 +6,7 @@ import { rowsOrEmpty } from '../rows'
 
 export interface Wall {
   tablets: Tablet[]
-  /** Whether something burns on the shared altar, which highlights the whole wall. */
+  /** Whether the whole wall is highlighted, because a light burns on the shared altar. */
   isLit: boolean
 }
 

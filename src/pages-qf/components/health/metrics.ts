@@ -29,7 +29,7 @@ interface Metric {
   record: 'bmiRecord' | 'bloodGlucoseRecord' | 'bloodPressureRecord' | 'heartRateRecord'
   values: { field: MetricField; label: string }[]
   status: 'bodyStatus' | 'glucoseStatus' | 'bpStatus' | 'heartRateStatus'
-  /** A headline and advice for each status. */
+  /** Id of the dictionary with a headline and advice for each status. */
   advice: MedicalDictionary
   scale: string[]
   lines: Line[]
