@@ -25,7 +25,7 @@ const pages = [
   '/pages-lnq/event/exactMatch/quickMatch',
   MATCH,
 ]
-/** Logs in a user and returns their latest post. */
+/** Logs in a user. Returns the login and the user's latest post. */
 async function newest(position: number) {
   const who = await otherUsers().logIn(position)
   const { userId } = (await who.request('lnqapi/user/getMyInfo')).data
@@ -52,7 +52,7 @@ test('posts look the same with numeric ids, codes as strings, and missing fields
     const read = async () => {
       await reLaunch(page)
       await flush(1000)
-      // The video of the embroidered ball only plays the first time, but contains no text.
+      // Trimmed, as the first visit also opens the ball video, which has no text.
       return screenText().trim()
     }
     const usual = await read()

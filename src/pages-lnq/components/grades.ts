@@ -56,7 +56,7 @@ export const heldGradeOf = (membership?: Membership | null): HeldGrade => ({
   gradeId: Number(membership?.gradeId) || 0,
   until: (membership?.expireDate ?? '').split(' ')[0].replaceAll('-', '.'),
 })
-/** Returns the stored grade if it is higher or the request fails. Rejects if neither is available. */
+/** Returns the higher of the stored and the current grade. Rejects only if the request fails and no grade is stored. */
 export async function loadHeldGrade(): Promise<HeldGrade> {
   const storedGradeId = Number(storage.get('isMember')) || 0
   const response = await getPersonalMember().catch((error) => {

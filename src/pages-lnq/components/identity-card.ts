@@ -46,7 +46,7 @@ export function identityCard(onText: (text: CardText) => void) {
 
   return {
     recognize: (form: Pictures) => void recognizeBoth(form),
-    /** Loads the card of an earlier verification, or returns `{}`. */
+    /** Loads the identity card that the user has submitted earlier, or returns `{}`. */
     async loadEarlier(): Promise<Partial<RealName>> {
       const card: Partial<RealName> = (await dataIfFound(getRealNameAuthentication())) ?? {}
       for (const picture of [card.cardPic1, card.cardPic2]) if (picture) results.set(picture, Promise.resolve(true))

@@ -22,7 +22,7 @@ export const orAny = (options: Choice[]) => [{ text: '不限', value: '' as cons
 export const labelOf = (options: Choice[], code: unknown) =>
   options.find(({ value }) => value === Number(code))?.text ?? ''
 
-/** Returns "25岁~32岁", "25岁以上" or "32岁以下". */
+/** Returns "25岁~32岁", "25岁以上" or "32岁以下", or an empty string without limits. */
 function range(min: unknown, max: unknown, unit: string) {
   if (Number(min) && Number(max)) return `${Number(min)}${unit}~${Number(max)}${unit}`
   if (Number(min)) return `${Number(min)}${unit}以上`

@@ -62,7 +62,7 @@ export async function loadProfileDetails(
   return { profile: { ...data, userId }, wishes, photos }
 }
 
-/** Users have to be friends before their first message. */
+/** Adds the other user as a friend if there are no messages yet. */
 async function openChat({ userId, nickName, headImage }: OtherProfile) {
   if (!(await checkRequirements('complete', 'single', 'verified'))) return
   const page = currentPage()

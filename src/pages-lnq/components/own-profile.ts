@@ -48,7 +48,7 @@ const SETTLED = 2
 /** How complete a profile has to be for conversations, in percent. */
 export const MIN_COMPLETENESS = 50
 
-/** Returns whether the user meets the requirements. If not, a dialog shows what is missing. */
+/** Returns whether the user meets the requirements. If not, shows what is missing. */
 export async function checkRequirements(...requirements: ('complete' | 'single' | 'verified')[]): Promise<boolean> {
   const page = currentPage()
   const profile = checkLogin() && (await withLoading(loadOwnProfile()).catch(toastError))

@@ -7,7 +7,7 @@ import { loadOwnProfile } from './own-profile'
 const KEY = 'multiAccounts'
 const MAX_ACCOUNTS = 10
 
-/** The accounts that were used on this phone, each user once. */
+/** Returns the accounts that are saved on this phone, one for each user. */
 export function getAccountList(): SavedAccount[] {
   let stored: unknown
   try {

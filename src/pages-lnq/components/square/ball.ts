@@ -12,7 +12,7 @@ const MIN_INTERVAL_MS = 7_200_000
 
 declare module '@/platform/storage' {
   interface Stored {
-    /** The time of the last request, in ms. */
+    /** When the user last had a turn in the game, in ms. */
     [asked: `ball_api_last_time_${string}`]: number
   }
 }

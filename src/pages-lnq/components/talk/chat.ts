@@ -32,7 +32,7 @@ const typeCodes = { '0': 0, image: 1, voice: 3 } as const
 const messageTypeOf = (type: unknown): MessageType => (({ 1: 'image', 3: 'voice' }) as const)[Number(type)] ?? '0'
 
 const PAGE_SIZE = 20
-/** Maximum number of messages per conversation. */
+/** Maximum number of sent messages that are stored for each conversation. */
 const MAX_STORED = 100
 /** How long the typing indicator is shown after the other user has typed. */
 const TYPING_MS = 3000
@@ -45,7 +45,7 @@ declare module '@/platform/storage' {
 }
 const keyOf = (peerId: string) => `chat_messages_${peerId}` as const
 const lastKeyOf = (peerId: string) => `chat_last_msg_id_${peerId}` as const
-/** Unsent messages are stored separately, as they are kept when the session ends. */
+/** Unsent messages are stored separately, as they are kept when the session expires. */
 const unsentKeyOf = (peerId: string) => `weifasong_lnq_${peerId}`
 
 function newTmpId(): string {

@@ -1,7 +1,7 @@
 const twoDigits = (number: number) => String(number).padStart(2, '0')
 const [MINUTE, HOUR, DAY] = [60_000, 3_600_000, 86_400_000]
 
-/** Accepts all formats of the backends. Without a time zone, a time is China's. Returns 0 for an invalid time. */
+/** Accepts ms, an ISO date or "2026-03-07 09:05:00" in China's time zone. Returns 0 for an invalid time. */
 export function toMs(sendTime?: string | number | null): number {
   if (Number(sendTime)) return Number(sendTime)
   const text = String(sendTime ?? '')
@@ -33,7 +33,7 @@ export function timeOrDate(time: number): string {
   return days < 1 ? clock : days === 1 ? '昨天' : `${month}月${day}日`
 }
 
-/** Returns "刚刚", "5分钟前", "昨天" or "3天前", after a week the date; an empty string for 0. */
+/** Returns a relative time such as "5分钟前" or "3天前", after a week the date; an empty string for 0. */
 export function timeAgo(time: number): string {
   if (!time) return ''
   const passed = Date.now() - time

@@ -4,7 +4,7 @@ const MATCHMAKER = '3'
 export const isMatchmaker = async (): Promise<boolean> =>
   ((await getUserRole()).data ?? []).some(({ userType }) => String(userType) === MATCHMAKER)
 
-/** Throws if the user isn't a matchmaker. Forms call it before the user fills them in. */
+/** Throws if the user isn't a matchmaker. */
 export async function requireMatchmaker() {
   if (!(await isMatchmaker())) throw { message: '您还不是月老，请先申请入驻' }
 }
