@@ -10,7 +10,7 @@ import { request } from '@/utils/request-pmz'
 import { uploadVideo, type UploadedVideo } from './video-upload'
 import { reportPayments } from './stored-payments'
 
-/** Type of a package for which the advertiser pays per click. */
+/** Type of a package for which the advertiser pays per view. */
 export const BY_CLICK = 1
 export const [SHOWN, TAKEN_DOWN] = [0, 1] as const
 /** Storage key of the form's draft, which is kept until the ad is paid. */

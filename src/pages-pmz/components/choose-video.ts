@@ -3,7 +3,7 @@ import { chooseVideo, videoDuration } from '@/platform/media'
 
 const MAX_SECONDS = 15
 
-/** Returns `undefined` if the user cancels or the video is too long. */
+/** Returns `undefined` if the user cancels, or if the video is too long or can't be played. */
 export async function chooseShortVideo(): Promise<File | undefined> {
   const video = await chooseVideo()
   if (!video) return

@@ -28,7 +28,7 @@ async function hasSucceeded(call: Promise<unknown>) {
   }
 }
 
-/** Returns whether the user can like, collect or reward the video. If not, shows the reason. */
+/** Returns whether the user can interact with the video. If not, shows the reason or the login page. */
 export function canInteract({ status }: Video, viewer: Viewer, login = viewers[viewer].login) {
   if (!needLogin(login)) return false
   return isAvailable({ status }, viewer)
@@ -39,7 +39,7 @@ export function isAvailable({ status }: Pick<Video, 'status'>, viewer: Viewer) {
   return !isTakenDown
 }
 
-/** Returns the number that a tap changes, or `{}` if it has reached `limit` and stays as it is. */
+/** Returns the field that a tap changes, or `{}` once its number has reached `limit`. */
 const countField = <Field extends 'likeCount' | 'collectCount'>(video: Video, field: Field, limit: number) =>
   (Number(video[field]) || 0) < limit ? { count: field } : {}
 
