@@ -79,7 +79,10 @@ async function loadPaymentSwitch() {
   if (response?.data?.[0]) storage.set('iospaystatus', response.data[0].dictName)
 }
 
-/** Reports to the services backend whether the user gets notifications. */
+/**
+ * Updates the push setting at the services backend to the phone's permission. It stays off if the user has turned it
+ * off in the app.
+ */
 async function PermissionPush() {
   if (isGuest() || system.platform !== 'Android') return
   const allowed = (await permissionState('notifications')) === 'granted'

@@ -67,7 +67,7 @@ test.each([...folders])(
       await reLaunch(`${page}?isSpecial=0&businessType=1`)
       await flush(1000)
       const typed = [...document.querySelectorAll('input, textarea')].map((field) => (field as HTMLInputElement).value)
-      // Ignores times, permission dialogs, and a payment method that depends on a setting.
+      // Ignores numbers, permission dialogs, and a payment method that depends on a setting.
       return [screenText(), ...typed].join().replace(/[\d\s.]|微信支付|应用想使用.*?不允许允许/gs, '')
     }
     const mistaken: Record<string, string[]> = {}

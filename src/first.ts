@@ -29,7 +29,7 @@ function onLoadError({ target }: Event) {
 document.addEventListener('error', onLoadError, true)
 window.addEventListener('stranded', showConnectionError)
 
-/** Shows an error before any page exists, and restarts the app when the connection is back. */
+/** Covers the window with an error, and restarts the app when the connection is back. */
 function showConnectionError() {
   if (document.querySelector('#stranded')) return
   clearInterval(checkTimer)

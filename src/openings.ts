@@ -64,10 +64,7 @@ export function tongzhi({ payload }: PushEvent<PushPayload>) {
   void open?.(payload)
 }
 
-/**
- * Whether a push message belongs to the dating conversation that is on the screen. The other backends send no push
- * messages for an open conversation.
- */
+/** Whether a push message belongs to the dating conversation that is on the screen. */
 export function isShown({ payload }: PushEvent<PushPayload>): boolean {
   const { route, query } = currentPage()
   return payload.type === '17' && route === CHAT && String(query.recvId || query.id) === payload.recvId

@@ -4,7 +4,7 @@ import { toastError } from '@/common/responses'
 import { planets } from '@/components/home/planets'
 import type { PageOptions, Registry } from '@/platform/navigation'
 
-/** All pages by path. Only the names are needed here; the files are imported by each mini-app's `package.ts`. */
+/** Paths of all pages. Only the names of the files are used here: each mini-app's `package.ts` imports them. */
 const paths = Object.keys(import.meta.glob(['./pages*/**/*.vue', '!./**/components/**'])).map((file) =>
   file.slice(1, -'.vue'.length),
 )
@@ -103,7 +103,7 @@ function optionsOf(path: string): PageOptions {
   return pageOptions
 }
 
-/** Each mini-app is loaded separately: when its first page opens, or in the background from the home tab. */
+/** Each mini-app is loaded separately: when its first page opens, or earlier in the background. */
 const packages = import.meta.glob<{
   pages: Record<string, () => Promise<unknown>>
   /** Loads what the pages need in addition to their code. */

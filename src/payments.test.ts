@@ -116,7 +116,7 @@ test.each([
   await withoutResponse(() => pay(method, one.button))
   expect(countPayments().charges).toBe(charges + 1)
 
-  // The password is changed on another phone, which ends the session when the app asks for the status of the payment.
+  // The session ends while the app asks for the status of the payment, as if the password had been changed elsewhere.
   await openPayment(one, query)
   const endLogin = () => {
     for (const { id } of rows('sessions')) table('sessions').remove({ id } as object)

@@ -52,7 +52,7 @@ test.each(
   let { charges } = countPayments()
   /** The number of charges that the user doesn't know about yet. */
   let unnoticed = 0
-  /** Whether the login has ended while a success was shown. The app may then show it again. */
+  /** Whether an earlier success may be shown again, because the login or the app ended in the meantime. */
   let mayRepeatSuccess = false
   const steps: string[] = []
   const check = (isCorrect: boolean, message: string) => expect(isCorrect, `${message}\n${steps.join('\n')}`).toBe(true)

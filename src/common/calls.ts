@@ -28,7 +28,7 @@ export async function unlessBusy<T>(owner: { busy: boolean }, work: () => Promis
 
 export const POLL_INTERVAL_MS = 5000
 
-/** Calls `load` when the current page is shown and then every `ms`, but not while the last call is still running. */
+/** Calls `load` each time the current page is shown, and then every `ms` unless the last call is still running. */
 export function poll(ms: number, load: () => unknown) {
   const page = currentPage()
   let timer: ReturnType<typeof setInterval> | undefined

@@ -19,7 +19,7 @@ export async function readCode(source: HTMLVideoElement | ImageBitmap, kind: Cod
   return kind === 'bar' ? readBarcode(picture) : readQrCode(picture)
 }
 
-/** This decoder also reads codes at an angle of up to 50 degrees; the barcode library only up to 30. */
+/** Reads QR codes from a steeper angle than the barcode library. */
 async function readQrCode({ data, width, height }: ImageData) {
   const { default: decode } = await import('jsqr')
   return decode(data, width, height)?.data || undefined

@@ -63,13 +63,13 @@ export function hideLoading() {
 }
 
 /**
- * Shows a loading sign if the work takes longer than 400 ms. If there is an `onCancel`, the user can tap something else
- * in the meantime, which calls it.
+ * Shows a loading sign if the work takes longer than 400 ms. If there is an `onCancel`, the user can tap the back
+ * button or a tab in the meantime, which calls it.
  */
 export async function withLoading<T>(work: Promise<T>, onCancel?: () => void): Promise<T> {
   let isShown = false
   function cancelOnTap({ target }: Event) {
-    // While the screen is blocked, taps only reach these elements.
+    // Taps on the blocked parts of the screen have these targets.
     if ((target as Element).matches('html, body')) return
     document.removeEventListener('click', cancelOnTap, true)
     cancelLoading()

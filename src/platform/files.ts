@@ -27,8 +27,8 @@ async function showSaved(target: EventTarget | null) {
 }
 
 /**
- * Returns a URL that also works after a restart. If the phone has deleted the file, the service worker loads it again
- * from `sourceUrl`.
+ * Returns a URL that also works after a restart. If the phone has deleted the file, a picture is loaded from
+ * `sourceUrl` again.
  */
 export async function saveFile(file: Blob, sourceUrl = ''): Promise<string> {
   const url = `/saved/${crypto.randomUUID()}${sourceUrl && `?from=${encodeURIComponent(sourceUrl)}`}`
@@ -52,7 +52,7 @@ export const worksAfterRestart = (url: string) => !unsavedFiles.has(url)
 export const savedFile = async (url: string): Promise<Blob | undefined> =>
   unsavedFiles.get(url) ?? (await (await caches.open(CACHE_NAME)).match(url))?.blob()
 
-/** Returns the MIME types of the saved files, by URL. Phones may delete some files to free space. */
+/** Returns the MIME types of the saved files, by URL. */
 export async function savedFiles(): Promise<Map<string, string>> {
   const cache = await caches.open(CACHE_NAME)
   const [requests, files] = await Promise.all([cache.keys(), cache.matchAll()])

@@ -8,7 +8,7 @@ type Delivery = { kind: 'sms'; text: string } | ({ kind: 'push' } & PushMessage)
 
 let isOpen = false
 
-/** Connects to the simulated phone network. Only called if the user has given consent or needs an SMS. */
+/** Connects to the simulated phone network, which delivers SMS and push messages. */
 export function openInbox() {
   if (isOpen) return
   isOpen = true

@@ -15,7 +15,7 @@ const SIBLING_OF_KEY: Record<string, 'nextElementSibling' | 'previousElementSibl
   ArrowLeft: 'previousElementSibling',
 }
 
-/** Width and distance of the focus outline in src/app.css, in px. */
+/** Space that the focus outline in src/app.css needs around an element, in px. */
 const OUTLINE_WIDTH = 4
 
 /** Elements that the Tab key reaches inside a dialog. The items of Vant's tree select have no `tabindex`. */

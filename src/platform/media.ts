@@ -32,7 +32,7 @@ function chooseFiles(accept: string, { multiple = false, camera = false } = {}):
 const MAX_SIDE = 1920
 const MIN_COMPRESSED_BYTES = 300_000
 
-/** Small pictures, animations and unreadable files stay as they are. */
+/** Small pictures, GIFs and unreadable files stay as they are. */
 async function compressPhoto(file: File): Promise<File> {
   if (file.size <= MIN_COMPRESSED_BYTES || file.type === 'image/gif') return file
   try {

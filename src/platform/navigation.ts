@@ -20,7 +20,7 @@ import { hasPrivacyConsent } from './runtime'
 export interface PageOptions {
   /** Read by screen readers if the page shows no title. */
   name?: string
-  /** Tabs stay open while the app runs. */
+  /** Tabs stay open when the user changes to another tab. */
   isTabBar?: boolean
   /** Going back closes the app. */
   isQuit?: boolean
@@ -126,7 +126,10 @@ async function openStartPage(url: string, queryObjects?: Query) {
   if (url && !hasPrivacyConsent()) void openFromOutside(url, queryObjects)
 }
 
-/** When the app is first used, waits until the user has given consent on the start page. */
+/**
+ * Opens a URL that doesn't come from the app itself, such as a typed one. At the first start, waits until the user has
+ * given consent.
+ */
 async function openFromOutside(url: string, queryObjects?: Query) {
   const isTab = registry.pages.get(url.split('?')[0])?.isTabBar
   const entry = currentPage().route === registry.entry ? currentPage() : undefined
@@ -136,8 +139,8 @@ async function openFromOutside(url: string, queryObjects?: Query) {
 }
 
 /**
- * Opens a page above the current one. Objects in the query are stored on the phone instead of in the URL. Returns
- * false, without any change, if the path is unknown, the code can't be loaded, or an interceptor has prevented it.
+ * Opens a page above the current one. Objects in the query are stored on the phone instead of in the URL. Returns false
+ * if the page doesn't open, for example because an interceptor has prevented it.
  */
 export function navigateTo<Url extends string>(url: PageUrl<Url>, ...how: [...QueryArgument<Url>, motion?: Motion]) {
   const [query, { animation, duration = 300 } = {}] = how as unknown as [Query?, Motion?]

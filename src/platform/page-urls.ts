@@ -2,8 +2,8 @@ import { parseJson } from './json'
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page declares the type of its own query
 export type Query = Record<string, any>
-/** The query of each page, by path. Pages declare it as their type `Query`; the type check collects them here. */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- a page without one takes none
+/** The query of each page, by path. The type check derives it from the page's code (build/component-types.cjs). */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the type check
 export interface Pages {}
 type PagePath = keyof Pages & string
 /** The type that callers may pass for a field of a query. Pages receive numbers and booleans as strings. */
@@ -49,7 +49,7 @@ export function urlOf(path: string, text: string, query: Query) {
   return path + (pairs.length ? '?' + new URLSearchParams(pairs) : '')
 }
 
-/** Objects and arrays are written as JSON in URLs. */
+/** URLs can contain objects, arrays and quoted strings as JSON. */
 const parseValue = (value: string) => (/^[[{"]/.test(value) ? parseJson(value) : value)
 export const parseQuery = (text: string): Query =>
   Object.fromEntries([...new URLSearchParams(text)].map(([key, value]) => [key, parseValue(value)]))

@@ -1,4 +1,4 @@
-/** Encrypts texts for the storage. The key never leaves the device's own key storage. */
+/** The browser's database with the encryption key. Scripts can use the key, but can't read it. */
 
 const openDatabase = () =>
   new Promise<IDBDatabase>((resolve, reject) => {

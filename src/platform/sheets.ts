@@ -8,7 +8,7 @@ interface Options<T> {
   from?: 'bottom' | 'top' | 'full'
   /** The answer if the sheet is closed without a choice. Without this, it stays open until there is an answer. */
   dismissValue?: T
-  /** Only needed above overlays of the app itself. */
+  /** Only needed to stay above pop-ups that open later. */
   zIndex?: number
 }
 

@@ -21,7 +21,7 @@ export function keepScreenOn(on: boolean) {
   wakeLock = on ? navigator.wakeLock?.request('screen').catch(() => undefined) : undefined
 }
 
-/** The phone's id in its network, for SMS, push messages and payments. */
+/** The phone's id, by which the simulated phone network delivers SMS and push messages. */
 export function deviceId(): string {
   const storedId = /(?:^|; )device=([\w-]+)/.exec(document.cookie)?.[1]
   if (storedId) return storedId

@@ -13,7 +13,7 @@ export interface VideoEffects {
 }
 
 export const VIDEO_FORMAT = { width: 540, height: 960, rate: 30, bits: 2_000_000 }
-/** In order of preference: the first ones can be played everywhere. */
+/** In order of preference: more phones can play MP4 than WebM. */
 const MIME_TYPES = [
   'video/mp4;codecs=avc1.42E01F,mp4a.40.2',
   'video/mp4;codecs=avc1.42E01F,opus',

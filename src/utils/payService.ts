@@ -52,7 +52,7 @@ type CheckoutArea = keyof typeof checkouts
 /** An order. `money` is the price that the page shows: the backend refuses the order if its own price differs. */
 export type OrderOf<T extends CheckoutArea> = Parameters<(typeof checkouts)[T]['create']>[0]
 
-/** The codes of the payment apps. The codes of other methods depend on the mini-app. */
+/** The codes that most backends use for the payment apps. The codes of other methods depend on the mini-app. */
 export const WECHAT_PAY = 2
 export const ALIPAY = 3
 const providers: Record<number, PaymentProvider> = { [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
@@ -110,7 +110,7 @@ const toastResponse =
 export const isPaidFor = <T extends CheckoutArea>(area: T, order: OrderOf<T>, details: PurchaseDetails) =>
   isAlreadyPaid(purchaseOf(area, order, details), toastResponse())
 
-/** `key` is the idempotency key of a payment from a balance. */
+/** `key` is the idempotency key. It is missing if the user pays in a payment app. */
 export interface PaymentRequest {
   order: string
   key?: string

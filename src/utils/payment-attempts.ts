@@ -82,7 +82,7 @@ export function outcomeOfResponse(response: PaymentResponse): Outcome {
 }
 /** Pimzel's codes for a low balance and a wrong password. */
 const KNOWN_REFUSALS = ['91003', '91004']
-/** Pimzel reports each request as a success. If the payment was refused, `data` contains the refusal. */
+/** Pimzel reports refused payments as a success, with the refusal in `data`. */
 function refusalInData({ data }: PaymentResponse): PaymentResponse | undefined {
   const isRefused = data instanceof Object && 'code' in data && !succeeded(data as Body)
   return isRefused ? (data as PaymentResponse) : undefined

@@ -96,7 +96,7 @@ class Backend {
     this.charges.push({ ...order, isKnown: true })
   }
 
-  /** Creates an order, or finds the unpaid one for the same purchase, and returns its id. */
+  /** Creates an order, or finds an earlier one for the same purchase, and returns its id. */
   order = (payer: string, thing: string, choice: string) => this.send(() => this.orderFor(payer, thing, choice).id)
   private orderFor(payer: string, thing: string, choice: string): Order {
     const isSame = (one: Order) => one.payer === payer && one.thing === thing && one.choice === choice
@@ -192,8 +192,8 @@ interface Scenario {
 }
 
 /**
- * Buys something as its mini-app does: coins only from Apple, offerings with a single request, and questions only if
- * none are left.
+ * Buys something as its mini-app does: coins only from Apple, offerings from the balance with a single request, and
+ * questions only if none are left.
  */
 function buy({ payer, thing, choice, method, password }: Scenario, showSuccess: (order: string) => unknown) {
   const isBill = thing === 'bill'

@@ -9,7 +9,7 @@ interface Listener {
   /** Called for received and sent messages. */
   onMessage?(message: ChatMessage): void
   onTyping?(userId: string): void
-  /** Called after each connection, as earlier messages have to be loaded then. */
+  /** Called whenever the socket has connected, as messages that were sent before have to be loaded. */
   onReady?(): void
 }
 
