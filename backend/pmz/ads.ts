@@ -218,7 +218,7 @@ publicRoute('POST pmzAdvertisingPublish/selectByAdvVideo', ({ me }) => {
   return videoFor(videos.get(ad.videoId)!, me)
 })
 
-/** Time after a paid view in which the same user's views are free, in ms. */
+/** How long the same user's views of an ad are free after a paid view, in ms. */
 const FREE_VIEWS_MS = 30 * 60_000
 const viewed = marks('children ad viewed')
 publicRoute('POST pmzAdvertisingPublish/advertisingClickExpense', ({ me, data }) => {

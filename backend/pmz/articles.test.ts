@@ -49,7 +49,7 @@ test('a paid article only shows its beginning until it is bought, also in lists,
   expect(count).toMatchObject({ ifBy: 1 })
   expect(count.text).toContain(END)
 
-  // Buyers keep access to a deleted article.
+  // Buyers keep access: a sold article can't become a draft, and they can still read it after it is deleted.
   expect((await author.call('pmzArticle/update', { ...draft, id })).code).not.toBe('200')
   await parent.call('pmzArticleCollect/save', { articleId: id })
   await author.call('pmzArticle/delete', id)

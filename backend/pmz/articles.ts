@@ -31,7 +31,7 @@ const shares = marks('parenting share')
 const buyers = marks('parenting buyer')
 export const articleComments = comments('parenting')
 
-/** Removes HTML tags. Each character is read only once, so that long texts can't make it slow. */
+/** Removes HTML tags and non-breaking spaces. `[^<>]` stops at the next "<", so that long texts can't make it slow. */
 const plainText = (html: string) => html.replace(/<[^<>]*>|&nbsp;/g, '')
 const priceOf = ({ details }: StoredArticle) => Number(details.cents) || 0
 const mayRead = (article: StoredArticle, me?: Person) =>
@@ -117,7 +117,7 @@ export function published(id: unknown): StoredArticle {
   if (article?.area !== PUBLISHED) throw new Refusal('文章不存在或已删除')
   return article
 }
-/** Returns an article that the user may read. Buyers can also read withdrawn ones. */
+/** Returns a published article, or a withdrawn one if the user has bought it. Throws a refusal for all others. */
 export function requireReadable(id: unknown, me?: Person): StoredArticle {
   const article = articles.get(String(id))
   return article?.area === WITHDRAWN && me && buyers.has(me.id, article.id) ? article : published(id)

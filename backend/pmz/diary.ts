@@ -14,7 +14,10 @@ type Entry = Row & DiaryEntry & { personId: string }
 export const diary = table<Entry>('baby_diary', 'babyId', 'personId', 'recordDate', 'image')
 const shown = ({ personId: _, ...entry }: Entry): DiaryEntry => entry
 
-/** Returns the first and last day of the requested month, or the requested day twice. */
+/**
+ * Returns the first and last date to search for: the requested day, or the 1st and 31st of the month, even if it is
+ * shorter.
+ */
 export function daysIn({ year, standby02, day }: Data): [string, string] {
   const month = `${year}-${String(standby02).padStart(2, '0')}`
   return day ? [`${month}-${day}`, `${month}-${day}`] : [`${month}-01`, `${month}-31`]

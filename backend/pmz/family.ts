@@ -16,7 +16,7 @@ interface Membership extends Row {
   personId: string
   status: 0 | 1 | 2
 }
-/** Family members, including users who haven't answered the invitation. */
+/** Members of family groups, and users who haven't answered or have refused the invitation. */
 const familyMembers = table<Membership>('family_groups', 'ownerId', 'personId')
 familyMembers.keepAfterDeletion()
 

@@ -3,7 +3,7 @@ import type { Comment } from '../shared/talk/comments'
 import { table, type Row } from '../shared/store'
 import { mayNotifyOfComment } from '../shared/talk/notices'
 
-/** A like or comment in a user's list. The user who made it and the one who received it each have a row. */
+/** A like or comment in one user's list. The user who made it and those who received it each have a row. */
 export interface StoredInteraction extends Row {
   /** The user whose list contains this row. */
   personId: string
@@ -12,7 +12,10 @@ export interface StoredInteraction extends Row {
   kind: 'like' | 'comment'
   about: 'video' | 'article'
   aboutId: string
-  /** Ids of the comment and of the first comment in its thread. Empty for likes. */
+  /**
+   * Ids of the comment and of the first comment in its thread. Both are empty for likes, `threadId` also for a first
+   * comment.
+   */
   commentId: string
   threadId: string
   read: boolean

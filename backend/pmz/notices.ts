@@ -9,7 +9,7 @@ const { route } = area('pmz')
 
 const MESSAGE = 1
 const PLATFORM = 5
-/** Page that a tap on the notice opens, by title: 3 article, 4 video. */
+/** The topic of a notice, by its title: 3 article, 4 video. */
 const jumps: Record<string, number> = { 新评论: 3, 文章收益: 3, 视频评论: 4, 收到礼物: 4 }
 
 route('GET notice/getAll', ({ me, data }) => {

@@ -27,7 +27,7 @@ const kinds: Partial<Record<OrderType, string>> = {
   17: 'gift',
 }
 
-/** Returns the user's unpaid order. Throws a refusal if the page has shown another price. */
+/** Returns the user's unpaid order. Throws a refusal if the page has shown another price or number of coins. */
 function requireUnpaidOrder(me: Person, { orderId, type, money, coinNum }: Data): Order {
   const kind = kinds[Number(type) as OrderType]
   if (!kind) throw new Refusal('该商品已下架')
@@ -92,7 +92,7 @@ route('POST pmzUserOrder/applePay', ({ me, data }) => {
   )
 })
 
-/** Throws a refusal until the payment service has reported the payment. */
+/** Throws a refusal if the order isn't paid yet. */
 function requirePaid({ me, data }: { me: Person; data: Data }) {
   if (!ownOrder('pmz', data.orderId, me).paidAt) throw new Refusal('支付结果确认中，请稍后查看')
 }

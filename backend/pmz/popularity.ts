@@ -21,7 +21,10 @@ export function addPopularity(personId: string, points: number) {
 
 const best = { by: 'points', newest: true } as const
 const [MOST, LAST_ID] = [1e15, '9']
-/** Returns a user's place in the ranking. Among users with equal points, the newest comes first. */
+/**
+ * Returns a user's place in the ranking. Among users with equal points, the one who got their first points last is
+ * above the others.
+ */
 function placeOf({ id, points }: Pick<Popularity, 'id' | 'points'>) {
   const above = popularity.count({ points: between(points + 1, MOST) })
   return above + popularity.count({ points, id: between(id, LAST_ID) })

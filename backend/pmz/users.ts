@@ -21,7 +21,7 @@ export const wallet = ledger('pmz')
 export const giftMoney = ledger('pmz gifts')
 export const articleMoney = ledger('pmz articles')
 export const promotionMoney = ledger('pmz promotion')
-/** In whole coins, unlike other ledgers, which are in cents. */
+/** In whole coins, not in cents. */
 export const coins = ledger('pmz coins')
 
 /** Returns January 1 of the year that results in the right age, to hide the real birthday. */

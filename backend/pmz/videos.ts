@@ -27,7 +27,7 @@ export interface StoredVideo extends Row {
   isAd: boolean
   isReprint: boolean
   categories: string[]
-  /** Six-digit code of the district where the video was published. */
+  /** Six-digit code of the region where the video was published, or an empty string. */
   code: string
   /** The place that the author has chosen, or empty strings. */
   latitude: number | string

@@ -16,10 +16,7 @@ export function recordView(personId: string, videoId: string) {
   watchedVideos.add({ ...view, first })
 }
 
-/**
- * Which users have watched which videos, reported when they leave the video. Unlike the history, this includes the
- * first video of a feed.
- */
+/** Users who have watched a video. The app reports this separately from the history. */
 export const videoViewers = marks('children video reader')
 
 const feeds = profiles('children_feeds', { began: 0 })

@@ -24,11 +24,11 @@ interface Message {
 interface Announcement extends Message {
   /** A text that phones read out if the user has switched this on. */
   aloud?: string
-  /** Returns a key. Each user can send one announcement per key. */
+  /** Returns a key. Each user can send the announcement once per key. */
   key(data: Data): string
-  /** Returns the id of a record that only one receiver can take. The messages are deleted once it is taken. */
+  /** Returns the id of the announced record, for `removePushMessages`. */
   about?(data: Data): string
-  /** Whether it also reaches users who don't know the sender. The number of such messages in a day is limited. */
+  /** Whether it is sent to many users. Each user can only send a few of these a day. */
   toAll?: true
   /** The receivers. `payload` describes the page that a tap opens. */
   receivers(data: Data, me: Person): ({ personId: string; payload: PushPayload } & Partial<Message>)[]

@@ -14,7 +14,7 @@ export const threads = comments('article')
 const MAX_LENGTH = 1000
 const MAX_PICTURES = 6
 const MAX_COMMENT_LENGTH = 120
-/** The `type` that pages for career questions send. Other pages show all kinds. */
+/** `type` of career questions in requests. */
 const QUESTIONS = '1'
 
 function writerOf(personId: string) {
@@ -99,7 +99,7 @@ function notifyInvolved(me: Person, article: Article, { answered, text }: Commen
   }
 }
 
-/** Returns the users whom the caller can mention: those to whom the caller has replied. */
+/** Returns the users whom the caller can mention: those to whose articles or comments the caller has replied. */
 function acquaintances(me: Person): Acquaintance[] {
   const personIds = threads
     .commentsBy(me.id)

@@ -107,7 +107,7 @@ export const servicesTalk = talk({
   },
   notifyPeer({ personId, peerId, myType: shenfen, yourType: toshenfen, operationId }, message) {
     if (message.flag === UNSUITABLE || !permissions.of(personId).message16) return
-    // Selects the list of conversations to which the chat leads back: 2 for job seekers, otherwise the user's role.
+    // The list that the conversation belongs to: 2 for job seekers, otherwise the user's role.
     const flag1 = toshenfen === EMPLOYER ? 2 : shenfen
     const conversation = { author: userIdIn('vq', peerId), shenfen, toshenfen, operationId }
     const name = nameInChats(people.get(peerId)!, personId)
@@ -136,7 +136,7 @@ route('GET chat/getSession', ({ me, data }) => {
   const participant = servicesTalk.session(me, Number(fromType), toMemberId, Number(toType), validText(operationId, 40))
   return { sessionId: participant.sessionId }
 })
-// The app sends each message to improve recommendations. This backend ignores it.
+// The app reports to whom the user has written. This backend doesn't use it.
 route('POST jobExpect/addPutData', () => null)
 route('GET chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
   const participant = servicesTalk.participantIn(me, data.sessionId)

@@ -9,7 +9,7 @@ const { route } = area('vq')
 
 const CUSTOMER_SERVICE = 3
 
-/** Number of the red dot for each type of support thread (see `ThreadType`). Some dots cover two threads. */
+/** Number of the red dot for each type of support thread (see `ThreadType`). Threads can share a dot. */
 const dots: Record<number, number> = { 1: 7, 2: 5, [CUSTOMER_SERVICE]: 3, 4: 6, 5: 5 }
 const [ROLE, QUESTIONS, ORDER, CONSULTATION] = [4, 5, 6, 7]
 /** Roles that users ask customer service about. The answer is a card with the role's position in this list, from 1. */

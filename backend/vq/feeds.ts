@@ -133,8 +133,8 @@ const servicesArticles = ({ words }: FeedQuery, order: FindOptions<Article>) =>
   articles.find({ area: 'vq', words }, { newest: true, ...order })
 
 /**
- * Returns a function that finds entries of one kind. For each entry, it returns a function that builds the card, as
- * most cards are never shown.
+ * Returns a function that finds entries of one kind, and wraps each in a function that builds its card: most cards are
+ * never shown.
  */
 const cards =
   <T>(find: (query: FeedQuery, order: Page) => T[], render: (row: T) => HomeFeedItem) =>
@@ -157,7 +157,7 @@ const MAX_ENTRIES = 2000
 const PAGE = 10
 
 type Reader = { me?: Person; device: string }
-/** Number of entries that each reader has loaded. Requests contain no page number. */
+/** Number of entries that have been loaded, by list and reader. Requests contain no page number. */
 const offsets = new Map<string, number>()
 const MAX_READERS = 10_000
 function nextPage({ me, device }: Reader, list: string, isFirst: boolean) {

@@ -18,7 +18,7 @@ const story = (title: string, name: string, cover: string, content: string): Int
 const priceText = (cents: number) => `${cents / 100}元`
 const feesOf = (list: number) => offers[list].map(({ intro, cents }) => intro + priceText(cents)).join('、')
 
-/** Introductions of the roles, by the number that the mini-apps send. */
+/** Introductions of roles and features, by `type` in requests. */
 const intros: Record<string, IntroRecord> = {
   // City agents
   1: {

@@ -83,7 +83,7 @@ function masterOf(personId: string): Subject {
   }
 }
 
-/** Conversations about an order have no single service: the company is shown instead. */
+/** Shows the company if the conversation isn't about an existing service. */
 function serviceOf(operationId: string, personId: string, role: number): Subject {
   const company = companyOf(personId, role)
   const service = houseServices.get(operationId)

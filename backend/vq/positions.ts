@@ -14,7 +14,7 @@ export interface Position extends Row {
   personId: string
   companyId: string
   postName: string
-  /** The id of the category, which has the same name. */
+  /** Id of the category. `postName` is the category's name. */
   postId: string
   /** In yuan a month; -1 is negotiable. */
   salaryLow: number

@@ -125,7 +125,7 @@ sell('vq', 'recruiting days', {
 })
 route('POST zgorder/createZgOrder', ({ me, data }) => {
   const order = placeOrder('vq', 'recruiting days', { plId: data.plId, pId: data.pId }, me)
-  // Some pages don't send the price.
+  // Requests don't have to contain the price.
   if (Number(data.oAmount)) requireShownPrice(order, data.oAmount)
   return { orderId: order.id }
 })

@@ -8,7 +8,7 @@ export interface Resume extends Row {
   header: string
   birthday: string
   education: string
-  /** One of `workingYears`. */
+  /** One of `workingYears`, or empty. */
   joinJobTime: string
   /** One of `jobStates`. */
   state: string
@@ -37,10 +37,10 @@ export interface ResumeEntry extends Row {
 }
 export const resumeEntries = table<ResumeEntry>('resume_entries', 'personId', 'vitaeId')
 
-/** The age in years, or 0 if the birthday is unknown. */
+/** The age that the user reaches this year, or 0 if the birthday is unknown. */
 export const ageOf = (birthday: string) => (birthday ? new Date().getFullYear() - Number(birthday.slice(0, 4)) : 0)
 
-/** Returns the entry of `workingYears` for a user whose first job began in this month. */
+/** Returns the entry of `workingYears` for a user whose first job began in `month`, such as "2017-07". */
 export function workingSince(month: string): string {
   const years = new Date().getFullYear() - Number(month.slice(0, 4))
   const spans = [0, 1, 2, 3, 5, 6, 7, 8, 9, 10]

@@ -36,7 +36,7 @@ const UNKNOWN_ANSWER =
   '这个问题我没有找到可靠的内容，不想随便回答您。\n\n您可以换个说法，写清哪里不舒服、多久了；拿不准的时候，请问医生。突然加重或很难受，请拨打 **120**。'
 const wantsDoctor = /推荐|医生|大夫|名医|(看|挂).{0,4}科/
 
-/** Recommends the doctors with the most patients. `name` is an illness that they have to treat. */
+/** Recommends the doctors with the most patients. `name` limits them to an illness or a department. */
 function recommend(name = ''): { then: DoctorRecommendation } | undefined {
   const match = {
     type: oneOf([DOCTOR, FOLK_DOCTOR]),

@@ -74,7 +74,7 @@ export const medicalTalk = talk({
     pushMessage(personId, people.get(peerId)!.nickname, previewText(message), opens)
   },
 })
-/** In a text, "[3]" stands for the emoji at this position. */
+/** In a text, "[0]" stands for the first emoji. */
 const emojis = '😊 🙂 😀 😅 😔 😢 😣 😷 🤒 🤕 🤧 😴 🤔 👍 👌 🙏 🤝 💪 👏 👋 ❤️ 🌹 🌞 🌙 ☕ 🍵 🍎 💊 🩹 🌡️ ⏰ ✅'.split(
   ' ',
 )

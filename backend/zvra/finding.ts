@@ -14,7 +14,7 @@ import { departmentWord, providers, withProfile, type Provider } from './provide
 const { publicRoute, route } = area('zvra')
 
 const MAX_CENTS = 1e9
-/** Maximum distance for home visits, in km. */
+/** How far away to look for providers of home visits, in km. */
 const MAX_DISTANCE = 100
 
 const inYuan = (cents?: number) => (cents === undefined ? null : cents / 100)
@@ -82,8 +82,8 @@ export function addToHistory(me: Person | undefined, { name, pageNum }: Data) {
 }
 
 /**
- * With `isUpPatient` 1, doctors who offer home visits; otherwise doctors and folk doctors who offer consultations.
- * Sorted by distance if the request has a location, else by the number of patients.
+ * Lists doctors who offer home visits (`isUpPatient` 1) or consultations. `isFolk` 1 selects folk doctors, `doctorType`
+ * 2 famous ones. Sorted by distance if the request has a location, else by the number of patients.
  */
 publicRoute('GET doctor/detail/list', ({ me, data }) => {
   addToHistory(me, data)

@@ -20,7 +20,7 @@ export interface Provider extends Row {
   workYears: string
   specialty: string
   personalInfo: string
-  /** Pictures, separated by ",". */
+  /** URL of a picture, or empty. */
   personalImage: string
   licenseImage: string
   /** Names of the served region, and the six-digit code of its district. */

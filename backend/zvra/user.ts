@@ -25,8 +25,8 @@ function medicalUser(person: Pick<Person, 'id' | 'phone' | 'nickname' | 'header'
 }
 
 /**
- * Returns the other participant of a consultation. All users can load doctors. Patients are only returned to doctors
- * they have consulted, and deleted doctors to their former patients.
+ * Returns a patient or a doctor. All users can load doctors. Only providers from whom a patient has requested a service
+ * can load the patient, and only former patients can load a deleted doctor.
  */
 function otherParty({ userId, type }: Data, me: Person): MedicalUser {
   const id = userIdIn('vj', String(userId))

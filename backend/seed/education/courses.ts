@@ -15,7 +15,6 @@ interface SeededCourse {
   title: string
   detail: string
   cents?: number
-  /** In seconds. */
   trialSeconds?: number
   hits: number
   buyerNumbers?: number[]

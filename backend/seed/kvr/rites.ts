@@ -70,7 +70,7 @@ const memorialRites: Record<string, PastRite[]> = {
   ],
 }
 
-/** Rites at the altars of founders and in public halls, which are open to everyone. */
+/** Rites in public halls, by id of the hall. */
 const publicRites: Record<string, PastRite[]> = {
   'public-1': [
     { from: 8, hours: 60, itemIds: 'chrysanthemum' },

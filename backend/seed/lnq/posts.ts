@@ -20,7 +20,7 @@ interface SeededPost {
   /** Names of files under /seed/. Those of videos begin with "videos/". */
   files: string
   content: string
-  /** Comments with their authors. Replies to the previous comment begin with "↳". */
+  /** Comments with their authors. Texts that begin with "↳" reply to the last comment without it. */
   comments?: [UserKey, string][]
 }
 /** Newest first. */

@@ -8,7 +8,7 @@ import './videos'
 
 const HOUR = 3_600_000
 const DINOSAUR = '13'
-/** Number of the test user who is new to the app and hasn't watched anything yet. */
+/** Number of the test user who is new to the app and has no coins yet. */
 const NEWCOMER = 16
 
 const seededGifts: [by: number, file: string, giftId: string, count: number][] = [

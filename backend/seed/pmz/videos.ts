@@ -254,7 +254,7 @@ seed(() =>
 )
 
 /**
- * Add videos to the history of three users. Leaves out the latest ones, because the feed shows unwatched videos first.
+ * Adds videos to the history of three users. Leaves out the latest ones, because the feed shows unwatched videos first.
  */
 seed(() => {
   const watched = videos.find({ isPrivate: false }, { newest: true }).slice(-18)

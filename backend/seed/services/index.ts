@@ -63,7 +63,9 @@ const dutiesHtml = (text: string) =>
     .map((duty) => `<li>${duty}</li>`)
     .join('')}</ol>`
 
-/** Creates an identity card number that can't be real: no district code ends in 99. */
+/**
+ * Creates an identity card number that can't be real: the cities in this data have no district whose code ends in 99.
+ */
 function identityNumber(code: string, birthday: string, index: number) {
   const digits = `${code.slice(0, 4)}99${birthday.replace(/-/g, '')}${String(index + 100)}`
   return digits + checkDigit(digits)

@@ -312,7 +312,7 @@ test("possible providers are notified of an order once, and master and customer 
   await announce(zhou, 8)
   expect(pushes()).toEqual([])
   await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })
-  // Removes the push message from the phones of all providers who could have accepted the order.
+  // Accepting the order removes its push message from the phones of all providers.
   expect(frames.splice(0)).toContainEqual({ kind: 'over', about: id })
   await announce(zhou, 8)
   await announce(lin, 4)

@@ -104,7 +104,7 @@ sell('vq', '1', {
       notifyProgress(order.personId, `师傅已接${nameOf(order)}订单，将尽快与您联系。`),
     ),
 })
-/** Leaving the payment makes the order available again. */
+/** If the master leaves the payment, the order is offered to others again. */
 route('POST enterOrder/endOrder', ({ me, data }) => {
   const { params } = unpaidOrder('vq', '1', data.orderNumber, me)
   publish(requireGrabbed(params.woId, me).id)

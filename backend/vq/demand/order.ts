@@ -41,7 +41,10 @@ export interface DemandOrder extends Row {
   providerId: string
   providerPerson: string
   isSpecial: Provider['isSpecial']
-  /** Providers who have given the order back and can't take it again. */
+  /**
+   * Ids of the users who have returned the order or haven't paid for the phone number in time. They can't take it
+   * again.
+   */
   leftBy: string[]
   deposit: string
   /** The amount to pay after the work. */

@@ -35,7 +35,10 @@ const { route } = area('zvra')
 
 const MAX_FILES = 3
 
-/** Stores the patient's description. The consultation starts after the payment, or immediately if it is free. */
+/**
+ * Stores the patient's description. The consultation starts after the payment, a free one with the request
+ * `createFreeSession`.
+ */
 export function requestConsultation(data: Data, me: Person): Care {
   const type = Number(data.orderType) === FOLK_CONSULTATION ? FOLK_DOCTOR : DOCTOR
   const provider = providerOf(findPerson(data.serverUserId)?.id ?? '', type)
@@ -225,7 +228,7 @@ route('POST user/refund', ({ me, data }) => {
   refundUnanswered(care)
 })
 
-/** Returns the messages of a consultation: those before the next one with the same doctor. */
+/** Returns the messages from the start of a consultation until the next consultation with the same doctor. */
 route('POST upservice/record/getChatLog', ({ me, data }) => {
   const care = careOf(data.id, me)
   if (care.isVisit || !care.startedAt) throw new Refusal('记录不存在或已删除')

@@ -24,8 +24,7 @@ route('PUT upservice/record/serviceStatus', ({ me, data }) => {
 })
 
 /**
- * When a provider's account is deleted, visits that aren't paid yet are refused. What a doctor has written stays
- * readable.
+ * Before an account is deleted, refuses the provider's visits that aren't paid yet, and ends the user's consultations.
  */
 beforeAccountDeletion((me) => {
   for (const { id } of cares.find({ providerId: me.id, isVisit: true, state: oneOf(['waiting', 'accepted']) }))

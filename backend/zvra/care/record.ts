@@ -35,7 +35,7 @@ export interface Care extends Row, CareCase {
   sessionId: string
   startedAt: number
   isAnswered: boolean
-  /** Extra fee, in cents. It stays set after it is paid. */
+  /** Extra fee, in cents. It stays set after it is paid, until the consultation ends. */
   extraFee: number
   isExtraPaid: boolean
 
@@ -48,7 +48,8 @@ export interface Care extends Row, CareCase {
 }
 export const cares = table<Care>('cares', 'personId', 'providerId', 'state')
 cares.searchBy(({ username, mobile, address, description3 }) => [username, mobile, address, description3])
-// After the patient's account is deleted, keep paid or closed visits and started consultations without personal data.
+// After the patient's account is deleted, keep paid or closed visits and started consultations, but without contact
+// data and files.
 cares.keepAfterDeletion(({ isVisit, state, startedAt }) => {
   if (isVisit ? ['waiting', 'accepted'].includes(state) : !startedAt) return undefined
   return { username: '', mobile: '', address: '', latitude: 0, longitude: 0, image: '', videos: [] }

@@ -95,7 +95,7 @@ announcement(10, {
   receivers({ zvraUpOrderId }, me) {
     const care = cares.get(String(zvraUpOrderId))
     if (care?.personId !== me.id || !care.isVisit || care.state !== 'waiting') return []
-    // The provider was already notified of an earlier invitation from this patient.
+    // One push message is enough for several unanswered invitations from the same patient.
     const openRequests = cares.find({ personId: me.id, providerId: care.providerId, isVisit: true, state: 'waiting' })
     if (openRequests.some(({ id }) => id < care.id)) return []
     return [{ personId: care.providerId, payload: { type: '10', zvraUpOrderId: care.id } }]

@@ -55,7 +55,10 @@ export const parseAuthors = () =>
       return { author, dynasty, header, intro, outsideImg: `/seed/${backgrounds[index % backgrounds.length]}.jpg` }
     })
 
-/** Splits a sentence into lines. Regular verse has one line per half, songs have one per comma. */
+/**
+ * Splits a sentence into lines: at each comma in songs, and in the middle if both halves have the same length of at
+ * least five characters.
+ */
 const linesOf = (sentence: string, isSong: boolean) => {
   const halves = sentence.split(/(?<=[，？！；])(?=.)/)
   const isRegular = halves.length === 2 && halves[0].length === halves[1].length && halves[0].length > 5
@@ -66,7 +69,7 @@ type Poem = Omit<PoemRecord, 'id'>
 /** Each poem has a heading, sentences with their translation, and an appreciation. */
 export function parsePoems(): Poem[] {
   const dynasties = Object.fromEntries(parseAuthors().map(({ author, dynasty }) => [author, dynasty]))
-  // Most common poems in school first.
+  // Tang and Song poems first: they are the most common ones in school.
   const texts = [tang, song, later, beforeTang].flatMap((text) => text.trim().split(/\n\n/))
   return texts.map((text) => {
     const [heading, ...rest] = text.split('\n')
