@@ -14,7 +14,7 @@ const keepOut = (files, message, ...group) => ({
 const PAGES = ['**/pages/**', '**/pages-*/**']
 const COMPONENTS = ['**/components', '**/components/**']
 const BACKEND = '**/backend/**'
-/** Layers of backend/shared, from bottom to top. */
+/** Layers of the backends' shared code, from bottom to top. */
 const layers = [['store'], ['request'], ['time', 'place', 'text'], ['phone'], ['person', 'money', 'talk']]
 const keepUpperOut = (folders, at) => {
   const upper = layers.slice(at + 1).flat()

@@ -27,8 +27,8 @@ function hashOfFolder(folder: string, recursive: boolean) {
 }
 
 /**
- * Adds a hash to a URL. All files in a folder share it: for names built at runtime only the folder is known, and a file
- * with two different URLs would be loaded twice.
+ * Adds a hash of the folder's content to a URL. The file itself isn't always known, because some names are built at
+ * runtime.
  */
 function withHash(url: string) {
   const [fixedPart, ...runtimeParts] = url.split('${')
@@ -37,8 +37,8 @@ function withHash(url: string) {
 }
 
 /**
- * Adds content hashes to the URLs of files in public/, so that phones can cache them until they change. Source code
- * uses the URLs without hashes.
+ * Adds content hashes to the URLs of pictures, music and videos in public/, so that phones can cache them until they
+ * change. Source code uses the URLs without hashes.
  */
 export const assetHashes = (): Plugin => ({
   name: 'asset-hashes',

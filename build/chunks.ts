@@ -12,7 +12,7 @@ const firstPages = () => planets().map(({ url }) => `src/${url}/index.vue`)
 const allPages = () =>
   filesIn('src').filter((file) => /^src\/pages.*\.vue$/.test(file) && !file.includes('/components/'))
 
-/** Modules above this size, in characters, get their own chunk, and so do the pages that need them. */
+/** Pages aren't grouped into chunks if they need a module with more characters than this. */
 const MAX_GROUPED_LENGTH = 30_000
 
 function importsOf(files: string[], context: Context) {
@@ -28,8 +28,8 @@ function importsOf(files: string[], context: Context) {
 }
 
 /**
- * Groups small modules into chunks by when users need them. On mobile connections, hundreds of requests would take
- * longer than their content. No chunk depends on one that is needed later.
+ * Groups modules into chunks by when users need them. On mobile connections, hundreds of requests would take longer
+ * than their content. No chunk depends on one that is needed later.
  */
 function chunkNames(context: Context) {
   const hybridModules = importsOf(
@@ -65,5 +65,8 @@ export const chunks: Rolldown.CodeSplittingOptions = {
   groups: [{ name: (id, context) => (nameOfModule ??= chunkNames(context))(id) }],
 }
 
-/** Shared chunks have stable names without hashes. An import map in the page leads to the current files. */
+/**
+ * Chunks that others import by a name that stays the same when their content changes. An import map in the page leads
+ * to the current files.
+ */
 export const stableNames = { include: /^(shared-.*|package)$/ }

@@ -46,8 +46,8 @@ const isAsked = (node, [parent, ...above]) =>
   ts.isIfStatement(parent) ||
   (isWrapping(parent) && isAsked(parent, above))
 /**
- * Returns the type of a page's query parameters, derived from the code that reads them. Parameters without a default
- * are required. Pages can declare a `Query` type instead.
+ * Returns the type of a page's query parameters, derived from the code that reads them. Parameters that the script uses
+ * without a check or a default are required. Pages can declare a `Query` type instead.
  */
 function queryOf({ ast, content }, view) {
   if (/^(export )?(interface|type) Query\b/m.test(content)) return 'Query'

@@ -5,8 +5,8 @@ const INLINE = /<script(?![^>]*\ssrc=)[^>]*>(.*?)<\/script>/gs
 const hashOf = (text: string) => `'sha256-${createHash('sha256').update(text).digest('base64')}'`
 
 /**
- * Adds a content security policy that only allows the app's own scripts. It is part of each page, because an installed
- * app has no server that could send it.
+ * Adds a content security policy that only allows the app's own scripts. It is part of each page, so it works with any
+ * server.
  */
 export const contentPolicy = (): Plugin => ({
   name: 'content-policy',

@@ -1,6 +1,6 @@
 import { build, type Plugin, type Rolldown } from 'vite'
 
-/** Adds a script to the app's page that runs before any other file is loaded. */
+/** Adds a script to the app's page that runs before the app's other code. */
 export const firstScript = (): Plugin => ({
   name: 'first-script',
   transformIndexHtml: {

@@ -6,8 +6,8 @@ const library = fileURLToPath(new URL('../node_modules/pdfjs-dist/', import.meta
 const folders = ['cmaps', 'standard_fonts', 'wasm', 'iccs']
 
 /**
- * Copies files that the PDF library loads on demand: character maps, fonts and image decoders. The development server
- * uses the library's own folder.
+ * Copies files that the PDF library loads on demand, such as fonts and image decoders. The development server uses the
+ * library's own folder.
  */
 export const pdfParts = (): Plugin => ({
   name: 'pdf-parts',

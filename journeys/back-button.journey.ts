@@ -94,7 +94,7 @@ test('the back button closes only the topmost overlay, and dialogs that it opens
   await phone.goBack()
   await waitForHomeTab(phone)
 
-  // After submitting, going back leads to the right page.
+  // After submitting, going back leads to the profile tab, not to the form.
   for (const time of TIMES) {
     await open(phone, '/pages-lnq/index/report/index?type=advice')
     await phone.getByPlaceholder('请详细描述您遇到的问题').fill(`第${time}条建议`)

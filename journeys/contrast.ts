@@ -3,7 +3,7 @@ import sharp from 'sharp'
 
 interface VisibleText {
   text: string
-  /** Tags and classes of its elements, innermost last. */
+  /** Tags and classes of the text's element and its two closest ancestors, innermost last. */
   selector: string
   /** Colour with opacity: three values from 0 to 255 and one from 0 to 1. */
   colour: number[]

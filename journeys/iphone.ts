@@ -60,7 +60,7 @@ export async function openIphone(address: string, user: number) {
           Promise.resolve((${work})(...[...arguments].slice(0, -1))).then(done, (fault) => done(String(fault)))`,
         args: values,
       }),
-    /** Waits for the topmost element with this text, label or placeholder. */
+    /** Waits for the last visible element with this text, label or placeholder. */
     find: (text: string) =>
       until(
         () =>

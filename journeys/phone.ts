@@ -7,7 +7,7 @@ import { phoneOf, PASSWORD } from '../backend/seed/people'
 import { startServer } from '../backend/server'
 import { chromiumPath } from '../scripts/browsers.mjs'
 
-/** Starts the app with fresh data on a free port. `phone` opens it in a browser. */
+/** Starts the app with fresh data on a free port, and a browser to open it in. */
 export async function startTestApp() {
   const data = mkdtempSync(join(tmpdir(), 'novaru-'))
   const options = { port: 0, host: '127.0.0.1', data }

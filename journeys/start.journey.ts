@@ -33,7 +33,7 @@ test('a login survives a restart of app and server, and a failed login keeps wha
 })
 
 test('an interrupted start shows a message and continues once the connection is back', async () => {
-  // Files to block: all code, the shared code, and the code of the opened page.
+  // The connection breaks at the first request for any code, for shared code, or for the code of the opened page.
   for (const [lost, place, button] of [
     [/assets/, '/', 'Lunetta'],
     [/assets\/shared/, '/', 'Lunetta'],
@@ -78,7 +78,7 @@ test('a saved picture that the phone has deleted is loaded from its original URL
     }, address)
   expect(await width('/saved/gone?from=%2Ffavicon.png')).toBeGreaterThan(0)
   expect(await width('/saved/gone')).toBe(0)
-  // Only pictures may be loaded this way. A page from another site would run with the app's permissions.
+  // Only pictures may be loaded this way, or a link to the app could lead to another site.
   await phone.goto(testApp.address + '/saved/gone?from=%2Fhybrid%2Fhtml%2Fpost%2Findex.html').catch(() => undefined)
   expect(phone.url()).not.toContain('hybrid/html/post/index')
 })

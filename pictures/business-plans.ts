@@ -1,4 +1,4 @@
-/** Creates PDF business plans of projects in public/seed/plans. Run it with tsx. */
+/** Creates the PDF files in public/seed/plans, business plans of projects. Run it with tsx. */
 
 import { mkdirSync } from 'node:fs'
 import { pathToFileURL } from 'node:url'

@@ -1,7 +1,7 @@
 /**
- * `npx tsx pictures/draw.ts` draws everything. Pass a name to draw only that, or part of a path such as
- * "/pages-vq/static" to draw the matching videos and icons. Needs the fonts Quicksand and Noto CJK, gifsicle and
- * ffmpeg.
+ * `npx tsx pictures/draw.ts` runs all `drawings`. Pass a name to run only that one, or part of a path such as
+ * "/pages-vq/static" to draw the matching videos and icons. Needs the fonts Quicksand and Noto CJK, gifsicle, ffmpeg,
+ * espeak-ng and Chromium.
  */
 
 import { drawFaces } from './faces'

@@ -4,7 +4,7 @@ import { bust } from './faces'
 import { drawing, svg } from './shapes'
 
 const PORTRAITS = 10
-/** Numbers above those of test users, so that nobody sees their own portrait on an altar. */
+/** Numbers above those of the test users, so that they don't see their own portraits on altars. */
 const FIRST = 61
 
 /** Odd numbers are women, even ones men. */

@@ -1,4 +1,4 @@
-/** Creates PDF résumés of job seekers in public/seed/resumes. Run it with tsx. */
+/** Creates the PDF files in public/seed/resumes, résumés of job seekers. Run it with tsx. */
 
 import { mkdirSync } from 'node:fs'
 import { pathToFileURL } from 'node:url'

@@ -12,7 +12,7 @@ const SCREENS: [what: string, page: string | ((phone: Page) => Promise<string>),
   ['Altar', silentAltarUrl, 2.5],
 ]
 
-/** Turns the music off and returns the URL of an altar with candles and a lamp. */
+/** Turns the music off and returns the URL of an altar. */
 function silentAltarUrl(phone: Page) {
   return phone.evaluate(async () => {
     const token = JSON.parse(localStorage.getItem('access_token')!)

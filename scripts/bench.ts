@@ -21,9 +21,7 @@ import { provideBrowsers } from './browsers.mjs'
 type Row = readonly [what: string, value: string, limit?: string]
 type TestApp = Awaited<ReturnType<typeof startTestApp>>
 const CPU_SLOWDOWN = 4
-/**
- * Number of measurements in parallel. Each slowed down browser needs one core for scripts and another one for graphics.
- */
+/** Number of measurements in parallel. Each needs several cores, for the browser's scripts and graphics. */
 const MAX_PARALLEL = Math.ceil(availableParallelism() / 3)
 /** How long `fixedWork` takes on the machine for which the limits were set, in ms. */
 const REFERENCE_MS = 150

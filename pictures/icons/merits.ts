@@ -5,7 +5,7 @@ import { drawing, type Picture } from '../shapes'
 const SIZE = 560
 const LINE = '#9a5a24'
 
-/** A lotus that opens further with each title: number of petal rings and rays. */
+/** Lotus flowers for the badges, from a bud to an open one with rays. */
 const flowers = [
   { rings: 0, scale: 2.3, height: 274, waves: 2, rays: 0 },
   { rings: 1, scale: 2.2, height: 306, waves: 0, rays: 0 },

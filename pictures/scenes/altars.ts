@@ -6,7 +6,7 @@ import { building, type Timber } from './halls'
 import { mixColours, verticalGradient, land, repeat, tree } from './landscape'
 import { moods, type Mood, type MoodName } from './moods'
 
-/** Styles for halls, from simple to rich: building, altar and landscape. */
+/** Styles for halls: colours of the building, and the landscape around it. */
 const styles: (Timber & { mood: MoodName; country: string })[] = [
   { wood: '#a8493a', tiles: '#56636f', floor: '#cfc3b0', light: '#f8e7c2', mood: 'morning', country: 'pines birds' },
   { wood: '#8a5a3a', tiles: '#4b5a58', floor: '#c9c2b4', light: '#ffe9b8', mood: 'spring', country: 'water willows' },

@@ -4,7 +4,7 @@ import { city, land } from './landscape'
 import { room, stillLife } from './rooms'
 import { castleOfBlocks, kiteInSky, largeMoon, oldTree, plumBranch, rain, waterfall } from './things'
 
-/** Scenes by topic. The seed adds variations. */
+/** Draws a scene. The seed adds variations. */
 type Scene = (seed: number) => string
 
 export const scenes: Record<string, Scene[]> = {

@@ -61,7 +61,7 @@ const throwingVideo: Video = {
     return `<rect x="60" y="180" width="420" height="400" fill="#fff3ea" opacity=".72"/>${person(11, 270, 236, 350)}${post(52)}${post(462)}<path d="M-20 196C60 190 110 150 150 96H390C430 150 480 190 560 196L548 222H-8Z" fill="#5a4a5e"/><path d="M-20 196C60 190 110 150 150 96H390C430 150 480 190 560 196" fill="none" stroke="#f0c27a" stroke-width="6"/><path d="M30 552h480v22H30zM30 636h480v26H30z" fill="#a93a3c"/>${lattice}${petals(time, 14)}${ball}`
   },
 }
-/** A man reaches for the ball. The app shows the result after the video. */
+/** A man reaches for the ball. The video ends before he catches it. */
 const reachingVideo: Video = {
   background: landscape('rose', 35, 'water bridge blossom'),
   seconds: 8,

@@ -120,7 +120,6 @@ export function openBook({ loadingText, doneText = '', overlayDelay, onTurn, err
   }
 
   async function open() {
-    // URLs with other protocols could run scripts, so don't load them as a PDF.
     if (!/^https?:$/.test(url.protocol)) return showPicture()
     GlobalWorkerOptions.workerPort = new PdfWorker()
     await drawPages().catch(showPicture)

@@ -19,7 +19,7 @@ const device = /iPhone|iPad|iPod/.test(navigator.userAgent)
   : /Android/i.test(navigator.userAgent)
     ? 'android'
     : 'other'
-/** The web app with this post, if there is no download server. */
+/** Where visitors get the app. Without a download server, it is the web app, which opens this post. */
 const DOWNLOAD_URL: string = import.meta.env.VITE_DOWNLOAD_HOST || `/?squareId=${encodeURIComponent(squareId)}`
 
 const element = <Kind extends HTMLElement>(id: string) => document.getElementById(id) as Kind
