@@ -24,7 +24,7 @@ interface Options {
   loadUserId?: () => Promise<string>
 }
 
-/** Returns '' for files, as some backends only accept text. */
+/** Returns '' for files, which not all backends accept. */
 const questionText = (question: AiQuestion) => (typeof question === 'string' ? question : '')
 const questionFormats = {
   assistant: (question: AiQuestion, sessionId: string, mid: string): AssistantQuestion => ({
@@ -120,7 +120,7 @@ export function aiStream({ url, format = 'assistant', loadUserId }: Options) {
     format,
     entries: [] as AiEntry[],
     isAnswering: false,
-    /** The text of the last question if it got no answer, otherwise ''. */
+    /** The text of the last question if the assistant failed to answer it, otherwise ''. */
     unanswered: '',
     /** Resolves when the first attempt to connect has succeeded or failed. */
     open: () =>
@@ -131,7 +131,7 @@ export function aiStream({ url, format = 'assistant', loadUserId }: Options) {
         onConnected = resolve
         socket.open()
       }),
-    /** Shows a question that is sent later. `ask` doesn't show it again. */
+    /** Shows a question, unless the same text is already the last entry. */
     showQuestion(question: AiQuestion): AiEntry {
       const last = stream.entries.at(-1)
       if (last?.mine && last.text === question) return last
@@ -139,7 +139,10 @@ export function aiStream({ url, format = 'assistant', loadUserId }: Options) {
     },
     // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page has a type of its own
     insertCard: (card: any) => void addEntry({ mine: false, text: '', card }),
-    /** Returns true when the answer begins or the user stops it, and false if there is no answer. */
+    /**
+     * Returns true when the answer begins or the user stops it, and false if the question can't be sent or gets no
+     * answer.
+     */
     async ask(question: AiQuestion): Promise<boolean> {
       if (
         stream.isAnswering ||

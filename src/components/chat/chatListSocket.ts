@@ -27,7 +27,9 @@ const areas = {
 export const conversationKey = ({ targetMemberId, targetUserId, id, ...row }: Row) =>
   [targetMemberId ?? targetUserId ?? id, row.targetType, row.operationId, row.serviceRecordId, row.isGroup].join(' ')
 
-/** Updates the rows with a frame from the backend: a list of conversations, or a single new or changed one. */
+/**
+ * Returns the rows with the changes from a frame: the newest conversations, older ones, or a single new or changed one.
+ */
 export function applyFrame<T extends Row>(rows: T[], frame: unknown): T[] {
   if (Array.isArray(frame)) {
     const newestKeys = new Set(frame.map(conversationKey))

@@ -30,7 +30,7 @@ function participant(user: any): Participant {
 
 const FRS_SOCKETS = BASE_URL.frsWs + '/vaxi-api/'
 
-/** The requests that open a conversation, and the differences between messages, by backend. */
+/** The requests that open a conversation, and the differences between messages, by mini-app. */
 export const chatLogAreas = {
   vq: {
     socketUrl: BASE_URL.vqWs + '/websocket/chatLog/',

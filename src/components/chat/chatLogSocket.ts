@@ -11,7 +11,7 @@ import { messageOutbox } from './messageOutbox'
 
 declare module '@/common/handover' {
   interface Events {
-    /** A message has arrived after its timeout, so its text is removed from the field. */
+    /** A message has arrived after its timeout. Its text or file no longer counts as unsent. */
     textArrived: { draft: string; text: string }
   }
 }
@@ -28,7 +28,7 @@ interface Session {
   addMoney?: string | number | null
 }
 
-/** The other user has marked the conversation as unsuitable. Unlike other notices, it doesn't refuse a message. */
+/** The other user has marked the user as unsuitable. */
 const MARKED_UNSUITABLE = '对方标记了不合适'
 const INCOMPLETE_RESUME = '请先完善个人简历'
 const PATIENT = 1
@@ -74,11 +74,11 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     session: undefined as Session | undefined,
     /** Oldest first. */
     messages: [] as AnyMessage[],
-    /** Whether the messages have been loaded at least once. */
+    /** Whether `connected` has been true at least once. */
     loaded: false,
-    /** Whether the messages are up to date. */
+    /** Whether the conversation is ready for new messages. */
     connected: false,
-    /** Whether the last attempt to connect has failed. A string is the backend's reason. */
+    /** Whether the connection has failed or ended since the last call of `open`. A string is the backend's reason. */
     failed: false as boolean | string,
     /** Whether the other user had written when the connection began. */
     hasReply: false,
@@ -95,8 +95,8 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     },
 
     /**
-     * Returns whether the message has arrived. Throws the backend's notice if it was refused. `isUnique` is for content
-     * that users never send twice on purpose, such as an uploaded file.
+     * Returns whether the message has arrived. If the backend refuses it, throws its notice as `msg`. `isUnique` is for
+     * content that users never send twice on purpose, such as an uploaded file.
      */
     async send(
       content: string,
@@ -202,7 +202,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     return log.messages.slice(indexOf(after) + 1).some((message) => {
       if (isAnswer(frame)) return String(message.id) === String(frame.id) && Number(message.isAgree) > 0
       if (!isMine(message) || kindOf(message) !== kindOf(frame)) return false
-      // The backend sets the content when contact details are exchanged, so it can't be compared.
+      // The backend may change the content of a request for contact details or a résumé, so it can't be compared.
       return frame.isAgree !== undefined || normalized(message.content) === normalized(frame.content!)
     })
   }
@@ -231,7 +231,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
   return log
 }
 
-/** The fields that a message can have besides its text and participants. */
+/** The fields that a message can have besides its content and participants. */
 type ExtraFields<Sent> = Sent extends { title: string }
   ? Partial<Omit<Sent, `${'from' | 'to'}${string}` | 'content'>>
   : never

@@ -39,8 +39,8 @@ interface Options {
 }
 
 /**
- * Uploads and sends pictures and recordings. They are stored until they have arrived or the user deletes them, so that
- * they survive a lost connection and a restart. `unsent-media` shows them.
+ * Uploads and sends pictures and recordings. Unsent ones are stored, so that they survive a lost connection and a
+ * restart. `unsent-media` shows them.
  */
 export function mediaOutbox({ area, draft, paper, send }: Options) {
   const list = openOutbox(draft)

@@ -25,13 +25,13 @@ export interface OutboxOptions<Frame> {
   lastId(): string
   /** Whether the message is in the conversation, below the one with the id `after` if that isn't ''. */
   isShown(frame: Frame, after: string): boolean
-  /** Called when a message arrives although `deliver` has returned false. */
+  /** Called when a message arrives that no call of `deliver` is waiting for any more. */
   onLateArrival(frame: Frame): void
 }
 
 /**
  * Sends chat messages over an unreliable connection. Backends don't confirm messages, so each one stays in the outbox
- * until it appears in the conversation.
+ * until it appears in the conversation or is refused.
  */
 export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame>) {
   const { storageKey, isConnected, transmit, reconnect, lastId, isShown, onLateArrival } = options

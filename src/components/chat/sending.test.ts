@@ -47,7 +47,7 @@ function behindBadNetwork(backend: BackendConnection): BackendConnection {
         if (chance(0.5)) peer.close()
       }, random() * 40_000)
       return {
-        // Frames that were sent before the connection ended may still arrive.
+        // The app may send frames on a dead connection. Half of them still arrive.
         message: (text) => (isDead && chance(0.5) ? undefined : up(() => receiver.message(text))),
         closed() {
           isDead = true

@@ -42,7 +42,7 @@ test.each([
   await withoutNetwork(recordVoice)
   expect(savedFiles.size).toBe(1)
 
-  // Forgets everything in memory, like a restart.
+  // Clears the unsent recordings in memory, like a restart.
   expireSession()
   await openApp(page, { as, query })
   await flush(1000)

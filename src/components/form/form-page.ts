@@ -15,7 +15,7 @@ export interface LoadFailure {
 /** What a page with `recordFormMixin` provides besides its `form`. */
 export interface FormPage<Form extends object = object, RuledField = keyof Form> {
   formRules: Rules<Form> & { [misspelt in Exclude<RuledField, keyof Form> & string]?: never }
-  /** Rows for fields that the page renders without `form-rows`. */
+  /** Describes fields for drafts and merging. Only needed for rows that `form-rows` doesn't show. */
   formRows?: FormRow<Form>[]
   /**
    * Loads the record, `undefined` if there is none yet. Called again before saving, to merge changes from elsewhere.

@@ -81,7 +81,7 @@ export const recordFormMixin = defineComponent({
       if (typedFields.length) this.formDraftStore.save()
     },
 
-    /** Saves the form and leaves the page. Returns whether the form was saved. */
+    /** Saves the form after merging changes from elsewhere. Returns whether it was saved. */
     async submitForm(): Promise<boolean> {
       if (this.formBusy) return false
       this.formBusy = true

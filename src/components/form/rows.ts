@@ -31,7 +31,7 @@ export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'me
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the records have fields of their own
   itemRows?: FormRow<any>[]
   removeQuestion?: string
-  /** The placeholder. */
+  /** The placeholder, or the text above chips and pictures. */
   hint?: string
   locked?: boolean
 }
