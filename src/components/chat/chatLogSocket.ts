@@ -170,7 +170,8 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     isLoadingOlder = false
   }
   function handleNotice(notice: AnyMessage) {
-    if (notice.flag !== MARKED_UNSUITABLE) outbox.refuseOldest({ msg: String(notice.flag) })
+    const isRefusal = notice.flag !== MARKED_UNSUITABLE && Number(notice.flag) !== CONSULTATION_ENDED
+    if (isRefusal) outbox.refuseOldest({ msg: String(notice.flag) })
     onNotice(notice)
   }
   /** Adds a new message or replaces a changed one. Changed messages that aren't loaded are ignored. */

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
+import { effectScope } from 'vue'
 import { currentPage } from '@/platform/navigation'
 import { flush, openApp, screenText, tap, type, valueOf, withLateFrames } from '../../../test/app'
 import { stubBackend } from '../../../test/stub-backend'
+import { chatLogSocket } from './chatLogSocket'
 
 /** A minimal backend for a conversation. It stores and returns messages as they were sent. */
 function fakeConversation() {
@@ -154,4 +156,19 @@ test('a patient ends a consultation, and the doctor is asked for the refund', as
   medicine.tell({ id: 98, flag: 5, refund: 60, serviceRecordId: 7 })
   await flush()
   expect(screenText()).toContain('当前用户已结束咨询，需退回费用')
+})
+
+test("the end of a consultation doesn't count as the refusal of a doctor's message", async () => {
+  await openApp('/pages/tabbar/my', { as: 1, at })
+  const scope = effectScope()
+  const log = scope.run(() => chatLogSocket({ area: 'zvra', peer: String(PEER), myType: 2, yourType: 1 }))!
+  log.open()
+  await flush(4000)
+  await withLateFrames(1000, async () => {
+    medicine.tell({ flag: 5, refund: 0, serviceRecordId: 7 })
+    const sent = log.send('多休息').catch((refusal) => refusal)
+    await flush(3000)
+    expect(await sent).toBe(true)
+  })
+  scope.stop()
 })
