@@ -31,7 +31,7 @@ export async function followInvitation(invitation?: Invitation) {
   try {
     if (id) {
       const data = { userId: inviteUser, phone: (await readAccount()).username, id }
-      // A refusal doesn't matter here: the user is already a member or has no invitation, which the hall's page shows.
+      // Ignores refusals: the user is already a member, or the link isn't valid any more, which the hall's page shows.
       await (Number(leixing) === 1
         ? requsetKvr({ url: 'JST/addInviteJST', method: 'GET', data })
         : requsetKvr({ url: 'ct/addInviteCT', method: 'GET', data }))

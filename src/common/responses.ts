@@ -69,7 +69,7 @@ export function isRefusal(error: unknown): boolean {
  * that there is no record.
  */
 const TRY_AGAIN_MESSAGE = /^(?!.*(暂无|没有|不存在|尚未|还未)).*(频繁|稍[后候]再?试)/
-/** Whether the backend says that there is no such record, or none for this user. */
+/** Whether the backend has refused to return a record, unless it only asks the user to try again. */
 export const isNotFound = (error: unknown): boolean => isRefusal(error) && !TRY_AGAIN_MESSAGE.test(errorMessage(error))
 
 /** Returns the backend's message, or an empty string if there is none. */

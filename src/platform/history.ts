@@ -53,7 +53,10 @@ export function restartAt(url: string, queryObjects: Query) {
 const entriesBelowFirstPage = () => (navigation.stack[0]?.options.isQuit ? 0 : 1)
 const topDepth = () => Math.max(navigation.stack.length - 1 + entriesBelowFirstPage(), navigation.topOverlay() ? 1 : 0)
 
-/** The depth of the highest entry that the app has added. After going back, the browser can still return to it. */
+/**
+ * The depth of the highest entry for the open pages and dialogs. If they stay open after the user has gone back, the app
+ * moves forward to this entry again.
+ */
 let highestDepth = 0
 /** Called at the next `popstate` event if the app itself has moved in the history. */
 let onAppMove: (() => void) | undefined

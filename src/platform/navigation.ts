@@ -110,7 +110,7 @@ export const renderedPages = () => [...hiddenTabs, ...stack, ...closingPages].so
 export const pageStack = (): readonly Page[] => stack
 export const currentPage = <PageQuery = Query>() => stack[stack.length - 1] as Page<PageQuery>
 
-/** The interceptor is called before each page opens, and returns false to prevent that. */
+/** Calls `interceptor` before a page opens. If it returns false, the page stays closed. */
 export function intercept(interceptor: Interceptor) {
   interceptors.push(interceptor)
 }
