@@ -230,7 +230,7 @@ test('a top-up that a parent approves an hour later is credited', async () => {
   expect(countPayments().bought).toBe(bought + 1)
 })
 
-test('after a lost response, withdrawing another amount reports that the first withdrawal is running', async () => {
+test('after a lost response, withdrawing another amount reports that the first one was submitted', async () => {
   const sent = () => rows('purse_entries').filter(({ kind }) => kind === 'withdrawal').length
   const withdraw = async (amount: string) => {
     await type('请输入金额', amount)
