@@ -1,7 +1,7 @@
 interface HealthText {
   /** Name, or number of a test user. */
   by: string | number
-  /** Name of a subcategory. */
+  /** Name of one of the `healthSubjects`. */
   subject: string
   title: string
   pictures: string[]
