@@ -5,6 +5,6 @@ import { request } from '@/utils/request-pmz'
 /** The value of `lookbbxx` in a page's query if the user is a relative, not the parent. */
 export const AS_RELATIVE = '0'
 
-/** A parent's children, the default one first. */
+/** Returns a parent's children, the default one first. */
 export const loadBabies = async (userId: string): Promise<BabyProfile[]> =>
   (await request(pmzApi.BabyInormation, { userId }, 'POST')).data ?? []
