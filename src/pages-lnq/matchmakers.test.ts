@@ -41,7 +41,7 @@ test('a user applies, pays later, and becomes a matchmaker after the approval', 
   await tap('下一步')
   expect(screenText()).toContain('¥399.00')
 
-  // An unpaid application opens its payment again.
+  // An unpaid application can be paid later.
   await reLaunch(APPLY)
   await flush(500)
   await tap('去支付')
