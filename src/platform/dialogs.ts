@@ -63,8 +63,8 @@ export function hideLoading() {
 }
 
 /**
- * Shows a loading sign if the work takes longer than 400 ms. If there is an `onCancel`, the user can tap the back
- * button or a tab in the meantime, which calls it.
+ * Shows a loading sign if the work takes longer than 400 ms. If the user taps the back button or a tab in the meantime,
+ * calls `onCancel`.
  */
 export async function withLoading<T>(work: Promise<T>, onCancel?: () => void): Promise<T> {
   let isShown = false

@@ -58,7 +58,7 @@ function scrollToFocus() {
   element.style.setProperty('--ring-offset', isCutOff(element) ? `-${OUTLINE_WIDTH / 2}px` : null)
 }
 
-/** Moves a slider by clicking its track, as the component library has no keyboard support. */
+/** Moves a slider by clicking its track, as sliders of the component library ignore the keyboard. */
 function moveSlider(handle: HTMLElement, isForward: boolean) {
   const slider = handle.closest('.van-slider')!
   const { left, width } = slider.getBoundingClientRect()

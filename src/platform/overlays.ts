@@ -28,7 +28,7 @@ export function closeOnBack(
   onScopeDispose(remove)
 }
 
-/** Closes the overlays that cover all pages. Those that need an answer stay open. */
+/** Closes the overlays that cover all pages, except pop-ups whose `beforeClose` prevents it. */
 export function closeOverlays() {
   for (const overlay of [...overlays].reverse()) if (!overlay.page()) overlay.close()
 }

@@ -131,7 +131,7 @@ export function createVideoCamera(screen: HTMLCanvasElement, getEffects: () => V
       if (file) music.src = URL.createObjectURL(file)
       else music.removeAttribute('src')
     },
-    /** Starts a piece that is played `pace` times faster. Only pieces at normal speed contain voices. */
+    /** Starts a piece that is played at `pace` times the normal speed. Only pieces at normal speed contain voices. */
     async start(pace = 1) {
       await audioContext.resume()
       if (recorder) return

@@ -18,7 +18,7 @@ export interface VideoPiece {
   file: Blob
   /** The playing time at `speed`, in seconds. */
   seconds: number
-  /** How many times faster the pictures are played. The sound keeps its speed and is cut off. */
+  /** Speed of the pictures; 1 is normal. In faster pieces, the sound keeps its speed and is cut off. */
   speed: number
 }
 

@@ -37,7 +37,10 @@ const STATUS_MESSAGES: Record<number, string> = {
 const CLIENT_MESSAGES: Record<number, string> = { 403: '暂无权限操作', 404: '请求资源不存在' }
 const SESSION_EXPIRED = markReported({ code: 401, message: '登录状态失效' })
 
-/** A request function whose data and response are typed by the path. `query` is for paths that also have a body. */
+/**
+ * A request function whose data and response are typed by the path. `query` contains URL parameters, except for GET
+ * requests, which use `data`.
+ */
 type RequestFunction<M extends Method> = <const Url extends UrlOf<Dating, M>>(
   url: Url,
   ...options: Arguments<EndpointOf<Dating, M, Url>>
