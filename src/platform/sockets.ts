@@ -30,8 +30,8 @@ const MAX_SILENCE_ON_RETURN_MS = 20_000
 const CHECK_INTERVAL_MS = 5000
 
 /**
- * A WebSocket that reconnects automatically after a pause, and when the user or the network returns. Backends identify
- * the user by the session cookie, as browsers can't set headers here and URLs are logged.
+ * A WebSocket that reconnects automatically, also when the user or the network returns. Backends identify the user by
+ * the session cookie, as browsers can't set headers here and URLs are logged.
  */
 export function createSocket(options: SocketOptions) {
   const { maxAttempts = 5, interval = 3000, heartbeat, onFrame, onClose } = options
