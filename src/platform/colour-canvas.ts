@@ -30,7 +30,7 @@ uniform vec4 edge;
 void main() {
   vec3 colour = texture2D(picture, at).rgb;
   if (smoothness > 0.) {
-    // Only neighbours of a like colour are mixed in, so that eyes and outlines stay sharp.
+    // Only neighbours of a similar colour are mixed in, so that eyes and outlines stay sharp.
     vec3 sum = colour;
     float weight = 1.;
     for (int index = 0; index < 8; index++) {
