@@ -10,7 +10,7 @@ declare module '@/common/handover' {
   interface Events {
     /** A post was liked or unliked. */
     huatiZan: Pick<CommunityPost, 'id' | 'like' | 'vaxiSubjectReplyLikeEntity'>
-    /** A comment was added or deleted. */
+    /** The current number of comments on a post. */
     huatiPingLun: Pick<CommunityPost, 'id' | 'commentCount'>
     /** A post was published. */
     fatieSuccess: true
@@ -38,7 +38,7 @@ export async function clickZan(post: CommunityPost) {
   }
 }
 
-/** Updates posts in a list when they change on their own page. */
+/** Keeps the likes and comment counts of posts in a list up to date. */
 export function syncPosts(list: () => InstanceType<typeof pagedList>) {
   onBroadcast('huatiZan', (change) => list().patch(change.id, change))
   onBroadcast('huatiPingLun', (change) => list().patch(change.id, change))

@@ -14,7 +14,7 @@ export class Mentions {
   private text = ''
   private list: Mention[] = []
 
-  /** `draft` is the key under which the text is stored, and its mentions with it. */
+  /** With `draft`, such as an article's id, the mentions are stored together with the text, and restored later. */
   constructor(private draft = '') {
     const stored = draft && drafts.get<{ text: string; list: Mention[] }>(DRAFT + draft)
     if (!stored) return

@@ -3,7 +3,7 @@ import { dataIfFound, rowsOf } from '@/common/responses'
 import type { Body } from '@/utils/client'
 import { requset } from '@/utils/requset'
 
-/** The user's own résumé, including the private part. */
+/** The user's own résumé, including personal data that recruiters don't see. */
 export interface OwnResume extends WholeResume {
   vitaeAdminInfo: VitaeAdminInfo
 }

@@ -38,7 +38,7 @@ function toOption(order: WaiterOrder, labels: Record<number, string>, type: Orde
     card: { id, name: woOnename + woTowname, status, type },
   }
 }
-/** Orders that a provider has accepted. */
+/** Orders of a master or a company. */
 const providerSource = (
   text: string,
   type: OrderCard['type'],
