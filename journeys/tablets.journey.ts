@@ -60,3 +60,34 @@ test('one finger scrolls through five generations, and two fingers zoom out to s
   )
   await expect.poll(visibleTablets).toEqual(expect.arrayContaining(['林崇礼', '林文炳', '林德茂', '林承慧', '林启秀']))
 })
+
+test('a family book shows the whole height of its tree, also after zooming in with two fingers', async () => {
+  const phone = await testApp.phone(1)
+  await phone.goto(testApp.address + '/#/pages-kvr/quib/zupu/zupuList')
+  await phone.locator('.book').first().click()
+  const tree = phone.locator('.pan-zoom')
+  await tree.scrollIntoViewIfNeeded()
+  await untilStill(phone)
+  const heights = () =>
+    tree.evaluate((viewport) =>
+      [viewport, viewport.firstElementChild!].map((box) => box.getBoundingClientRect().height),
+    )
+
+  const [, heightBefore] = await heights()
+  const { x, y, height } = (await tree.boundingBox())!
+  const middle = y + height / 2
+  await drag(
+    phone,
+    [
+      [x + 150, middle],
+      [x + 60, middle],
+    ],
+    [
+      [x + 240, middle],
+      [x + 330, middle],
+    ],
+  )
+  const [visibleHeight, treeHeight] = await heights()
+  expect(treeHeight).toBeGreaterThan(heightBefore * 1.5)
+  expect(visibleHeight).toBeGreaterThanOrEqual(Math.floor(treeHeight))
+})
