@@ -18,7 +18,7 @@ export const openStory = ({ id, type }: Pick<FolkStory, 'id' | 'type'>, query = 
     { animation: 'fade', duration: 0 },
   )
 
-/** Returns the backend's message, or `undefined` on failure. */
+/** Returns the backend's message, or `undefined` if nothing has changed. */
 export const toggleFavourite = (page: { busy: boolean }, story: FolkStory): Promise<string | undefined> =>
   unlessBusy(page, async () => {
     if (!needLogin()) return

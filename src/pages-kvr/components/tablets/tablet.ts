@@ -39,7 +39,7 @@ export function tabletRules(
   }
 }
 
-/** Throws if a spouse's data are incomplete, which `tabletRules` doesn't check. */
+/** Throws if there are too many spouses or their data are invalid, which `tabletRules` doesn't check. */
 export function toTabletRequest({ name, wangChen, wanLian, introduction, spouses }: TabletFields) {
   // The form limits the number of spouses, but another phone may have added one, too.
   const msg = spouses.length > MAX_SPOUSES ? '只能添加两个配偶' : spousesError(spouses, '请填写配偶姓名', '配偶')
