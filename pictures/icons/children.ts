@@ -155,7 +155,7 @@ function together(): Picture {
   )
 }
 
-/** The children's feet are a tenth above the lower edge. */
+/** The app shows a child on the grass, near the lower edge. */
 function meadow(): Picture {
   const cloud = (x: number, y: number, size: number) =>
     `<path transform="translate(${x} ${y}) scale(${size})" d="M0 60a30 30 0 0 1 26-48a56 56 0 0 1 104-6a42 42 0 0 1 66 22a27 27 0 0 1 8 32Z" fill="#fff" opacity=".8"/>`
