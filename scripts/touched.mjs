@@ -28,8 +28,7 @@ export function testsOf(file) {
   const own = folders.find(({ area, pages }) => places.includes(isInApp ? pages : area))
   if (own && isInApp) return [`src/${own.pages}/`]
   if (own) return [`src/${own.pages}/`, `backend/${own.area}/`, ...importersOf(file), 'backend/authorisation.test.ts']
-  // Shared code: running all tests would take too long, so run those in the same folder and those that cover all
-  // mini-apps.
+  // All tests would take too long, so run those in the same folder and those that cover all mini-apps.
   const beside = places.length > 1 ? [`${root}/${places[0]}/`] : []
   return [
     ...beside,
