@@ -11,7 +11,7 @@ import { requset, requsetFrs } from '@/utils/requset'
 export type CityRow = City & Partial<BusinessCity>
 declare module '@/common/handover' {
   interface Events {
-    /** The chosen city for a mini-app's home tab. */
+    /** The city that was chosen for the tabs of a mini-app. */
     city: CityRow
     /** The chosen city for a list of job positions. */
     citysx: CityRow

@@ -13,7 +13,7 @@ const channels = {
 }
 type Channel = keyof typeof channels
 
-/** A web page that shows the shared content and opens the app. */
+/** Returns the URL of a web page that shows the shared content and opens the app. */
 export const shareLink = (query: LaunchArguments) => `${BASE_URL.share}pages/loginFenxiang?${encodeQuery(query)}`
 
 export async function share(card: ShareCard, choices: Channel[]): Promise<'sent' | 'cancelled' | 'unknown'> {
