@@ -8,6 +8,9 @@ interface Card {
   id: string
   height: number
   image?: string
+  type?: number
+  imgVideo?: string
+  img?: string
 }
 const pictures: { src: string; naturalWidth: number; naturalHeight: number; onload?(): void; onerror?(): void }[] = []
 
@@ -53,12 +56,13 @@ test("cards are added to the shortest column, stay there, and don't wait for mis
   }
 
   state.dataList = [
-    { id: 'a', height: 300, image: 'tall.jpg' },
-    { id: 'b', height: 100, image: 'broken.jpg' },
+    { id: 'a', height: 300, type: 2, imgVideo: 'film.mp4', img: 'tall.jpg' },
+    { id: 'b', height: 100, type: 1, imgVideo: 'broken.jpg,other.jpg' },
     { id: 'c', height: 100 },
     { id: 'd', height: 100 },
   ]
   await columns()
+  expect(pictures.map(({ src }) => src)).toEqual(['tall.jpg', 'broken.jpg'])
   pictures[0].onload!()
   pictures[1].onerror!()
   expect(await columns()).toEqual(['a:0.50', 'b:0.83 c:0.83 d:0.83'])
