@@ -2,37 +2,38 @@
 // button.
 self.addEventListener('install', (event) => {
   self.skipWaiting()
-  void keepStart(fetch('/'))
+  void saveStartPage(fetch('/'))
 })
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()))
 self.addEventListener('fetch', (event) => {
   const { mode, destination, url } = event.request
   const { origin, pathname } = new URL(url)
   if (origin !== location.origin) return
-  if (pathname.startsWith('/saved/')) event.respondWith(answer(event.request))
-  else if (mode === 'navigate' && destination === 'document' && !/\.\w+$/.test(pathname)) event.respondWith(start(event))
+  if (pathname.startsWith('/saved/')) event.respondWith(savedFile(event.request))
+  else if (mode === 'navigate' && destination === 'document' && !/\.\w+$/.test(pathname)) event.respondWith(startPage(event))
 })
 
 const START_TIMEOUT_MS = 10_000
-async function start(event) {
-  const fresh = fetch(event.request)
-  event.waitUntil(keepStart(fresh))
-  const last = async () => (await caches.match('/', { cacheName: 'start' })) ?? fresh
-  const late = new Promise((resolve) => setTimeout(resolve, START_TIMEOUT_MS)).then(last)
-  // Gateways respond with such a status if they can't reach the server.
-  return Promise.race([fresh.then((page) => (page.status < 500 ? page : last()), last), late])
+async function startPage(event) {
+  const response = fetch(event.request)
+  event.waitUntil(saveStartPage(response))
+  const savedPage = async () => (await caches.match('/', { cacheName: 'start' })) ?? response
+  const afterTimeout = new Promise((resolve) => setTimeout(resolve, START_TIMEOUT_MS)).then(savedPage)
+  // Gateways respond with a status from 500 if they can't reach the server.
+  const currentPage = response.then((page) => (page.status < 500 ? page : savedPage()), savedPage)
+  return Promise.race([currentPage, afterTimeout])
 }
 /** Saves the start page, but not the login page of a public network. */
-async function keepStart(fresh) {
+async function saveStartPage(response) {
   try {
-    const page = (await fresh).clone()
+    const page = (await response).clone()
     if ((await page.clone().text()).includes('id="app"')) await (await caches.open('start')).put('/', page)
   } catch {
-    // Keep the page that was saved before.
+    // Without a connection, the page that was saved before stays.
   }
 }
 
-async function answer({ url, headers, destination }) {
+async function savedFile({ url, headers, destination }) {
   const saved = await (await caches.open('saved')).match(url)
   if (!saved) {
     // Phones delete saved files if they run out of space, even while the app is open.
