@@ -21,7 +21,7 @@ export interface Participant {
   phone: string
 }
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- users as three backends describe them
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- users of three mini-apps
 function participant(user: any): Participant {
   const { id, nickname, username, header: face, phone, mobile } = user ?? {}
   if (!id) throw user ?? new Error('The user was not found')

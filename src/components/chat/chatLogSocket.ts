@@ -17,7 +17,7 @@ declare module '@/common/handover' {
 }
 
 type Area = keyof Chats
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- messages of three backends
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- messages of three mini-apps
 type AnyMessage = Record<string, any> & { id: Id; title: string; content: string; flag: number | string }
 type LogEntry<Message = AnyMessage> = ChatEntry & { message: Message }
 interface Session {

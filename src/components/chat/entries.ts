@@ -1,7 +1,7 @@
 export interface ChatEntry {
   id: string | number
   mine: boolean
-  /** In ms. */
+  /** Unix time in ms. */
   time?: number | string
   /** Shown above the entry instead of the time. */
   label?: string

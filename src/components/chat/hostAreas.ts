@@ -12,7 +12,7 @@ import type { Query } from '@/platform/page-urls'
 import type { ChatRow } from './chat-row.vue'
 import { conversationKey } from './chatListSocket'
 
-/** A filter in the host app's message tab, with the conversations of one mini-app. */
+/** A tab of the host app's messages page, with conversations of one mini-app. */
 export interface HostArea {
   text: string
   icon: string

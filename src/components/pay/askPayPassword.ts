@@ -12,7 +12,7 @@ interface Options {
   title?: string
 }
 
-/** Returns the six digits of the pay password, or null if the user cancels. The backend checks them. */
+/** Returns the six digits of the pay password, which the backend checks, or null if the user hasn't entered them. */
 export async function askPayPassword({ isSet = true, title = '请输入支付密码', amount }: Options = {}): Promise<
   string | null
 > {

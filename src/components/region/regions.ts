@@ -6,7 +6,7 @@ import { getRegion } from '@/utils/api-lnq'
 import { requset, requsetFrs, requsetKvr } from '@/utils/requset'
 
 export interface Region {
-  /** Province, city and district, separated by "-". */
+  /** The `names`, separated by "-", or "全国" for the whole country. */
   label: string
   names: string[]
   /** The codes of the `names`, such as "320500". */

@@ -29,5 +29,5 @@ export const clean = (html: string): string =>
     ALLOWED_URI_REGEXP: /^(https?:|\/(?!\/))/i,
   })
 
-/** Removes scripts, but keeps all formatting. For text that its author edits. */
+/** Removes scripts and `<style>` elements, but keeps the text's own formatting. For text that its author edits. */
 export const withoutScripts = (html: string): string => writer.sanitize(html, { FORBID_TAGS: ['style'] })
