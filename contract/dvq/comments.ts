@@ -12,31 +12,31 @@ export interface KnowledgeComment {
   commentNum?: number | string | null
 }
 
-/** A reply in the thread of a comment. Replies to replies are in the same thread. */
+/** A reply to a comment, or to another reply. */
 export interface KnowledgeReply extends Omit<KnowledgeComment, 'updateTime' | 'commentNum'> {
   /** Such as "2026-04-05 09:30:00". */
   createTime?: string | null
-  /** Author of the comment or reply that is answered. */
+  /** Name of the user whose comment or reply is answered. */
   replyToUserNickname?: string | null
 }
 
-/** Place of a new comment in its thread. All ids are `null` unless it answers another comment. */
+/** What a new comment replies to. All ids are `null` if it starts a thread. */
 type Thread =
   | { parentId: null; replyToUserId: null; rootId: null }
   | {
-      /** Id of the comment at the start of the thread, even for a reply to a reply. */
+      /** Id of the comment that started the thread. */
       parentId: Id
-      /** Author of the comment or reply that is answered. */
+      /** Id of the user whose comment or reply is answered. */
       replyToUserId: Id
-      /** Id of the answered reply. `null` if the first comment of the thread is answered. */
+      /** Id of the answered reply, or `null` if the reply is to the comment itself. */
       rootId: Id | null
     }
 
 declare module 'contract' {
   interface Business {
-    /** Comments on an article or a video, in display order. `id` is that of the article or video. */
+    /** Comments on the article or video with this `id`, in display order. */
     'GET dvq/knowledge/comments/:id': { response: KnowledgeComment[] | null }
-    /** Replies to the comment `id`, in display order. */
+    /** Replies to the comment with this `id`, in display order. */
     'GET dvq/knowledge/comment/:id': { response: KnowledgeReply[] | null }
     'POST dvq/knowledge/comments': {
       request: { knowledgeId: Id; content: string; description: 1 } & Thread

@@ -6,13 +6,13 @@ interface CourseForm {
   /** Up to 500 characters. */
   detail: string
   video: string
-  /** URL of the cover that the teacher chose. */
+  /** URL of the cover picture that the teacher chose. */
   cover: string
   /** Name of a school subject, not its id. */
   subject: string
   /** Whether the beginning of the video is free. */
   canPreview: boolean
-  /** Length of the free part, in seconds. A string if it was typed. */
+  /** Length of the free part, in seconds. */
   tryLookTime?: number | string | null
   isPaid: boolean
   /** `null` for free courses. */
@@ -23,14 +23,14 @@ export interface CourseRecord extends Omit<CourseForm, 'canPreview' | 'tryLookTi
   id: Id
   /** User id of the teacher. */
   userId: Id
-  /** URL of a frame of the video. */
+  /** URL of a still picture from the video. */
   videoCover: string
-  /** If missing, there is a preview when `tryLookTime` is above 0. */
+  /** If missing, the beginning is free when `tryLookTime` is above 0. */
   canPreview?: boolean | null
   tryLookTime?: number | null
   /** If missing, the course costs money when `amount` is above 0. */
   isPaid?: boolean | null
-  /** 0 if it is on sale. */
+  /** 0 if the course is on sale. */
   state: number
   /** Number of viewers. */
   hits?: number | null
@@ -48,15 +48,12 @@ declare module 'contract' {
   interface Business {
     'GET dvq/teacher/course/:id': { response: CourseRecord }
     'POST dvq/teacher/course': { request: CourseForm; response: null }
-    /** The request contains all fields of the loaded record, even unchanged ones. */
+    /** Send all fields of the course, even unchanged ones. */
     'PUT dvq/teacher/course': { request: Omit<CourseRecord, keyof CourseForm> & CourseForm; response: null }
     'PUT dvq/teacher/course/online/:id': { response: null }
     'PUT dvq/teacher/course/offline/:id': { response: null }
 
-    /**
-     * Courses on sale and those the caller has bought, by subject, teacher or search text. `subject` is empty if no
-     * subjects are available.
-     */
+    /** Courses on sale or bought by the caller, filtered by subject, teacher or search text. */
     'GET dvq/teacher/course/list': {
       request: { subject?: string } | { userId: Id } | { keyword: string; page: number; limit: number }
       response: CourseRecord[] | null

@@ -3,7 +3,7 @@ import type { Id } from '../values'
 /** An article with pictures, or a video. */
 export type KnowledgeType = '图文' | '视频'
 
-/** Form for an article or a video. Drafts have to be complete, too. */
+/** Form for an article or a video. */
 interface KnowledgeForm {
   type: KnowledgeType
   /** Up to 100 characters. */
@@ -12,13 +12,13 @@ interface KnowledgeForm {
   description: string
   /** Name of a school subject, not its id. */
   subject: string
-  /** URLs of up to 6 pictures of an article. Lists show the first one. */
+  /** URLs of up to 6 pictures of an article. */
   imgList: string[]
-  /** Price in yuan, as typed. Empty or 0 for free ones. */
+  /** Price in yuan, as typed. Empty or 0 if free. */
   acount: string
   /** 0 draft, 1 published. */
   drafts: 0 | 1
-  /** URLs of the video and of its cover. Empty for articles. */
+  /** URLs of the video and its cover, empty for articles. */
   video: { video: string; cover?: string }
 }
 
@@ -30,13 +30,13 @@ export interface KnowledgeRecord extends Omit<KnowledgeForm, 'acount' | 'video'>
   /** URL of the teacher's profile picture. */
   header: string
   acount?: string | null
-  /** URLs of the video and of its cover. Empty or missing for articles. */
+  /** URLs of the video and its cover, empty or missing for articles. */
   video?: { video: string; cover: string } | null
   /** Formatted for display. */
   createTime: string
   /** Number of viewers. */
   hits?: number | null
-  /** 0 if the caller hasn't paid yet. Only matters if there is a price. */
+  /** 0 if the caller still has to pay. Ignored for free articles and videos. */
   isLock?: number | null
 }
 
@@ -44,26 +44,26 @@ declare module 'contract' {
   interface Business {
     'GET dvq/knowledge/:id': { response: KnowledgeRecord }
     'POST dvq/knowledge': { request: KnowledgeForm; response: null }
-    /** The request contains all fields of the loaded record, even unchanged ones. */
+    /** Send all fields of the article or video, even unchanged ones. */
     'PUT dvq/knowledge': { request: Omit<KnowledgeRecord, 'video'> & Pick<KnowledgeForm, 'video'>; response: null }
-    /** Only for the author. Refused once another user has bought the article or video. */
+    /** Deletes the caller's article or video. Refused if another user has bought it. */
     'DELETE dvq/knowledge/:id': { response: null }
 
-    /** The caller's drafts, or what a teacher has published. */
+    /** The caller's drafts, or the published articles or videos of a teacher. */
     'GET dvq/knowledge/list': {
       request: { type: KnowledgeType } & ({ drafts: 0 } | { userId: Id })
       response: KnowledgeRecord[] | null
     }
     'GET dvq/knowledge/user': { request: { type: KnowledgeType }; response: KnowledgeRecord[] | null }
-    /** What other users have published, filtered by type and subject or searched for `title`. */
+    /** Published articles and videos of other users, filtered by type and subject or searched by title. */
     'GET dvq/knowledge/list/other': {
       request: { type?: KnowledgeType; subject?: string } | { title: string; page: number; limit: number }
       response: KnowledgeRecord[] | null
     }
 
-    /** Articles or videos that the caller has viewed. `subject` is empty if no subjects are available. */
+    /** Articles or videos that the caller has viewed. An empty `subject` matches all. */
     'GET dvq/knowledge/read': { request: { type: KnowledgeType; subject: string }; response: KnowledgeRecord[] | null }
-    /** Removes an entry from the caller's reading history. */
+    /** Removes an article or video from the list of those that the caller has viewed. */
     'DELETE dvq/knowledge/read': { query: { knowledgeId: Id }; response: null }
   }
 }

@@ -1,14 +1,14 @@
-/** Positions of the questions on a photo. */
+/** Positions of the homework questions on a photo. */
 export interface QuestionRegions {
   Result: {
     regions: {
-      /** Four corners in px, clockwise from the top left: eight comma-separated numbers, x before y. */
+      /** Corners in px, clockwise from the top left, as "x,y,x,y,x,y,x,y". */
       boundingBox: string
     }[]
   }
 }
 
-/** The solution of a question on a photo. Texts may contain HTML. */
+/** Solution of a homework question on a photo. Texts may contain HTML. */
 export interface QuestionSearch {
   data: {
     /** Only the first one is shown. */
@@ -19,7 +19,7 @@ export interface QuestionSearch {
   }
 }
 
-/** `originQuestionBody` is used if `questionBody` is empty, and `summaryAnswer` if `answer` is. */
+/** The app shows `originQuestionBody` if `questionBody` is empty, and `summaryAnswer` if `answer` is empty. */
 interface FoundQuestion {
   questionBody?: string | null
   originQuestionBody?: string | null
@@ -39,9 +39,9 @@ export type PhotoLanguage = 'zh-CHS' | 'en'
 
 declare module 'contract' {
   interface Business {
-    /** Finds the questions on an uploaded photo. Returns `QuestionRegions` as JSON. */
+    /** Finds the homework questions on an uploaded photo. Returns `QuestionRegions` as JSON. */
     'GET dvq/open/qietu': { request: { fileUrl: string }; response: string }
-    /** Solves the question on an uploaded photo, which must show only one. Returns `QuestionSearch` as JSON. */
+    /** Solves the homework question on an uploaded photo. Returns `QuestionSearch` as JSON. */
     'GET dvq/open/souti': { request: { fileUrl: string }; response: string }
     /** Translates the text on an uploaded photo. Returns `PhotoTranslation` as JSON. */
     'GET dvq/open/fanyi': { request: { fileUrl: string; from: PhotoLanguage; to: PhotoLanguage }; response: string }

@@ -1,6 +1,6 @@
 import type { Id, Listed } from '../values'
 
-/** Taught in class or read outside class. */
+/** Whether a poem is read in class or outside class. */
 export type ClassScope = '课内' | '课外'
 
 /** Missing texts and URLs are empty strings. */
@@ -8,27 +8,27 @@ export interface PoemRecord {
   id: Id
   name: string
   dynasty: string
-  /** Matches `author` in `PoemAuthor`. */
+  /** Name of the poet. */
   author: string
   classScope: ClassScope
   /** Topic of the poem. */
   contentType: string
   /** Form of the poem. */
   structureType: string
-  /** One verse per line. Line breaks may also be written as "\n". */
+  /** Text of the poem, one verse per line. */
   context: string
-  /** The same verses as a list. */
+  /** The verses of the poem, one per entry. */
   contextList: { context: string }[]
   /** Sentences with their translation into modern Chinese. */
   translationList: { context: string; translation: string }[]
   appreciate: string
-  /** URL of the recorded explanation. */
+  /** URL of a recorded explanation of the poem. */
   audio: string
-  /** URL of the recorded poem. */
+  /** URL of a recording of the poem. */
   contextAudio: string
-  /** URL of the recorded translation. */
+  /** URL of a recording of the translation. */
   translationAudio: string
-  /** URL of the recorded appreciation. */
+  /** URL of a recording of the text in `appreciate`. */
   appreciateAudio: string
   /** URL of the picture shown with the recordings. */
   cover: string
@@ -40,7 +40,7 @@ export interface PoemAuthor {
   /** URL of the portrait, or empty. */
   header: string
   intro: string
-  /** URL of the picture above the author's poems. */
+  /** URL of the picture shown above the list of the author's poems. */
   outsideImg: string
 }
 
@@ -57,7 +57,7 @@ interface PoemFilter {
 
 declare module 'contract' {
   interface Business {
-    /** All authors in display order, or those whose name contains `author`. */
+    /** All poets, or those whose name contains `author`. */
     'GET dvq/home/authorList': {
       request: { author?: string; page?: number; limit?: number }
       response: PoemAuthor[] | null

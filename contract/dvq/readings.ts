@@ -3,14 +3,14 @@ import type { Id, Listed } from '../values'
 export interface FurtherReading {
   id: Id
   title: string
-  /** HTML. */
+  /** Text of the article, as HTML. */
   context: string
 }
 
 declare module 'contract' {
   interface Business {
     'GET dvq/home/furtherReading/:id': { response: FurtherReading | null }
-    /** The app sends both pairs of parameters, because backends read either. Pages count from 1. */
+    /** Send both pairs of parameters: some backends read `page` and `limit`, others `pageNum` and `pageSize`. */
     'GET dvq/home/furtherReading/page': {
       request: { page: number; limit: number } | { pageNum: number; pageSize: number }
       response: Listed<FurtherReading>

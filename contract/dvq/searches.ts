@@ -1,4 +1,4 @@
-/** Types of content with their own search history. */
+/** Types of searches, each with its own history. */
 export type EducationSearch = 'author' | 'poem' | 'course' | 'knowledge'
 
 declare module 'contract' {

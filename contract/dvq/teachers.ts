@@ -8,7 +8,7 @@ interface TeacherApplication {
   sex: '男' | '女'
   /** URL of a picture of the teaching certificate. */
   teacherCertification: string
-  /** URLs of 1 to 5 pictures. */
+  /** URLs of 1 to 5 pictures of awards. */
   honorCertificateList: string[]
   /** Up to 200 characters. */
   intro: string
@@ -25,15 +25,12 @@ export interface TeacherRecord extends TeacherApplication {
 
 declare module 'contract' {
   interface Business {
-    /**
-     * Returns the teacher with this `userId`. Without `userId`, returns the caller's record, or a refusal if they have
-     * never applied.
-     */
+    /** Returns a teacher or, without `userId`, the caller's own application. */
     'GET dvq/teacher': { request: { userId?: Id }; response: Partial<TeacherRecord> }
     'POST dvq/teacher/apply': { request: TeacherApplication; response: null }
-    /** Sends a rejected application again. `id` and `state` are those that were loaded. */
+    /** Sends a rejected application again, with its `id` and `state`. */
     'PUT dvq/teacher/update': { request: TeacherApplication & Pick<TeacherRecord, 'id' | 'state'>; response: null }
-    /** Returns the caller's identity verification for teachers, or `null`. Without it, they can't apply. */
+    /** Returns the caller's identity verification, or `null`. Only verified users can apply as teachers. */
     'POST dvq/user/getRenzhengByPhone': { response: object | null }
   }
 }

@@ -10,15 +10,12 @@ export interface Textbook {
 
 declare module 'contract' {
   interface Business {
-    /**
-     * Returns the textbook with this barcode, or `null` if it is unknown. `isCollection` is 1 if the caller has saved
-     * it.
-     */
+    /** Returns the textbook with this barcode, or `null`. `isCollection` is 1 if the caller has saved it. */
     'GET dvq/thinktank/textbook/code/:code': {
       response: (Pick<Textbook, 'id' | 'url'> & { isCollection?: 0 | 1 | null }) | null
     }
     'GET dvq/thinktank/textbook/collect/list': { response: Textbook[] | null }
-    /** Saves a textbook. */
+    /** Adds a textbook to those that the caller has saved. */
     'GET dvq/thinktank/textbook/collect/:id': { response: null }
     'DELETE dvq/thinktank/textbook/collect/:id': { response: null }
   }

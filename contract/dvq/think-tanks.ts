@@ -1,6 +1,6 @@
 import type { Id } from '../values'
 
-/** Identifies a textbook by its labels in four of the `EducationDictionary` lists. */
+/** Identifies a textbook by its subject, volume, grade and edition. */
 interface TextbookLabels {
   subject: string
   /** Volume of the textbook, such as "上册". */
@@ -20,13 +20,13 @@ export interface ThinkTank extends TextbookLabels {
 }
 
 export interface ThinkTankUnit {
-  /** Number of the unit in the textbook. */
+  /** Number of the textbook's unit. */
   unit: number | string
   /** In display order. */
   knowledgePoints: KnowledgePoint[]
 }
 
-/** A video or slides. */
+/** A topic of a unit, taught in a video or on slides. */
 export interface KnowledgePoint {
   id: Id
   /** "视频" for a video, anything else for slides. */
@@ -47,16 +47,15 @@ export interface KnowledgePointSlides {
 
 declare module 'contract' {
   interface Business {
-    /** Finds the think tank for a textbook. Refused if there is none. `version` may be empty. */
+    /** Returns the learning material for a textbook. Refused if there is none. */
     'GET dvq/thinktank/one': { request: TextbookLabels; response: { id: Id } }
     /**
-     * Think tanks to which the caller has paid access. `compositeOrder` sorts by first purchase (0), last visit (1) or
-     * number of visits (2), in descending order.
+     * Learning material that the caller can open, sorted by first purchase (0), last visit (1) or number of visits (2).
      */
     'GET dvq/thinktank/unlocked/list': { request: { compositeOrder?: 0 | 1 | 2 }; response: ThinkTank[] | null }
-    /** Records that the caller has opened a think tank. `dvq/thinktank/unlocked/list` can be sorted by this. */
+    /** Records that the caller has opened the learning material. */
     'GET dvq/thinktank/updateSelectTime': { request: { thinkTankId: Id }; response: null }
-    /** `id` identifies the think tank. */
+    /** Units of the think tank with this `id`. */
     'GET dvq/thinktank/knowledgepoints/:id': { response: ThinkTankUnit[] | null }
     'GET dvq/thinktank/knowledgepoint/:id': { response: KnowledgePointSlides | null }
 

@@ -1,5 +1,5 @@
 export interface EducationBill {
-  /** Description. */
+  /** Description of the payment. */
   name: string
   /** Formatted for display. */
   createDate: string
@@ -15,13 +15,13 @@ declare module 'contract' {
     'GET dvqUserMoney/list': { request: { date: string }; response: EducationBill[] | null }
     'POST dvq/withdraw': {
       request: {
-        /** 1 WeChat, 2 Alipay. Orders use other codes. */
+        /** 1 WeChat, 2 Alipay. */
         payType: 1 | 2
         /** In yuan, as typed. */
         money: string
         /** Pay password, six digits. */
         password: string
-        /** Name from the account's identity verification, empty without one. */
+        /** The user's verified name, or empty. */
         realName: string
       }
       response: null

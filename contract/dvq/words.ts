@@ -3,19 +3,19 @@ import type { Id } from '../values'
 export interface Word {
   id: Id
   word: string
-  /** Further forms of an irregular word. */
+  /** Other forms of an irregular word, such as "went" and "gone". */
   word1?: string | null
   word2?: string | null
-  /** British pronunciation, without brackets. */
+  /** British pronunciation in phonetic symbols, without brackets. */
   ukphone?: string | null
-  /** American pronunciation, without brackets. */
+  /** American pronunciation in phonetic symbols, without brackets. */
   usphone?: string | null
-  /** URLs of recordings. */
+  /** URLs of the British and the American recording. */
   ukspeech?: string | null
   usspeech?: string | null
-  /** Main meaning. */
+  /** Main meaning, in Chinese. */
   common?: string | null
-  /** Further meanings. */
+  /** Further meanings, in Chinese. */
   interprets?: string | null
   exampleSentences: ExampleSentence[]
 }
@@ -40,7 +40,6 @@ export interface IrregularWordGroup {
 }
 
 export interface GrammarSection {
-  /** "词法语法" and "句法语法" open separate pages. */
   name: string
   details: GrammarTopic[]
 }
@@ -53,10 +52,10 @@ interface GrammarTopic {
 declare module 'contract' {
   interface Business {
     'GET dvq/home/kqWord/:id': { response: Word | null }
-    /** `type` is the label of a word category. */
+    /** `type` is the name of a category of words. */
     'GET dvq/home/kqWord/wordList': { request: { type: string }; response: ListedWord[] | null }
     'GET dvq/home/kqWord/irregularWordsType': { response: IrregularWordType[] | null }
-    /** Words of a type, in groups or as one list. */
+    /** Irregular words of a type, in groups or as one list. */
     'GET dvq/home/kqWord/irregularWordList': {
       request: { wordTypeId: Id }
       response: IrregularWordGroup[] | ListedWord[] | null
