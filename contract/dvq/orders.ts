@@ -5,7 +5,11 @@ import type { EnterOrder } from '../vj/payments'
 export type EducationOrder =
   | /** A course. */ EnterOrder<'0', '12', { courseId: Id; userId: Id }>
   | /** An article or a video. */ EnterOrder<'0', '13', { knowledgeId: Id; userId: Id }>
-  | /** Access to learning material for a number of days (`day`). */ EnterOrder<'0', '14', { day: string; thinkTankId: Id }>
+  | /** Access to learning material for a number of days (`day`). */ EnterOrder<
+      '0',
+      '14',
+      { day: string; thinkTankId: Id }
+    >
 
 declare module 'contract' {
   interface Business {
