@@ -1,11 +1,11 @@
 import type { Id } from '../values'
 
-/** A day of the traditional almanac. All values are formatted for display. */
+/** Texts about a day in the traditional Chinese almanac. */
 export interface AlmanacDay {
   /** Lunar month and day. */
   monthInChinese: string
   dayInChinese: string
-  /** Stem and branch of the year, the month and the day. */
+  /** Names of the year, month and day in the traditional 60-part cycle. */
   yearInGanZhi: string
   monthInGanZhi: string
   dayInGanZhi: string
@@ -19,7 +19,7 @@ export interface AlmanacDay {
   dayNaYin: string
   dayChongDescSha: string
   dayTianShen: string
-  /** Luck of the twelve double hours. */
+  /** "吉" (lucky) or "凶" (unlucky) for each two-hour period of the day. */
   timeTianShenLuck: string[]
   zhiXing: string
   dayJiShen: string[]
@@ -30,7 +30,7 @@ export interface AlmanacDay {
   xingXiu: string
 }
 
-/** One of the 24 solar terms. */
+/** One of the 24 solar terms, which divide the year in the Chinese calendar. */
 export interface SolarTerm {
   id: Id
   title: string
@@ -40,7 +40,7 @@ export interface SolarTerm {
   img1: string
   /** URL of the banner for the list of solar terms. */
   img2: string
-  /** URL of the picture above the text. */
+  /** URL of the large picture for the solar term's page. */
   img3: string
   /** Introduction, as HTML. */
   content: string
@@ -56,10 +56,10 @@ export interface SolarTerm {
   isCurrentTerm?: 0 | 1
 }
 
-/** A reminder of the rites that are due today in one of the user's halls. */
+/** A reminder that a memorial ceremony is due today. */
 export interface RiteReminder {
   content: string
-  /** URL of the picture above the text. */
+  /** URL of the reminder's picture. */
   img: string
   /** 0 memorial hall, 1 ancestral hall. */
   type: 0 | 1
@@ -73,7 +73,7 @@ declare module 'contract' {
     'GET article/queryLaoHuangLi': { request: { date: string }; response: AlmanacDay | null }
     /** In display order. */
     'GET JieQi/queryJieQi': { response: SolarTerm[] | null }
-    /** Today's reminders for the caller. Halls in which they have already held a rite today are left out. */
+    /** Reminders for today, except for halls in which the caller has already held a ceremony. */
     'GET JieRi/Remind': { response: RiteReminder[] | null }
   }
 }

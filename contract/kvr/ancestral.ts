@@ -3,7 +3,7 @@ import type { HallBuilding, HallMember, HallScene, HallSpouse } from './halls'
 
 export interface AncestralHall {
   ciTangId: Id
-  /** Surname, up to 3 characters. */
+  /** Surname of the family, up to 3 characters. */
   name: string
   /** Province, city and district joined by "-". */
   addr: string
@@ -22,41 +22,38 @@ export interface AncestralHallRow {
   /** Formatted for display. */
   createTimeDate: string
   buildingIcon: string
-  /** 1 for the hall that the ancestral hall tab shows, if the caller has created it. It comes first in the list. */
+  /** 1 for the default hall among those that the caller has created. */
   isCurrentCt: 0 | 1
 }
 
-/** Further texts about the ancestor of a tablet. */
+/** Texts about an ancestor. */
 interface TabletAltar {
   /** Place of birth. */
   addr?: string | null
   content?: string | null
-  /** Both lines of the couplet, comma-separated. */
+  /** Memorial couplet: two lines, comma-separated. */
   wan_lian?: string | null
 }
 
-/** An ancestor's tablet on the wall of an ancestral hall. */
+/** An ancestor's memorial tablet, shown in an ancestral hall. */
 export interface Tablet {
   id: Id
   name: string
-  /** Generation, 1 for the eldest. Lists are sorted by generation. */
+  /** Generation, 1 for the eldest. */
   seniority: number
-  /** Id of the father's tablet in the generation above, or 0. */
+  /** Id of the father's tablet, 0 if there is none. */
   elderId: Id
   ciTangId: Id
-  /** Id of the tablet's altar. */
+  /** Id of the altar for this ancestor. */
   jiSiTangId: Id
-  /**
-   * Date of death without leading zeros, such as "1998-7-3". Unknown parts are empty: "1912--", or "--" if nothing is
-   * known.
-   */
+  /** Date of death, such as "1998-7-3". Unknown parts are empty, as in "1912--". */
   wangChen?: string | null
   introduction?: string | null
   jst?:
     | (TabletAltar & {
-        /** Comma-separated rite days, such as "2026-04-05,2026-10-01". */
+        /** Days of memorial ceremonies, such as "2026-04-05,2026-10-01". */
         ji_si_days?: string | null
-        /** 0 if the tablet glows on its rite days. */
+        /** 0 if the app highlights the tablet on days with ceremonies. */
         bright?: number | null
       })
     | null
@@ -77,27 +74,27 @@ export interface TabletDetail {
   introduction: string
   /** Name of the father. */
   elderName?: string | null
-  /** Date of death, such as "1998-7-3", "1912--" or "--". */
+  /** Date of death, such as "1998-7-3". Unknown parts are empty, as in "1912--". */
   wangChen?: string | null
   jst: TabletAltar
   /** Up to two spouses. */
   jstSpouseList?: HallSpouse[] | null
 }
 
-/** Fields for two spouses. Those of the second end in "1". */
+/** Text fields for two spouses. The fields of the second one end in "1". */
 type Twice<Fields extends string> = Record<Fields | `${Fields}1`, string>
 
-/** Common fields of new and changed tablets. For a missing spouse, the texts are empty and the date is "--". */
+/** Fields for creating or changing a memorial tablet. Without a spouse, `spouseDate` is "--". */
 interface TabletForm extends Twice<'spouseName' | 'spouseDate' | 'spouseIntroduction'> {
   name: string
-  /** Date of death, such as "1998-7-3", "1912--" or "--". */
+  /** Date of death, such as "1998-7-3". Unknown parts are empty, as in "1912--". */
   death: string
   addr: string
-  /** Both lines of the couplet, comma-separated. */
+  /** Memorial couplet: two lines, comma-separated. */
   wanLian: string
-  /** Generation. Empty for the first tablet of a hall. */
+  /** Generation, 1 for the eldest. Empty for the first tablet of a hall. */
   seniority: number | string
-  /** Id of the father's tablet: 0 for the first generation, empty for the first tablet of a hall. */
+  /** Id of the father's tablet. 0 or empty if there is none. */
   elderId: Id
   introduction: string
   ctId: Id
@@ -106,7 +103,7 @@ interface TabletForm extends Twice<'spouseName' | 'spouseDate' | 'spouseIntroduc
 
 declare module 'contract' {
   interface FamilyRoots {
-    /** Returns `code` 500 if the caller has created or joined an ancestral hall, otherwise 200. */
+    /** Returns `code` 500 if the caller already belongs to an ancestral hall. */
     'GET ct/queryCreateCT': { response: null }
     /** Ancestral halls that the caller created (`type` 0) or joined (1). `condition` filters by name. */
     'GET ct/queryCondition': {
@@ -114,11 +111,11 @@ declare module 'contract' {
       response: AncestralHallRow[] | null
     }
     'GET ct/queryCTById': { request: { id: Id }; response: AncestralHall }
-    /** Creates a hall and pays for it from the balance. */
+    /** Creates an ancestral hall and pays for it from the caller's balance. */
     'GET ct/saveCT': {
       request: Pick<AncestralHall, 'name' | 'addr' | 'content' | 'creater'> & {
         payType: 3
-        /** In yuan, as shown to the caller. */
+        /** Price that the app has shown, in yuan. */
         money: number
         goodsId: 9
         goodsNum: 1
@@ -133,10 +130,10 @@ declare module 'contract' {
     'GET ct/endCT': { request: { id: Id }; response: null }
     'POST ct/changeDefaultCT': { request: { ciTangId: Id }; response: null }
 
-    /** Pictures of a hall. If the user has no hall, the app sends " " as the `id` and gets the default scene. */
+    /** Returns pictures of a hall. For users without a hall, `id` is " ". */
     'GET ct/queryJstBuild': { request: { id: Id }; response: HallScene }
     'GET ct/queryBuilding': { request: { id: Id }; response: HallBuilding[] }
-    /** `building` is the `itemId` of the new building. */
+    /** `building` is the `itemId` of the chosen `HallBuilding`. */
     'GET ct/updateBuilding': { request: { id: Id; building: Id }; response: null }
 
     'GET ct/queryCTManage': { request: { id: Id; userId?: Id }; response: HallMember[] }
@@ -147,19 +144,19 @@ declare module 'contract' {
     /** Removes a member from the hall. `id` identifies the membership. */
     'GET ct/deleteCTManage': { request: { id: Id }; response: null }
     /**
-     * Invites a user by phone number. If the number has no account, `code` is an error and `msg` is "发送邀请短信" or
-     * "重新发送邀请". Users who have opened a shared link send their own number, and the inviting user as `userId`.
+     * Invites a user by phone number on behalf of `userId`. If the number has no account, the request fails with
+     * "发送邀请短信" or "重新发送邀请".
      */
     'GET ct/addInviteCT': { request: { userId: Id; phone: string; id: Id }; response: null }
     /** Accepts (`state` 1) or ignores (2) an invitation. `id` identifies the hall, `userId` the invited user. */
     'GET ct/addCTUser': { request: { id: Id; userId: Id; state: 1 | 2; inviteId: Id }; response: null }
 
-    /** Returns `code` 500 if the hall has no tablets. `fg` is 1 if the wall of tablets glows. */
+    /** Returns `code` 500 if the hall has no memorial tablets. `fg` is 1 if the app shows them with a glow. */
     'GET ct/queryDeadCT': { request: { id: Id; userId: Id }; response: Tablet[] | null; map: { fg?: 0 | 1 | boolean } }
     'GET ct/queryDeadDetails': { request: { id: Id }; response: TabletDetail }
-    /** `addr` is province, city and district without a separator. */
+    /** Adds a memorial tablet. `addr` is province, city and district without a separator. */
     'GET ct/saveDead': { request: TabletForm & Twice<'spouseArr'> & { icon: '' }; response: null }
-    /** Doesn't change the father or the generation. Spouses without an id are added. */
+    /** Changes a memorial tablet, except for its father and generation. Spouses without an id are added. */
     'GET ct/updateDead': {
       request: Omit<TabletForm, 'elderId'> &
         Twice<'spouseAddr'> &

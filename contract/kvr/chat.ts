@@ -19,7 +19,7 @@ type Content =
 
 /** A message to a relative (`receiverId`) or a group (`groupId`). */
 export type FamilyMessage = Content & {
-  /** Created by the sender: time in ms, "_" and 10 characters from 0-9 and a-z. */
+  /** Created by the sender, such as "1775352600000_k3x9a0b2cd". */
   messageId: string
   senderId: Id
   receiverId?: Id
@@ -39,7 +39,7 @@ export interface FamilyRecall {
   messageId: string
   groupId?: Id
 }
-/** Removes deleted messages from the phone. */
+/** Asks the app to remove these messages. */
 export interface FamilyDeletion {
   action: 'delete'
   messageIds: string[]
@@ -56,7 +56,7 @@ export interface FamilyConversation {
   isGroup: boolean
   name: string
   avatar: string
-  /** Text without line breaks, or the type in square brackets, such as "[image]". */
+  /** Text of the last message without line breaks, or its type, such as "[image]". */
   content: string
   type: FamilyMessage['type']
   senderId: Id
@@ -70,17 +70,13 @@ export interface FamilyConversation {
 declare module 'contract' {
   interface FamilyRoots {
     /**
-     * Messages with a relative, oldest first. `lastTimestamp` is that of the oldest loaded message, or `null` for the
-     * latest page.
+     * Messages with a relative, oldest first. Returns those before `lastTimestamp`, or the latest ones if it is `null`.
      */
     'GET chat/privateHistory': {
       request: { userId: Id; friendId: Id; lastTimestamp: number | null; limit: number }
       response: FamilyMessage[] | null
     }
-    /**
-     * Messages in a group, oldest first. `last` is the timestamp of the oldest loaded message, or 0 for the latest
-     * page.
-     */
+    /** Messages in a group, oldest first. Returns those before the time `last`, or the latest ones if it is 0. */
     'GET chat/history': { request: { groupId: Id; last: number }; response: FamilyMessage[] | null }
     /** In display order. */
     'GET chat/getUserConversationList': { request: { userId: Id }; bare: FamilyConversation[] }

@@ -9,10 +9,10 @@ export interface FamilyBook {
   description: string
 }
 
-/** A person in a family book. Spouses have no entry of their own. */
+/** A person in a family tree. Spouses are only listed by name. */
 export interface FamilyMember {
   id: Id
-  /** Id of the book. */
+  /** Id of the `FamilyBook`. */
   familyId: Id
   /** Up to 20 characters. */
   name: string
@@ -43,7 +43,7 @@ declare module 'contract' {
       request: FirstAncestor | Child
       response: Pick<FamilyMember, 'id' | 'name' | 'sex'>
     }
-    /** Changes a person's name, or replaces the names of all spouses. */
+    /** Changes a person's name, or the names of their spouses. */
     'POST userFamilyMember/update': {
       request: { id: Id } & ({ name: string } | { spouseName: string })
       response: null

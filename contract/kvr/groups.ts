@@ -13,12 +13,12 @@ export interface RelativesGroup {
 export interface OwnGroupMembership {
   /** Id of the membership, not of the group. */
   id: Id
-  /** User id of the owner, at first the creator. Only the owner can rename the group and remove members. */
+  /** User id of the owner, who can rename the group and remove members. */
   author: Id
   qunName?: string | null
   /** The caller's nickname in the group, up to 4 characters. */
   beizhu?: string | null
-  /** The app sends it back unchanged when it saves the nickname. */
+  /** Not used by the app, but sent back when it saves the nickname. */
   xiaoxi?: number | string | null
 }
 
@@ -34,7 +34,7 @@ export interface RelativesGroupMember {
 declare module 'contract' {
   interface FamilyRoots {
     'POST qinyouqun/searchByUserId': { request: { userid: Id }; response: RelativesGroup[] | null }
-    /** Returns a list with the group. Empty or missing if the caller isn't a member. */
+    /** Returns a list with only this group, or an empty one if the caller isn't a member. */
     'GET qinyouqun/searchByQunId': { request: { id: Id }; response: RelativesGroup[] | null }
     'GET qinyouqun/searchByQunXiangQing': {
       request: { userId: Id; qunId: Id }
@@ -47,7 +47,7 @@ declare module 'contract' {
     /** Leaves the group or removes a member. If the owner leaves, the group is deleted. */
     'GET qinyouqun/deleteByUser': { request: { userId: Id; qunId: Id }; response: null }
     'GET qinyouqun/updateQunName': { request: { qunId: Id; qunName: string }; response: null }
-    /** Saves the caller's nickname, which is sent as `qunName`. `id` identifies the membership. */
+    /** `qunName` is the caller's nickname in the group, `id` the id of their membership. */
     'GET qinyouqun/updateByIdXiaoXi': {
       request: { id: Id; qunName: string; xiaoxi?: OwnGroupMembership['xiaoxi'] }
       response: null

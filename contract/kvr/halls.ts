@@ -5,26 +5,26 @@ export type HallRole = 1 | 8 | 9
 
 /** Pictures of an ancestral or a memorial hall, as URLs. */
 export interface HallScene {
-  /** Missing in the default scene, which is shown if there is no hall. */
+  /** Id of the hall. Missing in the default pictures for users without a hall. */
   id?: Id | null
-  /** Surname of the family, or name of the deceased. In the default scene, the title to show. */
+  /** Surname of the family, or name of the deceased. For users without a hall, a general title. */
   name?: string
-  /** `itemId` of the current building. */
+  /** `itemId` of the hall's `HallBuilding`. */
   buildId?: Id
   /** 20 adds a tree behind the building. */
   weizhi?: number
   building1: string
-  /** Middle part of the building. Only set for ancestral halls. */
+  /** URL of the building's middle part. Only set for ancestral halls. */
   building2?: string
-  /** Bottom part of the building. Only set for ancestral halls. */
+  /** URL of the building's bottom part. Only set for ancestral halls. */
   building3?: string
-  /** Background of the hall from outside. */
+  /** Background behind the building. */
   waijingbeijing: string
-  /** Glow on rite days. */
+  /** Glow around the building on days with ceremonies. */
   background: string
-  /** Background of the room with the tablets. */
+  /** Background of the room with the ancestors' tablets. */
   neijingyibeijing?: string
-  /** Table in the room with the tablets. */
+  /** Table in the room with the ancestors' tablets. */
   neijingyizhuozi?: string
   /** Background of the altar. */
   neijingerbeijing: string
@@ -39,7 +39,7 @@ export interface HallBuilding {
   name: string
   /** In yuan. */
   price: number
-  /** 0 has to be bought first, 1 available, 2 in use. */
+  /** 0 not bought yet, 1 available, 2 in use. */
   state: 0 | 1 | 2
   architecturalDisplay: { building: string }
 }
@@ -52,7 +52,7 @@ export interface HallMember {
   userName: string
   icon: string
   relation?: string | null
-  /** 0 if the user may only leave the hall, anything else if they may delete it. */
+  /** 0 if the member can leave the hall but not delete it. */
   state: number
   type: HallRole
   /** 1 for the caller's own membership. */
@@ -61,11 +61,11 @@ export interface HallMember {
   ciTangId?: Id
   /** Only set for memorial halls. */
   jiSiTangId?: Id
-  /** Contains the caller's user id if their role is higher and they haven't seen this member's latest rite. */
+  /** Contains the caller's user id if there is a new ceremony by this member that they can view. */
   jsLog: Id[] | null
 }
 
-/** Both lines of a suggested couplet. */
+/** A suggested memorial couplet. */
 export interface Couplet {
   shang_lian: string
   xia_lian: string
@@ -76,11 +76,11 @@ export interface HallSpouse {
   /** Missing until the spouse is saved. */
   id?: Id
   name: string
-  /** Without leading zeros, such as "1998-7-3". Unknown parts are empty: "1912--", or "--" if nothing is known. */
+  /** Date of death, such as "1998-7-3". Unknown parts are empty, as in "1912--". */
   wangChen: string | null
   sex?: 0 | 1
   introduction: string
-  /** Province, city and district joined by "-". */
+  /** Birthplace: province, city and district, joined by "-". */
   jiGuan: string
   /** URL of the portrait. */
   head?: string | null
@@ -96,7 +96,7 @@ export interface HallSpouseForm extends HallSpouse {
   wangdeas2: number | string
   /** Day of death, as entered. */
   wangdeas3: number | string
-  /** Such as "1998年7月3日". */
+  /** Date of death, such as "1998年7月3日". */
   wangdeas: string
   xianshi?: ''
 }
@@ -105,19 +105,19 @@ export interface HallSpouseForm extends HallSpouse {
 export interface MemorialHall {
   /** User id of the creator. */
   userId: Id
-  /** Id of the deceased's record. The app sends it back with each change. */
+  /** Id of the record about the deceased. */
   jstDeadId: Id
   name: string
   /** 0 male, 1 female. */
   sex: 0 | 1
-  /** Date of death, such as "1998-7-3", "1912--" or "--". */
+  /** Date of death, such as "1998-7-3". Unknown parts are empty, as in "1912--". */
   wangChen: string
   /** Birthplace and address: province, city and district without a separator. */
   jiGuan: string
   address: string
   /** The creator's relationship to the deceased. */
   relation: string
-  /** Both lines of the couplet, comma-separated. */
+  /** Memorial couplet: two lines, comma-separated. */
   wanLian: string
   introduction: string
   spouses: HallSpouse[] | null
@@ -135,7 +135,7 @@ export interface MemorialHallRow {
   date: string
   /** 1 if the user created the hall, 0 if they joined it. */
   state: 0 | 1
-  /** 1 for the hall that the memorial hall tab shows. It comes first in the list. */
+  /** 1 for the hall shown in the mini-app's memorial hall tab. */
   isCurrentCt: 0 | 1
   architecturalDisplay?: { building: string } | null
   /** URL of the picture if `architecturalDisplay` is missing. */
@@ -158,9 +158,10 @@ export interface PublicHall {
 }
 
 declare module 'contract' {
-  /** Ancestral halls, memorial halls and altars of tablets have distinct ids, so some endpoints accept any of them. */
   interface FamilyRoots {
-    /** If the user has no hall, `code` isn't 200 and `data` is the default scene. */
+    /**
+     * Returns the caller's memorial halls. If there are none, `code` isn't 200 and `data` contains default pictures.
+     */
     'GET JST/queryJiSiTangRecord2': { request: { name: ''; type: 0 }; response: MemorialHallRow[] | HallScene }
     /** All halls of the user (`type` 0), or only those that they joined (1). `name` filters by name. */
     'GET JST/queryJiSiTangRecord': {
@@ -179,14 +180,14 @@ declare module 'contract' {
     'POST JST/deleteJiSiTang': { request: { ji_si_tang_id: Id }; response: null }
     /** Leaves a hall that the caller has joined. */
     'GET JST/endJST': { request: { id: Id }; response: null }
-    /** Deletes a spouse from a memorial hall or a tablet. */
+    /** Deletes a spouse of the deceased. */
     'POST JST/deleteJSTSpouseById': { request: { id: Id }; response: null }
     'GET JST/queryWanLian': { response: Couplet[] }
     'POST JST/setHomeDisplay': { request: { ji_si_tang_id: Id }; response: null }
 
     'GET JST/queryJstBuild': { request: { jiSiTangId: Id }; response: HallScene }
     'GET JST/queryBuilding': { request: { jiSiTangId: Id }; response: HallBuilding[] }
-    /** `building` is the `itemId` of the new building. */
+    /** `building` is the `itemId` of the chosen `HallBuilding`. */
     'GET JST/updateBuilding': { request: { jiSiTangId: Id; building: Id }; response: null }
 
     'GET JST/queryJSTManage': { request: { id: Id; userId?: Id }; response: HallMember[] }
@@ -195,8 +196,8 @@ declare module 'contract' {
     /** Removes a member from the hall. `id` identifies the membership. */
     'GET JST/deleteJSTManage': { request: { id: Id }; response: null }
     /**
-     * Invites a user by phone number. If the number has no account, `code` is an error and `msg` is "发送邀请短信" or
-     * "重新发送邀请". Users who have opened a shared link send their own number, and the inviting user as `userId`.
+     * Invites a user by phone number on behalf of `userId`. If the number has no account, the request fails with
+     * "发送邀请短信" or "重新发送邀请".
      */
     'GET JST/addInviteJST': { request: { userId?: Id; phone: string; id: Id }; response: null }
 

@@ -23,7 +23,7 @@ export interface Invitation {
   ji_si_tang_name?: string | null
 }
 
-/** An announcement for the user, such as a reminder of a rite. */
+/** An announcement for the user, such as a reminder of a memorial ceremony. */
 export interface FamilyAnnouncement {
   id: Id
   /** 0 if unread. */

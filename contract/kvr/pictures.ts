@@ -1,8 +1,8 @@
 import type { Id } from '../values'
 
 /**
- * A picture set by the platform, with a switch for the feature that it belongs to. Ids: 14 custom rite days, 15 banner
- * of the almanac, 17 merits, 24 compass on the almanac's banner.
+ * A picture for a feature that the platform can disable. `id`: 14 custom ceremony days, 15 almanac, 17 titles for
+ * inviting friends, 24 compass.
  */
 export interface FeaturePicture {
   id: Id
@@ -14,13 +14,13 @@ export interface FeaturePicture {
 
 declare module 'contract' {
   interface FamilyRoots {
-    /** URLs of buildings and scenes. Some entries may be empty. */
+    /** URLs of pictures of halls. Some entries may be empty. */
     'GET background/allImg': { response: string[] | null }
-    /** URLs of offerings. */
+    /** URLs of pictures of offerings. */
     'GET background/allImg2': { response: string[] | null }
-    /** URLs of pictures for rite reminders. */
+    /** URLs of pictures for reminders of ceremonies. */
     'GET background/allImg3': { request: { ji_si_tang_id: '' }; response: string[] | null }
-    /** Returns a list with the picture that has this `id`. `ji_si_tang_id` may be empty. */
+    /** Returns a list with only the picture `id`. */
     'GET JieRi/queryJieRiImg': { request: { ji_si_tang_id: Id; id: Id }; response: FeaturePicture[] | null }
   }
 }

@@ -5,7 +5,7 @@ export interface FamilyUser {
   name: string
   /** URL of the profile picture. */
   icon?: string | null
-  /** 0 if altars play music for the user, 1 if they are silent. Only set for the caller. */
+  /** Music on pages with altars: 0 on, 1 off. Only set for the caller. */
   yinyue?: 0 | 1
 }
 
@@ -20,7 +20,7 @@ export interface Relative {
 
 interface RelativeHallRow {
   icon: string
-  /** Surname of an ancestral hall, or name of the deceased of a memorial hall. */
+  /** Surname for ancestral halls, name of the deceased for memorial halls. */
   name: string
   /** Formatted for display. */
   createTimeDate: string
@@ -33,7 +33,7 @@ interface RelativeHallRow {
 export interface RelativeAncestralHall extends RelativeHallRow {
   ciTangId: Id
 }
-/** `type` 1 is a memorial hall, anything else an ancestral hall. */
+/** A hall of a relative. `type` 1 is a memorial hall, anything else an ancestral hall. */
 export interface RelativeMemorialHall extends RelativeHallRow {
   type: number
   ji_si_tang_id?: Id | null

@@ -2,18 +2,18 @@ import type { Id } from '../values'
 import type { HallSpouse } from './halls'
 
 /**
- * 1 memorial hall, 2 ancestral hall (the altar of a tablet or the shared one), 3 public memorial hall, 4 founder of a
- * surname.
+ * An altar in a memorial hall (1), an ancestral hall (2) or a public memorial hall (3), or for the founder of a surname
+ * (4).
  */
 export type AltarType = 1 | 2 | 3 | 4
 
-/** Period in which a candle or incense burns, in Unix seconds. Only the last entry of a list counts. */
+/** When a candle or incense was lit and when it burns out, in Unix seconds. */
 export interface BurnTime {
   kaishiTime: number
   jieshuTime: number
 }
 
-/** The deceased and the offerings on an altar. Lists without entries may be missing. */
+/** Data of the deceased, and the offerings on their altar. */
 export interface AltarState {
   /** Id of the altar. */
   jiSiTangId: Id
@@ -23,7 +23,7 @@ export interface AltarState {
   /** URL of the portrait. Defaults to a standard picture. */
   icon?: string | null
   introduction: string
-  /** Both lines of the couplet, comma-separated. */
+  /** Memorial couplet: two lines, comma-separated. */
   wanLian: string
   /** 1 if the eternal lamp is lit. */
   changMingDengEndTime?: 0 | 1
@@ -39,20 +39,20 @@ export interface AltarState {
   /** Offerings in the brazier. `endTime` is how long each still burns, in ms. */
   jsItemsRS?: { icon: string; endTime: number }[] | null
   jstSpouse?: HallSpouse[] | null
-  /** URL of the wine vessel. Only set for public halls. */
+  /** URL of the picture of a wine jug. Only set for public halls. */
   chaJiuImg?: string
 }
 
 export interface RiteRecord {
-  /** Who has offered what. */
+  /** Text that names the user and the offerings. */
   item: string
   /** Formatted for display. */
   time: string
-  /** Eulogy. */
+  /** Eulogy for the deceased, written by the user. */
   message?: string | null
 }
 
-/** A lamp, candle or incense, sold at the altar. */
+/** A lamp, a candle or incense that users can buy for an altar. */
 export interface AltarConsumable {
   id: Id
   name: string
@@ -60,7 +60,7 @@ export interface AltarConsumable {
   price: number
   /** Burning time of one piece, in hours. */
   toHour: number
-  /** 0 for everything that is sold at the altar. */
+  /** The app only offers items with 0. */
   goodstype: number
   /** 3 eternal lamp, 6 candle, 7 incense. */
   type: 3 | 6 | 7
@@ -75,7 +75,7 @@ export interface AltarMusic {
   moRen: 0 | 1
 }
 
-/** A festival on which the members of a hall can be reminded of a rite. */
+/** A festival with an optional reminder to honour the deceased. */
 export interface Festival {
   id: Id
   notice: string
@@ -88,9 +88,9 @@ export interface Festival {
   background: string
 }
 
-/** A custom rite day, in addition to the festivals. */
+/** A day on which a hall holds a ceremony each year, in addition to festivals. */
 export interface RiteDay {
-  /** First date, such as "2026-04-05". The rite day is repeated every year. */
+  /** First date, such as "2026-04-05". The ceremony is repeated every year. */
   date: string
   remark?: string | null
 }
@@ -99,25 +99,25 @@ declare module 'contract' {
   interface FamilyRoots {
     /** Altar of a memorial hall or of the founder of a surname. */
     'GET JST/queryJSTSacrifice': { request: { jstId: Id }; response: AltarState }
-    /** Altar of a tablet (`pwId`) in an ancestral hall. */
+    /** Altar for one ancestor in an ancestral hall. `pwId` is the id of the ancestor's tablet. */
     'GET JST/querySacrifice': { request: { ctId: Id; pwId: Id }; response: AltarState }
-    /** Shared altar of all tablets in an ancestral hall. */
+    /** Altar for all ancestors in an ancestral hall. */
     'GET JST/querySacrificeCT': { request: { ctId: Id }; response: AltarState }
     'GET JST/queryJSTSacrificeGJG': { request: { jstId: Id }; response: AltarState }
     /** Pictures of a public hall. */
     'GET ct/queryJianZhu': { request: { id: Id }; response: { beijing: string; shibei: string; zhuozi: string } }
     'POST Item/getLXZ': { response: AltarConsumable[] }
 
-    /** Rites held at an altar. */
+    /** Memorial ceremonies held at an altar. */
     'GET JST/QueryJiSiJiLu': { request: { id: Id }; response: RiteRecord[] | null }
-    /** Rites held in an ancestral hall. Either field can contain its id. */
+    /** Memorial ceremonies held in an ancestral hall, whose id is in `id` or `ciTangId`. */
     'GET JST/QueryJiSiJiLuCT': { request: { id: Id } | { ciTangId: Id }; response: RiteRecord[] | null }
-    /** Rites that the member `viewedUser` has held in a hall of either type. `userId` is the caller. */
+    /** Memorial ceremonies that the user `viewedUser` has held in a hall. `userId` is the caller. */
     'GET JS/queryJiSiRecord': { request: { id: Id; userId: Id; viewedUser: Id }; response: RiteRecord[] | null }
     'GET inviteDeity/queryInvitedeityJiLu': { request: { id: Id; userId: Id }; response: RiteRecord[] | null }
     /**
-     * Saves a eulogy for the offerings of an order. If `orderId` is empty, it belongs to the caller's last order
-     * without one.
+     * Saves a eulogy for the offerings in an order. An empty `orderId` stands for the caller's latest order without a
+     * eulogy.
      */
     'POST JST/updateJiYu': { request: { orderId: Id; message: string }; response: null }
     /** Uploads a picture and returns its URL. */
@@ -134,14 +134,12 @@ declare module 'contract' {
     'POST Songhua/gosonghuaCT': { request: { id: Id; jstId: Id; ctId: Id }; response: null }
 
     'GET background/music': { request: { userId: Id }; response: AltarMusic[] }
-    /** `music` is the id of the music. */
+    /** Selects the music for altars. `music` is its id. */
     'GET user/updateMusic': { request: { music: Id; userId: Id }; response: null }
     /** Turns the music at altars on (0) or off (1). */
     'GET user/updateYinyue': { request: { yinyue: 0 | 1 }; response: null }
 
-    /**
-     * Returns 1 if the caller is a member of the hall and today is one of its rite days. Accepts both types of halls.
-     */
+    /** Returns 1 if the caller is a member of this hall and it has a ceremony today. */
     'GET JieRi/shine': { request: { id: Id; userId?: Id }; response: number | null }
     'GET JieRi/queryJieRi': { request: { ji_si_tang_id: Id }; response: Festival[] }
     'POST JieRi/updateJieRi': { request: { id: Id; jieRiId: Id; state: boolean }; response: null }

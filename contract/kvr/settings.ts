@@ -15,12 +15,12 @@ export interface FamilyHome {
   qinyouhuanen: number
   /** Number of the user's ancestral halls. */
   qinyoujiazu: number
-  /** The user can see the voucher history if one of these fields is neither empty nor 0. */
+  /** The app shows the voucher history if this or the next field is neither empty nor 0. */
   ppgVqdaili?: number | string | null
   ppgUserRole?: number | string | null
 }
 
-/** A theme: URLs of backgrounds and banners for the tabs. */
+/** A theme for the mini-app, with URLs of backgrounds and banners. */
 export interface FamilyStyle {
   id: Id
   name: string
@@ -30,9 +30,9 @@ export interface FamilyStyle {
   homeBackground?: string | null
   /** Background of the profile tab. */
   myBackground?: string | null
-  /** Banner that opens the merits. */
+  /** Banner for the titles that users earn by inviting friends. */
   meritListImage?: string | null
-  /** Banner that opens the family books. */
+  /** Banner for the user's family trees. */
   zupu?: string | null
 }
 
@@ -54,7 +54,7 @@ declare module 'contract' {
     kai: boolean
   }
   interface Services {
-    /** The user's invitation: the code for links and the content of the QR code. */
+    /** The user's invitation code for links, and the content of their QR code. */
     'GET member/myQrcode': { response: { qrcode: string; qrcontent: string } }
   }
   interface FamilyRoots {
@@ -69,15 +69,18 @@ declare module 'contract' {
     'GET yincang/list': { request: { id: Id }; response: Pick<FamilyStyle, 'id' | 'name' | 'switchPageImage'>[] }
     /** Returns the user's theme. `id` is empty for guests. */
     'GET yincang/one': { request: { id?: Id }; response: FamilyStyle | null }
-    /** Selects a theme. `data` is a message for the user, which can also be the reason for a refusal. */
+    /** Selects a theme. Returns a message to show. */
     'POST yincang/user/check/image/properties': { request: { id: Id; imagePropertiesId: Id }; response: string }
 
-    /** Returns how many more friends the user has to invite for the next title, and how many they have invited. */
+    /**
+     * `requiredInvites` is the number of friends to invite until the next title, `userAgentCount` the number invited so
+     * far.
+     */
     'GET userTask/requiredInvitesCount': {
       request: { userId: Id }
       response: { requiredInvites: number; userAgentCount: number }
     }
-    /** In the order in which they are earned. */
+    /** Titles that users earn by inviting friends, lowest first. */
     'GET userTask/getUserBadges': { request: { userId: Id }; response: MeritBadge[] | null }
   }
 }

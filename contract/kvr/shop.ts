@@ -14,11 +14,11 @@ interface Order {
   payType: '1' | '2' | '7' | '8'
   /** Id of the ancestral or public hall. 0 or empty if there is none. */
   ciTangId: Id
-  /** Id of the altar or memorial hall. Empty for buildings of an ancestral hall. */
+  /** Id of the altar or memorial hall. Empty if the order is for a building of an ancestral hall. */
   jiSiTangId: Id
   /** The caller's pay password. Needed for gold coins and vouchers. */
   password?: string
-  /** Codes of province, city and district, such as "320000-320500-320505", or empty if unknown. */
+  /** Codes of the caller's province, city and district, such as "320000-320500-320505". Empty if unknown. */
   address: string
 }
 
@@ -43,7 +43,7 @@ export interface OfferingOrder extends Order {
   goodsNum: 0
   money: 0
   goods: { itemid: Id; itemnum: 1 }[]
-  /** 1 for the plates, 2 for the brazier. */
+  /** Where to put the offerings: 1 on the plates, 2 in the brazier. */
   fruitTray: number | string
 }
 
@@ -59,7 +59,7 @@ export interface BuildingOrder extends Order {
 /** Data in the response to an accepted order. */
 export interface OrderReply {
   order: Id
-  /** 1 if the order includes wine. Altars of public halls show how it is poured. */
+  /** 1 if the order includes wine. */
   youjiu?: 0 | 1
   /** Parameters for Alipay, passed on unchanged. */
   bizContent?: string
@@ -67,7 +67,7 @@ export interface OrderReply {
   payinfo?: string | object
 }
 
-/** `goodstype` is [0, 1] for the plates and [3] for the brazier. */
+/** Search for offerings: `goodstype` is [0, 1] for those on plates, [3] for those to burn. */
 export interface ItemSearch {
   goodstype: [0, 1] | [3]
   discount: ''
@@ -78,17 +78,17 @@ export interface ItemSearch {
 
 /** Payment methods that the caller can use. */
 export interface FamilyPayer {
-  /** Gold coins are available for 3 and 7, and for 5 if the balance isn't empty. */
+  /** Users with role 3, 5 or 7 can pay with gold coins. */
   userRole: number | string
-  /** 1 if vouchers are available. */
+  /** 1 if the user can pay with vouchers. */
   isYY: number | string
 }
 
 /** Settings and texts of the platform. */
 export interface FamilyServerInfo {
-  /** 1 if vouchers are accepted. */
+  /** 1 if the platform accepts vouchers. */
   autoCash: number | string
-  /** 1 if gold coins are accepted. */
+  /** 1 if the platform accepts gold coins. */
   autoMin: number | string
   /** Introduction to ancestral or memorial halls. May contain HTML. */
   hallIntro: string
@@ -97,14 +97,14 @@ export interface FamilyServerInfo {
 declare module 'contract' {
   interface FamilyRoots {
     'POST user/userXinxi': { request: { id?: Id }; response: FamilyPayer }
-    /** `type` selects the introduction: 1 ancestral halls, 2 memorial halls. */
+    /** `type` selects the subject of `hallIntro`: 1 ancestral halls, 2 memorial halls. */
     'POST serverinfo/searchOne2': { request: { type: number | string }; response: FamilyServerInfo }
 
     'GET JST/queryItem': { request: ItemSearch; response: OfferingItem[] }
     'GET inviteDeity/searchItemSFD': { request: ItemSearch; response: OfferingItem[] }
 
     'POST JST/addItemOrder': { request: ConsumableOrder | OfferingOrder; response: null; map: OrderReply }
-    /** Order from the room with the tablets of an ancestral hall. */
+    /** Order for the altar of all ancestors in an ancestral hall. */
     'POST JST/addItemOrderZCT': { request: ConsumableOrder | OfferingOrder; response: null; map: OrderReply }
     /** Order for the altar of a public hall. */
     'POST JST/addItemOrderGJG': { request: OfferingOrder; response: null; map: OrderReply }

@@ -2,7 +2,7 @@ import type { Id } from '../values'
 
 export interface FolkStory {
   id: Id
-  /** Id of the story if `id` is that of an entry in the caller's favourites. */
+  /** Id of the story, if `id` identifies an entry in a list of favourites. */
   articleId?: Id
   /** Id of the category. */
   type: Id
@@ -21,7 +21,7 @@ export interface FolkStory {
   flag?: number | '' | null
   /** Number of users who have favourited the story. */
   num: number
-  /** Id of the entry in the caller's favourites, not of the story. Set by the app, not by the backend. */
+  /** Id of the story's entry in the caller's favourites. Set by the app. */
   quxiaoid?: Id
 }
 
@@ -67,9 +67,9 @@ declare module 'contract' {
 
     /** Adds a story to the caller's favourites. Returns the id of the new entry. */
     'GET article/saveArticleCollect': { request: { userId?: Id; articleId: Id }; response: { id: Id } | null }
-    /** Removes a story from the caller's favourites. `articleId` is the id of the story, not of the entry. */
+    /** Removes a story from the caller's favourites. */
     'GET article/deleteArticleCollect': { request: { userId?: Id; articleId: Id }; response: null }
-    /** Returns `code` 500 if there are no favourites. */
+    /** The caller's favourite stories. `code` is 500 if there are none. */
     'GET article/queryArticleCollect': {
       request: { userId?: Id; condition: string }
       response: CollectedStory[] | null

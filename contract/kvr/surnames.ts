@@ -1,9 +1,6 @@
 import type { Id } from '../values'
 
-/**
- * HTML paragraph with the surname, sometimes as a link: `<p><a href="...">张</a></p>` or `<p>张</p>`. It is sent back to
- * the backend unchanged.
- */
+/** Surname as HTML, such as `<p>张</p>`. Some contain a link. */
 export type Surname = string
 
 export interface SurnameFounder {
@@ -26,13 +23,13 @@ export interface SurnameOrigin {
   renkou?: string | null
   /** Rank by population. */
   paiming?: string | null
-  /** Origin, as HTML. The `href` of a link is the name of a founder. */
+  /** Origin of the surname, as HTML. The `href` of a link is the name of the surname's founder. */
   qiyuan?: string | null
-  /** Distribution, as HTML. */
+  /** Where the surname is common, as HTML. */
   fenbu?: string | null
   /** Famous people, as HTML. */
   mingren?: string | null
-  /** 0 and 2 show a button that opens the user's ancestral hall or creates one. */
+  /** 0 or 2 if the page has a button for the user's ancestral hall. */
   ctyouwu: number
 }
 
@@ -54,9 +51,9 @@ declare module 'contract' {
     'POST XZY/userXing': { request: { id: Id; xing: Surname }; response: SurnameOrigin | null }
     /** Returns the id of the ancestral hall that the user `id` created, or an empty value. */
     'POST XZY/gatjiazutang': { request: { id: Id }; response: { chuangjian?: Id | null } | null }
-    /** Finds a founder's altar (`jstId`) by name. `ctId` identifies its hall, or also the altar if it has none. */
+    /** Finds the altar of a surname's founder. `jstId` is its id. */
     'GET GongJiGuan/addzuxian': { request: { name: string }; response: { jstId?: Id | null; ctId?: Id | null } | null }
-    /** `type` 81 stands for founders. */
+    /** An article about the founder of a surname. `type` 81 stands for founders. */
     'GET article/selectShizu': { request: { type: Id; id: Id }; response: FounderArticle | null }
   }
 }

@@ -2,7 +2,7 @@ import type { Id } from '../values'
 
 /** The user's balances, in yuan. */
 export interface FamilyBalances {
-  /** Gold coins. */
+  /** Value of the user's gold coins, in yuan. */
   jbMoney: number
   voucher: number
   lsMoney?: number
