@@ -69,7 +69,7 @@ test('an ad is paid once, and its video can be uploaded again after errors', asy
   await tap('确认支付')
   await flush(2000)
   expect(screenText()).toContain('广告已付款，还差视频')
-  // Open the page as after a reload.
+  // Simulates a reload of the page.
   await openApp('/pages-pmz/tabbar/chongzhi', { query: { data: { ...currentPage().query.data } } })
   expect(screenText()).toContain('广告已付款，还差视频')
 

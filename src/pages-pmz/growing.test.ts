@@ -123,7 +123,7 @@ test('a height that another phone deletes or moves to another month while it is 
     await tap('修改')
     expect(screenText()).toContain('提交成功')
     const stored = recordOf(12, 'baby_growth', ({ heigth }) => heigth === newHeight)
-    // The new date is kept if it is in the past year.
+    // The form keeps the other phone's date if that is less than a year ago.
     expect(stored).toMatchObject({ recordDate: newHeight === '126' ? newDate : recordDate })
     expect(recordOf(12, 'baby_growth', ({ heigth }) => heigth === '124')).toBeUndefined()
   }

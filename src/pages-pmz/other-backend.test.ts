@@ -7,7 +7,7 @@ import { stubBackend } from '../../test/stub-backend'
 const FILM = '/saved/film'
 const STORAGE = `${location.origin}/uploads/films`
 const ADDRESS = 'https://films.example/1.mp4'
-/** The data of the last request, by name. */
+/** The latest data of each request, by a short name. */
 const sent: Record<string, Record<string, unknown>> = {}
 const recordRequest =
   (path: string, data: unknown = null) =>

@@ -15,7 +15,7 @@ test('a user follows somebody, and appears in their list of followers', async ()
   expect(screenText()).toContain('关注成功')
   expect((await friend.request('pmz/pmzAttention/selectCount', { userId: id })).data).toBe(1)
 
-  // The only user whom the author follows is the viewer, who gets no button.
+  // The only user in this list is the viewer, so there is no follow button.
   await openApp(LISTS, { as: 3, query: { status: 2, videouserId: id, name: '赵明德' } })
   expect(screenText()).toContain('关注(1)')
   expect(screenText()).not.toContain('已关注')

@@ -53,7 +53,7 @@ test('an iPhone with Apple payments sends its receipt until the backend has acce
   await openApp('/pages-pmz/billinquiry/qianbao', { as: 1, query: { type: '3' } })
   expect(receipts).toEqual([{ transactionId: 't1', payload: 'r1', orderId: '77' }])
 
-  // Apple has no product with this price.
+  // Apple has no product with this price, so the user can't pay.
   await openApp('/pages-pmz/aboutPerson/giftpay', { as: 1, query: { goldAmount: '60', price: '6' } })
   expect(screenText()).not.toContain('确认支付')
   vi.restoreAllMocks()

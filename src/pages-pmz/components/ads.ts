@@ -10,10 +10,10 @@ import { request } from '@/utils/request-pmz'
 import { uploadVideo, type UploadedVideo } from './video-upload'
 import { reportPayments } from './stored-payments'
 
-/** Type of a package for which the advertiser pays per view. */
+/** Advertisers pay for each view of an ad of this type. */
 export const BY_CLICK = 1
 export const [SHOWN, TAKEN_DOWN] = [0, 1] as const
-/** Storage key of the form's draft, which is kept until the ad is paid. */
+/** Storage key for the draft of an unpaid advertisement. */
 export const AD_DRAFT = 'pmz-ad'
 
 /** Returns `undefined` if the user isn't an advertiser. */

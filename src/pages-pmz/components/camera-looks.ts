@@ -44,7 +44,7 @@ function drawAt(context: Context, x: number, y: number, angle: number, size: num
   draw()
   context.restore()
 }
-/** Returns a coordinate that moves across the picture and starts again. */
+/** Returns the position of a moving shape, which starts again after crossing the picture. */
 const drift = (seconds: number, speed: number, index: number, length = HEIGHT + 200) =>
   ((seconds * speed * (0.7 + randomOf(index) * 0.6) + randomOf(index * 3) * length) % length) - 100
 

@@ -40,7 +40,7 @@ export async function loadSize(babyId: string, period: Omit<BabyPeriod, 'babyId'
   return { heigth: measurement?.heigth || '0', weight: measurement?.weight || '0' }
 }
 
-/** Loads the latest size and diary entry, from this month or the previous one. */
+/** Loads the latest measurement and diary entry from this month or the previous one. */
 export async function loadLatest(reader: Reader) {
   const now = new Date()
   const months = [now, new Date(now.getFullYear(), now.getMonth() - 1)].map(monthOf)

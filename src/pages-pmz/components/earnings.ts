@@ -11,7 +11,7 @@ const [GIFTS, ARTICLES] = [0, 1]
 export const [PROMOTION, WALLET] = [2, 3]
 export const balanceNames = ['礼物收益', '文章收益', '推广收益', '钱包余额']
 
-/** `amounts` are in yuan, in the order of `balanceNames`, and `undefined` if they can't be loaded. */
+/** Loads the user's balances. `amounts` are in yuan, in the order of `balanceNames`. */
 export async function loadBalances() {
   const [summary, me] = await partialResults(request(pmzApi.pmzUserOrderinfo, {}, 'POST'), request(pmzApi.GetUser, {}))
   const [earnings, user] = [summary?.data, me?.data]
@@ -30,7 +30,7 @@ export async function loadBalances() {
 
 export const giftName = ({ giftName }: Pick<GivenGift, 'giftName'>) => giftName || '惊喜礼物'
 
-/** The backend's codes. */
+/** Codes in the backend's lists of earnings. */
 const [GIFT_WITHDRAWAL, WITHDRAWAL, REFUSED] = [3, 4, 2]
 const signedAmount = (amount: number | string, isWithdrawal: boolean, state?: number | string | null) =>
   `${isWithdrawal ? (Number(state) === REFUSED ? '' : '-') : '+'}${amount}`

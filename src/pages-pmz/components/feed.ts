@@ -3,7 +3,7 @@ import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { refreshStoredCounts } from './video-interactions'
 
-/** The backend's codes. */
+/** The backend's codes for the tabs of the feed. */
 export const [FOLLOWED, RECOMMENDED, NEARBY] = [0, 1, 2] as const
 export type FeedTab = typeof FOLLOWED | typeof RECOMMENDED | typeof NEARBY
 
@@ -41,5 +41,5 @@ export async function loadVideos(labelType: FeedTab, pageNo: number, withAd: boo
   return [...videos.filter((video) => !isAd(video)), ...videos.filter(isAd).slice(-1)]
 }
 
-/** `interval` is the number of videos between two ads. */
+/** Whether this page of the feed gets an ad. `interval` is the number of videos between two ads. */
 export const hasAd = (page: number, interval: number) => page > 1 && interval > 0 && page % (interval / PAGE_SIZE) === 0

@@ -33,7 +33,7 @@ export async function loadEarnings(): Promise<Earnings> {
 }
 
 const icon = (name: string) => `/pages-pmz/static/space/${name}.png`
-/** Menu entries for the user's own tab and the page with all functions. */
+/** Menu entries for the profile tab and the page with all functions. */
 export const ownEntries = (earnings?: Earnings): Entry[] => [
   { text: '消息', icon: icon('message'), login: 'toast', to: '/pages-pmz/tabbar/message' },
   {

@@ -1,7 +1,7 @@
 import { COVER_ID } from 'records/pmz/video-cover'
 import { captureVideoFrame } from '@/common/video-frame'
 
-/** In px. */
+/** Length of the cover's shorter side, in px. */
 const SHORT_SIDE = 400
 
 async function coverOf(video: Blob): Promise<Blob | null> {
@@ -27,7 +27,7 @@ export async function withCover(video: Blob): Promise<Blob> {
   const head = new TextEncoder().encode('....uuid' + COVER_ID)
   const size = head.length + cover.size
   new DataView(head.buffer).setUint32(0, size)
-  // WebM players skip a Void element: its id (0xec), its size in eight bytes, and its content.
+  // In WebM files, the cover has to be in a Void element (0xec), which players skip.
   const empty = new DataView(new ArrayBuffer(isWebm ? 9 : 0))
   if (isWebm) {
     empty.setUint16(0, 0xec01)

@@ -39,7 +39,7 @@ export function isAvailable({ status }: Pick<Video, 'status'>, viewer: Viewer) {
   return !isTakenDown
 }
 
-/** Returns the field that a tap changes, or `{}` once its number has reached `limit`. */
+/** Lets a tap change the displayed number, but only below `limit`. */
 const countField = <Field extends 'likeCount' | 'collectCount'>(video: Video, field: Field, limit: number) =>
   (Number(video[field]) || 0) < limit ? { count: field } : {}
 
@@ -97,7 +97,7 @@ export function storeCommentCount({ id, commentCount }: Video) {
   userStorage.set(commentsKey(id), Number(commentCount))
 }
 
-/** Updates the stored numbers of comments with those that were just loaded. */
+/** Replaces stored numbers of comments with those that were just loaded. */
 export function refreshStoredCounts(videos: Video[]) {
   for (const video of videos) {
     const isStored = userStorage.get(commentsKey(video.id)) !== ''
@@ -110,7 +110,7 @@ export function applyStoredChanges(videos: Video[]) {
   const [likes, collects] = [userStorage.get(LIKES) || {}, userStorage.get(COLLECTS) || {}]
   for (const video of videos) {
     const [like, collect] = [likes[String(video.id)], collects[String(video.id)]]
-    // If the stored state is the same as the backend's, the backend's number is newer.
+    // If the backend already has the user's change, keep its number, which is newer.
     if (like && like.likeFlag !== Number(video.isLike)) {
       Object.assign(video, { isLike: like.likeFlag, likeCount: like.likeFlagnum })
     }

@@ -28,7 +28,7 @@ export async function shareVideo({ id, videoTitle, userName }: Video, target: 'w
   if ((await share(card, [target])) === 'sent') countShare(id)
 }
 
-/** The video was shared even if this request fails, so errors aren't shown. */
+/** Counts a share. Errors aren't shown, as the video was shared anyway. */
 export function countShare(id: Id) {
   void request(pmzApi.pmzVideoupdateShare, { id }, 'POST', { quiet: true }).catch(() => undefined)
 }

@@ -17,13 +17,13 @@ interface ViewerRules {
   login: 'page' | 'toast'
   /** Maximum length of authors' names, in characters. */
   nameLength: number
-  /** From this number on, a tap doesn't change the displayed likes. */
+  /** At this number of likes, a tap no longer changes the displayed number. */
   maxLikes: number
   maxCollects: number
   /** Whether videos that were taken down refuse likes, gifts and comments. */
   checksStatus?: boolean
   toastsCollect?: boolean
-  /** Whether a tap on an author has no effect on iPhones with Apple payments. */
+  /** Whether authors' homepages can't be opened on iPhones with Apple payments. */
   followsAppleRules?: boolean
 }
 

@@ -3,7 +3,7 @@ import { toast } from '@/platform/dialogs'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 
-/** The backend's codes. */
+/** The backend's codes for where a withdrawal is paid. */
 export const [TO_WECHAT, TO_ALIPAY, TO_CARD] = [1, 2, 3] as const
 
 /** `min` and `max` are in yuan. `isAutomatic` means that withdrawals to Alipay are paid out immediately. */
