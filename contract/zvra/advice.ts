@@ -1,10 +1,7 @@
 import type { Code } from '../values'
 import type { DoctorListing } from './providers'
 
-/**
- * A question to the AI doctor, who answers in the format of `TutorAnswer`. `requestId` is that of the last answer,
- * empty for the first question.
- */
+/** A question to the AI doctor. `requestId` is that of the previous answer, empty for the first question. */
 export type AdviceQuestion = { requestId: string } & (
   | { str: string; type: '1'; flage: 1 }
   /** A question about a medical report. `file` is the URL of its PDF. */
@@ -13,7 +10,7 @@ export type AdviceQuestion = { requestId: string } & (
   | { img: string; type: '1'; flage: 3 }
 )
 
-/** Stops the current answer. */
+/** Stops the AI doctor's current answer. */
 export interface AdviceStop {
   str: ''
   type: '1'
@@ -22,11 +19,11 @@ export interface AdviceStop {
   stop: 'stop'
 }
 
-/** Recommended doctors, sent at the end of an answer. */
+/** Doctors that the AI doctor recommends at the end of an answer. */
 export interface DoctorRecommendation {
   code: Code<0>
   data: {
-    /** Heading, and search text to find more doctors. */
+    /** `content` is the heading of the list, `str` the search text to find more doctors. */
     map: { content?: string; str: string }
     list: DoctorListing[]
   }
@@ -34,7 +31,7 @@ export interface DoctorRecommendation {
 
 declare module 'contract' {
   interface Business {
-    /** Converts a recording to text, which is returned in `msg`. Empty if nothing was recognised. */
+    /** Converts a voice recording to text. The text is in `msg`, or empty if nothing was recognised. */
     'POST file/voiceToText': { upload: true; request: { file: Blob; source: 'zvra' | 'dvq' }; response: null }
   }
 }

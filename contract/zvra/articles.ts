@@ -1,6 +1,6 @@
 import type { Id, Listed } from '../values'
 
-/** Categories of articles. Each is the id of a dictionary with its subcategories. */
+/** Ids of the categories of medical articles. */
 export type HealthCategory =
   /** 医疗小常识 */
   | '2051932054744068097'
@@ -16,7 +16,7 @@ export interface ArticleForm {
   id: Id
   /** Up to 30 characters. */
   title: string
-  /** Up to 2000 characters if written in the app. May be HTML. */
+  /** Plain text of up to 2000 characters, or HTML. */
   content: string
   /** URL of the cover, or empty. */
   image: string
@@ -30,7 +30,7 @@ export interface ArticleForm {
 
 interface WriterName {
   name: string
-  /** Professional title. */
+  /** Job title, such as "主治医师". */
   position?: string | null
 }
 
@@ -45,7 +45,7 @@ export interface ArticleEntity extends Omit<ArticleForm, 'image'> {
   /** Such as "2026-12-22 14:05:30". */
   createDate?: string | null
   zvraUserEntity?: { header?: string | null } | null
-  /** May be missing if the author is no doctor. */
+  /** The author's name and picture as a doctor. May be missing for other authors. */
   zvraDoctorDetailEntity?: (WriterName & { personalImage?: string | null }) | null
 }
 

@@ -9,13 +9,13 @@ import type { ProviderType } from './providers'
 export type CareKind = 6 | 7 | 8 | 9 | 10
 
 /**
- * 0 waiting for the provider, 1 in progress, 2 completed, 3 cancelled by the provider, 4 refused by the provider, 5
- * expired, 6 accepted and waiting for payment.
+ * Status of a consultation or home visit: 0 waiting for the provider, 1 in progress, 2 completed, 3 cancelled by the
+ * provider, 4 refused by the provider, 5 expired, 6 accepted and waiting for payment.
  */
 export type ServiceStatus = 0 | 1 | 2 | 3 | 4 | 5 | 6
 
 export interface CareVideo {
-  /** URL of a frame of the video, or empty. */
+  /** URL of a still picture from the video, or empty. */
   cover: string
   video: string
 }
@@ -37,7 +37,7 @@ export interface ConsultationForm extends CareCase {
   type: 1 | 3
   orderType: 7 | 8
   videoHeader: CareVideo[]
-  /** The provider's price for a consultation, 0 if free. */
+  /** Price of the consultation, 0 if free. */
   orderMoney: Yuan
   serverUserId: Id
   /** Only sent for free consultations. */
@@ -45,7 +45,7 @@ export interface ConsultationForm extends CareCase {
 }
 
 interface Visit {
-  /** Contact person. */
+  /** Name of the contact person. */
   username: string
   mobile: string
   address: string
@@ -58,16 +58,16 @@ export interface HomeVisitForm extends Visit {
   isUpOrder: 1
   type: Code<1 | 2>
   orderType: Code<6 | 9 | 10>
-  /** URL of a picture, or empty. */
+  /** URL of a picture that the patient has added, or empty. */
   image: string
-  /** The provider's price for a home visit. */
+  /** Price of the home visit. */
   orderMoney: Yuan
   serverUserId: Id
 }
 
 /** A consultation or home visit. */
 export interface CareRecord extends Maybe<CareCase>, Maybe<Visit> {
-  /** Id of the record, and content of the QR code that the provider scans at the patient's door. */
+  /** Also the content of the QR code with which the patient confirms a home visit. */
   id: Id
   /** 1 for home visits. */
   isUpOrder: Code<0 | 1>
@@ -87,7 +87,7 @@ export interface CareRecord extends Maybe<CareCase>, Maybe<Visit> {
   zvraKeshiDTO?: Department[] | null
   /** Formatted for display. */
   createTime: string
-  /** Amount and destination of a refund, formatted for display. Empty without one. */
+  /** Amount and destination of a refund, formatted for display. Empty if there is none. */
   refund?: string | null
 }
 
@@ -97,7 +97,7 @@ declare module 'contract' {
     /** Starts a free consultation. */
     'POST zvra/upservice/record/createFreeSession': { request: { id: Id }; response: null }
     'GET zvra/upservice/record': { request: { id: Id }; response: CareRecord }
-    /** `isDoctor`: 0 returns the caller's records as a patient, 1 their home visits as a provider. */
+    /** `isDoctor`: 0 for services that the caller has requested, 1 for home visits that the caller makes. */
     'GET zvra/upservice/record/page': {
       request: PageAsk & { search?: string } & (
           | { isDoctor: 0; isUpOrder: 0 | 1; serviceStatus: '1,2' | '0,1,2,3,4,5,6' }
@@ -108,12 +108,12 @@ declare module 'contract' {
     }
     /** Lets the provider accept (6), refuse (4) or cancel (3) a home visit. */
     'PUT zvra/upservice/record': { request: { id: Id | number; serviceStatus: 3 | 4 | 6 }; response: null }
-    /** Completes a consultation as the patient, or a home visit as the provider (`visitStatus` 1). */
+    /** Lets the patient complete a consultation, or the provider a home visit (`visitStatus` 1). */
     'PUT zvra/upservice/record/serviceStatus': {
       request: { id: Id; serviceStatus: 2; visitStatus?: 1 }
       response: null
     }
-    /** Returns whether the caller has a consultation in progress with this doctor (1) or folk doctor (3). */
+    /** Whether the caller has a consultation in progress with a doctor (`type` 1) or folk doctor (3). */
     'GET zvra/upservice/record/onlineInService': {
       request: { serverUserId: Id; type: 1 | 3 }
       response: boolean | number | null

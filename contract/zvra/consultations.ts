@@ -4,18 +4,18 @@ import type { ConsultRole } from './user'
 
 export interface ConsultSession {
   sessionId: Id
-  /** Additional fee requested by the provider. */
+  /** Additional fee that the doctor has requested. */
   addMoney?: Yuan | null
-  /** Id of the `CareRecord`. */
+  /** Id of the consultation. */
   serviceRecordId: Id
 }
 
 interface ConsultFrame {
   /** Preview of the message, such as the first 30 characters of a long text. */
   title: string
-  /** URL of a picture or recording, or a text in which "[3]" stands for the fourth emoji. */
+  /** Text, or URL of a picture or recording. */
   content: string
-  /** Ids of `MedicalUser`. */
+  /** User ids of the sender and the receiver. */
   fromUserId: Id
   toUserId: Id
 }
@@ -27,7 +27,7 @@ type ConsultChatMessage =
   | (ConsultFrame & { flag: 3; duration: string })
   | (ConsultFrame & { flag: 6; title: ''; content: '' })
 
-/** A message as both users receive it. */
+/** A message in a consultation, as the backend sends it to both users. */
 export interface ReceivedConsultMessage extends ConsultFrame {
   id: Id
   /**
@@ -42,7 +42,7 @@ export interface ReceivedConsultMessage extends ConsultFrame {
   duration?: string
   /** Unix time in ms. */
   time1: number | string
-  /** URL of the sender's picture. */
+  /** URL of the sender's profile picture. */
   avatar?: string | null
 }
 
@@ -54,9 +54,9 @@ export interface EndNotice {
   serviceRecordId: Id
 }
 
-/** Description of the case, as sent in messages. */
+/** The patient's description of the case, as sent in the chat. */
 export interface ConsultCase extends Partial<CareCase> {
-  /** `CareVideo[]` as JSON. */
+  /** Videos that the patient has added: `CareVideo[]` as JSON. */
   videoHeader?: string
 }
 
@@ -67,12 +67,12 @@ export interface ConsultChatListEntry {
   serviceRecord: Id
   username: string
   header?: string | null
-  /** Kind of the last message, as in `ReceivedConsultMessage`. */
+  /** Type of the last message. */
   flag: ReceivedConsultMessage['flag']
   content?: string | null
   /** 2 if the provider has unread messages from the patient. */
   isRead?: number | null
-  /** Unix time in ms. */
+  /** Time of the last message, as Unix time in ms. */
   time1?: number | null
 }
 
@@ -82,16 +82,15 @@ export interface ConsultLogEntry {
   content: string
   /** Such as "2026-12-22 14:05:30", or empty. */
   createTime: string
-  /** 1 for the message to which the page scrolls. */
+  /** 1 for the message that the page scrolls to when it opens. */
   isPosition?: 0 | 1 | null
 }
 
 declare module 'contract' {
   interface Chats {
     /**
-     * Websockets below `/vaxi-api/zvra/websocket/`: `chatLog/<own id>/<session id>` for messages and, for providers,
-     * `chatList/<own id>/<own role>/1` for the list of patients. A notice reports the end of a consultation, or why a
-     * message was refused.
+     * Websockets below `/vaxi-api/zvra/websocket/`: `chatLog/<own id>/<session id>` for the messages of a consultation
+     * and, for doctors, `chatList/<own id>/<own role>/1` for the list of their patients.
      */
     zvra: {
       sent: ConsultChatMessage
@@ -101,20 +100,20 @@ declare module 'contract' {
     }
   }
   interface Business {
-    /** `fromType` is the caller's role, `toType` that of `toUserId`. */
+    /** `fromType` is the caller's role, `toType` the other user's. */
     'GET zvra/chatSession/getSession': {
       request: { fromType: Code<ConsultRole>; toType: Code<ConsultRole>; toUserId: Id }
       response: ConsultSession
     }
-    /** "[3]" in a text stands for the fourth emoji. */
+    /** Returns the emoji for chats. "[3]" in a message stands for the fourth one. */
     'GET zvra/chatSession/getEmoji': { response: string[] }
-    /** Returns 0 if an additional fee is waiting for payment. */
+    /** Returns 0 if the patient still has to pay an additional fee. */
     'POST zvra/chatSession/isPayAddMoney': { request: { sessionId: Id }; response: number | null }
-    /** Lets the provider request an additional fee, in yuan. */
+    /** Lets the doctor request an additional fee, in yuan. */
     'POST zvra/chatSession/addMoney': { request: { sessionId: Id; addMoney: string }; response: null }
-    /** Lets the provider refund the fee after the patient has ended the consultation. */
+    /** Lets the doctor refund the fee after the patient has ended the consultation. */
     'POST zvra/user/refund': { request: { serviceRecordId: Id }; response: null }
-    /** `id` is that of the `CareRecord`. */
+    /** Returns the messages of the consultation with this `id`. */
     'POST zvra/upservice/record/getChatLog': { request: { id: Id }; response: ConsultLogEntry[] | null }
   }
 }

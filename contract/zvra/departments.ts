@@ -10,14 +10,12 @@ export interface SubDepartment extends Illness {
   jibingList?: Illness[] | null
 }
 
-/**
- * A department with its subdepartments and their illnesses. For a provider, only those that the provider has chosen.
- */
+/** A medical department, with its subdepartments and the illnesses that they treat. */
 export interface Department extends Illness {
   sonList?: SubDepartment[] | null
 }
 
-/** A chosen department, with up to five illnesses for each subdepartment. */
+/** A department that a doctor or nurse has chosen, with up to five illnesses for each subdepartment. */
 export interface DepartmentChoice {
   id: Id
   sonList: { id: Id; jibingList: { id: Id }[] }[]

@@ -1,4 +1,4 @@
-/** Role with its own balance: 1 doctor, 2 nurse, 3 folk doctor, 4 user (medical wallet). */
+/** Balances that a user can have: 1 as a doctor, 2 as a nurse, 3 as a folk doctor, 4 as a patient. */
 export type EarningsRole = 1 | 2 | 3 | 4
 
 export interface ProviderBill {
@@ -13,7 +13,7 @@ export interface ProviderBill {
 
 declare module 'contract' {
   interface Business {
-    /** `createDate` is a month such as "2026-04". */
+    /** Income and expenses of a month. `createDate` is the month, such as "2026-04". */
     'GET zvraUserMoney/page': {
       request: { page: number; limit: number; roleType: EarningsRole; autoQuery: 1; createDate: string }
       response: {

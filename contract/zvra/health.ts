@@ -1,6 +1,6 @@
 import type { Code, Id, Maybe } from '../values'
 
-/** Health record of the user or another person. Optional fields are missing if there is no answer. */
+/** Form for a health record. Unanswered questions are left out. */
 export interface HealthAnswers {
   /** 1 for new records. Not used by the app. */
   isDefault: number
@@ -16,7 +16,7 @@ export interface HealthAnswers {
   height?: number
   /** In kg. */
   weight?: number
-  /** In cm. */
+  /** Waist size, in cm. */
   waistNum?: number
   /** 1 for yes. */
   isSmoke?: 0 | 1
@@ -26,9 +26,9 @@ export interface HealthAnswers {
   renalFunction?: 0 | 1
   /** 0 single, 1 married, 2 other. */
   maritalStatus?: 0 | 1 | 2
-  /** 0 no, 1 planned, 2 pregnant, 3 breastfeeding. */
+  /** Pregnancy: 0 no, 1 planned, 2 pregnant, 3 breastfeeding. */
   isLactation?: 0 | 1 | 2 | 3
-  /** Ids of dictionary entries. `null` means none, an empty list means no answer. */
+  /** Ids of the chosen options. `null` means "none", an empty list means no answer. */
   chronicDisease: string[] | null
   familyHistoryDisease: string[] | null
   drugAllergy: string[] | null
@@ -38,7 +38,7 @@ export interface HealthAnswers {
 
 type DictionaryAnswers = 'chronicDisease' | 'familyHistoryDisease' | 'drugAllergy' | 'foodAllergy' | 'habit'
 
-/** A record, as the backend returns it. Unanswered questions may be `null`, and lists may contain `null`. */
+/** A health record, as the backend returns it. Unanswered questions may be `null`. */
 export type HealthRecord = Maybe<Omit<HealthAnswers, DictionaryAnswers>> &
   Maybe<Record<DictionaryAnswers, (Id | null)[]>> & {
     id: Id
@@ -58,7 +58,7 @@ export type HealthRecord = Maybe<Omit<HealthAnswers, DictionaryAnswers>> &
   }
 
 interface MeasurementForm {
-  /** Id of the `HealthRecord`: a number, unless it is too long for a JavaScript number. */
+  /** Id of the health record. A string if it is too long for a JavaScript number. */
   healthId: number | Id
   /** Such as "2026-03-07". */
   recordTime: string
@@ -87,7 +87,7 @@ interface HeartRateForm extends MeasurementForm {
   heartRate: number
 }
 
-/** A measurement in responses, with calculated values. */
+/** A saved measurement, with values that the backend calculates from it. */
 type WithResults<Form extends MeasurementForm, Calculated> = { id: Id } & Maybe<Form & Calculated>
 
 /** `bodyStatus`: 1 underweight, 2 normal, 3 overweight, 4 obese. */
@@ -96,7 +96,7 @@ export type BodyMeasurement = WithResults<BodyForm, { bmi: number; bodyStatus: 1
 export type GlucoseMeasurement = WithResults<GlucoseForm, { glucoseStatus: Code<1 | 2 | 3 | 4> }>
 /** `bpStatus`: 1 low, 2 normal, 3 raised, 4 to 6 mild, moderate and severe hypertension. */
 export type PressureMeasurement = WithResults<PressureForm, { bpStatus: 1 | 2 | 3 | 4 | 5 | 6 }>
-/** `heartRateStatus` is a `dictValue` of the advice dictionary. Some backends only set it for the latest measurement. */
+/** `heartRateStatus` selects the advice for the user. Some backends only set it for the latest measurement. */
 export type HeartRateMeasurement = WithResults<HeartRateForm, { heartRateStatus: number | string }>
 
 export type Measurement = BodyMeasurement & GlucoseMeasurement & PressureMeasurement & HeartRateMeasurement
@@ -111,7 +111,7 @@ declare module 'contract' {
       response: { records?: HealthRecord[] | null }
     }
     'GET zvra/healthRecord/detail/:id': { response: HealthRecord | null }
-    /** Returns a message for the user, as do the other POST and DELETE requests for health data. */
+    /** Returns a message for the user, as do the POST and DELETE requests below. */
     'POST zvra/healthRecord/save': { request: HealthAnswers; response: string | null }
     'POST zvra/healthRecord/update': { request: HealthAnswers & { id: Id }; response: string | null }
     'DELETE zvra/healthRecord/delete': { query: { id: Id }; response: string | null }
@@ -125,7 +125,6 @@ declare module 'contract' {
     'POST zvra/heartRateRecord/save': { request: HeartRateForm; response: string | null }
     'POST zvra/heartRateRecord/update': { request: HeartRateForm & { id: Id }; response: string | null }
 
-    /** `healthId` is the id of the `HealthRecord`. */
     'GET zvra/bmiRecord/sevenList/:healthId': { response: MeasurementLists<BodyMeasurement, 'sevenDayList'> }
     'GET zvra/bloodGlucoseRecord/sevenList/:healthId': {
       response: MeasurementLists<

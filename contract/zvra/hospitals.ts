@@ -5,7 +5,7 @@ import type { DoctorListing } from './providers'
 export type HospitalLevel = '三甲' | '三乙' | '二甲' | '二乙' | '一级'
 export type HospitalType = '公立医院' | '私立医院'
 
-/** A hospital or clinic, created by a doctor as a team. */
+/** A hospital or clinic. A doctor creates it, and other doctors can join. */
 export interface HospitalListing {
   id: Id
   name: string
@@ -55,7 +55,7 @@ declare module 'contract' {
     }
     'GET zvra/hospital/:id': { response: HospitalListing }
     'POST zvra/hospital': { request: HospitalForm; response: null }
-    /** Hospitals that the caller has joined, without those that they have created. */
+    /** Hospitals that the caller has joined but not created. */
     'GET zvra/hospital/getMyTeamList': { request: PageAsk; response: Listed<HospitalListing> }
     'GET zvra/hospital/getMyTeam/person': {
       request: PageAsk & {

@@ -8,12 +8,12 @@ export interface TeamInvitation {
   /** 0 pending, 1 accepted, 2 ignored, 3 expired. */
   invitationStatus: 0 | 1 | 2 | 3
   inviteeDoctorId: Id
-  /** Departments for the invited doctor. Sent back unchanged when the invitation is accepted or ignored. */
+  /** Departments for the invited doctor. The app sends them back unchanged. */
   departmentData: unknown
   hospitalId: Id
 }
 
-/** A user whom the caller has invited to the platform or to a team. */
+/** A user whom the caller has invited to Novaru or to a team of doctors. */
 export interface InvitedPerson {
   id: Id
   avatar?: string | null

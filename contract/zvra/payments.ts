@@ -7,7 +7,7 @@ export type CarePayType = '2' | '3'
 
 type CarePayment<Kind extends string, Paid> = EnterOrder<Kind, Kind, { payMethod: CarePayType } & Paid>
 
-/** A patient's order for a service (`CareKind`), or for an additional fee (11). */
+/** A patient's payment for a consultation or home visit, or for an additional fee (11). */
 export type CareOrder = CarePayment<`${CareKind}`, { zvraUpServiceRecordId: Id }> | CarePayment<'11', { sessionId: Id }>
 
 declare module 'contract' {

@@ -1,28 +1,28 @@
 import type { Id } from '../values'
 
-/** Services and prices of a provider. */
+/** Services and prices of a doctor or nurse. */
 export interface ServiceManage {
   /** `null` until the settings are saved for the first time. */
   id: Id | null
   /** 1 doctor, 2 nurse, 3 folk doctor. */
   type: 1 | 2 | 3
-  /** A nurse's service at home. Requests have the id of the dictionary entry, responses its name. */
+  /** Service that a nurse offers at home: its id in requests, its name in responses. */
   serviceType: string
   /** 1 if consultations cost money. */
   isZixunMoney: 0 | 1
-  /** Price of a consultation in yuan, 0 if free. Can be `null` for nurses. */
+  /** Price of a consultation in yuan, 0 if free. */
   zixunMoney: number | null
   /** 1 if the provider makes home visits. */
   isUpService: 0 | 1
-  /** Id of the dictionary entry for the maximum distance, or empty. */
+  /** Id of the chosen maximum distance for home visits, or empty. */
   upServiceScope: Id
   /** Price of a home visit, in yuan. */
   upServiceMoney: number
-  /** Not used by the app. Empty at first, then sent back unchanged. */
+  /** Not used by the app, only sent back unchanged. */
   serviceMaxDistance: number | string | null
-  /** Maximum distance in km, from the dictionary entry. 0 without home visits. */
+  /** Maximum distance for home visits, in km. 0 if the provider makes none. */
   upServiceMaxDistance: number | string | null
-  /** Name of the provider's location, from which the distance to patients is measured. */
+  /** Name of the place from which the distance to patients is measured. */
   serviceName: string
   latitude: number
   longitude: number
@@ -36,7 +36,7 @@ export interface ServiceManage {
 
 declare module 'contract' {
   interface Business {
-    /** Returns the caller's settings for one of their roles. */
+    /** Returns the caller's settings as a doctor, nurse or folk doctor. */
     'GET zvra/service/manage': {
       request: { type: 1 | 2 } | { type: 3; isFolk: 1 }
       response: ({ id: Id } & Partial<ServiceManage>) | null

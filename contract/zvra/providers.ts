@@ -13,7 +13,7 @@ interface ProviderCard {
   onLine?: Code<0 | 1> | null
   header?: string | null
   name: string
-  /** Professional title. */
+  /** Job title, such as "主治医师". */
   position?: string | null
   zvraKeshiDTO?: Department[] | null
   /** Hospital or workplace. */
@@ -60,13 +60,13 @@ interface Registration {
   /** 1 if the identity is verified. Empty for new registrations. */
   authenticationStatus: number | string
   workAddress: string
-  /** Empty for folk doctors. */
+  /** Job title, empty for folk doctors. */
   position: string
   education: Education
   graduateSchool: string
   /** Introduction, up to 200 characters. */
   personalInfo: string
-  /** URL of a picture, or empty. Profiles may contain several, separated by commas. */
+  /** Comma-separated URLs of pictures, or empty. */
   personalImage: string
   /** URL of a picture of the medical licence. */
   licenseImage: string
@@ -87,7 +87,7 @@ export interface DoctorRegistration extends Registration {
   politicalStatus: PoliticalStatus
   /** Names of province, city and district that the doctor serves, joined by "-". */
   serviceArea: string
-  /** 1 for folk doctors, who have a separate record from doctors. Missing for new registrations of doctors. */
+  /** 1 for folk doctors. */
   isFolk?: 0 | 1
 }
 
@@ -126,7 +126,7 @@ export type ProviderProfile = ProviderCard &
     zixunMoney?: Yuan | null
     /** 1 if the provider makes home visits, or still has one to complete. */
     isUpPatient?: 0 | 1 | null
-    /** 1 or 2 if the caller follows the provider. */
+    /** 0 or empty if the caller doesn't follow the provider. */
     isFollow?: 0 | 1 | 2 | '' | null
   }
 
@@ -141,7 +141,7 @@ interface DoctorFilter extends Partial<VisitPlace> {
   name?: string
   /** Search text suggested by the AI doctor. */
   str?: string
-  /** Id of a department. Subdepartments go into `industryId`. */
+  /** Id of a department. */
   keshiIds?: Id | null
   /** Id of a subdepartment. */
   industryId?: Id | null
@@ -162,7 +162,7 @@ declare module 'contract' {
   interface Business {
     'GET zvra/doctor/detail/list': { request: PageAsk & DoctorFilter; response: Listed<DoctorListing> }
     'GET zvra/nurse/detail/list': {
-      /** `serviceType` is the dictionary entry for injections and infusions, or for care training. */
+      /** `serviceType`: the first id is for injections and infusions, the second for care training. */
       request: PageAsk &
         Partial<VisitPlace> & { name?: string; serviceType: '2053027326106566658' | '2053027297253949442' }
       response: Listed<DoctorListing>
@@ -174,7 +174,7 @@ declare module 'contract' {
       response: ProviderProfile | null
     }
     'POST zvra/doctor/detail': { request: DoctorRegistration; response: null }
-    /** Send all fields that were loaded, as some backends replace the whole record. */
+    /** Send all fields of the profile, because some backends replace the whole record. */
     'PUT zvra/doctor/detail': {
       request: DoctorRegistration & Partial<Omit<ProviderProfile, keyof DoctorRegistration>>
       response: null
@@ -184,7 +184,7 @@ declare module 'contract' {
     /** Without `userId`, returns the caller's own profile. */
     'GET zvra/nurse/detail': { request: { userId?: Id; isUpPatient?: 1 }; response: NurseProfile | null }
     'POST zvra/nurse/detail': { request: NurseRegistration; response: null }
-    /** Send all fields that were loaded, as some backends replace the whole record. */
+    /** Send all fields of the profile, because some backends replace the whole record. */
     'PUT zvra/nurse/detail': {
       request: NurseRegistration & Partial<Omit<NurseProfile, keyof NurseRegistration>>
       response: null

@@ -1,4 +1,4 @@
-/** Type of search: 1 medical mini-app, 3 only its hospitals, 5 business mini-app. */
+/** Where to search: 1 the medical mini-app, 3 only its hospitals, 5 the business mini-app. */
 export type SearchType = 1 | 3 | 5
 
 declare module 'contract' {

@@ -5,7 +5,6 @@ export type ConsultRole = 1 | 2 | 3
 
 /** A user of the medical mini-app, who may also be a doctor or nurse. */
 export interface MedicalUser {
-  /** Same id as in the business mini-app. */
   id: Id
   username: string
   header?: string | null
@@ -22,7 +21,7 @@ export interface MedicalUser {
 
 declare module 'contract' {
   interface Business {
-    /** Without data, returns the caller. */
+    /** Returns the caller or, with `userId`, another user. */
     'POST zvra/user/getInfo': {
       request: { userId?: undefined; type?: undefined } | { userId: Id; type: Code<ConsultRole> }
       response: MedicalUser
