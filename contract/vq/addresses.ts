@@ -1,9 +1,9 @@
 import type { Id } from '../values'
 
-/** A saved address for orders. */
+/** An address that the user has saved for orders. */
 export interface AddressEntry {
   id: Id
-  /** Such as "公司". By default, the name of the place on the map. */
+  /** Name for the address, such as "公司". By default, the name of the place on the map. */
   title: string
   /** Name of the place on the map. Some backends don't store it. */
   placeName?: string | null

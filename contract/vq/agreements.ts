@@ -4,7 +4,7 @@ export interface AgreementTexts {
   yinsi: string
   /** User agreement. */
   denglu: string
-  /** Third parties and the data that they receive. */
+  /** Types of partner companies and the data that they receive. */
   disanfang: string
   /** Qualifications of the platform and its service providers. */
   guanyu: string

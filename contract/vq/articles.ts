@@ -3,7 +3,7 @@ import type { Code, Id } from '../values'
 /** 1 question about work, 2 any other post. */
 export type ArticleKind = 1 | 2
 
-/** A member's post. It can have pictures or a video. */
+/** A post with text, and optionally pictures or a video. */
 export interface ServicesArticle {
   id: Id
   /** Id of the author. */
@@ -15,12 +15,12 @@ export interface ServicesArticle {
   /** Plain text, up to 1000 characters. */
   content: string
   title?: string | null
-  /** 0 pictures, 1 video. */
+  /** 1 if the post has a video, otherwise 0. */
   leixing: 0 | 1
   /** Up to 6 URLs. An empty string means none. */
   pictureList?: string[] | '' | null
   videosUrl?: string | null
-  /** URL of the video's cover, or empty. */
+  /** URL of the video's preview image, or empty. */
   image?: string | null
   type: ArticleKind
   /** 1 if the caller has favourited it. */
@@ -34,10 +34,7 @@ export interface ServicesArticleComment {
   aid: Id
   /** Id of the author. */
   mid: Id
-  /**
-   * In requests, the id of the answered comment or reply; in responses, that of the thread's first comment. -1 for
-   * comments on the article.
-   */
+  /** -1 for comments on the article. Replies have the id of another comment in the same thread. */
   parentId: Id
   nickname: string
   header?: string | null
@@ -45,9 +42,9 @@ export interface ServicesArticleComment {
   content: string
   /** Formatted for display. */
   times: string
-  /** Name of the answered user. Empty for comments on the article. */
+  /** Name of the user to whom this comment replies, or empty. */
   message3?: string | null
-  /** All replies. Only set for comments on the article. */
+  /** All replies in the thread that this comment started. Missing for replies. */
   children?: ServicesArticleComment[] | null
 }
 
@@ -58,13 +55,13 @@ export interface Acquaintance {
   header?: string | null
 }
 
-/** The caller's posts: how many there are, and the latest pictures. */
+/** Number of the caller's posts, and their latest pictures. */
 export interface CreationRecord {
   images?: string[] | null
   count?: number | null
 }
 
-/** A page of articles. `_p_no` is the page number, from 1. */
+/** A page of posts. `_p_no` is the page number, from 1. */
 interface ArticlePage {
   request: { title: ''; _p_size: number; _p_no: number; type: Code<ArticleKind> }
   response: { records?: ServicesArticle[] | null } | null
@@ -73,7 +70,7 @@ interface ArticlePage {
 declare module 'contract' {
   interface Services {
     'GET article/selectByIdArticle': { request: { id: Id }; response: ServicesArticle | null }
-    /** `videosUrl` and `image` are empty without a video, `picture` is empty for videos. */
+    /** Publishes a post. `videosUrl` and `image` are empty without a video, `picture` is empty with one. */
     'POST article/addArticle': {
       request: Pick<ServicesArticle, 'content' | 'leixing' | 'type' | 'nickname'> & {
         header: string
@@ -109,7 +106,7 @@ declare module 'contract' {
     }
     'GET article/getCreationRecord': { response: CreationRecord | null }
 
-    /** The caller's favourites. `type` "1" returns only questions about work. */
+    /** Posts that the caller has favourited. `type` "1" returns only questions about work. */
     'POST memberArticle/shouCangWenZhang': {
       request: { content: ''; type: `${ArticleKind}` }
       response: ServicesArticle[] | null
@@ -127,7 +124,7 @@ declare module 'contract' {
       }
       response: null
     }
-    /** Only allowed for the author of the comment or of the article. */
+    /** Deletes a comment. Only its author and the author of the article may do this. */
     'POST article/removeByIdComment': { request: { cid: Id; aid: Id }; response: null }
     'GET member/searchGuanZhuHeHuGuan': { response: Acquaintance[] | null }
   }

@@ -1,4 +1,4 @@
-/** A question to an AI assistant, sent through a websocket. With `stop`, ends the current answer instead. */
+/** A message to an AI assistant: a question, or `stop` to end the current answer. */
 export interface AssistantQuestion {
   str: string
   type: '1'
@@ -10,13 +10,13 @@ export interface AssistantQuestion {
   stop?: 'stop'
 }
 
-/** Part of an answer, in Markdown. After the last part, the backend sends "[DONE]". */
+/** Part of an AI assistant's answer, in Markdown. The text "[DONE]" follows the last part. */
 export interface AssistantChunk {
   output: {
     sessionId: string
     /** Only the first one is used. */
     choices: {
-      /** "stop" ends the answer. The text of that part isn't shown. */
+      /** "stop" in the last part, whose text isn't shown. */
       finishReason?: string | null
       message: { content?: string | null }
     }[]
@@ -28,13 +28,16 @@ declare module 'contract' {
     /** Questions that the assistant suggests. */
     'GET chat/word': { response: string[] | null }
     /**
-     * Checks whether the caller can ask another question. If not, `code` is 500 and `data` is the price of more
-     * questions, in yuan.
+     * Checks whether the caller can ask the AI assistant another question. If not, `code` is 500 and `data` is the
+     * price of more questions, in yuan.
      */
     'POST member/searchAiNum': { response: number | string | null }
-    /** Pays for more questions from the balance. `paypassword` is the six-digit pay password. */
+    /**
+     * Pays for more questions to the AI assistant from the caller's balance. `paypassword` is the six-digit pay
+     * password.
+     */
     'POST member/zhifuAiNum': { request: { money: number | string; payType: 1; paypassword: string }; response: null }
-    /** Converts a recording to text, which is returned in `msg`. Empty if nothing was recognised. */
+    /** Returns the text of a recording in `msg`. Empty if nothing was recognised. */
     'POST voiceToText': { upload: true; request: { file: Blob }; response: null }
   }
 }

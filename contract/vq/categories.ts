@@ -15,9 +15,9 @@ export interface ServiceGroup {
   subList?: ServiceCategory[] | null
 }
 
-/** A category on the home tab. */
+/** A category of services, shown on the home tab. */
 export interface HomeCategory extends ServiceCategory {
-  /** 0: top-level category. -1: link to all categories. Otherwise the id of the top-level category. */
+  /** Id of the parent category. 0 if there is none, -1 for the link to all categories. */
   cid: Id
 }
 

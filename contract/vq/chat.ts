@@ -2,45 +2,41 @@ import type { Code, Id } from '../values'
 
 /**
  * A user's role in a conversation: 1 housekeeping company, 2 repair and installation company, 3 recruiting company, 4
- * master, 5 individual.
+ * master (tradesperson), 5 individual.
  */
 export type Party = 1 | 2 | 3 | 4 | 5
 
 /**
- * Type of a message: 0 text, 1 video, 2 exchange of WeChat ids, 3 exchange of résumés, 4 marked as unsuitable. The app
- * sends only 0, 2, 3 and 4.
+ * Type of a message: 0 text, 1 video, 2 exchange of WeChat ids, 3 exchange of a résumé, 4 the sender has marked the
+ * other user as unsuitable.
  */
 export type MessageFlag = 0 | 1 | 2 | 3 | 4 | 'file' | 'audio' | 'image' | 'order'
 
 /** A message that the backend sends to both users. */
 export interface ServicesChatMessage {
-  /** Set by the backend. A message with a known id replaces the previous one. */
+  /** Set by the backend. A changed message is sent again with the same id. */
   id: Id
   /**
-   * Depends on `flag`. Text: its beginning. WeChat: text of the request, or the receiver's WeChat id once accepted.
-   * Résumé: name of the job seeker. Unsuitable: empty.
+   * Text message: its beginning. Résumé: name of the job seeker. Accepted exchange of WeChat ids: the receiver's id.
    */
   title: string
-  /**
-   * Depends on `flag`. Text: the whole text. WeChat: text of the request, or the sender's WeChat id once accepted.
-   * Résumé: URL of the PDF, or empty. Unsuitable: empty.
-   */
+  /** Text message: the whole text. Résumé: URL of the PDF. Accepted exchange of WeChat ids: the sender's id. */
   content: string
   fromMemberId: Id
   toMemberId: Id
   flag: MessageFlag
-  /** State of an exchange: 0 pending, 1 accepted, 2 refused. */
+  /** State of a requested exchange of WeChat ids or a résumé: 0 pending, 1 accepted, 2 refused. */
   isAgree?: 0 | 1 | 2 | null
   /** Unix time in ms. May be a string. */
   time1: number | string
 }
 
-/** A notice to the user whom the other one has marked as unsuitable, or whose résumé has no PDF yet. */
+/** A notice from the backend: the other user has marked this one as unsuitable, or the résumé has no PDF yet. */
 export interface ServicesChatNotice {
   flag: '对方标记了不合适' | '请先完善个人简历'
 }
 
-/** A new message, or the answer to a requested exchange. */
+/** Data that the app sends: a new message, or the answer (`isAgree`) to a request. */
 type ServicesChatSent =
   | (Pick<ServicesChatMessage, 'title' | 'content' | 'fromMemberId' | 'toMemberId'> &
       ({ flag: 0 | 4 } | { flag: 2 | 3; isAgree: 0 }))
@@ -48,10 +44,10 @@ type ServicesChatSent =
 
 type Flag = Code<0 | 1> | null
 
-/** The topic of a conversation and the state of its exchanges, as shown to the caller. */
+/** Topic of a conversation, such as a position or a service. */
 export interface OperationInfo {
   id?: Id | null
-  /** The position that the conversation is about. Only set for the job seeker. */
+  /** The position that the conversation is about. Only sent to the job seeker. */
   userCpId?: Id | null
   userCpName?: string | null
   /** Monthly salary in yuan. -1 or less means negotiable. */
@@ -62,39 +58,36 @@ export interface OperationInfo {
   userCpTags?: string[] | null
   /** HTML. */
   userCpDescr?: string | null
-  /** Note such as "此职位已停止招聘". */
+  /** Note about the position, such as "此职位已停止招聘". */
   userCpRemark?: string | null
-  /** The job seeker's résumé. Only set for the company. */
+  /** The job seeker's résumé. Only sent to the company. */
   vitaeId?: Id | null
   vitaePhone?: string | null
   header?: string | null
   /** Names of the positions that the job seeker is looking for. */
   intentionNames?: string | null
   userInfo?: string | null
-  /** Note such as "沟通职位：普工". */
+  /** Label for the position that the conversation is about, such as "沟通职位：普工". */
   cpUserRemark?: string | null
-  /**
-   * The company's service that the conversation is about, or the company itself if there is none. Only set for the
-   * customer.
-   */
+  /** The company's service that the conversation is about, or the company itself. Only sent to the customer. */
   userServiceId?: Id | null
   userServiceCover?: string | null
   userServiceTitle?: string | null
   userServicePhone?: string | null
-  /** Phone number of the customer, for masters and service companies. Empty until the customer has written to them. */
+  /** Phone number of the customer. Empty until the customer has written to the master or company. */
   serviceUserPhone?: string | null
-  /** The master in the conversation. Only set for the customer. */
+  /** The master (tradesperson) in the conversation. Only sent to the customer. */
   userWaiterSkills?: string | null
   userWaiterAge?: number | string | null
   userWaiterInfo?: string | null
   userWaiterPhone?: string | null
-  /** 1 if the company has the résumé, or the job seeker's offer of it is pending. */
+  /** 1 if the company has received the résumé, or hasn't answered the job seeker's offer of it yet. */
   flag1?: Flag
-  /** 1 if the company has the résumé, or its request for it is pending. */
+  /** 1 if the company has received the résumé, or is waiting for an answer to its request for it. */
   flag11?: Flag
-  /** 1 if the WeChat ids were exchanged, or the job seeker's request for that is pending. */
+  /** 1 if the WeChat ids were exchanged, or the job seeker is waiting for an answer to such a request. */
   flag2?: Flag
-  /** 1 if the WeChat ids were exchanged, or the company's request for that is pending. */
+  /** 1 if the WeChat ids were exchanged, or the company is waiting for an answer to such a request. */
   flag22?: Flag
   /** 1 if the job seeker has marked the company as unsuitable. */
   flag3?: Flag
@@ -112,11 +105,11 @@ export interface ServicesChatListEntry {
   phone?: string | null
   header?: string | null
   nickname: string
-  /** The other user's company or role, or the topic of the conversation. */
+  /** Company or role of the other user. If they have neither, the topic of the conversation. */
   title1?: string | null
-  /** Name of the position. Only set for job seekers. */
+  /** Name of the position that the conversation is about. Only sent to job seekers. */
   title2?: string | null
-  /** `title`, `flag` and time of the last message. The time is formatted for display. */
+  /** Title, type and time of the last message. The time is formatted for display. */
   title: string
   flag: MessageFlag | `${0 | 1 | 2 | 3 | 4}`
   createTime: string
@@ -128,12 +121,12 @@ export interface ServicesChatListEntry {
 }
 
 /**
- * Kind of conversation: 1 master to individual, 2 housekeeping company to individual, 3 repair company to individual, 4
- * company to job seeker. 5 to 8 are the reverse directions.
+ * Sender and receiver of a quick reply: 1 master to individual, 2 housekeeping company to individual, 3 repair company
+ * to individual, 4 company to job seeker. 5 to 8 are the opposite directions.
  */
 export type PhraseKind = Code<1 | 2 | 3 | 4 | 5 | 6 | 7 | 8>
 
-/** A saved quick reply for a type of conversation. */
+/** A quick reply that the user has saved. */
 export interface Phrase {
   id: Id
   /** Up to 150 characters. */
@@ -143,13 +136,14 @@ export interface Phrase {
 
 declare module 'contract' {
   interface Stored {
-    /** Position whose company the user has just marked as unsuitable. Lists hide this position. */
+    /** Id of a position that lists hide, because the user has just marked its company as unsuitable. */
     inappropriate: Id
   }
   interface Chats {
     /**
      * Websockets: `/websocket/chatLog/<own member id>/<session id>` for messages, oldest first, and
-     * `/websocket/chatList/<own member id>/<own role>/<other role>` for conversations. 0 as the other role means all.
+     * `/websocket/chatList/<own member id>/<own role>/<other role>` for the list of conversations. Use 0 as the other
+     * role for all of them.
      */
     vq: {
       sent: ServicesChatSent
@@ -171,7 +165,7 @@ declare module 'contract' {
       response: null
     }
 
-    /** The caller's quick replies for a type of conversation. */
+    /** Quick replies that the caller has saved for a type of conversation. */
     'GET usefulExpressions/get': { request: { type?: PhraseKind | '' }; response: Phrase[] | null }
     /** Creates a quick reply, or changes it if `id` is set. */
     'POST usefulExpressions/saveUsefulExpressions': { request: Omit<Phrase, 'id'> & { id?: Id }; response: null }

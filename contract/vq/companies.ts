@@ -4,13 +4,13 @@ import type { MasterCard } from './masters'
 
 /** A housekeeping or repair company, as its owner sees it. */
 export interface ListedCompany extends Company {
-  /** 2 if approved and paid. */
+  /** 2 if the company is approved and has paid for its listing. */
   verifyStatus: number
-  /** Remaining days for which the company is listed. */
+  /** Number of days until the paid listing of the company ends. */
   remainingDays?: number | null
 }
 
-/** The caller's companies and master profiles. Those that the caller doesn't have are missing. */
+/** The caller's companies and profiles as a master (tradesperson). Missing if there are none. */
 export interface OwnRoles {
   /** The caller's recruiting company. */
   companyResult?: OwnCompany | null
@@ -18,15 +18,15 @@ export interface OwnRoles {
   housewifery?: OwnCompany | null
   /** The caller's repair company. */
   maintain?: OwnCompany | null
-  /** The caller as a repair master. */
+  /** The caller's profile as a repair master. */
   waiterResult?: MasterCard | null
-  /** The caller as a housekeeping master. */
+  /** The caller's profile as a housekeeping master. */
   jiaZhengResult?: MasterCard | null
 }
 
 /**
- * An application of a company. `type`: 0 under review, 1 can be edited and submitted, 2 approved and waiting for
- * payment. `code` isn't 0 if the caller has never applied.
+ * A company's application, or another `code` than 0 if there is none. `type`: 0 under review, 1 can be edited and
+ * submitted, 2 approved and waiting for payment.
  */
 interface Application {
   response: Company | null

@@ -25,8 +25,8 @@ declare module 'contract' {
       response: (Pick<Complaint, 'beiComplaintRen' | 'content'> & { img?: string | null })[] | null
     }
     /**
-     * Reports a master (`type` 2), a company's service (4) or a customer (5) with the id `waiterId`. `dictValue` is a
-     * reason from dictionary 2652198132416512124, `describe` has up to 500 characters.
+     * Reports the master (`type` 2), company's service (4) or customer (5) with the id `waiterId`. `dictValue` is the
+     * reason, `describe` has up to 500 characters.
      */
     'POST waiterCollection/addReport': {
       request: { waiterId: Id | number; dictValue: string; describe: string; type: `${2 | 4 | 5}` | '' }

@@ -4,12 +4,12 @@ import type { Code, Id } from '../values'
 export type BusinessType = 0 | 1 | 2
 
 export interface CompanyVideo {
-  /** URL of a frame of the video, or empty. */
+  /** URL of the video's preview image, or empty. */
   cover: string
   video: string
 }
 
-/** A company, as its owner edits it. Each user has up to one per type. Empty texts may be the string "null". */
+/** A company, as its owner edits it. Empty texts may be the string "null". */
 export interface Company {
   id: Id
   businessType: Code<BusinessType>
@@ -18,11 +18,11 @@ export interface Company {
   /** Contact person, up to 7 characters. */
   memberName: string
   contactsPhone: string
-  /** Up to 7 characters. */
+  /** Name of the legal representative, up to 7 characters. */
   legalPerson: string
   /** Identity card number of the legal representative. */
   shenFenZheng: string
-  /** Up to 30 characters. */
+  /** WeChat id, up to 30 characters. */
   wxCode?: string | null
   /** Full address from the map. */
   address: string
@@ -37,7 +37,7 @@ export interface Company {
   provincecode?: string | null
   pcitycode?: string | null
   citycode?: string | null
-  /** Such as "20-99人". Only set for recruiting companies. */
+  /** Number of employees, such as "20-99人". Only set for recruiting companies. */
   staffSize?: string | null
   industryName?: string | null
   industryId?: Id | null
@@ -82,8 +82,8 @@ declare module 'contract' {
     /** Returns `code` 0 only if the caller has an approved recruiting company. */
     'POST Company/panduangongsi': { response: null }
     /**
-     * Returns the caller's recruiting company, or another code than 0 if there is none. `type` 1 means that the form
-     * can be submitted.
+     * Returns the caller's recruiting company, or another code than 0 if there is none. `type` 1 means that the caller
+     * can edit it.
      */
     'POST Company/selectgongsigeren': { response: Company | null; map: { type: number | string } | null }
     /** Creates a company. */

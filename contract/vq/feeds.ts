@@ -1,22 +1,22 @@
 import type { Id } from '../values'
 import type { ServiceCategory } from './categories'
 
-/** A card in the home feed and in the home search. */
+/** A card in the home feed or in its search results. */
 export interface HomeFeedItem {
   id: Id
-  /** 1 position, 2 article, 3 master, 4 service. */
+  /** 1 job position, 2 article, 3 master (tradesperson), 4 service. */
   type: 1 | 2 | 3 | 4
   title: string
-  /** Salary of a position, price of a service, or experience of a master. */
+  /** Salary of a job position, price of a service, or experience of a master. */
   subtitle?: string | null
   address?: string | null
   addressInfo?: string | null
   tags?: string[] | null
   header?: string | null
   nickname?: string | null
-  /** URL of the picture. For positions, the name of the company. */
+  /** URL of the picture. For job positions, the name of the company instead. */
   cover?: string | null
-  /** URL of the picture whose aspect ratio determines the card's height. */
+  /** URL of the picture from which the app calculates the card's height. */
   image?: string | null
   /** Formatted for display. */
   createTime?: string | null
@@ -24,7 +24,7 @@ export interface HomeFeedItem {
 
 export interface MasterRow {
   waiterId: Id
-  /** Member id of the master, needed to write to them. */
+  /** Member id of the master, needed to send them messages. */
   waiterMemberId: Id
   waiterName: string
   waiterHeader?: string | null
@@ -39,10 +39,10 @@ export interface MasterRow {
   waiterKeyWords?: string[] | null
 }
 
-/** Something near a place: a position, a company's service or a master. */
+/** A nearby offer: a job position, a company's service or a master (tradesperson). */
 export type NearbyItem = {
   id: Id
-  /** URL of the picture whose aspect ratio determines the card's height. */
+  /** URL of the picture from which the app calculates the card's height. */
   image?: string | null
 } & (
   | {
@@ -82,7 +82,7 @@ export interface RecommendedCompany {
 }
 
 declare module 'contract' {
-  /** Storage keys for the last known position or the chosen city. */
+  /** Storage keys of the user's last known location, or of the city that they have chosen. */
   interface Stored {
     lat: number | string
     lon: number | string
@@ -94,14 +94,14 @@ declare module 'contract' {
     /** `refresh`: 1 first page, 0 next page. `address` is the name of the city. */
     'POST home/homePage': { request: { refresh: 0 | 1; address: string }; response: HomeFeedItem[] | null }
     /**
-     * `type`: 0 all, 1 positions, 2 services of companies, 3 masters. The coordinates are empty if the position is
-     * unknown.
+     * `type`: 0 all, 1 positions, 2 services of companies, 3 masters. The coordinates are empty if the user's location
+     * is unknown.
      */
     'POST home/searchNearbyPage': {
       request: { longitude: number | ''; latitude: number | ''; type: 0 | 1 | 2 | 3 }
       response: NearbyItem[] | null
     }
-    /** Masters who offer at least one of the given categories. An empty list matches all. */
+    /** Masters who offer at least one of these services. An empty list returns all masters. */
     'POST home/selectWaiter': { request: ServiceCategory[]; response: MasterRow[] | null }
     'GET home/companyRecommendations': { response: RecommendedCompany[] | null }
 

@@ -2,9 +2,9 @@ import type { Code } from '../values'
 
 /** Fields that the user hasn't filled in may be missing. */
 export interface ServicesInvoiceRequest {
-  /** 1 person or public institution, 2 company. */
+  /** Recipient of the invoice: 1 person or public institution, 2 company. */
   ttlx: 1 | 2
-  /** Which of the user's two invoice lists shows the request. */
+  /** Number of the invoice list that shows the request. */
   type: Code<1 | 2>
   /** Name of the recipient. */
   fptt?: string

@@ -26,14 +26,14 @@ export interface MasterForm {
   xueli: '初中及以下' | '中专/中技' | '高中' | '大专' | '本科' | '硕士' | '博士'
   experience: string
   isSpecial: MasterKind
-  /** Offered services: up to five for repair masters, one for housekeeping masters. */
+  /** Offered services: up to five for repairs, one for housekeeping. */
   wtSidList: ServiceCategory[]
 }
 
-/** The caller's own record as a master. Empty texts may be "null". */
+/** The caller's profile as a master (tradesperson). Empty texts may be the string "null". */
 export interface OwnMaster extends Omit<MasterForm, 'wtSidList'> {
   id: Id
-  /** 0 can be edited and submitted, 1 under review. */
+  /** 0 if the profile can be edited, 1 while it is under review. */
   isChecked: number
   visitingCategoryList?: ServiceCategory[] | null
   /** Up to 200 characters. */
@@ -42,7 +42,7 @@ export interface OwnMaster extends Omit<MasterForm, 'wtSidList'> {
   skillIntroImgs?: string | null
 }
 
-/** Summary of the caller as a master. */
+/** Summary of the caller's profile as a master (tradesperson). */
 export interface MasterCard {
   /** URL of the profile picture. */
   wHeader?: string | null
@@ -50,10 +50,10 @@ export interface MasterCard {
   wPhone: string
 }
 
-/** A master, as customers see them. */
+/** Profile of a master (tradesperson), as customers see it. */
 export interface MasterProfile {
   wid: Id
-  /** Member id of the master, needed to write to them. */
+  /** Member id of the master, needed to send them messages. */
   mid: Id
   wrealname: string
   wheader?: string | null
@@ -74,23 +74,23 @@ export interface MasterProfile {
 declare module 'contract' {
   interface Services {
     'GET waiter/search': { request: { isSpecial: MasterKind }; response: OwnMaster | null }
-    /** Applies as a master. Returns the registration fee in yuan and the number of its order. */
+    /** Applies as a master. Returns the registration fee in yuan, and the order number for paying it. */
     'POST shifurenzheng/addShenfenzheng': {
       request: MasterForm
       response: { orderNumber: string; money: number | string } | null
     }
     /** Send all fields that were loaded, not only the changed ones. */
     'POST waiter/update': { request: OwnMaster & Pick<MasterForm, 'wtSidList'>; response: null }
-    /** `isSpecial` selects the profile if the caller is both a repair and a housekeeping master. */
+    /** Saves the description of the caller's skills as a repair master (`isSpecial` 0) or housekeeping master (1). */
     'POST waiter/addOrUpdSkillIntro': {
       request: { skillIntro: string; skillIntroImgs: string; isSpecial?: MasterKind }
       response: null
     }
-    /** 1 turns on a setting. `message14`: new orders are read aloud. `message16`: push messages are allowed. */
+    /** `message14`: 1 to have new orders read aloud. `message16`: 1 to allow push messages. */
     'POST member/updateYinTiShi': { request: { message14: 0 | 1 } | { message16: 0 | 1 }; response: null }
 
     'GET waiter/waiterIntro': { request: { wId: Id }; response: MasterProfile | null }
-    /** The path ends with the id of the master. */
+    /** Adds the master with this id to the caller's favourites. */
     'POST waiterCollection/addCollection/:id': { response: null }
     'POST waiterCollection/removeCollection/:id': { response: null }
   }

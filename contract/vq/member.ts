@@ -13,12 +13,12 @@ export interface Member {
   birthdate?: string | null
   /** Not empty if a pay password is set. */
   zhifupassword?: string | null
-  /** Balance in yuan. Can be withdrawn. */
+  /** Balance in yuan. */
   money: number | string
   isVip?: Code<0 | 1> | null
   /** Such as "2026-12-31". */
   vipEndTime?: string | null
-  /** 1 if new orders are read aloud to the master. */
+  /** 1 if new orders are read aloud. */
   message14?: Code<0 | 1> | null
 }
 
@@ -27,9 +27,9 @@ export interface ChatPartner extends Pick<Member, 'id' | 'nickname' | 'phone' | 
   positionId?: Id | null
 }
 
-/** Flags for red dots: `true` if there is something new. */
+/** Whether red dots are shown, because there is something new. */
 export interface UnreadFlags {
-  /** Whether there are unread notices, or unread messages to the user as an individual. */
+  /** Whether there are unread notices or personal messages. Messages to the user's companies don't count. */
   homePageMessage?: boolean | null
   /** Whether there are unread system notices. */
   myPageInform?: boolean | null

@@ -2,16 +2,13 @@ import type { Code, Id } from '../values'
 import type { Company } from './enterprises'
 
 /**
- * 1 waiting for a master or company, 5 taken by a master who hasn't unlocked the customer's number, 8 accepted by a
- * company that hasn't sent anyone yet, 2 in progress, 6 done and waiting for payment, 3 paid but not rated, 4 rated, 7
- * cancelled or returned.
+ * State of an order: 1 waiting for a master or company, 5 taken by a master who hasn't paid for the customer's phone
+ * number yet, 8 accepted by a company that hasn't sent anyone yet, 2 in progress, 6 waiting for payment, 3 paid, 4
+ * rated, 7 cancelled or returned.
  */
 export type OrderStatus = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8
 
-/**
- * How the final amount is paid: 0 not chosen yet, 1 in cash, waiting for the master's confirmation, 2 paid in cash, 3
- * in the app once the amount is known.
- */
+/** How the customer pays for the work: 0 not chosen yet, 1 in cash, 2 in cash and confirmed, 3 in the app. */
 export type OfflinePayment = 0 | 1 | 2 | 3
 
 /** 0 repair master, 1 housekeeping master. */
@@ -24,15 +21,15 @@ export interface WaiterOrder extends Partial<Countdown> {
   woId: Id
   woStatus: OrderStatus
   offlinePayment?: OfflinePayment | null
-  /** If `woStatus` is 7: 1 cancelled, 2 returned by the master or company. Some backends don't send it. */
+  /** 1 cancelled, 2 returned by the master or company. Only set if `woStatus` is 7. */
   cancelType?: 1 | 2 | null
-  /** Status for display. May be missing. */
+  /** `woStatus`, formatted for display. May be missing. */
   woStatusname?: string | null
-  /** 1 unless a company has taken the order. */
+  /** 0 if a company has taken the order, otherwise 1. */
   isWaiterShow?: number | null
-  /** Name of the top-level category. */
+  /** Name of the service's top-level category. */
   woOnename: string
-  /** Name of the subcategory. */
+  /** Name of the service's subcategory. */
   woTowname: string
   /** Name of the customer. */
   woMname: string
@@ -40,7 +37,7 @@ export interface WaiterOrder extends Partial<Countdown> {
   woMphone: string
   /** Member id of the customer. */
   woMid: Id
-  /** Id of the assigned master or company. */
+  /** Id of the master or company that has taken the order. */
   woWid?: Id | null
   woAddress: string
   woProvince?: string | null
@@ -55,40 +52,40 @@ export interface WaiterOrder extends Partial<Countdown> {
   woImg?: string | null
   /** Such as "2026-12-24 08:00-10:00". */
   appointmentTime: string
-  /** Final amount in yuan. `woSendmoney` is only set if a company has the order. */
+  /** Final amount in yuan. */
   woRealmoney?: number | string | null
   woSendmoney?: number | string | null
   /** Formatted for display. */
   woOrderCreatetime: string
   /** Remaining time for a company to accept the order. */
   companyGetTime?: Countdown | null
-  /** URL of the customer's picture, shown to companies. */
+  /** URL of the customer's profile picture. */
   woMessage3?: string | null
   /** Text about the refund of the deposit, such as "定金已退回余额". May be empty. */
   refund?: string | null
 }
 
-/** An order and its participants. Which fields are set depends on the caller. */
+/** An order and its participants. Customers, masters and companies get different fields. */
 export interface OrderDetail {
-  /** The order, unless a company has taken it. */
+  /** The order, if no company has taken it. */
   orderinfo?: WaiterOrder
   /** The order, if a company has taken it. */
   waiterOrder?: WaiterOrder
-  /** The assigned master. Only set for the customer. */
+  /** The master who has taken the order. Only sent to the customer. */
   waiter_info?: { wheader?: string | null; wrealname: string; wphone: string } | null
   company?: Pick<Company, 'logo' | 'fullName' | 'contactsPhone'> | null
-  /** The customer's picture and their rating. Only set for masters. */
+  /** The customer's profile picture, and their rating of the master. Only sent to the master. */
   member_info?: { header?: string | null } | null
   waiter_service_evaluate?: { score?: number | null } | null
 }
 
-/** Form for a new order. */
+/** Form in which customers order a service at home. */
 export interface DemandForm {
-  /** Id of the category. */
+  /** Id of the service's category. */
   typeid: Id
-  /** Name of the category. */
+  /** Name of the service's category. */
   title: string
-  /** Up to 10 characters. */
+  /** Name of the contact person, up to 10 characters. */
   name: string
   phone: string
   sex?: string
@@ -98,7 +95,7 @@ export interface DemandForm {
   /** Longitude and latitude in degrees, GCJ-02. */
   jingdu: number | string
   weidu: number | string
-  /** Names of province, city and district, each followed by its six-digit code. Missing if the address is unknown. */
+  /** Names of province, city and district, each followed by its six-digit code. Missing if unknown. */
   sheng?: string
   shengc?: string
   shi?: string
@@ -127,7 +124,7 @@ interface HallSearch {
 }
 
 /**
- * `type`: 2 accepted but not paid yet, 4 paid. Otherwise, returns all orders of the company, and those that it could
+ * Orders of a company. `type`: 2 accepted but not paid yet, 4 paid, otherwise all of them and those that it can still
  * accept.
  */
 interface CompanyOrders {
@@ -135,7 +132,7 @@ interface CompanyOrders {
   response: WaiterOrder[] | null
 }
 
-/** Starts the work (2), or asks for payment (6) with the same amount in yuan in both fields. */
+/** Starts the work (`woStatus` 2), or asks for payment (6). Both amounts are the same, in yuan. */
 interface CompanyUpdate {
   request:
     | { woId: Id; woStatus: 2 }
@@ -145,19 +142,21 @@ interface CompanyUpdate {
 
 declare module 'contract' {
   interface Services {
-    /** Creates an order. `fuwufei` is the deposit in yuan, which has to be paid next. */
+    /** Creates an order. `fuwufei` is the deposit in yuan, which the customer has to pay next. */
     'POST waiterOrder/createWaiterOrder': {
       request: DemandForm
       response: { orderid: Id; fuwufei: number | string } | null
     }
-    /** The caller's orders as a customer, except those whose deposit isn't paid yet. `ostate` 0 returns all states. */
+    /** Orders that the caller has placed and paid the deposit for. `ostate` 0 returns all states. */
     'GET waiterOrder/list': {
       request: { _p_no: number; _p_size: number; ostate: 0 | OrderStatus; search?: string }
       response: { records?: WaiterOrder[] | null } | null
     }
-    /** `type`: 0 for the customer, 1 for the master. */
+    /** `type`: 0 if the caller is the customer, 1 for the master. */
     'GET waiterOrder/detailWaiterOrder': { request: { orderId: Id; type: 0 | 1 }; response: OrderDetail | null }
-    /** Cancels an order. Refused once a company has accepted it or a master has unlocked the phone number. */
+    /**
+     * Cancels an order. Refused once a company has accepted it or a master has paid for the customer's phone number.
+     */
     'POST waiterOrder/deleteWaiterOrder': { request: { orderId: Id; cancelType: 1 }; response: null }
     /**
      * Customers choose cash (1) or payment in the app (3). Masters and companies confirm that they got the cash (2).
@@ -167,9 +166,9 @@ declare module 'contract' {
       response: null
     }
 
-    /** Orders that the master can take, nearest first. */
+    /** Orders that the caller can take as a master, nearest first. */
     'POST waiterOrderJieDan/jiedandating': { request: HallSearch; response: WaiterOrder[] | null }
-    /** The caller's orders as a master. Without `status`, returns all. */
+    /** Orders that the caller has taken as a master. Without `status`, returns all. */
     'GET waiterOrderJieDan/waterOrderlist': {
       request: { isSpecial: MasterKind | ''; status?: 2 | 4 | 5 | 6 | null; search?: string }
       response: WaiterOrder[] | null
@@ -181,9 +180,7 @@ declare module 'contract' {
       request: { orderid: Id; woRealmoney: number | string }
       response: null
     }
-    /**
-     * Gives back an order that the master has taken. `cancelType`: 1 because of the customer, 2 because of the master.
-     */
+    /** Gives back an order that the master has taken. `cancelType` is the reason: 1 the customer, 2 the master. */
     'GET waiterOrder/deleteWaiterOrderShiFu': { request: { orderid: Id; cancelType: 1 | 2 }; response: null }
 
     /** Housekeeping companies use `house/…`, repair companies `maintain/…`. */

@@ -1,9 +1,9 @@
 import type { Id } from '../values'
 
-/** 1 not published yet, 2 recruiting, 3 closed, 4 refused. */
+/** State of a job position: 1 not published yet, 2 recruiting, 3 closed, 4 refused. */
 export type PositionStatus = 1 | 2 | 3 | 4
 
-/** Where a position is shown: 1 nationwide, 2 in one city. */
+/** Where a job position is shown: 1 nationwide, 2 in one city. */
 export type SettlementType = 1 | 2
 
 interface PositionSummary {
@@ -12,7 +12,7 @@ interface PositionSummary {
   /** Monthly salary in yuan. If `salaryLow` is -1 or less, it is negotiable. */
   salaryLow: number | string | null
   salaryUp: number | string | null
-  /** Labels such as "1-3年" and "大专". */
+  /** Required experience and education, such as "1-3年" and "大专". */
   expRequire: string
   minEducation: string
 }
@@ -24,36 +24,36 @@ interface Workplace {
   city: string
 }
 
-/** A position in lists for job seekers, with its recruiter and company. */
+/** A job position in lists for job seekers, with its recruiter and company. */
 export interface PositionRow extends PositionSummary, Workplace {
   jieshaoName: string
   jieshaoHeader: string
   gongsiName: string
 }
 
-/** An open position of a company, with its recruiter. */
+/** An open job position of a company, with its recruiter. */
 export interface CompanyPositionRow extends PositionSummary, Workplace {
   header: string
   name: string
 }
 
 export interface PositionForm extends Omit<PositionSummary, 'id'> {
-  /** Id of the subcategory. `postName` is its name. */
+  /** Id of the position's category. `postName` is its name. */
   postId: Id
   /** 1 to 5 keywords. Custom ones have up to 8 characters. */
   skill: string[]
   /** HTML. */
   descr: string
   settlementType: SettlementType
-  /** Name of the city. Empty for nationwide positions. */
+  /** Name of the city in which the position is shown. Empty for nationwide positions. */
   address: string
-  /** Code of the city. Empty for nationwide positions. */
+  /** Code of the city in which the position is shown. Empty for nationwide positions. */
   addressName: string
   /** For a new position, the same value as `address`. */
   pcity?: string
   /** For a new position, the same value as `addressName`. */
   pcitycode?: string
-  /** Such as "2026-04-05". Only set for nationwide positions, where `endDate` may be empty. */
+  /** First and last day on which a nationwide position is shown, such as "2026-04-05". Can be empty. */
   startDate: string
   endDate: string
   type: 1
@@ -66,7 +66,7 @@ export interface PositionDetail extends PositionRow, Omit<PositionForm, 'pcity' 
   status: PositionStatus
   /** 1 pinned to the top of lists, 2 will be pinned later. */
   isTop: 0 | 1 | 2
-  /** Such as "3天" for a pinned position, or the first day if it will be pinned later. Otherwise `null`. */
+  /** Remaining time at the top of lists, such as "3天". If the position will be pinned later, the first day. */
   remainingTime?: string | null
   companyId: Id
   /** Number of employees, formatted for display. */
@@ -86,7 +86,7 @@ export interface PositionSearch {
   /** 1 recommended, 2 nearby, 3 newest. */
   fangshi: 1 | 2 | 3
   sousuo: string
-  /** Ids of the chosen filter options and categories. */
+  /** Ids of the chosen filter options and job categories. */
   expRequire?: Id[]
   /** Name of the city, or empty for all. */
   address: string
@@ -98,7 +98,7 @@ export interface PositionSearch {
   /** From 1. */
   pageNum: number
   pageSize: number
-  /** 3 for the job search and urgent jobs, 1 for all other lists. */
+  /** The pages for the job search and urgent jobs send 3, all others 1. */
   type: 1 | 3
   /** 1 returns only positions that are pinned to the top of lists. */
   isTop?: 1
@@ -113,16 +113,16 @@ export interface PositionCategory {
 }
 
 export interface FilterGroup {
-  /** Short title for the index, and full title for the heading. */
+  /** `title` is shown in the navigation beside the filters, `name` as the heading of the group. */
   title: string
   name: string
-  /** The option "全部" excludes all others. */
+  /** Choosing the option "全部" (all) deselects the others. */
   salaryRangeList: { id: Id; content: string }[]
 }
 
 declare module 'contract' {
   interface Stored {
-    /** If set, the first tab for job seekers shows the job search, otherwise urgent jobs. */
+    /** Set if the first tab for job seekers opens the job search. Otherwise, it opens urgent jobs. */
     zhaogongtype: 'gengduo'
   }
   interface Services {
@@ -131,7 +131,7 @@ declare module 'contract' {
     /** Open positions of a company. */
     'POST CompanyPosition/searchByCompanyIdAll': { request: { companyId: Id }; response: CompanyPositionRow[] | null }
 
-    /** Returns the new id. For nationwide positions, `orderMoney` is the price in yuan. */
+    /** Creates a position and returns its id. For nationwide positions, `orderMoney` is the price in yuan. */
     'POST CompanyPosition/addZhiwei': {
       request: PositionForm
       response: Id
@@ -146,11 +146,10 @@ declare module 'contract' {
     /** 2 reopens a position, 3 closes it. */
     'POST CompanyPosition/updateStatusById': { request: { id: Id; status: 2 | 3 }; response: null }
 
-    /** Suggested keywords. */
+    /** Suggested keywords for a position. */
     'GET CompanyPosition/getPositionKeyWorkList': { response: string[] | null }
     /**
-     * Returns all top-level categories, and the subcategories of the top-level category `id`. `id` is 0 if none is
-     * chosen yet.
+     * Job categories: `yiji` has all top-level ones, `erji` the subcategories of `id`. `id` is 0 if none is chosen yet.
      */
     'POST resume/selectzhuanye1': {
       form: true
@@ -159,9 +158,9 @@ declare module 'contract' {
     }
     /** Options for the lower limit of a salary or price, in yuan. */
     'GET zhaogongxinzi/getAll': { response: { id: Id; money: number | string }[] | null }
-    /** Options for the upper limit, by the id of the lower one. */
+    /** Options for the upper limit of a salary or price. `id` is that of the chosen lower limit. */
     'POST zhaogongxinzi/getChildren': { request: { id: Id }; response: { money: number | string }[] | null }
-    /** Options: 1 education, 14 experience, 30 company size. */
+    /** Options of a list. `id`: 1 education, 14 experience, 30 company size. */
     'POST shaiXuan/selectBySId': { request: { id: 1 | 14 | 30 }; response: { content: string }[] | null }
     'GET shaiXuan/selectShaiXuanAll': { response: null; map: { salaryRanges: FilterGroup[] } }
   }

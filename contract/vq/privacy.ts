@@ -13,20 +13,14 @@ export interface ResumePrivacy {
   isNoTraining?: boolean | null
 }
 
-/**
- * A company that the job seeker has blocked or can block. Blocked companies can't see the résumé, and their positions
- * aren't recommended to the job seeker.
- */
+/** A company that the job seeker has blocked or can block. Blocked companies can't see the résumé. */
 export interface BlockedCompany {
   id: Id
   companyId: Id
   companyName: string
 }
 
-/**
- * An industry that the job seeker can block. Its recruiters then can't see the résumé, unless the job seeker has
- * written to them.
- */
+/** An industry that the job seeker can block. Its recruiters then can't see the résumé. */
 export interface BlockedIndustry {
   postId: Id
   postName: string

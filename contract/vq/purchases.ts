@@ -2,25 +2,25 @@ import type { Code, Id } from '../values'
 import type { Countdown } from './orders'
 import type { PaymentOrder } from './payments'
 
-/** Parameters for WeChat Pay or Alipay, passed on unchanged. Empty for other payment methods. */
+/** Parameters with which the app opens WeChat Pay or Alipay. Empty for other payment methods. */
 export type PlatformOrder = string | object | null
 
 /** Payment method for orders by customers: balance, WeChat Pay or Alipay. */
 export type PayWord = 'yue' | 'wxpay' | 'alipay'
 
 /**
- * An order by a master or company. `money` is in yuan. `role` is the buyer: 1 recruiting company, 2 master, 3
+ * A purchase by a master or company. `money` is in yuan. `role` is the buyer: 1 recruiting company, 2 master, 3
  * housekeeping company, 4 repair company.
  */
 export type EnterOrder = { money: number | string } & (
   | {
-      /** Phone number of a customer. `score` is its price in points. */
+      /** Phone number of the customer who placed the order `woId`. `score` is its price in points. */
       type: '1'
       role: '2'
       params: { score: number | string; woId: Id }
     }
   | {
-      /** Days for which a company is listed. `caId` is its id. */
+      /** Days for which a company (`caId`) is listed. */
       type: '2'
       role: '3' | '4'
       params: { caId: Id; days: number | string }
@@ -32,7 +32,7 @@ export type EnterOrder = { money: number | string } & (
       params: { zwId: Id } & TopPlacement
     }
   | {
-      /** Days for which a service (`fwId`) is pinned. `role` is 3 for repair companies, too. */
+      /** Days for which a service (`fwId`) is pinned to the top of lists. `role` is 3 for repair companies, too. */
       type: '4'
       role: '3'
       params: { fwId: Id } & TopPlacement
@@ -55,42 +55,43 @@ export interface DayPrice {
 
 export interface TransferAccount {
   name: string
-  /** URL of the QR code. */
+  /** URL of the QR code for transfers to this account. */
   tupian: string
 }
 
 declare module 'contract' {
   interface Services {
-    /** Returns the order number. For `type` 1, `map` is the remaining time for the payment. */
+    /** Returns the order number. For a customer's phone number (`type` 1), `map` is the time left to pay. */
     'POST enterOrder/createOrder': { request: EnterOrder; response: string; map: Countdown | null }
     /** `payType`: 1 balance, 2 WeChat Pay, 3 Alipay, 4 transfer, 5 points. */
     'POST enterOrder/payWaiterOrder': {
       request: {
         payType: `${1 | 2 | 3 | 4 | 5}`
         orderNumber: string
-        /** Up to 6 comma-separated URLs of transfer screenshots. Only used for the listing of companies. */
+        /** Up to 6 comma-separated URLs of screenshots that prove a transfer. */
         prove?: string
-        /** In yuan or points. Only sent for a customer's phone number. */
+        /** Price in yuan or points. Only sent when a master buys a customer's phone number. */
         paymoney?: number | string
         /** The six-digit pay password if the user pays from the balance, otherwise empty or missing. */
         password?: string
       }
       response: PlatformOrder
     }
-    /** Cancels the purchase of a customer's phone number. The order is then offered to others again. */
+    /** Cancels the purchase of a customer's phone number, so that other masters can take the order. */
     'POST enterOrder/endOrder': { request: { orderNumber: string }; response: null }
     /**
-     * Prices for days: 2 listing of a housekeeping company, 3 of a repair company, 4 pinned position, 5 pinned service.
+     * Prices by number of days. `type`: 2 listing of a housekeeping company, 3 listing of a repair company, 4 position
+     * at the top of lists, 5 service at the top of lists.
      */
     'GET companyTimeLimitMoney/getList': { request: { type: 2 | 3 | 4 | 5 }; response: DayPrice[] | null }
     'GET weixinzhifubao/searchList': { response: TransferAccount[] | null }
-    /** Price of a customer's phone number, in yuan or points. */
+    /** Price that a master pays for a customer's phone number, in yuan or points. */
     'GET parameter/getByKey': {
       request: { key: 'waiter_unlock_order_info_money' | 'waiter_unlock_order_info_score' }
       response: { value: number | string }
     }
 
-    /** Pays the deposit of a new order. `userid` is the caller. */
+    /** Pays the deposit for an order of a service at home. `userid` is the caller. */
     'POST member/fuwudingjin': {
       request: {
         paymoney: number | string
@@ -103,7 +104,7 @@ declare module 'contract' {
       }
       response: PlatformOrder
     }
-    /** Pays the final amount of an order. */
+    /** Pays the final amount for a service at home. */
     'POST member/payWaiterOrder': {
       request: {
         paymoney: number | string

@@ -1,10 +1,10 @@
 import type { Code, Id } from '../values'
 
-/** A switch for push messages or features. */
+/** Whether a kind of push message or a feature is switched on. */
 export interface RemoteSwitch {
   /**
-   * 3 new orders, 6 payments for orders, 7 new positions and services, 9 new articles, 10 accepted orders, 20 voice
-   * prompts for masters, 23 home visits.
+   * Push messages: 3 new orders, 6 payments for orders, 7 new positions and services, 9 new articles, 10 accepted
+   * orders, 23 home visits. Features: 20 voice prompts for masters.
    */
   id: number
   /** 1 for on. */
@@ -26,18 +26,18 @@ declare module 'contract' {
       request:
         /** About a new order, sent to masters and companies in its region. */
         | (PushRegion & { type: 1; orderId: Id })
-        /** About a payment, sent to the other participant of the order. */
+        /** About a payment, sent to the other user who is involved in the order. */
         | { type: 4; orderId: Id }
         /** About a new position or service. */
         | { type: 5; pid: Id }
         | { type: 7; articleId: Id }
         /** About an accepted order, sent to the customer. */
         | { type: 8; orderId: Id; isSpecial: Code<0 | 1 | 2> }
-        /** About a home visit, sent to the provider. */
+        /** About a medical home visit, sent to the doctor or nurse. */
         | { type: 10; zvraUpOrderId: Id }
       response: null
     }
-    /** Registers the push client `cid`, with the phone's location if it is known. */
+    /** Registers the phone for push messages. `cid` is its id at the push service. */
     'POST yemiantupian/select2': {
       request: PushRegion & { latitude?: number; longitude?: number; cid: string }
       response: null

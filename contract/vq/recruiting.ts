@@ -2,7 +2,7 @@ import type { Id } from '../values'
 import type { Payment, PaymentOrder } from './payments'
 import type { PositionCategory, PositionDetail, PositionRow, PositionStatus } from './positions'
 
-/** A position, as its company sees it. */
+/** A job position, as its company sees it. */
 export interface OwnPosition
   extends
     Omit<PositionRow, 'province' | 'pcity' | 'city' | 'jieshaoName' | 'jieshaoHeader' | 'gongsiName'>,
@@ -14,7 +14,7 @@ export interface OwnPosition
   workAddressName: string
 }
 
-/** A position that a company can offer to a job seeker. */
+/** A job position that a company can offer to a job seeker. */
 export interface OfferedPosition
   extends
     Omit<PositionRow, 'jieshaoName' | 'jieshaoHeader' | 'gongsiName'>,
@@ -45,26 +45,28 @@ export interface RecruitingPlan {
 
 declare module 'contract' {
   interface Services {
-    /** Positions of the company: 0 all, 2 recruiting, 5 pinned, 3 closed. */
+    /** Job positions of the company: 0 all, 2 recruiting, 5 pinned to the top of lists, 3 closed. */
     'POST Company/selectAll': {
       request: { companyId: Id; status: 0 | 2 | 3 | 5; type: 1 }
       response: OwnPosition[] | null
     }
-    /** Categories in which the company is recruiting. */
+    /** Job categories in which the company is recruiting. */
     'POST jobExpect/getPullPostTypeList': { response: PositionCategory[] | null }
-    /** Job seekers of a category. Returns another code than 0 if the company has no plan for it. */
+    /** Job seekers of a category. Returns another code than 0 if the company hasn't paid to see them. */
     'GET vitae/getVitaeList': { request: { postId: [Id] }; response: Talent[] | null }
-    /** Positions of a category for which the company is recruiting. */
+    /** The company's open positions in a job category. */
     'GET CompanyPosition/getPositionListByPostId': { request: { postId: Id }; response: OfferedPosition[] | null }
 
     'POST storeAdvertisingPlacement/zglist': { request: { type: 2 }; response: RecruitingPlan[] | null }
-    /** Orders a plan. `pId` is the category, or empty. `plId` is the plan, `oAmount` its price in yuan. */
+    /**
+     * Orders access to the job seekers of the category `pId`. `plId` is the chosen period, `oAmount` its price in yuan.
+     */
     'POST zgorder/createZgOrder': {
       request: { oAmount: number | string; pId: Id | ''; startTime: ''; endTime: ''; plId: Id }
       response: { orderId: Id }
     }
     'POST zgorder/zhiFuZsOrder': { request: { outTradeNo: Id } & Payment; response: PaymentOrder }
-    /** Pays for a nationwide position. `plId` is empty without a plan. */
+    /** Pays for the nationwide position `pId`. */
     'POST CompanyPosition/zhiFOrderPositionr': { request: { pId: Id; plId: Id | '' } & Payment; response: PaymentOrder }
   }
 }

@@ -8,7 +8,7 @@ export interface City {
 
 export interface Province {
   province: string
-  /** Six digits. The first entry of the city picker stands for recent and popular cities. */
+  /** Six digits. */
   provinceid: Id
 }
 
@@ -21,14 +21,17 @@ export interface District {
 declare module 'contract' {
   interface Services {
     'GET cities/selectCitiesListByInitialEntry': { response: { provincesList: Province[] } | null }
-    /** Cities of the province `pCode`. For the first province in the list, returns recent and popular cities. */
+    /**
+     * Cities of the province `pCode`. The first entry in the list of provinces returns recent and popular cities
+     * instead.
+     */
     'GET cities/selectCitiesListByProvinces': {
       request: { pCode: Id }
       response: City[] | { hotCitys: City[]; recentVisitList?: City[] | null } | null
     }
     /** Cities whose name, or that of one of their districts, contains `cStr`. */
     'GET cities/cearchCities': { request: { cStr: string }; response: City[] | null }
-    /** Adds a city to the recently chosen ones. */
+    /** Adds a city to those that the caller has recently chosen. */
     'POST cities/clinkRecord': { request: City; response: null }
 
     'GET dailishang/province': { response: Province[] | null }

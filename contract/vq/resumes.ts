@@ -3,7 +3,7 @@ import type { PositionCategory } from './positions'
 import type { City } from './regions'
 
 export type Education = '初中及以下' | '中专/中技' | '高中' | '大专' | '本科' | '硕士' | '博士'
-/** There is no option for four years. */
+/** Years of work experience. The app has no option for four years. */
 export type WorkingYears =
   | '一年以内'
   | '一年经验'
@@ -34,9 +34,8 @@ export interface VitaeAdminInfo {
   /** URLs of the front and back of the identity card. */
   idcardFrount: string
   idcardVerso: string
-  /** Empty without a picture. */
+  /** URL of the profile picture, or empty. */
   header?: string | null
-  /** May be empty. */
   state?: JobState | '' | null
   /** Up to 500 characters. */
   myInfo?: string | null
@@ -130,7 +129,7 @@ export interface ResumeSummary {
   state?: JobState | '' | null
 }
 
-/** An entry to save. With `id`, it replaces the existing entry. Otherwise, it is new. */
+/** An entry of a résumé to save. Without `id`, it is a new one. */
 type Saved<Section extends Entry> = Omit<Section, 'id'> & { id?: Id }
 
 declare module 'contract' {
@@ -138,7 +137,7 @@ declare module 'contract' {
     /** Returns `code` 500 if the caller has no résumé yet. */
     'GET vitae/enterVitaeHome': { response: ResumeSummary | null }
     'GET vitae/getVitaeAdminInfo': { response: VitaeAdminInfo | null }
-    /** With `id`, changes only the given fields. */
+    /** Creates a résumé or, with `id`, changes only the given fields. */
     'POST vitae/saveVitaeAdminInfo': {
       request: NewResume | ({ id: Id } & Partial<VitaeAdminInfo>)
       response: null

@@ -14,14 +14,14 @@ export interface Review {
 
 declare module 'contract' {
   interface Services {
-    /** `waiterId` is the master or company: `woWid` of the order. */
+    /** Saves a customer's rating of an order. `waiterId` is the master or company that has done the work. */
     'POST waiterServiceEvaluate/save': {
       request: { score: Score; orderId: Id; waiterId?: Id | null }
       response: null
     }
     /**
-     * Ratings of a master or a company. `waiterId` can also be the id of one of the company's services. `type`: 0 all,
-     * 1 negative, 2 positive.
+     * Ratings of a master or company. `waiterId` is its id, or that of one of the company's services. `type`: 0 all, 1
+     * negative, 2 positive.
      */
     'POST waiterServiceEvaluate/listByWaiterId': {
       request: { pageNum: number; pageSize: number; waiterId: Id; type: 0 | 1 | 2 }

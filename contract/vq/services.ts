@@ -16,11 +16,11 @@ export interface ServiceForm {
   serviceImgs: string[]
   /** Category of the service, as a list with one entry. */
   wtSidList: ServiceCategory[]
-  /** Id of the category in `wtSidList`. */
+  /** Id of the service's category. */
   vcId: Id
-  /** `nickname` of the category in `wtSidList`. */
+  /** Name of the service's category. */
   vcName: string
-  /** Such as "周一至周五". */
+  /** Days on which the service is available, such as "周一至周五". */
   serviceDate: string
   /** Such as "08:00-18:00". */
   serviceTime: string
@@ -29,33 +29,30 @@ export interface ServiceForm {
   serviceCode: string
   /** HTML. */
   serviceIntro: string
-  /** 1 shown everywhere, 2 only in its city. */
+  /** Where the service is shown: 1 everywhere, 2 only in its city. */
   settlementType: 1 | 2
-  /**
-   * `momey`, `type` and `postId` aren't used by services. Send them empty or 0 for a new service, otherwise as they
-   * were loaded.
-   */
+  /** Not used by services. Send the loaded values, or empty ones for a new service. */
   momey: string
   type: string
   postId: number
 }
 
-/** A service in its company's list. */
+/** A service, as its company sees it. */
 export interface OwnService extends Omit<ServiceForm, 'wtSidList' | 'keyWords' | 'serviceImgs'> {
   id: Id
   keyWords?: string[] | null
   serviceImgs?: string[] | null
   /** 0 available, 1 closed, 2 pinned to the top of lists. */
   state: 0 | 1 | 2
-  /** 1 while the service is pinned. */
+  /** 1 while the service is pinned to the top of lists. */
   isTop?: 0 | 1 | null
-  /** Remaining time for which the service is pinned. */
+  /** Remaining time at the top of lists. */
   remainingTimeMap?: Record<'days' | 'hours' | 'minutes', number> | null
 }
 
 /** The company of a service, as customers see it. */
 export interface ServiceCompany extends Pick<Company, 'logo' | 'fullName' | 'companyImgs' | 'companyVideos'> {
-  /** Member id of the company, needed to write to it. */
+  /** Member id of the company's owner, needed to send messages to the company. */
   memberId: Id
   businessType: 1 | 2
   phone: string
@@ -77,14 +74,17 @@ export interface ServiceDetail extends OwnService {
 declare module 'contract' {
   interface Services {
     'GET house/getServiceInfo': { request: { id: Id }; response: ServiceDetail | null }
-    /** The company's services. `type`: 1 all, 2 pinned, 3 closed. */
+    /** The company's services. `type`: 1 all, 2 pinned to the top of lists, 3 closed. */
     'GET house/getList': { request: { cid: Id; type: 1 | 2 | 3 }; response: OwnService[] | null }
-    /** Creates a service, changes it (send all fields that were loaded), or changes only its state. Returns its id. */
+    /**
+     * Creates or changes a service, and returns its id. To change more than its state, send all fields that were
+     * loaded.
+     */
     'POST house/addOrUpdService': {
       request: ServiceForm | (ServiceDetail & Pick<ServiceForm, 'wtSidList'>) | { id: string; state: 0 | 1 }
       response: Id | null
     }
-    /** The path ends with the id of the service. */
+    /** Adds the service with this id to the caller's favourites. */
     'POST waiterCollection/addHouse/:id': { response: null }
     'POST waiterCollection/removeHouse/:id': { response: null }
   }

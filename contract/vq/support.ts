@@ -1,26 +1,23 @@
 import type { Code, Id } from '../values'
 
 /**
- * Type of a support thread: 2 recruiting company, 3 customer service, 4 housekeeping company, 5 repair company. 1 is
- * unused.
+ * Type of a conversation with the support team: 2 for recruiting companies, 3 customer service, 4 for housekeeping
+ * companies, 5 for repair companies. 1 is unused.
  */
 export type ThreadType = Code<1 | 2 | 3 | 4 | 5>
 
 /** A message between a member and the support team. */
 export interface ThreadMessage {
-  /**
-   * Text, or URL of a picture. Customer service also has orders as JSON (`OrderCard`), and "type1" to "type12" for
-   * roles to apply for.
-   */
+  /** Text, URL of a picture, an `OrderCard` as JSON, or "type1" to "type12" for a role that the user can apply for. */
   content: string
   /** 0 sent by the member, 1 by the support team. */
   status: 0 | 1
   /**
-   * Type of the thread. For customer service: 3 text, 4 role to apply for, 5 frequently asked questions, 6 order of a
-   * service, 7 medical consultation or visit.
+   * Kind of message in customer service: 3 text, 4 role to apply for, 5 frequently asked questions, 6 order of a
+   * service, 7 medical consultation or visit. Other conversations have their `ThreadType`.
    */
   type: Code<1 | 2 | 3 | 4 | 5 | 6 | 7>
-  /** 1 for pictures. */
+  /** 1 if `content` is the URL of a picture. */
   tupian?: 0 | 1 | null
   /** Formatted for display. */
   times: string
@@ -30,21 +27,21 @@ export interface ThreadMessage {
 
 /** An order that a member sends to customer service. */
 export interface OrderCard {
-  /** Empty if the order has no id. */
+  /** Id of the order, or empty. */
   id: Id
   name: string
   /** Status when the card was sent, formatted for display. */
   status: string
   /**
-   * List from which the order comes. "user-0" is for customers' orders that a company has taken, "user-1" for customers'
-   * other orders, and "qf-…" for consultations and visits.
+   * Role in which the member is involved in the order. Customers have "user-0" if a company has taken it, otherwise
+   * "user-1". "qf-…" is for medical consultations and visits.
    */
   type: 'user-1' | 'user-0' | 'user' | 'master' | 'house' | 'maintain' | 'qf-user' | 'qf-doctor' | 'qf-nurse'
 }
 
 declare module 'contract' {
   interface Services {
-    /** Oldest first. */
+    /** Messages between the caller and the support team, oldest first. */
     'POST LiuYan/queryLiuYan': { request: { type?: ThreadType }; response: ThreadMessage[] | null }
     /** Sends a message to the support team. */
     'POST LiuYan/addLiuYan': {
@@ -52,8 +49,8 @@ declare module 'contract' {
       response: null
     }
     /**
-     * Clears a red dot: 1 and 2 invoice lists with this `type`, 3 customer service, 4 customers' orders, 5 threads of
-     * recruiting and repair companies, 6 threads of housekeeping companies.
+     * Clears the red dot of a page: 1 and 2 invoices, 3 customer service, 4 the caller's orders, 5 support for
+     * recruiting and repair companies, 6 support for housekeeping companies.
      */
     'POST msgAlert/readMsg': { request: { type: 1 | 2 | 3 | 4 | 5 | 6 | 7 }; response: null }
   }

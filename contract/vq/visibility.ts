@@ -1,8 +1,8 @@
 import type { Code } from '../values'
 
-/** Switches for content. */
+/** Switches for parts of the app. */
 export interface Visibility {
-  /** 0 if the children's pages hide content in youth mode. */
+  /** 0 if youth mode hides comments, gifts and sharing in the children's mini-app. */
   aiyincang?: Code<0 | 1> | null
   /** 1 if members see when their VIP membership ends. */
   vip2?: Code<0 | 1> | null

@@ -7,7 +7,7 @@ export interface WalletBill {
   /** Formatted for display. */
   createTime: string
   money: number | string
-  /** 1 for expenses and withdrawals. */
+  /** 1 for expenses and withdrawals, 0 for income. */
   manne: 0 | 1
 }
 
@@ -21,16 +21,17 @@ export interface WalletTotals {
 
 /** Switches for payment methods. 0 means available. */
 export interface ServerSwitches {
-  /** Payments and withdrawals with WeChat. */
+  /** 0 if the user can pay and withdraw money with WeChat. */
   weixinYinCang: Code<0 | 1>
-  /** Withdrawals to WeChat. Only available if `weixinYinCang` is 0, too. */
+  /** 0 if the user can withdraw money to WeChat. `weixinYinCang` must be 0, too. */
   weixintixianyincang?: Code<0 | 1> | null
 }
 
 declare module 'contract' {
   interface Services {
     /**
-     * `type`: 1 income, 2 points, 3 expenses, 4 withdrawals. Year and month are empty if only the totals are needed.
+     * The caller's income (`type` 1), points (2), expenses (3) or withdrawals (4) in a month. Year and month are empty
+     * if only the totals are needed.
      */
     'GET memberMoneyRecord/searchByMidZhangDan': {
       request: { year: number | ''; month: number | ''; type: 1 | 2 | 3 | 4 }
