@@ -4,7 +4,7 @@ import type { Page, PageQuery } from './profiles'
 /** A private message, as returned by requests and by the websocket. */
 export interface ChatMessage {
   id: number
-  /** Created by the app that sends the message. The backend returns it, so that the app recognises its own message. */
+  /** Id created by the sender's app, which uses it to recognise the message. */
   tmpId?: string | null
   sendId: Id
   recvId: Id
@@ -28,11 +28,11 @@ export interface Friend {
   headImage?: string | null
   /** Used if `headImage` is empty. */
   avatar?: string | null
-  /** 2 for a conversation with an emotion teacher. */
+  /** 2 for a conversation with a teacher, who gives relationship advice. */
   type?: number | null
-  /** "1" member, "2" emotion teacher or customer service. */
+  /** "1" member, "2" teacher or customer service. */
   userType?: '1' | '2' | null
-  /** Only set for emotion teachers. */
+  /** Only set for teachers, who give relationship advice. */
   teacherId?: Id | null
   lastMessage?: string | null
   /** Formatted for display. */
@@ -46,12 +46,9 @@ export interface Friend {
 /** Frames that the app sends to the dating websocket at "/im": a login, then heartbeats. */
 export type ImRequest = { cmd: 0; data: { accessToken: string } } | { cmd: 1; data: Record<string, never> }
 
-/** `news` means that a request for contact details or an album has arrived, was answered or was deleted. */
+/** `news` means that a request for contact details or an album has changed. */
 type ImPush = ChatMessage | { type: 'typing'; sendId: Id } | { type: 'pong' } | { type: 'news' }
-/**
- * Frames from the websocket. `cmd` 0 confirms the login, 1 the heartbeat. Everything else is a push, either plain or in
- * `data` with another `cmd`.
- */
+/** Frames from the websocket. `cmd` 0 confirms the login, 1 a heartbeat. All others contain an `ImPush`. */
 export type ImFrame = { cmd: 0 | 1 } | { cmd: number; data: ImPush } | ImPush
 
 /** A request for another user's phone number or WeChat id. */
@@ -95,7 +92,7 @@ declare module 'contract' {
     'GET /friend/list': { response: Friend[] | null }
     'POST /friend/add': { query: { friendId: Id }; response: null }
 
-    /** If the app sends a message again, it uses the same `tmpId`, so that the message isn't stored twice. */
+    /** Repeated requests with the same `tmpId` store only one message. */
     'POST /message/private/send': {
       request: Pick<ChatMessage, 'content' | 'type'> & { recvId: Id | number; tmpId: string; duration?: number }
       /** Id of the new message, either plain or in an object. */
@@ -104,21 +101,21 @@ declare module 'contract' {
     'GET /message/private/history': { request: MessagesQuery; response: ChatMessage[] | null }
     /** Newest first. */
     'GET /message/private/historyLiebiao': { request: MessagesQuery; response: ChatMessage[] | null }
-    /** Returns the caller's messages with a higher id than `minId`, from all conversations. 0 returns none. */
+    /** Returns messages from all conversations with an id above `minId`, or none if it is 0. */
     'GET /message/private/loadOfflineMessage': { request: { minId: number }; response: ChatMessage[] | null }
     'GET /message/private/read': { request: { friendId: Id }; response: null }
-    /** Returns whether the chat page shows the welcome video. */
+    /** Returns `true` the first time, when the chat page shows the welcome video. */
     'GET /user/toHello': { response: boolean }
 
     'POST /user/applyUserInfo': { request: { recvId: Id | number; applyType: 1 | 2 }; response: null }
     /** Requests for contact details that the caller has received. */
     'POST /user/applyPage': { request: PageQuery; response: Page<ContactRequest> }
-    /** Requests for contact details that the caller has sent. `userId` returns only those to this user. */
+    /** Requests for contact details that the caller has sent. With `userId`, only those to this user. */
     'POST /user/myApplyPage': { request: PageQuery & { userId?: Id }; response: Page<ContactRequest> }
     'POST /user/passApply': { query: { applyId: Id; status: 2 | 3 }; response: null }
 
     'GET /user/exchangePhoto': { request: { userId: Id }; response: null }
-    /** Accepts a request. Returns `true` on success. */
+    /** Accepts a request to exchange albums. Returns `true` on success. */
     'GET /user/confirmExchange': { request: { exchangeId: Id }; response: boolean }
     'POST /user/refuseExchange': { query: { exchangeId: Id }; response: null }
     /** Requests to exchange albums that the caller has received. */

@@ -16,7 +16,7 @@ export type ClientCard = Pick<
   | 'isSingle'
 >
 
-/** Missing fields match everyone. */
+/** Filter for a matchmaker's clients. Missing fields match everyone. */
 export interface ClientFilter {
   gender?: 1 | 2
   /** 1 single, 2 no longer single. */
@@ -26,7 +26,7 @@ export interface ClientFilter {
   maxAge?: number
   /** Monthly income in yuan: 1 under 8000, 2 up to 15000, 3 up to 30000, 4 up to 60000, 5 more. */
   income?: '1' | '2' | '3' | '4' | '5'
-  /** Names of province, city and district. The city is "市辖区" for municipalities and "特别行政区" for Hong Kong and Macao. */
+  /** Names of province, city and district. In Beijing and other municipalities, `city` is "市辖区". */
   province?: string
   city?: string
   region?: string
@@ -36,7 +36,7 @@ export interface ClientFilter {
   regionCode?: string
 }
 
-/** Profile of a client, as their matchmaker sends it. */
+/** Profile of a client, sent by their matchmaker. */
 export type NewClient = Omit<Dating['POST /user/update']['request'], 'userId'> & {
   headImage: string
   /** A mobile number. */
@@ -61,18 +61,18 @@ export interface LeadPackage {
 
 declare module './profiles' {
   interface OtherProfile {
-    /** Only returned to the client's matchmaker, if the request has `role` 1. */
+    /** Phone number. Only visible to the user's matchmaker. */
     tel?: string | null
-    /** Only returned to the client's matchmaker, if the request has `role` 1. */
+    /** Only visible to the user's matchmaker. */
     wechatId?: string | null
   }
 }
 
 declare module 'contract' {
   interface Dating {
-    /** Clients whom the matchmaker has added. */
+    /** Clients whom the caller, a matchmaker, has added. */
     'POST /match/myUserPage': { request: PageQuery & ClientFilter; response: Page<ClientCard> }
-    /** Clients whose contact data the matchmaker has bought. */
+    /** Clients whose contact data the caller, a matchmaker, has bought. */
     'POST /match/buyUserPage': { request: PageQuery & ClientFilter; response: Page<ClientCard> }
 
     'POST /match/addOrUpdate': { request: NewClient; response: { userId: Id } }
@@ -80,8 +80,8 @@ declare module 'contract' {
 
     'GET /match/buyUserCost': { response: LeadPackage[] | null }
     /**
-     * Creates an order. `regCode` is the six-digit code of a province, city or district. `gender`: 1 male, 2 female.
-     * `num` is the number of packages.
+     * Orders `num` packages of client contacts. `regCode` is a six-digit region code, `gender` is 1 for men, 2 for
+     * women.
      */
     'POST /match/buyUserInfo': {
       request: { regCode: string; costId: Id; gender: '1' | '2'; num: number }

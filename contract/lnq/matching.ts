@@ -1,7 +1,7 @@
 import type { Id } from '../values'
 import type { Education, Income, Page, PageQuery, Profile } from './profiles'
 
-/** Missing fields match everyone. The backend stores the last query of each user. */
+/** Search criteria for partners. Missing fields match everyone. */
 export interface MatchQuery {
   /** Two-digit codes of province, city and district. */
   province?: string

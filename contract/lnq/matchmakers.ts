@@ -4,16 +4,13 @@ import type { Page, PageQuery, Profile } from './profiles'
 interface Answers {
   /** Years of experience: 1 up to one, 2 up to three, 3 up to five, 4 more. */
   year: '1' | '2' | '3' | '4'
-  /** Number of people introduced: 1 up to 10, 2 up to 50, 3 more. */
+  /** Number of people whom the applicant has introduced to partners: 1 up to 10, 2 up to 50, 3 more. */
   introNum: '1' | '2' | '3'
-  /** Number of marriages: 1 up to 10, 2 up to 50, 3 more. */
+  /** Number of marriages that the applicant has arranged: 1 up to 10, 2 up to 50, 3 more. */
   marriage: '1' | '2' | '3'
   /** Phone number of the account. */
   tel: string
-  /**
-   * Region where the applicant works, two digits each. "00" stands for any. All three are empty if no region was
-   * chosen.
-   */
+  /** Region where the applicant works, as two-digit codes. "00" stands for all. */
   province: string
   city: string
   region: string
@@ -21,7 +18,7 @@ interface Answers {
   agreed: true
 }
 
-/** Answers from the first step of a person's application. */
+/** First answers of a person who applies as a matchmaker. */
 export interface PersonalAnswers extends Answers {
   type: '1'
   /** Whether the applicant has worked as a matchmaker: 1 yes, 2 no. */
@@ -31,9 +28,9 @@ export interface PersonalAnswers extends Answers {
 export interface PersonalApplication extends PersonalAnswers {
   realName: string
   idcard: string
-  /** Side with the portrait. */
+  /** Picture of the identity card's side with the portrait. */
   cardPic1: string
-  /** Side with the emblem. */
+  /** Picture of the identity card's side with the emblem. */
   cardPic2: string
 }
 
@@ -65,16 +62,13 @@ declare module 'contract' {
   interface Dating {
     /** Applies as a matchmaker and creates an order for the fee. */
     'POST /match/apply': { request: PersonalApplication | CompanyApplication; response: { order: { orderId: Id } } }
-    /**
-     * Returns the latest application. `reviewStatus`: 1 under review, 2 approved, 3 refused or expired. `order` is set
-     * if the fee isn't paid yet.
-     */
+    /** `reviewStatus`: 1 under review, 2 approved, 3 refused or expired. `order` is set until the fee is paid. */
     'GET /match/myApply': {
       response: { reviewStatus?: Code<1 | 2 | 3> | null; order?: { orderId: Id } | null } | null
     }
-    /** Returns the URL of the certificate, `null` until it is issued. */
+    /** Returns the URL of the caller's certificate as a matchmaker, `null` until it is issued. */
     'GET /match/myCert': { response: { certUrl?: string | null } | null }
-    /** Like `/match/myCert`, but for agents. */
+    /** Returns the URL of the caller's certificate as an agent, `null` until it is issued. */
     'GET /proxy/myCert': { response: { certUrl?: string | null } | null }
 
     /** Returns users whom the caller has invited. `partnerType`: 1 all, 3 matchmakers, 4 agents, 5 brand officers. */

@@ -10,14 +10,14 @@ export interface Grade {
   gradeName: string
   /** Benefits, separated by "|". */
   gradeInfo: string
-  /** Price per year in yuan. Prices from `/vip/vipPrice` take precedence. */
+  /** Price per year in yuan. */
   price?: number | string | null
   /** List price, shown crossed out. */
   yuanjia?: number | string | null
 }
 
 export interface GradePrice {
-  /** Sent to `/vip/buyVip`. */
+  /** Needed to buy the membership. */
   costId: Id
   costCode: 'GOLD_VIP_FEE' | 'PLATINUM_VIP_FEE' | 'DIAMOND_VIP_FEE'
   /** Price per year in yuan. */
@@ -35,9 +35,9 @@ export interface Membership {
 export interface MemberRights {
   /** Maximum number of users that a search returns. */
   userNum?: number | null
-  /** 1 if the user may contact ordinary emotion teachers. */
+  /** 1 if the user may ask ordinary teachers for relationship advice. */
   teacher?: number | string | null
-  /** 1 if the user may contact gold emotion teachers. */
+  /** 1 if the user may ask gold-level teachers for relationship advice. */
   goldTeacher?: number | string | null
 }
 

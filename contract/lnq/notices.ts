@@ -35,16 +35,16 @@ export interface Visitor extends Pick<Profile, 'userId' | 'nickName' | 'headImag
 interface AssistantMessage {
   recvId: Id
 }
-/** An assistant's account, or messages whose `recvId` is the id of the account. */
+/** An assistant's account. Its id is in `userId`, or in the `recvId` of a message. */
 export type Assistant = { userId?: Id | null; msgList?: AssistantMessage[] | null } | AssistantMessage[]
 
 declare module 'contract' {
   interface Dating {
     'GET /msg/page': { request: { userType: 1; size: number; page: number }; response: Page<SystemNotice> }
     'GET /msg/getMsgCount': { response: NoticeCounts }
-    /** Returns an assistant. `type`: 1 customer service, 2 assistant for matchmakers. */
+    /** Returns the account of customer service (`type` 1) or of the assistant for matchmakers (2). */
     'POST /assistant/message': { query: { type: 1 | 2 }; response: Assistant }
-    /** Returns an entry for each role of the caller. Empty for ordinary members. */
+    /** Returns the caller's roles, such as matchmaker. Empty for ordinary members. */
     'POST /settled/mySeettled': { response: object[] | null }
 
     'GET /visit/visit': { response: Visitor[] | null }

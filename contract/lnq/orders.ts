@@ -34,7 +34,7 @@ export interface PaymentParameters {
   /** Unix time in seconds. */
   timeStamp?: string | number | null
   nonceStr?: string | null
-  /** Defaults to "prepay_id=" and `prepayId`. */
+  /** Defaults to `prepayId` with the prefix "prepay_id=". */
   package?: string | null
   /** Used if there is no `package`. */
   packageValue?: string | null
@@ -45,7 +45,7 @@ export interface PaymentParameters {
   paySign?: string | null
 }
 
-/** A payment method for the fee of a role. */
+/** A payment method for fees, such as the one for becoming a matchmaker. */
 export interface PaymentOption {
   /** 1 if available. */
   paySwitch: number | string
@@ -67,7 +67,7 @@ declare module 'contract' {
     'GET /order/getById/:id': { response: Order }
     /** Returns code 5000 if there are too few coins, 9999 if coins can't be used. */
     'GET /user/coinCount': { request: { orderId: Id }; response: CoinShare }
-    /** Returns `null` if coins paid the whole order. Returns codes 5000 and 9999 like `/user/coinCount`. */
+    /** Returns `null` if coins paid the whole order. Codes: 5000 too few coins, 9999 coins can't be used. */
     'POST /order/pay': { query: { orderId: Id; payType: PayType }; response: PaymentParameters | null }
     /** Checks the payment with the provider. Returns status 2 if it is paid. */
     'POST /order/query': { query: { orderId: Id }; response: { status: number | string } | null }

@@ -25,7 +25,7 @@ export interface Profile {
   province?: string | null
   city?: string | null
   region?: string | null
-  /** The same codes as in `province`, `city` and `region`. */
+  /** Same values as `province`, `city` and `region`. */
   provinceCode?: string | null
   cityCode?: string | null
   districtCode?: string | null
@@ -59,7 +59,7 @@ export interface Profile {
   authStatus?: number | string | null
   /** 1 single, 2 in a relationship, 3 matching paused. */
   isSingle?: Code<1 | 2 | 3> | null
-  /** Completeness of the profile, 0 to 100. Some actions require 50. */
+  /** Completeness of the profile, in percent. */
   lnqPoic?: number | null
   /** Short description, shown in posts and chats. */
   userInfo?: string | null
@@ -68,7 +68,7 @@ export interface Profile {
 }
 
 export interface OtherProfile extends Profile {
-  /** Whether the caller may see the album. */
+  /** Whether the caller may see this user's album. */
   avatarUnlocked?: boolean | null
   haveHouse?: YesNo | '' | null
 }
@@ -197,7 +197,7 @@ export interface Complaint {
 export interface PageQuery {
   /** From 1. */
   currentPage: number
-  /** In lists of requests for contact details or albums, 0 returns all entries. */
+  /** Number of entries per page. Some lists return all entries if it is 0. */
   pageSize: number
 }
 
@@ -214,10 +214,7 @@ declare module 'contract' {
   }
   interface Dating {
     'GET /user/getMyInfo': { response: OwnProfile }
-    /**
-     * Changes only the given fields. `gender` and `birthday` can only be set during the first-time setup. Fields set by
-     * the backend (`lnqPoic`, `authStatus`) are ignored.
-     */
+    /** Changes the given fields. `gender` and `birthday` can't be changed after the first-time setup. */
     'POST /user/update': {
       request: Partial<Omit<OwnProfile, 'userId' | 'wechatId'>> & IgnoredFields & { userId?: Id }
       response: null
@@ -233,22 +230,19 @@ declare module 'contract' {
 
     /** Returns whether a picture can be used as a profile picture. */
     'GET /user/renxiangshenhe': { request: { imgUrl: string }; response: boolean }
-    /** Some backends return only the URLs of photos. These photos can't be removed. */
+    /** Some backends return only URLs, without the ids needed to remove photos. */
     'GET /user/queryMyPhotos': { response: (OwnPhoto | string)[] | null }
-    /** Ids of uploaded pictures, in display order. */
+    /** Adds uploaded pictures to the album. The request contains their ids. */
     'POST /user/uploadPhoto': { request: Id[]; response: null }
     'POST /user/removePhoto': { query: { photoId: Id }; response: null }
     'GET /user/previewPhoto': { request: { userId: Id }; response: AlbumPhoto[] | null }
 
-    /**
-     * Returns code 9999 and "对方已脱单" if the user has found a partner, unless they are a matchmaker. Matchmakers send
-     * `role` 1 for their clients.
-     */
+    /** Returns code 9999 if the user has found a partner. Matchmakers send `role` 1 when they view a client. */
     'GET /user/baseInfo': { request: { userId: Id; role?: 1 }; response: OtherProfile }
     'GET /user/userInfo': { request: { userId: Id }; response: ContactProfile }
 
     'GET /region/getRegion': { response: Region[] }
-    /** `bannerTime` is the time between two pictures, in ms. */
+    /** `bannerTime` is how long each picture is shown, in ms. */
     'GET /home/homeBanner': { response: { bannerList: Banner[]; bannerTime?: number | null } }
     /** Recommended users in a city. `address` is its six-digit code. */
     'POST /user/page': { request: { address: string }; response: Profile[] }
@@ -256,7 +250,7 @@ declare module 'contract' {
     /** Stops recommending a user to the caller. */
     'POST /block/save': { request: { thisBlockUserId: Id | number }; response: null }
     'POST /report/report': { request: Complaint & { reportedUser: Id }; response: null }
-    /** Appeals against a frozen account. */
+    /** Appeals against the freezing of the caller's account. */
     'POST /user/appeal': { request: Complaint; response: null }
     'POST /user/addAdvice': { request: Complaint; response: null }
   }

@@ -2,7 +2,7 @@
 export interface Session {
   /** Sent in the header `token`. */
   accessToken: string
-  /** Missing if the old one remains valid. */
+  /** Missing if the old refresh token remains valid. */
   refreshToken?: string | null
   /** Lifetime of the access token, in seconds. */
   accessTokenExpiresIn?: number | null
@@ -13,7 +13,7 @@ declare module 'contract' {
     refreshToken: string
     /** Unix time in ms. */
     tokenExpireTime: number
-    /** 1 active, 2 frozen, 3 banned, 4 deleted. May be in quotation marks. */
+    /** 1 active, 2 frozen, 3 banned, 4 deleted. Strings may contain extra quotation marks. */
     accountStatus: number | string
     /** JSON of up to ten `SavedAccount` entries, latest login first. */
     multiAccounts: string

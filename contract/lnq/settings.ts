@@ -25,7 +25,7 @@ export interface SavedAccount {
   avatar: string
   /** Encrypted. Older entries have it as plain text. */
   token: string
-  /** Empty in new entries. */
+  /** Only set in old entries. */
   refreshToken: string
   /** Unix time in ms, like `loginTime`. */
   tokenExpireTime: number | null

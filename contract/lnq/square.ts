@@ -12,7 +12,7 @@ export interface SquareFile {
   /** Some backends use one of these fields instead of `fileUrl` for videos. */
   url?: string | null
   videoUrl?: string | null
-  /** URL of a thumbnail. For videos it is the cover, or the video itself if there is none. */
+  /** URL of a thumbnail. For videos, the cover image or the video itself. */
   thumbUrl: string
 }
 
@@ -26,17 +26,17 @@ export interface SquareLike {
 export interface SquarePost {
   squareId: Id
   userId: Id
-  /** -1 if the author posted as a member, not as an emotion teacher. */
+  /** -1 for posts by ordinary members. */
   teacherId: Id | -1
   nickName?: string | null
   headImage?: string | null
-  /** Another picture of the author. Shared posts show it if there is no other picture. */
+  /** Used for shared posts if `headImage` is empty. */
   photo?: string | null
   /** Short description of the author. */
   userInfo?: string | null
   /** Up to 200 characters. */
   content: string
-  /** Category, from a dictionary of the business backend. */
+  /** Category of the post. */
   dictValue?: string | null
   createDate: string
   likeNum?: number | null
@@ -47,9 +47,7 @@ export interface SquarePost {
   squareFiles?: SquareFile[] | null
 }
 
-/**
- * A like that the user has just added or removed. For five minutes, it replaces the one in older copies of the post.
- */
+/** Whether the user has just liked a post. Overrides older copies of the post for five minutes. */
 export interface SquareLikeStatus {
   squareId: Id
   isLiked: boolean
@@ -72,7 +70,7 @@ export interface SquareComment {
   updateTime?: string | null
   /** Number of replies. Only set for top-level comments. */
   commentNum?: number | null
-  /** Author of the comment or reply that this one answers. Only set for replies. */
+  /** Author of the comment that this one answers. Only set for replies. */
   replyToUserId?: Id | null
   replyToUserNickname?: string | null
 }
@@ -107,7 +105,7 @@ declare module 'contract' {
     /** Newest first. Without `dictValue`, returns all categories. */
     'POST /square/page': { request: PageQuery & { dictValue?: string }; response: Page<SquarePost> }
     'GET /square/squaresByUserId': { request: { userId: Id }; response: SquarePost[] | null }
-    /** `userId` is the reader. Missing for guests. */
+    /** `userId` is the caller's. Missing for guests. */
     'GET /square/squareId': { request: { squareId: Id; userId?: Id }; response: SquarePost }
     /** Publishes a post with one to six files. */
     'POST /teacher/publish': {
@@ -116,9 +114,9 @@ declare module 'contract' {
     }
     'POST /square/delById/:id': { response: null }
 
-    /** Returns the number of likes and shares. Guests can use it, too. */
+    /** Returns the numbers of likes and shares. */
     'POST /square/shareOrLikeNumber/:id': { response: { likeNum?: number; shareNum?: number } }
-    /** Returns the caller's like, or an empty list if they don't like the post. `userId` is the caller's id. */
+    /** Returns a list that contains the caller's like, if there is one. */
     'POST /square/shareOrLikeList': { request: PageQuery & { squareId: Id; userId: Id }; response: Page<SquareLike> }
     /** Returns `true` if the caller now likes the post. */
     'POST /square/likeOrCancel/:id': { response: boolean }
@@ -142,15 +140,16 @@ declare module 'contract' {
     }
 
     /**
-     * Women throw a ball each day, and men try to catch one. Returns `true` if the caller, a woman, can throw hers
+     * In the ball game, women throw a ball each day, and men try to catch one. Returns `true` if the caller can throw
      * today.
      */
     'GET /ball/is/send': { response: boolean }
     'GET /ball/send': { response: null }
-    /** Returns `true` if the caller, a man, can try to catch a ball today. */
+    /** In the ball game, men try to catch a ball thrown by a woman. Returns `true` if the caller can try today. */
     'GET /ball/is/get': { response: boolean }
     /**
-     * Returns the id of the user whose ball the caller has caught. Any `code` other than 200 means that he caught none.
+     * Tries to catch a ball in the ball game. Returns the id of the woman who threw it, or another `code` than 200 on
+     * failure.
      */
     'GET /ball/get': { response: Id | null }
   }

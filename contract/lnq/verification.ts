@@ -3,16 +3,13 @@ export interface RealName {
   realName: string
   /** Number of the identity card. */
   cardNo: string
-  /** Side with the portrait. */
+  /** Picture of the identity card's side with the portrait. */
   cardPic1: string
-  /** Side with the emblem. */
+  /** Picture of the identity card's side with the emblem. */
   cardPic2: string
 }
 
-/**
- * Text recognised on an identity card. Backends use different names for its fields. The side with the emblem returns
- * none of them.
- */
+/** Text recognised on an identity card. Backends use different names for the same field. */
 export interface IdCardText extends Partial<Record<'name' | 'realName' | 'idName' | 'id_name', string | null>> {
   idCard?: string | null
   num?: string | null
