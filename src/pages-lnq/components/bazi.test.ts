@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { getMingGe, paiBazi, type Chart } from './bazi'
 
 test.each([
-  // The year and its first month begin with spring.
+  // In birth charts, a new year begins in early February.
   ['2024-02-03', '23-01', '癸卯 乙丑 丁酉 庚子'],
   ['2024-02-04', '23-01', '甲辰 丙寅 戊戌 壬子'],
   ['2024-01-03', '23-01', '癸卯 甲子 丙寅 戊子'],

@@ -8,7 +8,7 @@ const elementByCharacter = Object.fromEntries([
   ...[...'水土木木土火火土金金土水'].map((element, index) => [DZ[index], element]),
 ]) as Record<string, Element>
 
-/** The element of a heavenly stem or an earthly branch. */
+/** Returns the element, such as wood or fire, of a character in a birth chart. */
 export const elementOf = (character: string) => elementByCharacter[character]
 
 /** The first day of each solar month, as "MM-DD". The year begins with the start of spring. */
@@ -29,7 +29,7 @@ const MONTHS = [
 const SPRING = MONTHS[0]
 
 const MONTH_PATTERNS = ['正官格', '七杀格', '正印格', '偏印格', '正财格', '偏财格', '食神格'] as const
-/** By the day's stem: the month's stem for each of `MONTH_PATTERNS`, in the same order. */
+/** For each character of the day: the characters of the month that select one of `MONTH_PATTERNS`. */
 const monthStems: Record<string, string> = {
   甲: '辛庚丁丙戊己癸',
   乙: '庚辛丙丁己戊甲',
@@ -120,7 +120,7 @@ export const INVALID_DATE = '测算失败，请检查日期是否正确（仅支
 export const PILLARS = ['年柱', '月柱', '日柱', '时柱']
 
 export interface Chart {
-  /** The pillars of year, month, day and hour. Each is a stem and a branch. */
+  /** Two characters each for the year, month, day and hour of birth. */
   bazi: string[]
   /** How often each element occurs in the eight characters. */
   wuxing: Record<Element, number>
@@ -166,7 +166,7 @@ export function getMingGe([, month, [dayStem]]: string[], wuxing: Chart['wuxing'
   return MONTH_PATTERNS[monthStems[dayStem].indexOf(month[0])] ?? '普通格'
 }
 
-/** Returns the lucky things that strengthen the weakest element. */
+/** Returns lucky colours, numbers and directions for the weakest element. */
 function getLuckyInfo(wuxing: Chart['wuxing']): Chart['lucky'] {
   const lowest = Math.min(...Object.values(wuxing))
   const weakest = ELEMENTS.find((element) => wuxing[element] === lowest)!

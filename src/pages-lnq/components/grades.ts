@@ -22,10 +22,10 @@ const gradeIds: Record<string, number> = { GOLD_VIP_FEE: 1, PLATINUM_VIP_FEE: 2,
 const icon = (text: string, name: string) => ({ text, picture: `/pages-lnq/static/image/member/${name}.png` })
 const icons = [icon('会员专享', 'exclusive'), icon('特殊标识', 'badge'), icon('电话查看', 'phone')]
 
-/** Returns the membership grades, highest first. `ownTeacher` is the label for teachers in the highest grade. */
+/** Returns the membership grades, highest first. `ownTeacher` is the label of a benefit in the highest grade. */
 export async function loadGrades(ownTeacher = '情感老师'): Promise<MemberGrade[]> {
   const teachers: Record<number, string> = { 2: '情感老师', 3: ownTeacher }
-  // Prices in the price list replace the grades' own.
+  // If the price list has a price for a grade, it replaces the grade's own.
   const [{ data: grades }, { data: prices }] = await Promise.all([getMemberLevel(), getMemberPrice()]).catch(() =>
     Promise.reject({ message: '获取会员信息失败' }),
   )
@@ -56,7 +56,7 @@ export const heldGradeOf = (membership?: Membership | null): HeldGrade => ({
   gradeId: Number(membership?.gradeId) || 0,
   until: (membership?.expireDate ?? '').split(' ')[0].replaceAll('-', '.'),
 })
-/** Returns the higher of the stored and the current grade. Rejects only if the request fails and no grade is stored. */
+/** Returns the user's membership grade, or the stored one if that is higher. */
 export async function loadHeldGrade(): Promise<HeldGrade> {
   const storedGradeId = Number(storage.get('isMember')) || 0
   const response = await getPersonalMember().catch((error) => {
@@ -68,7 +68,7 @@ export async function loadHeldGrade(): Promise<HeldGrade> {
   return held
 }
 
-/** Sends the shown price, so that the backend can refuse an old one. */
+/** Sends the displayed price, so that the backend can refuse it if it has changed. */
 export async function buyGrade(grade: MemberGrade | undefined, isAgreed: boolean) {
   if (!isAgreed) return toast('请先同意用户续费协议')
   if (!grade?.costId) return toast('会员信息不完整')

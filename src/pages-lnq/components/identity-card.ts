@@ -15,7 +15,7 @@ function cardTextOf({ name, realName, idName, id_name, num, idNumber, cardNo, id
 
 /** Recognises the pictures of an identity card in a form. `onText` gets the name and the number. */
 export function identityCard(onText: (text: CardText) => void) {
-  /** Whether a picture shows the right side, by URL. */
+  /** Whether a picture shows the expected side of the card, by URL. */
   const results = new Map<string, Promise<boolean>>()
   let portraitSide = ''
 

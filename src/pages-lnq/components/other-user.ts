@@ -62,7 +62,7 @@ export async function loadProfileDetails(
   return { profile: { ...data, userId }, wishes, photos }
 }
 
-/** Adds the other user as a friend if there are no messages yet. */
+/** Opens a conversation. Adds the other user as a friend if there are no messages yet. */
 async function openChat({ userId, nickName, headImage }: OtherProfile) {
   if (!(await checkRequirements('complete', 'single', 'verified'))) return
   const page = currentPage()
@@ -79,7 +79,7 @@ async function openChat({ userId, nickName, headImage }: OtherProfile) {
   void redirectTo(chatPage, { recvId: userId, id: userId })
 }
 
-/** Returns the new state, or `undefined` if nothing was changed. */
+/** Returns whether the user is a favourite now, or `undefined` if nothing was changed. */
 export async function toggleFavorite(userId: Id): Promise<boolean | undefined> {
   if (!(await checkRequirements('verified'))) return
   const response = await withLoading(collectUser(userId)).catch(toastError)

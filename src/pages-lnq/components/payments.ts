@@ -6,7 +6,7 @@ import type { PaymentProvider, PaymentData } from '@/platform/payment'
 import { getOrderById, goPay, refreshOrderStatus } from '@/utils/api-lnq'
 import { isCancelled, isPaymentAppError, payOnce, UNCONFIRMED, type Method, type Purchase } from '@/utils/purchases'
 
-/** The backend's codes. */
+/** The backend's codes for payment methods. */
 export const ALIPAY: PayType = 1
 export const WECHAT_PAY: PayType = 2
 export const COINS: PayType = 4
@@ -37,7 +37,7 @@ function paymentDataOf({ payType, ...response }: PaymentParameters): PaymentData
   }
 }
 
-/** Waits up to 20 s for the backend's confirmation, then calls `showResult`. Rejects if nothing was paid. */
+/** Pays an order and waits up to 20 s for the backend's confirmation. Then calls `showResult`. */
 export async function payDatingOrder(
   purchase: Purchase,
   makeOrder: () => Promise<string>,

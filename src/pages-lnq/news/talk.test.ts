@@ -135,7 +135,7 @@ test('a request for photos is answered in the notices, and both see the result',
   await tap('拒绝')
   expect(screenText()).toContain('已拒绝申请')
   expect((await state()).status).toBe(3)
-  // Refusing also withdraws her own request to the same user.
+  // A refusal also withdraws the user's own request to the same person.
   expect(screenText()).not.toContain('您申请查看对方的照片')
 })
 

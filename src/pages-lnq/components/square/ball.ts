@@ -56,7 +56,7 @@ async function tryToCatch(userId: string): Promise<boolean> {
   try {
     catchResult = { userId, throwerId: String((await grabBall()).data ?? ''), hasCaught: true }
   } catch (error) {
-    // There is no result without a response, or if the user can't take part.
+    // Nothing to show if the user can't take part or the response was lost.
     if (!isRefusal(error) || /今[日天]已抢过|未设置性别|只能由/.test(errorMessage(error))) return false
     catchResult = { userId, throwerId: '', hasCaught: false }
   }

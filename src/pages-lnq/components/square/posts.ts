@@ -24,7 +24,7 @@ export function videoUrlOf(file: SquareFile): string {
 export const tilesOf = (files: SquareFile[]): TileFile[] =>
   files.map((file) => ({
     url: file.fileUrl,
-    // Without a cover, the thumbnail is the video itself, which can't be shown as a picture.
+    // Without a cover, the thumbnail is the video itself: show the logo instead.
     cover: isVideo(file) && file.thumbUrl === file.fileUrl ? '/pages-lnq/static/logo.png' : file.thumbUrl,
     type: isVideo(file) ? 'video' : 'picture',
   }))
@@ -51,7 +51,7 @@ export async function sharePost(post: SquarePost): Promise<boolean> {
 
 const LIKE_LIFETIME_MS = 300_000
 const keyOf = ({ squareId }: SquarePost) => `square_like_status_${squareId}` as const
-/** The stored like replaces the one in older copies of the post, for five minutes. */
+/** Stores the user's like for five minutes, as loaded posts may be older. */
 export function storeLike(post: SquarePost) {
   const { squareId, lnqShareLikes, likeNum } = post
   const storedLike: SquareLikeStatus = {

@@ -41,7 +41,7 @@ const isHidden = (id: string) => SYSTEM_ACCOUNTS.includes(id) || isAssistant(id)
 const UNKNOWN_NAME = '新消息'
 /** Whether the socket may have missed messages. */
 let isOutdated = true
-/** When rows were changed on this phone, by id. */
+/** When conversations were last changed on this phone, by id. */
 const changedAt = new Map<string, number>()
 
 /** The user's conversations, latest first. Stored until the session ends. */
@@ -62,7 +62,7 @@ export const chatList = reactive({
     isOutdated = false
     const withLocalChanges = (row: ChatListRow) => {
       const known = findRow(row.id)
-      // After `addChat`, the backend has no message yet: keep the text from this phone.
+      // Keep the last message from this phone if it is newer, or if the backend has none.
       if (known && (changedAt.get(row.id)! >= requestedAt || !row.sendTime)) {
         const { lastMessage, sendTime, unreadCount, lastMessageFromSelf } = known
         return { ...row, lastMessage, sendTime, unreadCount, lastMessageFromSelf }

@@ -27,7 +27,7 @@ export interface StoredMessage {
   time: number
   status: 'uploading' | 'sending' | 'sent' | 'failed'
 }
-/** The backend's codes. */
+/** The backend's codes for the types of messages. */
 const typeCodes = { '0': 0, image: 1, voice: 3 } as const
 const messageTypeOf = (type: unknown): MessageType => (({ 1: 'image', 3: 'voice' }) as const)[Number(type)] ?? '0'
 
@@ -86,7 +86,7 @@ function createChat(peerId: string) {
     })),
   ]
   const lastStoredId = () => Number(userStorage.get(lastKeyOf(peerId))) || 0
-  /** The same `tmpId` only counts if the sender is the same, too: another user could send it. */
+  /** Compares the sender, too, as another user could send the same `tmpId`. */
   const isSame = (stored: StoredMessage, message: ChatMessage) =>
     stored.id === String(message.id) ||
     (Boolean(message.tmpId) && stored.tmpId === message.tmpId && stored.isSelf === isMine(message))
@@ -171,7 +171,7 @@ function createChat(peerId: string) {
       chat.failed = false
       try {
         const lastId = lastStoredId()
-        // Without a stored message, the backend doesn't know which ones are missing.
+        // Loads only the messages after the last stored one.
         if (chat.loaded && lastId) {
           const { data } = await loadOfflineMessage(lastId)
           const missed = (data ?? []).filter(isInChat)
@@ -181,7 +181,7 @@ function createChat(peerId: string) {
         const { data } = await getChatHistory({ friendId: peerId, page: 1, size: PAGE_SIZE })
         const newest = data ?? []
         const overlaps = chat.messages.some((known) => newest.some((message) => isSame(known, message)))
-        // There may be a gap between the stored messages and the new ones.
+        // There may be a gap between the stored messages and the new ones: remove the stored ones.
         if (newest.length >= PAGE_SIZE && !overlaps)
           chat.messages = chat.messages.filter(({ status }) => status !== 'sent')
         merge(newest)

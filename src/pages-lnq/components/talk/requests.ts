@@ -117,7 +117,7 @@ export async function answerRequest({ kind, requestId }: ExchangeRequest, isAgre
   if (kind !== '照片') return getApplyUserInfoById(requestId, isAgreed ? ACCEPTED : REFUSED)
   if (!isAgreed) {
     return refuseExchangePhoto(requestId).catch((error) => {
-      // Some backends can't refuse requests. The card then only shows the refusal until it is loaded again.
+      // Some backends can't refuse requests for photos: ignore their error.
       if (Number(error.code) !== NOT_FOUND) throw error
     })
   }

@@ -32,7 +32,7 @@ export const stickerSets = [
 ]
 const stickers = stickerSets.flatMap((set) => set.stickers)
 
-/** In a text field, each sticker is a character of the private use area and a wide space. */
+/** In a text field, each sticker is a private Unicode character and a wide space. */
 const FIRST_CHARACTER = 0xe000
 const WIDE_SPACE = '\u2003'
 const CHARACTER_RANGE = `[\\u${FIRST_CHARACTER.toString(16)}-\\u${(FIRST_CHARACTER + stickers.length - 1).toString(16)}]`
@@ -45,10 +45,10 @@ const toCharacter = (code: string) => {
   const index = indexOf(code)
   return index < 0 ? code : characterAt(index) + WIDE_SPACE
 }
-/** Converts the content of a text field for sending. */
+/** Replaces stickers with their codes, for sending. */
 export const toCodes = (typed: string) =>
   typed.replace(STICKERS, (sticker) => stickers[sticker.charCodeAt(0) - FIRST_CHARACTER].code)
-/** Converts a message for the text field. */
+/** Replaces codes with stickers, for a text field. */
 export const toCharacters = (text: string) => text.replace(CODE, toCharacter)
 
 const INCOMPLETE_CODE = /\[(?:lunet|guofeng|emoji3)(?!_\d+\])(?:_\d*)?/g
