@@ -28,7 +28,7 @@ test('lights of a relative on another phone appear here, too', async () => {
   await other.request('qpapi/JST/addItemOrder', { ...candle, ...payment, ciTangId: '0', jiSiTangId: hall })
   await flush(9000)
   expect(candles()).toBe(2)
-  // The list of rites only repeats its entries if it scrolls.
+  // The rite appears only once, as a short list doesn't scroll.
   expect(screenText().match(/林知远 敬献红烛/g)).toHaveLength(1)
   vi.setSystemTime(Date.now() + 13 * 3600_000)
   await flush(20_000)

@@ -21,7 +21,7 @@ export interface Altar {
   incense?: { countToday(id: Id): Promise<Body<number>>; offer(id: Id): Promise<Body> }
   /** Whether the altar has cups for wine instead of lights. */
   hasWine?: true
-  /** Whether this is the altar that all tablets of an ancestral hall share. */
+  /** Whether this altar is for all deceased people of an ancestral hall. */
   isShared?: true
 }
 
@@ -94,7 +94,7 @@ export const publicAltar = (altarId: Id, hallId: Id): Altar => ({
   ritesPage: (jisiTangId) => [RITES_PAGE, { jisiTangId, panNum: 0, CTID: hallId }],
 })
 
-/** The altar that all tablets of an ancestral hall share. */
+/** The altar for all deceased people of an ancestral hall. */
 export const sharedAltar = (hallId: Id): Altar => ({
   type: 2,
   hallId,

@@ -3,7 +3,7 @@ import type { Id } from 'contract/values'
 declare module '@/common/handover' {
   /** Data about a purchase for the altar that is shown next. */
   interface Handovers {
-    /** Set after buying offerings, `ranshao` only for the brazier. */
+    /** Set after buying offerings. `ranshao` is only set if they are for the brazier. */
     diao: true | 1
     ranshao: true | 1
     /** After the eulogy, the picture in `ranshaotu` burns. */

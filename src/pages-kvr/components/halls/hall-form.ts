@@ -31,7 +31,7 @@ export function hallRules(): Rules<HallForm> {
   }
 }
 
-/** Throws if the data of a spouse are invalid, which `hallRules` doesn't check. */
+/** Throws if the data of a spouse are invalid. */
 export function toHallRequest({ spouses, ...hall }: HallForm, missingName: string) {
   const msg = spousesError(spouses, missingName)
 

@@ -15,7 +15,7 @@ const open = (url: string, query: object) => navigateTo(url, query, FADE)
 export interface MemorialHallData {
   id: string
   scene: HallScene
-  /** Whether today is one of the hall's rite days. False for visitors. */
+  /** Whether today is one of the hall's days for memorial rites. False for visitors. */
   isRiteDay: boolean
   /** The user's membership. Missing for visitors. */
   membership?: HallMember
@@ -43,7 +43,7 @@ export const enterHall = ({ id: citangID, membership }: MemorialHallData) =>
   })
 export const openBuildings = (type: 1 | 2, id: string) => open('/pages-kvr/zor/jisi/jianzhulist', { type, id })
 
-/** `kind` is the query parameter `type` of the page with the reminders. */
+/** Returns the entries of a hall's menu. `kind` is passed to the page with reminders. */
 export function hallActions({ id: citangId, membership }: MemorialHallData, kind: 0 | 1): HallAction[] {
   const ifManager = (press: () => unknown) => () =>
     canManage(membership) ? press() : toast('暂无权限！', { icon: 'fail' })

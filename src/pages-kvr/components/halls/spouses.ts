@@ -28,7 +28,7 @@ export const spouseRows = (locked = false): FormRow<Spouse>[] => {
     { field: 'introduction', label: life, hint: life, kind: 'area', need: true, locked },
   ]
 }
-/** Form rows with the labels for messages about conflicting changes to spouses. */
+/** Labels for messages about conflicting changes to spouses. */
 export const spouseList = () => [{ field: 'spouses' as const, label: '', itemRows: spouseRows() }]
 export const spouseOf = ({ id, name, wangChen, jiGuan, introduction }: HallSpouse): Spouse => ({
   id,
@@ -56,7 +56,7 @@ export const removeSpouse = (page: SpouseForm, spouse: Spouse) =>
       const stored = record.spouses.find(isSameSpouse)
       // Another manager may have deleted the spouse already.
       if (stored) {
-        // Makes the spouse count as unchanged. Otherwise, the form would report a conflict after a lost response.
+        // Prevents a message about conflicting changes if the response is lost.
         const base = page.formBase.spouses ?? []
         page.formBase.spouses = base.map((one) => (one.id === spouse.id ? { ...spouse } : one))
         const response = await withErrorToast(requsetKvr({ url: 'JST/deleteJSTSpouseById', data: { id: stored.id! } }))

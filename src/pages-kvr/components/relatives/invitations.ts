@@ -10,7 +10,7 @@ export const RELATIVE_TYPE = 11
 export const loadInvitations = async (): Promise<Invitation[]> =>
   rowsOrEmpty(await requsetKvr({ url: 'invite/searchList', data: { userid: userId('kvr') } })).rows
 
-/** Returns whether there are unread requests from relatives and unread invitations to halls. */
+/** Returns whether there are unread requests to become relatives, and unread invitations to halls. */
 export async function unreadInvitations() {
   const unread = (await loadInvitations().catch(() => [])).filter(({ tixing }) => String(tixing) === '0')
   return {

@@ -7,16 +7,16 @@ export function generationsOf(tablets: Tablet[]): Tablet[][] {
   return rows
 }
 
-/** Returns the ids of a tablet and of all its descendants. */
+/** Returns the ids of a person's memorial tablet and those of all descendants. */
 export function lineageOf(tablets: Tablet[], id: string): Set<string> {
   const lineage = new Set([id])
   for (const tablet of tablets) if (lineage.has(String(tablet.elderId))) lineage.add(tablet.id)
   return lineage
 }
 
-/** Tablets with this many rite days or more aren't highlighted on them. */
+/** Memorial tablets with at least this many rite days are never highlighted. */
 const MANY_DAYS = 10
-/** Whether the tablet glows because today is one of its rite days. */
+/** Whether the memorial tablet is highlighted today, on one of the person's rite days. */
 export function isRemembered({ jst }: Tablet, today = new Date()): boolean {
   const days = (jst?.ji_si_days ?? '').split(',').filter(Boolean)
   const todayText = [today.getFullYear(), today.getMonth() + 1, today.getDate()].join()

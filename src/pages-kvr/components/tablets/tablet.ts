@@ -21,7 +21,7 @@ export const newTablet = (): TabletFields => ({
   spouses: [],
 })
 
-/** `hasGeneration` also requires a generation and, except in the first one, a father. */
+/** `hasGeneration` makes the generation required and, from the second one on, also the father. */
 export function tabletRules(
   { seniority }: TabletFields,
   { isNew = false, hasGeneration = false } = {},
@@ -39,7 +39,7 @@ export function tabletRules(
   }
 }
 
-/** Throws if there are too many spouses or their data are invalid, which `tabletRules` doesn't check. */
+/** Throws if there are too many spouses or their data are invalid. */
 export function toTabletRequest({ name, wangChen, wanLian, introduction, spouses }: TabletFields) {
   // The form limits the number of spouses, but another phone may have added one, too.
   const msg = spouses.length > MAX_SPOUSES ? '只能添加两个配偶' : spousesError(spouses, '请填写配偶姓名', '配偶')

@@ -6,7 +6,7 @@ import { rowsOrEmpty } from '../rows'
 
 export interface Wall {
   tablets: Tablet[]
-  /** Whether the whole wall is highlighted, because a light burns on the shared altar. */
+  /** Whether all tablets are highlighted, because a light burns on the hall's altar. */
   isLit: boolean
 }
 

@@ -8,7 +8,7 @@ test("a surname shows its origin and links to its founder's altar", async () => 
   await openApp('/pages-kvr/zor/loding/xingshiqiyuan?type=1')
   await flush(600)
   expect(screenText()).toMatch(/“张”氏起源.*Zhāng.*清河/s)
-  // The user's own hall belongs to another surname.
+  // There is no link to the user's own hall, as it belongs to another surname.
   expect(screenText()).not.toContain('祠堂')
   await tap('挥')
   await flush(1000)
