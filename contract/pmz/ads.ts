@@ -2,11 +2,11 @@ import type { Id } from '../values'
 
 /** A video advertisement in the feed. */
 export interface Ad {
-  /** Id of the advertisement and of the order that pays for it. */
+  /** Id of the advertisement. The order that pays for it has the same id. */
   id: Id
   /** User id of the advertiser. */
   userId: Id
-  /** Id of the `Advertiser`. */
+  /** Id of the advertiser's company. */
   advEnterId: Id
   /** Caption, may be empty. */
   videoName: string
@@ -14,11 +14,11 @@ export interface Ad {
   site: string
   /** Comma-separated six-digit codes of the region, or ",," for the whole country. */
   area: string
-  /** Id of an `AdvertisingCategory`. */
+  /** Id of the advertisement's category. */
   advType: Id
-  /** Interests of the target group. */
+  /** Comma-separated interests of the target group. */
   hobby: string
-  /** `type` of the chosen `AdPackage`. 1 is paid per click. */
+  /** How the advertisement is paid: 1 per click, anything else for a number of days. */
   type: number
   /** In yuan. */
   price: number | string
@@ -37,10 +37,10 @@ export interface Ad {
   createTime: string
 }
 
-/** An option for an advertisement: a number of days, or payment per click. */
+/** A price for an advertisement, either for a number of days or per click. */
 export interface AdPackage {
   name: string
-  /** Unique number of the package. 1 is paid per click. */
+  /** Number that identifies the option. 1 is paid per click. */
   type: number
   /** In yuan. */
   price: number | string
@@ -52,15 +52,15 @@ export interface AdPlacement {
   video: string
   shuiyin: string
   contents: string
-  /** "全国", or names such as "江苏省-苏州市-姑苏区". */
+  /** Region in which to show the advertisement: "全国", or names such as "江苏省-苏州市-姑苏区". */
   pickerText: string
-  /** Six-digit codes. Empty for the whole country. */
+  /** Six-digit codes of the region. Empty for the whole country. */
   province: string
   city: string
   district: string
   userId: Id
   balance?: number | string
-  /** Id of the user's `Advertiser`. */
+  /** Id of the advertiser's company. */
   advEnterId: Id
   hobby: string
   advType: Id
@@ -78,7 +78,7 @@ declare module 'contract' {
       request: Omit<Ad, 'id' | 'videoId' | 'status' | 'videoAddress' | 'image' | 'remainingTime' | 'createTime'>
       response: { id: Id }
     }
-    /** Adds the video to an advertisement. */
+    /** Adds the uploaded video to an advertisement. */
     'POST /pmzAdvertisingPublish/update': { request: { id: Id; videoId: Id }; response: Ad }
     /** Shows (0) or hides (1) an advertisement. */
     'POST /pmzAdvertisingPublish/putawayAndDelete': { request: Pick<Ad, 'id' | 'status'> & Partial<Ad>; response: null }

@@ -6,7 +6,7 @@ export interface Advertiser {
   enterpriseName: string
   /** Name of the brand. */
   name: string
-  /** Id of an `AdvertisingCategory`. */
+  /** Id of the company's category. */
   advType: Id
   /** Three comma-separated URLs of pictures of its licences. */
   zizhi: string

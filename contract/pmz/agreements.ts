@@ -1,4 +1,4 @@
-/** All agreements, as HTML. */
+/** Legal texts of the mini-app, as HTML. */
 export interface Agreements {
   privacyPolicy?: string | null
   /** Privacy policy for minors. */
@@ -8,7 +8,7 @@ export interface Agreements {
   shopAgm?: string | null
   /** Agreement for advertisers. */
   advAgreement?: string | null
-  /** Agreement for members. Also used as the user agreement. */
+  /** User agreement. */
   huiyuanAgreement?: string | null
   /** Third parties and the data that they receive. */
   sanfangAgreement?: string | null

@@ -8,9 +8,9 @@ export interface ArticleReply {
   content: string
   /** Such as "2024-05-12 10:30:00". */
   createTime: string
-  /** "刚刚" for the user's new comments. Set by the app. */
+  /** "刚刚" if the user has just written the comment. Set by the app. */
   time?: string | null
-  /** Name of the user to whom the reply is addressed. Missing if that is the author of the `ArticleComment`. */
+  /** Name of the user whose reply is answered. Missing for replies to the comment itself. */
   replyUserName?: string | null
 }
 
@@ -26,7 +26,7 @@ interface CommentLike {
   commentId: Id
   /** 1 for comments on articles. */
   type: 1
-  /** Author of the comment. */
+  /** User id of the comment's author. */
   commentUserId: Id
 }
 
@@ -44,9 +44,9 @@ declare module 'contract' {
         userId: Id
         userName: string
         userImg?: string | null
-        /** Id of the comment that a reply belongs to. */
+        /** For replies, the id of the first comment in the thread. */
         parentId?: Id
-        /** Author of the answered comment or reply. */
+        /** Id of the user whose comment or reply is answered. */
         replyUserId?: Id
         replyUserName?: string
       }

@@ -6,7 +6,7 @@ export interface Article {
   title: string
   /** HTML. Only the beginning if the caller still has to pay for the article. */
   text: string
-  /** Category id between two commas. Questions and requests for help always have ",1,". */
+  /** Category id between two commas. ",1," is for questions and requests for help. */
   type: string
   /** Price in yuan. 0, empty or missing for free articles. */
   chargeStatus?: number | string | null
@@ -52,7 +52,7 @@ export interface ArticleCategory {
 declare module 'contract' {
   interface Children {
     'POST /pmzArticleClassify/selectList': { response: ArticleCategory[] }
-    /** Pictures above the articles. */
+    /** Pictures shown above the list of articles. */
     'GET /pmzHomeCarousel/selectEnabledList': { response: { imageUrl: string }[] }
     /** Published articles in a category. */
     'POST /pmzArticle/selectPmzarticlePage': {
@@ -97,7 +97,7 @@ declare module 'contract' {
     'POST /pmzArticle/update': { request: ArticleForm & { id: Id }; response: null }
     /** The request body is the id of the article as a plain string. */
     'POST /pmzArticle/delete': { request: string; response: null }
-    /** Counts a view. */
+    /** Counts a view of an article. */
     'POST /pmzArticle/addRead': { request: { id: Id }; response: null }
     'POST /pmzArticle/updateShare': { request: { id: Id }; response: null }
     /** `userId` is the author, `createId` the user who likes the article. */

@@ -11,7 +11,7 @@ export interface BabyProfile {
   sex: '男' | '女'
   /** Such as "2021-05-16". */
   dateOfBirth: string
-  /** Zodiac sign of the calendar year of birth. */
+  /** Sign of the calendar year of birth, not of the lunar year. */
   chineseZodiac: ChineseZodiac
   headPhoto: string
   hobbies?: string | null
@@ -21,14 +21,14 @@ export interface BabyProfile {
 
 declare module 'contract' {
   interface Stored {
-    /** Id of the user's own child that the baby pages show. */
+    /** Id of the child that the baby pages show. */
     badyId: Id
   }
   interface Children {
     /** Children of a user: the caller or a relative. */
     'POST /pmzBabyInormation/selectList': { request: { userId: Id }; response: BabyProfile[] }
     'POST /pmzBabyInormation/save': { request: Omit<BabyProfile, 'id' | 'isDefault'>; response: null }
-    /** Replaces the whole record, so send all fields that were loaded. */
+    /** Replaces the whole profile, so send all its fields. */
     'POST /pmzBabyInormation/update': { request: BabyProfile; response: null }
   }
 }

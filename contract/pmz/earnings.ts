@@ -14,7 +14,7 @@ export interface Earnings {
   articleEarnings?: number | string | null
   /** Income from promotion. */
   pmzSellProductEarnings?: number | string | null
-  /** Missing if the user doesn't take part in promotion. */
+  /** Missing if the user isn't a promoter. */
   distributorId?: Id | null
   pmzDistributor?: Distributor[] | null
   /** Empty if the user has never applied as an advertiser. */
@@ -31,7 +31,7 @@ export interface GivenGift {
   /** Name of the receiver. */
   userName?: string | null
   /**
-   * 1 if exchanged for money. 3 for entries that are payouts, not gifts: their `giftId` is 2 if the payout was refused.
+   * 1 if exchanged for money, 3 if the entry is a payout instead of a gift. A payout with the `giftId` 2 was refused.
    */
   status: number
   /** Popularity points for the receiver. */
@@ -40,7 +40,7 @@ export interface GivenGift {
   earnings: number | string
   /** Such as "2024-05-12 10:30:00". */
   createTime: string
-  /** Time when the gift was exchanged for money. If it wasn't, the time when it was given. */
+  /** Time when the gift was exchanged for money, or else when it was given. */
   updateTime: string
 }
 
@@ -48,7 +48,7 @@ export interface ArticleSale {
   /** Name of the buyer. */
   userName: string
   title: string
-  /** 4 for entries that are payouts, not sales: their `paymentState` is 2 if the payout was refused. */
+  /** 4 if the entry is a payout instead of a sale. A payout with the `paymentState` 2 was refused. */
   paymentMode: number
   paymentState: number
   /** In yuan. */
@@ -62,7 +62,7 @@ export interface Commission {
    * Other values are shown as they are.
    */
   orderType: number | string
-  /** 4 for entries that are payouts, not commissions: their `state` is 2 if the payout was refused. */
+  /** 4 if the entry is a payout instead of a commission. A payout with the `state` 2 was refused. */
   district?: number | null
   state?: number | null
   /** In yuan. */
@@ -105,7 +105,7 @@ declare module 'contract' {
   interface Stored {
     /** 1 if income from promotion can be withdrawn, 2 if it is frozen. */
     ifLiquidation: 1 | 2
-    /** Id of the user's `Advertiser`. */
+    /** Id of the user's company, if it has applied as an advertiser. */
     advEnterId: Id
   }
   interface Children {
@@ -114,13 +114,13 @@ declare module 'contract' {
       request: MonthPage & { userId: Id; status: 1 }
       response: { list: GivenGift[]; total: number }
     }
-    /** `createId` is the author. */
+    /** Income from articles. `createId` is their author. */
     'POST /pmzArticleEarnings/selectPageEarnings': {
       request: MonthPage & { createId: Id; status: 0 }
       response: { list: ArticleSale[]; total: number }
     }
     'POST /pmzDistributionOrder/selectPageEarnings': {
-      /** `distributorId` is empty if the user doesn't take part in promotion. */
+      /** `distributorId` is empty if the user isn't a promoter. */
       request: MonthPage & { distributorId: Id }
       response: { list: Commission[]; total: number }
     }
@@ -138,7 +138,7 @@ declare module 'contract' {
       request: { pageNo: number; pageSize: number; createId?: Id; userId?: Id }
       response: { list: GivenGift[]; total: number }
     }
-    /** Exchanges a gift for money. */
+    /** Exchanges a received gift for money. */
     'POST /pmzVideoGift/update': { request: { id: Id; status: 1 }; response: null }
   }
 }

@@ -17,7 +17,7 @@ export interface Gift {
   dynamicEffect?: string | null
   /** 1 picture, anything else video. */
   animationType?: number | null
-  /** Difference between the width of the window and of the picture, in px. */
+  /** How much narrower than the window the picture is, in px. */
   animationPosition?: number | null
   animationSize?: number | string | null
   /** How long the picture is shown, in ms. */
@@ -46,7 +46,7 @@ export interface GiftPurchase {
 
 declare module 'contract' {
   interface Children {
-    /** In display order. */
+    /** Returns all gifts, in display order. */
     'POST /pmzGift/selectList': { request: { giftTypeName: '视频礼物' }; response: Gift[] }
     'POST /pmzGiftOrder/selectCountByGiftType': { response: OwnedGift[] }
     /** Returns HTTP status 500 and `code` 500 if the sender has too few coins. */
@@ -60,9 +60,9 @@ declare module 'contract' {
         createId: Id
         /** User id of the video's author. */
         userId: Id
-        /** Popularity points for all the gifts. The backend checks the number. */
+        /** Popularity points for all the gifts together. */
         renqizhi: number
-        /** The author's income from all the gifts, in yuan. The backend checks the amount. */
+        /** The author's income from all the gifts together, in yuan. */
         earnings: number
       }
       response: null

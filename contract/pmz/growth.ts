@@ -7,7 +7,7 @@ export interface Measurement {
   babyId: Id
   /** Day of the measurement, such as "2024-05-12". */
   recordDate?: string | null
-  /** The baby's birthday, entered with each measurement, such as "2021-05-16". */
+  /** The baby's birthday, such as "2021-05-16". */
   dateOfBirth?: string | null
   /** The baby's age on the day of the measurement, formatted for display. */
   dateOfBirthText?: string | null

@@ -8,7 +8,7 @@ export interface Interaction {
   jump: string
   /** Id of the article, video or comment. */
   only: Id
-  /** Comments have the `type` "7", "8" or "9", or the `jump` "7" or "10". Everything else is a like. */
+  /** "7", "8" and "9" are comments, as are entries with the `jump` "7" or "10". All others are likes. */
   type: string
   /** User id of the article's author. */
   buyerUserId?: Id | null
@@ -46,7 +46,7 @@ declare module 'contract' {
     'POST /like/my/comment': InteractionPage<'评论'>
     /** Comments that the caller has received. */
     'POST /like/give/me/comment': InteractionPage<'评论'>
-    /** Returns the article of a comment. `type` is that of the `Interaction`. */
+    /** Returns the article to which a comment belongs. `type` is that of the `Interaction`. */
     'POST /pmzArticleComment/selectById': { request: { id: Id; type: string }; response: { articleId: Id } }
   }
 }

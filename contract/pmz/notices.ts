@@ -2,9 +2,9 @@ import type { Id } from '../values'
 
 export interface Notice {
   noticeId: Id
-  /** 1 for messages about the topic in `jump`, anything else for announcements. */
+  /** 1 for a message to the user, anything else for an announcement. */
   noticeType: number
-  /** 3 article, 4 video, 5 the mini-app, anything else an order. */
+  /** Topic of a message: 3 article, 4 video, 5 the mini-app, anything else an order. */
   jump?: number | null
   /** 0 if unread. */
   ifRead: number

@@ -61,7 +61,7 @@ export interface ArticlePurchase {
   paymentMode: 3
 }
 
-/** An order for a child. Additional fields are sent unchanged. */
+/** An order for a child. The app sends all its fields unchanged. */
 export interface BabyOrder {
   /** Amount that the app shows and charges, in yuan. */
   buyPrice: number | string
@@ -87,7 +87,10 @@ declare module 'contract' {
     /** Pays from the wallet. */
     'POST /pmzUserOrder/balancePay': {
       request: Payment & { paymentMode: 3; payPassword: string }
-      /** "91003" if the balance is too low, "91004" if the pay password is wrong, and "", "0" or "200" if it is paid. */
+      /**
+       * "", "0" or "200" if the payment has succeeded, "91003" if the balance is too low, "91004" if the pay password
+       * is wrong.
+       */
       response: { code: string; msg: string }
     }
     'POST /pmzUserOrder/gotoAppPay': { request: Payment & { paymentMode: 1 }; response: WeChatPayment }

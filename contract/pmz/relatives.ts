@@ -5,7 +5,7 @@ export interface Relative {
   id: Id
   /** User id of the parent who owns the group. */
   userId: Id
-  /** User id of the relative, who can accept or refuse the invitation. */
+  /** User id of the relative. */
   createId: Id
   /** 0 invited, 1 member, 2 refused. */
   status: 0 | 1 | 2
@@ -33,9 +33,9 @@ declare module 'contract' {
   interface Children {
     'POST /pmzBabyRelatives/selectList': {
       request: {
-        /** The caller's id, to list the members of the caller's group. Either this or `createId` is set. */
+        /** The caller's id, to list the members of the caller's family group. */
         userId?: Id
-        /** The caller's id, to list the groups that the caller has joined (`status` 1) or is invited to (0). */
+        /** The caller's id, to list the family groups that the caller has joined (`status` 1) or is invited to (0). */
         createId?: Id
         status: 0 | 1
         phoneOrNickName?: string
@@ -44,10 +44,7 @@ declare module 'contract' {
     }
     /** Accepts (1) or refuses (2) an invitation. */
     'POST /pmzBabyRelatives/update': { request: { id: Id; status: 1 | 2 }; response: null }
-    /**
-     * Removes a relative from a group. Both the parent and the relative can do it. The request body is the id of the
-     * `Relative` as a plain string.
-     */
+    /** Removes a relative from a family group. The request body is the id of the `Relative` as a plain string. */
     'POST /pmzBabyRelatives/delete': { request: string; response: null }
     'POST /user/selectByRelatives': {
       request: { pageNo: number; pageSize: number; name: string }

@@ -22,7 +22,7 @@ export type Dictionary =
 export interface GlobalSetting {
   /** Number of videos between two advertisements in the feed, a multiple of 5. */
   toufangcishu?: number | null
-  /** Time until the feed adds an advertisement, in seconds. */
+  /** Delay before the feed inserts another advertisement, in seconds. */
   advertisingRefshTime?: number | null
   /** 0 if WeChat is available for top-ups and payouts, in addition to Alipay. */
   tixianyincang?: number | null
@@ -30,7 +30,7 @@ export interface GlobalSetting {
 
 declare module 'contract' {
   interface Stored {
-    /** The first `dictName` of the dictionary `iospaystatus`. */
+    /** "open" if payments through Apple are enabled on iPhones. */
     iospaystatus: string
   }
   interface Children {

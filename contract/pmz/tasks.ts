@@ -12,7 +12,7 @@ export interface TaskPhoto {
 export interface ParentChildTask {
   id: Id
   title: string
-  /** 1 if the parent added it for this baby. Only these can be deleted. */
+  /** 1 if the parent has created the task. Only such tasks can be deleted. */
   type: number
   /** Missing until the task is completed. */
   pmzBabyPersonallyInterestedTaskProgress?: TaskPhoto | null
@@ -39,7 +39,7 @@ declare module 'contract' {
       request: { babyId: Id; personallyInterestedTaskId: Id; image: string }
       response: null
     }
-    /** Replaces the photo. `id` is that of the `TaskPhoto`. */
+    /** Replaces the photo of a completed task. `id` is that of the photo. */
     'POST /pmzBabyPersonallyInterested/update': { request: { babyId: Id; id: Id; image: string }; response: null }
     'POST /pmzBabyPersonallyInterested/saveCustomTask': {
       /** The title has up to 50 characters. */

@@ -1,8 +1,6 @@
 /** Where and how to upload a video. */
 export interface UploadPolicy {
-  /**
-   * With "ALI", the video is sent to `host` as a form, otherwise to the backend. Only "ALI" and "HUAWEI" create covers.
-   */
+  /** With "ALI", the app sends the video to `host`, otherwise to the backend. Only "ALI" and "HUAWEI" create covers. */
   type: string
   host: string
   /** Prefix of the file name. */
@@ -14,10 +12,10 @@ export interface UploadPolicy {
 
 /** Form sent to `host`. The URL of the file is then `host`, "/" and `key`. */
 export interface StorageForm {
-  /** `dir`, the time as 14 digits such as "20250303090507", random characters and ".mp4". */
+  /** File name: `dir`, the time as 14 digits such as "20250303090507", random characters and ".mp4". */
   key: string
   policy: string
-  /** `accessid` of the policy. */
+  /** `accessid` from the `UploadPolicy`. */
   OSSAccessKeyId: string
   success_action_status: '200'
   signature: string

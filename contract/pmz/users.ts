@@ -79,7 +79,7 @@ declare module 'contract' {
   interface Children {
     'GET /user/getUser': { response: User }
     'GET /user/getUserById': { request: { userId: Id }; response: UserProfile }
-    /** Replaces the whole record, so send all fields that were loaded. Only `hobby`, `remark` and `area` can change. */
+    /** Replaces the whole profile, so send all its fields. Only `hobby`, `remark` and `area` can change. */
     'POST /user/update': { request: UserProfile & Partial<User>; response: null }
     /** Reports the position of the phone. The codes have six digits. */
     'POST /address/set': {
@@ -112,18 +112,18 @@ declare module 'contract' {
       response: { list?: Follow[] | null; total?: number | null }
     }
     /**
-     * Number of followers of `userId`, or of users whom `createId` follows. With both: 1 if `createId` follows
-     * `userId`, otherwise 0.
+     * With `userId`, returns how many followers the user has. With `createId`, how many users this user follows. With
+     * both, 1 if `createId` follows `userId`, otherwise 0.
      */
     'POST /pmzAttention/selectCount': { request: { userId?: Id; createId?: Id }; response: number }
-    /** Number of likes for the user's videos. */
+    /** Total number of likes for the user's videos. */
     'POST /pmzVideoLike/selectCountaLL': { request: { userId: Id }; response: number }
 
-    /** Without `userId`, returns the caller's position. */
+    /** Returns the position in the popularity ranking, of the caller if `userId` is missing. */
     'POST /pmzUserExtend/selectByMyRank': { request: { userId?: Id }; response: PopularityRank }
-    /** Highest popularity first. */
+    /** Users with the most popularity points, highest first. */
     'POST /pmzUserExtend/selectPageByRanking': { request: { pageNo: 1; pageSize: number }; response: RankedUser[] }
-    /** Not empty if the user may sell products with videos. */
+    /** Returns an empty list if the user may not sell products with videos. */
     'POST /pmzDistributor/selectList': { request: { userId: Id; state: 1 }; response: Distributor[] }
   }
 }

@@ -10,7 +10,7 @@ export interface VideoComment {
   content: string
   /** Such as "2024-05-12 10:30:00". */
   createTime: string
-  /** Set by the app for new comments. */
+  /** Set by the app if the user has just written the comment. */
   time?: '刚刚'
   /** 1 if the caller has liked it. */
   isLike: 0 | 1
@@ -19,9 +19,7 @@ export interface VideoComment {
   childrenNum?: number | null
   /** For replies, the id of the first comment in the thread. Otherwise 0 or missing. */
   parentId?: Id | null
-  /**
-   * Name of the user to whom the reply is addressed. Missing if that is the author of the first comment in the thread.
-   */
+  /** Name of the user whose reply is answered. Missing for replies to the first comment in the thread. */
   replyUserName?: string | null
 }
 
@@ -41,7 +39,7 @@ declare module 'contract' {
         userImg?: string | null
         /** For replies, the id of the first comment in the thread. */
         parentId?: Id
-        /** Author of the answered reply. Only set for replies to replies. */
+        /** Id of the user whose reply is answered. Only set for replies to replies. */
         replyUserId?: Id | null
         replyUserName?: string | null
       }

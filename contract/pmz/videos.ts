@@ -43,7 +43,7 @@ export interface Video {
 }
 
 export interface VideoForm {
-  /** `null` if the file server creates no covers. */
+  /** URL of the cover. `null` if the file server creates none. */
   image: string | null
   videoAddress: string
   userId: Id
@@ -94,7 +94,7 @@ export interface VideoCategory {
   status?: number | null
 }
 
-/** A video that the user has watched. `id` may belong to the entry in the history, so use `videoId`. */
+/** A video that the user has watched. Use `videoId`, because `id` may identify the entry in the history. */
 export interface WatchedVideo extends Video {
   videoId: Id
 }
@@ -129,7 +129,7 @@ declare module 'contract' {
     /** Likes and favourites by video id, saved when the user changes them. */
     storage_like_narry: Record<string, { likeFlag: 0 | 1; likeFlagnum: number }>
     storage_Collect_narry: Record<string, { CollectFlag: 0 | 1; Collectnum: number }>
-    /** Number of comments. The key ends with the video's id. */
+    /** Number of comments on a video. The key ends with the video's id. */
     [comments: `storage_sms_n-${string}`]: number
     /** Whether the user follows an author. The key ends with the author's id. */
     [follows: `storage_flag-${string}`]: 0 | 1
@@ -177,7 +177,7 @@ declare module 'contract' {
     'POST /pmzVideo/update': { request: { id: Id; videoState: VideoVisibility }; response: null }
     /** The request body is the id of the video as a plain string. */
     'POST /pmzVideo/delete': { request: string; response: null }
-    /** Counts a view. */
+    /** Counts a view of a video. */
     'POST /pmzVideo/updateRead': { request: { id: Id }; response: null }
     'POST /pmzVideo/updateShare': { request: { id: Id }; response: null }
 

@@ -1,6 +1,6 @@
 import type { Id } from '../values'
 
-/** 1 gifts, 2 articles, 3 promotion, 4 wallet. */
+/** Balance to withdraw from: 1 gifts, 2 articles, 3 promotion, 4 wallet. */
 export type EarningsType = 1 | 2 | 3 | 4
 
 /** A request for a payout to a bank card. */
@@ -33,7 +33,7 @@ declare module 'contract' {
     /** `withdrawType`: 1 WeChat, 2 Alipay, 3 bank card. */
     'POST /pmzBuyerWithdrawal/save': {
       request: WithdrawalForm & ({ withdrawType: 1 | 2 } | ({ withdrawType: 3 } & BankCard))
-      /** If the pay password is wrong, `code` is "91004", `msg` may have details, and no payout is requested. */
+      /** If the pay password is wrong, `code` is "91004" and no payout is requested. */
       response: { withdrawalId?: Id; code?: string; msg?: string }
     }
     /** Pays out a request immediately. Only works for payouts to Alipay. */
