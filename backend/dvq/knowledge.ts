@@ -31,7 +31,7 @@ interface Item extends Row {
   hits: number
 }
 export const knowledge = table<Item>('education_knowledge', 'personId', 'type', 'subject', 'publishedAt')
-// After the author's account is deleted, free works that are published stay so. Others stay only for their buyers.
+// After the author's account is deleted, free works stay published. Others stay only for their buyers.
 knowledge.keepAfterDeletion(({ id, cents, publishedAt }) => {
   if (publishedAt && !cents) return {}
   return isSold(id) ? { publishedAt: 0 } : undefined
@@ -54,7 +54,7 @@ const previewOf = (text: string) => shorten(text, Math.min(2 * EXCERPT_LENGTH, M
 function itemOf(item: Item, me: Person | undefined, { isFull = false } = {}): KnowledgeRecord {
   const { id, personId, type, title, subject, cents, publishedAt, createdAt, hits } = item
   const isOpen = isOpenTo(item, me)
-  // Of paid videos, the description is free. The player limits the preview of the video.
+  // The description of a paid video is free.
   const text = isOpen || type === VIDEO ? item.description : previewOf(item.description)
   const { userId, name, header } = cardOf(personId)
   return {

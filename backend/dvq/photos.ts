@@ -28,9 +28,7 @@ export function photoAt(url: unknown): string {
   return address
 }
 
-/**
- * Exercises on the last photo of each user, because a cropped exercise lacks its surroundings. The latest user is last.
- */
+/** Exercises on the last photo of each user. */
 const regionsByUser = new Map<string, Region[]>()
 const MAX_USERS = 500
 function rememberRegions(me: Person, regions: Region[]) {
@@ -78,7 +76,7 @@ async function solveAfterText(
   const [x, y] = [before ? (before.right + first.left) >> 1 : 0, Math.max(0, top - margin)]
   const part = { left: x, top: y, width: size.width - x, height: Math.min(size.height, bottom + margin) - y }
   const sum = await recogniseCalculation(photo, requester, part)
-  // Check that no digit was taken for text. At the start of a line, the calculation may include the exercise's number.
+  // Give up if a digit is missing, or if the first number may be that of the exercise.
   const isWhole = sum && numbersIn(sum) === numbersIn(joinTexts(signs.slice(start)))
   if (!isWhole || (!before && /^(\d+[./]\d|\(\d+\))/.test(sum))) return
   const solution = solve(words + sum)
@@ -92,14 +90,14 @@ export async function solvePhoto(photo: string, requester: Requester): Promise<{
   const sameSize = (regionsByUser.get(requester.me.id) ?? []).filter(
     ({ left, top, right, bottom }) => isScaled(width, right - left) && isScaled(height, bottom - top),
   )
-  /** Returns the exercises on the whole photo that have the size of this picture and end with these numbers. */
+  /** Returns the exercises on the whole photo that may be the one on this picture, by size and numbers. */
   const regionsWith = (numbers: string) =>
     sameSize.filter((region) => numbersIn(region.text).endsWith(numbersIn(numbers)))
   const lines = await recogniseText(photo, requester, 'block')
   const text = textOf(lines)
   const sum = await recogniseCalculation(photo, requester)
   if (sum?.includes('=')) {
-    // "3.5+2=" and "3/5+2=" may contain the exercise number 3, unless the whole photo shows otherwise.
+    // "3.5+2=" may be exercise 3 with "5+2=", unless the whole photo shows otherwise.
     const regions = regionsWith(sum).length ? regionsWith(sum) : sameSize
     const isWhole = !/^\d+[./]\d/.test(sum) || (regions.length && regions.every(({ isClear }) => isClear))
     // In "(2)(2+8)", the first "(2)" may be the number of the exercise.

@@ -9,7 +9,7 @@ const { route, publicRoute } = area('dvq')
 export const authors = table<Row & PoemAuthor>('poem_authors', 'author')
 authors.searchBy(({ author }) => [author])
 
-/** Users leave out punctuation in searches. */
+/** Removes punctuation, which users leave out in searches. */
 const withoutPunctuation = (text: unknown) => String(text ?? '').replace(/[^\p{L}\p{N}\s]/gu, '')
 export const poems = table<Row & PoemRecord>('poems', 'classScope', 'author')
 poems.searchBy(({ name, author, context }) =>

@@ -25,10 +25,7 @@ export const isOpenTo = ({ id, personId, cents }: Work, me?: Person) =>
 /** Returns the price in cents. A missing price and 0 mean free. Throws a refusal for invalid prices. */
 export const priceOf = (price: unknown) => (Number(price ?? 0) === 0 ? 0 : centsOf(price))
 
-/**
- * Sells works of one type. The price goes to the teacher. `findWork` returns the ordered work, or `undefined` if it
- * isn't on sale.
- */
+/** Sells works of one type, such as courses. `findWork` returns `undefined` if the ordered work isn't on sale. */
 export function sellWorks(type: string, subject: string, findWork: (params: Data) => Work | undefined) {
   sell('dvq', type, {
     subject,

@@ -13,7 +13,7 @@ import { verifiedName } from './real-name'
 const { route, publicRoute } = area('dvq')
 
 type Teacher = Row & Omit<TeacherRecord, 'header'> & { personId: string }
-/** Teachers and applicants. */
+/** Teachers, and users who have applied to be teachers. */
 export const teachers = table<Teacher>('education_teachers', 'personId')
 const approvedTeacher = (personId: string) => teachers.first({ personId, state: APPROVED })
 export const isTeacher = (personId: string) => Boolean(approvedTeacher(personId))

@@ -22,7 +22,7 @@ interface Point extends Row, KnowledgePoint {
 export const knowledgePoints = table<Point>('knowledge_points', 'thinkTankId')
 knowledgePoints.searchBy(({ title, slides }) => [title, ...slides.flatMap(({ title, lines }) => [title, ...lines])])
 
-/** A think tank that a user has bought, even if the access has expired. */
+/** A collection of lessons ("think tank") that a user has bought, even if the access has expired. */
 interface Access extends Row {
   personId: string
   thinkTankId: string
@@ -30,7 +30,7 @@ interface Access extends Row {
   viewedAt: number
 }
 export const access = table<Access>('think_tank_access', 'personId')
-/** The key consists of the ids of the user and the think tank, separated by a space. */
+/** Paid access to collections of lessons. A key has the ids of the user and the collection, separated by a space. */
 export const accessPeriods = paidPeriods('dvq', 'think tank')
 const favourites = marks('think tank')
 
@@ -89,7 +89,7 @@ route('GET thinktank/one', ({ data }) => {
   )
 })
 
-/** The value to sort by, for each `compositeOrder`: time of the first purchase, last view, number of views. */
+/** What to sort bought collections by: time of the first purchase, last view or number of views. */
 const sortValues: ((access: Access) => number)[] = [
   ({ createdAt }) => createdAt,
   ({ viewedAt }) => viewedAt,

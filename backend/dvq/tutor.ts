@@ -8,10 +8,7 @@ import { sections } from './words'
 const escapeMarkdown = (text: string) => text.replace(/[\\`*_[\]<>#|~]/g, '\\$&')
 const bulletList = (lines: string[]) => lines.map((line) => `- ${escapeMarkdown(line)}`).join('\n')
 
-/**
- * Returns pairs of neighbouring characters, to compare texts. Most stay the same if text recognition misreads a few
- * characters.
- */
+/** Returns pairs of neighbouring characters, to compare texts in spite of a few misread characters. */
 function characterPairs(text: string): Set<string> {
   const letters = [...text.normalize('NFKC').replace(/[^\p{L}\p{N}]/gu, '')]
   return new Set(letters.slice(1).map((letter, index) => letters[index] + letter))
@@ -26,10 +23,7 @@ const topicOf = (question: string) =>
   )
 const MAX_LESSONS = 10
 
-/**
- * Returns the slide that has most in common with the question, and the next one. Searches only lessons that the user
- * has access to.
- */
+/** Returns the slide that fits the question best, and the next one. */
 function findLesson(text: string, me: Person): string | undefined {
   const questionPairs = [...characterPairs(text)]
   const topicPairs = [...characterPairs(topicOf(text))]

@@ -8,7 +8,7 @@ const { publicRoute } = area('dvq')
 
 type AllRequired<Fields> = { [Field in keyof Fields]-?: NonNullable<Fields[Field]> }
 interface WordRow extends Row, AllRequired<Word> {
-  /** The word class, such as "名词", or the type of irregular words, of which `group` is a part. */
+  /** Word class, such as "名词", or type of irregular words. */
   type: string
   group: string
 }

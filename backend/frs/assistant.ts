@@ -9,7 +9,7 @@ import { advise, healthQuestions } from '../zvra/advice'
 const { publicRoute, route } = area('frs')
 
 const quota = questionQuota('frs', 3)
-/** In cents, for a package of questions. */
+/** Price of a package of questions, in cents. */
 export const QUESTIONS_PRICE = 100
 const QUESTIONS_PER_PACKAGE = 10
 export const addQuestions = (personId: string) => quota.add(personId, QUESTIONS_PER_PACKAGE)

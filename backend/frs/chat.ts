@@ -71,7 +71,7 @@ route('GET chatSession/getSession', ({ me, data }) => {
   return { sessionId: businessTalk.session(me, types[0], data.toUserId, types[1]).sessionId }
 })
 
-/** "[3]" in a text stands for the emoji with this index. */
+/** Emojis for chats. In a message, "[0]" stands for the first one. */
 const emoji =
   '😀 😄 😂 😊 😍 😘 😎 🤔 😮 😅 😭 😡 😴 🤝 👍 👏 🙏 💪 👌 ✌️ 👋 🙌 ❤️ 🌹 🎉 🎁 🔥 ⭐ 🚀 💡 📈 📉 💰 📦 🏆 ⏰ ☕ 🍵 🍻 🎂 🧧 🏮 🌞 🌙 ☔ 🍀 🌱 🐂'.split(
     ' ',

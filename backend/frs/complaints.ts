@@ -26,7 +26,7 @@ const reasons = dictionary(REASONS, [
 export interface Complaint extends Row {
   personId: string
   type: number
-  /** 1 advertisement, 2 brand promotion, 3 a boss's need, 4 boss, 5 entrepreneur. */
+  /** What is reported: 1 an advertisement, 2 a brand promotion, 3 a boss's need, 4 a boss, 5 an entrepreneur. */
   publishType: number
   /** Id of the advertisement or user. */
   targetId: string
@@ -51,8 +51,7 @@ function report(me: Person, data: Data) {
   if (!message.trim()) throw new Refusal('请填写问题描述')
   if ([...message].length > MAX_LENGTH) throw new Refusal(`不能超过${MAX_LENGTH}字`)
   const target = { personId: me.id, type: REPORT, publishType: Number(publishType), targetId }
-  // Each user can report an ad only once, and another user once for each `publishType`. Reports from conversations can be
-  // repeated, as something new may have happened.
+  // Refuse repeated reports, except from conversations, where something new may have happened.
   const earlierReport = adsPublishId ? { ...target, publishType: undefined } : target
   if ((adsPublishId || reasonId) && complaints.first(earlierReport)) throw new Refusal('数据库中已存在该记录')
   const pictures = ownPapers(data.img, me)
@@ -61,7 +60,7 @@ function report(me: Person, data: Data) {
   return new Reply('举报成功！')
 }
 
-/** Matches complaints about the user's ads. A complaint is deleted if the user's appeal against it is accepted. */
+/** Matches complaints about the user's ads. */
 const complaintsAgainst = ({ id: personId }: Person) => ({ type: REPORT, targetId: ads.matching({ personId }) })
 function requireComplaint(me: Person, id: unknown): Complaint {
   const complaint = complaints.first({ ...complaintsAgainst(me), id: String(id) })

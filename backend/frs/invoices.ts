@@ -27,7 +27,7 @@ route('POST vaxiinvoice', ({ me, data }) => {
     .map((picture) => ownPaper(picture, me))
     .filter(Boolean)
   if (!proofs.length) throw new Refusal('请上传付费凭证')
-  // The title is the key of the request: users can have several open requests with different titles.
+  // Users can have one open request for each invoice title.
   requests.submit(
     me.id,
     { ...texts, type, payImg: proofs.join() } satisfies StoredFields<Business['POST vaxiinvoice']>,

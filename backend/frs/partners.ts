@@ -66,7 +66,7 @@ interface Entry extends Row, Contributions {
 }
 export interface Need extends Entry {
   companyId: string
-  /** Empty without a project. */
+  /** Id of the project for which partners are wanted, or empty. */
   projectId: string
   experience: string
   needIntro: string
@@ -93,10 +93,7 @@ publications.searchBy(({ myIntro, industries }) => [myIntro, ...industryNamesOf(
 
 export const unexpired = () => between(Date.now() + 1, Infinity)
 
-/**
- * What users buy to publish an entry. `type` is the order's type, `param` the name of the order parameter with the
- * entry's id.
- */
+/** What users buy to publish an entry. `param` is the name of the order parameter with the entry's id. */
 interface PublishingProduct {
   type: string
   param: string
@@ -110,10 +107,7 @@ export const termOf = ({ id, personId, paidUntil }: Entry, { type, param }: Publ
   endTime: paidUntil ? timeText(paidUntil) : '',
 })
 
-/**
- * Throws a refusal while a transfer for this entry is being checked, so that the user neither deletes the entry nor
- * pays twice.
- */
+/** Throws a refusal while a transfer for this entry is being checked. */
 export function refusePendingTransfer(entry: Entry, product: PublishingProduct) {
   if (termOf(entry, product).inReview) throw new Refusal('转账凭证正在审核中，请耐心等待')
 }

@@ -8,7 +8,7 @@ const { publicRoute, route } = area('frs')
 const provinceEntry = ([provinceId, province]: string[]) => ({ provinceId, province })
 const cityEntry = ([cityId, city]: string[]) => ({ cityId, city, provinceId: cityId.slice(0, 2) + '0000' })
 const city = (code: string) => cityEntry([code, cities[code]])
-/** Business and medicine share the list of cities, but not the recent ones. */
+/** Each mini-app has its own list of recently chosen cities. */
 const lists = { frs: cityLists('frs'), zvra: cityLists('zvra') }
 const listsOf = (source: unknown) => (source === 'zvra' ? lists.zvra : lists.frs)
 

@@ -29,13 +29,13 @@ route('POST api/liuYan/addLiuYan', ({ me, data }) => {
 route('POST api/msgAlert/readMsg', ({ me, data }) => threadOf(services, data.objectType).markRead(me.id))
 route('GET api/msgAlert/redHits', ({ me, data }) => ({ advise: threadOf(services, data.objectType).hasAnswer(me.id) }))
 
-/** Further support threads in the business mini-app, which can contain pictures. 2 is for bosses. */
+/** Further conversations with the staff in the business mini-app, which can contain pictures. */
 const feedback: Threads = {
   1: thread('business feedback 1'),
   2: thread('business feedback 2'),
   4: thread('business feedback 4'),
 }
-/** Maps the `type` of a read receipt to that of its thread. */
+/** Type of the conversation that a request marks as read. */
 const readTypes: Record<string, string> = { 7: '1', 5: '2', 6: '4' }
 const messageFrom = ({ content, tupian }: Data, me: Person) =>
   Number(tupian) === 1 ? { picture: ownPaper(content, me) } : { text: content }

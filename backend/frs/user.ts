@@ -7,7 +7,7 @@ import { coins } from './checkout'
 
 const { route } = area('frs')
 
-/** Roles in the business mini-app. Bosses have a company, entrepreneurs an entry in `publications`. */
+/** Roles in the business mini-app. */
 const ENTREPRENEUR = 1
 const BOSS = 2
 type Level = typeof ENTREPRENEUR | typeof BOSS
@@ -19,10 +19,7 @@ export const businessPeople = profiles('business_people', { level: ENTREPRENEUR 
 export const introductionOf = (personId: string) => businessPeople.of(personId).introduction
 export const sexOf = ({ sex }: Person) => (sex === '女' ? 2 : 1)
 
-/**
- * Returns the chosen role, by default entrepreneur. If the user doesn't have that role, returns the other one, or 0
- * without any.
- */
+/** Returns the user's chosen role, or another one that the user has. 0 without any. */
 export function levelOf({ id }: Person): BusinessUser['identityLevel'] {
   const { level } = businessPeople.of(id)
   return [level, ENTREPRENEUR as Level, BOSS as Level].find((level) => hasRole(id, level)) ?? 0

@@ -62,9 +62,9 @@ interface Placement extends Row {
   paidAt: number
   videoId: string
   isShown: boolean
-  /** Chosen start time, or `AT_ONCE`. */
+  /** Start time. `AT_ONCE` for ads that are shown immediately. */
   startsAt: number
-  /** End time. 0 until the ad is shown for the first time, so that no paid day is lost. */
+  /** End time. 0 until the ad is shown for the first time. */
   endsAt: number
 }
 export const ads = table<Placement>('children_ads', 'personId', 'endsAt', 'videoId')
@@ -167,7 +167,7 @@ route('POST pmzAdvertisingPublish/update', ({ me, data }) => {
   if (!paidAt) throw new Refusal('请先完成支付')
   if (!video.isAd) throw new Refusal('请上传广告视频')
   if (videoId !== video.id && videos.get(videoId)) throw new Refusal('该广告已有视频')
-  // The video's title replaces the ad's text. `status` is 0, because the app sends this response back to show the ad.
+  // The app sends this response back to show the ad, which requires `status` 0.
   return { ...adOf(ads.change(id, { videoId: video.id, text: video.title })!), status: 0 as const }
 })
 const [SHOWN, TAKEN_DOWN] = [0, 1]
@@ -192,7 +192,7 @@ const isRunning = (): Match<Placement> => ({
   advertiserId: canAdvertise(),
   videoId: videos.matching({ isAd: true, isPrivate: false }),
 })
-/** Ads that each user has seen. Once a user has seen all matching ads, they start again. */
+/** Ads that each user has seen. After the last matching ad, the first is shown again. */
 const shownAds = marks('children ad shown')
 
 /** Returns the next ad for a user. Users without a known region only get ads for the whole country. */
@@ -218,12 +218,12 @@ publicRoute('POST pmzAdvertisingPublish/selectByAdvVideo', ({ me }) => {
   return videoFor(videos.get(ad.videoId)!, me)
 })
 
-/** How long the same user's views of an ad are free after a paid view, in ms. */
+/** After a paid view, further views by the same user are free for this time, in ms. */
 const FREE_VIEWS_MS = 30 * 60_000
 const viewed = marks('children ad viewed')
 publicRoute('POST pmzAdvertisingPublish/advertisingClickExpense', ({ me, data }) => {
   const ad = ads.first({ ...isRunning(), type: BY_VIEW, videoId: String(data.videoId) })
-  // Guests' views are free, because there is no way to limit how often a guest is counted.
+  // Advertisers don't pay for guests' views, as there is no way to limit how often a guest is counted.
   if (!ad || !me || me.id === ad.personId) return
   if (Date.now() - (viewed.markedAt(me.id, ad.id) ?? 0) < FREE_VIEWS_MS) return
   viewed.set(me.id, ad.id, false)

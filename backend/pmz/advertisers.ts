@@ -40,7 +40,7 @@ interface Company extends Row, Pick<Advertiser, 'enterpriseName' | 'name' | 'ziz
   code: string
   /** Reason for a refusal. */
   remark: string
-  /** Set after a complaint, until an appeal is approved. */
+  /** Whether the company can't publish ads because of a complaint. */
   isFrozen: boolean
 }
 export const advertisers = table<Company>('children_advertisers', 'personId')

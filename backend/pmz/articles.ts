@@ -21,7 +21,7 @@ import { requireDecent } from './forbidden-words'
 
 const { route, publicRoute } = area('pmz')
 
-/** Drafts and withdrawn articles have other areas, so that lists of published articles don't contain them. */
+/** Values of `area` for articles. Public lists only contain the first one. */
 const [PUBLISHED, DRAFTS, WITHDRAWN] = ['pmz', 'pmz drafts', 'pmz withdrawn']
 const QUESTIONS = '1'
 
@@ -175,7 +175,7 @@ function withdraw({ id }: StoredArticle) {
   interactions.remove({ aboutId: id })
 }
 route('POST pmzArticle/delete', ({ me, data }) => withdraw(ownArticle(me, data.text)))
-// After the author's account is deleted, nobody could receive the money for paid articles.
+// Withdraw drafts and paid articles, as their author can't earn money any more.
 beforeAccountDeletion(({ id: personId }) => {
   const written = articles.find({ personId, area: oneOf([PUBLISHED, DRAFTS]) })
   written.filter((article) => article.area === DRAFTS || priceOf(article)).forEach(withdraw)

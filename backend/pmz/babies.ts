@@ -17,10 +17,7 @@ sharePapersBy((headPhoto, viewer) => babies.find({ headPhoto }).some(({ personId
 
 const profile = ({ personId, ...baby }: Baby): BabyProfile => ({ ...baby, userId: userIdIn('pmz', personId) })
 
-/**
- * Returns a child of the user or of a relative, who can be the owner or a member of the family group. Throws a refusal
- * for other children.
- */
+/** Returns a child of the user or of a relative. Throws a refusal for other children. */
 export function babyFor(me: Person, id: unknown): Baby {
   const baby = babies.get(String(id))
   if (!baby || !areRelated(baby.personId, me.id)) throw new Refusal('宝贝信息不存在')

@@ -19,10 +19,7 @@ export function commentFields(all: Comments, { id, personId, text, createdAt, pa
   }
 }
 
-/**
- * Returns the id of the comment that is answered, or an empty string for a new thread. Requests contain only the thread
- * and the answered user.
- */
+/** Returns the id of the comment that is answered, or an empty string for a new thread. */
 export function answeredCommentId(all: Comments, { parentId, replyUserId }: Data): string {
   if (!Number(parentId)) return ''
   const thread = all.replies(parentId)

@@ -14,10 +14,7 @@ type Entry = Row & DiaryEntry & { personId: string }
 export const diary = table<Entry>('baby_diary', 'babyId', 'personId', 'recordDate', 'image')
 const shown = ({ personId: _, ...entry }: Entry): DiaryEntry => entry
 
-/**
- * Returns the first and last date to search for: the requested day, or the 1st and 31st of the month, even if it is
- * shorter.
- */
+/** Returns the first and last date of the requested day or month. Here, every month ends on the 31st. */
 export function daysIn({ year, standby02, day }: Data): [string, string] {
   const month = `${year}-${String(standby02).padStart(2, '0')}`
   return day ? [`${month}-${day}`, `${month}-${day}`] : [`${month}-01`, `${month}-31`]

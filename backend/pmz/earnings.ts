@@ -12,7 +12,7 @@ import { withdrawals } from './withdrawals'
 
 const { route, publicRoute } = area('pmz')
 
-/** Returns an entry if the user is a promoter, who can sell products with videos. */
+/** Returns one entry for promoters, who can sell products with videos, and none for other users. */
 const distributorsOf = (personId = '') =>
   roles.has(personId, 'promoter') ? [{ distributorId: userIdIn('pmz', personId), ifLiquidation: 0 }] : []
 publicRoute('POST pmzDistributor/selectList', ({ data }) => distributorsOf(findPerson(data.userId)?.id))
@@ -29,10 +29,7 @@ route('POST pmzUserOrder/getUserInfo', ({ me }) => {
   }
 })
 
-/**
- * Creates a handler for one month's entries of a balance. `paidOut` is the state of a withdrawal, undefined for other
- * entries.
- */
+/** Creates a handler that lists one month's entries of a balance. `paidOut` is the state of a withdrawal. */
 const monthPage =
   <Shown>(ledger: Ledger, shown: (entry: LedgerEntry, amount: string, paidOut?: number) => Shown) =>
   ({ me, data }: { me: Person; data: Data }) => {
@@ -129,7 +126,7 @@ route(
   })),
 )
 
-/** Gifts that the user has given if `createId` is set, otherwise received gifts. */
+/** Lists the gifts that the user has given (with `createId`) or received. */
 route('POST pmzVideoGift/selectPage', ({ me, data }) => {
   const match = data.createId ? { personId: me.id } : { authorId: me.id }
   return {
@@ -137,7 +134,7 @@ route('POST pmzVideoGift/selectPage', ({ me, data }) => {
     total: givenGifts.count(match),
   }
 })
-/** Credits the gift's value to the receiver. Does nothing if the gift was already exchanged. */
+/** Exchanges a received gift for money. Does nothing if this has already happened. */
 export function exchange({ id, cents, giftId }: StoredGift, exchangedAt = Date.now()) {
   const gift = givenGifts.change(id, { exchangedAt }, { exchangedAt: 0 })
   if (gift) giftMoney.add(gift.authorId, cents, `兑换${giftOf(giftId).name}`, { about: id, createdAt: exchangedAt })
@@ -149,7 +146,7 @@ route('POST pmzVideoGift/update', ({ me, data }) => {
 })
 
 const timeIn = (text: unknown) => Date.parse(`${String(text).replace(' ', 'T')}+08:00`)
-/** Given gifts for which the caller spent coins. Gifts that the caller already owned are left out. */
+/** Lists the gifts for which the caller has spent coins. */
 route('POST pmzGiftSendRecord/selectPage', ({ me, data }) => {
   const [from, to] = [timeIn(data.startTime), timeIn(data.endTime)]
   if (!from || !to) throw new Refusal('请选择月份')

@@ -10,9 +10,9 @@ const { route } = area('pmz')
 
 const [INVITED, MEMBER, REFUSED, STRANGER] = [0, 1, 2, 4] as const
 interface Membership extends Row {
-  /** The user who owns the group. */
+  /** Id of the user who owns the family group. */
   ownerId: string
-  /** The family member. */
+  /** Id of the family member or the invited user. */
   personId: string
   status: 0 | 1 | 2
 }

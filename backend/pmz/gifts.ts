@@ -89,13 +89,13 @@ route('POST pmzGiftOrder/selectCountByGiftType', ({ me }) =>
 )
 
 export interface StoredGift extends Row {
-  /** The user who gave it. */
+  /** Id of the user who gave it. */
   personId: string
   authorId: string
   videoId: string
   giftId: string
   count: number
-  /** Coins that were spent. Gifts that the giver already owned cost none. */
+  /** Coins that the giver has spent. */
   coins: number
   popularity: number
   /** Amount that the author gets for exchanging the gift. */

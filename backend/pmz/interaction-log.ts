@@ -3,19 +3,16 @@ import type { Comment } from '../shared/talk/comments'
 import { table, type Row } from '../shared/store'
 import { mayNotifyOfComment } from '../shared/talk/notices'
 
-/** A like or comment in one user's list. The user who made it and those who received it each have a row. */
+/** A like or comment, as listed for one user. Its sender and its receivers each have a row. */
 export interface StoredInteraction extends Row {
-  /** The user whose list contains this row. */
+  /** The user in whose list it is shown. */
   personId: string
   otherId: string
   isOwn: boolean
   kind: 'like' | 'comment'
   about: 'video' | 'article'
   aboutId: string
-  /**
-   * Ids of the comment and of the first comment in its thread. Both are empty for likes, `threadId` also for a first
-   * comment.
-   */
+  /** Ids of the comment and of the first comment in its thread. Empty if there is none. */
   commentId: string
   threadId: string
   read: boolean
@@ -25,7 +22,7 @@ export const interactions = table<StoredInteraction>('children_deeds', 'personId
 interface Target {
   about: StoredInteraction['about']
   id: string
-  /** The author. */
+  /** Id of the author. */
   personId: string
   isPrivate?: boolean
 }
@@ -41,10 +38,7 @@ export function recordLike(userId: string, { about, id: aboutId, personId: autho
   if (author !== userId) interactions.add({ ...fields, personId: author, otherId: userId, isOwn: false })
 }
 
-/**
- * Adds a comment to the lists of its writer and its recipients. Returns the recipients, or an empty list if the comment
- * was already added.
- */
+/** Adds a comment to the lists of its writer and its recipients. Returns the ids of the recipients. */
 export function recordComment(comment: Comment, target: Target): string[] {
   const { id: commentId, parentId: threadId, personId: userId, answered, createdAt } = comment
   const { about, id: aboutId, personId: author, isPrivate } = target

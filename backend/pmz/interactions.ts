@@ -11,7 +11,7 @@ import { videoComments, videos, maySee } from './videos'
 
 const { route } = area('pmz')
 
-/** Codes for what a tap opens (`jump`) and for the badge (`type`), by kind of interaction. */
+/** What a tap opens (`jump`) and which badge is shown (`type`), by kind of interaction. */
 const links = {
   'like article': { jump: '3', type: '3' },
   'comment article': { jump: '6', type: '7' },

@@ -28,7 +28,7 @@ route('POST pmzInvoice/save', ({ me, data }) => {
   if (!texts.title) throw new Refusal('请填写发票抬头')
   const proofs = ownProofs(data.payImg, me, 6)
   if (!proofs.length) throw new Refusal('请上传付费凭证')
-  // The title is the key of the request: users can have several open requests with different titles.
+  // Users can have one open request for each invoice title.
   requests.submit(
     me.id,
     { ...texts, type, payImg: proofs.join() } satisfies StoredFields<Children['POST /pmzInvoice/save'], 'status'>,

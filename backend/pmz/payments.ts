@@ -18,7 +18,7 @@ import { wallet } from './users'
 
 const { route } = area('pmz')
 
-/** Products by the order type in payment requests. */
+/** What is paid for, by the order type in requests. */
 const kinds: Partial<Record<OrderType, string>> = {
   2: 'article',
   4: 'top-up',
@@ -36,10 +36,7 @@ function requireUnpaidOrder(me: Person, { orderId, type, money, coinNum }: Data)
   return order
 }
 
-/**
- * Returns the response for a wrong pay password, or `undefined` if it is correct. The page expects this response
- * instead of a refusal.
- */
+/** Returns the response for a wrong pay password, or `undefined` if it is correct. */
 export function wrongPassword(me: Person, digits: unknown): { code: string; msg: string } | undefined {
   try {
     requirePayPassword(me, digits)
@@ -73,10 +70,7 @@ route('POST alipay/getModelOrderInfoSign', ({ me, data }) => ({
   orderStr: payOrder(requireUnpaidOrder(me, data), PLATFORM.from, {}, me) as string,
 }))
 
-/**
- * Each receipt pays one order with the same price. If the order is already paid, the amount is added to the user's
- * wallet.
- */
+/** Pays an order with a receipt from Apple. If the order is already paid, the amount is added to the user's wallet. */
 route('POST pmzUserOrder/applePay', ({ me, data }) => {
   const { id, cents, paidAt, subject } = ownOrder('pmz', data.orderId, me)
   const receipt = redeemReceipt(String(data.payload), id)

@@ -5,7 +5,7 @@ import { between, table, type Row } from '../shared/store'
 
 const { publicRoute } = area('pmz')
 
-/** Popularity for a new follower and for a like. Gifts add their own value. */
+/** Popularity points for a new follower and for a like. */
 export const [FOLLOWER, LIKE] = [10, 1]
 
 interface Popularity extends Row {
@@ -21,10 +21,7 @@ export function addPopularity(personId: string, points: number) {
 
 const best = { by: 'points', newest: true } as const
 const [MOST, LAST_ID] = [1e15, '9']
-/**
- * Returns a user's place in the ranking. Among users with equal points, the one who got their first points last is
- * above the others.
- */
+/** Returns a user's place in the popularity ranking. */
 function placeOf({ id, points }: Pick<Popularity, 'id' | 'points'>) {
   const above = popularity.count({ points: between(points + 1, MOST) })
   return above + popularity.count({ points, id: between(id, LAST_ID) })

@@ -9,7 +9,7 @@ const { route } = area('pmz')
 
 interface Report extends Row {
   personId: string
-  /** 0 is a video, 1 an article, 2 a user. */
+  /** What is reported: 0 a video, 1 an article, 2 a user. */
   type: number
   reportedId: string
   reason: number

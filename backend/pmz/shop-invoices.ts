@@ -13,12 +13,12 @@ const [PERSON, COMPANY] = [0, 1] as const
 const ISSUED_AFTER = 15_000
 const fields = { title: 60, consigneeNumber: 30, openingBank: 60, bankNumber: 40, address: 100, phone: 20 }
 
-/** An order has at most one invoice. */
+/** Invoice for an order in the shop. Each order has at most one. */
 interface Invoice extends Row, Record<keyof typeof fields, string> {
   personId: string
   orderId: string
   type: 0 | 1
-  /** 0 until it is issued, and after a correction. */
+  /** 0 until it is issued. A correction resets it. */
   issuedAt: number
 }
 export const shopInvoices = table<Invoice>('children_shop_invoices', 'personId', 'orderId')

@@ -12,7 +12,7 @@ const [TEXT, PICTURE] = [1, 2] as const
 const [BY_USER, BY_SERVICE] = [0, 2] as const
 const service = thread('parenting service')
 
-/** Number of characters of a question that are compared with the known questions. */
+/** Only this many characters of a question are compared with the known ones. */
 const MAX_QUESTION_LENGTH = 300
 const answers: (AutoReply & { words: RegExp })[] = [
   {
@@ -45,7 +45,7 @@ route('POST pmzAutoResponse/selectList', ({ data }): AutoReply[] => {
     .map(({ pmzTrigger, content }) => ({ pmzTrigger, content, isDefault: 1 }))
 })
 
-/** Pages start with the newest messages, but each page is in chronological order. */
+/** The first page has the newest messages. Within each page, the oldest comes first. */
 route('POST pmzCustomerService/selectPage', ({ me, data }) => {
   const entries = service.list(me.id)
   service.markRead(me.id)

@@ -1,4 +1,4 @@
-/** Topics of articles, without "questions". */
+/** Topics of articles about parenting. */
 export const parentingTopics = [
   { classifyId: '11', classifyName: '习惯养成' },
   { classifyId: '12', classifyName: '情绪沟通' },

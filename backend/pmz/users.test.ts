@@ -19,7 +19,7 @@ test("users can only follow in their own name, which raises the author's popular
   const between = { userId: author.id, createId: fan.id }
   const before = await rank()
 
-  // Another `createId` is ignored, and a second request changes nothing.
+  // Users can only follow in their own name, even with another `createId`, and only once.
   for (let tap = 0; tap < 2; tap++) await fan.call('pmzAttention/save', { userId: author.id, createId: author.id })
   expect(await count(between)).toBe(1)
   expect(await count({ userId: author.id })).toBe(1)

@@ -21,7 +21,7 @@ export const wallet = ledger('pmz')
 export const giftMoney = ledger('pmz gifts')
 export const articleMoney = ledger('pmz articles')
 export const promotionMoney = ledger('pmz promotion')
-/** In whole coins, not in cents. */
+/** Users' coins. Amounts are in whole coins, not in cents. */
 export const coins = ledger('pmz coins')
 
 /** Returns January 1 of the year that results in the right age, to hide the real birthday. */
@@ -48,12 +48,12 @@ route('GET user/getUser', ({ me }): User => ({
   notRead: notices.count({ personId: me.id, area: 'pmz', read: false }),
   balance: yuan(wallet.balance(me.id)),
   giftCoin: coins.balance(me.id),
-  // Not the password: only whether there is one.
+  // Whether the user has a pay password.
   paymentCode: me.payHash ? '1' : '',
   wechatOpenId: me.wechat ? '1' : '',
   aliUserId: me.alipayAccount ? '1' : '',
 }))
-/** Returns the id "0" for a deleted account. */
+/** For deleted accounts, the id is "0". */
 publicRoute('GET user/getUserById', ({ data, me }) => {
   const person = findPerson(data.userId)
   if (!person) return { buyerUserId: String(FROZEN_OR_GONE), name: '已注销用户' }
@@ -123,6 +123,6 @@ publicRoute('POST pmzAttention/selectPage', ({ data, me }) => {
     return { createId, createName, createImg, userId, userName, userImg, ifAttention }
   })
   const total = found?.length ?? (isFollower ? follows.countTargets(owner) : follows.count(owner))
-  // These lists report success with an empty code.
+  // The page expects an empty code.
   return Object.assign(new Reply('操作成功', { list, total }), { code: '' })
 })

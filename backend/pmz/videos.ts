@@ -143,9 +143,7 @@ publicRoute('POST pmzVideo/trendingVideos', () => {
 })
 publicRoute('POST pmzVideo/selectById', ({ data, me }) => videoFor(videoIn(data.text, me), me))
 
-/**
- * Creates a handler that lists the videos that a user has liked or favourited. Leaves out other users' private videos.
- */
+/** Creates a handler that lists the videos that a user has liked or favourited. */
 function markedVideos(kind: typeof videoLikes) {
   return ({ data, me }: { data: Data; me?: Person }) => {
     const person = findPerson(data.userId)

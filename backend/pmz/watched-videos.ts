@@ -16,14 +16,11 @@ export function recordView(personId: string, videoId: string) {
   watchedVideos.add({ ...view, first })
 }
 
-/** Users who have watched a video. The app reports this separately from the history. */
+/** Users who have watched a video. */
 export const videoViewers = marks('children video reader')
 
 const feeds = profiles('children_feeds', { began: 0 })
-/**
- * Returns the videos that the user had watched before the current feed began. Later ones don't count, so that the pages
- * of a feed don't shift.
- */
+/** Returns the videos that the user had watched before opening the current feed. */
 export function watchedBefore(personId: string, isNewFeed: boolean): string[] {
   if (isNewFeed) asSideEffect(() => feeds.change(personId, { began: Date.now() }))
   const { began } = feeds.of(personId)

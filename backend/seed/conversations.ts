@@ -16,7 +16,7 @@ const MINUTE = 60_000
 const HOUR = 60 * MINUTE
 
 interface Conversation {
-  /** The customer or job seeker. They start, then both write in turn. */
+  /** Number of the customer or job seeker, who writes first. */
   from: number
   to: number | string
   role: number

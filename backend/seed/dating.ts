@@ -154,7 +154,7 @@ seed(() => {
       status,
       createdAt: Date.now() - ago * 60 * MINUTE,
     })
-  /** The last pair gets a time one hour ago, each earlier one 1.7 hours before the next. */
+  /** The last pair gets the latest time. */
   const addMarks = (pairs: typeof profileVisits, kind: typeof visits) =>
     pairs.forEach(([from, to], index) =>
       kind.set(

@@ -32,7 +32,7 @@ interface SeededProject {
   forInvestors?: boolean
 }
 interface SeededNeed {
-  /** Index of the project among the boss's projects, if the need belongs to one. */
+  /** Index in `projects`, if partners are wanted for one of them. */
   project?: number
   /** Numbers of sub-industries. */
   parts: number[]

@@ -2,7 +2,7 @@ import { roles } from '../shared/person/roles'
 import { seed } from '../shared/store/seeds'
 import { seededPerson } from './people'
 
-/** Users by role. Roles with their own record are set elsewhere. */
+/** Numbers of the test users with each role. */
 const holders: Record<Parameters<typeof roles.set>[1], number[]> = {
   matchmaker: [1, 14],
   promoter: [1],

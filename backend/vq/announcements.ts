@@ -22,20 +22,20 @@ interface Message {
   text: string
 }
 interface Announcement extends Message {
-  /** A text that phones read out if the user has switched this on. */
+  /** Text that the phone reads aloud if the user has allowed it. */
   aloud?: string
-  /** Returns a key. Each user can send the announcement once per key. */
+  /** Returns a key that prevents users from sending the same announcement twice. */
   key(data: Data): string
-  /** Returns the id of the announced record, for `removePushMessages`. */
+  /** Returns the id of the announced record, so that its messages can be removed later. */
   about?(data: Data): string
-  /** Whether it is sent to many users. Each user can only send a few of these a day. */
+  /** Whether it is sent to many users. Their number per day is limited. */
   toAll?: true
   /** The receivers. `payload` describes the page that a tap opens. */
   receivers(data: Data, me: Person): ({ personId: string; payload: PushPayload } & Partial<Message>)[]
 }
 const announcements = new Map<string, Announcement>()
 
-/** Adds a push message that pages can request. */
+/** Defines a push message that the app can ask the backend to send. */
 export const announcement = (type: RequestData<Services['POST appMessage']>['type'], definition: Announcement) =>
   void announcements.set(String(type), definition)
 
@@ -46,7 +46,7 @@ const otherUsers = (record: { personId: string }, me: Person, payload: PushPaylo
         .find({ personId: not(oneOf([me.id])), areaId: city ? inRegion(city) : undefined })
         .map(({ personId }) => ({ personId, payload }))
     : []
-/** Leaves out receivers who have blocked the owner of the offer or marked them as unsuitable. */
+/** Leaves out receivers who have rejected the owner of the offer. */
 const excludeUninterested = <Receiver extends { personId: string }>(
   offer: { personId: string },
   receivers: Receiver[],

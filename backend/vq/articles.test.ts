@@ -43,8 +43,7 @@ test('a comment notifies everyone involved once', async () => {
   ])
   expect(await newsOf(writer)).toEqual(['周大勇回复了您：写得清楚', '苏婉清评论了您的文章：@周大勇 来看'])
   expect((await newsOf(friend))[0]).toBe('苏婉清在评论中提到了您：@周大勇 来看')
-  // Users can only mention those to whose articles or comments they have replied. Otherwise one comment could notify
-  // everyone.
+  // Users can only mention people to whom they have replied.
   expect((await newsOf(stranger)).join()).not.toContain('来看')
 
   const remove = (member: Member, articleId = aid) =>

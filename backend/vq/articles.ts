@@ -14,7 +14,7 @@ export const threads = comments('article')
 const MAX_LENGTH = 1000
 const MAX_PICTURES = 6
 const MAX_COMMENT_LENGTH = 120
-/** `type` of career questions in requests. */
+/** Value of `type` in requests for career questions. */
 const QUESTIONS = '1'
 
 function writerOf(personId: string) {
@@ -99,7 +99,7 @@ function notifyInvolved(me: Person, article: Article, { answered, text }: Commen
   }
 }
 
-/** Returns the users whom the caller can mention: those to whose articles or comments the caller has replied. */
+/** Returns the users whom the caller can mention in comments: those to whom the caller has replied. */
 function acquaintances(me: Person): Acquaintance[] {
   const personIds = threads
     .commentsBy(me.id)
@@ -159,7 +159,7 @@ route('POST article/addArticleComments', ({ me, data }) => {
   const article = requireArticle(data.aid)
   const answerId = Number(data.parentId) > 0 ? String(data.parentId) : ''
   const comment = threads.add(me, article.id, textWithin(MAX_COMMENT_LENGTH, data.content), answerId)
-  // Only users in `acquaintances` can be mentioned. Others get no notice.
+  // Ignore the ids of users whom the caller can't mention.
   const mentionedIds = textOf(data.mids).split(',')
   const mentioned = acquaintances(me).flatMap(({ id }) => (mentionedIds.includes(id) ? findPerson(id)!.id : []))
   notifyInvolved(me, article, comment, mentioned)

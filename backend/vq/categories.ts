@@ -98,7 +98,7 @@ const catalogue: [group: string, entries: [name: string, picture: string][]][] =
   ],
 ]
 
-/** Ids of groups are multiples of 100; their entries count on from there. */
+/** Groups have the ids 100, 200 …, and the entries of the first group 101, 102 … */
 const groups = catalogue.map(([nickname, entries], index) => {
   const id = (index + 1) * 100
   return {
@@ -127,7 +127,7 @@ export function categoryOf(id: unknown) {
 }
 
 const REPAIRS = ['家电维修', '水电管道', '房屋修缮', '开锁安防', '电脑数码']
-/** Whether a group or an entry belongs to repairs; the others belong to housekeeping. */
+/** Whether the category with this id is a repair service. All others are housekeeping. */
 export const isRepair = (id: string) =>
   REPAIRS.includes(groups.find((group) => group.id === id.slice(0, 1) + '00')!.nickname)
 

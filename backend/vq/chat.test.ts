@@ -69,7 +69,7 @@ test('agreeing to exchange WeChat ids never reveals a résumé', async () => {
   const { caller: seeker, peer: employer } = await talkOf([2, SEEKER], [3, EMPLOYER])
   employer.send({ flag: '2', title: '', content: '', isAgree: 0 })
   seeker.send({ id: seeker.last().id, isAgree: 1 })
-  // A recruiter's WeChat is that of the company.
+  // Recruiters share the WeChat id of their company.
   expect(employer.last()).toMatchObject({ flag: 2, isAgree: 1, title: 'wanqing_design', content: 'hr000003' })
 })
 

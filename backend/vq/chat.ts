@@ -38,18 +38,18 @@ const previews: Record<string, string> = {
 }
 const previewOf = ({ flag, content }: Message) => previews[flag] ?? content
 const attachmentOf = (personId: string) => resumeOf(personId)?.annexVitae ?? ''
-/** Returns the job seeker's attached résumé, titled with the name that this reader may see. */
+/** Returns the job seeker's attached résumé. Its title is the name that the reader may see. */
 function attachmentFor(readerId: string, seekerId: string) {
   const resume = resumeOf(seekerId)
   return resume?.annexVitae ? { title: nameFor(resume, readerId), content: resume.annexVitae } : undefined
 }
-/** Returns the WeChat id of the company for recruiters, or that in the résumé for job seekers. Empty without one. */
+/** Returns a recruiter's WeChat id from the company, and a job seeker's from the résumé. */
 function wechatOf(personId: string, sessionId: string): string {
   const { myType } = servicesTalk.participantIn(people.get(personId)!, sessionId)
   return (myType === EMPLOYER ? companyOf(personId, EMPLOYER) : resumeOf(personId))?.wxCode ?? ''
 }
 
-/** Whether the message asks the viewer for their attached résumé. Until they agree, only they see the attachment. */
+/** Whether the message is an open request for the viewer's résumé. */
 const isAskedFor = ({ flag, isAgree, toId }: Message, { myType, personId }: Participant) =>
   flag === RESUME && isAgree === 0 && myType === PERSONAL && toId === personId
 
@@ -107,7 +107,7 @@ export const servicesTalk = talk({
   },
   notifyPeer({ personId, peerId, myType: shenfen, yourType: toshenfen, operationId }, message) {
     if (message.flag === UNSUITABLE || !permissions.of(personId).message16) return
-    // The list that the conversation belongs to: 2 for job seekers, otherwise the user's role.
+    // The page that a tap opens: 2 for chats with recruiters, otherwise the receiver's role.
     const flag1 = toshenfen === EMPLOYER ? 2 : shenfen
     const conversation = { author: userIdIn('vq', peerId), shenfen, toshenfen, operationId }
     const name = nameInChats(people.get(peerId)!, personId)
@@ -141,8 +141,7 @@ route('POST jobExpect/addPutData', () => null)
 route('GET chat/getChatOperationInfo', ({ me, data }): OperationInfo => {
   const participant = servicesTalk.participantIn(me, data.sessionId)
   const [seeker, employer] = participant.myType === PERSONAL ? [me.id, participant.peerId] : [participant.peerId, me.id]
-  // Returns 1 if data of this kind (`flag`) were exchanged, or if `by` has requested them. After a refusal, they can be
-  // requested again.
+  // Returns 1 if WeChat ids or résumés (`flag`) were exchanged, or if the user `by` has asked for it.
   const exchanged = (flag: number, by: string) =>
     servicesTalk
       .messages(participant.sessionId, flag)

@@ -10,7 +10,7 @@ import {
 } from '../shared/money/orders'
 import type { Person } from '../shared/request/people'
 
-/** The user's balance, which can also be withdrawn. */
+/** Payment from the user's balance, with the pay password. */
 export const BALANCE: PaymentMethod = { from: 'vq', password: true }
 export const inPoints = (points: number): PaymentMethod => ({ from: 'vq points', points })
 
@@ -24,10 +24,7 @@ export const payByWord = (order: Order, data: Data, me: Person) =>
 
 const WECHAT_PAY = 2
 const methodsByCode: Record<string, string> = { ...PLATFORM_CODES, ...codes }
-/**
- * Pays an order for pages that send the payment method as a number. The text for the payment app is in the field
- * `payinfo` for WeChat Pay, but is the whole response for Alipay.
- */
+/** Pays an order for pages that send the payment method as a number. WeChat Pay needs its data in `payinfo`. */
 export function payByCode(order: Order, payType: unknown, data: Data, me: Person) {
   const payment = payOrder(order, methodsByCode[String(payType)], { ...data, password: data.paypassword }, me)
   return typeof payment === 'string' && Number(payType) === WECHAT_PAY ? { payinfo: payment } : payment

@@ -24,7 +24,7 @@ function amountsFor(me?: Person) {
   return [...new Set(choices)].toSorted((a, b) => a - b)
 }
 
-/** Minimum amounts to choose from. The highest amount is left out, as the maximum has to be above the minimum. */
+/** Choices for the lower limit. The highest amount is left out, as the upper limit has to be above it. */
 publicRoute('GET zhaogongxinzi/getAll', ({ me }) =>
   amountsFor(me)
     .slice(0, -1)

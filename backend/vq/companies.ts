@@ -49,7 +49,7 @@ companies.searchBy(({ fullName, citycode }) => [fullName, ...Object.values(names
 export const APPROVED = 2
 export const unlisted = () => companies.matching({ listedUntil: between(1, Date.now()) })
 
-/** Values of `verifyStatus` in responses to the owner. */
+/** Values of `verifyStatus` that the company's owner gets. */
 const [IN_REVIEW, UNPAID, ACTIVE] = [0, 1, 2] as const
 function stageOf({ verifyStatus, businessType, listedUntil }: Company) {
   if (verifyStatus !== APPROVED) return IN_REVIEW

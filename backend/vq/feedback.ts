@@ -9,10 +9,10 @@ const { route } = area('vq')
 
 const CUSTOMER_SERVICE = 3
 
-/** Number of the red dot for each type of support thread (see `ThreadType`). Threads can share a dot. */
+/** Which red dot announces a new message, by type of support thread. */
 const dots: Record<number, number> = { 1: 7, 2: 5, [CUSTOMER_SERVICE]: 3, 4: 6, 5: 5 }
 const [ROLE, QUESTIONS, ORDER, CONSULTATION] = [4, 5, 6, 7]
-/** Roles that users ask customer service about. The answer is a card with the role's position in this list, from 1. */
+/** If a user asks customer service about one of these roles, the answer contains its position here, from 1. */
 const roles = '医生 护士 老板 创业 家政 维修 师傅 企业 Pimzel Faroshi 月老 老师'.split(' ')
 function roleCard({ text, card }: ThreadEntry) {
   const index = !card && text.includes('入驻') ? roles.findIndex((name) => text.includes(name)) : -1
@@ -42,13 +42,13 @@ route('POST LiuYan/queryLiuYan', ({ me, data }) => {
   }))
 })
 
-/** Returns the data of a card that shows an order. Whether the order exists is only checked when the card is opened. */
+/** Checks the data of a message that shows an order. */
 function cardOf(content: string): string {
   let card: Record<string, unknown> = {}
   try {
     card = Object(parseJson(content))
   } catch {
-    // Not JSON: refused below, like a card without a name.
+    // Not JSON: refused below, as there is no name.
   }
   const { id = '', name = '', status = '', type = '' } = card
   if (!name) throw new Refusal('订单信息有误')

@@ -103,7 +103,7 @@ interface FeedQuery {
 }
 type PageOrder = Page & { near?: Data }
 
-/** Returns the ids of entries with a paid top place. With a location, only those in the nearest city. */
+/** Returns the ids of entries pinned to the top. With a location, only those in the nearest city. */
 function topNear(paidIds: string[], inCity: (code: Condition) => Row[], near?: Data): string[] {
   const place = { latitude: Number(near?.latitude), longitude: Number(near?.longitude) }
   if (!place.latitude || !paidIds.length) return paidIds
@@ -132,10 +132,7 @@ function suitablePositions({ words, code, me }: FeedQuery, { near, ...page }: Pa
 const servicesArticles = ({ words }: FeedQuery, order: FindOptions<Article>) =>
   articles.find({ area: 'vq', words }, { newest: true, ...order })
 
-/**
- * Returns a function that finds entries of one kind, and wraps each in a function that builds its card: most cards are
- * never shown.
- */
+/** Finds entries of one kind. Their cards are only built when they are shown. */
 const cards =
   <T>(find: (query: FeedQuery, order: Page) => T[], render: (row: T) => HomeFeedItem) =>
   (query: FeedQuery, order: Page) =>
@@ -152,12 +149,12 @@ function interleave<T>(...lists: T[][]): T[] {
   return Array.from({ length: longest }, (_, index) => lists.flatMap((list) => list.slice(index, index + 1))).flat()
 }
 
-/** Length limit of the home feed. Later pages are slower, as each one loads all entries before it again. */
+/** Maximum length of the home feed, as each further page loads more slowly. */
 const MAX_ENTRIES = 2000
 const PAGE = 10
 
 type Reader = { me?: Person; device: string }
-/** Number of entries that have been loaded, by list and reader. Requests contain no page number. */
+/** How many entries each user has loaded of each list, as requests contain no page number. */
 const offsets = new Map<string, number>()
 const MAX_READERS = 10_000
 function nextPage({ me, device }: Reader, list: string, isFirst: boolean) {
@@ -252,7 +249,7 @@ publicRoute('GET home/homePageSearchHistory', ({ me }) =>
   me ? searches.list(me.id).map((keyword) => ({ keyword })) : [],
 )
 
-/** Guests send their location, too, but only users can get messages. */
+/** Guests send their location, too, but it isn't stored. */
 publicRoute('POST yemiantupian/select2', ({ me, data }) => {
   if (me) reportPresence(me.id, data)
 })

@@ -37,9 +37,7 @@ publicRoute('GET shaiXuan/selectShaiXuanAll', () => {
 })
 
 const MAX_SELECTED = 200
-/**
- * Returns conditions for positions. `selection` contains ids of entries in the lists above, and of position categories.
- */
+/** Returns the search conditions for positions from the ids of the selected filters. */
 export function filtersOf(selection: unknown) {
   const ids = Array.isArray(selection) ? [...new Set(selection.slice(0, MAX_SELECTED).map(String))] : []
   const indexesIn = (list: string) =>

@@ -38,7 +38,7 @@ route('POST invoice/addInvoice', ({ me, data }) => {
   if (Number(data.ttlx ?? PERSON) === ENTERPRISE && !sh) throw new Refusal('请填写税号')
   const proofs = ownProofs(image, me)
   if (!proofs.length) throw new Refusal('请上传付费凭证')
-  // A user can have several requests under review if their invoice titles differ.
+  // Users can have one open request for each invoice title (`fptt`).
   requests.submit(
     me.id,
     { ...texts, type: type || '1', image: proofs.join() } satisfies StoredFields<

@@ -79,7 +79,7 @@ publicRoute('POST CompanyPosition/selectsuoyouzhiwei', ({ me, data }) => {
   if (order === NEAREST) return openPositions(match, { near: data, ...page }).map(positionRow)
   if (order === NEWEST) return openPositions(match, page).map(positionRow)
   if (words || city) return topFirst(topIds, (id, page) => openPositions({ ...match, id }, page), page).map(positionRow)
-  // Recommendations take one position of each company in turn, within blocks of ten pages.
+  // Mixes the companies, so that one with many positions doesn't fill the page.
   const start = page.offset - (page.offset % (MIXED_PAGES * page.limit))
   const mixed = interleaveCompanies(openPositions(match, { limit: MIXED_PAGES * page.limit, offset: start }))
   return mixed.slice(page.offset - start, page.offset - start + page.limit).map(positionRow)

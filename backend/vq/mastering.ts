@@ -20,7 +20,7 @@ import { BALANCE, payByCode } from './checkout'
 
 const { route, publicRoute } = area('vq')
 
-/** The registration fee, in cents. */
+/** Fee for registering as a master, in cents. */
 export const FEE = 9900
 const MAX_SERVICES = 5
 const kindOf = ({ isSpecial }: Data): 0 | 1 => (Number(isSpecial) === 1 ? 1 : 0)

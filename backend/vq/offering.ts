@@ -18,7 +18,7 @@ const { route, publicRoute } = area('vq')
 function ownService({ personId: _, createdAt: __, ...service }: HouseService): OwnService {
   const left = topServices.left(service.id)
   const state = service.state === CLOSED ? CLOSED : left ? ON_TOP : OFFERED
-  // Services are always shown in one city (`settlementType` 2). The other fields are only used for positions.
+  // `settlementType` 2: shown in one city. The other fields are only used for positions.
   const shared = { settlementType: 2, momey: '', type: '', postId: 0 } as const
   return { ...service, ...shared, state, isTop: left ? 1 : 0, remainingTimeMap: countdown(left) }
 }
@@ -65,7 +65,7 @@ function validForm(data: Data, { businessType }: Company) {
   >
 }
 
-/** Publishes or changes a service. With only `state`, closes it or offers it again. */
+/** Publishes or changes a service. If only `state` is sent, closes or reopens it. */
 route('POST house/addOrUpdService', ({ me, data }) => {
   const existing = data.id ? requireOwn(houseServices, data.id, me) : undefined
   if (existing && data.title === undefined) {

@@ -8,7 +8,7 @@ import { canReadResume } from './resume-privacy'
 import { resumeLine, resumeOf } from './resumes'
 import { houseServices } from './services'
 
-/** Roles in a conversation. Housekeeping and repair companies use the numbers of their types. */
+/** Roles in a conversation. Housekeeping companies have the number 1, repair companies 2. */
 export const EMPLOYER = 3
 export const MASTER = 4
 export const PERSONAL = 5
@@ -18,14 +18,14 @@ type Subject = Omit<OperationInfo, 'id' | `flag${string}`>
 export const companyOf = (personId: string, role: number) =>
   companies.first({ personId, businessType: (role === EMPLOYER ? ENTERPRISE : role) as BusinessType })
 
-/** Whether a user may write in a role: masters and companies have to be approved. */
+/** Whether a user may write in this role. Masters and companies have to be approved. */
 export const canActAs = (personId: string, role: number) =>
   role === PERSONAL ||
   (role === MASTER
     ? Boolean(masters.first({ personId, approved: true }))
     : companyOf(personId, role)?.verifyStatus === APPROVED)
 
-/** What the conversation is about, as shown to this participant. */
+/** Returns what a conversation is about, such as a position, with the data that this participant sees. */
 export function subjectOf({ personId, myType, peerId, yourType, operationId }: Participant): Subject {
   if (yourType === EMPLOYER) return positionOf(operationId, peerId, personId)
   if (yourType === MASTER) return masterOf(peerId)
@@ -95,10 +95,7 @@ function serviceOf(operationId: string, personId: string, role: number): Subject
   }
 }
 
-/**
- * Titles for the list of conversations: the company and the position, or for a master only the role. If the other user
- * is an individual, the position or service that the conversation is about.
- */
+/** Returns the two titles of a conversation for the list of conversations. */
 export function titlesOf({ peerId, yourType, operationId }: Participant) {
   const position = positions.get(operationId)?.postName ?? ''
   if (yourType === MASTER) return { title1: '师傅', title2: '' }

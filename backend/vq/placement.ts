@@ -75,7 +75,7 @@ sell('vq', '2', {
 
 export const topPositions = paidPeriods('vq', 'position top')
 export const topServices = paidPeriods('vq', 'service top')
-/** Whether a position has a top place (1) or will get one later (2), with the days left or the first day. */
+/** Whether a position is pinned to the top now (1) or later (2), with the days left or the first day. */
 export function topOf({ id }: { id: string }): Pick<PositionDetail, 'isTop' | 'remainingTime'> {
   const left = topPositions.left(id)
   if (left) return { isTop: 1, remainingTime: `${Math.ceil(left / DAY)}天` }

@@ -16,7 +16,7 @@ const catalogue: Record<string, string> = {
   教育出版: '兼职助教 教务助理 绘本老师 图书编辑 职业规划师',
 }
 
-/** Ids of groups are multiples of 100; their entries count on from there. */
+/** Groups have the ids 100, 200 …, and the entries of the first group 101, 102 … */
 export const categoryGroups = Object.entries(catalogue).map(([name, entries], groupIndex) => ({
   id: String((groupIndex + 1) * 100),
   name,
@@ -33,7 +33,7 @@ export function positionCategoryNamed(name: string): PositionCategory {
   return found
 }
 
-/** All groups, with the entries of the requested one, or of the first. */
+/** Returns the names of all groups, and the entries of the selected one. */
 publicRoute(
   'POST resume/selectzhuanye1',
   ({ data }) => {

@@ -10,11 +10,11 @@ export const NATIONWIDE = 1
 export const IN_ONE_CITY = 2
 
 export interface Position extends Row {
-  /** The recruiter. */
+  /** Id of the recruiter. */
   personId: string
   companyId: string
   postName: string
-  /** Id of the category. `postName` is the category's name. */
+  /** Id of the position's category. */
   postId: string
   /** In yuan a month; -1 is negotiable. */
   salaryLow: number
@@ -29,7 +29,7 @@ export interface Position extends Row {
   settlementType: typeof NATIONWIDE | typeof IN_ONE_CITY
   /** Code of the city in which it is shown; empty for nationwide. */
   shownIn: string
-  /** The period in which a nationwide position is shown; others have no limits. */
+  /** When a nationwide position is shown. Other positions have no time limit. */
   startsAt: number
   endsAt: number
 }

@@ -17,7 +17,7 @@ const ALL = 0
 const ON_TOP = 5
 const MAX_TALENTS = 200
 
-/** Until when a recruiter can see the job seekers of a category, after paying for this. */
+/** Paid access of recruiters to the job seekers of a category. It ends at `until`. */
 export const recruitingDays = table<Row & { personId: string; postId: string; until: number }>(
   'recruiting_days',
   'personId',

@@ -125,7 +125,7 @@ sell('vq', 'recruiting days', {
 })
 route('POST zgorder/createZgOrder', ({ me, data }) => {
   const order = placeOrder('vq', 'recruiting days', { plId: data.plId, pId: data.pId }, me)
-  // Requests don't have to contain the price.
+  // The request may leave out the price that the user saw.
   if (Number(data.oAmount)) requireShownPrice(order, data.oAmount)
   return { orderId: order.id }
 })

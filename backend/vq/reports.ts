@@ -7,7 +7,7 @@ const { route } = area('vq')
 
 interface Report extends Row {
   personId: string
-  /** 2 a master, 4 a company's service, 5 a customer. */
+  /** What is reported: 2 a master, 4 a company's service, 5 a customer. */
   type: string
   targetId: string
   dictValue: string

@@ -36,10 +36,7 @@ const [TEXT, RESUME] = [0, 3]
 const hasApplied = (personId: string, peerId: string) =>
   hasWritten({ area: 'vq', personId, myType: JOB_SEEKER, peerId, yourType: EMPLOYER }, [TEXT, RESUME])
 
-/**
- * Whether a recruiter can see a résumé. After the job seeker has written to the recruiter, the only privacy setting
- * that still counts is a blocked company.
- */
+/** Whether a recruiter can see a résumé, according to the job seeker's privacy settings. */
 export function canReadResume({ personId }: Resume, recruiterId: string): boolean {
   if (personId === recruiterId) return true
   const company = companies.first({ personId: recruiterId, businessType: ENTERPRISE, verifyStatus: APPROVED })
@@ -55,10 +52,7 @@ export function nameFor({ personId, name, sex }: Resume, viewerId: string): stri
   return name.slice(0, 1) + ((sex ?? people.get(personId)?.sex) === '女' ? '女士' : '先生')
 }
 
-/**
- * The name in conversations. Recruiters see the name in the résumé if they may read it, and always a shortened one if
- * the job seeker hides the full name. Others see the nickname.
- */
+/** Returns the name that another user sees in conversations. Recruiters may see the one in the résumé. */
 export function nameInChats({ id: personId, nickname }: Pick<Person, 'id' | 'nickname'>, viewerId: string): string {
   const resume = resumes.first({ personId })
   const isRecruiter = companies.first({ personId: viewerId, businessType: ENTERPRISE })

@@ -56,7 +56,7 @@ const validChoice = (values: string[], value: unknown, reason: string) => {
   return String(value)
 }
 
-/** Checks each field on its own: pages send one, several or all of them. */
+/** Checks the fields of a résumé one by one, as pages may send only some of them. */
 const fields: Record<
   FieldsOf<Services['POST vitae/saveVitaeAdminInfo'], 'age memberPhone'>,
   (data: Data, me: Person) => Partial<Resume>
@@ -89,8 +89,7 @@ route('POST vitae/saveVitaeAdminInfo', ({ me, data }) => {
   const changes: Partial<Resume> = Object.assign({}, ...sent.map(([, read]) => read(data, me)))
   const existing = data.id ? requireOwn(resumes, data.id, me) : resumeOf(me.id)
   if (!existing && !changes.name) throw new Refusal('请输入姓名')
-  // The page showed an empty form, for example because the résumé couldn't be loaded. Saving it would overwrite the
-  // résumé.
+  // The page sends no id if it couldn't load the résumé. Saving would overwrite it.
   if (existing && !data.id) throw new Refusal('您已经有简历了，请重新打开后修改')
   if (existing) resumes.change(existing.id, changes)
   else resumes.add({ ...EMPTY, state: jobStates[0], header: me.header, ...changes, personId: me.id })
@@ -122,9 +121,7 @@ const period = {
 }
 
 type Kind = 'Intention' | 'JobExperience' | 'EducationExperience' | 'ProjectExperience' | 'Skill' | 'Language'
-/**
- * Checks for the fields of a résumé's entries, by section. The names of the sections are part of the endpoints' paths.
- */
+/** Checks for the entries of a résumé, such as jobs and skills, by section. */
 const sections = {
   Intention: {
     intentionJobList: ({ intentionJobList }) => {
@@ -172,7 +169,7 @@ const sections = {
   },
 } satisfies { [Section in Kind]: Record<FieldsOf<Services[`POST vitae/saveVitae${Section}`], 'vitaeId'>, Rule> }
 
-/** Entries of a section, the latest start date first. */
+/** Returns the entries in one section of a résumé, the latest start date first. */
 const entriesOf = (vitaeId: string, kind: Kind) =>
   resumeEntries
     .find({ vitaeId, kind }, { newest: true })
@@ -187,7 +184,7 @@ for (const kind of Object.keys(sections) as Kind[]) {
     const fields = Object.fromEntries(Object.entries(rules).map(([field, read]) => [field, read(data)]))
     if (data.id) resumeEntries.change(requireOwn(resumeEntries, data.id, me).id, { fields })
     else resumeEntries.add({ personId: me.id, vitaeId, kind, fields })
-    // Recruiters search by the names of the wanted positions.
+    // Copy the names of the wanted positions to the résumé, as recruiters search for them there.
     if (kind === 'Intention') {
       const jobs = resumeEntries
         .find({ vitaeId, kind })
@@ -198,7 +195,7 @@ for (const kind of Object.keys(sections) as Kind[]) {
   })
 }
 
-/** The résumé for recruiters, without phone number and attachment, which job seekers share in conversations. */
+/** Returns a résumé for recruiters, without phone number and attachment. */
 route('GET vitae/getVitaeInfo', ({ me, data }) => {
   const resume = resumes.get(String(data.vitaeId))
   if (!resume || !canReadResume(resume, me.id)) throw new Refusal('该简历已隐藏或不存在')

@@ -29,7 +29,7 @@ test('a résumé is only visible to allowed recruiters, without phone number and
   expect(await su.request('vqapp/vitae/saveVitaeAdminInfo', { name: '重新填写' })).not.toMatchObject({ code: 0 })
   vi.useRealTimers()
 
-  // This job seeker has written to the recruiter.
+  // User 20 is a job seeker who has written to this recruiter.
   const luo = await backends.logIn(20)
   const { data: other } = await luo.request('vqapp/vitae/getVitaeAdminInfo')
   const readOther = () => chen.request('vqapp/vitae/getVitaeInfo', { vitaeId: other.id })

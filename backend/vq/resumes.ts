@@ -8,12 +8,12 @@ export interface Resume extends Row {
   header: string
   birthday: string
   education: string
-  /** One of `workingYears`, or empty. */
+  /** Years of work experience: one of `workingYears`, or empty. */
   joinJobTime: string
-  /** One of `jobStates`. */
+  /** Whether the user is looking for work: one of `jobStates`. */
   state: string
   wxCode: string
-  /** Names of the wanted positions. Details are in `resumeEntries`. */
+  /** Names of the wanted positions. */
   intentions: string[]
   myInfo?: string
   /** URL of the attached PDF; empty without one. */
@@ -32,7 +32,7 @@ export interface ResumeEntry extends Row {
   personId: string
   vitaeId: string
   kind: string
-  /** The fields of its section, as in `sections` in resume-writing.ts. */
+  /** The user's input in this section of the résumé. */
   fields: Record<string, unknown>
 }
 export const resumeEntries = table<ResumeEntry>('resume_entries', 'personId', 'vitaeId')

@@ -27,8 +27,7 @@ function requireCompany(me: Person, businessType: BusinessType) {
   return company
 }
 /**
- * What the application form does, by `verifyStatus` of the company: wait for approval, open the payment of the listing
- * fee, or accept input.
+ * What the company's application form does, by `verifyStatus`: 0 wait for approval, 2 ask for the fee, 1 accept input.
  */
 const formTypes = [0, 2, 1] as const
 function application(me: Person, businessType: BusinessType) {

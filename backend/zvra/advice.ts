@@ -7,7 +7,7 @@ import { namesInText } from './departments'
 import { listingOf } from './finding'
 import { providers } from './providers'
 
-/** Symptoms that need immediate help. A false alarm does less harm than a missed emergency. */
+/** Symptoms that need immediate help. A false alarm is better than a missed emergency. */
 const emergencies = [
   // heart and breathing
   /(胸|胸口|胸部|前胸|心口|心脏).{0,4}(痛|疼|闷|压)|心绞痛|心梗|心肌梗|心脏骤停|没有?(心跳|脉搏|呼吸)|停止呼吸/,
@@ -36,7 +36,7 @@ const UNKNOWN_ANSWER =
   '这个问题我没有找到可靠的内容，不想随便回答您。\n\n您可以换个说法，写清哪里不舒服、多久了；拿不准的时候，请问医生。突然加重或很难受，请拨打 **120**。'
 const wantsDoctor = /推荐|医生|大夫|名医|(看|挂).{0,4}科/
 
-/** Recommends the doctors with the most patients. `name` limits them to an illness or a department. */
+/** Recommends the doctors with the most patients. `name` is an illness or a department. */
 function recommend(name = ''): { then: DoctorRecommendation } | undefined {
   const match = {
     type: oneOf([DOCTOR, FOLK_DOCTOR]),
@@ -49,10 +49,7 @@ function recommend(name = ''): { then: DoctorRecommendation } | undefined {
   return { then: { code: 0, data: { map, list: providersFound.map((provider) => listingOf(provider)) } } }
 }
 
-/**
- * The automatic medical advisor. It only quotes articles by medical staff and recommends doctors. In an emergency, it
- * tells users to call an ambulance.
- */
+/** Answers medical questions with quotes from articles by medical staff, or tells users to call an ambulance. */
 export function advise(question: string, { img, file }: { img?: unknown; file?: unknown }): Answer {
   if (img || file) {
     const text = img ? unreadable.photo : unreadable.document

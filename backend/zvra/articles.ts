@@ -16,7 +16,7 @@ import { providerOf } from './providers'
 const { publicRoute, route } = area('zvra')
 const business = area('frs')
 
-/** Subjects of each category. Their ids contain their positions, so add new subjects at the end. */
+/** Subjects of articles, by category. Their ids contain their positions, so add new subjects at the end. */
 const subjectNames = [
   ['急救处理', '慢病管理', '用药常识'],
   ['养胃护胃', '四季食养', '三高饮食'],
@@ -122,7 +122,7 @@ const tableFor = (data: Data) => (Number(data.status) === DRAFT ? drafts : artic
 route('POST article', ({ me, data }) => {
   tableFor(data).add({ ...parseArticle(data), personId: me.id, details: { position: signatureOf(me.id).position } })
 })
-/** A draft that is published gets the current time. */
+/** Changes or publishes an article. A published draft gets the current time. */
 route('PUT article', ({ me, data }) => {
   const stored = ownArticle(data.id, me)
   const target = tableFor(data)

@@ -45,7 +45,7 @@ export const medicalTalk = talk({
   prepare(draft, { personId, peerId, ...roles }) {
     const care = consultationWith({ ...roles, personId, peerId })
     const isPatient = roles.myType === PATIENT
-    // The patient's app may send the closing notice once after the end.
+    // After the end of a consultation, the patient's app may send one closing notice.
     const hasEndMessage = () => medicalTalk.latestMessages(roles.sessionId, { limit: 1 })[0]?.flag === ENDED
     if (draft.flag === ENDED && isPatient && care?.state === 'ended' && !hasEndMessage())
       return { title: '', content: '' }
@@ -65,7 +65,7 @@ export const medicalTalk = talk({
     return care?.state === 'ended' && care.held ? endNotice(care) : undefined
   },
   notifyPeer({ personId, peerId, myType, yourType: toshenfen }, message) {
-    // A new consultation sends its own push message.
+    // Another push message announces new consultations.
     if (message.flag === CASE) return
     const opens: PushPayload =
       myType === PATIENT
@@ -74,11 +74,11 @@ export const medicalTalk = talk({
     pushMessage(personId, people.get(peerId)!.nickname, previewText(message), opens)
   },
 })
-/** In a text, "[0]" stands for the first emoji. */
+/** Emojis for chats. In a message, "[0]" stands for the first one. */
 const emojis = '😊 🙂 😀 😅 😔 😢 😣 😷 🤒 🤕 🤧 😴 🤔 👍 👌 🙏 🤝 💪 👏 👋 ❤️ 🌹 🌞 🌙 ☕ 🍵 🍎 💊 🩹 🌡️ ⏰ ✅'.split(
   ' ',
 )
 area('zvra').publicRoute('GET chatSession/getEmoji', () => emojis)
 
-// The host app's list contains conversations with all kinds of doctors, whatever role it requests.
+// Adds the user's conversations with doctors to the list in the host app.
 hostLists.set(3, (me, _myType, _yourType, newer) => medicalTalk.rows(me, PATIENT, 0, newer))

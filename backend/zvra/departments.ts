@@ -74,7 +74,7 @@ const illnessesByDepartment: Record<string, Record<string, string>> = {
 }
 
 const twoDigits = (index: number) => String(index + 1).padStart(2, '0')
-/** Each level adds two digits to the id: "02" is surgery, "0203" proctology, "020301" an illness. */
+/** Each level adds two digits to the id: "02" is a department, "0203" a subdepartment, "020301" an illness. */
 export const departments = Object.entries(illnessesByDepartment).map(([name, parts], index) => ({
   id: twoDigits(index),
   name,
@@ -102,13 +102,13 @@ export const namesIn = (tree: Tree): string[] =>
     ...sonList.flatMap(({ name, jibingList }) => [name, ...jibingList.map(({ name }) => name)]),
   ])
 
-/** Returns departments and illnesses that a text mentions. Longer names come first, because they are more precise. */
+/** Returns the departments and illnesses in a text. Longer names come first, because they are more precise. */
 export const namesInText = (text: string): string[] =>
   namesIn(departments)
     .filter((name) => text.includes(name))
     .sort((a, b) => b.length - a.length)
 
-/** Adds the ids of both levels of departments, so that each level can be searched. */
+/** Adds the ids of the departments and subdepartments to which the illnesses belong. */
 export const withDepartments = (illnesses: string[]) => [
   ...new Set(illnesses.flatMap((id) => [id.slice(0, 2), id.slice(0, 4), id])),
 ]

@@ -4,7 +4,7 @@ import { hospitals } from './hospitals'
 
 const { publicRoute } = area('zvra')
 
-/** `type` in requests from the search page. */
+/** Value of `type` in requests that search for hospitals. */
 const HOSPITALS = 3
 const departmentWords = departments.flatMap(({ sonList }) => [
   ...sonList.map(({ name }) => name),

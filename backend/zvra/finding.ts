@@ -82,8 +82,8 @@ export function addToHistory(me: Person | undefined, { name, pageNum }: Data) {
 }
 
 /**
- * Lists doctors who offer home visits (`isUpPatient` 1) or consultations. `isFolk` 1 selects folk doctors, `doctorType`
- * 2 famous ones. Sorted by distance if the request has a location, else by the number of patients.
+ * Lists doctors for home visits (`isUpPatient` 1) or consultations. `isFolk` 1: folk doctors, `doctorType` 2: famous
+ * ones.
  */
 publicRoute('GET doctor/detail/list', ({ me, data }) => {
   addToHistory(me, data)
@@ -113,12 +113,11 @@ function profileOf(userId: unknown, type: ProviderType, me?: Person): ProviderPr
   const isFollow = me && follows.has(me.id, provider.id) ? 2 : 0
   return { ...cardOf(provider), personalInfo, personalImage, isFollow }
 }
-/** Whether a provider offers home visits, or still has some to complete. */
+/** Whether a provider offers home visits, or still has to complete some. */
 const hasVisits = ({ personId: providerId, type, visitFee }: Provider) =>
   Boolean(
     visitFee || cares.first({ providerId, type, isVisit: true, state: oneOf(['waiting', 'accepted', 'serving']) }),
   )
-/** Returns the caller's record in this role, or `null` without one. */
 function ownRecord(me: Person | undefined, type: ProviderType) {
   if (!me) throw new Refusal('请先登录', 401)
   const provider = providers.first({ personId: me.id, type })
@@ -142,7 +141,7 @@ publicRoute('GET nurse/detail', ({ me, data }) =>
   data.userId ? profileOf(data.userId, NURSE, me) : ownRecord(me, NURSE),
 )
 
-/** `type` in requests: 1 doctor, 3 folk doctor. */
+/** `type` is the role of the followed user: 1 doctor, 3 folk doctor. */
 const follow = (isFollowed: boolean) => {
   return ({ me, data }: { me: Person; data: Data }) => {
     const { id } = profileOf(data.followUserId, Number(data.type) === FOLK_DOCTOR ? FOLK_DOCTOR : DOCTOR)

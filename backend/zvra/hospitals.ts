@@ -10,7 +10,7 @@ import { providers, type Provider } from './providers'
 
 const { publicRoute } = area('zvra')
 
-/** A hospital or clinic, created by a doctor as a team. It stays when the creator's account is deleted. */
+/** A hospital or clinic. Doctors create them as teams. */
 export interface Hospital extends Row {
   creatorId: string
   name: string
@@ -23,7 +23,7 @@ export interface Hospital extends Row {
   areaId: string
   latitude?: number
   longitude?: number
-  /** What its doctors treat, for searches (see `withDepartments`). */
+  /** Ids of its departments and of the illnesses that it treats. */
   departments: string[]
   /** Pictures of its licences, separated by ",". */
   zizhiImage: string
@@ -41,7 +41,7 @@ interface Member extends Row {
   hospitalId: string
   providerId: string
   personId: string
-  /** The doctor's departments there (see `withDepartments`). */
+  /** Ids of the departments in which the doctor works there. */
   departments: string[]
 }
 export const members = table<Member>('hospital_members', 'hospitalId', 'personId')
@@ -78,7 +78,7 @@ publicRoute('GET hospital/:id', ({ context }) => {
   return recordOf(hospital)
 })
 
-/** `tuanduiOrKeshi` for doctors who share a department with the user. */
+/** Value of `tuanduiOrKeshi` in requests for doctors in the user's own department. */
 const OWN_DEPARTMENT = 2
 function ownDepartments(hospitalId: string, me?: Person) {
   const membership = me && members.first({ hospitalId, personId: me.id })

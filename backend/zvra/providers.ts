@@ -3,7 +3,7 @@ import { authorOf, people } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 import { namesIn, treeOf } from './departments'
 
-/** A doctor, nurse or folk doctor. A user can have a record for each role. */
+/** A doctor, nurse or folk doctor. A user can have several of these roles. */
 export interface Provider extends Row {
   personId: string
   type: ProviderType
@@ -23,12 +23,12 @@ export interface Provider extends Row {
   /** URL of a picture, or empty. */
   personalImage: string
   licenseImage: string
-  /** Names of the served region, and the six-digit code of its district. */
+  /** Region in which the provider works, as text and as the six-digit code of the district. */
   serviceArea: string
   areaId: string
-  /** Ids of departments, subdepartments and illnesses (see `withDepartments`). */
+  /** Ids of departments, subdepartments and illnesses that the provider treats. */
   departments: string[]
-  /** Whether the doctor is listed as famous. This requires the achievements and the certificate below. */
+  /** Whether the doctor is listed as famous. */
   isFamous?: boolean
   successCase1?: string
   successCase2?: string
@@ -42,7 +42,7 @@ export interface Provider extends Row {
   consultFee?: number
   /** In cents. Without it, the provider offers no home visits. */
   visitFee?: number
-  /** For home visits, in kilometres. */
+  /** Maximum distance for home visits, in km. */
   visitDistance?: number
   /** Dictionary id of a nurse's service at home. */
   serviceType?: string
@@ -57,7 +57,7 @@ export interface Provider extends Row {
   /** Percentage of good ratings, if there are any. */
   goodCount?: number
 }
-/** Returns the search term for an id from the departments. Searching for it is faster than reading each record. */
+/** Returns the search term for the id of a department or an illness. */
 export const departmentWord = (id: unknown) => `keshi${id}`
 export const providers = table<Provider>('providers', 'personId', 'type', 'areaId', 'isFamous', 'receptionCount')
 providers.onMap()
@@ -70,7 +70,7 @@ providers.searchBy(({ name, specialty, workAddress, position, departments }) => 
   ...departments.map(departmentWord),
 ])
 
-/** Returns a user's record in this role, or `undefined` if there is none or the account is deleted. */
+/** Returns a user's record as a doctor, nurse or folk doctor, if there is one. */
 export function providerOf(personId: string, type: ProviderType) {
   const provider = people.get(personId) && providers.first({ personId, type })
   return provider && withProfile(provider)

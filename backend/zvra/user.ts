@@ -24,10 +24,7 @@ function medicalUser(person: Pick<Person, 'id' | 'phone' | 'nickname' | 'header'
   }
 }
 
-/**
- * Returns a patient or a doctor. All users can load doctors. Only providers from whom a patient has requested a service
- * can load the patient, and only former patients can load a deleted doctor.
- */
+/** Returns the data of a patient or a doctor. Doctors can only load patients who have requested their service. */
 function otherParty({ userId, type }: Data, me: Person): MedicalUser {
   const id = userIdIn('vj', String(userId))
   const user = medicalUser({ ...authorOf(id), id, phone: '' })

@@ -1,4 +1,4 @@
-/** In lowest terms. The numerator has the sign. */
+/** A fraction in lowest terms. The numerator has the sign. */
 export type Fraction = readonly [numerator: bigint, denominator: bigint]
 
 function greatestCommonDivisor(a: bigint, b: bigint): bigint {

@@ -3,9 +3,9 @@ import { type RecognisedLine, type RecognisedText, textOf } from '../../shared/t
 
 /** An exercise on a photo. */
 export interface Region extends RecognisedText {
-  /** Whether a number at the beginning certainly belongs to the exercise: "3.5" is then a decimal, not exercise 3. */
+  /** Whether "3.5" at the beginning is certainly a decimal, not exercise 3 followed by a 5. */
   isClear: boolean
-  /** Whether the cropped exercise may still begin with its number, so that it can't be calculated. */
+  /** Whether the text may still begin with the exercise's number, so that it can't be calculated. */
   isDoubtful: boolean
 }
 
@@ -20,21 +20,17 @@ interface Piece extends RecognisedLine {
 }
 
 /**
- * Gaps that separate columns and exercises, relative to the line height. `GAP_OF_NUMBERED` applies if the photo has
- * exercise numbers.
+ * Minimum gaps between columns and between exercises, relative to the line height. Numbered exercises need wider gaps.
  */
 const [COLUMN_GAP, GAP, GAP_OF_NUMBERED] = [1.5, 1.1, 2.5]
 /** Margin around an exercise, relative to the line height. */
 const MARGIN = 0.25
 
-/** Minimum length of a sequence of numbers that can't be a coincidence. */
+/** From this length on, a sequence of numbers such as 1., 2., 3. can't be a coincidence. */
 const MIN_RUN = 3
 
 const NUMBER = /^[(（]?(\d{1,2})[.．,，、)）/]/
-/**
- * Whether a text is a calculation: it has a "=" and no two Chinese characters in a row. "〇" doesn't count, as text
- * recognition reads circles as this character.
- */
+/** Whether a text is a calculation: it has a "=" and no Chinese words. */
 const isSum = ({ text }: RecognisedText) => /[=＝]/.test(text) && !/[^\P{Script=Han}〇]{2}/u.test(text)
 
 function pieceOf(glyphs: RecognisedText[], { top, bottom }: RecognisedText): Piece {
@@ -51,10 +47,7 @@ function pieceOf(glyphs: RecognisedText[], { top, bottom }: RecognisedText): Pie
   }
 }
 
-/**
- * Splits a line into exercises: at wide gaps before a number or after a calculation, and at `columns`, the left edges
- * of columns, where a narrow gap is enough. Gaps in brackets leave space for an answer.
- */
+/** Splits a line of text into exercises, at wide gaps and at the left edges of `columns`. */
 function piecesOf(line: RecognisedLine, height: number, columns: number[] = []): Piece[] {
   const parts: RecognisedText[][] = [[]]
   for (const glyph of line.characters) {
@@ -87,10 +80,7 @@ function columnsOf(pieces: Piece[], height: number): number[] {
   return leftEdges.filter((left) => leftEdges.filter((other) => Math.abs(other - left) < height / 2).length >= MIN_RUN)
 }
 
-/**
- * Returns for each number the length of its sequence, such as 1., 2., 3. Numbers in a long one are exercise numbers,
- * not decimals.
- */
+/** Returns for each number the length of its sequence: 3 for each of 1., 2., 3. */
 function runLengths(order: Piece[]): Map<Piece, number> {
   const runs: Piece[][] = []
   for (const piece of order.filter(({ number }) => number)) {
@@ -101,7 +91,7 @@ function runLengths(order: Piece[]): Map<Piece, number> {
   return new Map(runs.flatMap((run) => run.map((piece) => [piece, run.length] as const)))
 }
 
-/** Returns the pieces in two possible orders: by row and by column. */
+/** Returns the pieces of text in two orders: row by row, and column by column. */
 function orders(rows: Piece[], height: number): Piece[][] {
   const columns: Piece[][] = []
   for (const piece of [...rows].sort((a, b) => a.left - b.left)) {
@@ -121,10 +111,7 @@ function startOf(ink: Ink, { left, top, right, bottom }: RecognisedText, height:
   )
 }
 
-/**
- * Returns the x position behind the exercise's number: a circled number, or digits with a bracket or punctuation.
- * `undefined` if there is no number.
- */
+/** Returns the x position at which the exercise's number ends, or `undefined` if there is no number. */
 function endOfNumber(glyphs: Glyph[], digits?: number): number | undefined {
   const [first] = glyphs
   const heightOf = ({ top, bottom }: Glyph) => bottom - top
@@ -143,7 +130,6 @@ function endOfNumber(glyphs: Glyph[], digits?: number): number | undefined {
   let last = 0
   if (first?.isRing) last = isLowMark(glyphs[1]) ? 1 : 0
   else {
-    // Don't check `isOdd`: digits in small print may be broken into several parts.
     const isDigit = (glyph: Glyph) =>
       !glyph.shape && !isLowMark(glyph) && !isBracket(glyph, ')') && widthOf(glyph) <= heightOf(glyph) * 0.9
     const digitCount = glyphs.slice(Number(isOpened)).findIndex((glyph) => !isDigit(glyph))
@@ -154,10 +140,7 @@ function endOfNumber(glyphs: Glyph[], digits?: number): number | undefined {
   if (glyphs[last + 1]) return Math.ceil((glyphs[last].right + glyphs[last + 1].left) / 2)
 }
 
-/**
- * Minimum share of exercises that have to begin with the next number, to recognise numbers without punctuation, as in
- * "1 25+3" or "2-14+5".
- */
+/** Minimum share of exercises that begin with the next number, so that "1 25+3" is read as exercise 1. */
 const MIN_SHARE = 0.6
 function areNumberedInOrder(texts: string[]): boolean {
   const isNumber = (text: string, number: number) => {
@@ -171,8 +154,7 @@ function areNumberedInOrder(texts: string[]): boolean {
       .replace(/\s/g, '')
       .replace(/[一—–−]/g, '-'),
   )
-  // Numbers may be missing: one in a row below 10, and up to three from 10 on, as two digits hardly match by
-  // coincidence.
+  // A few numbers may be missing in between.
   let [next, matchCount] = [1, 0]
   for (const text of normalised) {
     const step = [0, 1, 2, 3].slice(0, next < 10 ? 2 : 4).find((step) => isNumber(text, next + step))
@@ -211,7 +193,7 @@ export function regionsOf(lines: RecognisedLine[], ink: Ink): Region[] {
   const longestRun = (runs: Map<Piece, number>) => Math.max(0, ...runs.values())
   const [{ order, runs }] = rankedOrders.sort((a, b) => longestRun(b.runs) - longestRun(a.runs))
   const lengths = [...runs.values()]
-  // Unless most numbers belong to a sequence, the sequences may be a coincidence.
+  // Only trust sequences if they contain most of the numbers.
   const areRuns = lengths.filter((run) => run > 1).length > lengths.length / 2
   const isNumbered = ({ number }: Piece, run = 0) =>
     Boolean(number && (!number.isUnsure || (areRuns && run >= MIN_RUN)))

@@ -66,7 +66,7 @@ const normalise = (text: string) =>
     .replace(/\[/g, '(')
     .replace(/\]/g, ')')
 
-/** Larger exponents are recognition errors. */
+/** Larger exponents must be errors of the text recognition. */
 const MAX_POWER = 20n
 const TOKEN = /\d+(?:\.\d+)?|[-+×÷/^%()x□]/y
 
@@ -85,7 +85,7 @@ function tokensOf(text: string): string[] {
   return tokens
 }
 
-/** Adds each calculation without unknowns to `steps`, as an explanation. */
+/** Calculates a term, and adds each step to `steps` as an explanation. */
 function evaluate(text: string, steps: string[], asFraction: boolean): Value {
   const tokens = tokensOf(text)
   let position = 0
@@ -149,7 +149,7 @@ function evaluate(text: string, steps: string[], asFraction: boolean): Value {
         value = calculate(operator, value, parseFraction())
         isAfterDivision = operator === '÷'
       } else if ((operator === 'x' || operator === '(') && previous !== '□' && previous !== 'x') {
-        // "2x" and "2(x + 1)" have no operator. "6 ÷ 2(1 + 2)" is ambiguous.
+        // "2x" and "2(x + 1)" are products, but "6 ÷ 2(1 + 2)" is ambiguous.
         if (isAfterDivision || tokens[position - 2] === '/') return fail('read in two ways')
         value = calculate('×', value, parseFraction())
       } else return value
@@ -190,10 +190,7 @@ function divideWithRemainder(dividend: bigint, divisor: bigint): Solution {
   }
 }
 
-/**
- * Solves a calculation, or an equation with one unknown. The rest of the text may only ask for the solution, as other
- * words could change the task. Returns `undefined` without a certain solution.
- */
+/** Solves a calculation, or an equation with one unknown. Returns `undefined` if the solution isn't certain. */
 export function solveSum(text: string): Solution | undefined {
   const calculation = normalise(text)
     .replace(REQUEST_WORDS, '')
@@ -223,7 +220,7 @@ export function solveSum(text: string): Solution | undefined {
     const answer = formatFraction(unknown, asFraction)
     const isBlank = calculation.includes('□')
     if (!isBlank) return { answer: `x = ${answer}`, analysis: `代入检验：x = ${answer} 时，等号两边相等。` }
-    // Skip sums with several blanks, negative results, and fractions if the sum only has whole numbers.
+    // Skip sums with several blanks and unlikely results, which were probably misread.
     const isPlausible = calculation.split('□').length === 2 && !calculation.includes('x') && unknown[0] >= 0n
     if (!isPlausible || (!isWhole(unknown) && !/[./%]/.test(calculation))) return
     return { answer, analysis: calculation.replace('□', ` ${answer} `).replace(/\s+/g, ' ') }

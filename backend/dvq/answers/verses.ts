@@ -3,12 +3,12 @@ import type { Solution } from '.'
 
 type Poem = NonNullable<ReturnType<typeof poems.get>>
 
-/** Shorter verses occur in many texts. */
+/** Minimum length of a quoted verse, as shorter ones occur in many texts. */
 const MIN_LENGTH = 4
 /** Titles that several poems share. Only a quoted verse identifies such a poem. */
 const SHARED_TITLES =
   /^(风|江南|江南春|相思|绝句|春日|梅花|墨梅|清明|元日|登高|望岳|村居|所见|杂诗|饮酒|出塞|从军行|塞下曲|凉州词|行路难|长歌行|渔歌子|浪淘沙|忆江南|虞美人|水调歌头|定风波|如梦令|长相思)$/
-/** Collections that are stored as the author of anonymous poems. */
+/** Collections of anonymous poems, which are stored as the author. */
 const ANONYMOUS = /^(诗经|汉乐府|北朝民歌)$/
 /** Text recognition returns various brackets for a blank. */
 const BLANK = /[(（【[]\s*[)）】\]]|[(（〔《【〈〖[][\s()（）〔〕《》【】〈〉〖〗[\]]*(?![\s\p{L}\p{N}])|_{2,}|…+/gu
@@ -28,7 +28,7 @@ function fillIn(text: string): Solution | undefined {
     .replace(/[^\p{Script=Han}□]+/gu, '|')
     .replace(/^\|+|\|+$/g, '')
   if (!quoted.includes('□') || quoted.replace(/[□|]/g, '').length < MIN_LENGTH) return
-  // One pattern per verse: a single one for all would try every combination of their blanks.
+  // Use one pattern per verse, as a single one for all would be slow.
   const patterns = quoted.split('|').map((verse) => new RegExp(`^${verse.replaceAll('□', '(.+)')}$`, 'u'))
   const candidates = poems.find().flatMap((poem) => {
     const verses = versesOf(poem)

@@ -9,7 +9,7 @@ const MEANING =
 const ENGLISH =
   /^(.+?)(?:这个词)?(?:用英[语文]怎么(?:说|写)|的?英[语文](?:单词)?(?:是什么|怎么(?:说|写))|翻译成英[语文])$/
 const FORM = /^([a-z]+)的?(过去式|过去分词|复数|比较级|最高级)(?:形式)?(?:是|是什么|怎么写)?$/
-/** The field that contains each form, and the types of words that have this form. */
+/** The field that contains each grammatical form, and the types of words that have this form. */
 const forms: Record<string, { field: Form; type: RegExp }> = {
   过去式: { field: 'word1', type: /动词/ },
   过去分词: { field: 'word2', type: /动词/ },

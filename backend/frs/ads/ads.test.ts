@@ -56,7 +56,7 @@ test('an advertiser pays the fee and publishes; others see the ad until its peri
   expect(await su.buy('4', { adsPublishId, days: '1天' })).toBe(500)
   expect(await su.buy('3', { adsPublishId, days: '7天' })).toBe('59元')
   expect(await publishedAds()).toMatchObject([{ id: adsPublishId, title: ad.title }])
-  // The second purchase is refused, because its week would begin when the ad's paid period ends.
+  // An ad can't be pinned for longer than it is published.
   expect(await su.buy('4', { adsPublishId, days: '7天' })).toBe('99元')
   expect(await su.buy('4', { adsPublishId, days: '7天' })).toBe(500)
   expect(await (await logIn(3)).buy('3', { adsPublishId, days: '7天' })).toBe(500)

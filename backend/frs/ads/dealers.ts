@@ -12,7 +12,7 @@ import { validTexts } from '../../shared/request/validation'
 
 const { route } = area('frs')
 
-/** In yuan. */
+/** Fee for becoming a dealer, in yuan. */
 const FEE = 99
 dictionary('2075026898617991169', [['渠道商入驻费', String(FEE)]])
 const EMAIL = /^[\w.%+-]+@[a-z\d.-]+\.[a-z]{2,}$/i
@@ -20,7 +20,7 @@ const MAX_PICTURES = 3
 
 interface Dealer extends Row, Omit<AdDealer, 'id'> {
   personId: string
-  /** When the fee was paid, or 0. Users who haven't paid aren't dealers. */
+  /** When the fee was paid, or 0. */
   paidAt: number
 }
 export const dealers = table<Dealer>('business_dealers', 'personId')
@@ -55,7 +55,7 @@ function validDealer(data: Data, me: Person) {
   } satisfies StoredFields<Business['POST vaxiads' | 'PUT vaxiads'], 'status'>
 }
 
-/** Returns the caller's dealer record. Without `unpaid`, leaves out one whose fee isn't paid. */
+/** Returns the caller's record as a dealer. If the fee isn't paid, returns it only with `unpaid`. */
 route('GET vaxiads/getInfo', ({ me, data }): AdDealer | null => {
   const dealer = dealers.first({ personId: me.id })
   if (!dealer || !(dealer.paidAt || data.unpaid)) return null
@@ -76,7 +76,7 @@ route('PUT vaxiads', ({ me, data }) => {
   return new Reply('保存成功')
 })
 
-/** Returns the entry fee in cents. Throws a refusal if it is already paid. */
+/** Returns the fee for becoming a dealer, in cents. Throws a refusal if it is already paid. */
 export function feeOf(id: unknown, me: Person): number {
   if (requireOwn(dealers, id, me).paidAt) throw alreadyPaid('入驻费已支付')
   return FEE * 100

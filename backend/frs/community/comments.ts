@@ -54,7 +54,7 @@ publicRoute('GET vaxisubjectcomment/list', ({ data }) => {
 })
 route('POST vaxisubjectcomment', ({ me, data }) => {
   const { subjectReplyId, parentId, replyUserId, content } = data
-  // Requests contain the thread and the answered user. Find the last reply of that user in the thread.
+  // The request doesn't contain the answered comment, so take the answered user's last one in the thread.
   const answered = findPerson(replyUserId)?.id
   const answer = threads.replies(parentId).findLast(({ personId }) => personId === answered)
   const answerId = Number(parentId) ? (answer?.id ?? String(parentId)) : ''

@@ -1,6 +1,6 @@
 import type { SeededArticle } from '.'
 
-/** `kind` is one of the tabs above the stories. */
+/** `kind` is the name of the tab that shows the story. */
 export const stories: (SeededArticle & { kind: string })[] = [
   {
     by: 15,

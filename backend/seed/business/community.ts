@@ -24,7 +24,7 @@ interface SeededTopic {
   posts: SeededPost[]
 }
 
-/** Popular ones first. */
+/** Topics for discussions, the popular ones first. */
 const seededTopics: SeededTopic[] = [
   {
     subject: '第一笔收入是怎么来的？',

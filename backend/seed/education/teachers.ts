@@ -4,7 +4,7 @@ import { teachers } from '../../dvq/teachers'
 import { seed } from '../../shared/store/seeds'
 import { cardOf, seededPerson } from '../people'
 
-/** By number of the test user. */
+/** Introductions of teachers, by number of the test user. */
 const intros: Record<number, string> = {
   1: '教数学、物理和编程十二年。喜欢先画图，再列式：看得见的东西，才算得明白。',
   7: '做过八年化学和生物老师，现在把实验装进盒子里寄给孩子们。厨房就是最好的实验室。',

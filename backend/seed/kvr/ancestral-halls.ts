@@ -43,7 +43,7 @@ interface HallData {
   members: (string | number)[]
   content: string
 }
-/** Numbers are test users. Names are from `relatives` above or from services/people.ts. */
+/** Halls of families. Users are given by number (test users) or by name. */
 const halls: HallData[] = [
   {
     name: '林',

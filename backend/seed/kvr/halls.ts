@@ -8,7 +8,7 @@ import { findUser } from '../services/people'
 import './relatives'
 
 type UserRef = number | string
-/** Odd numbers are women, even ones men. */
+/** Returns a portrait. Odd numbers are women, even ones men. */
 const portraitOf = (number: number) => `/seed/memorials/${String(number).padStart(2, '0')}.jpg`
 
 interface Spouse {
@@ -22,7 +22,7 @@ const halls: {
   creator: UserRef
   managers?: UserRef[]
   members: UserRef[]
-  /** Users who haven't replied yet. */
+  /** Users who haven't replied to the invitation yet. */
   invited?: UserRef[]
   buildId: string
   portrait: number

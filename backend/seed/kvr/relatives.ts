@@ -10,7 +10,7 @@ const MINUTE = 60_000
 const HOUR = 60 * MINUTE
 type UserRef = number | string
 
-/** Users who are all relatives of each other. */
+/** Lists of users who are all relatives of each other. */
 const families: UserRef[][] = [
   [1, 2, 12, 15, '吕秀珍', '许大海', '顾晓岚', '钱振华', '白若溪'],
   [15, 13, 14, '费长青', '朱美玲'],

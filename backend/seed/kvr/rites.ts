@@ -12,7 +12,7 @@ type UserRef = number | string
 interface PastRite {
   from: UserRef
   hours: number
-  /** Space-separated. */
+  /** Ids of what the user has offered, separated by spaces. */
   itemIds: string
   eulogy?: string
 }

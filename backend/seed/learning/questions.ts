@@ -1,4 +1,4 @@
-/** Question, answer and explanation. */
+/** Each line has a question, its answer and an explanation. */
 export default `
 长方形的长是8米，宽是5米，周长是多少米？|26米|长方形的周长 = (长 + 宽) × 2 = (8 + 5) × 2 = 26（米）。
 长方形的长是12厘米，宽是7厘米，面积是多少平方厘米？|84平方厘米|长方形的面积 = 长 × 宽 = 12 × 7 = 84（平方厘米）。

@@ -24,7 +24,7 @@ interface SeededClient {
   interest: string
   wishes: string
 }
-/** Clients without an account. Odd `face` numbers are women, even ones men. */
+/** Matchmakers' clients without an account. Odd `face` numbers are women, even ones men. */
 const addedClients: SeededClient[] = [
   {
     face: 7,

@@ -20,7 +20,7 @@ interface SeededPost {
   /** Names of files under /seed/. Those of videos begin with "videos/". */
   files: string
   content: string
-  /** Comments with their authors. Texts that begin with "↳" reply to the last comment without it. */
+  /** Authors and texts of comments. Texts that begin with "↳" are replies. */
   comments?: [UserKey, string][]
 }
 /** Newest first. */

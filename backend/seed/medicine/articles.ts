@@ -1,5 +1,5 @@
 interface HealthText {
-  /** Name, or number of a test user. */
+  /** The author: a name, or the number of a test user. */
   by: string | number
   /** Name of one of the `healthSubjects`. */
   subject: string

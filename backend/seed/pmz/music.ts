@@ -22,7 +22,7 @@ const music: [title: string, singer: string][] = [
   ['小怪兽藏猫猫', '橘子汽水'],
   ['雪落在小镇上', '林间钢琴'],
 ]
-/** Well-known songs, added first so that they are shown first. Their files come after those of `music`. */
+/** Well-known songs, which are shown first. */
 const songs = ['小星星', '两只老虎', '小蜜蜂', '玛丽有只小羊羔', '欢乐颂', '茉莉花', '铃儿响叮当', '摇篮曲']
 const SECONDS = 25
 

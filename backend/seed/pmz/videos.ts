@@ -216,7 +216,7 @@ const seededVideos: SeededVideo[] = [
   { by: 12, file: 'crossing', title: '接园路上，只给家里人看', likes: 0, isPrivate: true },
 ]
 
-/** Numbers of the test users who watch videos: all but the new user, who hasn't filled in a profile yet. */
+/** Numbers of the test users who watch videos: all but the one who has just registered. */
 const viewers = seededPeople.flatMap(({ sex }, position) => (sex ? position + 1 : []))
 const pickViewers = (count: number, from: number) =>
   Array.from({ length: count }, (_, index) => seededPerson(viewers[(from * 5 + index * 3) % viewers.length]).id)
@@ -253,9 +253,7 @@ seed(() =>
   }),
 )
 
-/**
- * Adds videos to the history of three users. Leaves out the latest ones, because the feed shows unwatched videos first.
- */
+/** Adds older videos to the history of three users. */
 seed(() => {
   const watched = videos.find({ isPrivate: false }, { newest: true }).slice(-18)
   for (const person of [1, 2, 12])

@@ -63,9 +63,7 @@ const dutiesHtml = (text: string) =>
     .map((duty) => `<li>${duty}</li>`)
     .join('')}</ol>`
 
-/**
- * Creates an identity card number that can't be real: the cities in this data have no district whose code ends in 99.
- */
+/** Creates an identity card number that can't be real, as there is no such district. */
 function identityNumber(code: string, birthday: string, index: number) {
   const digits = `${code.slice(0, 4)}99${birthday.replace(/-/g, '')}${String(index + 100)}`
   return digits + checkDigit(digits)
@@ -74,7 +72,7 @@ function identityNumber(code: string, birthday: string, index: number) {
 seed(() => {
   addNeighbours()
 
-  // The companies' positions get alternating dates, so that the latest ones are from different companies.
+  // The positions of different companies get alternating dates, so that lists mix the companies.
   enterprises.forEach((enterprise, index) => {
     const company = addCompany(enterprise, ENTERPRISE)
     enterprise.openings.forEach(([postName, salaryLow, salaryUp, expRequire, minEducation, skills, text], turn) =>

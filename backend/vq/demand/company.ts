@@ -19,7 +19,7 @@ import { providersOf } from './providers'
 const { route } = area('vq')
 
 const BILLED = 6
-/** Values of `woStatus` on the tabs "已接单" (2) and "已完成" (4) of a company. */
+/** Order states (`woStatus`) on a company's tabs "已接单" (2) and "已完成" (4). */
 const tabs: Record<number, number[] | undefined> = { 2: [8, 2, 6], 4: [3, 4] }
 
 for (const [root, kind] of [
@@ -45,7 +45,7 @@ for (const [root, kind] of [
     returnOrder(data.woId, me, '企业原因')
     return new Reply('退单成功')
   })
-  /** Starts the work, or ends it with an amount. */
+  /** Marks the work as started, or as done, with the amount that the customer has to pay. */
   route(`POST ${root}/updOrder`, ({ me, data }) => {
     if (Number(data.woStatus) === BILLED) return billCustomer(data.woId, me, data.woSendmoney)
     moveOrder(data.woId, 'serving', me)

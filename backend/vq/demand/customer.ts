@@ -29,13 +29,10 @@ import { MASTER } from './providers'
 
 const { route } = area('vq')
 
-/**
- * After an order has reached one of these states, the customer can order the same service for the same time and place
- * again.
- */
+/** Customers can repeat an order if the first one is in one of these states. */
 const finishedStates: OrderState[] = ['cancelled', 'ended', 'rated']
 
-/** Corrects an order. Once it is accepted, its place can't change, and the provider is notified of other changes. */
+/** Changes an order. Once a provider has accepted it, the place can't change. */
 function correctOrder(order: DemandOrder, changes: Partial<DemandOrder>) {
   const { id, providerPerson, code, latitude, longitude } = order
   if (!providerPerson) return void demandOrders.change(id, changes)
@@ -45,10 +42,7 @@ function correctOrder(order: DemandOrder, changes: Partial<DemandOrder>) {
   if (!isNotified && !isDeepStrictEqual(corrected, order)) notifyProgress(providerPerson, text)
 }
 
-/**
- * A second order for the same service, time and place updates the first one: the customer may have left the payment,
- * got no response or changed to another phone.
- */
+/** A second order for the same service, time and place updates the first one. */
 route('POST waiterOrder/createWaiterOrder', ({ me, data }) => {
   const name = validText(data.name, 10)
   const address = String(data.address ?? '').trim()

@@ -81,7 +81,7 @@ test('an order with a master works from the deposit to the rating', async () => 
   expect(orderinfo).toMatchObject({ woStatus: 2, woMphone: form.phone, woAddress: form.address + '3幢503室' })
   expect(await detail(lin, id, 0)).toMatchObject({ waiter_info: { wrealname: '周大勇', wphone: '13800000004' } })
 
-  // The place is fixed once a master has accepted; other corrections are reported to them.
+  // Once a master has accepted, the customer can change the remark, but not the place.
   await order({ pickerText: '3幢503室', remark: '带梯子', weidu: 39.9, jingdu: 116.4, xianc: '110101' })
   expect(await detail(zhou, id, 1)).toMatchObject({ orderinfo: { woContent: '带梯子', woCounty: '姑苏区' } })
   expect(JSON.stringify(await zhou.request('vqapp/message/searchByMid'))).toContain('客户修改了')
@@ -119,7 +119,7 @@ test('an order with a master works from the deposit to the rating', async () => 
   })
   await lin.request('vqapp/member/payWaiterOrder', pay)
   await lin.request('vqapp/member/payWaiterOrder', pay)
-  // The deposit is returned.
+  // The customer gets the deposit back.
   expect([await status(id), await balance(lin), await balance(zhou)]).toEqual([3, before - 180, earned + 180])
 
   await lin.request('vqapp/waiterServiceEvaluate/save', { orderId: id, score: 4 })
@@ -232,7 +232,7 @@ test('a master keeps a finished order and its rating when the customer deletes t
 
 test('if a master and a company accept an order at the same time, one gets it and the other the reason', async () => {
   const wu = await backends.logIn(6)
-  // 吴海涛's company is in Hangzhou.
+  // The order is in Hangzhou, like 吴海涛's company. 周大勇 works in another city.
   const id = await order({ address: '浙江省杭州市滨江区江南大道228号', xianc: '330108' })
   await payDeposit(id)
   expect(await zhou.request('vqapp/waiterOrderJieDan/waiterjiedan', { orderid: id })).toMatchObject({

@@ -29,7 +29,7 @@ import { MASTER, providersOf } from './providers'
 
 const { route, publicRoute } = area('vq')
 
-/** The price for a customer's phone number, in cents or points. */
+/** What masters pay to see a customer's phone number, in cents or points. */
 export const UNLOCK_CENTS = 800
 export const UNLOCK_POINTS = 80
 const prices: Record<string, string> = {
@@ -38,7 +38,10 @@ const prices: Record<string, string> = {
 }
 publicRoute('GET parameter/getByKey', ({ data }) => ({ value: prices[String(data.key)] }))
 
-/** The user's master records of the requested kind, or all of them if there is none. */
+/**
+ * Returns the user's profiles as a master for repairs (`isSpecial` 0) or housekeeping (1). If there are none, returns
+ * all.
+ */
 function mastersOf({ id }: Person, { isSpecial }: Data) {
   const masterProviders = providersOf(id).filter((provider) => provider.isSpecial === MASTER)
   const ofKind = masterProviders.filter(({ id }) => masters.get(id)!.isSpecial === Number(isSpecial))
@@ -54,7 +57,7 @@ route('POST waiterOrderJieDan/jiedandating', ({ me, data }) => {
 route('GET waiterOrderJieDan/waterOrderlist', ({ me, data }) => {
   const ids = mastersOf(me, data).map(({ id }) => id)
   const state = Number(data.status) ? oneOf(statesWith(Number(data.status))) : undefined
-  // If the search contains digits, leave out orders with a hidden phone number, which users could guess digit by digit.
+  // Leave out orders with a hidden phone number: users could guess it digit by digit.
   const hasDigits = /\d/.test(String(data.search ?? ''))
   return demandOrders
     .find({ providerPerson: me.id, providerId: oneOf(ids), state, words: data.search }, { newest: true })
@@ -85,7 +88,7 @@ const endHold = delayedJob<{ id: string; until: number }>('demand order: number 
   if (order?.state === 'grabbed' && order.until === until) publish(id)
 })
 
-/** Returns an order that the caller has taken, but whose phone number isn't paid for yet. */
+/** Returns an order for which the caller still has to pay to see the customer's phone number. */
 function requireGrabbed(id: unknown, me: Person): DemandOrder {
   const order = demandOrders.get(String(id))
   if (!order) throw new Refusal('记录不存在或已删除')

@@ -20,13 +20,13 @@ import { MASTER, providersOf, isSuitable, type Provider } from './providers'
 export interface DemandOrder extends Row {
   personId: string
   state: OrderState
-  /** The service, as a category id. */
+  /** Category id of the ordered service. */
   vcId: string
   name: string
   phone: string
   sex: string
   address: string
-  /** The door number and similar details. Masters only see them after paying for the phone number. */
+  /** The door number and similar details. */
   door: string
   /** Six-digit code of the district. */
   code: string
@@ -35,19 +35,16 @@ export interface DemandOrder extends Row {
   remark: string
   /** "2026-12-24 08:00-10:00" */
   visit: string
-  /** When the offer ends; for a master who has taken the order, when the time to pay for the phone number ends. */
+  /** Deadline for accepting the order, and then for paying to see the customer's phone number. */
   until: number
-  /** The record of the master or company that has taken the order, and its user. Empty if nobody has taken it. */
+  /** The master or company that has taken the order, and its user. Empty if nobody has taken it. */
   providerId: string
   providerPerson: string
   isSpecial: Provider['isSpecial']
-  /**
-   * Ids of the users who have returned the order or haven't paid for the phone number in time. They can't take it
-   * again.
-   */
+  /** Ids of users who have given the order back or haven't paid in time. They can't take it again. */
   leftBy: string[]
   deposit: string
-  /** The amount to pay after the work. */
+  /** What the customer pays after the work. */
   cents: number
   /** The customer's rating; 0 without one. */
   score: Score | 0
@@ -92,7 +89,7 @@ const reasonsForCustomer: typeof reasonsForProvider = {
   accepted: WILL_CALL,
   serving: '服务已开始，如需改约或取消，请电话联系对方',
 }
-/** The reason why an action comes too late. Other users only learn that the order is taken. */
+/** Returns the message for a user whose action comes too late. */
 export function lateReason({ state, personId, providerPerson, leftBy }: DemandOrder, me?: Person): string {
   if (personId === me?.id) return reasonsForCustomer[state]
   if (state === 'open' && me && leftBy.includes(me.id)) return '订单已重新发布，您不能再接'
@@ -155,10 +152,7 @@ export const nameOf = ({ vcId }: DemandOrder) => categoryOf(vcId).nickname
 
 export const NO_PROVIDER = { providerId: '', providerPerson: '', isSpecial: MASTER } as const
 
-/**
- * Offers an order to providers until the visit would begin, but at least for an hour. Once the time of the visit is
- * over, nobody can take it.
- */
+/** Offers an order to providers until the visit begins, but at least for an hour. */
 export function publish(id: string, changes: Partial<DemandOrder> = {}) {
   const { visit, providerPerson, leftBy } = demandOrders.get(id)!
   const [now, start] = [Date.now(), visitStart(visit)]
@@ -180,10 +174,7 @@ function endAutomatically(order: DemandOrder, to: 'cancelled' | 'ended', lapse: 
 }
 const WEEK = 7 * DAY
 const CLEANUP_HOUR = 3
-/**
- * Ends orders that are still unfinished a week after the visit, for example because the provider never came. Those with
- * an amount to pay stay.
- */
+/** Ends orders that are still unfinished a week after the visit, unless the customer has to pay. */
 everyDay(
   'demand orders: long past',
   CLEANUP_HOUR,
@@ -197,7 +188,7 @@ everyDay(
   { catchesUp: true },
 )
 
-/** Returns an order to the list of open ones. It is offered again after a pause. */
+/** Gives an order back. After a pause, it is offered to other providers. */
 export function returnOrder(id: unknown, me: Person, reason: string) {
   moveOrder(id, 'returned', me, {}, (order) => {
     notifyProgress(order.personId, `您的${nameOf(order)}订单因${reason}退单，将会重新发布。如不再需要，请取消订单。`)
@@ -209,10 +200,7 @@ const publishAgain = delayedJob<string>('demand order: published again', (id) =>
 })
 
 const IN_PROGRESS: OrderState[] = ['accepted', 'serving', 'cash', 'online', 'billed']
-/**
- * Orders in progress prevent the deletion of an account, and so do deposits that would return to the deleted balance.
- * Other deposits are returned.
- */
+/** Users can't delete their account while an order is in progress. */
 beforeAccountDeletion((me) => {
   const { id } = me
   const state = oneOf(IN_PROGRESS)
@@ -261,10 +249,7 @@ export function orderForCustomer(order: DemandOrder, { locked = false } = {}): W
   }
 }
 
-/**
- * States in which masters can't see the customer's phone number and door: they pay for them first. Companies see them
- * with the offer.
- */
+/** States in which the customer's phone number and door are hidden from masters. */
 const LOCKED: OrderState[] = ['open', 'grabbed', 'cancelled']
 export const isLocked = ({ state }: DemandOrder) => LOCKED.includes(state)
 export const orderForProvider = (order: DemandOrder, to: Provider['isSpecial'] = MASTER): WaiterOrder => ({
@@ -272,7 +257,7 @@ export const orderForProvider = (order: DemandOrder, to: Provider['isSpecial'] =
   refund: order.lapse && `${order.lapse}，定金已退还客户`,
 })
 
-/** Returns an order that the provider has taken or could take. Throws a refusal for others. */
+/** Returns an order that the caller has taken or could take. Throws a refusal for all others. */
 export function requireProviderOrder(id: unknown, me: Person, isSpecial: Provider['isSpecial']): DemandOrder {
   const order = demandOrders.get(String(id))
   if (!order) throw new Refusal('记录不存在或已删除')

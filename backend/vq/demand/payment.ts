@@ -8,10 +8,10 @@ import { demandOrders, moveOrder, nameOf, publish, notifyProgress, type DemandOr
 
 const { route } = area('vq')
 
-/** In cents. Returned when the order ends. */
+/** Deposit for an order, in cents. The customer gets it back when the order ends. */
 export const DEPOSIT = 2000
 
-/** Returns the customer's order. Throws a refusal if this payment isn't due. */
+/** Returns the caller's order. Throws a refusal if it isn't in the given state. */
 function requireDueOrder(id: unknown, me: Person, state: OrderState): DemandOrder {
   const order = requireOwn(demandOrders, id, me)
   if (order.state === 'cancelled') throw new Refusal('订单已取消')

@@ -11,7 +11,7 @@ const workOf = (vcId: string): Work => (isRepair(vcId) ? 'repairs' : 'housekeepi
 
 /** A provider of home services: a master, or a housekeeping (1) or repair (2) company. */
 export interface Provider {
-  /** The id of the master's or company's record. */
+  /** Id of the master or the company. */
   id: string
   personId: string
   isSpecial: typeof MASTER | typeof HOUSEKEEPING | typeof REPAIR

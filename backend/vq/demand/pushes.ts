@@ -3,7 +3,7 @@ import { announcement } from '../announcements'
 import { demandOrders, isOffered } from './order'
 import { providersIn } from './providers'
 
-/** Returns a key that changes with each step of an order and with each new provider. */
+/** Returns a key for each state and provider of an order, as each is announced only once. */
 function stepOf({ orderId }: Data): string {
   const { state, providerId } = demandOrders.get(String(orderId)) ?? {}
   return `${orderId} ${state} ${providerId}`

@@ -284,7 +284,7 @@ test('a home visit is requested, accepted, paid and finished with the code, or c
   expect(cents / 100).toBe(care.orderMoney)
   expect(await setStatus(nurse, care.id, 4)).toEqual(refused)
   expect(await finish(patient, care.id)).toEqual(refused)
-  // The nurse knows what the confirmation code contains, but the patient hasn't shown it yet.
+  // Without the code on the patient's screen, the nurse can't complete the visit.
   expect(await finish(nurse, care.id)).toMatchObject({ msg: '请患者打开订单页，出示核销码' })
   await loadRecord(patient, care.id)
   expect(await finish(nurse, care.id)).toEqual(succeeded)
@@ -306,7 +306,7 @@ test('a home visit is requested, accepted, paid and finished with the code, or c
   expect(await loadRecord(patient, late.id)).toMatchObject({ serviceStatus: 5 })
   expect(await setStatus(nurse, late.id, 6)).toMatchObject({ msg: '订单已超时' })
 
-  // When a provider deletes the account, visits that aren't paid yet are refused.
+  // If a provider deletes the account, home visits that aren't paid yet are refused.
   const { data: open } = await requestVisit({ remark: '拆线' })
   await setStatus(nurse, open.id, 6)
   expect(await nurse.request('vj/logout', { cancel: 1 })).toMatchObject({ code: 200 })

@@ -35,10 +35,7 @@ const { route } = area('zvra')
 
 const MAX_FILES = 3
 
-/**
- * Stores the patient's description. The consultation starts after the payment, a free one with the request
- * `createFreeSession`.
- */
+/** Stores the patient's description. The consultation itself starts later. */
 export function requestConsultation(data: Data, me: Person): Care {
   const type = Number(data.orderType) === FOLK_CONSULTATION ? FOLK_DOCTOR : DOCTOR
   const provider = providerOf(findPerson(data.serverUserId)?.id ?? '', type)
@@ -77,10 +74,7 @@ export function requestConsultation(data: Data, me: Person): Care {
 }
 const isConsulting = ({ id: personId }: Person, providerId: string, type: Care['type']) =>
   Boolean(cares.first({ personId, providerId, type, isVisit: false, state: 'serving' }))
-/**
- * How many consultations with the same doctor a patient can start in a day without an answer. Each one notifies the
- * doctor.
- */
+/** Maximum number of unanswered consultations that a patient can start with the same doctor in a day. */
 const MAX_UNANSWERED = 3
 function requireNewConsultation(me: Person, providerId: string, type: Care['type']) {
   if (!people.get(providerId)) throw new Refusal('该医生已注销账号')
@@ -135,7 +129,7 @@ route('GET upservice/record/onlineInService', ({ me, data }) => {
 })
 
 route('GET chatSession/getSession', ({ me, data }) => {
-  // Only convert the id, because the conversation stays readable after the other user's account is deleted.
+  // The other user's account may have been deleted, so only convert the id.
   const peerId = userIdIn('vj', String(data.toUserId))
   const [myType, yourType] = [Number(data.fromType), Number(data.toType)]
   const care = consultationWith({ personId: me.id, myType, peerId, yourType })
@@ -144,7 +138,7 @@ route('GET chatSession/getSession', ({ me, data }) => {
 })
 
 const MAX_EXTRA_FEE = 1000_00
-/** Requests an extra fee. Until it is paid, the patient can't write. */
+/** The doctor requests an extra fee. Until it is paid, the patient can't write. */
 route('POST chatSession/addMoney', ({ me, data }) => {
   const participant = medicalTalk.participantIn(me, data.sessionId)
   const { id, state, personId } = consultationIn(participant)
@@ -179,10 +173,7 @@ sell('zvra', String(EXTRA_FEE), {
 })
 
 const refundUnanswered = (care: Care) => refund(care, care.isAnswered ? '未回复您的追加咨询' : '未回复您的咨询')
-/**
- * Ends a consultation, by the patient or (without `me`) automatically. A fee that the doctor hasn't earned is refunded
- * when the doctor agrees, or after a day.
- */
+/** Ends a consultation, by the patient or (without `me`) automatically. The patient gets unearned fees back. */
 export const endConsultation = (id: string, me?: Person) =>
   moveCare(id, 'ended', me, { extraFee: 0 }, (care) => {
     const { providerId, personId, sessionId } = care
@@ -228,7 +219,7 @@ route('POST user/refund', ({ me, data }) => {
   refundUnanswered(care)
 })
 
-/** Returns the messages from the start of a consultation until the next consultation with the same doctor. */
+/** Returns the messages of one consultation. */
 route('POST upservice/record/getChatLog', ({ me, data }) => {
   const care = careOf(data.id, me)
   if (care.isVisit || !care.startedAt) throw new Refusal('记录不存在或已删除')
@@ -244,7 +235,7 @@ route('POST upservice/record/getChatLog', ({ me, data }) => {
       ...businessMessage(message),
       flag: message.flag as ConsultLogEntry['flag'],
       createTime: timeText(message.createdAt),
-      // The page starts at this message.
+      // 1 for the first message, at which the page starts.
       isPosition: index ? 0 : 1,
     }))
   const content = [care.isAnswered ? '' : '医生未回复', care.refund].filter(Boolean).join('，')

@@ -30,7 +30,7 @@ export function consultationIn(participant: Participant): Care {
   return care
 }
 
-/** Tells the doctor that the patient has ended the consultation, and whether money has to be refunded. */
+/** Tells the doctor that the patient has ended the consultation, and whether the fee has to be refunded. */
 export const endNotice = ({ id, held }: Care): EndNotice => ({
   flag: END_NOTICE,
   refund: held ? 1 : 0,

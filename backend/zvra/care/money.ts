@@ -14,7 +14,7 @@ const earnings: Record<ProviderType, [purse: string, text: string]> = {
   3: ['zvra folk doctor', '问诊收益'],
 }
 
-/** Keeps a payment until the provider has earned it or it is refunded. */
+/** Holds a payment until the provider has earned it or it is refunded. */
 export const holdPayment = ({ id, paidOrders, held }: Care, order: Order) =>
   cares.change(id, { paidOrders: [...paidOrders, order.id], held: held + order.cents, heldAt: Date.now() })!
 

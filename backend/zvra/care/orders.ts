@@ -23,9 +23,7 @@ route('PUT upservice/record/serviceStatus', ({ me, data }) => {
   else endConsultation(id, me)
 })
 
-/**
- * Before an account is deleted, refuses the provider's visits that aren't paid yet, and ends the user's consultations.
- */
+/** Before an account is deleted, refuses unpaid home visits and ends consultations. */
 beforeAccountDeletion((me) => {
   for (const { id } of cares.find({ providerId: me.id, isVisit: true, state: oneOf(['waiting', 'accepted']) }))
     decideVisit(id, REFUSED, me)

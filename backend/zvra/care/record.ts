@@ -35,21 +35,20 @@ export interface Care extends Row, CareCase {
   sessionId: string
   startedAt: number
   isAnswered: boolean
-  /** Extra fee, in cents. It stays set after it is paid, until the consultation ends. */
+  /** Extra fee that the doctor has requested, in cents. It stays set after the payment. */
   extraFee: number
   isExtraPaid: boolean
 
-  /** Payments that are neither earned nor refunded yet, and their sum in cents. */
+  /** Payments that are neither earned nor refunded yet. `held` is their sum in cents. */
   paidOrders: string[]
   held: number
   heldAt?: number
-  /** A text with the amount of the refund and where it went. */
+  /** Text with the amount of the refund and where the money went. */
   refund: string
 }
 export const cares = table<Care>('cares', 'personId', 'providerId', 'state')
 cares.searchBy(({ username, mobile, address, description3 }) => [username, mobile, address, description3])
-// After the patient's account is deleted, keep paid or closed visits and started consultations, but without contact
-// data and files.
+// When the patient's account is deleted, delete open requests. Remove contact data and files from all others.
 cares.keepAfterDeletion(({ isVisit, state, startedAt }) => {
   if (isVisit ? ['waiting', 'accepted'].includes(state) : !startedAt) return undefined
   return { username: '', mobile: '', address: '', latitude: 0, longitude: 0, image: '', videos: [] }
@@ -159,12 +158,9 @@ export function careRecord(care: Care) {
   } satisfies CareRecord
 }
 
-/**
- * Home visits whose confirmation code is on the patient's screen. The page reloads the order regularly, which renews
- * the entry here.
- */
+/** Home visits whose confirmation code the patient has opened in the last ten minutes. */
 const shownCodes = expiringMap<true>(10 * 60_000)
-/** Whether the patient is showing the code. The code alone is no proof, because the provider may know it. */
+/** Whether the patient is showing the confirmation code to the provider. */
 export const isCodeShown = ({ id }: Care) => Boolean(shownCodes.get(id))
 
 route('GET upservice/record', ({ me, data }) => {
@@ -182,7 +178,7 @@ route('GET upservice/record/page', ({ me, data }) => {
   const visitState = String(visitStatus) === '0' ? not(completed) : String(visitStatus) === '1' ? completed : undefined
   const match = {
     ...(Number(isDoctor) ? { providerId: me.id } : { personId: me.id }),
-    // Doctors only get home visits here. Their consultations are among the conversations.
+    // Doctors only get home visits here, not their consultations.
     isVisit: Boolean(Number(isDoctor) || Number(isUpOrder)),
     type: type ? (Number(type) as ProviderType) : undefined,
     state: states.length ? oneOf(states) : visitState,

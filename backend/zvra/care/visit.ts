@@ -34,7 +34,7 @@ const visits: Partial<Record<CareKind, { type: ProviderType; service?: string; s
 }
 export const isVisitKind = (orderType: unknown) => Boolean(visits[Number(orderType) as CareKind])
 
-/** How long a visit waits for the provider, the payment and its end, before it expires. */
+/** How long a home visit can stay in each state before it expires. */
 const timeouts: Partial<Record<CareState, number>> = { waiting: DAY, accepted: DAY, serving: 7 * DAY }
 const expireLater = delayedJob<{ id: string; state: CareState }>('home visit: too late', ({ id, state }) => {
   const care = cares.get(id)
@@ -45,7 +45,7 @@ const expireLater = delayedJob<{ id: string; state: CareState }>('home visit: to
 })
 const startTimeout = ({ id, state }: Care) => expireLater({ id, state }, timeouts[state]!)
 
-/** Maximum number of unanswered requests from a patient to a provider. */
+/** Maximum number of unanswered requests for home visits from a patient to the same provider. */
 const MAX_OPEN_REQUESTS = 3
 export function requestVisit(data: Data, me: Person): Care {
   const orderType = Number(data.orderType) as CareKind
@@ -95,7 +95,7 @@ announcement(10, {
   receivers({ zvraUpOrderId }, me) {
     const care = cares.get(String(zvraUpOrderId))
     if (care?.personId !== me.id || !care.isVisit || care.state !== 'waiting') return []
-    // One push message is enough for several unanswered invitations from the same patient.
+    // Send only one push message for several unanswered requests from the same patient.
     const openRequests = cares.find({ personId: me.id, providerId: care.providerId, isVisit: true, state: 'waiting' })
     if (openRequests.some(({ id }) => id < care.id)) return []
     return [{ personId: care.providerId, payload: { type: '10', zvraUpOrderId: care.id } }]
@@ -124,7 +124,7 @@ for (const [orderType, { subject }] of Object.entries(visits)) {
 }
 
 export const REFUSED = 4
-/** A provider's decisions about a home visit, by the code of the new state. */
+/** What a provider can decide about a requested home visit, by the code in requests. */
 const decisions: Record<string, { to: CareState; work(care: Care): void }> = {
   6: {
     to: 'accepted',

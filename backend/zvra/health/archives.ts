@@ -24,7 +24,7 @@ export interface StoredMeasurement extends Row, Omit<Measurement, keyof Row | 'h
   metric: Metric
 }
 export const measurements = table<StoredMeasurement>('health_measurements', 'personId', 'healthId')
-/** Returns the latest measurement. If several have the same day, returns the last one that was added. */
+/** Returns the latest measurement. */
 export const latestOf = (healthId: string, metric: Metric) =>
   measurements.first({ healthId, metric }, { by: 'recordTime', newest: true })
 
@@ -115,7 +115,7 @@ route('POST healthRecord/save', ({ me, data }) => {
 })
 route('POST healthRecord/update', ({ me, data }) => {
   const { id } = requireOwn(archives, data.id, me)
-  // The request replaces all answers, so clear missing ones.
+  // Clear answers that are missing in the request.
   const emptyFields = Object.fromEntries(numberFields.map((field) => [field, undefined]))
   archives.change(id, { ...emptyFields, ...parseArchive(data) })
   return new Reply('修改成功', '修改成功')

@@ -1,7 +1,7 @@
 import type { Measurement } from 'contract/zvra/health'
 import { FASTING } from 'records/zvra/health'
 
-/** Returns the number of limits that a value has reached, plus 1. */
+/** Returns 1 for a value below all limits, 2 from the first limit on, and so on. */
 const grade = (value: number, limits: number[]) => 1 + limits.filter((limit) => value >= limit).length
 
 export const bmiOf = ({ height, weight }: Pick<Measurement, 'height' | 'weight'>) =>

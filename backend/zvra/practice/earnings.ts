@@ -7,7 +7,7 @@ import { withdrawals } from '../../shared/money/withdrawals'
 const { route } = area('zvra')
 const business = area('frs')
 
-/** Names of the ledgers for `roleType` 1 to 4. "zvra user" is the user's own wallet. */
+/** Names of the balances for `roleType` 1 to 4. */
 const ledgerNames = ['zvra doctor', 'zvra nurse', 'zvra folk doctor', 'zvra user'] as const
 const MIN_WITHDRAWAL = 20
 const wallets = ledgerNames.map((name) => ({

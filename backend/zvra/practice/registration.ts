@@ -15,7 +15,7 @@ const { route } = area('zvra')
 const textIn = (data: Data, field: string, maxLength: number) => validText(data[field], maxLength)
 const sexOf = (sex: unknown) => ({ 1: '男' as const, 2: '女' as const })[Number(sex)]
 
-/** Folk doctors have no job title, and their departments are optional. */
+/** Checks the registration of a doctor, nurse or folk doctor. */
 function parseProvider(data: Data, type: ProviderType, me: Person) {
   const sex = sexOf(data.sex)
   const areaId = String(data.areaId || data.cityId || '')

@@ -16,7 +16,7 @@ const categories: [name: string, value: string, id: string][] = [
   ['护理指导培训', '2', CARE_TRAINING],
 ]
 dictionary('2053027136423362561', categories)
-/** In km. */
+/** Distances for home visits to choose from, in km. */
 const distances = [3, 5, 10, 20, 50]
 const distanceId = (kilometres: number) => `101-${kilometres}`
 dictionary(
@@ -37,7 +37,7 @@ route('GET service/manage', ({ me, data }) => {
   const provider = ownProvider(me, data)
   const { id, type, placeName, placeCode, consultFee, visitFee, visitDistance, latitude, longitude, serviceType } =
     provider
-  // Before the first settings are saved, the response is `null`.
+  // The page expects `null` until the provider has saved the first settings.
   if (!placeName || !placeCode) return null
   const [priovinceId, citiesId] = codesOf(placeCode)
   return {

@@ -49,7 +49,7 @@ route('POST hospital', ({ me, data }) => {
   addMember(hospitalId, doctor, doctor.departments)
   return new Reply('创建成功')
 })
-/** Teams of other doctors that the user belongs to. */
+/** Lists the teams that the user has joined, but not created. */
 route('GET hospital/getMyTeamList', ({ me, data }) => {
   const myTeams = members
     .find({ personId: me.id }, { newest: true })
@@ -59,7 +59,7 @@ route('GET hospital/getMyTeamList', ({ me, data }) => {
   return { list: teams.slice(offset, offset + limit).map((team) => recordOf(team)), total: teams.length }
 })
 
-/** `personId` is the invited doctor. */
+/** An invitation to join a team. `personId` is the invited doctor. */
 interface Invitation extends Row {
   personId: string
   inviterId: string
@@ -119,7 +119,7 @@ route('POST hospital/acceptTeam', ({ me, data }) => {
   notify(inviterId, 'zvra', '团队邀请', `${doctor!.name}已加入“${hospitals.get(hospitalId)!.name}”。`)
 })
 
-/** The first role that applies is shown. */
+/** The user's role as shown in teams. The first one that applies is used. */
 const roles: Record<string, (person: Person) => boolean> = {
   医生: ({ id }) => Boolean(providerOf(id, DOCTOR)),
   护士: ({ id }) => Boolean(providerOf(id, NURSE)),

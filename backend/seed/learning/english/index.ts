@@ -29,7 +29,7 @@ function parseWord(line: string) {
   }
 }
 
-/** "#" starts a type of words, "##" a group. */
+/** Parses the lists of words. "#" starts a type of words, "##" a group. */
 export function parseWords(): SeededWord[] {
   let [type, group] = ['', '']
   return (classes + irregular).split('\n').flatMap((line) => {

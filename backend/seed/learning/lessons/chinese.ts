@@ -1,7 +1,4 @@
-/**
- * "#" starts a think tank: subject, grade, volume and edition. "##" starts a unit. A topic has type, title, description
- * and picture. "=" starts a slide.
- */
+/** Lessons. "#" starts a textbook, "##" a unit and "=" a slide. Topics have type, title, description and picture. */
 export default `
 # 语文 三年级 上册 通用版
 ## 1

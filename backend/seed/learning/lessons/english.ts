@@ -1,4 +1,4 @@
-/** Same format as chinese.ts. */
+/** Lessons in the format of chinese.ts. */
 export default `
 # 英语 七年级 上册 通用版
 ## 1

@@ -9,7 +9,7 @@ import later from './later'
 import song from './song'
 import tang from './tang'
 
-/** File names under /seed/. */
+/** Names of pictures under /seed/, by topic of the poem. */
 const pictureByTopic: Record<string, string> = {
   写景: 'nature-03',
   思乡: 'nature-05',
@@ -55,10 +55,7 @@ export const parseAuthors = () =>
       return { author, dynasty, header, intro, outsideImg: `/seed/${backgrounds[index % backgrounds.length]}.jpg` }
     })
 
-/**
- * Splits a sentence into lines: at each comma in songs, and in the middle if both halves have the same length of at
- * least five characters.
- */
+/** Splits a sentence into lines: at each comma in songs, otherwise only if both halves have the same length. */
 const linesOf = (sentence: string, isSong: boolean) => {
   const halves = sentence.split(/(?<=[，？！；])(?=.)/)
   const isRegular = halves.length === 2 && halves[0].length === halves[1].length && halves[0].length > 5
@@ -66,7 +63,7 @@ const linesOf = (sentence: string, isSong: boolean) => {
 }
 
 type Poem = Omit<PoemRecord, 'id'>
-/** Each poem has a heading, sentences with their translation, and an appreciation. */
+/** Parses the poems. Each has a heading, sentences with their translation, and an explanation. */
 export function parsePoems(): Poem[] {
   const dynasties = Object.fromEntries(parseAuthors().map(({ author, dynasty }) => [author, dynasty]))
   // Tang and Song poems first: they are the most common ones in school.
