@@ -16,7 +16,7 @@ export interface AdDealer {
   actualArea: string
   phone: string
   email: string
-  /** Up to 3 comma-separated URLs. */
+  /** Up to 3 comma-separated URLs of certificates. */
   companyQualification: string
 }
 
@@ -64,18 +64,15 @@ export interface AdForm extends Pick<
 declare module 'contract' {
   interface Business {
     /**
-     * Returns the caller's company, or `null` if it isn't registered. With `unpaid`, also returns one whose fee isn't
-     * paid yet.
+     * Returns the caller's company, or `null` if it isn't registered. `unpaid` 1 includes a company that hasn't paid
+     * the fee yet.
      */
     'GET vaxiads/getInfo': { request: { unpaid?: 1 }; response: AdDealer | null }
-    /**
-     * Registers the caller's company and returns its id. If there is an unpaid registration, updates it and returns a
-     * refusal with its id. `status` is 1 if there is no fee.
-     */
+    /** Registers the caller's company as an advertiser and returns its id. `status` 1 means that there is no fee. */
     'POST vaxiads': { request: Omit<AdDealer, 'id'> & { status?: 1 }; response: Id }
     'PUT vaxiads': { request: AdDealer; response: null }
 
-    /** Returns published advertisements, or all of the caller's own with `isMe`. `title` is the search text. */
+    /** Returns published advertisements, or the caller's own if `isMe` is 1. `title` is the search text. */
     'GET vaxiadspublish/page': {
       request: {
         page: number

@@ -1,4 +1,4 @@
-/** Terms that users accept when they register for a role, as HTML. */
+/** Terms for new advertisers and doctors, as HTML. */
 export interface BusinessAgreements {
   /** Terms for advertisers. */
   frsguanggaoshangruzhu?: string | null

@@ -6,8 +6,8 @@ declare module 'contract' {
     'GET chat/word': { request: { type: 1 | 2 }; response: string[] | null }
     'POST api/vaxi/user/searchGetId': { response: { id: Id } }
     /**
-     * Checks whether the caller can ask another question. If not, `code` is 500 and `data` is the price of more
-     * questions.
+     * Checks whether the caller can ask the assistant another question. If not, `code` is 500 and `data` is the price
+     * of more questions.
      */
     'POST api/vaxi/user/searchAiNum': { response: Yuan | null }
   }

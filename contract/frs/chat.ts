@@ -1,7 +1,7 @@
 import type { Id } from '../values'
 import type { BusinessChatListEntry } from '../vj/conversations'
 
-/** Role in a conversation: 1 boss, 2 entrepreneur. */
+/** Role in a conversation: 1 boss who needs a partner, 2 entrepreneur who offers to become one. */
 export type BusinessChatRole = '1' | '2'
 
 interface Sent {
@@ -12,9 +12,9 @@ interface Sent {
 }
 interface SentText extends Sent {
   flag: 1
-  /** Codes such as "[3]" stand for emoji, by their index in the list from `getEmoji`. */
+  /** Emoji are codes such as "[3]", the index in the list from `getEmoji`. */
   content: string
-  /** Id of the suggested phrase. Missing for texts that the user typed. */
+  /** Id of a suggested message. Missing if the user typed the text. */
   key?: Id
 }
 interface SentPicture extends Sent {
@@ -34,7 +34,7 @@ interface SentRecording extends Sent {
 }
 type BusinessChatMessage = SentText | SentPicture | SentRecording
 
-/** A message as both users receive it. A `flag` of 0 also means text. */
+/** A received message. `flag` 0 and 1 both mean text. */
 export type ReceivedChatMessage = (BusinessChatMessage | (Omit<SentText, 'flag'> & { flag: 0 })) & {
   id: Id
   /** 1 if the recipient has read the message. */
@@ -54,10 +54,7 @@ export interface WorkspaceChatListEntry extends Omit<BusinessChatListEntry, 'isR
 }
 declare module 'contract' {
   interface Chats {
-    /**
-     * Websockets below `/vaxi-api/websocket/`: `chatLog/<own id>/<session id>` for messages, `chatList/<own id>/<own
-     * role>/<other role>` for the list of conversations. A notice explains why a message was refused.
-     */
+    /** Websocket frames of the business chat. `notice` explains why a message was refused. */
     frs: {
       sent: BusinessChatMessage
       message: ReceivedChatMessage

@@ -24,7 +24,7 @@ export interface CommunityPost {
     createDate?: string | null
     /** 1 if the caller follows the author. */
     attentionRelationship?: 0 | 1 | null
-    /** Id of the follow, needed to unfollow the author. */
+    /** Id needed to unfollow the author. */
     attentionId?: Id | null
   }
   vaxiSubjectEntity: Pick<CommunityTopic, 'id' | 'subject' | 'count'>
@@ -38,7 +38,7 @@ export interface CommunityPost {
   like?: number | null
   /** The caller's like, if there is one. */
   vaxiSubjectReplyLikeEntity?: PostLike | null
-  /** A user's comment on the post. Only set when listing the posts that this user has commented on. */
+  /** Only set in the list of a user's comments. */
   commentId?: Id
   comment?: string
 }
@@ -48,18 +48,18 @@ export interface PostLike {
 
 export interface CommunityComment {
   id: Id
-  /** 0 for a top-level comment. For a reply, the id of the top-level comment of its thread. */
+  /** 0 for comments on the post itself, otherwise the id of the comment that started the thread. */
   parentId: Id
   content: string
   createDate?: string | null
   userEntity: CommunityWriter
-  /** For a reply, the author of the comment or reply that it answers. */
+  /** Author of the comment that this reply answers. */
   replyUserEntity?: Pick<CommunityWriter, 'username'> | null
-  /** Number of replies to a top-level comment. 0 or missing for replies. */
+  /** Number of replies to a top-level comment. */
   count?: number | null
 }
 
-/** A user's page in the community. */
+/** A user's profile in the community. */
 export interface CommunityPerson extends CommunityWriter {
   /** Name of the province. */
   priovinceName?: string | null
@@ -80,7 +80,7 @@ export interface CommunityPerson extends CommunityWriter {
 export interface CommunityFollow extends Partial<CommunityWriter> {
   /** 1 both follow each other, 2 only the caller follows, 3 neither, 4 only the other user follows. */
   isMutualFollow?: 1 | 2 | 3 | 4 | null
-  /** Id of the follow, needed to unfollow the user. */
+  /** Id needed to unfollow the user. */
   attentionId?: Id | null
   /** Used if there is no `id`. */
   userId?: Id
@@ -106,7 +106,7 @@ export interface ReceivedComment {
   /** `createDate` is the time of the comment, formatted for display. */
   commentUser: Omit<CommunityWriter, 'id'> & { createDate: string }
   content: string
-  /** For a reply to the caller, the id of the thread's top-level comment. 0 for other comments on the caller's post. */
+  /** 0 for a comment on the caller's post. For a reply to the caller, the id of the comment that started the thread. */
   parentId: Id
   subjectReply: PostSummary
 }
@@ -118,7 +118,7 @@ declare module 'contract' {
 
     'GET vaxisubjectreply/page': {
       request:
-        /** Posts about a topic: newest first ("recent"), or those with the most likes and comments first ("other"). */
+        /** Posts about a topic, newest first ("recent") or most popular first ("other"). */
         | { recent: 'other' | 'recent'; subjectId: Id; page: number; limit: number }
         /** Posts that a user has written (1) or liked (2). */
         | { page: number; limit: number; userId: Id; type: 1 | 2 }
@@ -129,7 +129,7 @@ declare module 'contract' {
       response: Listed<CommunityPost>
     }
     'GET vaxisubjectreply/:id': { response: CommunityPost }
-    /** Up to 1000 characters and 6 comma-separated URLs of pictures. */
+    /** Publishes a post. `img` holds up to 6 comma-separated URLs, `content` up to 1000 characters. */
     'POST vaxisubjectreply': { request: { subjectId: Id; img: string; content: string }; response: null }
 
     'POST vaxisubjectreplylike': { request: { subjectReplyId: Id }; response: PostLike }
@@ -139,12 +139,12 @@ declare module 'contract' {
       response: Listed<ReceivedLike>
     }
 
-    /** All top-level comments of a post (`parentId` 0), or all replies in a thread. */
+    /** Comments on a post (`parentId` 0), or replies to a comment. */
     'GET vaxisubjectcomment/list': {
       request: { subjectReplyId: Id; parentId: Id }
       response: CommunityComment[] | null
     }
-    /** `replyUserId` is the author of the answered comment or reply. */
+    /** To answer a comment, set `replyUserId` to its author. */
     'POST vaxisubjectcomment': {
       request: { level: 0; subjectReplyId: Id; content: string } & (
         { parentId: 0; replyUserId?: undefined } | { parentId: Id; replyUserId: Id }
@@ -163,7 +163,7 @@ declare module 'contract' {
       request: { page: number; limit: number; username: string; type: 1 | 2 }
       response: Listed<CommunityFollow>
     }
-    /** Returns the id that is needed to unfollow. */
+    /** Follows a user. Returns the id needed to unfollow them. */
     'POST vaxiattention': { request: { userId: Id }; response: { id: Id } }
     'DELETE vaxiattention': { request: [Id]; response: null }
   }

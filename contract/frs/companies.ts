@@ -1,6 +1,6 @@
 import type { Id } from '../values'
 
-/** A boss's company, as its owner sees it. */
+/** All data of a company, only visible to its owner. */
 export interface BossCompany extends CompanyCard {
   id: Id
   registeredAddress: string
@@ -15,7 +15,7 @@ export interface BossCompany extends CompanyCard {
   mainBusiness: string
   annualTax: string
   isStartup: '0' | '1'
-  /** Up to 3 comma-separated URLs. */
+  /** Up to 3 comma-separated URLs of certificates. */
   qualification: string
 }
 /** Public data of a company. */
@@ -36,7 +36,7 @@ declare module 'contract' {
     /** Returns the caller's company. If they have none, the response is `null` or has no `id`. */
     'GET vaxicompany/getInfo': { response: BossCompany | { id?: null } | null }
     'POST vaxicompany': { request: Omit<BossCompany, 'id' | 'userId'>; response: null }
-    /** Replaces the whole record, so send all fields that were loaded. */
+    /** Replaces the whole record, so include unchanged fields. */
     'PUT vaxicompany': { request: BossCompany; response: null }
   }
 }

@@ -1,7 +1,7 @@
 import type { Code, Id, Listed } from '../values'
 import type { AdCard } from './ads'
 
-/** A complaint about an advertisement, as the advertisement's owner sees it. */
+/** A complaint about one of the caller's advertisements. */
 export interface AdComplaint {
   id: Id
   reasonName: string
@@ -9,7 +9,7 @@ export interface AdComplaint {
   /** Comma-separated URLs of pictures. */
   img?: string | null
   publishType: 1 | 2
-  /** Some backends only return the advertisement in lists. */
+  /** The advertisement. Some backends only return it in lists. */
   vaxiAdsPublishDTO?: AdCard
 }
 /** An appeal against a complaint. Only returned while the appeal is under review. */
@@ -32,7 +32,7 @@ interface Statement {
  */
 export type BusinessReport = Statement & {
   type: 2
-  /** Comma-separated ids of entries in the dictionary of reasons. */
+  /** Comma-separated ids of the chosen reasons. */
   reasonId: string
 } & (
     | { publishType: 1 | 2; adsPublishId: Id }
@@ -47,20 +47,17 @@ export interface ConversationReport extends Statement {
   /** Text of the reason. */
   reasonName: string
 }
-/** An appeal against a complaint (1), whose id is `adsPublishId`, or against a frozen account (3). */
+/** An appeal against a complaint (`type` 1) or a frozen account (3). `adsPublishId` is the id of the complaint. */
 export type BusinessAppeal = Statement &
   ({ type: 1; publishType: 1 | 2; adsPublishId: Id } | { type: 3; publishType: 1 })
 
 declare module 'contract' {
   interface Business {
-    /**
-     * Refused with `msg` "数据库中已存在该记录" if the caller has already reported the advertisement, or the user with the same
-     * `publishType`. A `ConversationReport` can be repeated.
-     */
+    /** Most reports can only be sent once. A second one is refused with "数据库中已存在该记录". */
     'POST vaxicomplaint': { request: BusinessReport | ConversationReport | BusinessAppeal; response: null }
     /**
-     * Complaints about the caller's advertisements (2), or the caller's appeals (1). `publishType` 2 returns only
-     * complaints about brand promotions.
+     * Complaints about the caller's advertisements (`type` 2), or the caller's appeals (1). `publishType` 2 stands for
+     * brand promotions.
      */
     'GET vaxicomplaint/page': {
       request: { page: number; limit: number; type: 1 | 2; publishType?: 2 }
@@ -68,7 +65,7 @@ declare module 'contract' {
     }
     'GET vaxicomplaint/:id': { response: AdComplaint }
 
-    /** Feedback from an ad dealer (1) or a boss (3), with up to 6 pictures. */
+    /** Feedback from an advertiser (1) or a boss (3), with up to 6 pictures. */
     'POST vaximessage': { request: Statement & { type: Code<1 | 3> }; response: null }
   }
 }

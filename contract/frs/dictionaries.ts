@@ -11,7 +11,7 @@ export interface DictionaryEntry {
   dictValue?: string | null
   remark?: string | null
   iconUrl?: string | null
-  /** Sort order of options in forms for health records. Missing counts as 0. */
+  /** Sort order, used in forms for health records. */
   sort?: number | string | null
 }
 
@@ -19,40 +19,40 @@ export interface DictionaryEntry {
  * Ids of dictionaries in the business mini-app. They are strings, because they are too long for a JavaScript number.
  */
 export type BusinessDictionary =
-  /** Years since a company was registered. */
+  /** Options for the age of a company. */
   | '2029029460749144066'
-  /** Company size. */
+  /** Options for the size of a company. */
   | '2031610335416332289'
-  /** Experience that a boss is looking for. */
+  /** Options for the experience that a boss expects of a partner. */
   | '2031615795934568450'
-  /** Amount that an entrepreneur can invest. */
+  /** Options for the amount that an entrepreneur can invest. */
   | '2031649230719832065'
-  /** How soon an entrepreneur can invest. */
+  /** Options for how soon an entrepreneur can invest. */
   | '2031649606269419522'
-  /** Industry of a project. */
+  /** Options for the industry of a project. */
   | '2033014246048075777'
-  /** Investment that a project needs. */
+  /** Options for the investment that a project needs. */
   | '2033014657576407041'
-  /** Team size of a project. */
+  /** Options for the team size of a project. */
   | '2033014896634957825'
-  /** Hobbies. */
+  /** Options for hobbies. */
   | '2031927671277006850'
-  /** Reasons for reports. */
+  /** Options for the reason of a report. */
   | '2046135002663538689'
-  /** One-time fee for ad dealers: `dictValue` of the first entry, in yuan. No entry means no fee. */
+  /** Fee for new advertisers: `dictValue` of the first entry, in yuan. Empty if there is no fee. */
   | '2075026898617991169'
-  /** How long an advertisement is shown. `dictLabel` begins with the number of days. */
+  /** Prices for publishing an advertisement. `dictLabel` begins with the number of days. */
   | '2033347012098875393'
-  /** How long an advertisement is pinned to the top of lists. `dictLabel` begins with the number of days. */
+  /** Prices for pinning an advertisement to the top of lists. `dictLabel` begins with the number of days. */
   | '2033348327852040194'
 
-/** Dictionaries for mini-apps that otherwise use their own backend. */
+/** Ids of dictionaries for other mini-apps. */
 export type GuestDictionary =
-  /** Children's mini-app: coin packages. `dictValue` coins cost `remark` yuan. `dictLabel` is the price for display. */
+  /** Coin packages in the children's mini-app: `dictValue` coins cost `remark` yuan. */
   | '2107709394042568706'
-  /** Dating: topics of posts on the square. */
+  /** Topics of posts in the dating mini-app. */
   | '2652198132416512123'
-  /** Services: reasons for reports. */
+  /** Options for the reason of a report in the services mini-app. */
   | '2652198132416512124'
 
 declare module 'contract' {

@@ -1,6 +1,6 @@
 import type { Listed } from '../values'
 
-/** An entry in the list of users whom the caller has invited. */
+/** A user whom the caller has invited. */
 export interface ShareRecord {
   name: string
   /** Such as "2026-12-23 09:05:00". */

@@ -15,9 +15,9 @@ export interface ChosenIndustry extends IndustryPart {
 declare module 'contract' {
   interface Business {
     'GET api/industry/all': { response: { list?: Industry[] | null } }
-    /** Industries in which needs are published. */
+    /** Industries in which bosses look for partners. */
     'GET vaxicompanyneed/industry/one': { response: IndustryPart[] }
-    /** Industries in which entrepreneurs have published their offers. */
+    /** Industries in which entrepreneurs offer to become partners. */
     'GET api/entrepreneur/industry/one': { response: IndustryPart[] }
   }
 }

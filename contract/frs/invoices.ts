@@ -1,6 +1,6 @@
 import type { Code, Listed } from '../values'
 
-/** Fields that the user left empty are missing or empty strings. */
+/** A request for an invoice. Fields may be missing or empty. */
 export interface InvoiceRequest {
   /** 0 person or public institution, 1 company. */
   type: Code<0 | 1>

@@ -9,19 +9,19 @@ export type Contribution = 'giveMoney' | 'givePower' | 'giveLive'
 /** "1" for each contribution that the partner makes. */
 export type Contributions = Record<Contribution, '0' | '1'>
 
-/** An industry of a need. One of the two lists contains the chosen sub-industries. */
+/** An industry with the chosen sub-industries, which are in either of the two lists. */
 export interface NeedIndustry extends IndustryPart {
   selectedErji?: IndustryPart[] | null
   sonIndustryList?: IndustryPart[] | null
 }
 
-/** Paid period in which other users can see an entry. Some backends leave these fields out. */
+/** Paid period in which other users can see a publication. */
 export interface Term {
   /** Remaining days of the paid period. */
   remainingDays?: number | null
   /** Such as "2027-01-22 10:30:00". */
   endTime?: string | null
-  /** Whether the platform is still checking the bank transfer that pays for the period. */
+  /** Whether the platform is still checking the bank transfer. */
   inReview?: boolean | null
 }
 
@@ -35,12 +35,12 @@ export interface OwnNeed extends NeedText, Term {
   projectName?: string | null
   /** Experience that the partner should have, such as "1-3年". */
   experience: string
-  /** 3 if other users can't see the need. */
+  /** 3 if it is hidden from other users. */
   status: number
   /** `region` is the project's province, city and district, joined by "-". */
   vaxiProjectInfoEntity?: { region: string } | null
 }
-/** A need, as other users see it. */
+/** A boss's search for a partner, as other users see it. */
 export interface PartnerNeed extends NeedText {
   /** User id of the boss. */
   userId: Id
@@ -58,19 +58,19 @@ export interface PartnerNeed extends NeedText {
 }
 
 export interface NeedForm extends Contributions {
-  /** Empty if the need belongs to no project. */
+  /** Id of the project that needs a partner, if any. */
   projectId: Id
   projectName: string
   industryIdList: (ChosenIndustry | NeedIndustry)[]
   /** Comma-separated names of the industries. */
   postName: string
   experience: string
-  /** Lists the contributions whose fields are "1". */
+  /** All contributions that are set to "1", such as ["giveMoney"]. */
   checkboxValue1: Contribution[]
   needIntro: string
 }
 
-/** Filters for needs and publications. */
+/** Filters for finding partners. */
 export interface PartnerFilter {
   /** Comma-separated ids of sub-industries. */
   industryId?: string
@@ -87,17 +87,17 @@ export interface PartnerSearch {
 
 declare module 'contract' {
   interface Business {
-    /** The caller's needs. */
+    /** The caller's searches for partners. */
     'GET vaxicompanyneed/list': { response: OwnNeed[] }
-    /** One of the caller's needs, for editing. */
+    /** One of the caller's searches for partners, for editing. */
     'GET vaxicompanyneed/:id': { response: OwnNeed }
     'POST vaxicompanyneed': { request: NeedForm; response: { id: Id } }
-    /** Replaces the whole record, so send all fields that were loaded. */
+    /** Replaces the whole record, so include unchanged fields. */
     'PUT vaxicompanyneed': { request: NeedForm & { id: Id }; response: null }
-    /** The id is a number, unless it is too long for a JavaScript number. */
+    /** Long ids are sent as strings, as a JavaScript number would lose digits. */
     'DELETE vaxicompanyneed': { request: { id: number | Id }; response: null }
 
-    /** Without an industry, returns needs in all industries. */
+    /** Bosses' searches for partners, by default in all industries. */
     'GET vaxicompanyneed/page/companyneed': {
       request: { page: number; limit: number; industry?: Id }
       response: Listed<PartnerNeed>

@@ -6,7 +6,7 @@ export interface BusinessNews extends NewsRow {
   header: string
   /** Name of the publisher. */
   username: string
-  /** Name of the column in which the article was published. */
+  /** Name of the article's category. */
   name: string
   /** HTML. */
   content: string

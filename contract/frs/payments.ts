@@ -6,7 +6,7 @@ type PlatformPayType = '2' | '3'
 /** 1 bank transfer, 4 transfer by QR code. */
 type TransferPayType = '1' | '4'
 
-/** An option for how long an entry is shown. */
+/** A paid period that the user can choose, with its price. */
 export interface PaidTerm {
   /** Label such as "30天". */
   data: string
@@ -19,22 +19,22 @@ export interface AdTerm {
   startTime: string
   /** Such as "2026-12-30 09:05:00". */
   endTime: string
-  /** Label of the chosen option, which begins with the number of days. */
+  /** Chosen period, such as "7天". */
   days: string
   adsPublishId: Id | null
   payMethod: PlatformPayType
 }
 
-/** Payment of an ad dealer's one-time fee. If `adsId` is `null`, it is for more questions to the assistant. */
+/** Fee of a new advertiser (`adsId`). If `adsId` is `null`, a payment for more questions to the assistant. */
 export interface AdFee {
   payMethod: PlatformPayType
   adsId: Id | null
 }
 
 export type BusinessOrder =
-  /** Publishes an entrepreneur's offer. `dateChoice` is the label of a `PaidTerm`. */
+  /** Publishes an entrepreneur's offer. `dateChoice` is the chosen period, such as "30天". */
   | EnterOrder<'0', '1', { dateChoice: string; entrepreneurId: Id }>
-  /** Publishes a boss's need, whose id is `companyId`. */
+  /** Publishes a boss's search for a partner. Its id is sent as `companyId`. */
   | EnterOrder<'0', '2', { dateChoice: string; companyId: Id }>
   /** Publishes an advertisement (3) or a brand promotion (15), or pins either to the top of lists (4). */
   | EnterOrder<'0', '3' | '4' | '15', AdTerm>
@@ -57,9 +57,9 @@ export interface ReceivingAccount {
 
 declare module 'contract' {
   interface Business {
-    /** Periods and prices for a publication. */
+    /** Periods for which an entrepreneur can publish an offer, with their prices. */
     'GET api/entrepreneur/money/:id': { response: PaidTerm[] }
-    /** Periods and prices for a need. */
+    /** Periods for which a boss can publish a search for a partner, with their prices. */
     'GET vaxicompanyneed/money/:id': { response: PaidTerm[] }
     'GET weixinzhifubao/page': { request: { page: 1; limit: number }; response: Listed<ReceivingCode> }
     'GET shoukuan/page': { request: { page: 1; limit: number }; response: Listed<ReceivingAccount> }
@@ -74,7 +74,7 @@ declare module 'contract' {
       request:
         | { payType: PlatformPayType | '5'; orderNumber: string }
         | { payType: TransferPayType; orderNumber: string; prove: string }
-      /** `payinfo` is passed unchanged to WeChat Pay or Alipay. Other payment methods don't need it. */
+      /** `payinfo` is passed unchanged to WeChat Pay or Alipay. */
       response: { payinfo: string } | null
     }
   }

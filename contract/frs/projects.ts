@@ -8,7 +8,7 @@ export interface ProjectVideo {
 export interface ProjectCard {
   id: Id
   projectName: string
-  /** Labels of dictionary entries, such as "餐饮食品", "10-50万" and "1-5人". */
+  /** Chosen options, such as "餐饮食品", "10-50万" and "1-5人". */
   industryField: string
   investmentAmount: string
   teamNum: string
@@ -59,7 +59,7 @@ declare module 'contract' {
     'GET vaxiprojectinfo/list': { response: ProjectCard[] }
     'GET vaxiprojectinfo/getInfo': { request: { id: Id }; response: Project }
     'POST vaxiprojectinfo': { request: ProjectForm; response: null }
-    /** Replaces the whole record, so send all fields that were loaded. */
+    /** Replaces the whole record, so include unchanged fields. */
     'PUT vaxiprojectinfo': { request: ProjectForm & { id: Id }; response: null }
     'DELETE vaxiprojectinfo': { request: { id: Id }; response: null }
   }

@@ -2,10 +2,10 @@ import type { Id, Listed } from '../values'
 import type { ChosenIndustry } from './industries'
 import type { Contribution, Contributions, PartnerFilter, PartnerSearch, Term } from './needs'
 
-/** An entrepreneur's offer, as other users see it. */
+/** An entrepreneur's offer to become a partner, as other users see it. */
 export interface EntrepreneurPublication extends Contributions {
   id: Id
-  /** Labels of dictionary entries, such as "5-20万" and "3个月内". */
+  /** Chosen options, such as "5-20万" and "3个月内". */
   investableAmount: string
   investableTime: string
   /** Up to 6 URLs of certificates, comma-separated if it is a string. */
@@ -25,7 +25,7 @@ export interface EntrepreneurPublication extends Contributions {
   address?: string | null
 }
 export interface OwnPublication extends EntrepreneurPublication, Term {
-  /** 1 if other users can't see the publication. */
+  /** 1 if it is hidden from other users. */
   state: number
 }
 
@@ -33,32 +33,32 @@ export interface PublicationForm extends Contributions {
   industryIdList: ChosenIndustry[]
   /** Comma-separated names of the industries. */
   postName: string
-  /** Lists the contributions whose fields are "1". */
+  /** All contributions that are set to "1", such as ["giveMoney"]. */
   checkboxValue1: Contribution[]
   investableAmount: string
   investableTime: string
-  /** Comma-separated URLs, or empty. */
+  /** Comma-separated URLs of certificates, or empty. */
   zhengshu: string
   myIntro: string
-  /** Id of an earlier publication of the caller. */
+  /** Id of an earlier offer by the same user. */
   cid?: Id
 }
 
 declare module 'contract' {
   interface Business {
-    /** The caller's publications. */
+    /** The caller's offers to become a partner. */
     'GET api/entrepreneur/page': { request: { page: number; limit: number }; response: Listed<OwnPublication> }
-    /** One of the caller's publications, for editing. */
+    /** One of the caller's offers, for editing. */
     'GET api/entrepreneur/:id': { response: OwnPublication & Pick<PublicationForm, 'industryIdList'> }
     'POST api/entrepreneur': { request: PublicationForm; response: { id: Id } }
-    /** Replaces the whole record, so send all fields that were loaded. The industries can't be changed. */
+    /** Replaces the whole record except for the industries, so include unchanged fields. */
     'PUT api/entrepreneur': { request: PublicationForm & { id: Id }; response: null }
-    /** Returns a message to show. Deleting the last publication ends the caller's role as an entrepreneur. */
+    /** Returns a message to show. Deleting the last offer ends the caller's role as an entrepreneur. */
     'DELETE api/entrepreneur': { query: { ids: Id }; response: string }
 
     /**
-     * Finds publications by industry, or by text and filters. `investableAmount` and `investableTime` hold
-     * comma-separated ids of dictionary entries.
+     * Finds entrepreneurs' offers. `investableAmount` and `investableTime` are comma-separated ids of dictionary
+     * entries.
      */
     'POST api/entrepreneur/page/entrepreneur': {
       request:

@@ -19,7 +19,7 @@ export interface BusinessDistrict {
 /** Business ("frs") or medicine ("zvra"). Each has its own list of recently chosen cities. */
 export type CitySource = 'frs' | 'zvra'
 
-/** Content of a city list before a province is chosen. */
+/** Cities to show before the user has chosen a province. */
 export interface CityOverview {
   hotCitys?: BusinessCity[] | null
   recentVisitList?: BusinessCity[] | null
@@ -27,7 +27,7 @@ export interface CityOverview {
 
 declare module 'contract' {
   interface Business {
-    /** The first entry, "000000", stands for popular cities. */
+    /** The first province, "000000", stands for popular cities. */
     'GET cities/selectCitiesListByInitialEntry/frs': { response: { provincesList: BusinessProvince[] } }
     'GET cities/selectCitiesListByInitialEntry/zvra': { response: { provincesList: BusinessProvince[] } }
     /** `pCode` is a `provinceId`. "000000" returns a `CityOverview`, anything else the cities of the province. */

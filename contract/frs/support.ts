@@ -16,7 +16,7 @@ export interface BusinessThreadMessage {
   header?: string | null
 }
 
-/** Support thread in the business mini-app: 2 for bosses. No page links to the other two. */
+/** A conversation with the support team. The app only links to the one for bosses (2). */
 export type BusinessThreadType = Code<1 | 2 | 4>
 
 declare module 'contract' {
@@ -29,7 +29,7 @@ declare module 'contract' {
     }
     /** Marks the support team's answers as read. */
     'POST api/msgAlert/readMsg': { request: { type: 3; objectType: Code<Area> }; response: null }
-    /** Red dots for new content. `advise` is the one for unread answers from the support team. */
+    /** Which red dots to show. `advise` marks unread answers from the support team. */
     'GET api/msgAlert/redHits': {
       request: { objectType: Area }
       response: { advise?: boolean | number | null; [badge: string]: unknown } | null
@@ -41,7 +41,7 @@ declare module 'contract' {
       request: Pick<BusinessThreadMessage, 'content' | 'tupian'> & { type: BusinessThreadType; status: 0; image: '' }
       response: null
     }
-    /** Marks a thread as read. `type` is 7 for thread 1, 6 for thread 4 and 5 for thread 2. */
+    /** Marks a support conversation as read. `type` 7, 5 and 6 stand for the conversations 1, 2 and 4. */
     'POST msgAlert/readMsg': { request: { type: 5 | 6 | 7 }; response: null }
   }
 }
