@@ -1,28 +1,28 @@
-/** Account backend. Paths have no leading slash. */
+/** Endpoints of the account backend. Paths have no leading slash. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface Account {}
 
-/** Business backend: business, education (`dvq/…`) and medicine (`zvra/…`). Paths have no leading slash. */
+/** Endpoints of the backend for business, education (`dvq/…`) and medicine (`zvra/…`). Paths have no leading slash. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface Business {}
 
-/** Children's backend. Paths have a leading slash. */
+/** Endpoints of the children's backend. Paths have a leading slash. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface Children {}
 
-/** Dating backend. Paths have a leading slash. */
+/** Endpoints of the dating backend. Paths have a leading slash. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface Dating {}
 
-/** Family roots backend. Paths have no leading slash. */
+/** Endpoints of the family roots backend. Paths have no leading slash. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface FamilyRoots {}
 
-/** Services backend. Paths have no leading slash. */
+/** Endpoints of the services backend. Paths have no leading slash. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface Services {}
 
-/** Storage keys and the types of their values. The app's code declares further ones. */
+/** Keys in the phone's storage, with the types of their values. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by other modules
 export interface Stored {}
 
@@ -41,7 +41,7 @@ export interface Stored {}
 export interface Chats {}
 
 /**
- * The definition of an endpoint in one of these interfaces:
+ * Definition of an endpoint, such as:
  *
  *     'POST skills/save': { request: Skill; response: { id: Id } }
  *     'GET skills/:id': { response: Skill }
@@ -84,7 +84,7 @@ type Matches<Url extends string, Pattern extends string> = Url extends Pattern
     ? false
     : true
   : false
-/** The definition of a path. Exact paths take precedence over those with parameters. */
+/** The definition of the endpoint with this URL. Exact paths take precedence over those with parameters. */
 export type EndpointOf<Paths, M extends string, Url extends string> = `${M} ${Url}` extends keyof Paths
   ? Paths[`${M} ${Url}`]
   : {
@@ -101,7 +101,7 @@ export type ResponseData<Endpoint> = Endpoint extends { response: infer Data }
   : Endpoint extends { bare: infer Data }
     ? Data
     : null
-/** Whether `data` can be left out, because there is none or all fields are optional. */
+/** Whether requests can omit `data`: the endpoint expects none, or all its fields are optional. */
 export type HasOptionalData<Endpoint> = Endpoint extends { request: infer Data }
   ? object extends Data
     ? true
@@ -114,7 +114,7 @@ type Form<Endpoint> = Endpoint extends { form: true } ? { form: true } : { form?
 /** The parts of a request that depend on its endpoint. */
 export type RequestOptions<Endpoint> = Data<Endpoint> & Query<Endpoint> & Form<Endpoint>
 
-/** Response body. `Text` is the field in which a backend returns messages for the user. */
+/** Response body. `Text` is the name of the field with messages for the user. */
 export type ResponseBody<Endpoint, Text extends string> = Endpoint extends { bare: infer Data }
   ? Data
   : {
@@ -143,31 +143,25 @@ export type ReceivedData<Endpoint> = (RequestData<Endpoint> extends readonly unk
   : RequestData<Endpoint> extends object
     ? { [Field in FieldOf<RequestData<Endpoint>>]?: unknown }
     : { text?: unknown }) & { [Field in FieldOf<Endpoint extends { query: infer Data } ? Data : never>]?: unknown }
-/** Includes the fields of all members of a union. */
+/** Names of the fields. For a union, those of all its members. */
 type FieldOf<Data> = Data extends unknown ? keyof Data : never
 type SplitWords<Text extends string> = Text extends `${infer First} ${infer Rest}` ? First | SplitWords<Rest> : Text
-/**
- * Names of the fields that a request sends. `Except` lists names to leave out, separated by spaces. `id` and `userId`
- * are always left out: they identify the record and the caller.
- */
+/** Names of the fields in a request, without `id`, `userId` and those in `Except`, which are separated by spaces. */
 export type FieldsOf<Endpoint, Except extends string = ''> = Exclude<
   keyof ReceivedData<Endpoint>,
   SplitWords<Except> | 'id' | 'userId'
 >
-/**
- * Type of a record that stores a form. Forgetting a field is a type error. `Except` lists fields that aren't stored or
- * have another name.
- */
+/** Record in which a backend stores a form. A missing field is a type error, unless `Except` contains its name. */
 export type StoredFields<Endpoint, Except extends string = ''> = Record<FieldsOf<Endpoint, Except>, Anything> &
   Record<string, Anything>
 /** Accepts any value, but keeps literal types: 1 stays `1` and doesn't become `number`. */
 type Anything = NonNullable<unknown> | '' | 0 | null | undefined
 
-/** Paths that begin with `Root`, without this beginning. */
+/** Endpoints whose paths begin with `Root`, without this prefix. */
 type WithoutPrefix<Paths, Root extends string> = {
   [Key in keyof Paths as Key extends `${infer M} ${Root}${infer Url}` ? `${M} ${Url}` : never]: Paths[Key]
 }
-/** API of each mini-app, by the mini-app's id. */
+/** Endpoints of each mini-app, by the mini-app's id. */
 export interface Backends {
   vj: Account
   vq: Services

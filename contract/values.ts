@@ -7,7 +7,7 @@ export type Code<Value extends number> = Value | `${Value}`
 /** An amount in yuan, as a number or as a string such as "59.00". */
 export type Yuan = number | string
 
-/** A page of rows, and the total number. */
+/** A page of a list, and the total number of rows. */
 export interface Listed<Row> {
   list?: Row[] | null
   total?: number | null

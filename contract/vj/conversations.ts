@@ -18,19 +18,19 @@ export interface HostServicesChatListEntry
       ServicesChatListEntry,
       'targetMemberId' | 'targetType' | 'operationId' | 'phone' | 'header' | 'nickname' | 'flag'
     > {
-  /** Preview of the last message. `flag` is the message's type. */
+  /** Preview of the last message, whose type is `flag`. */
   content?: string | null
 }
 
-/** 1 or "image": picture. 3 or "voice": recording. Anything else: text. */
+/** Type of a message: 1 or "image" for pictures, 3 or "voice" for recordings, anything else for text. */
 type DatingMessageKind = number | string
 
 export interface DatingChatListEntry extends Omit<Conversation, 'createTime'> {
-  /** The other user's dating id. 1 and 2 are staff accounts, whose conversations aren't shown. */
+  /** The other user's dating id. Conversations with the staff accounts 1 and 2 aren't shown. */
   id: Id
-  /** Kind of the last message if `lastMsgType` and `lastType` are missing. */
+  /** Type of the last message if `lastMsgType` and `lastType` are missing. */
   type?: DatingMessageKind | null
-  /** 2 if the other user is an emotion teacher or the customer service, unless `type` is also 2. */
+  /** 2 for an emotion teacher or the customer service. If `type` is 2, too, it is another user. */
   userType?: number | string | null
   teacherId?: Id | null
   headImage?: string | null
@@ -82,7 +82,7 @@ export interface FamilyChatListEntry extends Conversation {
 export type HostChatListEntry =
   HostServicesChatListEntry | DatingChatListEntry | BusinessChatListEntry | MedicalChatListEntry | FamilyChatListEntry
 
-/** The user's role, the other user's role and the number of the mini-app. */
+/** End of a websocket's path: the user's role, the other user's role and the number of the mini-app. */
 export type HostChatListArea =
   /** Services. */
   | '5/0/1'
@@ -110,8 +110,8 @@ export type HostChatListFrame =
 declare module 'contract' {
   interface Account {
     /**
-     * Sends the user with this phone number the updated list of their conversations. `objectType`: 1 services, 2
-     * business. `myType` and `yourType` are the roles of the caller and the other user in that mini-app.
+     * Sends an updated list of conversations to the user with this phone number. `objectType` is the mini-app: 1
+     * services, 2 business.
      */
     'GET api/chat/refreshChatList': {
       request: { phone: string; objectType: 1 | 2; myType: number | string; yourType: number | string }

@@ -4,7 +4,7 @@ import type { Id } from '../values'
 export interface PlanetSwitch {
   /** Name of the mini-app. */
   dictValue: string
-  /** "1" if it is open. */
+  /** "1" if users can open it. */
   dictLabel: string
 }
 
@@ -27,17 +27,17 @@ export interface FirstEntryPopup {
   title?: string
   /** May contain line breaks. */
   content?: string
-  /** The buttons are "取消" and "确认" if their texts are missing. */
+  /** Labels of the buttons, "取消" and "确认" by default. */
   leftButtonText?: string | null
   rightButtonText?: string | null
 }
 
 /**
- * The planet (mini-app) that the user has opened or returns from, for the animation on the home page. Valid for ten
+ * The mini-app that the user has opened or left, for the animation of its planet on the home page. Valid for ten
  * minutes.
  */
 export interface HomeReturn {
-  /** Index in `list`, -1 if unknown. */
+  /** Index of the planet in `list`, -1 if unknown. */
   index: number
   /** List of planets on the home page: all (`dataList`), or the short one that is shown at first (`dataList1`). */
   list: 'dataList' | 'dataList1'

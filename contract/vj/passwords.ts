@@ -3,7 +3,7 @@ interface NewPassword {
   confirmNewPassword: string
 }
 
-/** Proof that the user has the account's phone: an SMS code that was sent with `type` 6. */
+/** Proves that the user has the account's phone. `codepass` is the code from an SMS. */
 interface PhoneProof {
   phone: string
   codepass: string
@@ -18,10 +18,10 @@ declare module 'contract' {
     'POST setPassword': { request: NewPassword; response: null }
     /** Changes the login password. `password` is the old one. */
     'POST updateConfirmNewPassword': { request: NewPassword & { password: string }; response: null }
-    /** Sets a new login password with an SMS code instead of the old password. */
+    /** Sets a new login password. Needs an SMS code instead of the old password. */
     'POST forgotPasswordNO': { request: NewPassword & PhoneProof; response: null }
 
-    /** Sets a pay password of six digits. Replacing one requires the SMS code. */
+    /** Sets a pay password of six digits. An SMS code is only needed to replace an existing one. */
     'POST setPayPassword': {
       request: { password: string; confirmPassword: string } & Partial<PhoneProof>
       response: null

@@ -1,21 +1,21 @@
 import type { Code, Id } from '../values'
 import type { MasterKind } from '../vq/orders'
 
-/** 0 master, 1 housekeeping company, 2 repair company. */
+/** Provider of a service at home: 0 master (tradesperson), 1 housekeeping company, 2 repair company. */
 type OrderKind = Code<0 | 1 | 2>
 
-/** Payload of a push message. It decides which page opens; unknown types open none. */
+/** Payload of a push message. It determines which page opens. */
 export type PushPayload =
-  /** Services: new orders for a master, or orders of a company. */
+  /** Services: new orders for a master (tradesperson), or orders of a company. */
   | { type: '1'; isSpecial: OrderKind }
   /**
-   * Services: a message from `author`. Without `author`, a list of conversations opens: the job seeker's if `flag1` is
-   * 2, otherwise that of the role `flag1`.
+   * Services: a message from `author`. Without `author`, a list of conversations opens, for job seekers if `flag1` is
+   * 2.
    */
   | { type: '2'; flag1: Code<number>; author?: Id; shenfen?: number; toshenfen?: number; operationId?: Id }
   /** Services: a notice. */
   | { type: '3' }
-  /** Services: a demand order, sent to the master. */
+  /** Services: an order for a service at home, sent to the master (tradesperson). */
   | { type: '4'; isSpecial: MasterKind; orderId: Id }
   /** Services: a new position (`pid`), or a new service of a company (`zhiweiId`, despite its name). */
   | { type: '5'; pid: Id; zhiweiId?: undefined }
@@ -24,21 +24,21 @@ export type PushPayload =
   | { type: '6'; sid: Id }
   /** Services: an article. */
   | { type: '7'; articleId: Id }
-  /** Services: a demand order, sent to the customer. */
+  /** Services: an order for a service at home, sent to the customer. */
   | { type: '8'; isSpecial: OrderKind; orderId: Id }
   /** Medicine: a home visit, sent to the patient. */
   | { type: '9'; zvraUpOrderId: Id }
-  /** Medicine: a home visit, sent to the provider. */
+  /** Medicine: a home visit, sent to the doctor or nurse. */
   | { type: '10'; zvraUpOrderId: Id }
   /** Business: a message to a boss (2) or an entrepreneur (1). */
   | { type: '11'; identityLevel: Code<1 | 2> }
   /** Medicine: a message from a patient to a doctor (0) or a folk doctor (1). */
   | { type: '12'; isFolk: Code<0 | 1> }
-  /** Family roots: a rite is due in a memorial (1) or an ancestral hall (2), or a user has joined the hall. */
+  /** Family roots: news from a memorial (`hall` 1) or an ancestral hall (2), such as a ceremony that is due. */
   | { type: '13'; hall: Code<1 | 2>; id: Id }
-  /** Family roots: an invitation to a hall if `hall` is set, otherwise to become relatives. */
+  /** Family roots: an invitation to a memorial or ancestral hall if `hall` is set, otherwise to become relatives. */
   | { type: '14'; hall?: 1 }
-  /** Family roots: a message in a group (`shuju`), or a message from a relative or a new relative (`author`). */
+  /** Family roots: a message in the group `shuju`, or from the relative `author`. */
   | { type: '15'; shuju: Id; author?: undefined }
   | { type: '15'; author: Id; shuju?: undefined }
   /** Medicine: a message from a doctor or folk doctor to a patient. */
@@ -48,23 +48,23 @@ export type PushPayload =
 
 /** Query parameters of a shared link that opens the app. */
 export interface LaunchArguments {
-  /** Children's mini-app: 0 article, 1 video, 3 user page. */
+  /** Children's mini-app: the link opens an article (0), a video (1) or a user page (3). */
   invitationtype?: Code<0 | 1 | 3>
   /** Other name of `invitationtype`, used in links that the app creates. */
   identification?: Code<0 | 1 | 3>
-  /** Id of the article, video or user, or of the memorial or ancestral hall to which `leixing` invites. */
+  /** Id of what the link opens, such as an article or an ancestral hall. */
   id?: Id
   /** User id of the article's author. */
   authorId?: Id
   /** Children's mini-app: invitation code of the user who shared the link. */
   invitationuserId?: string
-  /** Dating: a post on the square. */
+  /** Dating: id of a post. */
   squareId?: Id
-  /** Medicine: an article. */
+  /** Medicine: id of an article. */
   zvraId?: Id
-  /** Business: a post in the community. */
+  /** Business: id of a post in the community. */
   frsId?: Id
-  /** Invitation code for the registration. Links to a memorial or hall need it, too. */
+  /** Invitation code for the registration. */
   fromcode?: string
   /** Family roots: invitation to a memorial (1) or an ancestral hall (2). */
   leixing?: Code<1 | 2>

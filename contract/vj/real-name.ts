@@ -9,13 +9,13 @@ export interface RealNameRecord {
   sex?: '男' | '女' | null
   /** Date of birth, such as "1990-05-01". */
   birth?: string | null
-  /** URL of a picture of the card's side with the portrait. */
+  /** URL of a picture of the identity card's side with the portrait. */
   positiveIdentity?: string | null
-  /** URL of a picture of the card's side with the emblem. */
+  /** URL of a picture of the identity card's side with the emblem. */
   negativeIdentity?: string | null
-  /** 1 if approved. */
+  /** 1 if the user's identity is verified. */
   status: number
-  /** Whether the fee is paid and the review is pending. Some backends don't send it. */
+  /** Whether the verification fee is paid and the review is pending. */
   isUnderReview?: boolean
 }
 
@@ -23,19 +23,19 @@ export interface RealNameForm {
   positiveIdentity: string
   negativeIdentity: string
   name: string
-  /** Number of the identity card. The record calls it `idCard`. */
+  /** Number of the identity card. */
   card: string
 }
 
-/** Text recognised on the portrait side of the card. */
+/** Text recognised on a picture of an identity card. */
 export interface IdCardText {
   name: string
   idCard: string
 }
 
-/** Fee for the verification, in yuan. */
+/** Fee for verifying the user's identity, in yuan. */
 export interface RealNameFee {
-  /** Id of the verification. The order for the fee refers to it. */
+  /** Id of the verification, needed for the order of its fee. */
   id: Id
   money: string
   /** Price before the discount. */
@@ -49,7 +49,7 @@ declare module 'contract' {
   interface Account {
     /** Returns code 200 and the caller's record. There is no data if the caller has never applied. */
     'POST getRenzhengByPhone': { response: RealNameRecord | null }
-    /** Reads the text on the picture at this URL. */
+    /** Reads the text on a picture of an identity card. */
     'POST orcCard': { request: Pick<RealNameForm, 'positiveIdentity'>; response: IdCardText | null }
     'POST renzheng': { request: RealNameForm; response: RealNameFee }
     /** Returns the order number. */
@@ -61,7 +61,7 @@ declare module 'contract' {
     }
   }
   interface Business {
-    /** Reads a teacher's identity card. Teachers are verified without a fee. */
+    /** Reads the text on a picture of a teacher's identity card. */
     'POST dvq/user/orcCard': { request: Pick<RealNameForm, 'positiveIdentity'>; response: IdCardText | null }
     'POST dvq/user/renzheng': { request: RealNameForm; response: null }
   }

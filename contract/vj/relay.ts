@@ -65,10 +65,7 @@ interface HealthAsk {
   title?: string
 }
 
-/**
- * Request and response for each `ricType`, which selects a list of one mini-app. `ricMethod` is the HTTP method that
- * the mini-app's own backend expects.
- */
+/** Lists from the mini-apps, by `ricType`. `ricMethod` is the HTTP method that the mini-app's own backend expects. */
 export interface Relayed {
   /** Tips for everyday life: 1 recommended, 2 articles, 3 videos. */
   1: Tips
@@ -100,7 +97,7 @@ export interface Relayed {
     request: { ricMethod: 'POST'; currentPage: number; pageSize: number; content?: string }
     response: { records?: SquarePost[] | null } | null
   }
-  /** The user's favourites: 9 tips, 10 parenting questions, 11 folk stories, 12 health articles. */
+  /** The user's favourites: 9 tips for everyday life, 10 parenting questions, 11 folk stories, 12 health articles. */
   9: {
     request: { ricMethod: 'POST'; content: ''; type: '2' }
     response: { list?: LifeTip[] | null } | LifeTip[] | null

@@ -32,10 +32,7 @@ export interface LoginAnswer {
   /** Session token for all backends. */
   data: string
   map: {
-    /**
-     * User id in the backend of business, education and medicine. Like the ids below, it is missing if the backend
-     * doesn't know the user.
-     */
+    /** User id in the backend of business, education and medicine. Missing if that backend doesn't know the user. */
     frsUserId?: Id | null
     /** User id in the dating backend. */
     lnqUserId?: Id | null
@@ -121,7 +118,7 @@ declare module 'contract' {
       request: { phone: string; password: string; referralId: string; codepass: string; confirmPassword: string }
       response: null
     }
-    /** Current data of a saved account. `userId` is its `mobile`. */
+    /** Returns the current data of an account that was used on this device. `userId` is its `mobile`. */
     'POST userInfoById': {
       request: { userId: Id; positionId: ''; type: 1 }
       response: { id: Id; header: string; nickname: string } | null

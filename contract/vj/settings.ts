@@ -22,9 +22,9 @@ declare module 'contract' {
     fontSizeValue: 0 | 1 | 2
     /** Text size in px. */
     fontSize: 16 | 18 | 20
-    /** `fontSize` minus 2. */
+    /** Size of smaller text in px: `fontSize` minus 2. */
     size: 14 | 16 | 18
-    /** Added to the standard size of 16 px if `fontSize` is missing. Missing for the standard size. */
+    /** In px. Added to the standard text size if `fontSize` is missing. */
     FONT_OFFSET: 2
     followSystem: boolean
   }
@@ -33,13 +33,13 @@ declare module 'contract' {
     storage_platform: 'Android' | 'iOS'
     /** 1 if the family roots mini-app offers WeChat Pay. */
     budingUpgrade: number | string | null | undefined
-    /** Not used by the app, which sets it to 0 when it starts. */
+    /** Not used by the app. */
     jindutiao: number
   }
   interface Services {
     /**
-     * Changes `message2`, `message4`, `message6` and `message7` of the member, which are the first four fields in this
-     * order.
+     * Changes privacy settings: the first four fields are `message2`, `message4`, `message6` and `message7` of the
+     * member.
      */
     'POST member/updateQuanXian': {
       form: true

@@ -5,7 +5,7 @@ export interface UpdateInfo {
   now_url: string
   /** 1 to install without asking. */
   silent: 0 | 1
-  /** 1 if the offer has no close button. */
+  /** 1 if the window that offers the update has no close button. */
   force: 0 | 1
   /** 1 to ask before downloading without Wi-Fi. */
   net_check: 0 | 1
@@ -16,7 +16,7 @@ declare module 'contract' {
   interface Stored {
     /** Path of a downloaded package, which is installed when the app is next shown. */
     anzhuangb: string
-    /** Version whose offer the user has closed. */
+    /** Version of the update whose offer the user has closed. */
     update_ignore: string
   }
   interface Account {

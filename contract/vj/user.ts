@@ -1,6 +1,6 @@
 import type { Id } from '../values'
 
-/** A non-empty string if the secret is set. The secret itself is never sent. */
+/** Not empty if the password is set. The password itself is never sent. */
 type IsSet = string | null
 
 /** The user's own account. */
@@ -12,7 +12,7 @@ export interface AccountUserInfo {
   nickname?: string | null
   /** URL of the profile picture. */
   header?: string | null
-  /** 1 "先生", 2 "女士". */
+  /** 1 male ("先生"), 2 female ("女士"). */
   sex?: 1 | 2 | '1' | '2' | '' | null
   /** Such as "1990-05-01". */
   birthday?: string | null

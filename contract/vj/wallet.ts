@@ -1,7 +1,7 @@
 /** In yuan, formatted for display. Empty, `null` or 0 if the balance was never used. */
 export type Amount = number | string | null
 
-/** The user's money in each mini-app. Mini-apps without money may be missing. */
+/** The user's money in each mini-app. Missing if there is none. */
 export interface MyMoneyRecord {
   /** Services: balance. */
   vqapp?: { '1'?: Amount }
@@ -11,11 +11,11 @@ export interface MyMoneyRecord {
   zvra?: { '1'?: Amount; '2'?: Amount; '3'?: Amount }
   /** Education: balance. */
   dvq?: { '1'?: Amount }
-  /** Vouchers. */
+  /** Balance of vouchers. */
   djj?: { '1'?: Amount }
 }
 
-/** Vouchers received or spent. */
+/** An entry in the history of received and spent vouchers. */
 export interface VoucherMovement {
   title: string
   /** Formatted for display. */
