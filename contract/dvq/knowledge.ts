@@ -63,7 +63,7 @@ declare module 'contract' {
 
     /** Articles or videos that the caller has viewed. An empty `subject` matches all. */
     'GET dvq/knowledge/read': { request: { type: KnowledgeType; subject: string }; response: KnowledgeRecord[] | null }
-    /** Removes an article or video from the list of those that the caller has viewed. */
+    /** Removes an article or video from the caller's history. */
     'DELETE dvq/knowledge/read': { query: { knowledgeId: Id }; response: null }
   }
 }

@@ -55,7 +55,7 @@ declare module 'contract' {
     'GET dvq/thinktank/unlocked/list': { request: { compositeOrder?: 0 | 1 | 2 }; response: ThinkTank[] | null }
     /** Records that the caller has opened the learning material. */
     'GET dvq/thinktank/updateSelectTime': { request: { thinkTankId: Id }; response: null }
-    /** Units of the think tank with this `id`. */
+    /** Units of the learning material with this `id`. */
     'GET dvq/thinktank/knowledgepoints/:id': { response: ThinkTankUnit[] | null }
     'GET dvq/thinktank/knowledgepoint/:id': { response: KnowledgePointSlides | null }
 

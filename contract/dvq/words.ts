@@ -52,7 +52,7 @@ interface GrammarTopic {
 declare module 'contract' {
   interface Business {
     'GET dvq/home/kqWord/:id': { response: Word | null }
-    /** `type` is the name of a category of words. */
+    /** Words in a category. `type` is the name of the category. */
     'GET dvq/home/kqWord/wordList': { request: { type: string }; response: ListedWord[] | null }
     'GET dvq/home/kqWord/irregularWordsType': { response: IrregularWordType[] | null }
     /** Irregular words of a type, in groups or as one list. */

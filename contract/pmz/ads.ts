@@ -40,7 +40,7 @@ export interface Ad {
 /** A price for an advertisement, either for a number of days or per click. */
 export interface AdPackage {
   name: string
-  /** Number that identifies the option. 1 is paid per click. */
+  /** How the advertisement is paid: 1 per click, anything else for a number of days. */
   type: number
   /** In yuan. */
   price: number | string

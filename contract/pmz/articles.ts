@@ -59,7 +59,7 @@ declare module 'contract' {
       request: {
         pageNo: number
         pageSize: number
-        /** Category id between two commas. */
+        /** Category id between two commas, such as ",1,". */
         type: string
         status: 0
         /** 1 for the first page. */

@@ -25,7 +25,7 @@ declare module 'contract' {
     badyId: Id
   }
   interface Children {
-    /** Children of a user: the caller or a relative. */
+    /** Children of the caller or of a relative. */
     'POST /pmzBabyInormation/selectList': { request: { userId: Id }; response: BabyProfile[] }
     'POST /pmzBabyInormation/save': { request: Omit<BabyProfile, 'id' | 'isDefault'>; response: null }
     /** Replaces the whole profile, so send all its fields. */

@@ -4,15 +4,15 @@ import type { Advertiser } from './advertisers'
 export interface Distributor {
   distributorId: Id
   invitationCode?: string | null
-  /** 0 if income from promotion can be withdrawn, otherwise it is frozen. */
+  /** 0 if commissions can be withdrawn, otherwise they are frozen. */
   ifLiquidation?: number | null
 }
 
-/** The caller's balances from gifts, articles and promotion, in yuan. */
+/** The caller's balances from gifts, articles and commissions, in yuan. */
 export interface Earnings {
   pmzVideoGiftEarnings?: number | string | null
   articleEarnings?: number | string | null
-  /** Income from promotion. */
+  /** Income from commissions. */
   pmzSellProductEarnings?: number | string | null
   /** Missing if the user isn't a promoter. */
   distributorId?: Id | null
@@ -103,7 +103,7 @@ export interface MonthPage {
 declare module 'contract' {
   /** Storage keys that are set when the user's earnings are loaded. */
   interface Stored {
-    /** 1 if income from promotion can be withdrawn, 2 if it is frozen. */
+    /** 1 if commissions can be withdrawn, 2 if they are frozen. */
     ifLiquidation: 1 | 2
     /** Id of the user's company, if it has applied as an advertiser. */
     advEnterId: Id

@@ -12,7 +12,7 @@ export interface Interaction {
   type: string
   /** User id of the article's author. */
   buyerUserId?: Id | null
-  /** Name of the other user. */
+  /** Name of the other user, not the caller. */
   name?: string | null
   headImage?: string | null
   /**
@@ -25,7 +25,7 @@ export interface Interaction {
   createTime: string
   /** Text of the comment or reply. */
   replyContent?: string | null
-  /** URL of the picture of the video or article. */
+  /** URL of the cover of the video or article. */
   coverImg?: string | null
   ifRead?: 0 | 1
 }

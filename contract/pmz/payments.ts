@@ -61,7 +61,7 @@ export interface ArticlePurchase {
   paymentMode: 3
 }
 
-/** An order for a child. The app sends all its fields unchanged. */
+/** An order that another page passes to the payment page. All its fields are sent to the backend. */
 export interface BabyOrder {
   /** Amount that the app shows and charges, in yuan. */
   buyPrice: number | string

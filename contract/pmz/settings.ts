@@ -11,7 +11,7 @@ export type Dictionary =
   | 'iospaystatus'
   /** The second `dictDescribe` is "true" if users can apply as advertisers. */
   | 'switch'
-  /** Interests, in `dictName`. */
+  /** Interests for the target group of an advertisement. `dictName` is the name. */
   | 'interest'
   /**
    * The first `dictDescribe` is "true" if withdrawals to Alipay are paid out immediately. The fourth and fifth are the

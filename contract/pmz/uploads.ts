@@ -1,6 +1,9 @@
 /** Where and how to upload a video. */
 export interface UploadPolicy {
-  /** With "ALI", the app sends the video to `host`, otherwise to the backend. Only "ALI" and "HUAWEI" create covers. */
+  /**
+   * With "ALI", the app sends the video to `host`, otherwise to the backend. Only "ALI" and "HUAWEI" create a cover
+   * picture.
+   */
   type: string
   host: string
   /** Prefix of the file name. */

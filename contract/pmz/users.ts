@@ -46,7 +46,7 @@ export interface Follow {
   createId: Id
   createName?: string | null
   createImg?: string | null
-  /** 0 one-sided, 1 mutual. */
+  /** 1 if both users follow each other. */
   ifAttention: 0 | 1
 }
 
@@ -55,7 +55,7 @@ export interface PopularityRank {
   ranking?: number | null
   userImg?: string | null
   renqizhi: number
-  /** Points behind the next higher position, 0 for the first. */
+  /** Points missing to the next higher position, 0 for the first. */
   gapRenqizhi: number
 }
 
@@ -112,14 +112,14 @@ declare module 'contract' {
       response: { list?: Follow[] | null; total?: number | null }
     }
     /**
-     * With `userId`, returns how many followers the user has. With `createId`, how many users this user follows. With
-     * both, 1 if `createId` follows `userId`, otherwise 0.
+     * Number of followers (`userId`) or of followed users (`createId`). With both ids, 1 if `createId` follows
+     * `userId`, otherwise 0.
      */
     'POST /pmzAttention/selectCount': { request: { userId?: Id; createId?: Id }; response: number }
     /** Total number of likes for the user's videos. */
     'POST /pmzVideoLike/selectCountaLL': { request: { userId: Id }; response: number }
 
-    /** Returns the position in the popularity ranking, of the caller if `userId` is missing. */
+    /** Position of a user in the popularity ranking. Without `userId`, that of the caller. */
     'POST /pmzUserExtend/selectByMyRank': { request: { userId?: Id }; response: PopularityRank }
     /** Users with the most popularity points, highest first. */
     'POST /pmzUserExtend/selectPageByRanking': { request: { pageNo: 1; pageSize: number }; response: RankedUser[] }

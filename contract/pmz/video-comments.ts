@@ -15,11 +15,11 @@ export interface VideoComment {
   /** 1 if the caller has liked it. */
   isLike: 0 | 1
   likeCount?: number | null
-  /** Number of replies. Missing for replies. */
+  /** Number of replies. Missing if this is a reply. */
   childrenNum?: number | null
   /** For replies, the id of the first comment in the thread. Otherwise 0 or missing. */
   parentId?: Id | null
-  /** Name of the user whose reply is answered. Missing for replies to the first comment in the thread. */
+  /** Name of the user to whom the reply is addressed. Missing if that user started the thread. */
   replyUserName?: string | null
 }
 

@@ -1,6 +1,6 @@
 import type { Id } from '../values'
 
-/** Balance to withdraw from: 1 gifts, 2 articles, 3 promotion, 4 wallet. */
+/** Balance to withdraw from: 1 gifts, 2 articles, 3 commissions, 4 wallet. */
 export type EarningsType = 1 | 2 | 3 | 4
 
 /** A request for a payout to a bank card. */

@@ -9,8 +9,8 @@ import type { ProviderType } from './providers'
 export type CareKind = 6 | 7 | 8 | 9 | 10
 
 /**
- * Status of a consultation or home visit: 0 waiting for the provider, 1 in progress, 2 completed, 3 cancelled by the
- * provider, 4 refused by the provider, 5 expired, 6 accepted and waiting for payment.
+ * Status of a consultation or home visit: 0 not answered yet, 1 in progress, 2 completed, 3 cancelled or 4 refused by
+ * the doctor or nurse, 5 expired, 6 accepted and waiting for payment.
  */
 export type ServiceStatus = 0 | 1 | 2 | 3 | 4 | 5 | 6
 
@@ -67,7 +67,7 @@ export interface HomeVisitForm extends Visit {
 
 /** A consultation or home visit. */
 export interface CareRecord extends Maybe<CareCase>, Maybe<Visit> {
-  /** Also the content of the QR code with which the patient confirms a home visit. */
+  /** Id of the record. For home visits, the patient shows it to the doctor or nurse as a QR code. */
   id: Id
   /** 1 for home visits. */
   isUpOrder: Code<0 | 1>
@@ -83,7 +83,7 @@ export interface CareRecord extends Maybe<CareCase>, Maybe<Visit> {
   doctorHeader?: string | null
   /** URL of the patient's profile picture. */
   header?: string | null
-  /** Departments of the provider. */
+  /** Departments of the doctor or nurse. */
   zvraKeshiDTO?: Department[] | null
   /** Formatted for display. */
   createTime: string
@@ -106,9 +106,9 @@ declare module 'contract' {
         )
       response: Listed<CareRecord>
     }
-    /** Lets the provider accept (6), refuse (4) or cancel (3) a home visit. */
+    /** Lets the doctor or nurse accept (6), refuse (4) or cancel (3) a home visit. */
     'PUT zvra/upservice/record': { request: { id: Id | number; serviceStatus: 3 | 4 | 6 }; response: null }
-    /** Lets the patient complete a consultation, or the provider a home visit (`visitStatus` 1). */
+    /** Lets the patient complete a consultation, or the doctor or nurse a home visit (`visitStatus` 1). */
     'PUT zvra/upservice/record/serviceStatus': {
       request: { id: Id; serviceStatus: 2; visitStatus?: 1 }
       response: null

@@ -46,7 +46,7 @@ export interface ReceivedConsultMessage extends ConsultFrame {
   avatar?: string | null
 }
 
-/** Tells the provider that the patient has ended the consultation. */
+/** Tells the doctor that the patient has ended the consultation. */
 export interface EndNotice {
   flag: 5
   /** 0 if there is nothing to refund. */
@@ -70,7 +70,7 @@ export interface ConsultChatListEntry {
   /** Type of the last message. */
   flag: ReceivedConsultMessage['flag']
   content?: string | null
-  /** 2 if the provider has unread messages from the patient. */
+  /** 2 if the doctor has unread messages from the patient. */
   isRead?: number | null
   /** Time of the last message, as Unix time in ms. */
   time1?: number | null

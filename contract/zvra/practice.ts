@@ -12,7 +12,7 @@ export interface ServiceManage {
   isZixunMoney: 0 | 1
   /** Price of a consultation in yuan, 0 if free. */
   zixunMoney: number | null
-  /** 1 if the provider makes home visits. */
+  /** 1 if the doctor or nurse makes home visits. */
   isUpService: 0 | 1
   /** Id of the chosen maximum distance for home visits, or empty. */
   upServiceScope: Id
@@ -20,7 +20,7 @@ export interface ServiceManage {
   upServiceMoney: number
   /** Not used by the app, only sent back unchanged. */
   serviceMaxDistance: number | string | null
-  /** Maximum distance for home visits, in km. 0 if the provider makes none. */
+  /** Maximum distance for home visits, in km. 0 if there are none. */
   upServiceMaxDistance: number | string | null
   /** Name of the place from which the distance to patients is measured. */
   serviceName: string

@@ -9,7 +9,7 @@ interface ProviderCard {
   id: Id
   userId: Id
   isFolk?: Code<0 | 1> | '' | null
-  /** 1 if the provider has the app open. */
+  /** 1 if the doctor or nurse has the app open. */
   onLine?: Code<0 | 1> | null
   header?: string | null
   name: string
@@ -72,7 +72,7 @@ interface Registration {
   licenseImage: string
   /** Up to 200 characters. */
   specialty: string
-  /** Six-digit codes of the region that the provider serves. */
+  /** Six-digit codes of the region that the doctor or nurse serves. */
   provinceId?: string
   cityId?: string
   areaId?: string
@@ -124,15 +124,15 @@ export type ProviderProfile = ProviderCard &
   Maybe<FamousDoctor> & {
     /** Price of an online consultation, 0 if free. */
     zixunMoney?: Yuan | null
-    /** 1 if the provider makes home visits, or still has one to complete. */
+    /** 1 if the doctor makes home visits, or still has one to complete. */
     isUpPatient?: 0 | 1 | null
-    /** 0 or empty if the caller doesn't follow the provider. */
+    /** 0 or empty if the caller doesn't follow the doctor. */
     isFollow?: 0 | 1 | 2 | '' | null
   }
 
 export type NurseProfile = ProviderCard &
   Registered<NurseRegistration> & {
-    /** 1 if the provider makes home visits, or still has one to complete. */
+    /** 1 if the nurse makes home visits, or still has one to complete. */
     isUpPatient?: 0 | 1 | null
   }
 
