@@ -9,7 +9,7 @@ let state = 1
 const at = stubBackend({
   paths: {
     'GET pmz/user/getUser': () => ({ buyerUserId: 14, name: '小雨', state }),
-    // `ifAttention` is the relation to the list's owner, not to the viewer.
+    // `ifAttention` describes the relation to the owner of the list, not to the viewer.
     'POST pmz/pmzAttention/selectPage': ({ createId }) => {
       const list = [
         { userId: 21, userName: '大树', createId, ifAttention: 1 },

@@ -16,7 +16,7 @@ test('a list plays from the tapped video, and keeps likes and favourites', async
   expect(screenText()).toContain('请先登录账号！')
 
   const [video] = await find('元宵')
-  // New videos have moved the tapped one to another position since the list was shown.
+  // The position in `viodidnex` is outdated, so the id has to find the video.
   await openApp('/pages-pmz/index/indextab', { as: 16, query: { selectId: 3, viodidnex: 1, id: video.id } })
   expect(screenText()).toContain(LANTERNS)
 

@@ -8,7 +8,7 @@ import { becomeMember, getMemberLevel, getMemberPrice, getPersonalMember } from 
 export interface MemberGrade {
   gradeId: number
   gradeName: string
-  /** Identifies the grade in orders. */
+  /** Identifies this membership in orders. */
   costId: string
   price: number | string
   /** The price before the discount. */

@@ -6,7 +6,7 @@ export interface Choice {
 }
 const choices = (...texts: string[]): Choice[] => texts.map((text, index) => ({ text, value: index + 1 }))
 
-/** `value` is the backend's code, from 1. */
+/** The `value` of an option is the backend's code, starting at 1. */
 export const genders = choices('男', '女')
 export const educations = choices('高中及以下', '大专', '本科', '本科及以上')
 export const incomes = choices('8000以下', '8000-15000', '15000-30000', '30000-60000', '60000元以上')

@@ -7,7 +7,7 @@ import { request } from '@/utils/request-pmz'
 import { AS_RELATIVE } from './family'
 
 const twoDigits = (number: number) => String(number).padStart(2, '0')
-/** Returns request parameters. `standby02` is the month. */
+/** Returns request parameters for a month. Its number is in `standby02`. */
 export const monthOf = (date: Date) => ({ year: String(date.getFullYear()), standby02: twoDigits(date.getMonth() + 1) })
 export const dayOf = (date: Date) => ({ ...monthOf(date), day: twoDigits(date.getDate()) })
 

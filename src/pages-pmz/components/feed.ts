@@ -10,7 +10,7 @@ export type FeedTab = typeof FOLLOWED | typeof RECOMMENDED | typeof NEARBY
 const PAGE_SIZE = 5
 const SELLER_TIMEOUT_MS = 3000
 
-/** Returns whether the video has no product or its author may sell it. */
+/** Returns whether the author may sell the product in the video, if there is one. */
 async function isSellable({ productId, userId }: Video) {
   if (!Number(productId)) return true
   const sellers = request(pmzApi.pmzDistribselectList, { userId, state: 1 }, 'POST', { quiet: true })

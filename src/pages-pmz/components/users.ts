@@ -22,7 +22,7 @@ export async function loadCurrentUser(): Promise<User> {
   return data
 }
 
-/** Loads the earnings. Also stores whether income from promotion can be withdrawn, and the id of the user's company. */
+/** Loads the user's earnings, and stores further data from the response for other pages. */
 export async function loadEarnings(): Promise<Earnings> {
   const { data } = await request(pmzApi.pmzUserOrderinfo, {}, 'POST', { quiet: true })
   const [distributor] = data.pmzDistributor ?? []

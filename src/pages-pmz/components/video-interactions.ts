@@ -9,7 +9,7 @@ import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 import { viewers, type Viewer } from './viewers'
 
-// Storage keys for the user's likes and other changes, which open pages share.
+// Storage keys for likes and other changes, so that all open pages show them.
 const LIKES = 'storage_like_narry'
 const COLLECTS = 'storage_Collect_narry'
 const followKey = (authorId: Id) => `storage_flag-${authorId}` as const
@@ -39,7 +39,7 @@ export function isAvailable({ status }: Pick<Video, 'status'>, viewer: Viewer) {
   return !isTakenDown
 }
 
-/** Lets a tap change the displayed number, but only below `limit`. */
+/** Option for `toggle`: updates the displayed number, but only below `limit`. */
 const countField = <Field extends 'likeCount' | 'collectCount'>(video: Video, field: Field, limit: number) =>
   (Number(video[field]) || 0) < limit ? { count: field } : {}
 

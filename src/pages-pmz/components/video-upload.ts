@@ -16,7 +16,7 @@ const COVER_SUFFIXES: Record<string, string> = {
   HUAWEI: '?vframe/jpeg/offset/1',
 }
 
-/** Returns the time, such as "20250303090507", and random characters. */
+/** Returns a unique name that begins with the time, such as "20250303090507". */
 function newFileName() {
   const now = new Date()
   const parts = [now.getMonth() + 1, now.getDate(), now.getHours(), now.getMinutes(), now.getSeconds()]
@@ -57,7 +57,7 @@ function storeUpload(localUrl: string, video: UploadedVideo) {
   drafts.set(UPLOADS_KEY, Object.fromEntries([...others, [localUrl, video]].slice(-MAX_UPLOADS)))
 }
 
-/** Uploads a video to the file server that the backend names. */
+/** Uploads a video to the file server that the backend has chosen. */
 export async function uploadVideo(localUrl: string, onProgress: (percent: number) => void): Promise<UploadedVideo> {
   const earlierUpload = recentUploads()[localUrl]
   if (earlierUpload && (await fileExists(earlierUpload.videoAddress))) return earlierUpload

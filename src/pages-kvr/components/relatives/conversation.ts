@@ -79,7 +79,7 @@ export function familyConversation(recipient: Recipient, page: Page) {
     const isNewer = (message: FamilyMessage) =>
       !loadedIds.has(message.messageId) && (isUnsent(message) || !oldIds.has(message.messageId))
     conversation.messages = [
-      // If messages between the old and the new ones are missing, the old ones are removed and loaded again later.
+      // Drop old messages if others are missing between them and the new ones.
       ...conversation.messages.slice(0, Math.max(0, knownIndex)).filter((message) => !isNewer(message)),
       ...newest,
       ...conversation.messages.filter(isNewer),

@@ -1,6 +1,6 @@
 import type { Tablet } from 'contract/kvr/ancestral'
 
-/** Returns one row for each generation, oldest first. */
+/** Returns one row of memorial tablets for each generation, oldest first. */
 export function generationsOf(tablets: Tablet[]): Tablet[][] {
   const rows: Tablet[][] = Array.from({ length: Number(tablets.at(-1)?.seniority ?? 0) }, () => [])
   for (const tablet of tablets) rows[Number(tablet.seniority) - 1]?.push(tablet)
@@ -14,9 +14,9 @@ export function lineageOf(tablets: Tablet[], id: string): Set<string> {
   return lineage
 }
 
-/** Memorial tablets with at least this many rite days are never highlighted. */
+/** With this many memorial days or more, a tablet is never highlighted. */
 const MANY_DAYS = 10
-/** Whether the memorial tablet is highlighted today, on one of the person's rite days. */
+/** Whether the tablet is highlighted because today is one of the person's memorial days. */
 export function isRemembered({ jst }: Tablet, today = new Date()): boolean {
   const days = (jst?.ji_si_days ?? '').split(',').filter(Boolean)
   const todayText = [today.getFullYear(), today.getMonth() + 1, today.getDate()].join()

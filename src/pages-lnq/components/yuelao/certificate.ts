@@ -1,5 +1,5 @@
 type Certificate = { certUrl?: string | null } | null
-/** Returns an empty string until the certificate is issued. Some backends return a list. */
+/** Returns the URL of the certificate's picture, or an empty string until it is issued. */
 export function certificateUrl(data: Certificate | Certificate[]): string {
   const certificate = Array.isArray(data) ? data[0] : data
   return certificate?.certUrl ?? ''
