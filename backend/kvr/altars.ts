@@ -2,9 +2,9 @@ import { Refusal } from '../shared/request/area'
 
 export type HallKind = 'memorial' | 'ancestral'
 
-/** A place where users can make offerings: a hall, a tablet in it, or the altar of a surname's founder. */
+/** A place where users can make offerings to the deceased, such as a memorial hall. */
 export interface Altar {
-  /** Hall whose members have access. Public halls and founders' altars are open to everyone. */
+  /** Id of the hall whose members have access. */
   hallId: string
   kind: HallKind | 'public' | 'founder'
   /** Name of the deceased, or surname of the family. */

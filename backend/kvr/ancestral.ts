@@ -60,10 +60,7 @@ function visibleHall(id: unknown, me: Person): AncestralHall {
   return hall
 }
 
-/**
- * Returns the ancestral halls that a user has created or, without `createdByUser`, joined. The hall last chosen for the
- * app's tab comes first.
- */
+/** Returns the ancestral halls that a user has created or, without `createdByUser`, joined. */
 export const ancestralHallsOf = (personId: string, createdByUser: boolean): AncestralHall[] =>
   membershipsOf('ancestral', personId)
     .filter(({ role }) => (role === CREATOR) === createdByUser)
@@ -94,7 +91,7 @@ route('GET ct/queryCTById', ({ me, data }) => {
 })
 route('GET ct/queryJstBuild', ({ me, data }) => {
   const requestedId = String(data.id ?? '').trim()
-  // Return the default scene if the id is missing or belongs to the altar of a surname founder, who has no hall.
+  // Return the default scene if no hall is requested.
   if (!requestedId || requireAltar(requestedId).kind === 'founder') return { name: '家族祠堂', ...sceneOf('ancestral') }
   const { id, name, buildId } = visibleHall(data.id, me)
   return { id, name, ...sceneOf('ancestral', buildId) }

@@ -6,9 +6,9 @@ export interface Participant extends Row {
   personId: string
   /** Id of the conversation, the same for all participants. */
   talk: string
-  /** The other participant. Empty in groups. */
+  /** Id of the other participant, empty in groups. */
   peerId: string
-  /** Empty in private conversations. */
+  /** Id of the group, empty in private conversations. */
   groupId: string
   /** The participant's name in the group. */
   nickname: string
@@ -21,7 +21,7 @@ export const participants = table<Participant>('kin_seats', 'personId', 'talk')
 type Content = Pick<FamilyMessage, 'type' | 'payload'>
 export interface MessageRow extends Row {
   talk: string
-  /** Created by the sender's phone. */
+  /** Id that the sender's phone has created. */
   messageId: string
   fromId: string
   type: Content['type']
@@ -57,7 +57,7 @@ export const storedMessages = {
   recall: (id: string) => messages.change(id, { recalled: true }),
 }
 
-/** Adds a message. Times are unique within a conversation, because phones use them to load older messages. */
+/** Adds a message at a unique time, because phones load older messages by time. */
 export function addMessage(
   talk: string,
   fromId: string,

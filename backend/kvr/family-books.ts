@@ -50,7 +50,7 @@ route('POST userFamily/delete', ({ me, data }) => {
   return null
 })
 
-/** Returns the first ancestor with all descendants. Siblings are in the order in which they were added. */
+/** Returns the family tree, starting with the first ancestor. */
 function treeOf(familyId: string): FamilyMember[] {
   const childrenByParent: Record<string, Member[]> = {}
   for (const member of familyMembers.find({ familyId })) (childrenByParent[member.parentId] ??= []).push(member)

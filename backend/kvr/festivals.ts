@@ -3,11 +3,11 @@ import { dayText } from '../shared/time/times'
 
 interface Festival {
   id: string
-  /** Shown to users. Has to match the result of `nameOf`. */
+  /** Shown to users, and also used to find today's festival. */
   name: string
   /** Date in the lunar calendar. Empty if `term` is set. */
   date: string
-  /** Solar term of the festival if its date depends on the sun. */
+  /** Name of the solar term on which the festival is, if it has no lunar date. */
   term?: string
   picture: string
 }
@@ -39,9 +39,7 @@ export const festivalOn = (day = dayText(Date.now())): Festival | undefined => {
   return festivals.find((festival) => festival.name === name)
 }
 
-/**
- * Returns the date of a festival for display: the lunar date, or the next calendar date if it depends on a solar term.
- */
+/** Returns the lunar date of a festival, or its next calendar date if it depends on the sun. */
 export function festivalDate({ date, term }: Festival): string {
   if (!term) return date
   const today = dayText(Date.now())

@@ -5,7 +5,7 @@ import { founders, surnameTexts } from './surname-texts'
 const { publicRoute } = area('kvr')
 
 const founderNamedIn = (origin: string) => /\[(.+?)\]/.exec(origin)?.[1]
-/** Surnames by founder. The text about a surname's origin names the founder. */
+/** Surnames that go back to each founder. */
 const surnamesByFounder = new Map<string, string[]>()
 for (const [surname, { origin }] of Object.entries(surnameTexts)) {
   const founder = founderNamedIn(origin)
@@ -35,7 +35,7 @@ export function founderAltar(id: string) {
   }
 }
 
-/** Finds a founder's altar. It belongs to no ancestral hall, so `ctId` is the id of the altar, too. */
+/** Finds the altar of a surname's founder. It has no hall, so both ids are the same. */
 publicRoute('GET GongJiGuan/addzuxian', ({ data }) => {
   const index = founderNames.indexOf(String(data.name))
   if (index < 0) throw new Refusal('没有找到这位始祖')

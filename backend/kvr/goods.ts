@@ -2,7 +2,7 @@ import type { OfferedItem } from './offerings'
 
 export interface ShopItem extends Omit<OfferedItem, 'count'> {
   id: string
-  /** Per piece. */
+  /** Price per piece. */
   cents: number
   shop: 'altars' | 'deities'
 }

@@ -10,7 +10,7 @@ import { deleteConversation, participants, type Participant } from './conversati
 const { route } = area('kvr')
 
 interface Group extends Row {
-  /** The only user who can rename the group and remove members. At first, this is the creator. */
+  /** Id of the only user who can rename the group and remove members. */
   ownerId: string
   name: string
 }

@@ -36,7 +36,7 @@ export interface MemorialHall extends Row {
   address: string
   /** Relationship of the creator to the deceased. */
   relation: string
-  /** Both lines, comma-separated. */
+  /** Two lines, separated by a comma. */
   couplet: string
   introduction: string
   /** URL, or empty. */
@@ -138,7 +138,7 @@ route('GET JST/queryJiSiTangById', ({ me, data }) => {
   }
 })
 
-/** Returns the user's memorial halls. The one that the app's tab shows comes first. */
+/** Returns the user's memorial halls. The first one is shown on the app's tab. */
 export const memorialRows = (personId: string): MemorialHallRow[] =>
   membershipsOf('memorial', personId).map(({ hallId, role }, index) => {
     const { id, name, relation, createdAt, buildId } = memorialHalls.get(hallId)!

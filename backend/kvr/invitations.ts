@@ -19,7 +19,7 @@ interface InvitationRow extends Row {
   personId: string
   fromId: string
   type: Invitation['type']
-  /** Empty for invitations to become relatives. */
+  /** Id of the hall, empty for invitations to become relatives. */
   hallId: string
   state: Invitation['state']
   seen: boolean
@@ -45,7 +45,7 @@ export const inviteRelative = (fromId: string, personId: string, createdAt?: num
 export const inviteToHall = (kind: HallKind, hallId: string, fromId: string, personId: string, createdAt?: number) =>
   invitations.add({ personId, fromId, type: hallTypes[kind], hallId, state: 0, seen: false, createdAt })
 
-/** Converts SMS invitations for the user's phone number to normal ones. */
+/** Before the user had an account, others may have invited the phone number to halls. Adds these invitations. */
 function deliverSmsInvitations({ id: personId, phone }: Person) {
   for (const { id, hallId, kind, fromId } of smsInvitations.find({ phone })) {
     smsInvitations.remove({ id })
@@ -136,8 +136,7 @@ function inviteByPhone(kind: HallKind, { id, phone: givenPhone, userId }: Data, 
   const person = findByPhone(phone, me)
   if (!person) {
     if (!smsInvitations.first({ phone, hallId })) smsInvitations.add({ phone, hallId, kind, fromId: me.id })
-    // With an error code and one of these messages, the app offers to send a text message. The invitation is stored
-    // anyway.
+    // With this code and one of these messages, the app offers to send a text message.
     return new Reply(
       smsCounts.add(`${hallId} ${phone}`) > 1 ? '重新发送邀请' : '发送邀请短信',
       null,

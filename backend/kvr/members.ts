@@ -13,9 +13,9 @@ export interface Membership extends Row {
   hallId: string
   kind: HallKind
   role: HallRole
-  /** When the user last chose to see this hall in the app's tab for halls of its kind. 0 if never. */
+  /** When the user last chose this hall as the one to show first, 0 if never. */
   chosenAt: number
-  /** Ids of members with a higher role who haven't seen this member's latest rite. */
+  /** Ids of users who get a red dot for this member's latest offerings. */
   unseenBy: string[]
 }
 export const hallMembers = table<Membership>('hall_members', 'personId', 'hallId')
@@ -38,10 +38,7 @@ export function requireMember(hallId: string, { id }: Person): Membership {
   if (!membership) throw new Refusal('您不是该祠堂的成员')
   return membership
 }
-/**
- * Returns a hall or altar. Throws a refusal if it isn't public and the user is neither a member nor a member's
- * relative.
- */
+/** Returns a hall or an altar. Throws a refusal if the user may not visit it. */
 export function requireVisitor(id: unknown, me: Person): Altar {
   const altar = requireAltar(id)
   const { hallId, kind } = altar
@@ -51,7 +48,7 @@ export function requireVisitor(id: unknown, me: Person): Altar {
   if (!isOpen && !isMemberOrRelative()) throw new Refusal('只有成员和他们的亲友可以进入')
   return altar
 }
-/** Managers and the creator can edit the hall and invite users. */
+/** Whether the user can edit the hall and invite others: as a manager or the creator. */
 export const canManage = (hallId: string, personId: string) =>
   (membershipIn(hallId, personId)?.role ?? MEMBER) !== MEMBER
 export function requireManager(hallId: string, me: Person): Membership {
@@ -62,10 +59,7 @@ export function requireCreator(hallId: string, me: Person) {
   if (membershipIn(hallId, me.id)?.role !== CREATOR) throw new Refusal('只有创建者可以操作')
 }
 
-/**
- * Returns a user's halls of one kind. Those chosen for the app's tab come first, latest choice first, then those that
- * the user has created, then the others.
- */
+/** Returns the user's halls of one kind. The one that was chosen last comes first. */
 export const membershipsOf = (kind: HallKind, personId: string): Membership[] =>
   hallMembers
     .find({ personId, kind })
@@ -119,7 +113,7 @@ export function leaveHall(hallId: string, me: Person) {
   hallMembers.remove({ id: membership.id })
 }
 
-/** Shows a red dot to members with a higher role after this member has held a rite. */
+/** Shows members with a higher role a red dot for this member's latest offerings. */
 export function markRiteUnseen(hallId: string, personId: string) {
   const membership = membershipIn(hallId, personId)
   if (!membership) return

@@ -4,7 +4,7 @@ import { people } from '../shared/request/people'
 
 const { route } = area('kvr')
 
-/** `friends` is the number of invited users that the title requires. */
+/** Titles that users get for inviting others. `friends` is the required number of invited users. */
 const titles = [
   { name: '孝心初燃', friends: 1 },
   { name: '孝道传家', friends: 3 },

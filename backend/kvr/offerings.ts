@@ -4,10 +4,7 @@ import { between, table, type Match, type Row } from '../shared/store'
 import { timeText } from '../shared/time/times'
 import { markRiteUnseen } from './members'
 
-/**
- * Position of an offering on the altar. Lights of the same type burn one after the other, other offerings lie side by
- * side.
- */
+/** Where an offering is placed on the altar. Lights in the same place burn one after the other. */
 export type AltarPlace = 'plate' | 'front' | 'brazier' | 'lamp' | 'candle' | 'incense'
 const LIGHT_PLACES: AltarPlace[] = ['lamp', 'candle', 'incense']
 
@@ -24,7 +21,7 @@ interface Rite extends Row {
   personId: string
   altarId: string
   hallId: string
-  /** Empty for free offerings. */
+  /** Id of the order, empty for free offerings. */
   orderId: string
   item: string
   message: string
@@ -37,7 +34,7 @@ export interface OfferedItem {
   name: string
   icon: string
   count: number
-  /** Duration per piece. */
+  /** How long one piece lasts. */
   hours: number
 }
 const HOUR = 3600_000
@@ -88,7 +85,7 @@ export function offeringsAt(altarId: string) {
 }
 
 const MAX_RITES = 300
-/** Newest first. */
+/** Lists matching offerings, newest first. */
 export const ritesOf = (match: Match<Rite>): RiteRecord[] =>
   rites.find(match, { newest: true, limit: MAX_RITES }).map(({ personId, item, message, createdAt }) => ({
     item: `${authorOf(personId).nickname} 敬献${item}`,

@@ -6,7 +6,7 @@ const { route } = area('kvr')
 
 interface PublicHallData extends Pick<PublicHall, 'name' | 'content'> {
   picture: string
-  /** Building whose pictures are used for the altar. */
+  /** Id of the building whose pictures are used for the altar. */
   buildId: string
   couplet: string
 }

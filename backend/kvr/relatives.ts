@@ -9,7 +9,7 @@ import { NO_DATA } from './no-data'
 
 const { route } = area('kvr')
 
-/** One direction of a relationship. Two relatives have two rows, one for each direction. */
+/** Two relatives have two rows, one for each direction. */
 interface RelativeRow extends Row {
   personId: string
   relativeId: string
@@ -17,7 +17,7 @@ interface RelativeRow extends Row {
 const relatives = table<RelativeRow>('kin', 'personId', 'relativeId')
 /** Users found by phone number. The user who found them can open their profile and invite them. */
 const foundUsers = table<Row & { personId: string; foundId: string; phone?: string }>('kin_finds', 'personId')
-/** `sousuo` 1 means that nobody may add this user. */
+/** `sousuo` is 1 if nobody may add this user as a relative. */
 export const privacy = profiles<{ sousuo: 0 | 1 }>('kin_openness', { sousuo: 0 })
 
 export const areRelatives = (personId: string, relativeId: string) => Boolean(relatives.first({ personId, relativeId }))

@@ -11,13 +11,13 @@ import { rites } from './offerings'
 
 const { route } = area('kvr')
 
-/** A yearly reminder for members of a hall. */
+/** A day of the year on which the members of a hall are reminded to make offerings. */
 interface RiteDay extends Row {
   altarId: string
   hallId: string
   /** Id of a festival, or a date such as "04-05". */
   day: string
-  /** First date of a custom day. Empty for festivals. */
+  /** First date of a day that users have added. Empty for festivals. */
   date: string
 }
 const riteDays = table<RiteDay>('rite_days', 'altarId', 'hallId', 'day')
@@ -35,7 +35,7 @@ export const removeRiteDays = (altarId: string) => void riteDays.remove({ altarI
 
 const isValidDate = (date: string) => /^\d{4}-\d\d-\d\d$/.test(date) && new Date(date).toJSON()?.slice(0, 10) === date
 
-/** Matches rite days that are due today. Custom days aren't due before their first date. */
+/** Returns a filter for the reminders that are due today. */
 function dueToday() {
   const today = dayText(Date.now())
   const days = [today.slice(5)]
@@ -74,7 +74,7 @@ function byHall(days: RiteDay[]): Map<string, RiteDay[]> {
   return halls
 }
 
-/** Returns today's reminders, except for halls in which the caller has already held a rite today. */
+/** Returns today's reminders, except for halls in which the caller has already made offerings today. */
 route('GET JieRi/Remind', ({ me }) => {
   const halls = hallMembers.find({ personId: me.id }).map(({ hallId }) => hallId)
   const midnight = Date.parse(`${dayText(Date.now())}T00:00:00+08:00`)
@@ -85,7 +85,7 @@ route('GET JieRi/Remind', ({ me }) => {
 
 const REMINDER_HOUR = 8
 const BATCH_SIZE = 500
-/** Sends reminders in batches of halls, because on a festival most halls have a rite day. */
+/** Sends the reminders for some halls at a time, because on festivals most halls have one. */
 const remindHalls = delayedJob<string>('rite days: halls', (lastHallId) => {
   const dueDays = riteDays.find(
     { ...dueToday(), hallId: between(`${lastHallId} `, '~') },
@@ -159,7 +159,7 @@ route('POST JST/deleteJiSiRi', ({ me, data }) => {
   return new Reply('删除成功')
 })
 
-/** Returns 1 if the hall has a rite day today, which makes it glow for its members. */
+/** Returns 1 if a reminder for the hall is due today, which makes it glow for its members. */
 route('GET JieRi/shine', ({ me, data }) => {
   const { hallId } = requireAltar(data.id)
   return membershipIn(hallId, me.id) && riteDays.first({ ...dueToday(), hallId }) ? 1 : 0

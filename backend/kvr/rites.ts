@@ -18,7 +18,7 @@ import { tablets } from './tablets'
 
 const { route } = area('kvr')
 
-/** Returns the deceased of an altar. Tablets have their own endpoint. */
+/** Returns the data of the deceased for whom the altar is. */
 function deceasedOf(id: string, me: Person) {
   const { kind } = requireVisitor(id, me)
   if (kind === 'founder') return founderAltar(id)
@@ -53,7 +53,7 @@ route('GET JST/QueryJiSiJiLu', ({ me, data }) => {
 route('GET JST/QueryJiSiJiLuCT', ({ me, data }) =>
   ritesOf({ hallId: requireVisitor('id' in data ? data.id : data.ciTangId, me).hallId }),
 )
-/** Members can see their own rites, managers also those of ordinary members, and the creator those of everyone. */
+/** Members can see their own offerings, managers also those of ordinary members, and the creator those of everyone. */
 route('GET JS/queryJiSiRecord', ({ me, data }) => {
   const hallId = String(data.id)
   const ownMembership = requireMember(hallId, me)
@@ -67,7 +67,7 @@ route('GET JS/queryJiSiRecord', ({ me, data }) => {
 route('GET inviteDeity/queryInvitedeityJiLu', ({ me, data }) => ritesOf({ altarId: String(data.id), personId: me.id }))
 
 route('POST JST/updateJiYu', ({ me, data }) => {
-  // After a lost response the app doesn't know the order, so use the caller's last paid rite without a eulogy.
+  // After a lost response, the app doesn't know the order. Take the caller's last paid offering without a eulogy.
   const paid = data.orderId ? { orderId: String(data.orderId) } : { orderId: not(oneOf([''])), message: '' }
   const rite = rites.first({ ...paid, personId: me.id }, { newest: true })
   if (!rite) throw new Refusal('没有找到这次祭祀')
@@ -89,7 +89,7 @@ route('GET JST/updateImage', ({ me, data }) => {
   return new Reply('照片已更换')
 })
 
-/** Number of altars at which a user can offer free incense each day, once at each. */
+/** Number of altars at which a user can offer free incense each day. */
 const FREE_INCENSE_PER_DAY = 3
 const midnight = () => Date.parse(`${dayText(Date.now())}T00:00:00+08:00`)
 const countFreeToday = ({ id: personId }: Person, altarId?: string) =>

@@ -9,10 +9,7 @@ export const FIRST_BUILDING = buildings[0]
 
 const picture = (name: string) => `/seed/halls/${name}`
 
-/**
- * Returns the pictures of a hall. The building is a single picture for memorial halls, and three for ancestral halls:
- * roof, name and base.
- */
+/** Returns the pictures of a hall, which depend on its building. */
 export function sceneOf(kind: HallKind, buildId = FIRST_BUILDING): HallScene {
   const pictureOf = (part: string, type = 'png') => picture(`${part}-${buildId}.${type}`)
   return {

@@ -65,7 +65,7 @@ route('POST JST/addItemOrderZCT', ({ me, data }) => placeAndPay(data, me))
 route('POST JST/addItemOrderGJG', ({ me, data }) => placeAndPay(data, me))
 route('POST inviteDeity/addItemOrderSFD', ({ me, data }) => placeAndPay(data, me, 'deities'))
 
-/** `goodstype` 3 returns items to burn, anything else those for the altar. */
+/** Lists the items in a shop: for `goodstype` 3 those to burn, otherwise those for the altar. */
 const listItems = (shop: ShopItem['shop'], goodstype: unknown): OfferingItem[] =>
   goods
     .filter((item) => item.shop === shop && (item.place === 'brazier') === String(goodstype).includes('3'))

@@ -7,7 +7,7 @@ interface TermTexts {
   customs: string
 }
 
-/** By name, starting with the first term of spring. */
+/** Texts about the solar terms by name, starting with the first one of spring. */
 export const termTexts: Record<string, TermTexts> = {
   立春: {
     introduction: '立春是二十四节气的第一个。“立”是开始，“春”是生长：寒冬还没有走远，新的一轮四季已经起步。',

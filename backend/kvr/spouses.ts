@@ -9,7 +9,7 @@ import { requireManager } from './members'
 const { route } = area('kvr')
 
 interface Spouse extends Row {
-  /** Id of the hall or tablet. */
+  /** Id of the hall or tablet of the deceased. */
   deadId: string
   name: string
   death: string
@@ -25,7 +25,7 @@ export function validDeathDate(value: unknown) {
   return date
 }
 
-/** Form fields of a spouse. Forms without a name are ignored. With an id, the form changes an existing spouse. */
+/** Form fields of a spouse. With an id, they change an existing spouse. */
 export interface SpouseForm {
   id?: unknown
   name: unknown

@@ -15,19 +15,19 @@ import { validDeathDate, saveSpouses, spouses, spousesOf, type SpouseForm } from
 
 const { route } = area('kvr')
 
-/** An ancestor's tablet in an ancestral hall. Its altar has the same id. */
+/** A tablet for an ancestor in a family's hall. Its altar has the same id. */
 interface TabletRow extends Row {
   personId: string
   hallId: string
-  /** 1 for the eldest. */
+  /** Counted from the eldest generation, which is 1. */
   generation: number
-  /** Empty for the first generation. */
+  /** Id of the father's tablet, empty for the first generation. */
   fatherId: string
   name: string
   /** Known parts of the date, such as "1912--". */
   death: string
   birthplace: string
-  /** Both lines, comma-separated. */
+  /** Two lines, separated by a comma. */
   couplet: string
   introduction: string
   portrait: string
@@ -64,7 +64,7 @@ const altarOf = ({ birthplace, couplet, introduction }: TabletRow) => ({
   wan_lian: couplet,
 })
 
-/** Returns 1 if a light is burning on the hall's shared altar. The app then shows the wall of tablets with a glow. */
+/** Returns 1 if a light is burning on the shared altar of the hall. */
 function isLit(hallId: string) {
   const { changMingDengEndTime, laZhuEndTime, jsItemsX } = offeringsAt(hallId)
   return changMingDengEndTime || laZhuEndTime || jsItemsX?.length ? 1 : 0
@@ -111,7 +111,7 @@ function validTablet(data: Data) {
 
 /** The app's forms have fields for two spouses. */
 const MAX_SPOUSES = 2
-/** Fields of the second spouse end in "1". */
+/** Returns the forms of both spouses. Field names of the second one end in "1". */
 const spouseForms = (data: Data): SpouseForm[] =>
   ['', '1'].map((slot) => ({
     id: data[`spouseId${slot}`],
@@ -160,7 +160,7 @@ onHallDeletion((hallId) => {
   tablets.remove({ hallId })
 })
 
-/** Returns the altar of a tablet. `querySacrificeCT` returns the shared altar of the hall. */
+/** Returns the altar of a tablet. */
 route('GET JST/querySacrifice', ({ me, data }): AltarState => {
   const tablet = requireTablet(data.pwId, me)
   const { id, name, portrait: icon, introduction, couplet: wanLian } = tablet

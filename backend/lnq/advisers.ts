@@ -2,9 +2,9 @@ import { addPerson, people, type Person } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 import { seed } from '../shared/store/seeds'
 
-/** An account that answers questions: customer service or an emotion teacher. */
+/** An account that answers users' questions: customer service or a teacher. */
 export interface Adviser {
-  /** Only set for teachers. */
+  /** Id of the teacher. Not set for customer service. */
   teacherId?: string
   /** Throws a refusal if the user may not write to the adviser. */
   requireAccess?(me: Person): void

@@ -7,10 +7,10 @@ import { datingProfiles, profileOf, requireActive, candidatesFor } from './profi
 const { route } = area('lnq')
 
 interface Ball extends Row {
-  /** The woman who threw the ball. */
+  /** Id of the woman who has thrown the ball, in a game to find a partner. */
   personId: string
   day: string
-  /** The man who caught the ball, or an empty string. */
+  /** Id of the man who has caught the ball, or an empty string. */
   caughtBy: string
 }
 export const balls = table<Ball>('dating_balls', 'personId', 'caughtBy')

@@ -19,10 +19,10 @@ import { ownProfileOf } from './user'
 
 const { route } = area('lnq')
 
-/** All participants in dating conversations have the same role. */
+/** Role of all participants in dating conversations. */
 export const SINGLE = 1
 const [TEXT, PICTURE, VOICE] = [0, 1, 3] as const
-/** In characters. Each sticker counts as about ten. */
+/** Maximum length of a message, in characters. Each sticker counts as about ten. */
 const MAX_LENGTH = 5000
 const MAX_VOICE_SECONDS = 60
 
@@ -49,7 +49,7 @@ export const datingChats = conversations({
     createTime: recentText(last.createdAt),
   }),
 })
-// The host app expects the first page of the list in `vos`, but older ones as a plain array.
+// The host app expects an object for the first page of the list, and an array for older ones.
 hostLists.set(4, (me, _myType, _yourType, newer) => {
   const rows = datingChats.rows(me, 0, 0, newer)
   return newer ? rows : { vos: rows }
@@ -77,20 +77,17 @@ function findPeer(me: Person, id: unknown): Person {
 }
 
 const MIN_COMPLETENESS = 50
-/**
- * Throws a refusal if the profile isn't half complete or the identity isn't verified. Both are needed to start a
- * conversation.
- */
+/** Throws a refusal if the profile isn't half complete or the identity isn't verified. */
 function requireProfile(me: Person) {
   const { lnqPoic, authStatus } = ownProfileOf(me)
   if (Number(lnqPoic) < MIN_COMPLETENESS) throw new Refusal('请先完善个人资料')
   if (Number(authStatus) !== 1) throw new Refusal('请先完成实名认证')
 }
-/** Throws a refusal if the caller may not write to this user. Advisers have their own conditions. */
+/** Throws a refusal if the caller may not write to this user. */
 export function requireChatAccess(me: Person, peer: Person) {
   const adviser = adviserOf(peer.id)
   if (adviser) return adviser.requireAccess?.(me)
-  // Advisers can answer everyone. To start a conversation, they have to meet the same conditions as other users.
+  // Advisers can always answer.
   if (adviserOf(me.id) && datingChats.findParticipant(me.id, peer.id)?.lastAt) return
   requireSingle(me)
   findReachable(me, peer.id)
@@ -104,7 +101,7 @@ route('POST friend/add', ({ me, data }) => {
   addedFriends.set(me.id, peer.id, true)
 })
 const MAX_FRIENDS = 1000
-/** Hides users who have found a partner. Users who have one themselves still see all friends. */
+/** Lists the caller's friends. Singles don't see those who have found a partner. */
 route('GET friend/list', ({ me }) => {
   const isSettled = hasSettled(profileOf(me.id))
   return datingChats.participantsOf(me.id, { limit: MAX_FRIENDS }).flatMap((participant): Friend | [] => {
@@ -134,7 +131,7 @@ function contentOf({ type, content, duration }: Data, me: Person) {
   return { flag: TEXT, content: text }
 }
 
-/** Messages by sender and `tmpId`, to recognise repeated requests. The id consists of both. */
+/** Sent messages, to recognise repeated requests. The id consists of the sender and `tmpId`. */
 interface SentMessage extends Row {
   personId: string
   messageId: string
@@ -195,12 +192,12 @@ function loadPage({ me, data }: { me: Person; data: Data }): ChatMessage[] {
 route('GET message/private/history', loadPage)
 route('GET message/private/historyLiebiao', loadPage)
 
-/** Limits for messages that the app has missed: messages per conversation, and conversations. */
+/** Maximum number of missed messages in each conversation, and of conversations. */
 const [MAX_MISSED, MAX_CHATS] = [200, 100]
 const MINUTE = 60_000
 route('GET message/private/loadOfflineMessage', ({ me, data }) => {
   const lastId = Number(data.minId)
-  // 0 stands for a phone without messages, which loads the history instead.
+  // Phones without messages send 0, and load the history instead.
   if (!(lastId > 0)) return []
   // Ids can be ahead of the clock if many are created at once.
   const from = Math.floor(lastId / 1000) - MINUTE

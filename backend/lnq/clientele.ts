@@ -4,7 +4,7 @@ import type { Person } from '../shared/request/people'
 import { table, type Row } from '../shared/store'
 
 interface Client extends Row {
-  /** The matchmaker. */
+  /** Id of the matchmaker. */
   personId: string
   clientId: string
   profileId: string

@@ -5,12 +5,12 @@ export const [SENT_LIKE, LIKE, COMMENT, SENT_COMMENT] = [1, 2, 3, 4] as const
 
 /** An entry in a user's list of likes and comments, sent or received. */
 interface Interaction extends Row {
-  /** The owner of the list. */
+  /** Id of the user whose list it is. */
   personId: string
   type: typeof SENT_LIKE | typeof LIKE | typeof COMMENT | typeof SENT_COMMENT
   byId: string
   postId: string
-  /** Empty for likes. */
+  /** Id of the comment, empty for likes. */
   commentId: string
 }
 export const interactions = table<Interaction>('dating_interactions', 'personId', 'postId')

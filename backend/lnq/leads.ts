@@ -25,10 +25,7 @@ function packageOrder({ costId, num }: Data) {
   if (!leadPackage || !Number.isSafeInteger(copies) || copies < 1) throw new Refusal('请选择购买商品')
   return { count: leadPackage.leads * copies, cents: leadPackage.cents * copies }
 }
-/**
- * Returns singles who let matchmakers buy their contact data, without those whose data this matchmaker has already
- * bought.
- */
+/** Returns singles whose contact data this matchmaker can buy. */
 function leadsFor(me: Person, { regCode, gender }: Data, limit: number) {
   const existingIds = clients.find({ personId: me.id, way: 'bought' }).map(({ clientId }) => clientId)
   return datingProfiles.find(

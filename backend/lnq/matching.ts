@@ -22,7 +22,7 @@ const { route } = area('lnq')
 const queries = profiles('dating_queries', { query: null as MatchQuery | null })
 route('GET user/matchUserPageQuery', ({ me }) => queries.of(me.id).query)
 
-/** The highest code of each field. */
+/** The highest valid code of each field. */
 const maxCodes = { education: 4, income: 5, haveCar: 2, houseInfo: 4 }
 const numberFields = ['minAge', 'maxAge', 'minHeight', 'maxHeight'] as const
 function validQuery(data: Data): MatchQuery {

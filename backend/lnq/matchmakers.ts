@@ -19,7 +19,7 @@ const { route } = area('lnq')
 
 interface Application extends Row {
   personId: string
-  /** "ended" one year after the approval. */
+  /** Approved applications become "ended" after a year. */
   state: 'unpaid' | 'waiting' | 'approved' | 'ended'
   orderId: string
   name: string
@@ -40,7 +40,7 @@ const [FEE, FULL_FEE] = [39900, 59900]
 const YEAR = 365 * DAY
 const [PENDING, APPROVED, REJECTED] = [1, 2, 3] as const
 
-/** How many answers each question has, by type: 1 person, 2 company. */
+/** Number of possible answers to each question, for persons (1) and companies (2). */
 const questions = {
   1: { experience: 2, year: 4, introNum: 3, marriage: 3 },
   2: { workerNum: 3, year: 4, introNum: 3, marriage: 3 },
@@ -79,7 +79,7 @@ const FEE_ORDER = 'matchmaker fee'
 const hasPendingProof = ({ personId, id }: Application) =>
   isTransferPending('lnq', FEE_ORDER, personId, { applicationId: id })
 
-/** Replaces an unpaid application. */
+/** Applies as a matchmaker. An earlier application that wasn't paid is replaced. */
 route('POST match/apply', ({ me, data }) => {
   if (roles.has(me.id, 'matchmaker')) throw new Refusal('您已经是月老了')
   const last = latestApplication(me)
@@ -137,5 +137,5 @@ route('GET match/myCert', ({ me }) => {
   const { id, name, approvedAt } = last
   return { certUrl: certificateOf({ number: id.slice(4, 14), name, from: approvedAt!, until: approvedAt! + YEAR }) }
 })
-/** There are no agents in this backend. */
+/** Returns no certificate, as this backend has no agents. */
 route('GET proxy/myCert', () => null)

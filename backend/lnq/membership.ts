@@ -50,7 +50,7 @@ const levels: Level[] = [
 ]
 const NO_RIGHTS: MemberRights = { userNum: 0, teacher: 0, goldTeacher: 0 }
 
-/** How much time of each level was left at the time `at`, in ms. Lower levels pause while a higher one is active. */
+/** Paid time that was left of each membership level at the time `at`, in ms. */
 const members = profiles('dating_members', { at: 0, left: [0, 0, 0] })
 function remainingTimes(personId: string): number[] {
   const { at, left } = members.of(personId)
@@ -83,7 +83,7 @@ publicRoute('GET grade/list', () =>
     gradeId,
     gradeName: name,
     gradeInfo: benefits.join('|'),
-    // `vip/vipPrice` returns the current price.
+    // The price before the discount.
     price: yuan(listPrice),
   })),
 )

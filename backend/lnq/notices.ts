@@ -33,5 +33,5 @@ route('GET msg/getMsgCount', ({ me }) => ({
 route('POST assistant/message', ({ data }) => ({
   userId: userIdIn('lnq', serviceAccount(Number(data.type) === 2 ? 2 : 1).id),
 }))
-/** Only matchmakers have a role in this backend. */
+/** Returns the user's role: "3" for matchmakers, none for others. */
 route('POST settled/mySeettled', ({ me }) => (roles.has(me.id, 'matchmaker') ? [{ userType: '3' }] : []))

@@ -9,13 +9,12 @@ import { expiringMap } from '../shared/store/expiring-map'
 const { route } = area('lnq')
 
 const DAY = 24 * 3600_000
-/** Profile pictures are either uploads or files of the app. */
+/** Returns the path of a profile picture, which is either an upload or a file of the app. */
 const pathOf = (url: string) => (/^\/uploads\/[^/]/.test(url) ? filePathOf(url) : join('public', url))
 const MIN_SIDE = 200
 const RESIZE_OPTIONS = { width: MIN_SIDE, height: MIN_SIDE, fit: 'outside', withoutEnlargement: true } as const
 /**
  * Computes something from pictures and caches it for a day. `fallback` is the result for files that aren't pictures.
- * Other errors reject and aren't cached.
  */
 function cachedResults<T>(compute: (picture: Sharp) => Promise<T>, fallback: T) {
   const cache = expiringMap<{ promise: Promise<T>; value?: T }>(DAY)

@@ -148,13 +148,13 @@ export function findProfile(userId: unknown, me?: Person) {
 /** Whether a user has found a partner and can't be contacted any more. Matchmakers stay reachable. */
 export const hasSettled = ({ isSingle, personId }: ReturnType<typeof profileOf>) =>
   isSingle === 2 && !roles.has(personId, 'matchmaker')
-/** Like `findProfile`, but also refuses users who have found a partner. */
+/** Returns a profile. Throws a refusal if the user isn't visible or has found a partner. */
 export function findSingle(me: Person, userId: unknown) {
   const profile = findProfile(userId, me)
   if (hasSettled(profile) && profile.personId !== me.id) throw new Refusal('对方已脱单', 9999)
   return profile
 }
-/** Like `findSingle`, but also refuses clients without an account. */
+/** Returns a profile. Throws a refusal if the user can't be contacted. */
 export function findReachable(me: Person, userId: unknown) {
   const profile = findSingle(me, userId)
   if (!profile.infoInit) throw new Refusal('对方尚未注册，请通过电话联系')
@@ -163,18 +163,18 @@ export function findReachable(me: Person, userId: unknown) {
 export function requireActive(me: Person) {
   if (profileOf(me.id).status !== 1) throw new Refusal('当前账号已被冻结，仅可进行账号申诉。如有疑问请联系客服。')
 }
-/** Like `requireActive`, but also refuses users who have found a partner. */
+/** Throws a refusal if the caller's account is frozen or the caller has found a partner. */
 export function requireSingle(me: Person) {
   requireActive(me)
   if (hasSettled(profileOf(me.id))) throw new Refusal('您已脱单')
 }
-/** Returns what is left of a deleted user's profile if the caller has a conversation with them, else `undefined`. */
+/** Returns the profile of a deleted user if the caller has a conversation with them. */
 function deletedPeer(me: Person, userId: unknown) {
   const personId = personIdOf(userId)
   const isDeleted = !people.get(personId) && haveConversation('lnq', me.id, personId)
   return isDeleted ? publicProfile(profileOf(personId)) : undefined
 }
-/** The `role` in requests of matchmakers. */
+/** Value of `role` in requests from matchmakers. */
 const MATCHMAKER = 1
 route('GET user/baseInfo', ({ me, data }) => {
   const deleted = deletedPeer(me, data.userId)

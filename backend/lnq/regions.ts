@@ -56,7 +56,7 @@ export function placeName(code: string) {
   return province + (city === province || /^县$|直辖县/.test(city) ? '' : city) + district
 }
 
-/** Like `inRegion`, but the code of a municipality also matches its counties. */
+/** Returns a condition for users who live in a region. */
 export function livesIn(code: string) {
   const [province, , district] = splitCode(code)
   const isWhole = district === '00' && [...MUNICIPALITIES, ...WITHOUT_CITIES].includes(province)

@@ -13,7 +13,7 @@ const { route } = area('lnq')
 interface Report extends Row {
   personId: string
   kind: 'report' | 'appeal' | 'advice'
-  /** Empty for appeals and suggestions. */
+  /** Id of the reported user, empty for appeals and suggestions. */
   reportedId: string
   text: string
   pictures: string[]
@@ -41,7 +41,7 @@ function addReport(me: Person, kind: Report['kind'], { textDesc, picUrl, contact
   reportReviews.submit(me.id, { kind }, id)
 }
 route('POST report/report', ({ me, data }) => {
-  // Don't use `findProfile`, as teachers without a dating profile can be reported, too.
+  // Teachers without a dating profile can be reported, too.
   const reported = findPerson(data.reportedUser)
   if (!reported) throw new Refusal('用户不存在或已删除')
   if (reported.id === me.id) throw new Refusal('不能举报自己')

@@ -47,7 +47,7 @@ function answerRequest(me: Person, id: unknown, status: SharingRequest['status']
   else if (ownRequest?.status === PENDING) requests.remove({ id: ownRequest.id })
   for (const personId of [request.personId, me.id]) sendNews(personId)
 }
-/** Newest first. `pageSize` 0 stands for the whole list. */
+/** Lists requests, newest first. `pageSize` 0 stands for the whole list. */
 const loadPage = (match: Parameters<typeof requests.find>[0], data: Data) =>
   requests.find(match, { newest: true, ...(Number(data.pageSize) ? pagination(data) : pagination({})) })
 
@@ -90,7 +90,7 @@ const photoExchangeOf = ({ id, personId, askedId, status, createdAt }: SharingRe
   exchangeId: id,
   applyId: userIdIn('lnq', personId),
   applyedId: userIdIn('lnq', askedId),
-  // An accepted request counts as refused if a later one was refused.
+  // An accepted request is shown as refused if a later one was refused.
   status: status === ACCEPTED && !isShared(personId, askedId, 'photos') ? REFUSED : status,
   createDate: timeText(createdAt),
 })

@@ -52,7 +52,7 @@ route('POST squareComment/comments', ({ me, data }) => {
   const post = findPost(data.squareId)
   const thread = String(data.rootId || data.parentId || '')
   const recipientId = findPerson(data.replyToUserId)?.id
-  // The request contains only the thread and the answered user. Find the last reply of that user in the thread.
+  // The request doesn't contain the answered comment, so take the answered user's last one in the thread.
   const reply = thread ? postComments.replies(thread).findLast(({ personId }) => personId === recipientId) : undefined
   const comment = postComments.add(me, post.id, validText(data.content, MAX_LENGTH), reply?.id ?? thread)
   addInteraction({ personId: me.id, postId: post.id, kind: 'comment', commentId: comment.id }, [

@@ -10,7 +10,7 @@ import { profileOf, publicProfile } from './profiles'
 const { route } = area('lnq')
 
 const [USERS, MATCHMAKERS] = [1, 3]
-/** Returns users whom the caller has invited. There are no agents and brand officers in this backend. */
+/** Lists the users whom the caller has invited. */
 route('POST team/myTeam', ({ me, data }) => {
   requireMatchmaker(me)
   const kind = Number(data.partnerType)

@@ -12,7 +12,7 @@ const { route } = area('lnq')
 
 interface Wishes extends Omit<PartnerCriteria, 'province' | 'city' | 'region' | 'regName'>, Row {
   personId: string
-  /** Six-digit region code. */
+  /** Six-digit code of the region where the partner should live. */
   code: string
 }
 const wishTable = table<Wishes>('dating_wishes', 'personId')
