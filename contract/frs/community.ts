@@ -4,7 +4,7 @@ import type { Id, Listed } from '../values'
 export interface CommunityTopic {
   id: Id
   subject: string
-  /** URL of the cover. */
+  /** URL of the topic's picture. */
   img: string
   /** Number of users who have posted about the topic. */
   count?: number | null

@@ -26,10 +26,7 @@ interface Statement {
   /** Up to 6 comma-separated URLs. */
   img: string
 }
-/**
- * Report about an advertisement (`publishType` 1), a brand promotion (2), a need (3), a boss (4) or an entrepreneur
- * (5).
- */
+/** A report. `publishType`: 1 advertisement, 2 brand promotion, 3 search for a partner, 4 boss, 5 entrepreneur. */
 export type BusinessReport = Statement & {
   type: 2
   /** Comma-separated ids of the chosen reasons. */

@@ -25,7 +25,7 @@ export interface BusinessContext {
   areaId?: string | null
   /** 1 healthy, 0 with a chronic illness. */
   isHealth?: 0 | 1 | '' | null
-  /** "健康", or the comma-separated categories of the illnesses. */
+  /** "健康" (healthy), or the comma-separated categories of the illnesses. */
   postName?: string | null
   /** Comma-separated ids of the illnesses. */
   illnessId?: string | null

@@ -21,7 +21,7 @@ export interface Term {
   remainingDays?: number | null
   /** Such as "2027-01-22 10:30:00". */
   endTime?: string | null
-  /** Whether the platform is still checking the bank transfer. */
+  /** Whether the platform is still checking the user's bank transfer. */
   inReview?: boolean | null
 }
 
@@ -35,7 +35,7 @@ export interface OwnNeed extends NeedText, Term {
   projectName?: string | null
   /** Experience that the partner should have, such as "1-3年". */
   experience: string
-  /** 3 if it is hidden from other users. */
+  /** 3 if the search is hidden from other users. */
   status: number
   /** `region` is the project's province, city and district, joined by "-". */
   vaxiProjectInfoEntity?: { region: string } | null
@@ -102,7 +102,7 @@ declare module 'contract' {
       request: { page: number; limit: number; industry?: Id }
       response: Listed<PartnerNeed>
     }
-    /** `experience` holds comma-separated ids of dictionary entries. */
+    /** `experience` holds the ids of the chosen options, comma-separated. */
     'POST vaxicompanyneed/page/companyneedTwo': {
       request: PartnerSearch & PartnerFilter & { experience?: string }
       response: Listed<PartnerNeed>

@@ -1,7 +1,7 @@
 import type { Id } from '../values'
 
 export interface ProjectVideo {
-  /** URL of a frame of the video, or empty. */
+  /** URL of the video's preview picture, or empty. */
   cover: string
   video: string
 }

@@ -25,7 +25,7 @@ export interface EntrepreneurPublication extends Contributions {
   address?: string | null
 }
 export interface OwnPublication extends EntrepreneurPublication, Term {
-  /** 1 if it is hidden from other users. */
+  /** 1 if the offer is hidden from other users. */
   state: number
 }
 
@@ -57,8 +57,8 @@ declare module 'contract' {
     'DELETE api/entrepreneur': { query: { ids: Id }; response: string }
 
     /**
-     * Finds entrepreneurs' offers. `investableAmount` and `investableTime` are comma-separated ids of dictionary
-     * entries.
+     * Finds entrepreneurs' offers. `investableAmount` and `investableTime` hold the ids of the chosen options,
+     * comma-separated.
      */
     'POST api/entrepreneur/page/entrepreneur': {
       request:

@@ -22,9 +22,9 @@ export interface HallScene {
   waijingbeijing: string
   /** Glow around the building on days with ceremonies. */
   background: string
-  /** Background of the room with the ancestors' tablets. */
+  /** Background of the room with the ancestors' memorial tablets. */
   neijingyibeijing?: string
-  /** Table in the room with the ancestors' tablets. */
+  /** Table in the room with the ancestors' memorial tablets. */
   neijingyizhuozi?: string
   /** Background of the altar. */
   neijingerbeijing: string

@@ -60,7 +60,7 @@ export interface AltarConsumable {
   price: number
   /** Burning time of one piece, in hours. */
   toHour: number
-  /** The app only offers items with 0. */
+  /** Kind of goods. The app only offers those with 0. */
   goodstype: number
   /** 3 eternal lamp, 6 candle, 7 incense. */
   type: 3 | 6 | 7

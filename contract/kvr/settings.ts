@@ -41,7 +41,7 @@ export interface MeritBadge {
   name: string
   /** 1 if earned. */
   faGuang: 0 | 1
-  /** URL of the large picture. */
+  /** URL of the large picture of the title's badge. */
   popupImageUrl: string
 }
 

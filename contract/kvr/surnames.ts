@@ -47,7 +47,7 @@ declare module 'contract' {
   }
   interface FamilyRoots {
     'POST XZY/getXZY': { response: SurnameEncyclopedia }
-    /** `id` identifies the user. */
+    /** Returns the origin of a surname. `id` identifies the user. */
     'POST XZY/userXing': { request: { id: Id; xing: Surname }; response: SurnameOrigin | null }
     /** Returns the id of the ancestral hall that the user `id` created, or an empty value. */
     'POST XZY/gatjiazutang': { request: { id: Id }; response: { chuangjian?: Id | null } | null }

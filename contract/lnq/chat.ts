@@ -37,7 +37,7 @@ export interface Friend {
   lastMessage?: string | null
   /** Formatted for display. */
   time?: string | null
-  /** Unix time in ms, 0 without messages. */
+  /** Unix time of the last message in ms, 0 if there is none. */
   sendTime?: number | null
   unreadCount?: number | null
   lastMessageFromSelf?: boolean | null

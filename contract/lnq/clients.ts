@@ -24,7 +24,10 @@ export interface ClientFilter {
   /** In years. */
   minAge?: number
   maxAge?: number
-  /** Monthly income in yuan: 1 under 8000, 2 up to 15000, 3 up to 30000, 4 up to 60000, 5 more. */
+  /**
+   * Monthly income in yuan: code 1 for less than 8000, 2 for up to 15000, 3 for up to 30000, 4 for up to 60000, 5 for
+   * more.
+   */
   income?: '1' | '2' | '3' | '4' | '5'
   /** Names of province, city and district. In Beijing and other municipalities, `city` is "市辖区". */
   province?: string

@@ -2,11 +2,13 @@ import type { Code, Id } from '../values'
 import type { Page, PageQuery, Profile } from './profiles'
 
 interface Answers {
-  /** Years of experience: 1 up to one, 2 up to three, 3 up to five, 4 more. */
+  /** Years of experience: code 1 for up to one, 2 for up to three, 3 for up to five, 4 for more. */
   year: '1' | '2' | '3' | '4'
-  /** Number of people whom the applicant has introduced to partners: 1 up to 10, 2 up to 50, 3 more. */
+  /**
+   * Number of people whom the applicant has introduced to partners: code 1 for up to 10, 2 for up to 50, 3 for more.
+   */
   introNum: '1' | '2' | '3'
-  /** Number of marriages that the applicant has arranged: 1 up to 10, 2 up to 50, 3 more. */
+  /** Number of marriages that the applicant has arranged: code 1 for up to 10, 2 for up to 50, 3 for more. */
   marriage: '1' | '2' | '3'
   /** Phone number of the account. */
   tel: string
@@ -36,7 +38,7 @@ export interface PersonalApplication extends PersonalAnswers {
 
 export interface CompanyAnswers extends Answers {
   type: '2'
-  /** Number of employees: 1 up to 30, 2 up to 50, 3 more. */
+  /** Number of employees: code 1 for up to 30, 2 for up to 50, 3 for more. */
   workerNum: '1' | '2' | '3'
 }
 

@@ -65,7 +65,7 @@ export interface PayeeAccount {
 declare module 'contract' {
   interface Dating {
     'GET /order/getById/:id': { response: Order }
-    /** Returns code 5000 if there are too few coins, 9999 if coins can't be used. */
+    /** Returns how much of an order coins can pay. Codes: 5000 too few coins, 9999 coins can't be used. */
     'GET /user/coinCount': { request: { orderId: Id }; response: CoinShare }
     /** Returns `null` if coins paid the whole order. Codes: 5000 too few coins, 9999 coins can't be used. */
     'POST /order/pay': { query: { orderId: Id; payType: PayType }; response: PaymentParameters | null }

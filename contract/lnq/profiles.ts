@@ -6,7 +6,10 @@ export type YesNo = Code<1 | 2>
 /** 1 secondary school or lower, 2 college, 3 bachelor's degree, 4 bachelor's degree or higher. */
 export type Education = Code<1 | 2 | 3 | 4>
 
-/** Monthly income in yuan: 1 under 8000, 2 up to 15000, 3 up to 30000, 4 up to 60000, 5 more. */
+/**
+ * Monthly income in yuan: code 1 for less than 8000, 2 for up to 15000, 3 for up to 30000, 4 for up to 60000, 5 for
+ * more.
+ */
 export type Income = Code<1 | 2 | 3 | 4 | 5>
 
 export interface Profile {
@@ -140,7 +143,7 @@ export interface PartnerCriteria {
 
 export interface AlbumPhoto {
   photoId: Id
-  /** URL of the original. */
+  /** URL of the photo in its original size. */
   filePath: string
   compressedPath?: string | null
 }
