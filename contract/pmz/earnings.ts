@@ -59,7 +59,7 @@ export interface ArticleSale {
 export interface Commission {
   /**
    * Source of the commission: 1 the mini-app, 2 a region, 3 gifts, 4 articles, 5 and 6 products, 99 reward for a VIP.
-   * Other values are shown as they are.
+   * Any other value is the title to show.
    */
   orderType: number | string
   /** 4 if the entry is a payout instead of a commission. A payout with the `state` 2 was refused. */

@@ -1,9 +1,6 @@
 /** Where and how to upload a video. */
 export interface UploadPolicy {
-  /**
-   * With "ALI", the app sends the video to `host`, otherwise to the backend. Only "ALI" and "HUAWEI" create a cover
-   * picture.
-   */
+  /** "ALI" if the video is uploaded to `host`, anything else if it is uploaded to the backend. */
   type: string
   host: string
   /** Prefix of the file name. */
