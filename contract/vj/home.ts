@@ -32,18 +32,20 @@ export interface FirstEntryPopup {
   rightButtonText?: string | null
 }
 
-/**
- * The mini-app that the user has opened or left, for the animation of its planet on the home page. Valid for ten
- * minutes.
- */
+/** Mini-app from which the user returns to the home page, where its planet is animated. Valid for ten minutes. */
 export interface HomeReturn {
-  /** Index of the planet in `list`, -1 if unknown. */
+  /** Index of the mini-app in `list`, -1 if unknown. */
   index: number
-  /** List of planets on the home page: all (`dataList`), or the short one that is shown at first (`dataList1`). */
+  /**
+   * List that the home page shows: all mini-apps (`dataList`), or the short list that it shows at first (`dataList1`).
+   */
   list: 'dataList' | 'dataList1'
   /** Unix time in ms. */
   t: number
-  /** Size of the planet at the start of the animation, in rpx. Only set if the user returns with the button "返回主页". */
+  /**
+   * Size of the mini-app's planet at the start of the animation, in rpx. Only set if the user returns with the button
+   * "返回主页".
+   */
   size?: 320
   /** Name of the mini-app. Only set if the user returns with the button "返回主页". */
   name?: string

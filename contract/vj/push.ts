@@ -8,10 +8,7 @@ type OrderKind = Code<0 | 1 | 2>
 export type PushPayload =
   /** Services: new orders for a master (tradesperson), or orders of a company. */
   | { type: '1'; isSpecial: OrderKind }
-  /**
-   * Services: a message from `author`. Without `author`, a list of conversations opens, for job seekers if `flag1` is
-   * 2.
-   */
+  /** Services: a chat message from `author`. Without `author`, a list of conversations opens, which `flag1` selects. */
   | { type: '2'; flag1: Code<number>; author?: Id; shenfen?: number; toshenfen?: number; operationId?: Id }
   /** Services: a notice. */
   | { type: '3' }

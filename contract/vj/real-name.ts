@@ -35,7 +35,7 @@ export interface IdCardText {
 
 /** Fee for verifying the user's identity, in yuan. */
 export interface RealNameFee {
-  /** Id of the verification, needed for the order of its fee. */
+  /** Id of the verification. Send it with the order for the fee. */
   id: Id
   money: string
   /** Price before the discount. */
@@ -47,7 +47,7 @@ export type RealNameFeeOrder = EnterOrder<'12', '12', { payMethod: '2' | '3'; id
 
 declare module 'contract' {
   interface Account {
-    /** Returns code 200 and the caller's record. There is no data if the caller has never applied. */
+    /** Returns code 200 and the caller's identity. There is no data if the caller has never applied. */
     'POST getRenzhengByPhone': { response: RealNameRecord | null }
     /** Reads the text on a picture of an identity card. */
     'POST orcCard': { request: Pick<RealNameForm, 'positiveIdentity'>; response: IdCardText | null }

@@ -79,7 +79,7 @@ export interface Relayed {
       pageSize: number
       refresh: 1
       status: 0
-      /** Category id between two commas, or empty for all. */
+      /** Category id between two commas, such as ",3,", or empty for all. */
       type: string
       /** Only set for searches. */
       title?: string
@@ -111,7 +111,7 @@ export interface Relayed {
   12: { request: Omit<HealthAsk, 'category1Id' | 'title'>; response: { list?: FavouriteHealthArticle[] | null } | null }
 }
 
-/** A row in the response for a `ricType`. */
+/** A row of the list with this `ricType`. */
 export type RelayedRow<Type extends keyof Relayed> = RowOf<Relayed[Type]['response']>
 type RowOf<Data> = Data extends (infer Row)[]
   ? Row

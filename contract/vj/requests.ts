@@ -1,8 +1,8 @@
 export interface ClosedRequest {
   isDone: boolean
-  /** Whether the request has added a record that still exists. Sending it again would add a second one. */
+  /** Whether the earlier request has added a record that still exists. Sending it again would add a second one. */
   isNew?: boolean
-  /** Response body of that request. */
+  /** Response body of the earlier request. */
   response?: unknown
 }
 

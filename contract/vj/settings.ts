@@ -6,7 +6,7 @@ declare module '../vq/member' {
     message2?: 0 | 1 | null
     /** 1 if the user allows access to the phone's contacts. */
     message4?: 0 | 1 | null
-    /** 1 if the user allows personalised recommendations of positions. */
+    /** 1 if the user allows personalised recommendations of job positions. */
     message6?: 0 | 1 | null
     /** 1 if the user allows personalised recommendations of content. */
     message7?: 0 | 1 | null
@@ -37,10 +37,7 @@ declare module 'contract' {
     jindutiao: number
   }
   interface Services {
-    /**
-     * Changes privacy settings: the first four fields are `message2`, `message4`, `message6` and `message7` of the
-     * member.
-     */
+    /** Changes privacy settings. The first four fields set `message2`, `message4`, `message6` and `message7`. */
     'POST member/updateQuanXian': {
       form: true
       request: {

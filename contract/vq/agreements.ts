@@ -6,9 +6,9 @@ export interface AgreementTexts {
   denglu: string
   /** Types of partner companies and the data that they receive. */
   disanfang: string
-  /** Qualifications of the platform and its service providers. */
+  /** Licences of the platform and its service providers. */
   guanyu: string
-  /** Agreement for repair masters. */
+  /** Agreement for masters (tradespeople) who do repairs. */
   shifu: string
   /** Agreement for providers of housekeeping. */
   jiazheng: string

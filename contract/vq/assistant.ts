@@ -16,7 +16,7 @@ export interface AssistantChunk {
     sessionId: string
     /** Only the first one is used. */
     choices: {
-      /** "stop" in the last part, whose text isn't shown. */
+      /** "stop" marks the last part of the answer. Its text isn't shown. */
       finishReason?: string | null
       message: { content?: string | null }
     }[]

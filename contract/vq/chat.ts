@@ -31,7 +31,7 @@ export interface ServicesChatMessage {
   time1: number | string
 }
 
-/** A notice from the backend: the other user has marked this one as unsuitable, or the résumé has no PDF yet. */
+/** A notice to a user: the other user has marked them as unsuitable, or the résumé has no PDF yet. */
 export interface ServicesChatNotice {
   flag: '对方标记了不合适' | '请先完善个人简历'
 }
@@ -83,11 +83,11 @@ export interface OperationInfo {
   userWaiterPhone?: string | null
   /** 1 if the company has received the résumé, or hasn't answered the job seeker's offer of it yet. */
   flag1?: Flag
-  /** 1 if the company has received the résumé, or is waiting for an answer to its request for it. */
+  /** 1 if the company has received the résumé, or has asked for it and has no answer yet. */
   flag11?: Flag
-  /** 1 if the WeChat ids were exchanged, or the job seeker is waiting for an answer to such a request. */
+  /** 1 if the WeChat ids were exchanged, or the job seeker has asked for this and has no answer yet. */
   flag2?: Flag
-  /** 1 if the WeChat ids were exchanged, or the company is waiting for an answer to such a request. */
+  /** 1 if the WeChat ids were exchanged, or the company has asked for this and has no answer yet. */
   flag22?: Flag
   /** 1 if the job seeker has marked the company as unsuitable. */
   flag3?: Flag
@@ -142,8 +142,8 @@ declare module 'contract' {
   interface Chats {
     /**
      * Websockets: `/websocket/chatLog/<own member id>/<session id>` for messages, oldest first, and
-     * `/websocket/chatList/<own member id>/<own role>/<other role>` for the list of conversations. Use 0 as the other
-     * role for all of them.
+     * `/websocket/chatList/<own member id>/<own role>/<other role>` for the list of conversations. 0 as the other role
+     * returns all.
      */
     vq: {
       sent: ServicesChatSent

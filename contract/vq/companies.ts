@@ -25,8 +25,8 @@ export interface OwnRoles {
 }
 
 /**
- * A company's application, or another `code` than 0 if there is none. `type`: 0 under review, 1 can be edited and
- * submitted, 2 approved and waiting for payment.
+ * Application of a company to be listed. `type`: 0 under review, 1 can be edited and submitted, 2 approved and waiting
+ * for payment. `code` isn't 0 if there is none.
  */
 interface Application {
   response: Company | null
@@ -41,7 +41,7 @@ declare module 'contract' {
     'POST maintain/isBanding': { response: ListedCompany | null }
     'POST house/myInfo': Application
     'POST maintain/myInfo': Application
-    /** `shifushenfen` is 0 if the caller isn't a master. */
+    /** `shifushenfen` is 0 if the caller isn't a master (tradesperson). */
     'GET store/selectByMid': { response: { shifushenfen: number | string } | null; map: OwnRoles | null }
   }
 }

@@ -37,7 +37,7 @@ export interface UnreadFlags {
   companyChat?: boolean | null
   /** Whether there are unread messages to the user as a job seeker. */
   searchJobChat?: boolean | null
-  /** Whether there are unread messages to the user as a master. */
+  /** Whether there are unread messages to the user as a master (tradesperson). */
   waiterChat?: boolean | null
   /** Whether there are unread messages to the user's housekeeping company. */
   houseServiceChat?: boolean | null

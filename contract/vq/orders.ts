@@ -124,8 +124,7 @@ interface HallSearch {
 }
 
 /**
- * Orders of a company. `type`: 2 accepted but not paid yet, 4 paid, otherwise all of them and those that it can still
- * accept.
+ * Orders of a company: accepted but not paid yet (`type` 2), paid (4), or all, including new ones that it can accept.
  */
 interface CompanyOrders {
   request: { type?: 2 | 4 | 5 | null; search?: string }

@@ -1,7 +1,7 @@
 import type { Code, Id } from '../values'
 
 /**
- * Type of a conversation with the support team: 2 for recruiting companies, 3 customer service, 4 for housekeeping
+ * Type of a conversation with the support team: 2 for recruiting companies, 3 for all users, 4 for housekeeping
  * companies, 5 for repair companies. 1 is unused.
  */
 export type ThreadType = Code<1 | 2 | 3 | 4 | 5>
@@ -13,8 +13,8 @@ export interface ThreadMessage {
   /** 0 sent by the member, 1 by the support team. */
   status: 0 | 1
   /**
-   * Kind of message in customer service: 3 text, 4 role to apply for, 5 frequently asked questions, 6 order of a
-   * service, 7 medical consultation or visit. Other conversations have their `ThreadType`.
+   * In customer service, the kind of message: 3 text, 4 role to apply for, 5 frequently asked questions, 6 order of a
+   * service, 7 medical consultation or visit. Otherwise, the type of the conversation.
    */
   type: Code<1 | 2 | 3 | 4 | 5 | 6 | 7>
   /** 1 if `content` is the URL of a picture. */
@@ -33,8 +33,8 @@ export interface OrderCard {
   /** Status when the card was sent, formatted for display. */
   status: string
   /**
-   * Role in which the member is involved in the order. Customers have "user-0" if a company has taken it, otherwise
-   * "user-1". "qf-…" is for medical consultations and visits.
+   * The member's role in the order, "qf-…" in medicine. "user-0" is a customer whose order a company has taken,
+   * "user-1" any other customer.
    */
   type: 'user-1' | 'user-0' | 'user' | 'master' | 'house' | 'maintain' | 'qf-user' | 'qf-doctor' | 'qf-nurse'
 }
