@@ -65,7 +65,7 @@ export interface NeedForm extends Contributions {
   /** Comma-separated names of the industries. */
   postName: string
   experience: string
-  /** All contributions that are set to "1", such as ["giveMoney"]. */
+  /** Chosen contributions, such as ["giveMoney"]. */
   checkboxValue1: Contribution[]
   needIntro: string
 }

@@ -25,7 +25,7 @@ export interface AdTerm {
   payMethod: PlatformPayType
 }
 
-/** Fee of a new advertiser (`adsId`). If `adsId` is `null`, a payment for more questions to the assistant. */
+/** Payment of the fee for new advertisers. If `adsId` is `null`, it pays for more questions to the assistant. */
 export interface AdFee {
   payMethod: PlatformPayType
   adsId: Id | null

@@ -33,7 +33,7 @@ export interface PublicationForm extends Contributions {
   industryIdList: ChosenIndustry[]
   /** Comma-separated names of the industries. */
   postName: string
-  /** All contributions that are set to "1", such as ["giveMoney"]. */
+  /** Chosen contributions, such as ["giveMoney"]. */
   checkboxValue1: Contribution[]
   investableAmount: string
   investableTime: string

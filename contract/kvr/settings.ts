@@ -39,7 +39,7 @@ export interface FamilyStyle {
 /** A title that users earn by inviting friends. */
 export interface MeritBadge {
   name: string
-  /** 1 if earned. */
+  /** 1 if the user has earned the title. */
   faGuang: 0 | 1
   /** URL of the large picture of the title's badge. */
   popupImageUrl: string

@@ -64,9 +64,9 @@ export interface LeadPackage {
 
 declare module './profiles' {
   interface OtherProfile {
-    /** Phone number. Only visible to the user's matchmaker. */
+    /** Phone number. Only set if the caller is the user's matchmaker. */
     tel?: string | null
-    /** Only visible to the user's matchmaker. */
+    /** Only set if the caller is the user's matchmaker. */
     wechatId?: string | null
   }
 }

@@ -47,7 +47,7 @@ export interface PaymentParameters {
 
 /** A payment method for fees, such as the one for becoming a matchmaker. */
 export interface PaymentOption {
-  /** 1 if available. */
+  /** 1 if the payment method is available. */
   paySwitch: number | string
   /** URL of a QR code. */
   codeUrl?: string | null
