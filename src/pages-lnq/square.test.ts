@@ -77,7 +77,7 @@ test('a post is liked once and commented, and its stored copy is used offline bu
   await type('走心，说点好听的...', '在哪里学的？')
   await tap('发送')
   expect(screenText()).toContain('在哪里学的？')
-  // If only the response is lost, the comment is stored, and the field is cleared, too.
+  // The comment is stored, but the response is lost.
   const { fetch } = globalThis
   const connection = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
     const response = await fetch(url, options)

@@ -88,7 +88,7 @@ test('a withdrawal of the whole balance can be repeated after a lost response, a
   await type('请输入金额', balance)
   await tap('立即提现')
   await withLostResponses(() => enterPassword())
-  // The balance is loaded again when the page is shown.
+  // Returning to the page loads the balance again.
   await navigateTo('/pages-pmz/billinquiry/jinbiList')
   await flush(500)
   await back()

@@ -29,7 +29,7 @@ const MONTHS = [
 const SPRING = MONTHS[0]
 
 const MONTH_PATTERNS = ['正官格', '七杀格', '正印格', '偏印格', '正财格', '偏财格', '食神格'] as const
-/** For each character of the day: the characters of the month that select one of `MONTH_PATTERNS`. */
+/** By character of the day: for each of `MONTH_PATTERNS`, the character of the month that leads to it. */
 const monthStems: Record<string, string> = {
   甲: '辛庚丁丙戊己癸',
   乙: '庚辛丙丁己戊甲',
@@ -122,7 +122,7 @@ export const PILLARS = ['年柱', '月柱', '日柱', '时柱']
 export interface Chart {
   /** Two characters each for the year, month, day and hour of birth. */
   bazi: string[]
-  /** How often each element occurs in the eight characters. */
+  /** How often each element occurs in the birth chart. */
   wuxing: Record<Element, number>
   mingGe: MingGe
   lucky: Record<'color' | 'number' | 'direction', string[]> & { desc: string }
@@ -137,7 +137,7 @@ export function paiBazi(birthday: string, period = PERIODS[0].value): Chart | un
   if (!(year >= 1900 && year <= 2100) || date.getUTCMonth() !== month - 1 || date.getUTCDate() !== day) return undefined
 
   const monthDay = date.toISOString().slice(5, 10)
-  // January and early February belong to the previous year.
+  // In birth charts, January and early February belong to the previous year.
   const cycle = year - 4 - (monthDay < SPRING ? 1 : 0)
   const monthIndex =
     monthDay < MONTHS[11] ? 10 : monthDay < SPRING ? 11 : MONTHS.slice(0, 11).findLastIndex((from) => from <= monthDay)

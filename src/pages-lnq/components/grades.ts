@@ -25,7 +25,7 @@ const icons = [icon('会员专享', 'exclusive'), icon('特殊标识', 'badge'),
 /** Returns the membership grades, highest first. `ownTeacher` is the label of a benefit in the highest grade. */
 export async function loadGrades(ownTeacher = '情感老师'): Promise<MemberGrade[]> {
   const teachers: Record<number, string> = { 2: '情感老师', 3: ownTeacher }
-  // If the price list has a price for a grade, it replaces the grade's own.
+  // The price list takes precedence over the grades' own prices.
   const [{ data: grades }, { data: prices }] = await Promise.all([getMemberLevel(), getMemberPrice()]).catch(() =>
     Promise.reject({ message: '获取会员信息失败' }),
   )

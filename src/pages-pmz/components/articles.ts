@@ -8,7 +8,7 @@ import { request } from '@/utils/request-pmz'
 
 /** The category of questions and requests for help. */
 export const QUESTIONS = '1'
-/** Returns how an article's `type` contains a category, such as ",1,". */
+/** In an article's `type`, the category's id is between commas, such as ",1,". */
 export const typeOf = (classifyId: string) => `,${classifyId},`
 
 export const loadCategories = async (): Promise<ArticleCategory[]> =>

@@ -54,7 +54,7 @@ export async function loadLatest(reader: Reader) {
   }
 }
 
-/** Opens the entry of the same day a year before. */
+/** Opens the diary entry from the same day a year earlier. */
 export async function openYearAgo(reader: Reader, day: Date) {
   const [{ year, ...rest }, { babyId, lookbbxx }] = [dayOf(day), reader]
   try {

@@ -8,7 +8,7 @@ const sendQuietly = <T>(pending: Promise<T>) =>
     () => false,
   )
 
-/** Reports watched videos to the backend, each one once per visit. */
+/** Reports watched videos. Views are counted, and advertisers charged, only once per visit. */
 export function videoVisit() {
   const chargedIds = new Set<string>()
   const countedIds = new Set<string>()

@@ -61,7 +61,7 @@ async function uploadMedia(localUrl: string, type: MessageType): Promise<string>
   const file = await savedFile(localUrl)
   if (!file) throw { message: '文件已不在手机上' }
   const url = await uploadFile('lnq', file, { takes: isImage ? 'picture' : 'sound', paper: true })
-  // `false` means that the upload has already shown the reason.
+  // `false` means that the user has already seen the error.
   if (!url) throw url === false ? markReported({}) : { message: isImage ? '图片上传失败' : '语音上传失败' }
   return url
 }

@@ -84,7 +84,7 @@ export async function loadNotices(): Promise<{ rows: NoticeRow[]; errors: unknow
   const me = userId('lnq')
   const kinds: Promise<NoticeRow[]>[] = [
     getSystemMessage({ size: 20, page: 1 }).then((response) => rowsOf(response).rows.map(noticeOf)),
-    // Some backends include the user's own requests.
+    // Some backends include the user's own requests: leave them out.
     getPageApplyUserInfo(ALL_ROWS).then((response) =>
       rowsOf(response)
         .rows.filter(({ recvId }) => recvId === me)
