@@ -84,17 +84,17 @@ export type HostChatListEntry =
 
 /** End of a websocket's path: the user's role, the other user's role and the number of the mini-app. */
 export type HostChatListArea =
-  /** Services. */
+  /** Services mini-app. */
   | '5/0/1'
-  /** Dating. */
+  /** Dating mini-app. */
   | '1/1/4'
-  /** Business, for entrepreneurs. */
+  /** Business mini-app, for entrepreneurs. */
   | '2/1/2'
-  /** Business, for everyone else. */
+  /** Business mini-app, for everyone else. */
   | '1/2/2'
-  /** Medicine. */
+  /** Medical mini-app. */
   | '1/3/3'
-  /** Family roots. */
+  /** Family roots mini-app. */
   | '0/0/5'
 
 /**

@@ -6,41 +6,49 @@ type OrderKind = Code<0 | 1 | 2>
 
 /** Payload of a push message. It determines which page opens. */
 export type PushPayload =
-  /** Services: new orders for a master (tradesperson), or orders of a company. */
+  /** Services mini-app: new orders for a master (tradesperson), or orders of a company. */
   | { type: '1'; isSpecial: OrderKind }
-  /** Services: a chat message from `author`. Without `author`, a list of conversations opens, which `flag1` selects. */
+  /**
+   * Services mini-app: a chat message from `author`. Without `author`, a list of conversations opens, which `flag1`
+   * selects.
+   */
   | { type: '2'; flag1: Code<number>; author?: Id; shenfen?: number; toshenfen?: number; operationId?: Id }
-  /** Services: a notice. */
+  /** Services mini-app: a notice. */
   | { type: '3' }
-  /** Services: an order for a service at home, sent to the master (tradesperson). */
+  /** Services mini-app: an order for a service at home, sent to the master (tradesperson). */
   | { type: '4'; isSpecial: MasterKind; orderId: Id }
-  /** Services: a new position (`pid`), or a new service of a company (`zhiweiId`, despite its name). */
+  /** Services mini-app: a new position (`pid`), or a new service of a company (`zhiweiId`, despite its name). */
   | { type: '5'; pid: Id; zhiweiId?: undefined }
   | { type: '5'; zhiweiId: Id; pid?: undefined }
-  /** An item from the shop. There is no page for it. */
+  /** An item from the shop. No page opens for it. */
   | { type: '6'; sid: Id }
-  /** Services: an article. */
+  /** Services mini-app: an article. */
   | { type: '7'; articleId: Id }
-  /** Services: an order for a service at home, sent to the customer. */
+  /** Services mini-app: an order for a service at home, sent to the customer. */
   | { type: '8'; isSpecial: OrderKind; orderId: Id }
-  /** Medicine: a home visit, sent to the patient. */
+  /** Medical mini-app: a home visit, sent to the patient. */
   | { type: '9'; zvraUpOrderId: Id }
-  /** Medicine: a home visit, sent to the doctor or nurse. */
+  /** Medical mini-app: a home visit, sent to the doctor or nurse. */
   | { type: '10'; zvraUpOrderId: Id }
-  /** Business: a message to a boss (2) or an entrepreneur (1). */
+  /** Business mini-app: a message to a boss (2) or an entrepreneur (1). */
   | { type: '11'; identityLevel: Code<1 | 2> }
-  /** Medicine: a message from a patient to a doctor (0) or a folk doctor (1). */
+  /** Medical mini-app: a message from a patient to a doctor (0) or a folk doctor (1). */
   | { type: '12'; isFolk: Code<0 | 1> }
-  /** Family roots: news from a memorial (`hall` 1) or an ancestral hall (2), such as a ceremony that is due. */
+  /**
+   * Family roots mini-app: news from a memorial (`hall` 1) or an ancestral hall (2), such as a ceremony that is due.
+   */
   | { type: '13'; hall: Code<1 | 2>; id: Id }
-  /** Family roots: an invitation to a memorial or ancestral hall if `hall` is set, otherwise to become relatives. */
+  /**
+   * Family roots mini-app: an invitation to a memorial or ancestral hall if `hall` is set, otherwise to become
+   * relatives.
+   */
   | { type: '14'; hall?: 1 }
-  /** Family roots: a message in the group `shuju`, or from the relative `author`. */
+  /** Family roots mini-app: a message in the group `shuju`, or from the relative `author`. */
   | { type: '15'; shuju: Id; author?: undefined }
   | { type: '15'; author: Id; shuju?: undefined }
-  /** Medicine: a message from a doctor or folk doctor to a patient. */
+  /** Medical mini-app: a message from a doctor or folk doctor to a patient. */
   | { type: '16'; author: Id; toshenfen: number }
-  /** Dating: a message. `userType` 2 means that it is from an emotion teacher or the customer service. */
+  /** Dating mini-app: a message. `userType` 2 means that it is from an emotion teacher or the customer service. */
   | { type: '17'; recvId: Id; userType?: Code<number>; teacherId?: Id }
 
 /** Query parameters of a shared link that opens the app. */
@@ -55,15 +63,15 @@ export interface LaunchArguments {
   authorId?: Id
   /** Children's mini-app: invitation code of the user who shared the link. */
   invitationuserId?: string
-  /** Dating: id of a post. */
+  /** Id of a post in the dating mini-app. */
   squareId?: Id
-  /** Medicine: id of an article. */
+  /** Id of an article in the medical mini-app. */
   zvraId?: Id
-  /** Business: id of a post in the community. */
+  /** Id of a post in the business mini-app. */
   frsId?: Id
   /** Invitation code for the registration. */
   fromcode?: string
-  /** Family roots: invitation to a memorial (1) or an ancestral hall (2). */
+  /** Family roots mini-app: invitation to a memorial (1) or an ancestral hall (2). */
   leixing?: Code<1 | 2>
   inviteUser?: Id
 }

@@ -5,7 +5,7 @@ import type { Article, ArticleCategory } from '../pmz/articles'
 import type { ServicesArticle } from '../vq/articles'
 import type { ArticleEntity, FavouriteArticle, HealthCategory } from '../zvra/articles'
 
-/** Services: a tip for everyday life. */
+/** Services mini-app: a tip for everyday life. */
 export type LifeTip = Pick<
   ServicesArticle,
   'id' | 'header' | 'nickname' | 'createTime' | 'content' | 'leixing' | 'image' | 'pictureList'
@@ -17,7 +17,7 @@ export type ParentingQuestion = Pick<
   'id' | 'createId' | 'userImg' | 'createName' | 'createTime' | 'title' | 'text' | 'coverImg'
 >
 
-/** Family roots: one of the user's favourite folk stories. */
+/** Family roots mini-app: one of the user's favourite folk stories. */
 export type FavouriteFolkStory = Pick<FolkStory, 'id' | 'type' | 'abs' | 'coverImage'> & {
   /** Id of the story. `id` is that of the entry in the user's favourites. */
   articleId: Id
@@ -31,10 +31,10 @@ export interface Dated {
   createDate?: string | null
   createTime?: string | null
 }
-/** Medicine: a health article. */
+/** Medical mini-app: a health article. */
 export type HealthArticle = Dated &
   Pick<ArticleEntity, 'id' | 'title' | 'content' | 'image' | 'zvraUserEntity' | 'zvraDoctorDetailEntity'>
-/** Medicine: one of the user's favourite health articles. */
+/** Medical mini-app: one of the user's favourite health articles. */
 export type FavouriteHealthArticle = Dated &
   Pick<FavouriteArticle, 'articleId' | 'userEntity'> & {
     id: Id

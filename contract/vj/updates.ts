@@ -16,7 +16,7 @@ declare module 'contract' {
   interface Stored {
     /** Path of a downloaded package, which is installed when the app is next shown. */
     anzhuangb: string
-    /** Version of the update whose offer the user has closed. */
+    /** Version of the app that the user has declined to install. */
     update_ignore: string
   }
   interface Account {

@@ -3,13 +3,13 @@ export type Amount = number | string | null
 
 /** The user's money in each mini-app. Missing if there is none. */
 export interface MyMoneyRecord {
-  /** Services: balance. */
+  /** Balance in the services mini-app. */
   vqapp?: { '1'?: Amount }
   /** Children's mini-app: balance, and income from gifts, articles and promotion. */
   pmz?: { '1'?: Amount; '2'?: Amount; '3'?: Amount; '4'?: Amount }
-  /** Medicine: income as a doctor, a nurse and a folk doctor. */
+  /** Medical mini-app: income as a doctor, a nurse and a folk doctor. */
   zvra?: { '1'?: Amount; '2'?: Amount; '3'?: Amount }
-  /** Education: balance. */
+  /** Balance in the education mini-app. */
   dvq?: { '1'?: Amount }
   /** Balance of vouchers. */
   djj?: { '1'?: Amount }

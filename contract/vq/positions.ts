@@ -49,7 +49,7 @@ export interface PositionForm extends Omit<PositionSummary, 'id'> {
   address: string
   /** Code of the city in which the position is shown. Empty for nationwide positions. */
   addressName: string
-  /** For a new position, the same value as `address`. */
+  /** For a new position, the same value as `address`. Otherwise, the city of the workplace. */
   pcity?: string
   /** For a new position, the same value as `addressName`. */
   pcitycode?: string
