@@ -41,7 +41,7 @@ route('GET open/qietu', async (call) => {
   const photo = photoAt(call.data.fileUrl)
   const regions = regionsOf(await recogniseText(photo, call), await photoInk(photo, call))
   rememberRegions(call.me, regions)
-  // Corners clockwise from the top left.
+  // The four corners of each exercise, clockwise from the top left.
   const corners = regions.map(({ left, top, right, bottom }) => [left, top, right, top, right, bottom, left, bottom])
   return JSON.stringify({ Result: { regions: corners.map((numbers) => ({ boundingBox: numbers.join() })) } })
 })
@@ -65,7 +65,7 @@ async function solveAfterText(
   size: { width: number; height: number },
 ) {
   const { characters: signs, top, bottom } = lines.at(-1)!
-  // A single Chinese character may be a misread operator.
+  // Find the last Chinese word. A single character may be a misread operator.
   const end = signs.findLastIndex((sign, index) => isHan(sign) && isHan(signs[index - 1])) + 1
   const start = end && /[:：]/.test(signs[end]?.text ?? '') ? end + 1 : end
   const [before, first] = [signs[start - 1], signs[start]]
@@ -90,7 +90,7 @@ export async function solvePhoto(photo: string, requester: Requester): Promise<{
   const sameSize = (regionsByUser.get(requester.me.id) ?? []).filter(
     ({ left, top, right, bottom }) => isScaled(width, right - left) && isScaled(height, bottom - top),
   )
-  /** Returns the exercises on the whole photo that may be the one on this picture, by size and numbers. */
+  /** Returns the exercises on the whole photo that have the same size and numbers as this picture. */
   const regionsWith = (numbers: string) =>
     sameSize.filter((region) => numbersIn(region.text).endsWith(numbersIn(numbers)))
   const lines = await recogniseText(photo, requester, 'block')

@@ -26,7 +26,10 @@ const reasons = dictionary(REASONS, [
 export interface Complaint extends Row {
   personId: string
   type: number
-  /** What is reported: 1 an advertisement, 2 a brand promotion, 3 a boss's need, 4 a boss, 5 an entrepreneur. */
+  /**
+   * What is reported: 1 an advertisement, 2 a brand promotion, 3 a boss's search for partners, 4 a boss, 5 an
+   * entrepreneur.
+   */
   publishType: number
   /** Id of the advertisement or user. */
   targetId: string

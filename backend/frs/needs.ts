@@ -51,7 +51,7 @@ function ownNeed(need: Need): OwnNeed {
   }
 }
 
-/** Returns a boss's need for partners as other users see it, without private data. */
+/** Returns a boss's search for partners as other users see it, without private data. */
 function needForOthers(need: Need): PartnerNeed {
   const boss = people.get(need.personId)!
   const project = projectOf(need)
@@ -74,7 +74,7 @@ function needForOthers(need: Need): PartnerNeed {
   }
 }
 
-/** Returns a page of published needs. The total is left out, because counting takes longer than loading a page. */
+/** Returns a page without the total, because counting takes longer than loading a page. */
 const pageOfNeeds = (match: Match<Need>, data: Data) => ({
   list: needs.find({ ...match, paidUntil: unexpired() }, { newest: true, ...pagination(data) }).map(needForOthers),
 })

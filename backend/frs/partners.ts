@@ -70,7 +70,7 @@ export interface Need extends Entry {
   projectId: string
   experience: string
   needIntro: string
-  /** Six-digit code of the region, from the project, the company or the boss. */
+  /** Six-digit code of the region. */
   code: string
 }
 const industryNamesOf = (parts: string[]) =>
@@ -107,7 +107,7 @@ export const termOf = ({ id, personId, paidUntil }: Entry, { type, param }: Publ
   endTime: paidUntil ? timeText(paidUntil) : '',
 })
 
-/** Throws a refusal while a transfer for this entry is being checked. */
+/** Throws a refusal while a payment for this entry is being checked. */
 export function refusePendingTransfer(entry: Entry, product: PublishingProduct) {
   if (termOf(entry, product).inReview) throw new Refusal('转账凭证正在审核中，请耐心等待')
 }
@@ -139,7 +139,7 @@ export function sellPublishing(
 const contributions: Contribution[] = ['giveMoney', 'givePower', 'giveLive']
 export const contributionsOf = (record: Contributions) =>
   Object.fromEntries(contributions.map((key) => [key, record[key]])) as Contributions
-/** Returns the chosen contributions. Throws a refusal if there are none. */
+/** Returns what the user can contribute, such as money. Throws a refusal if nothing is chosen. */
 export function selectedContributions(data: Data, refusal: string): Contributions {
   const choices = contributions.map((key) => [key, String(data[key]) === '1' ? '1' : '0'] as const)
   if (!choices.some(([, value]) => value === '1')) throw new Refusal(refusal)

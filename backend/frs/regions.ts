@@ -8,7 +8,7 @@ const { publicRoute, route } = area('frs')
 const provinceEntry = ([provinceId, province]: string[]) => ({ provinceId, province })
 const cityEntry = ([cityId, city]: string[]) => ({ cityId, city, provinceId: cityId.slice(0, 2) + '0000' })
 const city = (code: string) => cityEntry([code, cities[code]])
-/** Each mini-app has its own list of recently chosen cities. */
+/** Lists of cities. Each mini-app has its own recently chosen ones. */
 const lists = { frs: cityLists('frs'), zvra: cityLists('zvra') }
 const listsOf = (source: unknown) => (source === 'zvra' ? lists.zvra : lists.frs)
 

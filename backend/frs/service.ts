@@ -35,7 +35,7 @@ const feedback: Threads = {
   2: thread('business feedback 2'),
   4: thread('business feedback 4'),
 }
-/** Type of the conversation that a request marks as read. */
+/** Conversation to mark as read, by `type` in requests. */
 const readTypes: Record<string, string> = { 7: '1', 5: '2', 6: '4' }
 const messageFrom = ({ content, tupian }: Data, me: Person) =>
   Number(tupian) === 1 ? { picture: ownPaper(content, me) } : { text: content }

@@ -34,7 +34,7 @@ const { route } = area('kvr')
 const [MEMBER, MANAGER, CREATOR] = [1, 8, 9] as const
 
 export interface AncestralHall extends Row {
-  /** Surname. */
+  /** Surname of the family. */
   name: string
   /** Province, city and district joined by "-". */
   addr: string

@@ -72,7 +72,7 @@ function receive(me: Person, frame: Data, send: (frame: object) => void) {
     storedMessage?.fromId === me.id && participants.first({ talk: storedMessage.talk, personId: me.id })
   // The phone has repeated a stored message after a lost connection: confirm it again.
   if (ownParticipant) return send(frameOf(storedMessage!, ownParticipant))
-  // Refuse the message, also if another one has the same id: phones would replace that one.
+  // Refuse messages with an existing id, too, as phones would replace the earlier message.
   if (!talk || storedMessage || text.length > MAX_LENGTH)
     return send({ ...frame, senderId: userIdIn('kvr', me.id), status: 'fail' })
   const message = addMessage(talk, me.id, { type: 'text', payload: { text } }, { messageId })

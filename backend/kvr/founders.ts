@@ -5,7 +5,7 @@ import { founders, surnameTexts } from './surname-texts'
 const { publicRoute } = area('kvr')
 
 const founderNamedIn = (origin: string) => /\[(.+?)\]/.exec(origin)?.[1]
-/** Surnames that go back to each founder. */
+/** Surnames by their founder. */
 const surnamesByFounder = new Map<string, string[]>()
 for (const [surname, { origin }] of Object.entries(surnameTexts)) {
   const founder = founderNamedIn(origin)

@@ -138,7 +138,7 @@ route('GET JST/queryJiSiTangById', ({ me, data }) => {
   }
 })
 
-/** Returns the user's memorial halls. The first one is shown on the app's tab. */
+/** Returns the user's memorial halls, the last chosen one first. */
 export const memorialRows = (personId: string): MemorialHallRow[] =>
   membershipsOf('memorial', personId).map(({ hallId, role }, index) => {
     const { id, name, relation, createdAt, buildId } = memorialHalls.get(hallId)!

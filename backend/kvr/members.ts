@@ -48,7 +48,7 @@ export function requireVisitor(id: unknown, me: Person): Altar {
   if (!isOpen && !isMemberOrRelative()) throw new Refusal('只有成员和他们的亲友可以进入')
   return altar
 }
-/** Whether the user can edit the hall and invite others: as a manager or the creator. */
+/** Whether the user is a manager or the creator, who can edit the hall and invite others. */
 export const canManage = (hallId: string, personId: string) =>
   (membershipIn(hallId, personId)?.role ?? MEMBER) !== MEMBER
 export function requireManager(hallId: string, me: Person): Membership {

@@ -17,7 +17,7 @@ interface RiteDay extends Row {
   hallId: string
   /** Id of a festival, or a date such as "04-05". */
   day: string
-  /** First date of a day that users have added. Empty for festivals. */
+  /** The reminders start on this date. Empty for festivals. */
   date: string
 }
 const riteDays = table<RiteDay>('rite_days', 'altarId', 'hallId', 'day')
@@ -39,7 +39,7 @@ const isValidDate = (date: string) => /^\d{4}-\d\d-\d\d$/.test(date) && new Date
 function dueToday() {
   const today = dayText(Date.now())
   const days = [today.slice(5)]
-  // In years without 29 February, its reminders are due on 28 February.
+  // In years without 29 February, reminders for that day are due on 28 February.
   if (days[0] === '02-28' && !isValidDate(`${today.slice(0, 4)}-02-29`)) days.push('02-29')
   const festival = festivalOn(today)
   if (festival) days.push(festival.id)

@@ -18,7 +18,7 @@ import { tablets } from './tablets'
 
 const { route } = area('kvr')
 
-/** Returns the data of the deceased for whom the altar is. */
+/** Returns the name and other data of the deceased to whom an altar is dedicated. */
 function deceasedOf(id: string, me: Person) {
   const { kind } = requireVisitor(id, me)
   if (kind === 'founder') return founderAltar(id)

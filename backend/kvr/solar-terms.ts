@@ -2,7 +2,7 @@ interface TermTexts {
   introduction: string
   origins: string
   weather: string
-  /** Natural signs for each five-day period. */
+  /** Signs of nature in each of the term's three five-day periods. */
   nature: [string, string, string]
   customs: string
 }

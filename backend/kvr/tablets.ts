@@ -24,7 +24,7 @@ interface TabletRow extends Row {
   /** Id of the father's tablet, empty for the first generation. */
   fatherId: string
   name: string
-  /** Known parts of the date, such as "1912--". */
+  /** Date of death. Unknown parts are empty, as in "1912--". */
   death: string
   birthplace: string
   /** Two lines, separated by a comma. */

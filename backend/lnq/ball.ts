@@ -14,7 +14,7 @@ interface Ball extends Row {
   caughtBy: string
 }
 export const balls = table<Ball>('dating_balls', 'personId', 'caughtBy')
-/** Men can try to catch one ball a day. */
+/** In this game, men can try to catch one ball a day. */
 interface CatchAttempt extends Row {
   personId: string
   day: string
@@ -22,7 +22,7 @@ interface CatchAttempt extends Row {
 const catchAttempts = table<CatchAttempt>('dating_ball_reaches', 'personId')
 
 const [MAN, WOMAN] = [1, 2]
-/** How long a ball can be caught. */
+/** How long men can catch a ball in the game. */
 const WEEK_MS = 7 * 86_400_000
 
 const today = () => dayText(Date.now())

@@ -87,7 +87,7 @@ function requireProfile(me: Person) {
 export function requireChatAccess(me: Person, peer: Person) {
   const adviser = adviserOf(peer.id)
   if (adviser) return adviser.requireAccess?.(me)
-  // Advisers can always answer.
+  // Advisers can always answer in an existing conversation.
   if (adviserOf(me.id) && datingChats.findParticipant(me.id, peer.id)?.lastAt) return
   requireSingle(me)
   findReachable(me, peer.id)
@@ -192,7 +192,7 @@ function loadPage({ me, data }: { me: Person; data: Data }): ChatMessage[] {
 route('GET message/private/history', loadPage)
 route('GET message/private/historyLiebiao', loadPage)
 
-/** Maximum number of missed messages in each conversation, and of conversations. */
+/** Limits for loading missed messages: messages per conversation, and conversations. */
 const [MAX_MISSED, MAX_CHATS] = [200, 100]
 const MINUTE = 60_000
 route('GET message/private/loadOfflineMessage', ({ me, data }) => {

@@ -56,7 +56,7 @@ test('an application is paid once, approved, and expires after a year', async ()
   const first = await apply(zhou)
   const { card, answer } = await apply(zhou)
   const { data } = answer
-  // The identity verification reuses the card from the application.
+  // The identity verification reuses the identity card from the application.
   const known = (await zhou.call('user/myUserAuth')).data
   expect(known).toMatchObject({ realName: card.realName, cardNo: card.idcard })
   expect([card.cardPic1, card.cardPic2].map((url) => new URL(url).pathname)).toEqual([known.cardPic1, known.cardPic2])

@@ -33,7 +33,7 @@ test('coins pay their part only together with the rest', async () => {
   expect((await call('user/coinCount', { orderId })).data).toEqual({ coinNum: 500, rmb: '149.00' })
   expect(await pay(orderId, 4)).toMatchObject({ code: 5000 })
   const both = (await pay(orderId, 5)).data.alipayString
-  // Spend the coins before the payment is confirmed, so that it fails.
+  // Spend the coins before the payment is confirmed, so that the payment fails.
   coins.take(personId, 100, 'test')
   expect((await payOnPhone(both).catch(() => ({ paid: false }))).paid).toBe(false)
   expect(await grade()).toBeUndefined()

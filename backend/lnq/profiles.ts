@@ -114,7 +114,7 @@ export function publicProfile(profile: ReturnType<typeof profileOf>): OtherProfi
   }
 }
 
-/** Returns the fields for lists. Shows only the year of the birthday. */
+/** Returns the fields that lists show, with only the year of the birthday. */
 export function profileSummary(profile: ReturnType<typeof profileOf>): Profile {
   const { userId, nickName, headImage, gender, regName, height, education, declaration, isSingle } =
     publicProfile(profile)
@@ -190,7 +190,7 @@ route('GET user/userInfo', ({ me, data }) => {
   if (deleted) return deleted
   const visibleProfile = findProfile(data.userId, me)
   if (hasSettled(visibleProfile) && hasRequest(me.id, visibleProfile.personId)) {
-    // Users with a request between them still see each other's name and picture.
+    // If one user has sent the other a request, they still see each other's name and picture.
     const { userId, nickName, headImage, gender } = publicProfile(visibleProfile)
     return new Reply('对方已脱单', { userId, nickName, headImage, gender }, undefined, 9999)
   }

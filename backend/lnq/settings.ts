@@ -18,7 +18,7 @@ addToOwnProfile(({ wechat }) => ({
 route('POST sys/code/:tel', ({ context, device, ipAddress }) => {
   sendCode({ device, ipAddress }, validMobileNumber(context.req.param('tel')), 'dating')
 })
-/** The phone number is the login name for all mini-apps. */
+/** Changes the phone number with which the user logs in to all mini-apps. */
 route('POST user/bindTel', ({ me, data, device }) => {
   const phone = validMobileNumber(data.tel)
   checkCode(device, phone, 'dating', data.code)

@@ -7,7 +7,7 @@ import { changeProfile, profileOf } from './profiles'
 
 const { route } = area('lnq')
 
-/** Returns the card from the identity check or, without one, from the application as a matchmaker. */
+/** Returns the identity card from the identity check or, without one, from the application as a matchmaker. */
 route('GET user/myUserAuth', ({ me }) => {
   const identity = identities.first({ personId: me.id })
   if (!identity) return identityCardOf(me)

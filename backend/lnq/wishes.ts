@@ -17,7 +17,7 @@ interface Wishes extends Omit<PartnerCriteria, 'province' | 'city' | 'region' | 
 }
 const wishTable = table<Wishes>('dating_wishes', 'personId')
 
-/** The highest code or number of each field. */
+/** The highest valid code or number of each field. */
 const maxCodes = { education: 4, income: 5, haveCar: 2, needHouse: 2, hasSiblings: 3 }
 const maxNumbers = { minYear: 120, maxYear: 120, minHeight: 250, maxHeight: 250 }
 const maxValues = { ...maxCodes, ...maxNumbers } satisfies StoredFields<

@@ -38,7 +38,7 @@ interface Company extends Row, Pick<Advertiser, 'enterpriseName' | 'name' | 'ziz
   categoryId: string
   /** Six-digit code of the company's district. */
   code: string
-  /** Reason for a refusal. */
+  /** Why the application was refused. */
   remark: string
   /** Whether the company can't publish ads because of a complaint. */
   isFrozen: boolean

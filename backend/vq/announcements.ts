@@ -28,7 +28,7 @@ interface Announcement extends Message {
   key(data: Data): string
   /** Returns the id of the announced record, so that its messages can be removed later. */
   about?(data: Data): string
-  /** Whether it is sent to many users. Their number per day is limited. */
+  /** Whether it is sent to many users. Each user can only send a few of these a day. */
   toAll?: true
   /** The receivers. `payload` describes the page that a tap opens. */
   receivers(data: Data, me: Person): ({ personId: string; payload: PushPayload } & Partial<Message>)[]
@@ -46,7 +46,7 @@ const otherUsers = (record: { personId: string }, me: Person, payload: PushPaylo
         .find({ personId: not(oneOf([me.id])), areaId: city ? inRegion(city) : undefined })
         .map(({ personId }) => ({ personId, payload }))
     : []
-/** Leaves out receivers who have rejected the owner of the offer. */
+/** Leaves out users who don't want messages from the owner of the offer. */
 const excludeUninterested = <Receiver extends { personId: string }>(
   offer: { personId: string },
   receivers: Receiver[],

@@ -107,7 +107,7 @@ export const servicesTalk = talk({
   },
   notifyPeer({ personId, peerId, myType: shenfen, yourType: toshenfen, operationId }, message) {
     if (message.flag === UNSUITABLE || !permissions.of(personId).message16) return
-    // The page that a tap opens: 2 for chats with recruiters, otherwise the receiver's role.
+    // Tells the app which page to open: 2 for chats with recruiters, otherwise the receiver's role.
     const flag1 = toshenfen === EMPLOYER ? 2 : shenfen
     const conversation = { author: userIdIn('vq', peerId), shenfen, toshenfen, operationId }
     const name = nameInChats(people.get(peerId)!, personId)

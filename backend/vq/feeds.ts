@@ -22,7 +22,7 @@ const ARTICLE = 2
 const MASTER = 3
 const SERVICE = 4
 
-/** "8000-12000元"; negative prices mean negotiable. */
+/** Returns a text such as "8000-12000元". Negative prices mean negotiable. */
 const priceText = (low: number, up: number) => (low < 0 ? '面议' : `${low}-${up}元`)
 const placeText = (code: string) => {
   const { city, district } = namesOf(code)
@@ -154,7 +154,7 @@ const MAX_ENTRIES = 2000
 const PAGE = 10
 
 type Reader = { me?: Person; device: string }
-/** How many entries each user has loaded of each list, as requests contain no page number. */
+/** Number of entries that each user has loaded, by list. Requests contain no page number. */
 const offsets = new Map<string, number>()
 const MAX_READERS = 10_000
 function nextPage({ me, device }: Reader, list: string, isFirst: boolean) {

@@ -245,7 +245,7 @@ const intros: Record<string, IntroRecord> = {
       ['遇到突发情况怎么办？', '请立即拨打120。'],
     ]),
   },
-  // The search for textbooks
+  // Textbook search
   10: {
     video: '',
     cover: '',

@@ -89,7 +89,7 @@ route('POST vitae/saveVitaeAdminInfo', ({ me, data }) => {
   const changes: Partial<Resume> = Object.assign({}, ...sent.map(([, read]) => read(data, me)))
   const existing = data.id ? requireOwn(resumes, data.id, me) : resumeOf(me.id)
   if (!existing && !changes.name) throw new Refusal('请输入姓名')
-  // The page sends no id if it couldn't load the résumé. Saving would overwrite it.
+  // Without an id, the page hasn't loaded the existing résumé, and saving would overwrite it.
   if (existing && !data.id) throw new Refusal('您已经有简历了，请重新打开后修改')
   if (existing) resumes.change(existing.id, changes)
   else resumes.add({ ...EMPTY, state: jobStates[0], header: me.header, ...changes, personId: me.id })

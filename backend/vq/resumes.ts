@@ -47,7 +47,7 @@ export function workingSince(month: string): string {
   return workingYears[spans.findLastIndex((minYears) => years >= minYears)]
 }
 
-/** "29岁 · 六年经验 · 本科 · 在职-考虑机会" */
+/** Returns a line such as "29岁 · 六年经验 · 本科 · 在职-考虑机会". */
 export function resumeLine({ birthday, joinJobTime, education, state }: Resume): string {
   return [birthday && `${ageOf(birthday)}岁`, joinJobTime, education, state].filter(Boolean).join(' · ')
 }

@@ -27,7 +27,8 @@ function requireCompany(me: Person, businessType: BusinessType) {
   return company
 }
 /**
- * What the company's application form does, by `verifyStatus`: 0 wait for approval, 2 ask for the fee, 1 accept input.
+ * What the application form does, in the order of `verifyStatus`: wait for approval (0), ask for the fee (2), accept
+ * input (1).
  */
 const formTypes = [0, 2, 1] as const
 function application(me: Person, businessType: BusinessType) {

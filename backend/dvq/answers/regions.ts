@@ -14,7 +14,7 @@ interface Piece extends RecognisedLine {
     value: number
     digits: number
     length: number
-    /** Whether the number may also be the start of "3.5", "3/5" or "2, 4, 6". */
+    /** Whether it may be no exercise number, but the start of "3.5", "3/5" or "2, 4, 6". */
     isUnsure: boolean
   }
 }
@@ -74,13 +74,13 @@ function piecesOf(line: RecognisedLine, height: number, columns: number[] = []):
   return pieces
 }
 
-/** Returns the left edges at which several numbers are aligned. */
+/** Returns the left edges of columns, where several exercise numbers are aligned. */
 function columnsOf(pieces: Piece[], height: number): number[] {
   const leftEdges = pieces.filter(({ number }) => number).map(({ left }) => left)
   return leftEdges.filter((left) => leftEdges.filter((other) => Math.abs(other - left) < height / 2).length >= MIN_RUN)
 }
 
-/** Returns for each number the length of its sequence: 3 for each of 1., 2., 3. */
+/** Returns the length of the sequence that each exercise number belongs to, such as 3 for "1. 2. 3." */
 function runLengths(order: Piece[]): Map<Piece, number> {
   const runs: Piece[][] = []
   for (const piece of order.filter(({ number }) => number)) {
@@ -119,7 +119,7 @@ function endOfNumber(glyphs: Glyph[], digits?: number): number | undefined {
   const medianHeight = glyphs.map(heightOf).sort((a, b) => a - b)[glyphs.length >> 1]
   const isLowMark = (glyph?: Glyph) =>
     Boolean(glyph && (glyph.shape === '.' || glyph.top > (first.top + first.bottom) / 2))
-  /** Small brackets may not be recognised. They are narrow and taller than digits. */
+  /** Recognises small brackets by their shape: narrow, and taller than digits. */
   const isBracket = (glyph: Glyph | undefined, shape: '(' | ')') =>
     Boolean(
       glyph &&
@@ -140,7 +140,7 @@ function endOfNumber(glyphs: Glyph[], digits?: number): number | undefined {
   if (glyphs[last + 1]) return Math.ceil((glyphs[last].right + glyphs[last + 1].left) / 2)
 }
 
-/** Minimum share of exercises that begin with the next number, so that "1 25+3" is read as exercise 1. */
+/** If at least this share of the texts begins with 1, 2, 3 …, "1 25+3" is read as exercise 1. */
 const MIN_SHARE = 0.6
 function areNumberedInOrder(texts: string[]): boolean {
   const isNumber = (text: string, number: number) => {
@@ -154,7 +154,7 @@ function areNumberedInOrder(texts: string[]): boolean {
       .replace(/\s/g, '')
       .replace(/[一—–−]/g, '-'),
   )
-  // A few numbers may be missing in between.
+  // Count the texts that begin with the next number. A few numbers may be missing in between.
   let [next, matchCount] = [1, 0]
   for (const text of normalised) {
     const step = [0, 1, 2, 3].slice(0, next < 10 ? 2 : 4).find((step) => isNumber(text, next + step))
@@ -193,7 +193,7 @@ export function regionsOf(lines: RecognisedLine[], ink: Ink): Region[] {
   const longestRun = (runs: Map<Piece, number>) => Math.max(0, ...runs.values())
   const [{ order, runs }] = rankedOrders.sort((a, b) => longestRun(b.runs) - longestRun(a.runs))
   const lengths = [...runs.values()]
-  // Only trust sequences if they contain most of the numbers.
+  // Only trust sequences such as 1., 2., 3. if most numbers belong to one.
   const areRuns = lengths.filter((run) => run > 1).length > lengths.length / 2
   const isNumbered = ({ number }: Piece, run = 0) =>
     Boolean(number && (!number.isUnsure || (areRuns && run >= MIN_RUN)))

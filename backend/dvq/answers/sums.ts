@@ -77,7 +77,7 @@ function tokensOf(text: string): string[] {
     const [token] = TOKEN.exec(text) ?? fail('no sum')
     position += token.length
     const blanks = /^\s*/.exec(text.slice(position))![0].length
-    // Digits after a space could belong to "2 1/3", or to another line.
+    // Give up if digits follow after a space: they could belong to "2 1/3" or to another line.
     if (blanks && /\d$/.test(token) && /\d/.test(text[position + blanks] ?? '')) fail('no sum')
     position += blanks
     tokens.push(token)

@@ -8,7 +8,7 @@ const MIN_LENGTH = 4
 /** Titles that several poems share. Only a quoted verse identifies such a poem. */
 const SHARED_TITLES =
   /^(风|江南|江南春|相思|绝句|春日|梅花|墨梅|清明|元日|登高|望岳|村居|所见|杂诗|饮酒|出塞|从军行|塞下曲|凉州词|行路难|长歌行|渔歌子|浪淘沙|忆江南|虞美人|水调歌头|定风波|如梦令|长相思)$/
-/** Collections of anonymous poems, which are stored as the author. */
+/** Collections of anonymous poems. They are stored instead of an author. */
 const ANONYMOUS = /^(诗经|汉乐府|北朝民歌)$/
 /** Text recognition returns various brackets for a blank. */
 const BLANK = /[(（【[]\s*[)）】\]]|[(（〔《【〈〖[][\s()（）〔〕《》【】〈〉〖〗[\]]*(?![\s\p{L}\p{N}])|_{2,}|…+/gu

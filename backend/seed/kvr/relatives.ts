@@ -16,7 +16,7 @@ const families: UserRef[][] = [
   [15, 13, 14, '费长青', '朱美玲'],
 ]
 
-/** Both write in turn, starting with `from`. */
+/** Both users write in turn, starting with `from`. */
 const conversations: { from: UserRef; to: UserRef; hours: number; texts: string[] }[] = [
   {
     from: 15,

@@ -17,7 +17,7 @@ interface PastRite {
   eulogy?: string
 }
 
-/** Rites in memorial halls, by name of the deceased. */
+/** Offerings in memorial halls, by name of the deceased. */
 const memorialRites: Record<string, PastRite[]> = {
   林启文: [
     {
@@ -70,7 +70,7 @@ const memorialRites: Record<string, PastRite[]> = {
   ],
 }
 
-/** Rites in public halls, by id of the hall. */
+/** Offerings in public halls, by id of the hall. */
 const publicRites: Record<string, PastRite[]> = {
   'public-1': [
     { from: 8, hours: 60, itemIds: 'chrysanthemum' },

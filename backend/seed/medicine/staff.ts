@@ -47,7 +47,7 @@ export interface Doctor extends Staff {
   school: string
   /** In yuan, 0 if free. */
   fee: number
-  /** Only set for famous doctors. */
+  /** Successful treatments. Only set for famous doctors. */
   success?: string
 }
 

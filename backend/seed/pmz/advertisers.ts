@@ -11,7 +11,7 @@ interface SeededAdvertiser {
   email: string
   /** In yuan. */
   balance?: number
-  /** Reason for a refusal. */
+  /** Why the application was refused. */
   refused?: string
 }
 const seededAdvertisers: SeededAdvertiser[] = [

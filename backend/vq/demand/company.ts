@@ -45,7 +45,7 @@ for (const [root, kind] of [
     returnOrder(data.woId, me, '企业原因')
     return new Reply('退单成功')
   })
-  /** Marks the work as started, or as done, with the amount that the customer has to pay. */
+  /** Starts the work, or ends it and sets the amount that the customer has to pay. */
   route(`POST ${root}/updOrder`, ({ me, data }) => {
     if (Number(data.woStatus) === BILLED) return billCustomer(data.woId, me, data.woSendmoney)
     moveOrder(data.woId, 'serving', me)

@@ -33,7 +33,7 @@ export interface DemandOrder extends Row {
   latitude: number
   longitude: number
   remark: string
-  /** "2026-12-24 08:00-10:00" */
+  /** Time slot of the visit, such as "2026-12-24 08:00-10:00". */
   visit: string
   /** Deadline for accepting the order, and then for paying to see the customer's phone number. */
   until: number

@@ -3,7 +3,7 @@ import { announcement } from '../announcements'
 import { demandOrders, isOffered } from './order'
 import { providersIn } from './providers'
 
-/** Returns a key for each state and provider of an order, as each is announced only once. */
+/** Returns a key that changes with the order's state and provider, so that each change is announced once. */
 function stepOf({ orderId }: Data): string {
   const { state, providerId } = demandOrders.get(String(orderId)) ?? {}
   return `${orderId} ${state} ${providerId}`

@@ -22,7 +22,7 @@ const glucoseTypes = [FASTING, AFTER_MEAL, RANDOM]
 type Readings = Partial<Record<'height' | 'weight' | 'bloodGlucose' | 'systolic' | 'diastolic' | 'heartRate', number>>
 function parseMeasurement(metric: Metric, data: Data) {
   const recordTime = String(data.recordTime ?? '')
-  // The date can be tomorrow, because of time zones.
+  // Because of time zones, tomorrow is a valid date, too.
   const latest = Date.now() + 24 * 3600_000
   if (!/^\d{4}-\d\d-\d\d$/.test(recordTime) || !(Date.parse(recordTime) <= latest)) throw new Refusal('请选择测量时间')
   const numbers = Object.entries(maxValues[metric]).map(([field, max]) => {
@@ -83,7 +83,7 @@ for (const metric of metrics) {
     if (storedMetric !== metric) throw new Refusal('记录不存在或已删除')
     const wasLatestBody = isLatestBody(id, healthId)
     measurements.change(id, parseMeasurement(metric, data))
-    // The date may have changed, so that another measurement is the latest.
+    // After a change of the date, another measurement may be the latest.
     if (wasLatestBody || isLatestBody(id, healthId)) copyBodyToArchive(healthId)
     return new Reply('保存成功', '保存成功')
   })

@@ -7,20 +7,14 @@ const grade = (value: number, limits: number[]) => 1 + limits.filter((limit) => 
 export const bmiOf = ({ height, weight }: Pick<Measurement, 'height' | 'weight'>) =>
   height && weight ? Math.round((weight / (height / 100) ** 2) * 10) / 10 : undefined
 
-/** WS/T 428-2013, body weight of adults: thin, normal, overweight, obese. */
+/** Limits from the standard WS/T 428-2013: thin, normal, overweight, obese. */
 const bodyStatus = (bmi: number) => grade(bmi, [18.5, 24, 28])
 
-/**
- * 中国2型糖尿病防治指南 (2020), mmol/L: low, normal, raised, diabetic. Random measurements use the limits for two hours after a
- * meal.
- */
+/** Limits from 中国2型糖尿病防治指南 (2020), in mmol/L: low, normal, raised, diabetic. */
 const glucoseStatus = (value: number, type: Measurement['type']) =>
   grade(value, type === FASTING ? [3.9, 6.1, 7] : [3.9, 7.8, 11.1])
 
-/**
- * 中国高血压防治指南 (2018), mmHg: low, normal, high normal, then hypertension of grades 1 to 3. The higher grade of both values
- * counts.
- */
+/** Returns 1 for low blood pressure, 2 normal, 3 high normal, 4 to 6 hypertension. Limits from 中国高血压防治指南 (2018). */
 function bpStatus(systolic: number, diastolic: number): number {
   const high = Math.max(grade(systolic, [120, 140, 160, 180]), grade(diastolic, [80, 90, 100, 110]))
   return high === 1 && (systolic < 90 || diastolic < 60) ? 1 : high + 1

@@ -119,7 +119,7 @@ route('POST hospital/acceptTeam', ({ me, data }) => {
   notify(inviterId, 'zvra', '团队邀请', `${doctor!.name}已加入“${hospitals.get(hospitalId)!.name}”。`)
 })
 
-/** The user's role as shown in teams. The first one that applies is used. */
+/** Roles of invited users. The first one that applies is shown. */
 const roles: Record<string, (person: Person) => boolean> = {
   医生: ({ id }) => Boolean(providerOf(id, DOCTOR)),
   护士: ({ id }) => Boolean(providerOf(id, NURSE)),
