@@ -27,7 +27,7 @@ export interface ChatPartner extends Pick<Member, 'id' | 'nickname' | 'phone' | 
   positionId?: Id | null
 }
 
-/** Whether red dots are shown, because there is something new. */
+/** Red dots that mark unread notices and messages. */
 export interface UnreadFlags {
   /** Whether there are unread notices or personal messages. Messages to the user's companies don't count. */
   homePageMessage?: boolean | null
