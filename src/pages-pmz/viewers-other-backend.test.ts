@@ -20,7 +20,7 @@ const recordRequest = (path: string) => ({
 const at = stubBackend({
   paths: {
     'POST pmz/pmzVideo/selectPagePush': ({ pageNo }) => ({ list: pageNo === 1 ? [video] : [] }),
-    // The entry in the history has its own id.
+    // Entries in the history have their own ids. The video's id is in `videoId`.
     'POST pmz/pmzVideoRecord/selectPage': () => ({
       list: [{ ...video, id: 61, videoId: video.id, commentCount: 7 }],
       total: 1,

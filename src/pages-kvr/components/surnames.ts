@@ -12,7 +12,7 @@ export const storedSurname = () => userStorage.get('xing') || ''
 export const storeSurname = (fragment: Surname) => userStorage.set('xing', fragment)
 
 const FOUNDER_PATH = '/founder/'
-/** Changes links such as "黄帝" to "/founder/黄帝", which sanitising the HTML doesn't remove. */
+/** Changes links such as "黄帝" to "/founder/黄帝", as sanitising the HTML would remove them. */
 export function withFounderLinks(html: string): string {
   const body = parseHtml(html)
   for (const link of body.querySelectorAll('a[href]'))

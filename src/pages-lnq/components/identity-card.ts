@@ -13,7 +13,7 @@ function cardTextOf({ name, realName, idName, id_name, num, idNumber, cardNo, id
   return { realName: firstText(name, realName, idName, id_name), cardNo: firstText(num, idNumber, cardNo, idCard) }
 }
 
-/** Recognises the pictures of an identity card in a form. `onText` gets the name and the number. */
+/** Reads an identity card from its pictures. Calls `onText` with the name and the number. */
 export function identityCard(onText: (text: CardText) => void) {
   /** Whether a picture shows the expected side of the card, by URL. */
   const results = new Map<string, Promise<boolean>>()

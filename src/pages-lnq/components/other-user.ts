@@ -105,7 +105,7 @@ async function showChart({ birthday }: Pick<OtherProfile, 'birthday'>) {
   if (opensChart && birthday) void navigateTo(chartPage, { birthday: birthday.slice(0, 10) })
 }
 
-/** Minimum time between two requests to the same user. */
+/** Minimum time between two requests to exchange photos with the same user. */
 const EXCHANGE_INTERVAL_MS = 3 * 3600_000
 const ACCEPTED = 2
 /** The latest request to exchange photos with another user. */

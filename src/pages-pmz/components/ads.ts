@@ -43,7 +43,7 @@ export async function loadAdCategories() {
 /** Storage key of a paid ad's recorded video, which is kept until it is uploaded. */
 export const adVideoKey = (adId: string) => `pmz-film-of-ad-${adId}`
 export const adTextKey = (adId: string) => `pmz-text-of-ad-${adId}`
-/** Returns the id of the paid ad that needs this video, or an empty string. */
+/** Returns the id of the paid ad that this video belongs to, or an empty string. */
 export const paidAdFor = (videoUrl: string) =>
   storage
     .keys(adVideoKey(''))

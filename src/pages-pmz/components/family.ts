@@ -2,7 +2,7 @@ import type { BabyProfile } from 'contract/pmz/babies'
 import { pmzApi } from '@/utils/api-pmz'
 import { request } from '@/utils/request-pmz'
 
-/** The value of `lookbbxx` in a page's query if the user is a relative, not the parent. */
+/** If `lookbbxx` in a page's query has this value, the user is a relative, not the parent. */
 export const AS_RELATIVE = '0'
 
 /** Returns a parent's children, the default one first. */

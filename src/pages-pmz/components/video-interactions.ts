@@ -92,7 +92,7 @@ export async function toggleFollow(author: Pick<Video, 'userId' | 'flag'>) {
   })
 }
 
-/** Stores the number of comments for other open pages. */
+/** Stores the number of comments, so that other open pages can show it. */
 export function storeCommentCount({ id, commentCount }: Video) {
   userStorage.set(commentsKey(id), Number(commentCount))
 }

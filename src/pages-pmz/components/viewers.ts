@@ -20,7 +20,7 @@ interface ViewerRules {
   /** At this number of likes, a tap no longer changes the displayed number. */
   maxLikes: number
   maxCollects: number
-  /** Whether videos that were taken down refuse likes, gifts and comments. */
+  /** Whether videos that were taken down can't get likes, gifts and comments. */
   checksStatus?: boolean
   toastsCollect?: boolean
   /** Whether authors' homepages can't be opened on iPhones with Apple payments. */

@@ -24,7 +24,7 @@ export function checkAmount(money: number, { min, max }: Limits): boolean {
   return false
 }
 
-/** Throws if the pay password was wrong, which the backend reports in a successful response. */
+/** Throws if the pay password was wrong, as the backend reports that as a success. */
 export async function submitWithdrawal(form: Children['POST /pmzBuyerWithdrawal/save']['request']) {
   const response = await request(pmzApi.alipayWithdrawal, form, 'POST')
   if (String(response.data?.code) !== '91004') return response

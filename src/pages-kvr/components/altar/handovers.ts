@@ -6,12 +6,12 @@ declare module '@/common/handover' {
     /** Set after buying offerings. `ranshao` is only set if they are for the brazier. */
     diao: true | 1
     ranshao: true | 1
-    /** After the eulogy, the picture in `ranshaotu` burns. */
+    /** Whether to burn the picture in `ranshaotu` after the eulogy. */
     ranshaoDH: true | 1
     ranshaotu: string
     /** The order that the next eulogy belongs to. */
     order: Id
-    /** 1: after the eulogy, wine is poured. */
+    /** 1 if wine is poured after the eulogy. */
     youjiu: 0 | 1
   }
 }

@@ -176,7 +176,7 @@ export function familyConversation(recipient: Recipient, page: Page) {
         conversation.messages.unshift(...olderMessages)
         conversation.hasOlder = mayHaveMore(olderMessages)
       } catch {
-        // The button above the messages stays, so the user can try again.
+        // The button for older messages stays, so the user can try again.
       } finally {
         conversation.isLoadingOlder = false
       }

@@ -78,7 +78,7 @@ export function layOutTree(firstAncestor: Relative) {
         return centre
       })
       const siblingsY = childrenY - GENERATION_GAP / 2
-      // With an odd number of spouses, the middle is between two boxes, otherwise it is in a box.
+      // With an odd number of spouses, the line starts between two boxes, otherwise below a box.
       lines.push(`M${middle} ${spouses.length % 2 ? y + BOX_SIZE.height / 2 : y + BOX_SIZE.height}V${siblingsY}`)
       lines.push(`M${Math.min(middle, ...childCentres)} ${siblingsY}H${Math.max(middle, ...childCentres)}`)
       for (const centre of childCentres) lines.push(`M${centre} ${siblingsY}V${childrenY}`)

@@ -67,7 +67,7 @@ test("a payment with a lost response isn't charged twice", async () => {
   await tap('知道了')
   expect(screenText()).toContain('支付成功')
   expect(await loadVouchers()).toBe(before - 3)
-  // The altar asks for a eulogy, as after every offering.
+  // The altar gets the order's id, and then asks for a eulogy.
   expect(takeHandover('order')).toMatch(/^\d+$/)
 })
 
