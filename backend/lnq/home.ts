@@ -7,7 +7,7 @@ import { livesIn } from './regions'
 const { publicRoute } = area('lnq')
 
 const MAX_RECOMMENDED = 30
-/** Returns the number at which the recommendations of this day begin. Each profile has a random number (`lot`). */
+/** Returns a number that changes daily, to recommend other users each day. */
 const firstLotOf = (day: string) => (Number(day.replaceAll('-', '')) * 7919) % MAX_LOT
 
 /** Returns up to 30 users in a city. If there are more, the selection changes daily. */

@@ -86,7 +86,7 @@ route('POST pmzAttention/save', ({ me, data }) => {
   if (!person) throw new Refusal('该用户已注销！')
   follow(me.id, person.id, true)
 })
-// The followed account may have been deleted, so only convert its id.
+// This has to work for deleted accounts, too, so only convert the id.
 route('POST pmzAttention/deleteByVideoId', ({ me, data }) => follow(me.id, userIdIn('vj', String(data.text)), false))
 
 publicRoute('POST pmzAttention/selectCount', ({ data: { userId, createId } }) => {

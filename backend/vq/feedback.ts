@@ -9,7 +9,7 @@ const { route } = area('vq')
 
 const CUSTOMER_SERVICE = 3
 
-/** Which red dot announces a new message, by type of support thread. */
+/** Number of the red dot for new messages, by type of conversation with the staff. */
 const dots: Record<number, number> = { 1: 7, 2: 5, [CUSTOMER_SERVICE]: 3, 4: 6, 5: 5 }
 const [ROLE, QUESTIONS, ORDER, CONSULTATION] = [4, 5, 6, 7]
 /** If a user asks customer service about one of these roles, the answer contains its position here, from 1. */

@@ -26,10 +26,7 @@ function requireCompany(me: Person, businessType: BusinessType) {
   if (!company) throw new Refusal('您还没有申请入驻')
   return company
 }
-/**
- * What the application form does, in the order of `verifyStatus`: wait for approval (0), ask for the fee (2), accept
- * input (1).
- */
+/** Values of `type` in responses for companies under review, companies that haven't paid, and active ones. */
 const formTypes = [0, 2, 1] as const
 function application(me: Person, businessType: BusinessType) {
   const company = requireCompany(me, businessType)

@@ -91,7 +91,7 @@ function runLengths(order: Piece[]): Map<Piece, number> {
   return new Map(runs.flatMap((run) => run.map((piece) => [piece, run.length] as const)))
 }
 
-/** Returns the pieces of text in two orders: row by row, and column by column. */
+/** Returns the pieces of text row by row, and column by column: exercises can be numbered either way. */
 function orders(rows: Piece[], height: number): Piece[][] {
   const columns: Piece[][] = []
   for (const piece of [...rows].sort((a, b) => a.left - b.left)) {

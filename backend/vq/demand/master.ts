@@ -57,7 +57,7 @@ route('POST waiterOrderJieDan/jiedandating', ({ me, data }) => {
 route('GET waiterOrderJieDan/waterOrderlist', ({ me, data }) => {
   const ids = mastersOf(me, data).map(({ id }) => id)
   const state = Number(data.status) ? oneOf(statesWith(Number(data.status))) : undefined
-  // Leave out orders with a hidden phone number: users could guess it digit by digit.
+  // Searches for digits leave out orders with a hidden phone number, which users could guess this way.
   const hasDigits = /\d/.test(String(data.search ?? ''))
   return demandOrders
     .find({ providerPerson: me.id, providerId: oneOf(ids), state, words: data.search }, { newest: true })

@@ -129,7 +129,7 @@ route('GET upservice/record/onlineInService', ({ me, data }) => {
 })
 
 route('GET chatSession/getSession', ({ me, data }) => {
-  // The other user's account may have been deleted, so only convert the id.
+  // This has to work for deleted accounts, too, so only convert the id.
   const peerId = userIdIn('vj', String(data.toUserId))
   const [myType, yourType] = [Number(data.fromType), Number(data.toType)]
   const care = consultationWith({ personId: me.id, myType, peerId, yourType })

@@ -24,7 +24,7 @@ function bpStatus(systolic: number, diastolic: number): number {
 const heartRateStatus = (value: number) => (value < 60 ? 1 : value > 100 ? 3 : 2)
 
 const ADULT = 18
-/** Adds the status for adults. Children have other ranges and get none. */
+/** Adds whether the values are normal, but only for adults. */
 export function withStatus(measurement: Measurement, age: number): Measurement {
   const bmi = bmiOf(measurement)
   const { bloodGlucose, type, systolic, diastolic, heartRate } = measurement
