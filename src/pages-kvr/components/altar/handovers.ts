@@ -1,7 +1,7 @@
 import type { Id } from 'contract/values'
 
 declare module '@/common/handover' {
-  /** Data about a purchase for the altar that is shown next. */
+  /** Data about a purchase, which the shop passes to the altar. */
   interface Handovers {
     /** Set after buying offerings. `ranshao` is only set if they are for the brazier. */
     diao: true | 1
