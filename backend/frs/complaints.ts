@@ -63,7 +63,7 @@ function report(me: Person, data: Data) {
   return new Reply('举报成功！')
 }
 
-/** Matches complaints about the user's ads. */
+/** Returns a filter for complaints about the user's ads. */
 const complaintsAgainst = ({ id: personId }: Person) => ({ type: REPORT, targetId: ads.matching({ personId }) })
 function requireComplaint(me: Person, id: unknown): Complaint {
   const complaint = complaints.first({ ...complaintsAgainst(me), id: String(id) })

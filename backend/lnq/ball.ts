@@ -10,7 +10,7 @@ interface Ball extends Row {
   /** Id of the woman who has thrown the ball, in a game to find a partner. */
   personId: string
   day: string
-  /** Id of the man who has caught the ball, or an empty string. */
+  /** Id of the man who has caught the ball in this game, or an empty string. */
   caughtBy: string
 }
 export const balls = table<Ball>('dating_balls', 'personId', 'caughtBy')

@@ -5,7 +5,7 @@ export const [SENT_LIKE, LIKE, COMMENT, SENT_COMMENT] = [1, 2, 3, 4] as const
 
 /** An entry in a user's list of likes and comments, sent or received. */
 interface Interaction extends Row {
-  /** Id of the user whose list it is. */
+  /** Id of the user who sees the entry in the list. */
   personId: string
   type: typeof SENT_LIKE | typeof LIKE | typeof COMMENT | typeof SENT_COMMENT
   byId: string

@@ -190,7 +190,7 @@ route('GET user/userInfo', ({ me, data }) => {
   if (deleted) return deleted
   const visibleProfile = findProfile(data.userId, me)
   if (hasSettled(visibleProfile) && hasRequest(me.id, visibleProfile.personId)) {
-    // If one user has sent the other a request, they still see each other's name and picture.
+    // The user has found a partner, but callers with an earlier request still see name and picture.
     const { userId, nickName, headImage, gender } = publicProfile(visibleProfile)
     return new Reply('对方已脱单', { userId, nickName, headImage, gender }, undefined, 9999)
   }

@@ -21,7 +21,7 @@ route('POST team/myTeam', ({ me, data }) => {
   const rows = people.find(match, { newest: true, ...pagination(data) })
   return { records: rows.map(memberOf), total: people.count(match) }
 })
-/** Gender and region are left out before the first-time setup. */
+/** Leaves out gender and region of users who haven't filled in their dating profile. */
 function memberOf({ id, createdAt }: Person): TeamMember {
   const profile = profileOf(id)
   const { userId, headImage, gender, nickName, regName } = publicProfile(profile)

@@ -12,7 +12,7 @@ const CUSTOMER_SERVICE = 3
 /** Number of the red dot for new messages, by type of conversation with the staff. */
 const dots: Record<number, number> = { 1: 7, 2: 5, [CUSTOMER_SERVICE]: 3, 4: 6, 5: 5 }
 const [ROLE, QUESTIONS, ORDER, CONSULTATION] = [4, 5, 6, 7]
-/** If a user asks customer service about one of these roles, the answer contains its position here, from 1. */
+/** Roles that users can ask customer service about. The answer contains the role's position in this list, from 1. */
 const roles = '医生 护士 老板 创业 家政 维修 师傅 企业 Pimzel Faroshi 月老 老师'.split(' ')
 function roleCard({ text, card }: ThreadEntry) {
   const index = !card && text.includes('入驻') ? roles.findIndex((name) => text.includes(name)) : -1
