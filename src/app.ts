@@ -32,7 +32,7 @@ export const app = {
     })
     storage.remove('inappropriate')
     storage.set('jindutiao', 0)
-    // These downloads wait, so that the first pages and the home tab load faster.
+    // Delays these downloads, so that the first pages load faster.
     const firstScreens = new Promise((resolve) => setTimeout(resolve, 6000))
     void fillImageCache(() => firstScreens.then(untilPicturesLoaded))
     void loadLanguage()
@@ -79,10 +79,7 @@ async function loadPaymentSwitch() {
   if (response?.data?.[0]) storage.set('iospaystatus', response.data[0].dictName)
 }
 
-/**
- * Updates the push setting at the services backend to the phone's permission. It stays off if the user has turned it
- * off in the app.
- */
+/** Stores in the backend whether the phone allows notifications, unless the user has turned them off in the app. */
 async function PermissionPush() {
   if (isGuest() || system.platform !== 'Android') return
   const allowed = (await permissionState('notifications')) === 'granted'

@@ -115,8 +115,7 @@ test('a success message stays when the connection is lost afterwards, and the ne
   await withoutNetwork(readList)
   await flush()
   expect(screenText()).toContain('保存成功')
-  // Pulling a list to reload it only sends pointer events, no click. That also counts as a new action, so errors are
-  // shown again.
+  // The user pulls the list to reload it, so errors are shown again.
   document.body.dispatchEvent(new Event('pointerdown', { bubbles: true }))
   await withoutNetwork(readList)
   await flush()

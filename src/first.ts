@@ -2,15 +2,12 @@
 
 import { isReachable, waitUntil } from './platform/connection'
 
-// The first pages have a dark background, so the window has it, too, while they load.
+// The first pages are dark, so the window is dark while they load.
 if (/^$|fanye|tabbar\/home/.test(location.hash)) document.documentElement.classList.add('night')
 
 const [entry] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
 const isReload = entry?.type === 'reload'
-/**
- * How long to wait for the next file, in ms, as browsers don't report a lost connection. The second attempt gets more
- * time, as the connection may just be slow.
- */
+/** How long to wait for the next file, in ms. Longer after a reload, as the connection may just be slow. */
 const LOAD_TIMEOUT_MS = isReload ? 60_000 : 15_000
 let lastLoadAt = 0
 new PerformanceObserver(() => (lastLoadAt = performance.now())).observe({ type: 'resource' })
@@ -33,7 +30,7 @@ window.addEventListener('stranded', showConnectionError)
 function showConnectionError() {
   if (document.querySelector('#stranded')) return
   clearInterval(checkTimer)
-  // Cancels pending requests, which would keep the window empty.
+  // Otherwise, the window may stay empty until pending requests have ended.
   window.stop()
   const notice = document.createElement('div')
   notice.id = 'stranded'
@@ -50,7 +47,7 @@ function showConnectionError() {
     if (await isReachable()) location.reload()
     setTimeout(() => (button.textContent = '重试'), 500)
   }
-  // If the app was already reloaded, waits before the next reload: the server may respond although files are missing.
+  // If a reload hasn't helped, waits before the next one.
   const reloadDelay = new Promise((resolve) => setTimeout(resolve, isReload ? 5000 : 0))
   void Promise.all([waitUntil(isReachable), reloadDelay]).then(() => location.reload())
 }

@@ -4,7 +4,7 @@ import { toastError } from '@/common/responses'
 import { planets } from '@/components/home/planets'
 import type { PageOptions, Registry } from '@/platform/navigation'
 
-/** Paths of all pages. Only the names of the files are used here: each mini-app's `package.ts` imports them. */
+/** Paths of all pages, from their file names. */
 const paths = Object.keys(import.meta.glob(['./pages*/**/*.vue', '!./**/components/**'])).map((file) =>
   file.slice(1, -'.vue'.length),
 )
@@ -122,20 +122,17 @@ async function codeOf(path: string) {
   return page.default
 }
 
-/** Loads code in advance, except in development and tests, where it would have to be built. */
+/** Loads a page's code in advance, but only in the built app. */
 const preload = (path: string) => (import.meta.env.PROD ? codeOf(path).catch(() => undefined) : undefined)
-/** How long the first page of a mini-app loads alone, in ms. */
+/** How long to wait before loading a mini-app's other pages, in ms. */
 const PRELOAD_DELAY_MS = 1000
 const firstPages = planets().map(({ url }) => `/${url}/index`)
-/** Loads the first page of each mini-app and the app's own tabs, then a page whose code many others share. */
+/** Loads the first page of each mini-app, the app's tabs, and then the order page, whose code many pages share. */
 export const preloadPages = () =>
   Promise.all([...firstPages, ...tabs].map(preload)).then(() => preload('/pages-vq/xuqiu/order'))
 
 const folderOf = (path: string) => path.slice(0, path.lastIndexOf('/'))
-/**
- * Loads the other pages of a mini-app after its first one has opened, three folders at a time, so that pictures aren't
- * delayed.
- */
+/** Loads the other pages of a mini-app after its first one has opened. */
 async function preloadMiniApp(first: string) {
   await new Promise((resolve) => setTimeout(resolve, PRELOAD_DELAY_MS))
   const root = first.slice(0, first.indexOf('/', 1) + 1)

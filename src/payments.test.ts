@@ -24,7 +24,7 @@ import { recordOf, rows, table } from '../test/records'
 
 const fillBalance = (as: number) => void ledger('vq').add(String(recordOf(as, 'people').id), 500_00, '订单收入')
 
-/** Loses all responses from the moment when money is charged. */
+/** Runs `work` on a connection that loses all responses after money has been charged. */
 function withoutResponse(work: () => Promise<void>, fault: 'lost' | 'closed' = 'lost') {
   const { charges } = countPayments()
   return onBadConnection(
@@ -116,7 +116,7 @@ test.each([
   await withoutResponse(() => pay(method, one.button))
   expect(countPayments().charges).toBe(charges + 1)
 
-  // The session ends while the app asks for the status of the payment, as if the password had been changed elsewhere.
+  // The session ends while the app requests the payment's status.
   await openPayment(one, query)
   const endLogin = () => {
     for (const { id } of rows('sessions')) table('sessions').remove({ id } as object)
@@ -241,7 +241,7 @@ test('after a lost response, withdrawing another amount reports that the first o
   await openApp('/pages-vq/user/tixian', { as: 1 })
   const before = sent()
   await withLostResponses(() => withdraw('20'))
-  // The first withdrawal is finished, so the next one would be paid out, too.
+  // After the first withdrawal is finished, a second one would be paid out, too.
   await flush(20_000)
   await withdraw('15')
   expect(screenText()).toContain('上次的内容已提交成功')

@@ -33,7 +33,7 @@ const DAY = 24 * 3600_000
 const { SEED = '1', ROUNDS = '2' } = process.env
 const seeds = Array.from({ length: Number(ROUNDS) }, (_, index) => Number(SEED) + index)
 
-// A failed test leaves dialogs open.
+// Closes dialogs that a failed test has left open.
 afterEach(async () => {
   if (screenText().includes(EXPIRED)) await tap('确定')
   await back()
@@ -105,7 +105,7 @@ test.each(
         if (paysAgain) await completePayment(password)
       })
       const isShown = !paysAgain && SUCCESS.test(screenText())
-      // The attempt stays if the login has ended, or the app was closed before it showed the success.
+      // The success may be shown again later if the user hasn't seen it yet.
       mayRepeatSuccess = isGuest() || (fault === 'closed' && !paysAgain && !isShown)
       if (isShown) return true
     }

@@ -13,7 +13,7 @@ interface Case {
   /** Texts by the label of their field. This phone changes the first field, and the other phone the second. */
   changes: Record<string, string>
   buttons?: string[]
-  /** A further change on this phone, which the backend returns in another format. */
+  /** Makes another change on this phone. */
   more?(): Promise<unknown>
 }
 async function readBy(as: number, path: string, data = {}) {
@@ -346,7 +346,7 @@ const cases: Case[] = [
 
 afterEach(() => reLaunch('/pages/login/login'))
 
-/** `withOtherFormats` also leaves out empty fields, as some backends do. */
+/** Some backends leave out empty fields, which `withOtherFormats` simulates. */
 test.each(cases)('$page keeps the changes of two phones', async (one) =>
   withOtherFormats(async () => {
     const { as, page, changes, buttons = ['保存'] } = one

@@ -42,13 +42,13 @@ export async function readAccount(): Promise<AccountUserInfo> {
 async function saveAccount({ data: token, map }: LoginAnswer) {
   const access_token = await encrypt(token)
   const { id, header, nickname, phone } = map.user
-  // Another account with this phone number was deleted or has a new number, so it is removed.
+  // Removes other saved accounts with this phone number, as it belongs to this user now.
   saveAccounts(savedAccounts().filter((account) => account.mobile === id || account.phone !== phone))
   if (!updateSaved(id, { access_token, phone }))
     saveAccounts([...savedAccounts(), { mobile: id, header, nickname, access_token, phone }])
 }
 
-/** Starts the session, saves the account for switching, and loads the dating profile and membership. */
+/** Starts the session after a login, saves the account and loads the user's dating profile. */
 export async function completeLogin(response: LoginAnswer) {
   startSession(response)
   openInbox()
@@ -61,17 +61,11 @@ export async function completeLogin(response: LoginAnswer) {
   storage.set('isMember', store.isMember)
 }
 
-/**
- * Whether a refusal means that the saved login has expired, so that the user needs the password. Other errors may be
- * temporary.
- */
+/** Whether the user has to log in with the password again. */
 export const isLoginExpired = (error: unknown) =>
   [401, 1006].includes(Number((error as Partial<Body>)?.code)) || /失效|过期/.test(errorMessage(error))
 
-/**
- * Switches to a saved account without a password. The current user's data are removed only after the login has
- * succeeded.
- */
+/** Switches to a saved account without a password. */
 export async function switchAccount({ phone, access_token }: Pick<SavedAccount, 'phone' | 'access_token'>) {
   // Older versions of the app stored the token unencrypted.
   const token = await decrypt(access_token).catch(() => access_token)

@@ -28,7 +28,7 @@ async function isNewer(query: Partial<RequestData<Account['POST AppVersion/appve
   return response?.data ? ['1', 'true'].includes(String(response.data.is_update)) : undefined
 }
 
-/** Returns whether there is a new version, or `undefined` if the check failed. Only Android can install packages. */
+/** Returns whether there is a new version, or `undefined` if the check failed. */
 export async function offerUpdate(query: Parameters<typeof isNewer>[0] = {}): Promise<boolean | undefined> {
   const newer = system.platform === 'Android' ? await isNewer(query) : false
   if (newer) setTimeout(() => void checkUpdate(fullUpdate), 200)
@@ -58,7 +58,7 @@ export async function checkUpdate(info: UpdateInfo) {
 
 /** Available in all pages as `Version`. */
 export const Version = {
-  /** The package is installed when the app is next shown. */
+  /** Downloads a package, which is installed when the app is next shown. */
   async downloadApkAndShowProgressForUpdate(url: string) {
     notify('正在下载新版本…')
     const response = await downloadFile(url).catch(() => undefined)

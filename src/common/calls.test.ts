@@ -65,8 +65,7 @@ test('polls only while the page is shown, and waits for slow responses', async (
   await vi.advanceTimersByTimeAsync(1000)
   expect(load).toHaveBeenCalledTimes(5)
 
-  // When the connection is lost, a request only fails after a timeout. A newer request would make `latest` ignore that
-  // error.
+  // No second request is sent while the first one is waiting for its response.
   load.mockReturnValueOnce(new Promise((answer) => setTimeout(answer, 15_000)))
   await vi.advanceTimersByTimeAsync(15_000)
   expect(load).toHaveBeenCalledTimes(6)

@@ -2,7 +2,7 @@ import { currentPage } from '@/platform/navigation'
 
 const newestRequests = new WeakMap<object, Map<string, Promise<unknown>>>()
 
-/** Returns the response, or `undefined` if the owner has sent a newer request on the same topic. */
+/** Returns the response, or `undefined` if `owner` has since sent a newer request on this topic. */
 export async function latest<T>(owner: object, answer: Promise<T>, topic = ''): Promise<T | undefined> {
   const topics = newestRequests.get(owner) ?? new Map<string, Promise<unknown>>()
   newestRequests.set(owner, topics)
@@ -28,7 +28,7 @@ export async function unlessBusy<T>(owner: { busy: boolean }, work: () => Promis
 
 export const POLL_INTERVAL_MS = 5000
 
-/** Calls `load` each time the current page is shown, and then every `ms` unless the last call is still running. */
+/** Calls `load` when the current page is shown, and then every `ms`. */
 export function poll(ms: number, load: () => unknown) {
   const page = currentPage()
   let timer: ReturnType<typeof setInterval> | undefined
@@ -57,10 +57,7 @@ export function poll(ms: number, load: () => unknown) {
 
 const savingFields = new WeakMap<object, Set<PropertyKey>>()
 
-/**
- * Changes a like, a favourite or a switch immediately, and changes it back if the request fails. Only one request runs
- * at a time, and the last of several taps counts.
- */
+/** Changes a like, a favourite or a switch immediately, and changes it back if `save` fails. */
 export async function toggle<Row extends object, Field extends keyof Row>(
   row: Row,
   field: Field,

@@ -5,7 +5,7 @@ const names =
   )
 const entries = names.map((name, index) => ({ url: `${index + 1}.png`, alt: `[${name}]` }))
 
-/** Codes in texts, such as "[微笑]", with their pictures in /static/emoji/. */
+/** Pages of emojis, each with its picture file and its code in texts, such as "[微笑]". */
 export const emojiList = pagesOf(entries)
 
 export function pagesOf<Entry>(entries: Entry[]): Entry[][] {

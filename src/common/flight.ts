@@ -11,9 +11,7 @@ const onCurve = ([a, b, c, d]: Point[], t: number): Point => {
   return { x: along('x'), y: along('y') }
 }
 
-/**
- * Returns the position of a planet that flies back to the centre: over the top, down on the left, and then in a curve.
- */
+/** Returns the position of a planet on its curved way back to the centre. */
 export function flightPoint(progress: number, from: Point, width: number, height: number): Point {
   const at = (x: number, y: number): Point => ({ x: x * width, y: y * height })
   const radius = Math.min(width, height) * 0.22
@@ -28,7 +26,7 @@ export function flightPoint(progress: number, from: Point, width: number, height
   return { x: width / 2 + radius * (1 - turn) * Math.cos(angle), y: height / 2 + radius * (1 - turn) * Math.sin(angle) }
 }
 
-/** The whole path in equal time steps. `eased` is the progress from 0 to 1. */
+/** Returns the planet's path as points in equal time steps. */
 export function flightPath(from: Point, width: number, height: number) {
   const steps = 132
   return Array.from({ length: steps + 1 }, (_, step) => {

@@ -13,7 +13,7 @@ const MINUTE = 60 * SECOND
 const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
 
-/** Formats a time in ms as "03-07 9:05", in China's time zone like the texts of the backends. */
+/** Formats a time in ms as "03-07 9:05", in China's time zone. */
 export function formatDate(time: unknown) {
   // Some backends send the milliseconds as text.
   const date = new Date(String(time).length > 10 ? Number(time) + 8 * HOUR : NaN)
@@ -58,7 +58,7 @@ export const dayOf = (time?: string | null) =>
 
 /** Formats a date as "2026-03-07". Returns an empty string if it is missing or invalid. */
 export function dateymd(time?: string | number | Date | null) {
-  // A date without a time means midnight in local time, not in UTC.
+  // `new Date('2026-03-07')` would be midnight in UTC, not in local time.
   const isDay = typeof time === 'string' && /^\d{4}-\d+-\d+$/.test(time)
   const date = new Date(isDay ? time.replace(/-/g, '/') : (time ?? NaN))
   if (Number.isNaN(date.getTime())) return ''

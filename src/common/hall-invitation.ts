@@ -6,23 +6,18 @@ import { readAccount } from './accounts'
 import { dataOf } from './responses'
 import { isGuest, userId } from './session'
 
-/**
- * The parameters of an invitation to a hall. SMS links don't name the hall: the backend finds it by the phone number.
- */
+/** Parameters of a link that invites the user to a memorial or ancestral hall. */
 type Invitation = Pick<LaunchArguments, 'id' | 'leixing' | 'inviteUser'>
 declare module '@/platform/storage' {
   interface Stored {
     hallInvitation: Invitation
   }
 }
-/** Stored for the phone, not for the user, who may have to register first. */
+/** Stored without a user id, as the user may have to register first. */
 const STORAGE_KEY = 'hallInvitation'
 const RELATIVE = 11
 
-/**
- * Opens the hall of an invitation, or the list of invitations if the user hasn't accepted it yet. For guests, stores
- * the invitation until they have logged in.
- */
+/** Opens the hall of an invitation, or stores the invitation until the user has logged in. */
 export async function followInvitation(invitation?: Invitation) {
   if (invitation) storage.set(STORAGE_KEY, invitation)
   const pendingInvitation = storage.get(STORAGE_KEY)
@@ -31,7 +26,7 @@ export async function followInvitation(invitation?: Invitation) {
   try {
     if (id) {
       const data = { userId: inviteUser, phone: (await readAccount()).username, id }
-      // Ignores refusals: the user is already a member, or the link isn't valid any more, which the hall's page shows.
+      // Ignores refusals, for example because the user is already a member.
       await (Number(leixing) === 1
         ? requsetKvr({ url: 'JST/addInviteJST', method: 'GET', data })
         : requsetKvr({ url: 'ct/addInviteCT', method: 'GET', data }))

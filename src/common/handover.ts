@@ -3,9 +3,9 @@ import type { Stored } from '@/platform/storage'
 import { userStorage } from './user-storage'
 
 /* eslint-disable @typescript-eslint/no-empty-object-type -- filled by the modules that send the values */
-/** Values that one page leaves for the next. */
+/** Values that a page stores for the next one, by key. */
 export interface Handovers {}
-/** Events between open pages. */
+/** Events that open pages send to each other, with their values. */
 export interface Events {}
 /* eslint-enable @typescript-eslint/no-empty-object-type */
 

@@ -1,7 +1,7 @@
 import type { Directive } from 'vue'
 
 const LONG_PRESS_MS = 500
-/** In px. */
+/** How far a finger may move during a long press, in px. */
 const MAX_MOVE = 10
 
 const handlers = new WeakMap<Element, () => void>()
@@ -29,7 +29,7 @@ export const hold: Directive<HTMLElement, () => void> = {
     if (!element.matches('button, [tabindex]')) element.tabIndex = 0
     element.addEventListener('contextmenu', (event) => {
       event.preventDefault()
-      // The keyboard's menu key opens the context menu, too. It counts as a long press.
+      // The keyboard's menu key counts as a long press, too.
       if ((event as PointerEvent).pointerType === '') handlers.get(element)!()
     })
     element.addEventListener('click', (event) => isLongPress && event.stopImmediatePropagation(), { capture: true })

@@ -28,7 +28,9 @@ declare module '@/platform/storage' {
 // The names come from a server. With a prefix, they can't overwrite other keys.
 const keyOf = (name: string) => `image:${name}` as const
 
-/** Returns the URL of the saved copy, or the original URL, or an empty string if the picture is unknown. */
+/**
+ * Returns the URL of a picture's saved copy, or its original URL. Returns an empty string if the picture is unknown.
+ */
 export function kvrImage(name: string): string {
   const entry = storage.get(keyOf(name))
   return entry ? entry.file || entry.url : ''
@@ -37,10 +39,7 @@ export function kvrImage(name: string): string {
 /** Replaces the web host in a picture's URL with the file host, which has the pictures. */
 export const onFileHost = (url: string) =>
   KVR_WEB_HOST && url.startsWith(KVR_WEB_HOST + '/') ? KVR_FILE_HOST + url.slice(KVR_WEB_HOST.length) : url
-/**
- * Returns the URL for the download. On the file host, only holiday pictures keep their folders: all others are in
- * /uploads.
- */
+/** Returns the URL for the download. The file host has most pictures in /uploads. */
 function sourceOf(url: string, isHoliday: boolean) {
   const urlOnFileHost = onFileHost(url)
   return isHoliday || urlOnFileHost === url ? urlOnFileHost : `${KVR_FILE_HOST}/uploads/${url.split('/').at(-1)}`
@@ -48,10 +47,7 @@ function sourceOf(url: string, isHoliday: boolean) {
 
 /** Networks that need a login return an HTML page instead of the picture, with a success status. */
 const isPicture = (type?: string) => Boolean(type?.startsWith('image/'))
-/**
- * Forgets files that are damaged or missing. Their pictures are loaded from the original URL until they are downloaded
- * again.
- */
+/** Removes damaged or missing files from the cache, so that their pictures are downloaded again. */
 async function forgetMissingFiles() {
   const files = await savedFiles().catch(() => undefined)
   for (const key of files ? storage.keys('image:') : []) {
@@ -60,7 +56,7 @@ async function forgetMissingFiles() {
   }
 }
 
-/** One download at a time, as the visible page needs the connection, too. */
+/** Pictures are downloaded one after another, to leave bandwidth for the visible page. */
 let queue: Promise<unknown> = Promise.resolve()
 let untilIdle = async () => {}
 
@@ -106,10 +102,7 @@ async function saveHoliday(id: string, name: string) {
   if (url) await savePicture(name, url, true)
 }
 
-/**
- * Saves the pictures of the family-roots mini-app, so that they appear immediately and offline. Downloads wait until
- * the connection is free.
- */
+/** Saves the pictures of the family-roots mini-app, so that they also appear offline. */
 export async function fillImageCache(whenIdle = async () => {}) {
   untilIdle = whenIdle
   await forgetMissingFiles()
@@ -123,7 +116,7 @@ export async function fillImageCache(whenIdle = async () => {}) {
   ])
 }
 
-/** Deletes all saved files except the user's own ones. Pictures are downloaded again when they are needed. */
+/** Deletes all saved files except the user's own, such as pictures in drafts. */
 export async function clearImageCache() {
   for (const key of storage.keys('image:')) storage.remove(key)
   const ownFiles = [...drafts.files(), ...userStorage.files()]

@@ -1,9 +1,6 @@
 import type { ComponentPublicInstance } from 'vue'
 
-/**
- * Restores a component's `$refs` after Vue has removed it. If a request ends after the user has left the page, the page
- * can then reload its list as usual, instead of failing with an error.
- */
+/** Keeps a component's `$refs` after it has been removed, for requests that end later. */
 export const lastingRefsMixin = {
   beforeUnmount(this: ComponentPublicInstance) {
     const { refs } = this.$

@@ -17,9 +17,9 @@ const members = () => ({
   $requsetFrs: requsetFrs,
   $requsetKvr: requsetKvr,
   $requsetVj: requsetVj,
-  /** In px. */
+  /** The user's text size, in px. */
   $fontSize: textSize,
-  /** Converts a length in px of the design, which is 750 px wide, for bound styles. */
+  /** Converts a length for styles. The app is always 750 units wide. */
   $rpx: (length: number) => `${length / 100}rem`,
   $dateymd: dateymd,
   $t: t,
@@ -31,7 +31,7 @@ const members = () => ({
 /** Members under the names that older pages use. New pages import the functions instead. */
 const legacyMembers = () => ({
   Version,
-  /** The user of the dating mini-app. For the account, use `readAccount`. */
+  /** The user's data in the dating mini-app. */
   $state: { user: useUserStore() },
   $ff: {
     navTo: (url: string) => navigateTo(url),
@@ -39,7 +39,7 @@ const legacyMembers = () => ({
     showToast: (text: string) => toast(text),
   },
   $emojiList: emojiList,
-  /** Makes the account backend send the conversation list of the user with this phone number again. */
+  /** Makes the backend send an updated list of conversations to the user with this phone number. */
   $refreshChatList: (data: RequestData<Account['GET api/chat/refreshChatList']>) =>
     requsetVj({ url: 'api/chat/refreshChatList', method: 'GET', data }),
   $mPage: {
@@ -55,10 +55,7 @@ export function installMembers(app: App) {
 
 type Members = ReturnType<typeof members>
 
-/**
- * All components pass these attributes to their root element. The arguments of listeners differ, as some components
- * emit their own values.
- */
+/** All components pass these attributes to their root element. */
 type RootAttributes = { id?: string; inert?: boolean } & Partial<
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   Record<'onClick' | 'onTouchstart' | 'onTouchmove' | 'onFocusin', (...given: any[]) => unknown>

@@ -12,8 +12,7 @@ export function dataOf<T>(response: Pick<Body<T>, 'code' | 'data'>): T {
 }
 
 /**
- * Returns a record that may not exist yet: `undefined` if there is none, `null` if a success has no data. Throws if the
- * backend can't tell whether it exists, so that users don't create or pay for an existing record again.
+ * Returns a record, or an empty value if there is none. Throws if it may exist, for example after a lost connection.
  */
 export async function dataIfFound<T>(call: Promise<Pick<Body<T>, 'code' | 'data'>>): Promise<T | undefined> {
   const answer = await call.catch((error) => error)
@@ -39,10 +38,7 @@ export function rowsOf<T>(response: Pick<Body<Listed<T>>, 'code' | 'data'>): { r
 export const currentOf = <Row extends { id: string }>(known: Row, rows: Row[]): Row =>
   rows.find(({ id }) => id === known.id) ?? known
 
-/**
- * Matches messages that report an outage, such as "系统繁忙", but not reasons such as "该师傅业务繁忙". Backends send both with
- * the code of an ordinary refusal.
- */
+/** Matches reports of an outage such as "系统繁忙", but not refusals such as "该师傅业务繁忙". */
 const OUTAGE_MESSAGE = new RegExp(
   String.raw`(^|\P{L})(当前|目前)?` +
     '(系统|服务器?|网络|数据库|平台|后台|接口|请求|连接|内部|未知|发生|出现|正在?|暂时?)+' +
@@ -52,31 +48,28 @@ const OUTAGE_MESSAGE = new RegExp(
 )
 /** Codes of gateways: too many requests, or the backend can't be reached. */
 const GATEWAY_CODES = [429, 502, 503, 504]
-/** Whether the backend is down or busy. The request may have been processed or not. */
+/** Whether the backend is down or busy. */
 export const isUnavailable = (response: Partial<Body>) =>
   GATEWAY_CODES.includes(Number(response.code)) || OUTAGE_MESSAGE.test(errorMessage(response))
 
-/** Whether the backend has refused the request, and not just failed to process it. The HTTP status doesn't matter. */
+/** Whether the backend has refused the request, and not just failed to process it. */
 export function isRefusal(error: unknown): boolean {
   const { statusCode, data, ...body } = Object(error) as Partial<Body> & { statusCode?: number }
-  // Some clients throw the whole HTTP response.
+  // Some errors are whole HTTP responses.
   const response = statusCode ? (Object(data) as Partial<Body>) : body
   return response.code !== undefined && !isUnavailable(response)
 }
 
-/**
- * Messages of rate limits and failed reads, which ask the user to try again. "暂无数据，请稍后再试" isn't one of them: it means
- * that there is no record.
- */
+/** Matches messages that ask the user to try again, unless they report a missing record. */
 const TRY_AGAIN_MESSAGE = /^(?!.*(暂无|没有|不存在|尚未|还未)).*(频繁|稍[后候]再?试)/
-/** Whether the backend has refused to return a record, unless it only asks the user to try again. */
+/** Whether the error means that there is no such record for this user. */
 export const isNotFound = (error: unknown): boolean => isRefusal(error) && !TRY_AGAIN_MESSAGE.test(errorMessage(error))
 
 /** Returns the backend's message, or an empty string if there is none. */
 export function errorMessage(error?: unknown): string {
   const response = (error ?? {}) as Body
   const isProgramError = error instanceof TypeError || error instanceof SyntaxError
-  // A success without its data is a failure, too, but its message says "success".
+  // A success without data can be an error, too, but its message only says "success".
   return isProgramError || succeeded(response) ? '' : response.msg || response.message || ''
 }
 
@@ -88,10 +81,7 @@ export function markReported<T extends object>(failure: T): T {
 }
 export const isReported = (error: unknown) => reportedErrors.has(error as object)
 
-/**
- * Returns what a `load-state` shows for an error: the reason, or `true` if there is none. Closes the toast that shows
- * the same reason.
- */
+/** Returns the message that a page shows instead of its content, or `true` if the error has none. */
 export function loadError(error: unknown): string | true {
   const reason = errorMessage(error)
   if (isReported(error)) hideToast(reason)
@@ -104,10 +94,7 @@ function showError(error: unknown): undefined {
   if (!isReported(error)) toast(errorMessage(error) || (hasNoResponse(error) ? '网络异常，请重试' : '操作失败，请重试'))
 }
 
-/**
- * Shows why a request failed, unless the user has already read it. After a success message, lost connections aren't
- * reported until the next tap.
- */
+/** Shows why a request failed, unless the user already knows. */
 export function toastError(error?: unknown): undefined {
   if (!hasNoResponse(error) || !isResultShown()) showError(error)
 }
@@ -121,7 +108,7 @@ export async function withErrorToast<Answer extends Pick<Body, 'code'>>(
     if (succeeded(answer)) return answer
     throw answer
   } catch (error) {
-    // Shown even after a success message, which belongs to an earlier request.
+    // Also replaces a success message, as that belongs to an earlier request.
     return showError(error)
   }
 }

@@ -14,7 +14,7 @@ interface RoleEntry {
   icon: string
   /** The key of the role's red dot in the services mini-app. */
   dot?: string
-  /** Returns `undefined` if the user doesn't have the role. Rejects if the backend doesn't respond. */
+  /** Returns the page for users with this role, or `undefined` if the user doesn't have it. */
   workspace(): Promise<PageTarget | undefined>
   applicationPage(): Promise<PageTarget | undefined> | PageTarget
 }
@@ -39,10 +39,7 @@ function company(root: 'house' | 'maintain', businessType: 1 | 2): Pick<RoleEntr
 /** A role in the business mini-app: 1 entrepreneur, 2 boss. */
 type Level = 1 | 2
 const NO_ROLE = 0
-/**
- * Checks and switches of roles run one after another: the business backend only reveals whether users have a role when
- * they switch to it.
- */
+/** Checks and switches of roles run one after another, as the backend can only check a role by switching to it. */
 let lastIdentityTask: Promise<unknown> = Promise.resolve()
 const switchIdentity = (level: Level) =>
   requsetFrs({ url: 'api/user/context/identity/level', method: 'PUT', data: { identityLevel: `${level}` } })
@@ -56,10 +53,7 @@ function runInTurn<T>(work: () => Promise<T>): Promise<T> {
 const currentIdentity = async () =>
   Number((await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data?.identityLevel ?? NO_ROLE) as Level | typeof NO_ROLE
 
-/**
- * Switches to a role of the business mini-app and opens its workspace. If the workspace doesn't open, switches back to
- * the old role.
- */
+/** Switches to a role and opens its page. If the page doesn't open, switches back. */
 const enterAs = (level: Level, open: () => Promise<boolean>) =>
   runInTurn(async () => {
     const before = await currentIdentity()
@@ -196,7 +190,7 @@ export const roles = {
 } satisfies Record<string, RoleEntry>
 export type Role = keyof typeof roles
 
-/** Rejects if the backend doesn't respond, as the user may have the role. */
+/** Rejects if the backend doesn't respond. */
 export const hasRole = async (role: Role): Promise<boolean> => Boolean(await roles[role].workspace())
 
 /** Opens the role's workspace, or the application page if the user doesn't have the role. */

@@ -3,7 +3,7 @@ import { toast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 import { userStorage } from './user-storage'
 
-/** Passes the post to its page, which can then show it immediately. */
+/** Opens the page of a post and passes the post to it, so that it appears immediately. */
 export async function openPost(post: SquarePost) {
   const { squareId } = post
   if (!squareId) return toast('动态数据异常')

@@ -15,10 +15,7 @@ export async function playVideo(video: HTMLVideoElement): Promise<boolean> {
   return true
 }
 
-/**
- * `v-starts`: plays a video when it appears after a tap. Phones only allow sound shortly after the tap; otherwise it
- * starts muted.
- */
+/** `v-starts`: plays a video as soon as it appears, muted if the phone doesn't allow sound. */
 export const starts: Directive<HTMLVideoElement> = {
   mounted: (video) => void playVideo(video),
 }

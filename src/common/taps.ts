@@ -8,7 +8,7 @@ export const globalClickGuardMixin = {
     $tap(): boolean {
       const tap = window.event
       const element = tap?.currentTarget
-      // Calls from the page's own code are not taps.
+      // The page's own code may also call the action, without a tap.
       if (!tap || !element) return true
       const last = lastTaps.get(element)
       if (last && last !== tap && tap.timeStamp - last.timeStamp < DOUBLE_TAP_MS) return false

@@ -1,6 +1,6 @@
 import { storage } from '@/platform/storage'
 
-/** In px. */
+/** The user's text size, in px. */
 export const textSize = () =>
   parseInt(String(storage.get('fontSize'))) || 16 + (Number(storage.get('FONT_OFFSET')) || 0)
 

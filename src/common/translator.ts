@@ -33,7 +33,7 @@ export const loadTexts = () =>
     () => (loading = undefined),
   ))
 
-/** Returns a text in the current language. `culture.name` is the `name` in `src/locales/culture.ts`. */
+/** Returns a text in the current language. The key `culture.name` is `name` in `src/locales/culture.ts`. */
 export function t(key: KeysOf<AllTexts>): string {
   if (!texts.value) {
     void loadTexts()
@@ -48,9 +48,7 @@ export function t(key: KeysOf<AllTexts>): string {
 /** Joins texts as the current language does: English needs spaces. */
 export const joinTexts = (...texts: string[]) => texts.join(locale.value === 'en' ? ' ' : '')
 
-/**
- * The language of the current page. Only the family-roots mini-app is translated: all others are in simplified Chinese.
- */
+/** Only the family-roots mini-app is translated: all others are in simplified Chinese. */
 const pageLanguage = computed<Language>(() => (currentPage()?.route.startsWith('/pages-kvr/') ? locale.value : 'zh'))
 const vantLocales = {
   ft: () => import('vant/es/locale/lang/zh-TW'),

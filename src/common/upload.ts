@@ -33,7 +33,7 @@ const fileServers: Record<Area, FileServer> = {
     root: BASE_URL.lnq,
   },
 }
-/** The size limit of all file servers, in MB. They would refuse larger files only after the upload. */
+/** Size limit of the file servers, in MB. */
 const MAX_MB = 200
 
 /** Finds the URL in a response. The name of its field depends on the file server. */
@@ -76,7 +76,7 @@ export async function uploadWithId(
   if (failure) {
     const { statusCode, message, errMsg } = failure
     if (statusCode === 200 && !errMsg) return rejectFile(message || TRY_AGAIN)
-    // A full file server (status 507) sends its own message. It may have space later, so the user can try again.
+    // A full file server sends its own message.
     return toast((statusCode === STORAGE_FULL && message) || (statusCode ? '网络错误，上传超时！' : TRY_AGAIN))
   }
   const fileUrl = findUrl(body)

@@ -12,10 +12,7 @@ const untypedStorage = storage as {
   set(key: string, value: unknown): void
   remove(key: string): void
 }
-/**
- * Returns a storage that also stores the names of its keys, under `keysKey`. `forget` can then delete all values
- * without the code that stored them.
- */
+/** Returns a storage that remembers its keys, so that `forget` can delete all values. */
 function trackedStorage(keysKey: string) {
   const keys = () => untypedStorage.get<string[]>(keysKey) || []
   return {
@@ -32,12 +29,12 @@ function trackedStorage(keysKey: string) {
       )
     },
     forget: () => [...keys(), keysKey].forEach(untypedStorage.remove),
-    /** Returns the URLs of saved files in the values. */
+    /** Returns the URLs of saved files that the values contain. */
     files: (): string[] => JSON.stringify(keys().map(untypedStorage.get)).match(/\/saved\/[\w-]+/g) ?? [],
   }
 }
 
-/** Data that are removed when the session ends. For data of the phone itself, use `storage`. */
+/** Data that are removed when the session ends. */
 export const userStorage: typeof storage & { forget(): void; files(): string[] } = {
   ...storage,
   ...trackedStorage('ownKeys'),

@@ -14,7 +14,7 @@ export async function captureVideoFrame(url: string, second = 1): Promise<string
       height: video.videoHeight,
     })
     const context = canvas.getContext('2d')!
-    // On iPhones, the frame may appear after the event, so this waits until something is drawn.
+    // On iPhones, the frame may not be ready yet, so this tries until something is drawn.
     for (const start = Date.now(); !context.getImageData(0, 0, 1, 1).data[3]; await pause(50)) {
       if (Date.now() - start > TIMEOUT_MS) throw new Error('视频读取超时')
       context.drawImage(video, 0, 0)

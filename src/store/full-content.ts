@@ -4,7 +4,7 @@ import { requset } from '@/utils/requset'
 
 const RETRY_DELAY_MS = 5000
 
-/** Whether the services backend has responded. Until then, the host app hides some of its content. */
+/** Whether the services backend has responded. Until then, the app hides some of its content. */
 export const fullContent = reactive({ shown: false })
 
 export async function loadFullContent() {

@@ -10,18 +10,18 @@ const isHidden = (code?: number | string | null) => Number(code ?? 1) !== 0
 
 const loaders = {
   weixinYinCang: async () => isHidden((await searchServerinfo())?.weixinYinCang),
-  /** Withdrawals to WeChat, which are also hidden if WeChat payments are. */
+  /** Whether withdrawals to WeChat are hidden. They also are if WeChat payments are hidden. */
   async weixintixianyincang() {
     const switches = await searchServerinfo()
     return isHidden(switches?.weixinYinCang) || isHidden(switches?.weixintixianyincang)
   },
-  /** Top-ups and withdrawals by WeChat in the children's mini-app. */
+  /** Whether WeChat top-ups and withdrawals are hidden in the children's mini-app. */
   tixianyincang: async () => isHidden((await request(pmzApi.pmzGlobalSettingid, '1', 'POST')).data.tixianyincang),
 }
 export type Flag = keyof typeof loaders
 const flags: Partial<Record<Flag, { on: boolean }>> = {}
 
-/** Loads whether a feature is hidden. `on` is true if it is, and until the backend has responded. */
+/** `on` is true if the feature is hidden, and until the backend has responded. */
 export function flag(name: Flag): { on: boolean } {
   const state = (flags[name] ??= reactive({ on: true }))
   loaders[name]().then(

@@ -1,6 +1,6 @@
 import { BASE_URL } from './base-url'
 
-/** A URL whose type contains the path. `request` derives the types of the data and the response from it. */
+/** A URL whose type contains its path, so that `request` knows the types of the data and the response. */
 export type Address<Url extends string> = string & { path: Url }
 
 const paths = {

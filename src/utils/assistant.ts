@@ -12,7 +12,7 @@ declare module '@/platform/storage' {
 const [ID, STORED_AT] = ['assistantId', 'assistantIdTimestamp'] as const
 const HOUR = 3_600_000
 
-/** Whether the id belongs to the customer service's account, which isn't in the list of conversations. */
+/** Whether the id belongs to the customer service's account. */
 export const isAssistant = (userId: string) => Boolean(userId) && String(storage.get(ID)) === userId
 
 export function accountIdIn(answer?: Assistant | null): Id | undefined {
@@ -20,10 +20,7 @@ export function accountIdIn(answer?: Assistant | null): Id | undefined {
   return answer?.userId || answer?.msgList?.[0]?.recvId
 }
 
-/**
- * Loads and stores the id of the customer service's account, which is the same for all users. Returns `undefined` if
- * there is none.
- */
+/** Loads and stores the id of the customer service's account. Returns `undefined` if there is none. */
 export async function refreshAssistantId(): Promise<string | undefined> {
   const id = accountIdIn((await getAssistantId()).data)
   if (!id) return undefined
@@ -32,10 +29,7 @@ export async function refreshAssistantId(): Promise<string | undefined> {
   return String(id)
 }
 
-/**
- * Returns the id of the customer service's account, which is loaded again after an hour. If that fails, returns the old
- * id.
- */
+/** Returns the stored id of the customer service's account, or loads it if it is older than an hour. */
 export async function getCachedAssistantId(): Promise<string | undefined> {
   const storedId = String(storage.get(ID)) || undefined
   if (storedId && Date.now() - Number(storage.get(STORED_AT)) < HOUR) return storedId

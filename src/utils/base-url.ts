@@ -19,7 +19,7 @@ const pictureHosts = [
   .map((address) => new URL(address).origin)
 /** Whether a picture is a data URL or on one of Novaru's hosts. Other hosts would learn who opens it. */
 export function isOwnPicture(address: string): boolean {
-  // Unlike `new URL`, a link element also accepts invalid URLs.
+  // Unlike `new URL`, a link element doesn't throw if the URL is invalid.
   const { protocol, origin } = Object.assign(document.createElement('a'), { href: address })
   return protocol === 'data:' || pictureHosts.includes(origin)
 }
@@ -30,7 +30,7 @@ export const BASE_URL = {
   vj: host + miniApps.vj.root,
   vjWs: socketHost + '/vaxi-api',
   vjImageUpload: host + '/vaxi-api/vj/api/image/imageUploadUrl',
-  /** Root of the business paths, and of those for education ("dvq/…") and medicine ("zvra/…"). */
+  /** Shared by the business, education and medical mini-apps. */
   frs: host + miniApps.frs.root,
   frsWs: socketHost,
   frsImageUpload: host + '/vaxi-api/file/imageUploadUrl',

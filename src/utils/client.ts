@@ -19,10 +19,7 @@ import { BASE_URL } from './base-url'
 import { renewToken } from './tokens'
 
 type ExtraData = Record<string, unknown> | null | undefined
-/**
- * The body of a backend's response. Which code means success depends on the backend. The message is in `msg` or
- * `message`.
- */
+/** The body of a backend's response, with its message in `msg` or `message`. */
 export interface Body<T = unknown, More extends ExtraData = ExtraData> {
   code: number | string
   msg: string
@@ -45,10 +42,7 @@ export interface Call extends Pick<RequestOptions, 'url' | 'method' | 'data' | '
 }
 type Headers = (token: string) => Record<string, string>
 
-/**
- * Sends a request to any backend. Resolves with the response whatever its status, rejects with `{ errMsg }` if there is
- * none. If the session has expired and can be renewed, the request is sent again.
- */
+/** Sends a request to any backend. Resolves with the response whatever its status, and rejects if there is none. */
 export async function sendRequest<T = unknown>({ query, ...call }: Call, headers: Headers) {
   const isCurrent = thisSession()
   const track = requestTracker()
@@ -91,15 +85,15 @@ export function client<Paths>({ root, isSuccess }: Rules) {
 
 const requestAccount = client<Account>({ root: BASE_URL.vj })
 /**
- * Returns whether the request with this key was processed, and its response. If it wasn't, the backend will never
- * process it. Returns `undefined` if the backend can't tell.
+ * Cancels the request with this key, unless it was already processed, and returns whether it was. Returns `undefined`
+ * if the backend can't tell.
  */
 export async function closeRequest(key: string): Promise<ClosedRequest | undefined> {
   if (!isOwnOrigin(BASE_URL.vj)) return undefined
-  // Uses its own key, so that forms don't take this for one of their requests.
+  // With a key of its own, this isn't tracked as one of the form's requests.
   const response = requestAccount({ url: 'requests/close', data: { key }, idempotencyKey: newIdempotencyKey() })
   const body = await response.catch((error: TransportError) => {
-    // A server without this path may return an HTML page. That is only an error if its status is 500 or higher.
+    // Other statuses only mean that the server doesn't have this path.
     if (!error.statusCode || error.statusCode >= 500) throw error
   })
   if (Number(body?.code) === 401 || isUnavailable(Object(body))) throw { errMsg: 'request:fail', ...body }
@@ -107,7 +101,7 @@ export async function closeRequest(key: string): Promise<ClosedRequest | undefin
 }
 
 const TOO_LARGE = /Maximum upload size exceeded|上传大小|文件大小/
-/** Resolves with the response, which is a bare URL on some file servers. */
+/** Resolves with the response, which is only a URL on some file servers. */
 export async function sendFile(upload: UploadOptions): Promise<unknown> {
   const header = { token: storage.get('access_token'), ...upload.header }
   const { statusCode, data } = await uploadFile({ ...upload, header })

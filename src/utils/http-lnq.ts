@@ -37,10 +37,7 @@ const STATUS_MESSAGES: Record<number, string> = {
 const CLIENT_MESSAGES: Record<number, string> = { 403: '暂无权限操作', 404: '请求资源不存在' }
 const SESSION_EXPIRED = markReported({ code: 401, message: '登录状态失效' })
 
-/**
- * A request function whose data and response are typed by the path. `query` contains URL parameters, except for GET
- * requests, which use `data`.
- */
+/** A request function that derives the types of the data and the response from the path. */
 type RequestFunction<M extends Method> = <const Url extends UrlOf<Dating, M>>(
   url: Url,
   ...options: Arguments<EndpointOf<Dating, M, Url>>
@@ -66,7 +63,7 @@ export async function lnqRequest(options: Call & Options): Promise<Envelope> {
     { ...sent, data: method.toUpperCase() === 'GET' ? withoutEmptyValues(data) : data },
     (token) => ({ 'content-type': 'application/json;charset=UTF-8', ...header, ...(token && { token }) }),
   ).catch((error: TransportError) => {
-    // A gateway responds if it can't reach the backend.
+    // For example, a gateway has responded because it can't reach the backend.
     if (error.statusCode && error.statusCode !== 200) throw errorOfStatus(error.statusCode)
     if (hideErrorTip || isReported(error)) throw error
     if (isResultShown()) throw markReported(error)
@@ -87,7 +84,7 @@ export async function lnqRequest(options: Call & Options): Promise<Envelope> {
     if (showSuccessTip) toast(message)
     return { code, data: body.data, message }
   }
-  // Not the local `message`: its default text reports a success.
+  // The local `message` can't be used, as its default text reports a success.
   const failure = { code, message: body.message || body.msg || '', data: body.data, map: body.map }
   if (code === 1007 || message === OTHER_DEVICE_MESSAGE) {
     if (isCurrent()) void showKickedOut(failure.message || OTHER_DEVICE_MESSAGE)
@@ -113,10 +110,7 @@ function withoutEmptyValues(data: unknown) {
   )
 }
 
-/**
- * Uploads a file of the dating mini-app. Shows a toast if that fails, unless `hideErrorTip` is set. Other mini-apps use
- * `@/common/upload`.
- */
+/** Uploads a file of the dating mini-app. Shows a toast if that fails, unless `hideErrorTip` is set. */
 export async function upload(
   path: string,
   file: Blob,

@@ -49,17 +49,17 @@ const checkouts = {
   },
 }
 type CheckoutArea = keyof typeof checkouts
-/** An order. `money` is the price that the page shows: the backend refuses the order if its own price differs. */
+/** An order. The backend refuses it if `money` isn't the current price. */
 export type OrderOf<T extends CheckoutArea> = Parameters<(typeof checkouts)[T]['create']>[0]
 
-/** The codes that most backends use for the payment apps. The codes of other methods depend on the mini-app. */
+/** The codes of these payment apps in most backends. */
 export const WECHAT_PAY = 2
 export const ALIPAY = 3
 const providers: Record<number, PaymentProvider> = { [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
 
 export const payTypeParam = (payType: number) => String(payType) as '2' | '3'
 
-/** The data for the payment app, or an object that contains them. Unused by other payment methods. */
+/** The data for the payment app, or an object that contains them. */
 type PaymentInfo = string | { payinfo?: string | object } | null
 
 async function requireSuccess<T>(response: Promise<Body<T>>): Promise<Body<T>> {
@@ -81,8 +81,8 @@ const createOrder = async <T extends CheckoutArea>(area: T, order: OrderOf<T>): 
   (await requireSuccess<string | null>(checkouts[area].create(order as never))).data ?? ''
 
 /**
- * Orders for transfers outside the app. `prepare` creates the order before the user transfers money: if another phone
- * pays it in the meantime, the backend refunds the transfer. `take` returns that order once, and creates others.
+ * Orders for transfers outside the app. `prepare` creates an order before the transfer, and `take` returns it
+ * afterwards.
  */
 export function transferOrders<T extends CheckoutArea>(area: T) {
   const prepared = new Map<string, string>()
@@ -103,10 +103,7 @@ const toastResponse =
   (defaultText = '支付成功') =>
   (_order: string, response?: PaymentResponse) =>
     toast(response?.msg || response?.message || defaultText)
-/**
- * Returns whether the user has already paid for this, and shows it. Called before the user transfers money outside the
- * app.
- */
+/** If the user has already paid for this, shows that and returns true. */
 export const isPaidFor = <T extends CheckoutArea>(area: T, order: OrderOf<T>, details: PurchaseDetails) =>
   isAlreadyPaid(purchaseOf(area, order, details), toastResponse())
 

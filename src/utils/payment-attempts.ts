@@ -35,7 +35,7 @@ const removeAttempts = (isRemoved: (attempt: Attempt) => boolean) =>
     storedAttempts().filter((attempt) => !isRemoved(attempt)),
   )
 
-/** Returns the user's stored attempts to pay for the same item, even with another `choice`. */
+/** Returns the user's stored attempts to pay for the same item. */
 export const earlierAttempts = <Order>({ area, thing }: Purchase) =>
   storedAttempts().filter(
     (attempt) => attempt.area === area && attempt.thing === thing && attempt.payer === userId('vq'),
@@ -44,24 +44,21 @@ export function storeAttempt(attempt: Attempt) {
   removeAttempts(({ key }) => key === attempt.key)
   storage.set(STORAGE_KEY, [...storedAttempts(), attempt])
 }
-/** Deletes an attempt, unless the login has ended: then the user hasn't seen the outcome. */
+/** Deletes an attempt, but only if its user is still logged in and so has seen the outcome. */
 export const forgetAttempt = ({ key, payer }: Attempt) =>
   payer === userId('vq') && removeAttempts((attempt) => attempt.key === key)
-/** Deletes the attempt to pay an order. For pages that show the success themselves. */
+/** Deletes the stored attempt to pay this order. */
 export const forgetOrder = (area: Area, order: string) =>
   removeAttempts((attempt) => attempt.area === area && attempt.order === order)
 
 export interface Outcome {
-  /** "unclear": the outcome can't be found out. "waiting": Apple waits for a parent or a bank. */
+  /** "waiting": a parent or a bank still has to approve the payment. "unclear": the app can't find out. */
   state: 'paid' | 'unpaid' | 'waiting' | 'unclear'
   response?: PaymentResponse
 }
 export const OUTCOME_UNAVAILABLE = { message: '网络异常，暂时无法确认支付结果。请稍后重试，不会重复扣款' }
 
-/**
- * Returns the outcome of an attempt. An unpaid attempt is closed, so that it can't be charged later. Only Apple's
- * payments can't be closed: they are "waiting". Rejects if the connection fails.
- */
+/** Returns the outcome of an attempt, and cancels it if it is unpaid. Rejects if the connection fails. */
 export async function closeAttempt({ key, bill, at }: Attempt): Promise<Outcome> {
   try {
     if (bill) return { state: await closePayment(bill) }
@@ -80,9 +77,9 @@ export function outcomeOfResponse(response: PaymentResponse): Outcome {
   const isKnown = KNOWN_REFUSALS.includes(String(refusal.code)) || /密码|余额/.test(refusal.msg ?? '')
   return { state: isKnown ? 'unpaid' : 'unclear', response: refusal }
 }
-/** Pimzel's codes for a low balance and a wrong password. */
+/** Codes of the children's backend for a low balance and a wrong password. */
 const KNOWN_REFUSALS = ['91003', '91004']
-/** Pimzel reports refused payments as a success, with the refusal in `data`. */
+/** The children's backend reports refused payments as a success, with the refusal in `data`. */
 function refusalInData({ data }: PaymentResponse): PaymentResponse | undefined {
   const isRefused = data instanceof Object && 'code' in data && !succeeded(data as Body)
   return isRefused ? (data as PaymentResponse) : undefined

@@ -29,7 +29,7 @@ const accountStatus = () => Number(String(storage.get('accountStatus')).replace(
 export const isFrozen = () => accountStatus() === AccountStatus.FROZEN
 
 const STATUS_TIMEOUT_MS = 3000
-/** Loads the status of a blocked account again, as it may have been released. */
+/** Loads the status of a blocked account again, as it may be unblocked by now. */
 export async function refreshBlockedStatus() {
   if (!storage.get('access_token') || accountStatus() < AccountStatus.FROZEN) return
   const response = get('/user/getMyInfo', {}, { hideErrorTip: true }).catch(() => undefined)

@@ -23,7 +23,7 @@ interface Order {
   thing: string
   choice: string
   isPaid?: boolean
-  /** The number of charges when Apple began to wait for a parent. */
+  /** The number of earlier charges when the payment began to wait for a parent's approval. */
   waitingSince?: number
 }
 /** A completed payment. `isKnown`: the user has read about it, or seen it in the balance. */
@@ -191,10 +191,7 @@ interface Scenario {
   password: 'right' | 'wrong'
 }
 
-/**
- * Buys something as its mini-app does: coins only from Apple, offerings from the balance with a single request, and
- * questions only if none are left.
- */
+/** Buys something the way its mini-app does. */
 function buy({ payer, thing, choice, method, password }: Scenario, showSuccess: (order: string) => unknown) {
   const isBill = thing === 'bill'
   const purchase: Purchase = { area: 'vq', thing, choice: isBill ? undefined : choice, label: choice, isBill }
@@ -229,7 +226,7 @@ async function tryToBuy(scenario: Scenario, random: ReturnType<typeof seededRand
     const isUnclear = title === '支付结果不明'
     const paid = chargesSoFar().filter(({ choice }) => isUnclear || text.includes(choice))
     if (!isUnclear && !paid.length) foundBug = `“${title}” for nothing: ${text}`
-    // The dialog names these payments or asks to check the balance, so the user knows about them now.
+    // The dialog has told the user about these payments.
     for (const charge of paid) {
       charge.isKnown = true
       idsInDialogs.add(charge.id)

@@ -35,13 +35,13 @@ export interface Purchase {
   choice?: string
   /** Describes the purchase in dialogs, such as "7天 ¥9.90". */
   label?: string
-  /** Whether the item can be paid only once. Otherwise the user may choose to buy it again. */
+  /** Whether the item can be paid only once. */
   isBill?: boolean
-  /** Returns whether another payment is due after an earlier one, such as a second fee. */
+  /** Returns whether the user has to pay again after an earlier payment, for example a second fee. */
   isDue?(): Promise<boolean>
 }
 
-/** A payment method. The page decides what an order contains. */
+/** A payment method: a payment app, or a charge by the backend. */
 export type Method<Order> = AppMethod<Order> | BackendMethod<Order>
 /** The user pays in a payment app. */
 interface AppMethod<Order> {
@@ -54,25 +54,22 @@ interface BackendMethod<Order> {
   charge(order: Order, idempotencyKey: string, password?: string): Promise<PaymentResponse>
   isProof?: boolean
 }
-/** Returns six digits, or `null` if the user cancels. */
+/** Returns the six-digit password, or `null` if the user cancels. */
 export type AskPassword = () => Promise<string | null>
 export interface PaymentResponse extends Partial<Omit<Body, 'map'>> {
   map?: object | null
 }
 
-/**
- * Shows that the purchase is paid, and resolves after that. If it returns `UNCONFIRMED`, the attempt stays stored, so
- * that the user isn't charged again. Only payments through the backend have a `response`.
- */
+/** Shows that the purchase is paid. Returns `UNCONFIRMED` if the backend doesn't know about the payment yet. */
 type ShowSuccess<Order> = (order: Order, response?: PaymentResponse) => unknown
 /** Result of `showSuccess` if the backend doesn't know about the payment yet. */
 export const UNCONFIRMED = Symbol('unconfirmed')
 
-/** A rejection without a message, as the user has cancelled or already knows why nothing was paid. */
+/** An error that shows no message, as the user already knows why nothing was paid. */
 const silentError = () => markReported({})
 const OUTCOME_UNCLEAR = { message: '上次的支付没有收到结果。请先核对余额是否已扣，再决定是否重新支付' }
 
-/** Pays and shows the success. Rejects if the purchase isn't paid; `toastOutcome` shows the reason. */
+/** Pays and shows the success. Rejects if the purchase isn't paid. */
 export async function payOnce<Order>(
   purchase: Purchase,
   makeOrder: () => Promise<Order>,
@@ -83,14 +80,13 @@ export async function payOnce<Order>(
   try {
     const { isPaid, openAttempt } = await checkEarlierAttempts(purchase, showSuccess)
     if (isPaid) return
-    // These methods reuse the order of an open attempt. It can't be paid twice: Apple charges it once, and the backend
-    // refunds a second transfer.
+    // With these methods, an earlier attempt can be continued without the risk of paying twice.
     const reusesOrder = 'provider' in method ? method.provider === 'appleiap' : method.isProof
     const attempt = (reusesOrder && openAttempt) || newAttempt(purchase, await makeOrder())
     const response = await ('provider' in method ? payInApp(attempt, method) : payThroughBackend(attempt, method))
     await showPaid(attempt, showSuccess, response)
   } catch (error) {
-    // If the login has ended, no message may cover the login page.
+    // After the login has ended, a message would cover the login page.
     throw payer === userId('vq') ? error : silentError()
   }
 }
@@ -104,7 +100,7 @@ async function showPaid<Order>(attempt: Attempt<Order>, showSuccess: ShowSuccess
 async function payInApp<Order>(attempt: Attempt<Order>, method: AppMethod<Order>): Promise<undefined> {
   const page = currentPage()
   attempt.bill ??= await method.loadPaymentData(attempt.order)
-  // The user may have left the page in the meantime. The payment app must not open over another one.
+  // The payment app must not open after the user has left the page.
   if (page !== currentPage()) throw silentError()
   storeAttempt(attempt)
   try {
@@ -114,8 +110,7 @@ async function payInApp<Order>(attempt: Attempt<Order>, method: AppMethod<Order>
     if (state === 'paid') return
     if (state === 'unpaid') {
       forgetAttempt(attempt)
-      // The payment app doesn't know why an order can't be paid, for example because of a new price. The backend returns
-      // the reason when the data is requested again.
+      // Loads the payment data again, as the backend then returns the reason, such as a new price.
       if (!isCancelled(error))
         await method.loadPaymentData(attempt.order).catch((reason) => isRefusal(reason) && Promise.reject(reason))
     }
@@ -128,7 +123,7 @@ async function payThroughBackend<Order>(
   method: BackendMethod<Order>,
 ): Promise<PaymentResponse> {
   const password = await requirePassword(method.askPassword)
-  // A reused attempt needs a new key, as `closeAttempt` has closed the old one.
+  // The backend may refuse the key of an earlier attempt.
   forgetAttempt(attempt)
   Object.assign(attempt, { key: newIdempotencyKey(), at: Date.now(), isProof: method.isProof })
   storeAttempt(attempt)
@@ -149,8 +144,8 @@ export async function requirePassword(askPassword?: AskPassword): Promise<string
 }
 
 /**
- * Finds out whether earlier attempts were paid. `isPaid`: one was, and the user has seen the success. `openAttempt` may
- * still be charged. Rejects if the user may not or doesn't want to pay now.
+ * Finds out whether an earlier attempt was paid, or can be continued (`openAttempt`). Rejects if the user shouldn't pay
+ * now.
  */
 async function checkEarlierAttempts<Order>(
   purchase: Purchase,
@@ -160,7 +155,7 @@ async function checkEarlierAttempts<Order>(
   for (const attempt of earlierAttempts<Order>(purchase)) {
     const { state, response } = await closeAttempt(attempt)
     const hasTransferred = attempt.isProof && state !== 'paid'
-    // The money may still arrive, so the attempt stays. The same choice then uses its order again.
+    // The money may still arrive, so the attempt isn't deleted.
     if (state === 'waiting' || hasTransferred) {
       if (attempt.choice === purchase.choice) openAttempt = attempt
       continue
@@ -178,7 +173,7 @@ async function checkEarlierAttempts<Order>(
   }
   return { openAttempt }
 }
-/** Whether nothing is left to pay. The paid attempt may have been for another choice or an earlier fee. */
+/** Whether the earlier payment was for this purchase, so that nothing is left to pay. */
 async function coversPurchase(paidAttempt: Attempt, { choice, isDue }: Purchase): Promise<boolean> {
   try {
     return paidAttempt.choice === choice && !(await isDue?.())
@@ -186,10 +181,7 @@ async function coversPurchase(paidAttempt: Attempt, { choice, isDue }: Purchase)
     throw OUTCOME_UNAVAILABLE
   }
 }
-/**
- * Returns whether the user has already paid for this, and shows it. Called before the user transfers money outside the
- * app.
- */
+/** If the user has already paid for this, shows that and returns true. */
 export const isAlreadyPaid = async <Order>(purchase: Purchase, showSuccess: ShowSuccess<Order>) =>
   Boolean((await checkEarlierAttempts(purchase, showSuccess)).isPaid)
 
@@ -203,10 +195,7 @@ const confirmDespiteRisk = (attempt: Attempt) =>
     confirmText: '重新支付',
     cancelText: '先不支付',
   })
-/**
- * Shows that the earlier attempt was paid, and returns whether the user wants to pay again. Rejects if the dialog was
- * closed without an answer, so that it appears again before the next payment.
- */
+/** Shows that the earlier attempt was paid, and returns whether the user wants to pay again. */
 async function confirmAnother(attempt: Attempt): Promise<boolean> {
   const isPaidOnce = attempt.isBill || attempt.isProof
   const buttons = isPaidOnce
@@ -220,13 +209,13 @@ async function confirmAnother(attempt: Attempt): Promise<boolean> {
   return answer && !isPaidOnce
 }
 
-/** Whether the error is from a payment app, which means that nothing has been paid yet. */
+/** Whether the error is from a payment app, not from the backend. */
 export const isPaymentAppError = (error: unknown) =>
   Boolean((error as Partial<TransportError> | undefined)?.errMsg?.startsWith('requestPayment'))
 export const isCancelled = (error: unknown) =>
   isPaymentAppError(error) && (error as TransportError).errMsg.includes('cancel')
 
-/** "settled": nothing is left to pay, as another phone has paid. `newPrice`: the price has changed. */
+/** "settled": already paid on another phone. `newPrice`: the price has changed. */
 export type PaymentResult = 'paid' | 'failed' | 'settled' | { newPrice: string }
 /** Shows why nothing was paid, and returns the result. */
 export function toastOutcome(error: unknown): PaymentResult {

@@ -24,16 +24,12 @@ function headers(token: string) {
 
 declare module '@/platform/storage' {
   interface Stored {
-    /** Session of the children's backend only. */
+    /** The session with the children's backend. */
     storage_key: { token?: string }
   }
 }
 
-/**
- * Sends a request to the children's backend. Only resolves with a success. Refusals with HTTP status 200 are shown
- * before it rejects, unless `quiet` is set. All other errors have to be shown by the caller. If the session has ended,
- * the login page opens.
- */
+/** Sends a request to the children's backend. Rejects if it fails, and shows most refusals unless `quiet` is set. */
 export async function request<Url extends string, M extends Method = 'GET'>(
   url: Address<Url>,
   data: RequestData<EndpointOf<Children, M, Url>>,
@@ -63,10 +59,10 @@ export async function request<Url extends string, M extends Method = 'GET'>(
   // The caller shows this error.
   if (statusCode !== 200) throw refusal
   const { code } = body
-  // Codes can be strings or numbers; an empty one is also a success.
+  // Codes can be strings or numbers.
   const hasCode = (known: string) => code === known || (typeof code === 'number' && code === Number(known))
   if (hasCode('200') || code === '' || code === 0 || code === null) return body
-  // This backend's "0" is an error. Replace it, as `succeeded` would take it for a success.
+  // In this backend, the string "0" is an error, but `succeeded` would take it for a success.
   if (code === '0') body.code = 500
   if (SESSION_EXPIRED_CODES.some(hasCode) || hasCode(FROZEN)) {
     if (hasCode(FROZEN) && isCurrent()) toast('账户已冻结')

@@ -4,7 +4,7 @@ import { client } from './client'
 
 /** For the services backend. Code 0 means success. */
 export const requset = client<Services>({ root: BASE_URL.vq })
-/** For the business, education and medical backends. Only resolves if the code is 0, which means success. */
+/** For the business, education and medical backends. Rejects if the code isn't 0. */
 export const requsetFrs = client<Business>({ root: BASE_URL.frs, isSuccess: ({ code }) => code === 0 })
 /** For the family-roots backend. Code 200 means success, 500 that there is no data yet. */
 export const requsetKvr = client<FamilyRoots>({ root: BASE_URL.kvr })

@@ -8,7 +8,7 @@ import type { TransportError } from '@/platform/network'
 import { translate } from '@/platform/translate'
 import { closeRequest } from './client'
 
-/** A request without a final response. It is stored, so that the app still knows it after a restart. */
+/** A request whose response is missing. It is stored in case the app is restarted. */
 interface PendingRequest {
   path: string
   key: string
@@ -28,21 +28,20 @@ const confirmAnother = ({ at }: PendingRequest, hasChanged: boolean) =>
   })
 const confirmRisk = (text: string) =>
   confirm({ title: '上次的结果不明', text, confirmText: '继续提交', cancelText: '暂不提交' })
-/** Needs no message, as the user has chosen to continue editing. */
+/** An error that shows no message, as the user has chosen to continue editing. */
 const silentError = () => markReported({ errMsg: 'request:fail' } satisfies TransportError)
 
 /**
- * Sends content that a user has written, so that it exists only once. If an earlier request of this form got no
- * response, even before a restart, the backend returns its status:
+ * Sends content that a user has written, so that it is saved only once. If an earlier request of this form got no
+ * response, first asks the backend for its status:
  *
- * - It wasn't processed: it never will be, and the new content is sent.
- * - It was processed in the last minutes, with the same content: `send` gets the stored response.
- * - Otherwise the user decides whether to add the content again. If not, and the content has changed since, `sendOnce`
- *   rejects without a message, so that the user can continue editing.
+ * - Not processed: the earlier request is cancelled, and the new content is sent.
+ * - Processed a few minutes ago, with the same content: `send` gets the stored response.
+ * - Otherwise, the user decides whether to add the content again.
  *
- * This applies to requests that `send` sends before its first `await`, and to later ones in a `requestTracker`.
+ * This only covers requests that `send` sends before its first `await`. For later ones, use a `requestTracker`.
  *
- * `riskQuestion` is for requests that cost money: the user has to confirm it if the backend can't return the status.
+ * `riskQuestion` is for requests that cost money: the user has to confirm it if the backend doesn't know the status.
  */
 export async function sendOnce<T>(formKey: string, send: () => T, riskQuestion?: string): Promise<Awaited<T>> {
   // Backends don't tell guests the status of a request.
@@ -62,7 +61,7 @@ export async function sendOnce<T>(formKey: string, send: () => T, riskQuestion?:
   ): Promise<R | undefined> {
     const closed = Date.now() - earlier.at < KEY_LIFETIME_MS ? await closeRequest(earlier.key) : undefined
     if (!closed && riskQuestion && !(await confirmRisk(riskQuestion))) throw silentError()
-    // A change to an existing record is sent again without a question, unless it costs money.
+    // Sending a change to an existing record twice does no harm, so it needs no question unless it costs money.
     if (!closed?.isDone || !(closed.isNew || riskQuestion)) return
     const response = await sendAgain()
     const hasChanged = response.statusCode === KEY_CONFLICT
@@ -96,7 +95,7 @@ export async function sendOnce<T>(formKey: string, send: () => T, riskQuestion?:
       throw error
     }
   }, send)
-  // The form has its result, so the user needn't be asked about these requests any more.
+  // The user needn't be asked about these requests any more.
   ;[...earlierRequests, ...lostRequests].forEach(forget)
   return result
 }

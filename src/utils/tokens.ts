@@ -38,7 +38,7 @@ export async function doRefreshToken(): Promise<string> {
     method: 'POST',
     header: { 'Content-Type': 'application/json;charset=UTF-8', refreshToken },
   })
-  // The tokens belong to a user who has logged out.
+  // The user has logged out in the meantime.
   if (!isCurrent()) throw new Error('登录状态失效')
   if (statusCode !== 200) throw new Error(`刷新token失败(HTTP ${statusCode})`)
   if (typeof body !== 'object') throw new Error('刷新token响应解析失败')

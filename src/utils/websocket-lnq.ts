@@ -9,7 +9,7 @@ interface Listener {
   /** Called for received and sent messages. */
   onMessage?(message: ChatMessage): void
   onTyping?(userId: string): void
-  /** Called whenever the socket has connected, as messages that were sent before have to be loaded. */
+  /** Called whenever the socket has connected. Earlier messages have to be loaded then. */
   onReady?(): void
 }
 
@@ -34,7 +34,7 @@ const socket = sessionSocket({
   heartbeat: { frame: heartbeat, interval: 20_000 },
 })
 
-/** The socket that receives dating messages; they are sent by HTTP requests. Pages open it, but never close it. */
+/** The socket that receives dating messages. They are sent by HTTP requests. */
 export const datingSocket = reactive({
   isOpen: false,
   /** Increases when there may be new requests from other users, or answers to the user's requests. */
