@@ -13,10 +13,7 @@ import { asksForGreeting, writeGreeting } from './greetings'
 import { guides } from './guides'
 import { lookUp } from './library'
 
-/**
- * Functions that write a text, by the kind of request. The first match is used, so their order matters: requests for a
- * job advertisement can also match `asksForAdvert`. Some functions return `undefined` if the question lacks details.
- */
+/** Functions that write a text, by the kind of request. The first match is used, so their order matters. */
 const writers: [asks: (question: string) => boolean, write: (question: string, turn: number) => string | undefined][] =
   [
     [asksForIntroduction, writeIntroduction],
@@ -56,7 +53,7 @@ const writingExamples = [
   '写一份招聘厨师的启事',
 ]
 let turn = 0
-/** Returns suggested first questions, which change with each request. The first one asks for a text. */
+/** Returns questions to suggest to the user, which change with each call. */
 export function suggestions(): string[] {
   const guideQuestions = Array.from(
     { length: SUGGESTION_COUNT - 1 },

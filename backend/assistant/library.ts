@@ -2,7 +2,7 @@ import { articles, type Article } from '../shared/text/articles'
 import { people, userIdIn } from '../shared/request/people'
 import { guides, type Guide } from './guides'
 
-/** By mini-app: the page of an article, how to quote its author, and further help. */
+/** For each mini-app: the URL of an article, the words that introduce a quote, and a text with further help. */
 const areas: Record<
   string,
   { page(article: Article): string; quoteIntro: string; furtherHelp?(question: string): string }
@@ -101,9 +101,9 @@ const COMMON_WORDS = new Set(['孩子', '小孩', '宝宝', '老人', '晚上', 
 const COMMON_WORD_WEIGHT = 0.25
 /** Weight of matches in the title. Those in the text count 1. */
 const TITLE_WEIGHT = 2.5
-/** Minimum score of a text, relative to the total weight of the question's character pairs. */
+/** Minimum score of a text. It is about 1 if the text contains all character pairs of the question. */
 const MIN_SCORE = 0.34
-/** Minimum number of matching pairs if none is in the title. A single one may be mentioned by chance. */
+/** Minimum number of matching character pairs if none is in the title. */
 const MIN_MENTIONS = 2
 /** Ignore pairs with "不": "机不" is in both "手机不见" and "洗衣机不转". */
 const isDistinctive = (pair: string) => !pair.includes('不')
@@ -124,7 +124,7 @@ function search(question: string, onlyArea?: string): Text[] {
       // Leave out paid articles.
       .filter(({ details }) => !details.cents)
       .filter((article) => !asksForHelp(article))
-      // Only quote health articles by doctors, nurses and folk doctors.
+      // Only quote health articles by medical staff.
       .filter(({ area, details }) => area !== 'zvra' || details.position)
       .map((article) => ({
         title: article.title + (article.area === 'kvr' ? ' 故事' : ''),

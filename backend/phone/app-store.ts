@@ -9,9 +9,9 @@ const products = new Map(prices.map((price, index) => [`iosyue${index + 1}`, pri
 
 interface Purchase extends Row {
   cents: number
-  /** Order for which the app made the purchase. */
+  /** Id of the order for which the user made the purchase. */
   order?: string
-  /** Order that was paid with the receipt. */
+  /** Id of the order that was paid with the receipt. Empty until then. */
   orderId: string
 }
 const purchases = table<Purchase>('app_store_purchases', 'order')

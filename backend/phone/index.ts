@@ -22,7 +22,7 @@ interface PushMessage {
   payload: PushPayload
   /** Text to read aloud on arrival. */
   aloud?: string
-  /** Id of the record that the message is about, for `withdrawPushes`. */
+  /** Id of the record that the message is about. */
   about?: string
 }
 /** Devices that got a push message about a record, by the record's id (`about`). */

@@ -6,7 +6,7 @@ import { table, transaction, type Row } from '../shared/store'
 interface Bill {
   subject: string
   cents: number
-  /** Type of the order (see `onPaid`) and its id. */
+  /** The kind of order that is paid, and its id. */
   kind: string
   orderId: string
 }
@@ -28,16 +28,10 @@ const billFor = ({ subject, cents, paidBy, returned }: StoredBill) => ({
 })
 const paidHandlers = new Map<string, PaidHandler>()
 
-/**
- * Creates a payment and returns the string for the payment app. It can't be guessed or changed, and stays valid after a
- * restart.
- */
+/** Creates a payment and returns the id with which the payment app opens it. */
 export const createPayment = (bill: Bill) => bills.add({ ...bill, id: randomBytes(16).toString('hex') }).id
 
-/**
- * Registers a handler for payments of this type. It runs once per payment in a transaction. If it throws, the payment
- * fails.
- */
+/** Registers a handler that runs once for each payment of this kind. If it throws, the payment fails. */
 export const onPaid = (kind: string, handler: PaidHandler) => void paidHandlers.set(kind, handler)
 
 export function refundPayment(kind: string, orderId: string) {

@@ -1,4 +1,4 @@
-/** Whether the planets of the home page can be opened. Closed ones are announced as coming soon. */
+/** Whether each mini-app can be opened from the home page. Others are announced as coming soon. */
 export const planets = {
   Kelvaro: true,
   Novaru: true,
@@ -9,7 +9,7 @@ export const planets = {
   Lunetta: true,
 }
 
-/** 1 hides WeChat Pay and withdrawals to WeChat on the pages that check this switch. */
+/** 1 hides WeChat Pay and withdrawals to WeChat on some pages. */
 export const weixinYinCang = 0
 
 /** Ids of the switches that are on. Their meanings are in contract/vq/pushes.ts. */

@@ -5,7 +5,7 @@ import { HOST_LIST, hostLists } from '../shared/talk/talk'
 
 const { route } = area('vj')
 
-/** A mini-app's conversations for the host's message tab. The last parameter selects the mini-app. */
+/** Returns a mini-app's conversations for the host app's message tab. `objectType` is the number of the mini-app. */
 const conversationsOf = (person: Person, params: string[], newer?: number) => {
   const [, myType, yourType, objectType] = params.map(Number)
   return hostLists.get(objectType)?.(person, myType, yourType, newer) ?? []

@@ -22,7 +22,7 @@ import { removeAllOf } from '../shared/store'
 
 const { publicRoute, route } = area('vj')
 
-/** Each method checks the user's identity and may return an existing session to continue. */
+/** Each login method checks the user's identity. It can return the token of an existing session to continue. */
 const loginMethods: Record<string, (person: Person, data: Data, caller: Client) => string | void> = {
   mima(person, { password }, caller) {
     if (!password) throw new Refusal('请输入密码')
@@ -65,7 +65,7 @@ publicRoute('POST login', ({ data, device, ipAddress, context }) => {
   ensureSessionCookie(token, context)
   rememberPhone(person.id, device)
   unlinkPhone(device)
-  // Registers the phone for push messages, even if the location isn't shared.
+  // Register the phone for push messages.
   if (device) reportPresence(person.id, { cid: device })
   return loginResponse(person, token)
 })
@@ -111,7 +111,8 @@ route('POST logout', ({ me, token, device, data }) => {
   }
   removePapers(me.id)
   people.remove({ id: me.id })
-  // Deletes the user's records, including sessions. Content for others and payment records stay, without the name.
+  // Deletes the user's records, including sessions. Some stay, such as comments and payments, but without the user's
+  // name.
   removeAllOf(me.id)
   disconnect(me.id)
   return new Reply('账号已注销')

@@ -6,7 +6,7 @@ const { route } = area('vj')
 
 const vouchers = ledger('vouchers')
 
-/** The balances that the wallet page shows, by its groups and numbers. */
+/** Balances on the wallet page. The keys are those that the page uses. */
 const groups: Record<string, Record<string, Ledger>> = {
   vqapp: { 1: ledger('vq') },
   pmz: { 1: ledger('pmz'), 2: ledger('pmz gifts'), 3: ledger('pmz articles'), 4: ledger('pmz promotion') },

@@ -13,7 +13,7 @@ upload('api/image/imageUploadUrl')
 
 const sexes = { '': '', 男: '1', 女: '2' } as const
 
-/** Returns the user's own data. Of passwords, it only contains whether they are set. */
+/** Returns the user's profile. Passwords are "1" if they are set, else empty. */
 function infoOf(person: Person): AccountUserInfo {
   const { regionCode, wechat } = person
   const { province, city, district } = namesOf(regionCode)

@@ -16,7 +16,7 @@ const paths = area('vj')
 
 const { route } = paths
 
-/** The price of the identity check in cents, and the price without the discount. */
+/** The price of the identity check in cents. `before` is the price without the discount. */
 const PRICE = { now: 990, before: 1990 }
 
 interface Identity extends Row {
@@ -53,7 +53,7 @@ function parseCard(text: string) {
 }
 
 const BACK_WORDS = /居民身份证|签发机关|有效期限/
-/** With fewer Chinese characters, the recognised text may just be a pattern on a photo. */
+/** Minimum number of Chinese characters. Fewer may just be a misread pattern on the photo. */
 const MIN_CHARACTERS = 8
 /**
  * Whether a picture may be the back of an identity card: it has the words that are printed there, or hardly any text.
@@ -63,10 +63,7 @@ export async function isCardBack(picture: unknown, requester: Requester): Promis
   return BACK_WORDS.test(text) || (text.match(/\p{Script=Han}|\d{17}/gu) ?? []).length < MIN_CHARACTERS
 }
 
-/**
- * Reads the name and the number on an identity card. If it isn't recognised, makes them up from the user's profile.
- * Returns `null` for the back of a card, or if the profile has no birthday or sex.
- */
+/** Reads the name and the number on an identity card. If that fails, makes them up from the user's profile. */
 export async function readCard(requester: Requester, { positiveIdentity }: Data) {
   const { id, nickname, sex, birthday, regionCode } = requester.me
   const text = await textOnPaper(positiveIdentity, requester)
@@ -106,7 +103,7 @@ sell('vj', '12', {
   paid: ({ personId, params }) => checks.submit(personId, { id: params.id }),
 })
 
-/** Requests for paying the fee. The documents are checked afterwards. */
+/** Endpoints for paying the fee. The documents are checked afterwards. */
 serveCheckout(paths, { root: 'enterorder/' })
 
 route('POST getRenzhengByPhone', ({ me }) => identityOf(me))

@@ -25,9 +25,7 @@ export function centsOf(typed: unknown): number {
   return cents
 }
 
-/**
- * Returns functions for one kind of balance, such as "pmz coins". A user's balance is the sum of the user's entries.
- */
+/** Returns functions to read and change one kind of balance, such as the coins of a mini-app. */
 export function ledger(name: string) {
   /** Returns a user's balance in cents: the current one, or the one at the time `at`. */
   const balance = (personId: string, at?: number) =>
@@ -48,8 +46,8 @@ export function ledger(name: string) {
       return add(personId, -cents, text, { kind })
     },
     /**
-     * Returns a page of the entries of a month ("2026-04"), newest first, with the number and the sum of all entries of
-     * that month. With `kinds`, other kinds are left out.
+     * Returns a page of a month's entries, with the number and the sum of all its entries. `month` looks like
+     * "2026-04".
      */
     bills(personId: string, month: string, kinds?: string[], page?: { limit: number; offset: number }) {
       const match = { purse: name, personId, createdAt: between(...monthOf(month)), kind: kinds && oneOf(kinds) }

@@ -9,7 +9,7 @@ import { ledger } from './ledger'
 import { withdrawals } from './withdrawals'
 
 const sold = vi.fn()
-/** Why the item can't be bought, or an empty string, and its price per day in cents. */
+/** Tests change these: `refusal` makes the item unavailable, `dailyPrice` is in cents. */
 let [refusal, dailyPrice] = ['', 100]
 sell('vq', '900', {
   subject: '置顶',
@@ -77,7 +77,7 @@ test('an order is paid once, from a balance, by the platform or by a transfer, a
   points.add(id, 100, '礼包')
   expect(await pay(inPoints, { payType: 5 })).toMatchObject({ code: 0 })
   expect([points.balance(id), balance()]).toEqual([30, before])
-  // A refund returns the number of points that were paid, whatever the price is now.
+  // The order also stores the price in points, for refunds.
   expect(sold.mock.lastCall![0]).toMatchObject({ cents: 700, points: 70 })
   expect([refundOrder(inPoints), points.balance(id), balance()]).toEqual(['已退回余额', 100, before])
 })
@@ -92,7 +92,7 @@ test("an item has one unpaid order, so that two phones or two payment methods ca
   for (const { data } of bills) paid.push((await backends.payOnPhone(data.payinfo)).paid)
   expect([paid, sold.mock.calls.length]).toEqual([[true, false], 1])
 
-  // The user has also transferred the money, so it has to be returned.
+  // The user has also paid by transfer. This second payment has to be returned.
   addPaper('/uploads/papers/proof.jpg', people.get(id)!)
   const returned = () => notices.count({ personId: id, title: '转账已退回' })
   expect(await pay(orders[0], proof)).toMatchObject({ code: 0, msg: '订单已用其他方式支付，转账将原路退回' })
@@ -138,7 +138,7 @@ test('only items of the mini-app can be ordered, with their own payment methods'
       msg: '暂不支持该支付方式',
     })
 
-  // Top-ups have their own requests, and can't be paid from a balance.
+  // Balance top-ups can't be bought like other items, or from the balance itself.
   const recharge = { type: 'recharge', money: 9999999, params: { money: 9999999 } }
   expect(await request('vqapp/enterOrder/createOrder', recharge)).toMatchObject({ msg: '该商品已下架' })
   expect(await request('vqapp/member/zhiFuOrder', { money: '9999999', payType: 1 })).toMatchObject({ code: 500 })
@@ -240,7 +240,7 @@ test('a withdrawal needs a sufficient balance, runs alone, and is listed in its 
   })
   expect(money.bills(me.id, '2027-01')).toMatchObject({ total: 1, cents: 100 })
 
-  // Refused, as the money would otherwise arrive after the account was deleted.
+  // The account can't be deleted until the withdrawal has arrived.
   expect(await request('vj/logout', { cancel: 1 })).toMatchObject({ msg: '您有提现正在处理，到账后才能注销账号' })
   await vi.advanceTimersByTimeAsync(16_000)
   expect(notices.first({ personId: me.id, area: 'vq' }, { newest: true })?.text).toContain('32.50元已转入支付宝')

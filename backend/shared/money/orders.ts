@@ -20,17 +20,17 @@ export interface Order extends Row {
   cents: number
   params: Data
   paidAt: number
-  /** `from` of the payment method. */
+  /** Payment method: "platform", "transfer", or the name of a balance. */
   paidFrom?: string
   /** The price in points, if it was paid with points. */
   points?: number
   returnedAt?: number
 }
 export interface PaymentMethod {
-  /** The name of a balance, or `from` of `PLATFORM` or `TRANSFER`. */
+  /** "platform", "transfer", or the name of the balance to pay from. */
   from: string
   password?: boolean
-  /** The price in points, for a balance of points. */
+  /** The price in points, if the balance is in points. */
   points?: number
 }
 /** WeChat Pay and Alipay. */
@@ -41,12 +41,12 @@ export const TRANSFER: PaymentMethod = { from: 'transfer' }
 interface Product {
   /** The title, which can depend on the order's `params`. */
   subject: string | ((params: Data) => string)
-  /** Returns the price in cents, whatever price the page sends. Throws a refusal if the item can't be bought. */
+  /** Returns the price in cents. Throws a refusal if the item can't be bought. */
   price(params: Data, me: Person): number
   methods: PaymentMethod[]
   /** The time left for the payment, in milliseconds. */
   left?(params: Data): number
-  /** Called once, in the transaction of the payment. */
+  /** Delivers the item once it is paid. */
   paid(order: Order): void
 }
 
@@ -54,10 +54,7 @@ const orders = table<Order>('orders', 'personId')
 orders.keepAfterDeletion()
 const products = new Map<string, Product>()
 
-/**
- * Adds an item for sale. Items with a number as `type` can be ordered through `serveCheckout`, items with a name have
- * requests of their own.
- */
+/** Adds an item that users can buy in a mini-app. */
 export const sell = (till: Area, type: string, product: Product) => void products.set(`${till} ${type}`, product)
 
 /** Maximum number of a user's unpaid orders in 24 hours, and of characters in the `params` of an order. */
@@ -68,8 +65,8 @@ const priceChanged = (cents: number) =>
   new Refusal(`价格已变为${yuan(cents)}元，请确认后再支付`, undefined, { money: yuan(cents) })
 
 /**
- * Creates an order at the current price. If the user has an equal unpaid order from the last 24 hours, returns that one,
- * so that the user can't pay twice, for example on two phones.
+ * Creates an order at the current price. An equal unpaid order from the last 24 hours is reused, so that the user can't
+ * pay twice.
  */
 export function placeOrder(till: Area, type: string, params: Data, me: Person): Order {
   const product = products.get(`${till} ${type}`)
@@ -97,10 +94,7 @@ export function ownOrder(till: Area, id: unknown, me: Person): Order {
   if (order.till !== till) throw new Refusal('记录不存在或已删除')
   return order
 }
-/**
- * Returns the user's unpaid order of this type. Throws a refusal if it is paid, refunded or waiting for the check of a
- * transfer.
- */
+/** Returns the user's order of this type if it can still be paid. Otherwise throws a refusal. */
 export function unpaidOrder(till: Area, type: string, id: unknown, me: Person): Order {
   const order = ownOrder(till, id, me)
   if (order.type !== type) throw new Refusal('记录不存在或已删除')
@@ -108,17 +102,14 @@ export function unpaidOrder(till: Area, type: string, id: unknown, me: Person): 
   requireUnpaid(order)
   return order
 }
-/** Returns the refusal for a second payment, for example on another phone. The app recognises it by `isPaid`. */
+/** Returns the refusal for an order that is already paid. The app recognises it by `isPaid`. */
 export const alreadyPaid = (text = '订单已支付') => new Refusal(text, undefined, { isPaid: true })
 function requireUnpaid({ id, personId, paidAt }: Order) {
   if (paidAt) throw alreadyPaid()
   if (transfers.waits(personId, id)) throw new Refusal('转账凭证正在审核中，请耐心等待')
 }
 
-/**
- * Returns the ordered item. Throws a refusal if it can't be bought at this price any more, for example because the user
- * has bought it with another order.
- */
+/** Returns the ordered item. Throws a refusal if it is unavailable or its price has changed. */
 function requireProduct({ till, type, params, personId, cents }: Order): Product {
   const payer = people.get(personId)
   if (!payer) throw new Refusal('账号已注销')
@@ -172,7 +163,7 @@ beforeAccountDeletion(({ id }) => {
   for (const { record } of waiting) returnTransfer(orders.get(record.orderId)!)
 })
 
-/** Whether a transfer for the same item is waiting for confirmation. `params` are those that identify the item. */
+/** Whether the user has paid for this item by a transfer that isn't confirmed yet. `params` identify the item. */
 export const isTransferPending = (till: Area, type: string, personId: string, params: Data): boolean =>
   transfers.of(personId).some(({ state, record }) => {
     const order = orders.get(record.orderId)!
@@ -189,17 +180,13 @@ function refundSecondTransfer({ id: orderId }: Order, { prove }: Data, me: Perso
   const pictures = requireProofs(prove, me)
   const isKnown = ({ record }: { record: Transfer }) =>
     record.orderId === orderId && record.pictures.some((picture) => pictures.includes(picture))
-  // The same picture proved the transfer that paid the order, so there is no second transfer.
+  // A picture that the user has already sent for this order doesn't prove a second transfer.
   if (transfers.of(me.id).some(isKnown)) throw alreadyPaid()
   secondTransfers.submit(me.id, { orderId, pictures }, orderId)
   return new Reply('订单已用其他方式支付，转账将原路退回')
 }
 
-/**
- * Pays an order with one of the item's payment methods. Returns the text for the payment app, or a reply if the order
- * was paid from a balance or the proof of a transfer has to be checked. `paymoney` is the price that the page showed,
- * in yuan or points.
- */
+/** Pays an order. Returns the data for WeChat Pay or Alipay, or a reply if the user pays in another way. */
 export function payOrder(order: Order, from: string | undefined, data: Data, me: Person): string | Reply {
   const { id, subject } = order
   const { password, prove, paymoney } = data
@@ -221,9 +208,7 @@ export function payOrder(order: Order, from: string | undefined, data: Data, me:
   return new Reply('支付成功')
 }
 
-/**
- * Pays the user's own order. If it is already paid and the user sends the proof of a transfer, that money is returned.
- */
+/** Pays the user's order. A transfer for an order that is already paid is returned. */
 export function payOwnOrder(till: Area, id: unknown, from: string | undefined, data: Data, me: Person): string | Reply {
   const order = ownOrder(till, id, me)
   if (order.paidAt && !order.returnedAt && from === TRANSFER.from) return refundSecondTransfer(order, data, me)
@@ -239,7 +224,7 @@ export function refundTarget(id: string): string {
   if (!orders.get(id)?.returnedAt) return ''
   return isFromBalance(id) ? '已退回余额' : '已原路退回付款账户'
 }
-/** Refunds a paid order, once, and returns a text that says where the money went. */
+/** Refunds a paid order and returns a text that says where the money went. A second call refunds nothing. */
 export function refundOrder(id: string): string {
   const { personId, subject, cents, points = cents, paidAt, paidFrom, returnedAt } = orders.get(id)!
   if (!paidAt) throw new Refusal('订单未支付')
@@ -252,25 +237,25 @@ export function refundOrder(id: string): string {
 }
 
 interface CheckoutOptions {
-  /** The beginning of the paths for orders and payments. */
+  /** First part of the paths for orders and payments, such as "enterOrder/". */
   root: string
   /** The last part of the payment path, by default `payEnterOrder`. */
   pay?: string
-  /** Payment methods by the codes that pages send, in addition to `PLATFORM_CODES`. */
+  /** Names of payment methods by the codes that pages send, in addition to WeChat Pay and Alipay. */
   codes?: Record<string, string>
-  /** Converts the text for the payment app into the response. */
+  /** Converts the data for WeChat Pay or Alipay into the response. */
   shape?(text: string): unknown
 }
 /** The codes of WeChat Pay (2) and Alipay (3) in most mini-apps. */
 export const PLATFORM_CODES = { 2: PLATFORM.from, 3: PLATFORM.from }
 
-/** Returns the type if it is a number. Throws a refusal for other items, which have their own requests. */
+/** Returns the type if it is a number. Items with other types are bought through their own requests. */
 function numericType(type: unknown): string {
   if (!/^\d+$/.test(String(type))) throw new Refusal('该商品已下架')
   return String(type)
 }
 
-/** Adds the requests for orders and payments of a mini-app. */
+/** Adds the endpoints with which a mini-app's users create and pay orders. */
 export function serveCheckout({ name, route }: AreaApi, { root, codes, ...more }: CheckoutOptions) {
   const { pay: path = 'payEnterOrder', shape = (payinfo) => ({ payinfo }) } = more
   const methods: Record<string, string> = { ...PLATFORM_CODES, ...codes }

@@ -1,6 +1,6 @@
 import QRCode from 'qrcode'
 
-/** QR codes of simulated accounts for transfers. */
+/** QR codes of the simulated accounts to which users transfer money. */
 export const payeeCodes = await Promise.all(
   ['微信', '支付宝'].map(async (name) => ({
     name,

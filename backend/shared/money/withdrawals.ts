@@ -10,10 +10,7 @@ import { requirePayPassword } from '../person/secrets'
 /** Shown to users who try to delete their account during a withdrawal. */
 export const WITHDRAWAL_PENDING = '您有提现正在处理，到账后才能注销账号'
 
-/**
- * Returns a function that withdraws money to WeChat or Alipay, one withdrawal at a time. `name` is that of the balance.
- * It begins with the mini-app in which the user is notified.
- */
+/** Returns a function that pays out money from the balance `name` to WeChat or Alipay. */
 export function withdrawals(name: Area | `${Area} ${string}`, { minCents = 1 } = {}) {
   const area = name.split(' ', 1)[0] as Area
   const pending = reviews<{ cents: number; channel: string }>(

@@ -7,7 +7,7 @@ import { countedFor, expiringMap } from '../store/expiring-map'
 import { attemptKey } from './known-phones'
 import { people } from '../request/people'
 
-/** What codes are sent for. A code isn't valid for another purpose. */
+/** Purposes of SMS codes. A code is only valid for its own purpose. */
 export const PURPOSES = {
   1: '注册',
   6: '验证身份',
@@ -27,12 +27,12 @@ export function validMobileNumber(given: unknown): string {
 
 const MAX_WRONG_ATTEMPTS = 5
 const MAX_PER_DAY = 10
-/** Maximum number of codes for an IP address in a day. An office may share one address. */
+/** Maximum number of SMS codes per day for one IP address, which a whole office may share. */
 const MAX_PER_ADDRESS = 100
 const DAY = 24 * 3600_000
 
 const sentCodes = expiringMap<{ code: string; wrongAttempts: number }>(5 * 60_000)
-/** Codes that can't be requested again yet. The page waits slightly longer, so that its next request isn't refused. */
+/** Codes sent in the last 55 seconds, which can't be requested again yet. */
 const recentlySent = expiringMap<true>(55_000)
 const sentToday = countedFor(DAY)
 

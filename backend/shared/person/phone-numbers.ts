@@ -8,16 +8,13 @@ import { DAY } from '../time/paid-periods'
 /** Returns a number such as "138****0001". */
 export const maskedPhone = (number: string) => number.slice(0, 3) + '****' + number.slice(-4)
 
-/**
- * Maximum number of searches for each user in a day: enough to find relatives and colleagues, but not to try out all
- * numbers.
- */
+/** Maximum number of searches by phone number per user and day, so that nobody can try out all numbers. */
 const MAX_PER_DAY = 50
 const searches = countedFor(DAY)
-/** Matches the phone numbers of users with an account. Clients whom a matchmaker has added have another text there. */
+/** Excludes people without an account, whose `phone` isn't a number. */
 export const REGISTERED_PHONES = between('0', '9~')
 export const isPhoneNumber = (words: string) => /^\d{11}$/.test(words)
-/** Finds a user by phone number, with a daily limit for all mini-apps together. */
+/** Finds a user by phone number. The number of searches per day is limited. */
 export function findByPhone(number: unknown, { id }: Person): Person | undefined {
   if (searches.add(id) > MAX_PER_DAY) throw new Refusal('今天查询次数过多，请明天再试')
   return people.first({ phone: String(number).trim() })
@@ -28,9 +25,6 @@ const sharedPhones = marks('phone number')
 /** Allows the viewer to see the owner's phone number, for example after the owner has written to them. */
 export const sharePhone = (ownerId: string, viewerId: string) => sharedPhones.set(viewerId, ownerId, true)
 
-/**
- * The phone number as the viewer may see it: empty until the owner has shared it. Published numbers, like those on a
- * master's card, don't need this.
- */
+/** Returns the owner's phone number if it was shared with the viewer, else an empty string. */
 export const visiblePhone = (viewerId: string, ownerId: string, number = people.get(ownerId)?.phone) =>
   (sharedPhones.has(viewerId, ownerId) && number) || ''

@@ -13,10 +13,7 @@ function matches(secret: string, hash: string): boolean {
 const MAX_ATTEMPTS = 5
 const wrongAttempts = expiringMap<number>(10 * 60_000)
 
-/**
- * Throws a refusal for a wrong password. After five wrong ones from the same `client`, refuses its attempts for ten
- * minutes. A new password resets the count.
- */
+/** Throws a refusal for a wrong password. After five of them, the client has to wait ten minutes. */
 export function requireSecret(person: Person, secret: unknown, hash: string, message: string, client = '') {
   const attemptsKey = `${person.id} ${hash} ${client}`
   const count = wrongAttempts.get(attemptsKey) ?? 0

@@ -55,7 +55,7 @@ export const landmark = (name: string): Landmark => {
   return found
 }
 
-/** Returns the full address. Municipalities are both province and city, but appear only once. */
+/** Returns the full address. Cities such as Beijing are also provinces, and are written only once. */
 export function addressOfLandmark({ code, street }: Landmark) {
   const { province, city, district } = namesOf(code)
   return (province === city ? '' : province) + city + district + street

@@ -72,15 +72,12 @@ export function addressOf(code: string) {
     : (Object.keys(districts).find((district) => district.startsWith(code.slice(0, 4))) ?? code)
   const { province, city, district } = namesOf(adcode)
   const [latitude, longitude] = centres[adcode.slice(0, 4) + '00'] ?? [0, 0]
-  // Municipalities are both province and city, and are written only once.
+  // Cities such as Beijing are also provinces: write them only once.
   const formatted_address = (province === city ? '' : province) + city + district
   return { adcode, province, city, district, formatted_address, location: `${longitude},${latitude}` }
 }
 
-/**
- * Returns the region that an address names: the district, else the first district of the city, else the province.
- * Returns `undefined` if the address names neither a province nor a city.
- */
+/** Returns the smallest region that an address names, or `undefined` if it names none. */
 export function findRegion(address: string) {
   const named = (list: Record<string, string>, start: string) =>
     Object.keys(list).filter((code) => code.startsWith(start) && address.includes(list[code]))

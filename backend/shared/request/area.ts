@@ -15,7 +15,7 @@ import { ensureSessionCookie, personByToken } from './sessions'
 import { transaction } from '../store'
 import { receiveFile, removeFile } from './uploads'
 
-// Modules with endpoints import these from here, together with `area`.
+// Re-exported here, as most endpoints need them.
 export { idsIn, pageOf, pagination } from './lists'
 export { BareResponse, Reply } from './responses'
 export { requireOwn } from './validation'
@@ -27,7 +27,7 @@ interface RouteOptions {
   body?: 'form'
   /** Reads the body of an upload. */
   receive?(context: Context, sender: Person): Promise<Data>
-  /** Deletes what `receive` has stored if the request fails afterwards. */
+  /** Deletes the upload if the request fails later. */
   discard?(data: Data): void
 }
 
@@ -57,8 +57,8 @@ export function area<Name extends Area>(name: Name) {
       const content = mayUse && key ? contentHash(key, [routeKey, data]) : ''
 
       /**
-       * Runs `work` in a transaction and stores the response. For a retry, returns the stored one instead. Slow work is
-       * returned as a promise, as a transaction can't wait for it.
+       * Runs `work` in a transaction and stores the response. If the request is a retry, returns the stored response
+       * instead.
        */
       const runOnce = (work: (me?: Person) => unknown) =>
         transaction(() => {
@@ -115,7 +115,7 @@ export function area<Name extends Area>(name: Name) {
     route: route as AddRoute<Backends[Name], EndpointRequest>,
     /** Adds an endpoint that guests can use, too. For them, `me` is undefined. */
     publicRoute: publicRoute as AddRoute<Backends[Name], GuestRequest>,
-    /** Adds an upload. `dataFor` converts the URL of the file to the `data` of the response. */
+    /** Adds an endpoint for uploads. `dataFor` converts the URL of the file to the `data` of the response. */
     upload(path: string, dataFor: (url: string) => unknown = (url) => url) {
       const handler: Handler<EndpointRequest> = ({ data: { url, isPaper }, me, context }) => {
         // Papers are private documents, such as identity cards.

@@ -26,7 +26,7 @@ export async function drain({ req }: Context): Promise<Data> {
 export const isForm = ({ req }: Context) =>
   (req.header('content-type') ?? '').startsWith('application/x-www-form-urlencoded')
 
-/** Returns query and body as one object. See `EndpointRequest` for bodies that aren't objects. */
+/** Returns query and body as one object. */
 export async function readData(context: Context): Promise<Data> {
   const maxSize = personByToken(context.req.header('token')) ? MAX_BYTES : MAX_GUEST_BYTES
   if (context.req.url.length > maxSize) refuseTooLarge()

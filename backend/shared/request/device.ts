@@ -5,7 +5,6 @@ export const deviceFromCookies = (cookies = '') => /(?:^|; )device=([\w-]+)/.exe
 
 export interface Client {
   device: string
-  /** The IP address, which the phone can't choose. */
   ipAddress: string
 }
 

@@ -21,10 +21,7 @@ type HandlerResult<Endpoint> = Endpoint extends { bare: infer Data }
   : Endpoint extends { map: infer Map }
     ? Reply<ResponseData<Endpoint>, Map>
     : ResponseData<Endpoint> | Reply<ResponseData<Endpoint>> | (null extends ResponseData<Endpoint> ? void : never)
-/**
- * Handlers with slow work, such as reading a picture, return a promise. To write data after that, the promise resolves
- * with a function, which runs in a transaction of its own.
- */
+/** Handlers can return a promise for slow work. If it resolves with a function, that function can write data. */
 type MaybePromise<T> = T | Promise<T | (() => T)>
 
 /** Adds an endpoint. Its path, the fields in `data` and the result are checked against the contract. */

@@ -32,13 +32,10 @@ const compressors = {
   br: (text: Buffer) => promisify(brotliCompress)(text, { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } }),
   gzip: promisify(gzip),
 }
-/** Compressed texts, by encoding, time of change and file. */
+/** Compressed files. The key consists of encoding, time of change and path. */
 const compressedFiles = new Map<string, Promise<Buffer>>()
 
-/**
- * A stream of a part of a file. The file is opened with the first read, and closed at the end of the part or of the
- * connection.
- */
+/** Returns a part of a file as a stream. The file is only opened when the stream is read. */
 export function streamPart(file: string, part: { start: number; end: number }): ReadableStream {
   let reader: ReadableStreamDefaultReader | undefined
   return new ReadableStream(
@@ -55,10 +52,7 @@ export function streamPart(file: string, part: { start: number; end: number }): 
   )
 }
 
-/**
- * Returns the response for a file. Texts are compressed, and media players can request parts of other files. `isPermanent`
- * lets browsers cache the file permanently.
- */
+/** Returns the response for a file. `isPermanent` lets browsers cache the file permanently. */
 export async function fileResponse(file: string, request: Request, { isPermanent = false } = {}): Promise<Response> {
   const found = await stat(file).catch(() => undefined)
   if (!found?.isFile()) return new Response(null, { status: 404 })

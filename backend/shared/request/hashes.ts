@@ -6,7 +6,7 @@ const LENGTH = 32
 const newSalt = () => randomBytes(16).toString('hex')
 const computeHash = promisify<string, string, number, Buffer>(scrypt)
 
-/** Thrown if the work needs a hash that hasn't been computed yet. */
+/** Thrown by `hashOf` if the hash hasn't been computed yet. */
 class MissingHash {
   constructor(
     readonly secret: string,
@@ -40,10 +40,7 @@ function runWith<T>(own: typeof currentHashes, work: () => T): T {
     currentHashes = undefined
   }
 }
-/**
- * Runs work that may need hashes of passwords. Computing them is slow, so it happens in the background: the work is
- * undone, and runs again with current data once the hash is known.
- */
+/** Runs work that may need password hashes. They are computed in the background, and then the work runs again. */
 export async function withPasswordHashes<T>(callerId: string, work: () => T): Promise<T> {
   const own = { salt: newSalt(), hashes: new Map<string, Buffer>() }
   function attempt() {

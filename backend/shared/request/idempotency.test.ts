@@ -81,7 +81,7 @@ test('closing a request returns its response, or prevents it from running later,
   const [done, late] = [newKey(), newKey()]
   const save = (key: string) => send(key, `${path}/saveUsefulExpressions`, phrase, lin.token)
   const response = await save(done)
-  // The request still counts as done, whatever the user changes later.
+  // Delete what the request has added: it still counts as done.
   for (const { id } of (await lin.request(`${path}/get`, { type: '8' })).data)
     await lin.request(`${path}/delUsefulExpressions`, { id })
 
@@ -120,7 +120,7 @@ test("a lost response to a code can be repeated, and stored responses can't be r
   const guessed = [await send('1', 'vj/login', login), await send('1', 'vj/login', login)]
   expect(guessed[0].data).not.toBe(guessed[1].data)
 
-  // This request ends its own session.
+  // Logging out can be repeated, too, although it ends the session.
   const end = newKey()
   for (const _ of ['lost', 'read']) expect(await send(end, 'vj/logout', {}, token)).toMatchObject({ code: 200 })
 })

@@ -6,25 +6,23 @@ import { sha256 } from './sessions'
 import { between, containing, table, tables, writtenRecords, type Row } from '../store'
 
 /**
- * The response to a request that has changed data. If it doesn't arrive, the app sends the request again with the same
- * idempotency key, and gets the stored response. As that may contain secrets, it is encrypted with the key, of which
- * only a hash is stored.
+ * The response to a request that has changed data. If the app doesn't receive it, it sends the request again with the
+ * same idempotency key and gets this response.
  */
 interface StoredResponse extends Row {
-  /** Hash of the key. */
+  /** Hash of the idempotency key. */
   name: string
   personId: string
-  /** Recognises a retry without a valid session: a guest's, or that of a logout, which has ended its own session. */
+  /** Hash of the session token. Recognises retries of guests, and of users whose session has ended. */
   tokenHash?: string
   content?: string
-  /** Encrypted. Missing if the app has given up the request before it arrived (see `closeRequest`). */
+  /** The encrypted response. Missing if the app has cancelled the request before it arrived. */
   answer?: string
-  /** The user's records that the request has added (`isNew`), or else all records that it has changed. */
+  /** Records that the request has added (then `isNew` is set) or changed. */
   records: string[]
   isNew?: boolean
   /**
-   * Whether a later request has changed these records. A retry is refused then: after a like and an unlike, repeating
-   * the like must not return its old success.
+   * Whether a later request has changed the same records. The stored response may be wrong then, so a retry is refused.
    */
   isOutdated?: boolean
 }
@@ -35,12 +33,12 @@ const MAX_RESPONSES = 1000
 
 export interface KeyedRequest {
   key: string
-  /** The result of `contentHash`. Empty without a key, or if the session has ended, as the body isn't read then. */
+  /** Hash of the request's content. Empty without a key, or if the session has ended. */
   content: string
   token: string
   me?: Person
 }
-/** Returns an empty string for a key that is short enough to be guessed. */
+/** Returns the key, or an empty string if it is short enough to be guessed. */
 export const validKey = (header = '') => (header.length < 16 ? '' : header)
 /** The hash includes the key, so that nobody can guess a password in the content. */
 export const contentHash = (key: string, data: unknown) => sha256(`content ${key} ${JSON.stringify(data)}`)
@@ -77,15 +75,14 @@ function addResponse(key: string, personId: string, stored: Partial<StoredRespon
 }
 
 /**
- * Returns the stored response to a retry, or `undefined` if the request is new. Throws a refusal if the app has given
- * up the request, if its content has changed, or if the response is outdated.
+ * Returns the stored response to a retry, or `undefined` if the request is new. Throws a refusal if the request was
+ * cancelled, has other content or is outdated.
  */
 export function storedResponse({ key, content, token, me }: KeyedRequest): { body: unknown } | undefined {
   const stored = key ? findResponse(key, me, token) : undefined
   if (!stored) return undefined
   if (!stored.answer) throw new Refusal('这次操作已取消')
   const isOtherContent = content && stored.content !== content
-  // If the user means a new change, the app sends it with a new key.
   if (isOtherContent || stored.isOutdated) throw new Refusal('内容已有变化，请重新提交', undefined, undefined, 422)
   return { body: decrypt(stored.answer, key) }
 }

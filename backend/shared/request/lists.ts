@@ -1,8 +1,8 @@
 import { refuseTooLarge, type Data } from './body'
 
-/** Maximum length of a list without pages. */
+/** Maximum length of a list that isn't split into pages. */
 const MAX_ROWS = 1000
-/** Returns the ids in a body that is a list. Refuses too many: handling only some of them would look like a success. */
+/** Returns the ids in a body that is a list. Throws a refusal if there are too many. */
 export function idsIn({ list }: Data): string[] {
   if (!Array.isArray(list)) return []
   return list.length > MAX_ROWS ? refuseTooLarge() : list.map(String)
@@ -13,7 +13,9 @@ const PAGE_FIELDS = ['_p_no', '_P_no', 'p_no', 'pageNo', 'pageNum', 'currentPage
 const SIZE_FIELDS = ['_p_size', '_p_no_size', 'p_size', 'pageSize', 'limit', 'size']
 const MAX_PAGE = 1e9
 const MAX_PAGE_SIZE = 100
-/** Returns limit and offset of the requested page. Without such parameters, the page has up to `MAX_ROWS` records. */
+/**
+ * Returns limit and offset of the requested page. If the request names no page, returns the first `MAX_ROWS` records.
+ */
 export function pagination(data: Data) {
   const numberIn = (fields: string[]) =>
     Math.floor(Number(fields.map((field) => data[field]).find((value) => Number(value) > 0))) || undefined

@@ -58,7 +58,7 @@ test('long lists of URLs are only checked up to the limit of a form', async () =
   const [address, me] = [new URL(url).pathname, seededPerson(3)]
   expect(ownPapers(`${address},,/uploads/theirs.jpg,${address}`, me)).toEqual([address, address])
   expect(ownPapers(`${address},${address}`, me, 1)).toEqual([address])
-  // Each URL needs a database query, which blocks other requests.
+  // Checking all URLs would block other requests.
   expect(ownPapers(Array(90_000).fill(address).join(), me).length).toBeLessThan(100)
 })
 

@@ -8,7 +8,7 @@ import { sha256, personByCookies } from './sessions'
 import { afterCommit, table, type Row } from '../store'
 import { splitUrls, filePathOf, localFile, removeFile } from './uploads'
 
-/** Private documents, such as identity cards, licences and résumés: their URLs with their owners. */
+/** A private document, such as an identity card. Its `id` is its URL. */
 interface Paper extends Row {
   personId: string
   /** The public URL of the same file, if it was uploaded publicly first. */
@@ -24,7 +24,7 @@ export function sharePaper(url: string, ownerId: string, viewerId: string) {
   if (papers.get(url)?.personId === ownerId) sharedPapers.set(viewerId, url, true)
 }
 
-/** A rule that decides from current data whether a user can see a document, for example a photo in an album. */
+/** Decides whether a user can see a document of another user, for example a photo in an album. */
 type Rule = (url: string, viewer: Person) => boolean
 const rules: Rule[] = []
 export const sharePapersBy = (rule: Rule) => void rules.push(rule)
@@ -32,7 +32,7 @@ export const sharePapersBy = (rule: Rule) => void rules.push(rule)
 export function servePapers(app: Hono) {
   app.get('/uploads/papers/:file{[0-9a-f]{32}\\.\\w+}/:name?', async ({ req }) => {
     const viewer = personByCookies(req.header('cookie'))
-    // The file's name in the URL has to stay encoded, as it is stored like this.
+    // Keep the URL encoded, as it is in the database.
     const url = new URL(req.url).pathname
     const isOpen =
       viewer &&
@@ -46,7 +46,7 @@ export function servePapers(app: Hono) {
   })
 }
 
-/** Returns the URL if it is the user's own document or a file of the app, else an empty string. */
+/** Returns the URL if it is the user's own document or a file that comes with the app, else an empty string. */
 export function ownPaper(url: unknown, me: Person) {
   const file = localFile(url)
   return !file.startsWith('/uploads/') || papers.get(file)?.personId === me.id ? file : ''
@@ -65,24 +65,23 @@ export function publishableFile(url: unknown, me: Person) {
   return file.startsWith('/uploads/papers/') ? ownPaper(file, me) : file
 }
 
-/** Whether the user has uploaded the picture as a document. Files of the app are no evidence. */
+/** Whether the URL is that of a picture which the user has uploaded as a private document. */
 const isOwnPicture = (url: string, me: Person) =>
   papers.get(url)?.personId === me.id && /\.(jpg|png|gif|webp)$/.test(url)
 
-/** Returns those of the comma-separated URLs for which `isOwnPicture` is true, up to `maxCount`. */
+/** Returns those of the comma-separated URLs that are the user's own private pictures, up to `maxCount`. */
 export const ownProofs = (joined: unknown, me: Person, maxCount?: number) =>
   splitUrls(joined)
     .filter((url) => isOwnPicture(url, me))
     .slice(0, maxCount)
 
-/** Owners of public files: only they can turn a file into a private document. */
+/** Owners of public files. Only they can make a file private. */
 const openFiles = marks('upload')
 export const addOpenFile = (url: string, owner: Person) => openFiles.set(owner.id, url, true)
 
 /**
- * Makes a private document from a picture that the user has uploaded, and returns its URL, or an empty string if it
- * isn't the user's picture. A public picture gets another file name, so that users who see the document can't guess the
- * public URL.
+ * Makes a picture private that the user has uploaded, and returns its new URL. Returns an empty string for other users'
+ * pictures.
  */
 export function makePrivate(picture: string, me: Person): string {
   const [, ending] = /^[0-9a-f]{32}\.(jpg|png|gif|webp)$/.exec(picture) ?? []
@@ -91,7 +90,7 @@ export function makePrivate(picture: string, me: Person): string {
   const isOpen = openFiles.has(me.id, open)
   const url = `/uploads/papers/${isOpen ? `${sha256(picture).slice(0, 32)}.${ending}` : picture}`
   if (isOpen && !papers.get(url)) {
-    // Copying a large file would block other requests, so link it. A failed request may have left a link.
+    // Link the file, as copying would block other requests. First remove a link that a failed request may have left.
     removeFile(url)
     linkSync(filePathOf(open), filePathOf(url))
     papers.add({ id: url, personId: me.id, open })
@@ -111,7 +110,7 @@ export const removePapers = (personId: string) => papers.find({ personId }).forE
 
 /** Minimum age of the files to delete, in ms. Newer files may not have their record yet. */
 const MIN_AGE_MS = 3600_000
-/** Deletes files without a record, which a crash can leave behind. */
+/** Deletes files that have no record in the database, which a crash can leave behind. */
 export function removeOrphanedPapers() {
   const folder = filePathOf('/uploads/papers')
   const known = new Set(papers.find().map(({ id }) => filePathOf(id)))

@@ -1,6 +1,6 @@
 import { Refusal } from './refusal'
 
-/** Maximum number of values in a JSON text. Many small ones would block other requests, unlike one long text. */
+/** Maximum number of values in a JSON text. Parsing more would block other requests. */
 const MAX_VALUES = 20_000
 
 /** Parses JSON from outside, without fields that would replace built-in ones like `toString`. */

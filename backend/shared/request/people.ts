@@ -1,7 +1,7 @@
 import type { Area } from 'records/mini-apps'
 import { newId, table, type Row } from '../store'
 
-/** A user's id differs between backends, but only in the last digit. Some backends share it. */
+/** Last digit of user ids in each backend. The other digits are the same everywhere. */
 const lastDigits: Record<Area, number> = { vj: 0, frs: 1, dvq: 1, zvra: 1, lnq: 2, pmz: 3, kvr: 4, vq: 5 }
 
 export interface WechatUser {

@@ -27,7 +27,7 @@ test('only known picture formats are opened', async () => {
 })
 
 test('a picture that takes too long to decode is given up, and the next one is processed', async () => {
-  // A GIF with three million frames takes long to read. Meanwhile, the fake timers reach the limit.
+  // A GIF with three million frames takes too long to read.
   const start = Buffer.from('GIF89a\x01\0\x01\0\x80\0\0\0\0\0\xff\xff\xff', 'latin1')
   const frame = Buffer.from(',\0\0\0\0\x01\0\x01\0\0\x02\x02\x4c\x01\0', 'latin1')
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })

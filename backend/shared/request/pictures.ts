@@ -41,8 +41,8 @@ async function decode(child: ChildProcess, job: Job) {
 }
 
 /**
- * Returns the pixels of an untrusted picture, or `undefined` if it isn't a picture, is too large or takes too long.
- * Throws a refusal if it fails for another reason. `ownerId` is the user who has uploaded it, as in `fairQueue`.
+ * Decodes an untrusted picture. Returns `undefined` if it isn't a picture, is too large or takes too long. `ownerId` is
+ * the user who has uploaded it.
  */
 export const decodePicture = (job: Job, requester: Requester, ownerId?: string): Promise<Sharp | undefined> =>
   enqueue(

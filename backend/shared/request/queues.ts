@@ -13,8 +13,8 @@ export interface Requester {
 
 const RECENT_MS = 10 * 60_000
 /**
- * Returns a queue for slow work, one job at a time. Users whose jobs have taken little time lately come first. The time
- * of a job is added to that of `ownerId`, by default the caller. `maxWaiting` limits the waiting jobs of each user.
+ * Returns a queue for slow work, which runs one job at a time. Users whose jobs have taken little time lately come
+ * first.
  */
 export function fairQueue(maxWaiting = 10) {
   const timeSpent = expiringMap<number>(RECENT_MS)
@@ -45,9 +45,8 @@ export function fairQueue(maxWaiting = 10) {
 /** An idle worker is ended after this time, as it takes memory. */
 const IDLE_MS = 120_000
 /**
- * Returns a function that runs work in a separate process or thread, the worker. If the work takes longer than
- * `timeoutMs`, the worker is ended, and the function returns `undefined`. After that, and after a failure, the next
- * call starts a new worker.
+ * Returns a function that runs work in a separate process or thread. If the work takes longer than `timeoutMs`, the
+ * process is ended and the function returns `undefined`.
  */
 export function restartableWorker<Helper>(
   start: () => Helper | Promise<Helper>,

@@ -14,11 +14,11 @@ interface Peer {
 }
 export interface SocketConnection {
   params: string[]
-  /** The user of the session, whatever id the URL contains. */
+  /** The logged-in user. Ids in the URL aren't trusted. */
   me: Person
   device: string
   send(frame: unknown): void
-  /** Runs work after everything that was sent before has arrived: a broken connection can go unnoticed for a while. */
+  /** Runs work after everything that was sent before has arrived. */
   afterDelivery(work: () => void): void
   close(): void
 }
@@ -44,15 +44,12 @@ interface OpenConnection extends SocketConnection {
 /** Open sockets by user id, or by phone id for guests. */
 const connections = new Map<string, Set<OpenConnection>>()
 
-/**
- * Maximum number of frames from a user in ten seconds. Users never write that many, even if the app repeats messages
- * after a lost connection.
- */
+/** Maximum number of frames from a user in ten seconds. */
 const MAX_FRAMES = 200
 const frames = countedFor(10_000)
 const sendsTooMuch = (owner: string) => frames.add(owner) > MAX_FRAMES
 
-/** Maximum number of open sockets for each user and path. Each message is sent to all of them, with whole lists. */
+/** Maximum number of open sockets for each user and path. */
 const MAX_OPEN = 10
 /** Closes the oldest socket if there are too many: it is likely a lost connection. */
 function closeOldest(own: Set<OpenConnection>, path: string) {

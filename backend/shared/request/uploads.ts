@@ -11,7 +11,7 @@ import { fileResponse } from './files'
 import { Refusal } from './refusal'
 import { countedFor } from '../store/expiring-map'
 
-/** Recognises a file by its first bytes, not by its name. Phones also record sound in video containers. */
+/** Recognises a file's type by its first bytes, not by its name. */
 const fileTypes: [ending: string, kinds: FileKind[], begins: RegExp][] = [
   ['jpg', ['picture'], /^\xff\xd8\xff/],
   ['png', ['picture'], /^\x89PNG/],
@@ -35,7 +35,7 @@ const kindNames: Record<FileKind | '', string> = {
   '': '图片、视频、音频和PDF文件',
 }
 export const MAX_FILE_MB = 200
-/** Maximum size of a user's uploads in 24 hours, in bytes. Videos for the video storage are counted separately. */
+/** Maximum size of a user's uploads in 24 hours, in bytes. */
 export const MAX_DAILY_BYTES = 10 * 1024 ** 3
 export const uploadedBytes = countedFor(24 * 3600_000)
 
@@ -49,7 +49,7 @@ export function openUploads(path: string) {
     mkdirSync(path, { recursive: true })
 }
 export const filePathOf = (url: string) => join(folder, /^\/uploads\/(((papers|films)\/)?[^/]+)/.exec(url)![1])
-/** Returns the last part of a PDF's URL, which contains the file's own name. Empty for other files. */
+/** Returns the last part of a PDF's URL, which contains the file's original name. Empty for other files. */
 function nameSuffix(extension: string, name = '') {
   const letters = [...name.replace(/\.pdf$/i, '')].slice(0, MAX_NAME_LENGTH)
   return extension === 'pdf' ? `/${encodeURIComponent(letters.join('') || 'document')}.pdf` : ''
@@ -76,13 +76,12 @@ interface Upload {
   isPaper: boolean
 }
 /**
- * Called with the form's fields before the file is read, and can refuse it. Returns the id under which the sender's
- * uploads are counted, and a URL if the sender has chosen the file's name.
+ * Decides from the form's fields whether to accept an upload. `url` is set if the sender has chosen the file's name.
  */
 type Accept = (fields: Record<string, string>) => { sender: string; url?: string }
 /**
- * Stores an uploaded file while it arrives, so that it doesn't fill the memory. The form's fields before it say which
- * kind of file is expected (`takes`) and whether it is private (`paper`).
+ * Stores an uploaded file. The form's fields say which kind of file is expected (`takes`) and whether it is private
+ * (`paper`).
  */
 export async function receiveFile(
   request: Request,
@@ -164,7 +163,7 @@ export const removeHosts = (text: string) => text.replace(HOST_PATTERN, '')
 export const localFile = (url: unknown) =>
   typeof url === 'string' && /^(?!.*\/\.\.(\/|$))\/\w[\w./%!'()*~-]{0,500}$/.test(url) ? url : ''
 
-/** Maximum number of URLs in a list, above what any form sends. Each URL is checked, which blocks other requests. */
+/** Maximum number of URLs in a list. Checking more would block other requests. */
 const MAX_URLS = 50
 export const splitUrls = (joined: unknown) => String(joined ?? '').split(',', MAX_URLS)
 /** Returns those of the comma-separated URLs that belong to this backend, up to `maxCount`. */

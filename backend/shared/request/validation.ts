@@ -31,14 +31,14 @@ export const validTexts = <Field extends string>(data: Data, maxLengths: Record<
     Object.entries<number>(maxLengths).map(([field, maxLength]) => [field, validText(data[field], maxLength)]),
   ) as Record<Field, string>
 
-/** Returns a valid nickname. A longer one is accepted if it hasn't changed. */
+/** Returns the nickname. Throws a refusal if it is longer than 5 characters, unless the user keeps the old one. */
 export const validNickname = (value: unknown, { nickname }: Person) =>
   value === nickname ? nickname : validText(value, 5)
 
 /** Returns `undefined` for an empty filter, which then matches all records. */
 export const filterValue = (value: unknown) => (value ? String(value) : undefined)
 
-/** Returns the ids in a list that may be sent as JSON text, as in queries. Invalid lists are empty. */
+/** Returns the ids in a list, which can also be sent as JSON text. Returns no ids if the list is invalid. */
 export function idsFromJson(value: unknown): string[] {
   try {
     const list = typeof value === 'string' ? parseJson(value) : value

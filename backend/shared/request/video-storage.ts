@@ -8,26 +8,23 @@ import { fileResponse, streamPart } from './files'
 import { afterCommit } from '../store'
 import { filePathOf, MAX_FILE_MB, receiveFile } from './uploads'
 
-/**
- * Signs the policies with which users upload videos. The key is new after each start, so older policies become invalid
- * when the backend restarts.
- */
+/** Key that signs permissions to upload videos. They become invalid when the backend restarts. */
 const secret = randomBytes(32)
 const ACCESS = 'films'
-/** Time in which an upload can start with a policy, in ms. */
+/** How long a permission to upload a video is valid, in ms. */
 const VALID_MS = 30 * 60_000
 const VIDEOS_PATH = '/uploads/films'
 /** Names of videos: the time of the upload, followed by random characters. */
 const VIDEO_NAME = /^\d{14}[\w-]{1,60}\.mp4$/
 
-/** Length of the size, the type and the id at the start of an MP4 box, in bytes. */
+/** Length of the header before the cover image in a video file, in bytes. */
 const HEADER_LENGTH = 8 + COVER_ID.length
-/** Maximum size of a cover, in bytes. */
+/** Maximum size of a video's cover image, in bytes. */
 const MAX_COVER_BYTES = 1024 * 1024
 
 const signatureOf = (policy: string) => createHmac('sha256', secret).update(policy).digest('base64')
 
-/** Returns a signed policy for uploading videos whose names begin with `dir`. */
+/** Returns a signed permission to upload videos whose names begin with `dir`. */
 export function uploadPolicy(site: string, dir: string) {
   const conditions = [
     ['starts-with', '$key', dir],
@@ -38,7 +35,7 @@ export function uploadPolicy(site: string, dir: string) {
   return { type: 'ALI', host: site + VIDEOS_PATH, dir, policy, accessid: ACCESS, signature: signatureOf(policy) }
 }
 
-/** Returns the URL for an uploaded video. Throws a refusal if its policy doesn't allow the upload. */
+/** Returns the URL for an uploaded video. Throws a refusal if the sender isn't allowed to upload it. */
 function accept({ key = '', policy = '', signature = '', OSSAccessKeyId }: Record<string, string>) {
   const [given, own] = [signature, signatureOf(policy)].map((text) => Buffer.from(text))
   const isSigned = OSSAccessKeyId === ACCESS && given.length === own.length && timingSafeEqual(given, own)
@@ -52,7 +49,7 @@ function accept({ key = '', policy = '', signature = '', OSSAccessKeyId }: Recor
   return { sender: dir, url }
 }
 
-/** Finds the cover at the end of a video file (see records/pmz/video-cover.ts). */
+/** Finds the cover image at the end of a video file. */
 async function findCover(path: string) {
   const file = await open(path)
   try {
@@ -66,7 +63,7 @@ async function findCover(path: string) {
     await file.close()
   }
 }
-/** Positions of covers, so that each file is only searched once. */
+/** Positions of cover images in video files, so that each file is only searched once. */
 const covers = new Map<string, ReturnType<typeof findCover>>()
 function coverOf(path: string) {
   if (!existsSync(path)) return
@@ -101,9 +98,7 @@ export function serveVideoStorage(app: Hono) {
   })
 }
 
-/**
- * Whether a video exists and comes from the general upload, or from this storage with a name that begins with `dir`.
- */
+/** Whether the video exists. In the video storage, its name also has to begin with `dir`. */
 export const isStoredVideo = (url: string, dir: string) =>
   (url.startsWith(`${VIDEOS_PATH}/${dir}`) || /^\/uploads\/\w+\.(mp4|webm)$/.test(url)) && existsSync(filePathOf(url))
 

@@ -36,15 +36,13 @@ export function withTemporaryDatabase<T>(work: () => T): T {
     statements.clear()
   }
 }
-/** Adds a function that rebuilds a search index. It runs when the program has changed. */
+/** Adds a function that rebuilds a search index. It runs at the start if the program has changed. */
 export const onReindex = (write: () => void) => void indexings.push(write)
 export function define(sql: string) {
   definitions.push(sql)
   database?.exec(sql)
 }
-/**
- * Maximum number of prepared statements. Filters result in many different ones, of which the most recent stay prepared.
- */
+/** Maximum number of prepared statements to keep. The least recently used are dropped. */
 const MAX_STATEMENTS = 2000
 export function prepare(sql: string): Database.Statement {
   const known = statements.get(sql) ?? database!.prepare(sql)
@@ -64,10 +62,7 @@ interface WrittenRecord {
 let written: WrittenRecord[] = []
 export const recordWrite = (record: string, newOf?: unknown) => void written.push({ record, newOf })
 export const writtenRecords = (): readonly WrittenRecord[] => written
-/**
- * Runs writes that aren't the purpose of the request, such as a search history. They don't count as changes, so a
- * repeated request runs again instead of getting the stored response.
- */
+/** Runs writes that don't count as changes by the user, such as those of a search history. */
 export function asSideEffect<T>(work: () => T): T {
   const { length } = written
   const result = work()
@@ -82,7 +77,7 @@ export function transaction<T>(work: () => T): T {
   written = []
   let stored: (() => void)[] = []
   try {
-    // Waits here for the lock. If a later statement had to wait, it would fail.
+    // Lock the database at once. Trying to lock it later could fail.
     database!.exec('BEGIN IMMEDIATE')
     const result = work()
     database!.exec('COMMIT')

@@ -1,7 +1,7 @@
 import { asSideEffect, table, type Row } from '.'
 
 interface Search extends Row {
-  /** Name of the search and id of the user. */
+  /** Name of the history and id of the user, separated by a space. */
   owner: string
   personId: string
   text: string

@@ -33,23 +33,20 @@ export interface FindOptions<T> {
   newest?: boolean
   /** Sorts by distance; without latitude and longitude, newest first. */
   near?: { latitude?: unknown; longitude?: unknown }
-  /** Tables with the position of records that have none of their own: `{ companyId: companies }`. */
+  /** Uses the location of linked records: `{ companyId: companies }`. */
   at?: Links<T>
   limit?: number
   offset?: number
 }
 
 let last = 0
-/** Returns an id of nineteen digits, larger than all earlier ones. As a number, it would lose digits. */
+/** Returns an id of nineteen digits, larger than all earlier ones. */
 export function newId(): string {
   last = Math.max(last + 1, Date.now() * 1000)
   return String(last) + String(Math.floor(Math.random() * 1000)).padStart(3, '0')
 }
 
-/**
- * Converts the id of a record to a second one, for lists whose entries have their own ids. Converting it again returns
- * the original id.
- */
+/** Returns a second id for a record. Converting it again returns the original id. */
 export const secondId = (id: string) => String(9 - Number(id[0])) + id.slice(1)
 
 /** Converts a value for a query. Lists become JSON, as the driver would pass their items as separate values. */
@@ -77,7 +74,7 @@ const MANY_MATCHES = 1000
 
 export function table<T extends Row>(name: string, ...indexed: (keyof T & string)[]) {
   reserveName(name)
-  // `writtenRecords` separates table and id with a space.
+  // A space separates the table from the id in `writtenRecords`.
   if (name.includes(' ')) throw new Error(`The name of a table has no blank: "${name}"`)
   define(`CREATE TABLE IF NOT EXISTS "${name}" (id TEXT PRIMARY KEY, createdAt INTEGER, record TEXT)`)
   define(`CREATE INDEX IF NOT EXISTS "${name}_in_time" ON "${name}" (createdAt, id)`)
@@ -92,21 +89,18 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     define(`DROP INDEX IF EXISTS "${name}_${field}"`)
   }
 
-  // Returns the SQL for a field. Names of fields come from the program, so they can be inserted. Values are bound.
+  // Returns the SQL for a field. Its name always comes from the program, never from users.
   const column = (field: string) =>
     field === 'id' || field === 'createdAt' ? `"${name}".${field}` : `json_extract("${name}".record, '$.${field}')`
   let search: ReturnType<typeof wordIndex<T>> | undefined
   let map: ReturnType<typeof placeIndex> | undefined
-  /**
-   * Returns a WHERE clause with its values. `inOrder` prevents the use of indexes that would change the order of rows,
-   * except the one of the field `by`.
-   */
+  /** Returns a WHERE clause with its values. `inOrder` stops SQLite from using indexes that would require sorting. */
   function where({ words, ...match }: Match<T>, { inOrder = false, by = '' } = {}) {
     const sign = inOrder ? '+' : ''
     const tests = Object.entries(match)
       .filter(([, value]) => value !== undefined)
       .map(([field, value]) => {
-        // The index of this field is sorted by time, which doesn't help if the rows are sorted by another field.
+        // Don't use this field's index if the rows are sorted by another field.
         if (!(value instanceof Condition))
           return { sql: `${by && field !== by ? sign : ''}${column(field)} IS ?`, values: [value] }
         return { sql: value.sql((field === by ? '' : sign) + column(field)), values: value.values }
@@ -127,7 +121,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     )
     return (found as { n: number }).n === MANY_MATCHES
   }
-  /** Limits a search with a rare word to the ids that contain it. SQLite might read many other records first. */
+  /** If one of the words is rare, limits the search to the records that contain it. This is faster. */
   function withRareWord(match: Match<T>): Match<T> | undefined {
     const { words, id } = match
     if (words === undefined || typeof id === 'string') return
@@ -164,8 +158,8 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
       onReindex(map.fill)
     },
     /**
-     * Keeps records when their owner's account is deleted. `reduce` returns changes that leave only what others need,
-     * or `undefined` to delete the record.
+     * Keeps records when their owner's account is deleted. `reduce` returns changes to a record, or `undefined` to
+     * delete it.
      */
     keepAfterDeletion(reduce?: (row: T) => Fields<T> | undefined) {
       deletions.delete(name)

@@ -12,7 +12,7 @@ const marked = table<Mark>('marks', 'owner', 'target', 'personId')
 
 type Page = { limit: number; offset: number }
 
-/** One kind of mark, such as likes, favourites, follows or reads: a user has marked a record or not. */
+/** Stores which users have marked which records, for example as liked or read. */
 export function marks(kind: string) {
   reserveName(`marks: ${kind}`)
   const key = (id: string) => `${kind} ${id}`

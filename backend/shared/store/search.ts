@@ -10,7 +10,7 @@ const splitCharacters = (asText: string) =>
 const MAX_WORDS = 10
 /** Number of characters after which a search is cut off. Longer ones would block other requests. */
 const MAX_LENGTH = 200
-/** Converts a numeric row id to text, like the ids in records. Otherwise, SQLite doesn't use their index. */
+/** Converts a row id to text, so that SQLite can use the index for ids. */
 const asText = (column: string) => `${column} || ''`
 /** Tables to which fields refer by id. */
 type Links = Record<string, { name: string }>
@@ -29,7 +29,7 @@ const searchPhrases = (words: unknown) =>
 export function wordIndex<T extends { id: string }>(name: string, textsOf: (row: T) => string[], links: Links) {
   const signs = `tokenize="unicode61 categories 'L* M* N* P* S*'"`
   define(`CREATE VIRTUAL TABLE IF NOT EXISTS "${name}_words" USING fts5(words, content='', contentless_delete=1, ${signs})`)
-  // Ids are numbers with nineteen digits, so they can be row ids.
+  // Remove deleted records from the search index, too.
   define(`CREATE TRIGGER IF NOT EXISTS "${name}_gone" AFTER DELETE ON "${name}"
     BEGIN DELETE FROM "${name}_words" WHERE rowid = CAST(old.id AS INTEGER); END`)
   const found = (name: string) => `SELECT ${asText('rowid')} FROM "${name}_words" WHERE words MATCH ?`
@@ -53,8 +53,8 @@ export function wordIndex<T extends { id: string }>(name: string, textsOf: (row:
     tests: (words: unknown): Condition[] =>
       searchPhrases(words).map((phrase) => new Condition((column) => `${column} IN (${query})`, valuesOf(phrase))),
     /**
-     * Returns the ids of the records with a rare word of the search, one that fewer than `many` records contain.
-     * Returns `undefined` if no word is rare.
+     * Looks for a word that fewer than `many` records contain. Returns their ids, or `undefined` if there is no such
+     * word.
      */
     withRareWord(words: unknown, many: number): string[] | undefined {
       for (const phrase of searchPhrases(words)) {
@@ -67,7 +67,7 @@ export function wordIndex<T extends { id: string }>(name: string, textsOf: (row:
   }
 }
 
-/** In degrees, about two kilometres: the first radius of a search. */
+/** Radius of the first search for nearby records, in degrees: about two kilometres. */
 const FIRST_RADIUS = 0.02
 const MAX_RADIUS = 180
 const PAGE_SIZE = 100

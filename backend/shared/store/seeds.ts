@@ -2,7 +2,7 @@ import { table, tables, transaction, withTemporaryDatabase, type Row } from '.'
 
 const seeds: (() => void)[] = []
 
-/** Adds initial data. Seeds run in the order of their imports. */
+/** Adds a function that fills the database with initial data. */
 export const seed = (fill: () => void) => void seeds.push(fill)
 
 interface SeededRecord {
@@ -21,13 +21,13 @@ const filled = table<Row>('seeds')
 const MINUTE = 60_000
 
 const ID = /\d{19}/g
-/** Times in JSON. Only numbers match, as strings such as password hashes can contain as many digits. */
+/** Matches times in JSON, which are numbers with 13 digits. */
 const TIME = /(?<=[:,[])\d{13}(?=[,}\]])/g
 const HASH = /"\w+Hash":"[^"]*"/g
 
 /**
- * Adds the seeded records, and updates them when the backends have changed. Records that users have changed or deleted
- * stay as they are, and all keep their ids.
+ * Adds the initial data, or updates it if `version` has changed. Records that users have changed or deleted stay as
+ * they are.
  */
 export function updateSeeds(version: string) {
   const last = seedRuns.get(LAST)
@@ -69,10 +69,7 @@ export function updateSeeds(version: string) {
   })
 }
 
-/**
- * Seeding takes a different time on each run. Keep the old times of a record, so that its position in lists stays the
- * same.
- */
+/** Keeps times that differ from the old ones by less than a minute, so that records stay in the same order. */
 function withKnownTimes(text: string, oldText = ''): string {
   const oldTimes = (oldText.match(TIME) ?? []).map(Number)
   return text.replace(TIME, (time) => {
@@ -93,8 +90,8 @@ const allRows = (): SeededRecord[] =>
   )
 
 /**
- * Maps signatures to ids. A record keeps its signature when the seeds run again: its content without ids and times, or
- * a text that no other record has in the same field.
+ * Returns ids by signature. A signature recognises a record whose id has changed, by its content or by a unique text in
+ * it.
  */
 function idsBySignature(rows: SeededRecord[], known: (id: string) => string | undefined): Map<string, string> {
   const found = new Map<string, string>()
@@ -114,10 +111,7 @@ function idsBySignature(rows: SeededRecord[], known: (id: string) => string | un
   return found
 }
 
-/**
- * Gives the seeded rows the ids that the same records have in `before`. Each recognised record helps to recognise those
- * that refer to it.
- */
+/** Gives the rows the ids that the same records have in `before`. */
 function withKnownIds(rows: SeededRecord[], before: SeededRecord[]): SeededRecord[] {
   const ids = new Map<string, string>()
   const taken = new Set<string>()

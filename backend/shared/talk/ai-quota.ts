@@ -15,11 +15,13 @@ interface Quota extends Row {
 }
 const quotas = table<Quota>('ai_quotas', 'personId')
 
-/** Limits the questions to a mini-app's assistant: some a day are free, more are paid. */
+/**
+ * Limits the questions that users can ask a mini-app's AI assistant. Some are free each day, others have to be paid.
+ */
 export function questionQuota(area: Area, freeADay: number) {
   function quotaOf(personId: string): Quota {
     const day = dayText(Date.now())
-    // Doesn't count as a change by the request, so that a repeated request gets the current number of questions.
+    // Starting a new day's quota isn't a change that the user has requested.
     asSideEffect(() => {
       const known = quotas.first({ personId, area })
       if (!known) quotas.add({ personId, area, day, free: freeADay, paid: 0, last: '' })
@@ -32,7 +34,9 @@ export function questionQuota(area: Area, freeADay: number) {
       const { free, paid } = quotaOf(id)
       return free + paid
     },
-    /** The number of questions left; 1 if only the last one can be repeated. */
+    /**
+     * The number of questions left, or 1 if the user can only repeat the last question, as its answer didn't arrive.
+     */
     questionsLeft(me: Person): number {
       return this.left(me) || Number(Boolean(quotaOf(me.id).last))
     },

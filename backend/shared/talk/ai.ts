@@ -30,7 +30,7 @@ interface Attachment {
   /** The kind of question for the tutor and the medical advisor: 1 a text, 2 a document, 3 a photo. */
   flage?: unknown
 }
-/** An answer, optionally with a frame that follows it and work that runs once it has arrived. */
+/** An answer. `then` is sent after the text, and `arrived` is called once the user has received everything. */
 export type Answer = string | { text: string; then?: DoctorRecommendation; arrived?: () => void }
 
 function chunkOf(content: string, conversation: string, usesRequestId: boolean): AssistantChunk | TutorAnswer {

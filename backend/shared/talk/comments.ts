@@ -3,7 +3,7 @@ import type { Person } from '../request/people'
 import { between, table, reserveName, type Row } from '../store'
 
 export interface Comment extends Row {
-  /** Kind and id of the record that it belongs to. */
+  /** Kind and id of the record that was commented on, separated by a space. */
   target: string
   targetId: string
   /** Id of the first comment of the thread. Empty for that comment itself. */
@@ -46,10 +46,7 @@ export function comments(kind: string) {
       const fields = { target, targetId: String(targetId), parentId, answered, personId: me.id }
       return allComments.add({ ...fields, text: text.trim(), createdAt })
     },
-    /**
-     * Deletes a comment, and all replies if it is the first of its thread. Only its author and the owner of the record
-     * may do so. Returns the deleted comment, or `undefined` if there is none.
-     */
+    /** Deletes a comment and its replies. Only its author and the owner of the record may do so. */
     remove(me: Person, id: unknown, ownerOf: (targetId: string) => string | undefined): Comment | undefined {
       const comment = allComments.get(String(id))
       if (!comment?.target.startsWith(key(''))) return

@@ -36,9 +36,8 @@ export function unlinkPhone(cid: string) {
 }
 
 /**
- * Sends a push message to the user's last known phone, or drops it if there is none. `payload` tells the app what to
- * open, and the phone reads out the text in `aloud`. `about` is the id of a record: `removePushMessages` removes the
- * messages about it.
+ * Sends a push message to the user's phone, if there is one. `payload` tells the app what to open, and the phone reads
+ * out the text in `aloud`.
  */
 export function pushMessage(
   personId: string,
@@ -57,7 +56,7 @@ const notifications = countedFor(DAY)
 export const mayNotifyOfInvitation = (into: string, from: string, to: string) =>
   notifications.add(`${into} ${from} ${to}`) === 1
 const MAX_COMMENTS = 20
-/** Whether a comment should notify its receiver: the number a day is limited for each sender and receiver. */
+/** Whether a comment should notify its receiver. Only the first 20 a day from the same user do. */
 export const mayNotifyOfComment = (from: string, to: string) =>
   notifications.add(`comment ${from} ${to}`) <= MAX_COMMENTS
 

@@ -9,12 +9,12 @@ import { ownPaper } from '../request/papers'
 import { isConnected, afterDelivery, push, socket } from '../request/sockets'
 import { between, table, type Row } from '../store'
 
-/** One side of a conversation: the entry in this user's list. */
+/** A user's entry for a conversation. Each conversation has two, one for each user. */
 export interface Participant extends Row {
   sessionId: string
   area: string
   personId: string
-  /** The user's role, as a number of the mini-app. `yourType` is the role of the other user. */
+  /** Number of the user's role, such as employer. `yourType` is the role of the other user. */
   myType: number
   peerId: string
   yourType: number
@@ -28,11 +28,11 @@ export interface Message extends Row {
   sessionId: string
   fromId: string
   toId: string
-  /** The kind of message, by the mini-app's numbers. */
+  /** The kind of message. Each mini-app has its own numbers. */
   flag: number
   title: string
   content: string
-  /** A request that the receiver answers: 0 open, 1 accepted, 2 refused. */
+  /** For requests that the receiver can accept or refuse: 0 open, 1 accepted, 2 refused. */
   isAgree?: 0 | 1 | 2
   isRead: boolean
   /** Further fields of this kind of message. */
@@ -62,9 +62,9 @@ beforeAccountDeletion((me) => {
 })
 const MESSAGES_PER_PAGE = 40
 export const CONVERSATIONS_PER_PAGE = 100
-/** Maximum number of unanswered conversations with the same person in which the user has written. */
+/** Maximum number of conversations in which a user can write to the same person without an answer. */
 const MAX_UNANSWERED = 10
-/** Maximum number of unanswered conversations with the same person, including those without a message. */
+/** Maximum number of conversations that a user can open with the same person without an answer. */
 const MAX_OPENED = 100
 const HAS_MESSAGES = between(1, Number.MAX_SAFE_INTEGER)
 
@@ -82,7 +82,7 @@ export function pageWithHasOlder<T, Shown extends object>(
   return page
 }
 
-/** Functions that load the host's list of conversations with a mini-app's users, by the mini-app's `objectType`. */
+/** Functions that load a mini-app's conversations for the host app's chat list, by the number of the mini-app. */
 export const hostLists = new Map<
   number,
   (me: Person, myType: number, yourType: number, newer?: number) => HostChatListFrame
@@ -99,7 +99,7 @@ export function refreshHostList(personId: string, objectType: number) {
 
 interface ConversationOptions<Entry extends HostChatListEntry = HostChatListEntry> {
   area: Area
-  /** This mini-app's number in the host's lists. */
+  /** Number of the mini-app in the host app's chat list. */
   objectType: number
   /** Whether sending a message shows the sender's phone number to the receiver. */
   sharesPhone?: true
@@ -128,7 +128,7 @@ export const hasWritten = (
 
 /** Marks the unread messages as read and returns them. */
 function read({ id, sessionId, personId: toId }: Participant): Message[] {
-  // The account may be deleted before its phone confirms a message.
+  // The entry is missing if the account was deleted in the meantime.
   const unread = participants.get(id)?.unread
   if (!unread) return []
   participants.change(id, { unread: 0 })
@@ -138,7 +138,7 @@ function read({ id, sessionId, personId: toId }: Participant): Message[] {
     .reverse()
 }
 
-/** The conversations of a mini-app, with their entries in the host's list. */
+/** The conversations of a mini-app, which also appear in the host app's chat list. */
 export function conversations<Entry extends HostChatListEntry>({
   area,
   objectType,
@@ -146,8 +146,8 @@ export function conversations<Entry extends HostChatListEntry>({
   row,
 }: ConversationOptions<Entry>) {
   /**
-   * Returns a function that loads a page of conversations, newest first, after skipping the `newer` newest ones. For
-   * `myType` and `yourType`, 0 means all roles.
+   * Returns a function that loads a page of conversations, newest first. It skips the first `newer` ones. 0 as `myType`
+   * or `yourType` means all roles.
    */
   const rowsWith =
     <Shown extends object>(show: (conversation: Conversation) => Shown) =>
@@ -171,7 +171,7 @@ export function conversations<Entry extends HostChatListEntry>({
     rows,
     rowsWith,
     refreshHost: (personId: string) => refreshHostList(personId, objectType),
-    /** Returns the user's side of a conversation. The first request from either user creates it. */
+    /** Returns the user's entry for a conversation. Creates the conversation if there is none. */
     session(me: Person, myType: number, peerId: unknown, yourType: number, operationId = ''): Participant {
       const id = personIdOf(peerId)
       if (id === me.id) throw new Refusal('当前信息为自己')
@@ -196,7 +196,7 @@ export function conversations<Entry extends HostChatListEntry>({
       return participants.change(mine.id, { sessionId: mine.id })!
     },
     findParticipant: (personId: string, peerId: string) => participants.first({ area, personId, peerId }),
-    /** Returns the user's side of a conversation. Throws a refusal if the user doesn't take part in it. */
+    /** Returns the user's entry for a conversation. Throws a refusal if the user doesn't take part in it. */
     participantIn(me: Person, sessionId: unknown): Participant {
       const participant = participants.first({ sessionId: String(sessionId), personId: me.id })
       if (!participant) throw new Refusal('会话不存在')
@@ -224,7 +224,7 @@ export function conversations<Entry extends HostChatListEntry>({
         isRead: false,
         title: String(title),
         content: String(content),
-        // New requests are always open, whatever the sender sets.
+        // A new request is always open, whatever the sender claims.
         ...(isAgree !== undefined && { isAgree: 0 }),
       })
       for (const side of participants.find({ sessionId })) {
@@ -251,12 +251,9 @@ export function conversations<Entry extends HostChatListEntry>({
 
 interface TalkOptions<In extends keyof Chats> extends ConversationOptions {
   area: In
-  /** The beginning of the two socket URLs, before "chatLog" and "chatList". */
+  /** The part of the socket URLs before "chatLog" and "chatList". */
   root: string
-  /**
-   * Converts a conversation for the list in the mini-app itself. By default, that is the same as in the host's list
-   * (`row`).
-   */
+  /** Converts a conversation for the mini-app's own chat list. By default, `row` does this. */
   ownRow?(conversation: Conversation): Chats[In]['row']
   /** Converts a message for the user who sees it. */
   message(message: Message, viewer: Participant): Chats[In]['message']
@@ -325,7 +322,7 @@ export function talk<In extends keyof Chats>(options: TalkOptions<In>) {
     const frame: Data = { ...more, flag: Number(flag) || 0 }
     const { sessionId, personId: fromId } = participant
     if (!people.get(participant.peerId)) return sendNotice(fromId, sessionId, { flag: '对方已注销' })
-    // `session` refuses new conversations above this limit, but the user may have opened several before writing.
+    // The user may have opened many conversations with the same person before writing.
     if (!participants.get(participant.id)!.lastAt && hasTooManyUnanswered(unanswered(participant))) return
     const change = prepare?.(frame, participant) ?? {}
     if (typeof change === 'string') return sendNotice(fromId, sessionId, { flag: change })

@@ -46,10 +46,7 @@ const answer = delayedJob<string>('thread answer', (id) => {
   entries.add({ thread, personId, fromStaff: true, text: ANSWER, picture: '', read: false, ...preparedAnswer })
 })
 
-/**
- * A user's conversation with the staff of a mini-app, oldest entry first. The user's first entry, and the first after
- * each answer, gets an automatic answer.
- */
+/** Users' conversations with the staff of a mini-app. Questions are answered automatically after a few seconds. */
 export function thread(kind: string, preparedAnswer?: (question: ThreadEntry) => StaffText | undefined) {
   if (preparedAnswer) preparedAnswers.set(kind, preparedAnswer)
   const key = (personId: string) => `${kind} ${personId}`

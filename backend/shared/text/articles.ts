@@ -15,7 +15,7 @@ export interface Article extends Row {
   title: string
   content: string
   pictures: string[]
-  /** Number of views by guests. Members are counted separately. */
+  /** Number of views by users who aren't logged in. */
   views?: number
   /** Further fields, which differ between mini-apps. */
   details: Data

@@ -7,7 +7,7 @@ const dictionaries = new Map<string, { id: string; dictLabel: string; dictValue:
 export function dictionary(typeId: string, entries: Entry[]) {
   const rows = entries.map((entry, index) => {
     const number = String(index + 1)
-    // Ids differ between lists, so that a page can mix choices of several.
+    // Ids differ between lists, so that a page can combine several lists.
     const [dictLabel, dictValue, id = `${typeId}-${number}`, remark] =
       typeof entry === 'string' ? [entry, number] : entry
     return { id, dictLabel, dictValue, remark }
@@ -15,7 +15,7 @@ export function dictionary(typeId: string, entries: Entry[]) {
   dictionaries.set(typeId, rows)
   return {
     has: (label: unknown) => rows.some(({ dictLabel }) => dictLabel === label),
-    /** Returns the labels for ids that are separated by ",". Records store labels instead of ids. */
+    /** Returns the labels for comma-separated ids. */
     labels: (ids: unknown) =>
       String(ids)
         .split(',')

@@ -48,10 +48,10 @@ function spans(from: number, to: number, has: (index: number) => boolean): Span[
   }
   return found
 }
-/** The thinnest stroke, relative to the height of the line. Thinner marks are grain. */
+/** Minimum thickness of a stroke, relative to the height of the line. Thinner marks are ignored. */
 const THIN = 0.03
 
-/** The share of ink in a part of a box, from 0 to 1. The part is relative to the box. */
+/** The share of ink in a part of a box. The part is given as two ranges from 0 to 1. */
 function share({ isInk }: Ink, { left, top, right, bottom }: Box, [x0, x1]: Span, [y0, y1]: Span): number {
   const [wide, high] = [right - left, bottom - top]
   let [ink, all] = [0, 0]
@@ -77,9 +77,7 @@ export interface Glyph extends Box {
    * several parts.
    */
   isOdd: boolean
-  /**
-   * Whether it is clearly less tall than a digit. Of the characters that text recognition reads, only an "x" may be.
-   */
+  /** Whether it is clearly less tall than a digit. */
   isLow: boolean
   /** Whether it is a character in a circle, like the number of an exercise. */
   isRing: boolean
@@ -203,7 +201,7 @@ function shapeOf(ink: Ink, parts: Box[], box: Box, line: Box): Glyph['shape'] {
   return wide > high * 0.75 && wide < high * 1.33 ? crossOf(ink, box) : undefined
 }
 
-/** The characters of a line of digits. A Chinese character may be split into several. */
+/** Returns the characters in a line. A Chinese character may be split into several. */
 export function glyphsOf(ink: Ink, line: Box): Glyph[] {
   const least = Math.max(1, heightOf(line) * THIN)
   const isFull = (from: number, to: number, isInk: (index: number) => boolean) => {
@@ -247,8 +245,8 @@ export function glyphsOf(ink: Ink, line: Box): Glyph[] {
 }
 
 /**
- * Maximum distances relative to the height of a digit: between the centres of two digits of a number, before a bracket
- * or an unknown "x", and the difference between the gaps on both sides of a sign.
+ * Maximum distances, relative to the height of a digit: between two digits (`FAR`), before an opening bracket (`OPEN`),
+ * and the difference between the gaps on both sides of a sign (`UNEVEN`).
  */
 const [FAR, OPEN, UNEVEN] = [0.97, 0.35, 0.2]
 /** Whether the characters are too far apart for one calculation, like two separate numbers or "1- 25". */

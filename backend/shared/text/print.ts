@@ -30,8 +30,8 @@ const MAX_DIGITS = 40
 /** Maximum width and height of a photo, in pixels. Larger ones are scaled down first. Small print stays readable. */
 const LONGEST_SIDE = 2400
 /**
- * Line heights in pixels. Lines above the first one are often misread, so the photo is scaled to the second one and
- * read again.
+ * In pixels. Lines higher than `TOO_TALL` are often misread, so the photo is scaled until they are as high as
+ * `WELL_READ`.
  */
 const [TOO_TALL, WELL_READ] = [50, 45]
 /** Minimum confidence of a line on a whole page, in percent. Other lines are patterns or shadows. */
@@ -75,10 +75,7 @@ async function startReader(codes: string[]): Promise<Worker> {
 }
 
 const HAN = /[\p{Script=Han}《》，。？！：；]/u
-/**
- * The text of a row of characters. Recognition adds blanks between Chinese characters and leaves them out after
- * numbers.
- */
+/** Joins characters into a text. Adds spaces where the gaps are wide, as text recognition often gets them wrong. */
 export function textOf(characters: RecognisedText[], { top, bottom }: Box): string {
   const isApart = (at: number) => {
     const [before, character] = [characters[at - 1], characters[at]]
@@ -145,13 +142,10 @@ async function linesOf(picture: Sharp, kind: Kind): Promise<RecognisedLine[]> {
     .map(lineOf)
 }
 
-/** Characters that text recognition can return here. Signs are recognised by their shape. */
+/** Characters that text recognition may return for calculations. Other signs are recognised by their shape. */
 const DIGITS = '0123456789x/%[]'
 const [TALL_DIGITS, LOW_DIGITS] = [64, 44]
-/**
- * Size to which a picture with a calculation is scaled, in pixels. A fraction is as high as two lines. The width limits
- * the memory for very long pictures.
- */
+/** Maximum size to which a picture with a calculation is scaled, in pixels. */
 const ROW = { width: 12_000, height: 140, fit: 'inside' } as const
 
 /** Puts the characters in `boxes` in one row with even brightness. */
@@ -174,8 +168,7 @@ function inOneRow(ink: Ink, boxes: Box[]): Sharp {
 }
 
 /**
- * Reads a calculation from a picture or a part of it, with fractions as "(3/4)". Returns `undefined` if there is
- * anything else or any doubt: signs are recognised by their shapes, digits by several readings.
+ * Reads a calculation from a picture or a part of it, with fractions as "(3/4)". Returns `undefined` in case of doubt.
  */
 export const recogniseCalculation = (address: string, requester: Requester, part?: Region) =>
   withPhoto(address, requester, (photo) => sumOn(part ? photo.extract(part) : photo))
@@ -185,7 +178,7 @@ async function sumOn(photo: Sharp): Promise<string | undefined> {
   if (rows.length !== 1) return
   const line = { left: 0, right: ink.width, top: rows[0][0], bottom: rows[0][1] }
   const all = glyphsOf(ink, line)
-  // "= ?" means the same as "=".
+  // Ignore a question mark after the "=".
   const characters = all.at(-1)?.isOdd && all.at(-2)?.shape === '=' ? all.slice(0, -1) : all
   if (characters.some(({ isOdd }) => isOdd) || isLoose(characters) || hasFaint(ink, all, line)) return
   const digits: (Box & { isLow?: boolean })[] = []

@@ -15,10 +15,7 @@ const MAX_TIMER_MS = 2 ** 31 - 1
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
 
-/**
- * Declares a kind of delayed work. Returns a function that plans `work` to run in `ms`, also if the backend restarts
- * before.
- */
+/** Returns a function that plans `work` to run in `ms`. Planned work survives a restart. */
 export function delayedJob<T>(kind: string, work: (data: T) => void) {
   reserveName(`jobs: ${kind}`)
   handlers.set(kind, work)

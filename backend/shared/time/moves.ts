@@ -14,8 +14,8 @@ interface Rules<T, State, Party> {
 }
 
 /**
- * Returns a function that changes the state of a record. If two users act at the same time, the second gets a refusal
- * with the text from `late`. Repeating a change succeeds, but doesn't run `work` again.
+ * Returns a function that changes the state of a record. If another user was faster, it throws a refusal with the text
+ * from `late`.
  */
 export function moves<T extends Row & { state: State }, State, Party>(
   table: Table<T>,

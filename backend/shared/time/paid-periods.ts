@@ -11,7 +11,7 @@ const periods = table<Term>('terms', 'target', 'endsAt')
 
 export const DAY = 24 * 3600_000
 
-/** Paid periods, such as of a membership or of a place at the top of a list. */
+/** Stores until when something is paid, such as a membership or a place at the top of a list. */
 export function paidPeriods(area: Area, name: string) {
   const kind = `${area} ${name}`
   reserveName(`terms: ${kind}`)
@@ -60,5 +60,5 @@ export function topFirst<T>(top: string[], find: (id: Condition, page: Page) => 
   return rest.limit ? [...shown, ...find(not(oneOf(top)), rest)] : shown
 }
 
-/** Converts the chosen start, which is in China's time zone, to ms. Returns the current time if it has passed. */
+/** Converts a time in China's time zone to ms. Returns the current time if it has passed. */
 export const startTimeOf = (time: unknown) => Math.max(Date.now(), Date.parse(`${time}+08:00`.replace(' ', 'T')) || 0)

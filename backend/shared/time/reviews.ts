@@ -14,10 +14,7 @@ interface Review<T> extends Row {
 const allReviews = table<Review<object>>('reviews', 'personId')
 const DELAY_MS = 15_000
 
-/**
- * Applications that need approval. There is no staff here, so `passed` runs automatically after a short while. It can
- * still reject an application.
- */
+/** Applications that need approval. They are approved automatically after 15 seconds, when `passed` runs. */
 export function reviews<T extends object>(kind: string, passed: (review: Review<T>) => void) {
   const decide = delayedJob<string>('review: ' + kind, (id) => {
     const review = allReviews.change(id, { state: 'passed' })
