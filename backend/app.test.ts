@@ -163,7 +163,7 @@ test("a file's type follows from its content, and its address works on every hos
 
   const face = { nickname: '林知远', birthday: '1988-04-12', cityCode: '320508' }
   expect(await lin.request('vj/updateUserById', { ...face, header: url })).toMatchObject({ code: 200 })
-  // Refused, because every list with this user would have to process the long code.
+  // Long city codes are refused, as they would slow down every list with this user.
   const cityCode = '320508' + '1'.repeat(1000)
   expect(await lin.request('vj/updateUserById', { ...face, header: url, cityCode })).toMatchObject({ code: 500 })
   for (const header of ['https://elsewhere.example/face.png', '//elsewhere.example/face.png'])

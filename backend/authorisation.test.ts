@@ -25,7 +25,7 @@ import {
   knownRequests,
 } from './endpoint-explorer'
 
-/** What unauthorised users may change and read, and why. */
+/** Exceptions: what other users may change or read. The keys give the reasons. */
 const allowed = {
   'requests count readers and likes': /changes \w+\.(hits|views|heat|shares)$/,
   'follows and likes add popularity points': /(adds|changes) children_popularity(\.points)?$/,
@@ -43,7 +43,7 @@ const allowed = {
   'the qualifications of teachers are public': /shows emotion_teachers\.qualification$/,
 }
 
-/** Private data, as patterns for names such as "masters.phone". */
+/** Patterns for fields with private data, such as "masters.phone". */
 const PRIVATE_FIELDS =
   // Excludes the pronunciation of words (words.ukphone).
   /(?<!words\.\w+)phone|mobile|email|wx|wechat|alipay|hash|card|identi|shenfen|zheng|licen|certific|qualific|annex/i
@@ -98,7 +98,7 @@ beforeAll(async () => {
   }
 
   const strangers = [addPerson({ phone: '13600000001' }), copyUser(owner(), '13600000002')]
-  // Members can read their hall, so remove the memberships of the second stranger.
+  // Members of an ancestral hall can read its data, so remove the second stranger from all halls.
   hallMembers.remove({ personId: strangers[1].id })
   const strangerIds = strangers.map(idsOf)
   const isOf = (ids: Set<string>, row: object) => idsIn(row).some((id) => ids.has(id))
@@ -130,7 +130,7 @@ beforeAll(async () => {
         for (const [mark] of answer.matchAll(/\b190000\d{5}\b/g))
           if (!JSON.stringify(data).includes(mark)) report(findings.shown, `shows ${marks[Number(mark) - FIRST_MARK]}`)
       }
-  // Timeout in ms. These rounds take minutes on a busy machine.
+  // Timeout in ms, as this takes minutes on a busy machine.
 }, 600_000)
 afterAll(() => {
   vi.restoreAllMocks()

@@ -25,10 +25,7 @@ let writes: { action: string; row: Entry }[] = []
 /** Whether a request is running. Other changes, such as those made by jobs, are ignored. */
 let isRequestRunning = false
 const recordWrite = (write: (typeof writes)[number]) => void (isRequestRunning && writes.push(write))
-/**
- * The endpoint and the field for which each fake id was sent. A search for a fake id then shows where the handler looks
- * for this field.
- */
+/** For each fake id: the endpoint and the field for which it was sent. */
 const fakeIdSources: string[] = []
 const fakeIdFor = (source: string) => `7${String(fakeIdSources.push(source)).padStart(17, '0')}0`
 /** For each endpoint and field: the columns in which the handler searches for the value, such as "addresses.id". */
@@ -112,7 +109,7 @@ export async function tryRequest(
   }
 }
 
-/** Values found in records, by field name. */
+/** Example values from records, by field name. */
 const examples = new Map<string, unknown[]>()
 export const PROOF = '/uploads/papers/proof.jpg'
 const DEFAULT_VALUES = [
@@ -137,11 +134,12 @@ export function addExamples(value: unknown, name = '') {
     for (const [key, part] of Object.entries(value)) addExamples(part, Array.isArray(value) ? name : key)
 }
 
-/** Data of successful requests and of those with a new result, by endpoint. */
+/** By endpoint: data of requests that succeeded or had a new result. */
 export const knownRequests = new Map<string, Data[]>()
 const outcomes = new Set<string>()
 /**
- * Limits per endpoint: attempts in a row without a new result, successful requests without one, and stored requests.
+ * Exploring an endpoint ends after this many attempts or successful requests without a new result. At most
+ * `MAX_EXAMPLES` requests are stored.
  */
 const [MAX_IDLE_ATTEMPTS, MAX_SUCCESSES, MAX_EXAMPLES] = [200, 2, 50]
 
@@ -150,7 +148,7 @@ export async function exploreEndpoints(me: Person) {
   for (const path of handlersForTests.keys()) {
     const known = knownRequests.get(path) ?? []
     knownRequests.set(path, known)
-    // Seed by path, so that each endpoint gets the same random numbers whatever happens to others.
+    // Always use the same random numbers for an endpoint, even if other endpoints change.
     randomState = Buffer.from(path + known.length).reduce((sum, letter) => (sum * 31 + letter) % 1e9, 7)
     const rowsIn = (name: string) => {
       const table = tables.get(name) as unknown as Table<Entry>

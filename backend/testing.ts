@@ -43,7 +43,7 @@ export function callers(backend: Pick<Backend, 'fetch' | 'connect'>) {
         },
       }
     },
-    /** Confirms a payment on the phone. `order` is the payment string for the platform. */
+    /** Confirms a payment in the simulated payment app. `order` is the id of the payment. */
     async payOnPhone(order: string): Promise<{ cents: number; paid: boolean }> {
       const [method, headers] = ['POST', { 'content-type': 'application/json' }]
       const body = JSON.stringify({ order, provider: 'alipay' })

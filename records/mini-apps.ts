@@ -1,6 +1,6 @@
 /**
- * The mini-apps by their area. `vj` is the host with the account. `bright` is for thin lines and tints. `accent` has
- * enough contrast for text on white or tinted backgrounds, and for white text on it.
+ * The mini-apps and their host app, `vj`. `accent` is for text, as it has enough contrast. `bright` is for thin lines
+ * and tints.
  */
 export const miniApps = {
   vj: { name: 'Novaru', pages: 'pages', root: '/vaxi-api/vj/', bright: '#408ef7', accent: '#1268dd' },

@@ -1,2 +1,2 @@
-/** Poems that are taught in class, and others. */
+/** Kinds of poems: those taught in class, and others. */
 export const [IN_CLASS, OUTSIDE] = ['课内', '课外'] as const

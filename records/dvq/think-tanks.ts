@@ -1,2 +1,2 @@
-/** `type` of a knowledge point with a video. Others have slides. */
+/** Type of a lesson that is a video. Others have slides. */
 export const VIDEO = '视频'

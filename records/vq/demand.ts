@@ -3,19 +3,19 @@ import type { Move } from '../moves'
 
 /** States of a customer's order for a service at home. */
 export type OrderState =
-  /** Not visible to masters and companies yet. */
+  /** The customer hasn't paid the deposit yet. */
   | 'unpaid'
   | 'open'
-  /** Taken by a master who hasn't unlocked the customer's phone number. */
+  /** Taken by a craftsman who still has to pay for the customer's phone number. */
   | 'grabbed'
   /** Accepted by a company that hasn't sent anyone yet. */
   | 'accepted'
   | 'serving'
-  /** The customer pays in cash. */
+  /** The customer has chosen to pay in cash. */
   | 'cash'
-  /** Paid in cash, but not ended yet. The backend skips this state and ends the order at once. */
+  /** Paid in cash. The backend doesn't use this state, as it ends the order at once. */
   | 'settled'
-  /** The customer wants to pay in the app. The master or company hasn't entered the amount yet. */
+  /** The customer has chosen to pay in the app, but the amount hasn't been entered yet. */
   | 'online'
   | 'billed'
   /** Finished, but not rated. */

@@ -1,6 +1,6 @@
 import type { HealthCategory } from 'contract/zvra/articles'
 
-/** `id` is the number of the icon, `dictTypeId` the dictionary with the subcategories. */
+/** `id` is the number of the icon, `dictTypeId` the id of the list of subcategories. */
 export const healthCategories: { id: number; name: string; dictTypeId: HealthCategory }[] = [
   { id: 1, name: '医疗小常识', dictTypeId: '2051932054744068097' },
   { id: 2, name: '食疗养生', dictTypeId: '2051932211061583873' },

@@ -1,6 +1,6 @@
 import type { Move } from '../moves'
 
-/** Services by their codes in orders. */
+/** Codes of the medical services that users can order. */
 export const HOME_DIAGNOSIS = 6
 export const CONSULTATION = 7
 export const FOLK_CONSULTATION = 8
@@ -9,7 +9,7 @@ export const HOME_TRAINING = 10
 /** An additional fee that the doctor requests during a consultation. */
 export const EXTRA_FEE = 11
 
-/** Indexed by `serviceStatus`. Consultations start as `accepted`, because doctors needn't confirm them. */
+/** States of a consultation or home visit. The index is the number in `serviceStatus`. */
 export const careStates = ['waiting', 'serving', 'ended', 'cancelled', 'refused', 'late', 'accepted'] as const
 export type CareState = (typeof careStates)[number]
 /** Labels in the order of `careStates`. */
@@ -34,5 +34,5 @@ export const VOICE = 3
 export const CASE = 4
 /** A notice about the end of a consultation. It isn't stored. */
 export const END_NOTICE = 5
-/** The last message of a consultation. Sent by the patient, or in the doctor's name if it has ended automatically. */
+/** The last message of a consultation. */
 export const ENDED = 6

@@ -4,7 +4,7 @@ export const DOCTOR = 1
 export const NURSE = 2
 export const FOLK_DOCTOR = 3
 
-/** Dictionary ids of nurses' services at home. */
+/** Ids of the lists of services that nurses offer at home. */
 export const INJECTIONS = '2053027326106566658'
 export const CARE_TRAINING = '2053027297253949442'
 
