@@ -1,12 +1,12 @@
 import type { ComponentOptionsBase, DefineComponent, VNode } from 'vue'
 /* eslint-disable @typescript-eslint/no-explicit-any */
 
-/** A component with typed slots, which refuses other slots. */
+/** Adds the types of slots to a component, so that other slots are errors. */
 export type WithSlots<Component, Slots> = Component extends new (...given: any[]) => infer Instance
   ? new (...given: any[]) => Omit<Instance, '$slots'> & { $slots: Slots }
   : Component
 
-/** Types of properties and slots that depend on each other. See `Tag` in `paged-list.vue`. */
+/** Types for components whose props and slots depend on each other, such as `paged-list`. */
 export type TypedProps<Block extends { default: any }, Own> = Own &
   Omit<InstanceType<Block['default']>['$props'], keyof Own>
 export type TypedNode<Props, Slots> = VNode & { __ctx?: { props: Props; slots: Slots; emit: unknown } }
@@ -19,7 +19,7 @@ export interface Blocks {}
 export type Holding<Refs> = DefineComponent<{}, { $refs: Refs }, {}, {}, {}>
 
 type Known<Options> = { [Name in keyof Options as string extends Name ? never : Name]: unknown }
-/** The options that Vue and the platform know. Vue itself accepts any name. */
+/** All options of a component. Unlike in Vue's own type, unknown names are errors. */
 export interface Options extends Known<ComponentOptionsBase<any, any, any, any, any, any, any, any>> {
   props: unknown
 }

@@ -12,7 +12,7 @@ export interface AiEntry {
   picture?: string
   document?: string
   /** Content that the page renders instead of a text. */
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page has a type of its own
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page has its own type of cards
   card?: any
   /** Undefined while the answer is being written. */
   end?: AnswerEnd
@@ -24,7 +24,7 @@ interface Options {
   loadUserId?: () => Promise<string>
 }
 
-/** Returns '' for files, which not all backends accept. */
+/** Returns '' for pictures and documents. */
 const questionText = (question: AiQuestion) => (typeof question === 'string' ? question : '')
 const questionFormats = {
   assistant: (question: AiQuestion, sessionId: string, mid: string): AssistantQuestion => ({
@@ -137,7 +137,7 @@ export function aiStream({ url, format = 'assistant', loadUserId }: Options) {
       if (last?.mine && last.text === question) return last
       return addEntry({ mine: true, text: '', ...(typeof question === 'string' ? { text: question } : question) })
     },
-    // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page has a type of its own
+    // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page has its own type of cards
     insertCard: (card: any) => void addEntry({ mine: false, text: '', card }),
     /**
      * Returns true when the answer begins or the user stops it, and false if the question can't be sent or gets no

@@ -27,9 +27,7 @@ const areas = {
 export const conversationKey = ({ targetMemberId, targetUserId, id, ...row }: Row) =>
   [targetMemberId ?? targetUserId ?? id, row.targetType, row.operationId, row.serviceRecordId, row.isGroup].join(' ')
 
-/**
- * Returns the rows with the changes from a frame: the newest conversations, older ones, or a single new or changed one.
- */
+/** Updates the list of conversations with a WebSocket frame, which contains several conversations or one. */
 export function applyFrame<T extends Row>(rows: T[], frame: unknown): T[] {
   if (Array.isArray(frame)) {
     const newestKeys = new Set(frame.map(conversationKey))
@@ -83,7 +81,7 @@ export function listSocket<T extends Row>(url: () => Promise<string>) {
 }
 export type ChatListSocket = ReturnType<typeof listSocket>
 
-/** The user's conversations in one role. `peerType` 0 includes all roles of the other users. */
+/** Loads the user's conversations in the role `ownType` with users in the role `peerType` (0: any role). */
 export function chatListSocket<In extends keyof Chats>(area: In, ownType: number, peerType: number) {
   const { socketUrl, loadMe } = areas[area]
   return listSocket<Chats[In]['row']>(async () => `${socketUrl}chatList/${(await loadMe()).id}/${ownType}/${peerType}`)

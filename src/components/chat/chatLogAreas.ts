@@ -30,17 +30,17 @@ function participant(user: any): Participant {
 
 const FRS_SOCKETS = BASE_URL.frsWs + '/vaxi-api/'
 
-/** The requests that open a conversation, and the differences between messages, by mini-app. */
+/** How each mini-app opens conversations and formats messages. */
 export const chatLogAreas = {
   vq: {
     socketUrl: BASE_URL.vqWs + '/websocket/chatLog/',
     senderField: 'fromMemberId',
     recipientField: 'toMemberId',
-    /** Values of `flag` for plain text. The app sends the first one. */
+    /** Values that a text message can have as `flag`. The app sends the first one. */
     textFlags: [0],
-    /** Parameters to refresh the host app's list of conversations. `phoneOf` says whose phone number is sent. */
+    /** For the request that refreshes the host app's list of conversations. */
     hostList: { objectType: 1, phoneOf: 'peer' } as const,
-    // `loadPeer` and `loadMe` get plain records as responses, without code and message.
+    // These responses are plain records, without code and message.
     loadPeer: async ({ peer }: Conversation) =>
       participant(await requset({ url: 'member/searchByMid', data: { mId: peer, positionId: '' } })),
     loadMe: async () => participant(await requset({ url: 'member/searchGetId' })),

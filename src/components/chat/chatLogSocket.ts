@@ -11,7 +11,7 @@ import { messageOutbox } from './messageOutbox'
 
 declare module '@/common/handover' {
   interface Events {
-    /** A message has arrived after its timeout. Its text or file no longer counts as unsent. */
+    /** A message has arrived after its timeout, so its unsent text or file can be removed. */
     textArrived: { draft: string; text: string }
   }
 }
@@ -22,13 +22,12 @@ type AnyMessage = Record<string, any> & { id: Id; title: string; content: string
 type LogEntry<Message = AnyMessage> = ChatEntry & { message: Message }
 interface Session {
   sessionId: string
-  /** Only set for consultations. */
+  /** Only set for medical consultations. */
   serviceRecordId?: string
   /** The extra fee that a doctor has requested. */
   addMoney?: string | number | null
 }
 
-/** The other user has marked the user as unsuitable. */
 const MARKED_UNSUITABLE = '对方标记了不合适'
 const INCOMPLETE_RESUME = '请先完善个人简历'
 const PATIENT = 1
@@ -36,7 +35,7 @@ const CONSULTATION_ENDED = 5
 
 function isNotice({ id, flag }: AnyMessage, { area, myType }: Conversation): boolean {
   if (!id || flag === MARKED_UNSUITABLE || flag === INCOMPLETE_RESUME) return true
-  // Patients see the end of a consultation as a message.
+  // The end of a consultation is a notice for doctors, and a message for patients.
   return area === 'zvra' && myType !== PATIENT && Number(flag) === CONSULTATION_ENDED
 }
 
@@ -45,7 +44,7 @@ const titleOf = (text: string) => (text.length < 50 ? text : text.slice(0, 30) +
 /** Removes what backends may change: spaces around texts, and the host in URLs of files. */
 const normalized = (content: string) => content.trim().replace(/^https?:\/\/[^/]+/, '')
 
-/** Whether a frame answers an offer, whose id it contains. New messages have no id yet. */
+/** Whether the frame accepts or refuses the other user's request. New messages have no id yet. */
 const isAnswer = ({ id }: Partial<AnyMessage>) => Boolean(id)
 
 function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage) => void = () => {}) {
@@ -67,7 +66,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
 
   const log = reactive({
     area,
-    /** The key of the unsent text, for `chat-composer`. */
+    /** The key under which unsent text is stored. */
     draft: draftKey,
     peer: undefined as Participant | undefined,
     me: undefined as Participant | undefined,
@@ -78,7 +77,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     loaded: false,
     /** Whether the conversation is ready for new messages. */
     connected: false,
-    /** Whether the connection has failed or ended since the last call of `open`. A string is the backend's reason. */
+    /** Whether the connection has failed or ended. A string is the backend's reason. */
     failed: false as boolean | string,
     /** Whether the other user had written when the connection began. */
     hasReply: false,
@@ -95,8 +94,8 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     },
 
     /**
-     * Returns whether the message has arrived. If the backend refuses it, throws its notice as `msg`. `isUnique` is for
-     * content that users never send twice on purpose, such as an uploaded file.
+     * Returns whether the message has arrived, or throws the backend's refusal. `isUnique` is for content that users
+     * never send twice on purpose, such as an uploaded file.
      */
     async send(
       content: string,
@@ -109,7 +108,9 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
       if (outcome) refreshHostList()
       return outcome
     },
-    /** Accepts (1) or refuses (2) an offer. Returns whether the backend has responded. */
+    /**
+     * Accepts (1) or refuses (2) a request, for example for contact details. Returns whether the backend has responded.
+     */
     async answerOffer(id: Id, isAgree: 1 | 2): Promise<boolean> {
       return Boolean(await outbox.deliver({ isAgree, id }, { isUnique: true }))
     },
@@ -137,7 +138,6 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     log.failed ||= true
   }
 
-  /** The backend first sends the newest messages, then new ones, notices, and older messages on request. */
   function receive(frame: unknown) {
     if (Array.isArray(frame)) showNewest(frame)
     else if (frame === undefined) startWithoutMessages()
@@ -158,7 +158,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
   function startWithoutMessages() {
     if (log.connected) return
     noteConnected()
-    // Messages that were sent before may be among the late ones.
+    // Sends only new messages, as earlier ones may have arrived already.
     outbox.sendNew()
   }
   function noteConnected() {
@@ -195,10 +195,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
   function kindOf({ flag }: Partial<AnyMessage>): string {
     return textFlags.includes(Number(flag)) ? 'text' : String(flag)
   }
-  /**
-   * Whether the conversation shows what was sent: a message below the one with the id `after`, or the answer to an
-   * offer.
-   */
+  /** Whether the sent frame appears in the conversation after the message with the id `after`. */
   function isShown(frame: Partial<AnyMessage>, after: string): boolean {
     return log.messages.slice(indexOf(after) + 1).some((message) => {
       if (isAnswer(frame)) return String(message.id) === String(frame.id) && Number(message.isAgree) > 0

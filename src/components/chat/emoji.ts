@@ -3,7 +3,7 @@ import { emojiList } from '@/common/emoji'
 export interface Emoji {
   /** The code in a text, such as "[微笑]", or the character itself. */
   alt: string
-  /** Missing for characters. */
+  /** URL of the picture. Missing if `alt` is a character. */
   url?: string
 }
 export const ownEmoji: Emoji[][] = emojiList.map((page) =>

@@ -6,11 +6,11 @@ export interface ChatEntry {
   /** Shown above the entry instead of the time. */
   label?: string
   face?: string
-  /** For screen readers. */
+  /** The sender's name, for screen readers. */
   sender?: string
-  /** Shown in a bubble. Without a text, the page renders the entry. */
+  /** Shown in a speech bubble. Entries without a text are rendered by the page. */
   text?: string
-  /** Centred and without a profile picture, such as a notice. */
+  /** Whether the entry is centred and has no profile picture, such as a notice. */
   plain?: boolean
   /** Whether the other user has read it. Only for the user's own entries. */
   isRead?: boolean

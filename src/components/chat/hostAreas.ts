@@ -17,10 +17,10 @@ export interface HostArea {
   text: string
   icon: string
   color: string
-  /** The user's role, the other users' role and the mini-app's number. */
+  /** The numbers of the user's role, the other users' role and the mini-app, such as "5/0/1". */
   wsParams: HostChatListArea
   targetType?: number
-  /** Hidden staff accounts. */
+  /** Ids of staff accounts whose conversations are hidden. */
   hiddenIds?: string[]
   toRow(entry: HostChatListEntry): Omit<ChatRow, 'id' | 'time' | 'unread'>
   pageOf(entry: HostChatListEntry, level: number): [string, Query]
@@ -61,7 +61,7 @@ const services = (text: string, icon: string, targetType: number, tip: string, t
   },
 })
 
-/** `level` 1 is an entrepreneur's business account. */
+/** The tabs for a user. `level` is the role in the business mini-app: 1 entrepreneur, 2 boss, 0 none. */
 export const hostAreas = (level: number): HostArea[] => [
   services('生活服务', '/static/roles/shifu.png', 4, '新消息', '#00B276'),
   services('求职招聘', '/static/roles/zhiwei.png', 3, '新招呼', '#408EF7'),

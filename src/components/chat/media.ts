@@ -7,7 +7,7 @@ import { mediaOutbox, type OutgoingMedia } from './mediaOutbox'
 
 type Log = ChatLog<'frs'> | ChatLog<'zvra'>
 
-/** Values of `flag` in the business and medical mini-apps. */
+/** A message's `flag` for pictures and recordings, in the business and medical mini-apps. */
 export const PICTURE = 2
 export const VOICE = 3
 

@@ -18,7 +18,7 @@ export interface OutgoingMedia {
 }
 
 const KEY = 'yuyin'
-/** By conversation. Shared, as an upload continues when its page closes. */
+/** Unsent files by conversation. Global, because uploads continue after their page closes. */
 const outboxes = new Map<string, OutgoingMedia[]>()
 onSessionEnd(() => outboxes.clear())
 
@@ -31,17 +31,14 @@ function openOutbox(draft: string): OutgoingMedia[] {
 
 interface Options {
   area: Area
-  /** The key of the conversation's unsent input. */
+  /** Key for storing the conversation's unsent files. */
   draft: string
   paper?: boolean
-  /** Returns whether the message has arrived. May throw a refusal with a `msg`. */
+  /** Returns whether the message has arrived. */
   send: (media: OutgoingMedia) => Promise<boolean>
 }
 
-/**
- * Uploads and sends pictures and recordings. Unsent ones are stored, so that they survive a lost connection and a
- * restart. `unsent-media` shows them.
- */
+/** Uploads and sends pictures and recordings. Unsent ones are stored, so that they survive a restart. */
 export function mediaOutbox({ area, draft, paper, send }: Options) {
   const list = openOutbox(draft)
   const isCurrent = thisSession()

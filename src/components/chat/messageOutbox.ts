@@ -5,14 +5,14 @@ import { drafts } from '@/common/user-storage'
 const TIMEOUT_MS = 6000
 const OFFLINE_TIMEOUT_MS = 3000
 
-/** Whether the message has arrived, or the notice with which the backend has refused it. */
+/** Whether the message has arrived, or the backend's reason for refusing it. */
 export type Outcome = boolean | { msg: string }
 
 interface Item<Frame> {
   frame: Frame
-  /** Whether an equal message in the conversation is an earlier attempt. */
+  /** Whether users never send this message twice on purpose, such as an uploaded file. */
   isUnique: boolean
-  /** Id of the conversation's last message when this one was first sent, or ''. Undefined until then. */
+  /** Id of the last message when this one was first sent, '' if there was none. Undefined before sending. */
   after?: string
 }
 
@@ -23,9 +23,9 @@ export interface OutboxOptions<Frame> {
   reconnect(): void
   /** Returns the id of the conversation's last message, or '' if there is none. */
   lastId(): string
-  /** Whether the message is in the conversation, below the one with the id `after` if that isn't ''. */
+  /** Whether the conversation shows the message after the one with the id `after`, or anywhere if that is ''. */
   isShown(frame: Frame, after: string): boolean
-  /** Called when a message arrives that no call of `deliver` is waiting for any more. */
+  /** Called when a message arrives after its timeout or a restart. */
   onLateArrival(frame: Frame): void
 }
 
@@ -35,10 +35,10 @@ export interface OutboxOptions<Frame> {
  */
 export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame>) {
   const { storageKey, isConnected, transmit, reconnect, lastId, isShown, onLateArrival } = options
-  /** Includes messages whose time is up, as they may still arrive. */
+  /** Includes messages that have timed out, as they may still arrive. */
   const items = drafts.get<Item<Frame>[]>(storageKey) || []
   const store = () => drafts.set(storageKey, items)
-  /** The calls of `deliver` that wait for an item, the oldest item first. */
+  /** For each message, the callers that wait for its outcome. Oldest message first. */
   const waitingCalls = new Map<Item<Frame>, ((outcome: Outcome) => void)[]>()
   onScopeDispose(() => waitingCalls.clear(), true)
 
@@ -61,8 +61,8 @@ export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame
 
   return {
     /**
-     * Sends a message and returns whether it arrives in time. With `isUnique`, an equal message in the conversation is
-     * an earlier attempt that has arrived.
+     * Sends a message and returns whether it arrives in time. `isUnique` is for content that users never send twice on
+     * purpose, such as an uploaded file.
      */
     async deliver(frame: Frame, { isUnique = false } = {}): Promise<Outcome> {
       if (isUnique && isShown(frame, '')) return true
@@ -76,7 +76,7 @@ export function messageOutbox<Frame extends object>(options: OutboxOptions<Frame
         waitingCalls.set(item, calls)
         if (isConnected() && !earlierCalls) send(item)
 
-        // Another call with the same message restarts the timeout.
+        // If the same message is sent again, only the later timeout counts.
         const giveUp = () => {
           const isFinishedOrRepeated = waitingCalls.get(item) !== calls
           if (isFinishedOrRepeated) return

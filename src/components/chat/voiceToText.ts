@@ -3,7 +3,7 @@ import { uploadFile } from '@/platform/network'
 import { storage } from '@/platform/storage'
 import { BASE_URL } from '@/utils/base-url'
 
-/** The business backend expects a mini-app as the source. */
+/** The business backend requires the name of a mini-app as `source`. */
 const endpoints = {
   vq: { url: BASE_URL.vq + 'voiceToText' },
   frs: { url: BASE_URL.frs + 'file/voiceToText', formData: { source: 'zvra' } },

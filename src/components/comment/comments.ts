@@ -2,7 +2,7 @@ export interface Comment {
   id: string
   face: string
   name: string
-  /** Such as "作者". */
+  /** Shown beside the name, such as "作者" for the author. */
   badge?: string
   text: string
   time: string

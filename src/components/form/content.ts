@@ -3,7 +3,7 @@ export type Fields = Record<string, unknown>
 export const copyOf = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value))
 export const pickFields = (record: Fields, fields: string[]): Fields =>
   Object.fromEntries(fields.filter((field) => field in record).map((field) => [field, record[field]]))
-/** Replaces missing values, which backends send as null or "null". */
+/** Replaces missing values with defaults. Backends send them as null or "null". */
 export const withDefaults = (record: Fields, defaults: Fields): Fields => {
   const present = Object.entries(record).filter(([, value]) => (value ?? 'null') !== 'null')
   return { ...defaults, ...Object.fromEntries(present) }
@@ -16,14 +16,14 @@ const normalized = (original: unknown) => {
   if ((value ?? '') === '') return undefined
   return typeof value === 'number' || AMOUNT.test(value as string) ? String(Number(value)) : value
 }
-/** Ignores differences that form fields and backends cause, such as between 5 and "5.00". */
+/** Serialises a form for comparison, so that 5 and "5.00" are equal. */
 const serialized = (form: object) => JSON.stringify(form, (_, value) => normalized(value))
 export const differs = (fields: string[], a: Fields, b: Fields) =>
   fields.some((field) => serialized({ field: a[field] }) !== serialized({ field: b[field] }))
 export const isEmpty = (value: unknown) => ['{}', '{"value":[]}'].includes(serialized({ value }))
 
 const TAG = /<[^>]*?(?:\ssrc="([^"]*)"[^>]*)?>/g
-/** Punctuation that backends may change, as in "浙江省-杭州市". Between digits it has a meaning, as in "2019-3-21". */
+/** Punctuation that backends may change. Between digits it matters, as in "2019-3-21". */
 const PUNCTUATION = /[^\p{L}\p{N}]+(?!\d)|(?<!\d)[^\p{L}\p{N}]+/gu
 const comparableText = (record: unknown) =>
   JSON.stringify({ record }, (name, original) => {

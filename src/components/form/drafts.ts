@@ -3,15 +3,15 @@ import { drafts } from '@/common/user-storage'
 import type { Fields } from './content'
 
 export interface Changes {
-  /** The fields that the user has changed, and their original values (`base`). */
+  /** The fields that the user has changed. `base` contains their original values. */
   data: Fields
   base?: Fields
-  /** The values of these fields when the form was last sent. */
+  /** The values of the changed fields when the form was last sent. */
   sent?: Fields
 }
 interface Draft extends Changes {
   savedAt: number
-  /** Empty for guests. */
+  /** The author's user id, empty for guests. */
   writer: string
 }
 

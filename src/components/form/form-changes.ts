@@ -3,7 +3,7 @@ import { copyOf, differs, type Fields } from './content'
 import { pageOf, type RegisterRows } from './form-page'
 import { fieldsOf, type FormRow } from './rows'
 
-/** Knows which fields of a form the user has changed: those that differ from `formBase`. */
+/** Finds the fields of a form that the user has changed. */
 export const formChangesMixin = defineComponent({
   provide(): { registerRows: RegisterRows } {
     return { registerRows: this.registerRows }
@@ -13,7 +13,7 @@ export const formChangesMixin = defineComponent({
     /** The record as the user saw it before editing. */
     formBase: {} as Fields,
     formInitial: {} as Fields,
-    /** The rows that `form-rows` has shown, by field. */
+    /** Descriptions of the fields that the page has shown, by field name. */
     formRowsShown: markRaw(new Map<string, FormRow<Fields>>()),
   }),
   created() {
@@ -27,7 +27,7 @@ export const formChangesMixin = defineComponent({
     allRows(): FormRow<Fields>[] {
       return [...this.formRowsShown.values(), ...(pageOf(this).formRows ?? [])]
     },
-    /** Returns all fields in groups that change together, such as a region with its codes. */
+    /** Groups the fields that change together, such as a region's name and code. */
     fieldGroups(): string[][] {
       const groups: string[][] = []
       const singleFields = Object.keys({ ...this.formBase, ...this.form }).map((field) => [field])

@@ -3,7 +3,7 @@ import type { Body } from '@/utils/client'
 import type { Fields } from './content'
 import type { FormRow } from './rows'
 
-/** Functions that finish the uploads of a field. Each returns whether they have succeeded. */
+/** Functions that wait for a field's uploads and return whether they have succeeded. */
 export type FormUploads = Set<() => Promise<boolean>>
 export type RegisterRows = (form: object, rows: FormRow<Fields>[]) => void
 /** Why the form's record couldn't be loaded. Shown instead of the fields. */
@@ -12,25 +12,20 @@ export interface LoadFailure {
   retry: () => void
 }
 
-/** What a page with `recordFormMixin` provides besides its `form`. */
+/** What a page has to define for the form in `recordFormMixin`. */
 export interface FormPage<Form extends object = object, RuledField = keyof Form> {
   formRules: Rules<Form> & { [misspelt in Exclude<RuledField, keyof Form> & string]?: never }
-  /** Describes fields for drafts and merging. Only needed for rows that `form-rows` doesn't show. */
+  /** Descriptions of fields that the component `form-rows` doesn't show. */
   formRows?: FormRow<Form>[]
-  /**
-   * Loads the record, `undefined` if there is none yet. Called again before saving, to merge changes from elsewhere.
-   */
+  /** Loads the stored record, or `undefined` if there is none. Called again before saving, to merge newer changes. */
   readRecord?(): Promise<Partial<Form> | undefined>
   /** Loads the initial content of a new record. */
   beginRecord?(): Promise<Partial<Form> | undefined>
-  /** Sends `this.form`. May throw `{ msg }` for errors that the rules can't find. */
+  /** Sends the form to the backend. May throw `{ msg }` to show an error. */
   saveRecord(): Promise<(Pick<Body, 'code'> & Partial<Body>) | void>
-  /**
-   * What happens after saving: the toast (by default the backend's message), and how many pages close or which page is
-   * `next`.
-   */
+  /** What happens after saving: the toast's `text`, how many pages to go `back`, or the `next` page. */
   formEnd?: { text?: string; delay?: number; back?: number; next?: string }
-  /** Replaces `formEnd`. Return the promise of the navigation, so that the form stays busy until then. */
+  /** Called after saving instead of using `formEnd`. The form stays locked until the returned promise resolves. */
   formSaved?(response: Body): unknown
   formDraft?: FormDraft<Form>
 }
@@ -39,10 +34,7 @@ export const pageOf = (component: unknown) => component as FormPage<Fields>
 
 export interface FormDraft<Form extends object = object> {
   key: string
-  /**
-   * Asked before the draft is restored. Without it, the draft is restored at once, and the navigation bar offers to
-   * clear the form.
-   */
+  /** The question to ask before restoring the draft. Without it, the draft is restored at once. */
   question?: string
   /** The draft is only stored if one of these fields has content. */
   essential?: (keyof Form)[]

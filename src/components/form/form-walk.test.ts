@@ -27,7 +27,7 @@ const formRows: FormRow<Form>[] = [
   { field: 'people', label: '', itemRows: people },
 ]
 
-/** Returns the texts in a record. Each text is typed only once, so that it can be traced. */
+/** Returns the texts in a record, such as "name12". Each of them is typed only once. */
 const textsIn = (value: unknown) => new Set(JSON.stringify(value).match(/[a-z]+\d+/g))
 const random = (seed: number) => () => {
   seed = (seed * 48271 + 11) % 2147483647
@@ -40,7 +40,7 @@ async function walk(seed: number) {
   const oneOf = <T>(all: T[]) => all[Math.floor(next() * all.length)]
   let stored: Form = structuredClone(empty)
   let count = seed * 1000
-  /** Checked after each step: inside `saveRecord`, the form would treat a failed expectation as a failed request. */
+  /** Errors to report after each step. Thrown in `saveRecord`, they would look like failed requests. */
   const faults: unknown[] = []
   const fresh = (kind: string) => kind + ++count
 

@@ -1,43 +1,37 @@
 import { differs, isEmpty, hasSameContent, type Fields } from './content'
 
 export interface Versions<Content> {
-  /** As the user saw it before editing. */
+  /** The content before the user's changes. */
   base: Content
-  /** As the backend has it now. */
+  /** The content that the backend has now. */
   latest: Content
-  /** As the user has edited it. */
+  /** The content with the user's changes. */
   form: Content
 }
 export interface Conflict {
-  /** Fields that were changed both here and elsewhere. Empty if the record was deleted. */
+  /** Fields that were changed both by the user and elsewhere. Empty if the record was deleted. */
   fields: string[]
-  /** The record as it was changed elsewhere. `undefined` if it was deleted. */
+  /** The backend's record, or `undefined` if it was deleted. */
   latest?: Fields
-  /** For a conflict in a list of records: the list's field, and the record as the user saw it before editing. */
+  /** Only for conflicts in a list of records: the list's field, and the original record. */
   list?: string
   row?: Fields
 }
 interface Options {
-  /** The form as it was last sent. `latest` may contain it, although its response was lost. */
+  /** The form as it was last sent. The backend may have stored it although the response was lost. */
   sent?: Fields
-  /** All fields in groups. The first field of a group determines the others, as a region does its codes. */
+  /** Groups of fields that change together, such as a region's name and code. The first field determines the others. */
   groups: string[][]
-  /** For each field with a list of records: the field that contains a record's name. */
+  /** Maps fields with a list of records to the name field of these records, such as `spouses` to `name`. */
   nameFields?: Record<string, string>
 }
 
-/**
- * Whether `latest` contains the same values as `record`. Backends rewrite texts slightly, and may leave out fields that
- * depend on the first one.
- */
+/** Whether two records have the same content in a group of fields. Backends may leave out all but the first field. */
 const hasContentOf = (latest: Fields, [first, ...others]: string[], record: Fields) =>
   hasSameContent(record[first], latest[first]) &&
   others.every((field) => isEmpty(latest[field]) || hasSameContent(record[field], latest[field]))
 
-/**
- * Merges the user's changes with changes from elsewhere. A conflict keeps the user's version in `merged` and the
- * original in `base`, so that the next merge finds it again.
- */
+/** Merges the user's changes with newer ones in the backend. Conflicts keep the user's version. */
 export function merge({ base, latest, form }: Versions<Fields>, { sent, groups, nameFields = {} }: Options) {
   const result = { merged: { ...form }, base: { ...latest }, conflicts: [] as Conflict[] }
   // If the first field is the same, the others can be merged one by one.
@@ -77,7 +71,7 @@ function mergeRows({ base, latest, form }: Versions<Fields[]>, sent: Fields[], n
   const newRows = sent.filter(({ id }) => !id)
   const storedNewRows = latest.filter((row) => !find(base, row) && !find(form, row) && findByName(newRows, row))
   for (const row of form) {
-    // If the user has renamed a new record after sending it, its stored version is the one whose name isn't in the form.
+    // A record without a match may have been renamed since it was sent.
     const storedRow = row.id
       ? undefined
       : (findByName(storedNewRows, row) ?? storedNewRows.find((other) => !findByName(form, other)))
@@ -101,7 +95,7 @@ function mergeRows({ base, latest, form }: Versions<Fields[]>, sent: Fields[], n
       result.conflicts.push({ fields: [], row: baseRow })
     }
   }
-  // Added or changed elsewhere. A record that the user has deleted comes back if it was changed elsewhere.
+  // Adds records that were added or changed elsewhere, even if the user has deleted them.
   const isChangedElsewhere = (row: Fields) => differs(Object.keys(row), row, find(base, row) ?? {})
   result.merged.push(...latest.filter((row) => !find(result.merged, row) && isChangedElsewhere(row)))
   return result

@@ -37,7 +37,7 @@ test('a record with a lost response is stored once, also after a correction', as
   await withoutNetwork(() => tap('下一步'))
   await tap('下一步')
   expect(screenText()).toContain('上次的内容已提交成功')
-  // Closes the question like the back button. It appears again at the next attempt.
+  // Closes the question like the back button does.
   overlays.at(-1)!.close()
   await flush(500)
   await tap('下一步')
@@ -54,7 +54,7 @@ test('a new text that was written after a lost response is sent, too', async () 
   await type('姓氏', '林')
   await write('西河堂')
   await withLostResponses(() => tap('下一步'))
-  // The draft also stores that its content was sent.
+  // Opens the form again. Its draft contains that it was sent.
   await openApp(FORM)
   await write('九牧堂')
   await tap('下一步')

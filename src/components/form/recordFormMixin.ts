@@ -11,12 +11,7 @@ import { pageOf, type FormUploads, type LoadFailure } from './form-page'
 import { leavePage } from './leave'
 import { merge, type Conflict } from './merge'
 
-/**
- * A form for one record. It loads the record, saves it and closes the page; the page provides the requests (`FormPage`).
- *
- * The user can type before the record has loaded. Changes are stored as a draft, and merged with the backend's latest
- * version before saving.
- */
+/** A form that loads and saves a record. The page provides the requests, as described in `FormPage`. */
 export const recordFormMixin = defineComponent({
   mixins: [formDraftMixin],
   provide(): { formUploads: FormUploads; loadFailure: ComputedRef<LoadFailure | undefined> } {
@@ -28,7 +23,7 @@ export const recordFormMixin = defineComponent({
   data: () => ({
     formLoading: undefined as Promise<void> | undefined,
     formReady: false,
-    /** Why the record couldn't be loaded, for `load-state`. */
+    /** Whether the record couldn't be loaded. A string is the reason. */
     formLoadError: false as boolean | string,
     /** Whether the backend already has the record. */
     formStored: false,
@@ -36,7 +31,7 @@ export const recordFormMixin = defineComponent({
     formBusy: false,
     /** Whether the form was saved, and its page is closing or covered by the next one. */
     formClosing: false,
-    /** The form and the backend's record when the user was asked about a conflict and chose to continue editing. */
+    /** Both versions of the record, if the user has returned to the form to resolve a conflict. */
     formConflict: undefined as { form: Fields; latest: Fields } | undefined,
   }),
   watch: {
@@ -150,19 +145,19 @@ export const recordFormMixin = defineComponent({
         this.formConflict = copyOf({ form: this.form as Fields, latest })
         return false
       }
-      // With this base, the user's version replaces the latest one.
+      // The user wants to replace the latest version, so it no longer causes conflicts.
       this.formBase = copyOf(latest)
       // The record may have changed again while the user was reading the question.
       return this.mergeLatest()
     },
-    /** Fields that the user has edited after being asked about a conflict don't conflict with the same version again. */
+    /** Fields that the user has edited since the last conflict no longer conflict. */
     acceptEditedConflicts() {
       if (!this.formConflict) return
       const { form, latest } = this.formConflict
       Object.assign(this.formBase, pickFields(latest, this.changedFields(form)))
       this.formConflict = undefined
     },
-    /** Maps each field with a list of records to the field that contains a record's name. */
+    /** Maps fields with a list of records to the name field of these records, such as `spouses` to `name`. */
     listNameFields(): Record<string, string> {
       const lists = this.allRows().filter(({ itemRows }) => itemRows)
       return Object.fromEntries(lists.map(({ field, itemRows }) => [field, itemRows![0].field]))

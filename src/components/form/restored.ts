@@ -1,4 +1,4 @@
 import { shallowReactive } from 'vue'
 
-/** Functions that clear a form that was filled from a draft, by page id. */
+/** Functions that clear a form with a restored draft, by page id. */
 export const restoredDrafts = shallowReactive(new Map<number, () => unknown>())

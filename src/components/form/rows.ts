@@ -8,12 +8,12 @@ export type Field<Form> = Extract<keyof Form, string>
 
 export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'message1'>, RegionFields<Field<Form>> {
   field: Field<Form>
-  /** The field for the other side of an identity card. */
+  /** The field for the picture of an identity card's back. */
   back?: Field<Form>
   label: string
-  /** By default text. */
+  /** The kind of input, by default `text`. */
   kind?: keyof typeof placeholders
-  /** The choices of `options` and `chips`, or a function that loads them. */
+  /** For the kinds `options` and `chips`: the choices, or a function that loads them. */
   options?: Option[] | (() => Promise<Option[]>)
   /** The initial position of the `options` picker. */
   start?: string | number
@@ -21,13 +21,13 @@ export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'me
   max?: number
   /** Whether the field is required. A string is the error message. */
   need?: boolean | string
-  /** For private files, such as licences and certificates. */
+  /** Whether the uploaded files are private, such as licences and certificates. */
   paper?: boolean
   /** Whether the field is left out of drafts, like passwords and card numbers. By default, only private files are. */
   secret?: boolean
-  /** Fields that change together with this one: ids behind a name, or what a switch controls. */
+  /** Fields that change together with this one, such as the id for a name. */
   linkedFields?: Field<Form>[]
-  /** For a list of records: the rows of each record. The first row contains the record's name. */
+  /** For a field with a list of records: the fields of each record, starting with its name. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the records have fields of their own
   itemRows?: FormRow<any>[]
   removeQuestion?: string
@@ -50,7 +50,7 @@ const placeholders = {
   /** A date whose picker starts at a common year of birth. */
   birthday: '请选择',
   region: '请选择',
-  /** Chosen by the page, for example on a map: `form-rows` emits `open` after a tap. */
+  /** The page lets the user choose the value, for example on a map. */
   own: '请选择',
   pictures: '请上传',
   /** Both sides of an identity card, as private files. */

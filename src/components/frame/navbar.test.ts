@@ -6,7 +6,7 @@ import plainPage from './plain-page.vue'
 
 test('a page of the business mini-app without one below leads back to its home page', async () => {
   await openApp('/pages-frs/message/message4', { as: 1 })
-  // Users leave with the back button, saved forms with `navigateBack`.
+  // Both ways to leave a page: the back button, and `navigateBack` after saving a form.
   for (const leave of [() => tap('返回'), navigateBack]) {
     await reLaunch('/pages-frs/message/message4')
     await flush(400)

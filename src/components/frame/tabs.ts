@@ -2,7 +2,7 @@ import { markRaw } from 'vue'
 import { reLaunch } from '@/platform/navigation'
 import type { FrameTab } from './tab-frame.vue'
 
-/** Adds icons by position: `1` for the first tab, and `11` while it is active. */
+/** Adds icons that are named by position: "1" for the first tab, and "11" while it is active. */
 export const withIcons = (icon: (name: string) => string, tabs: Omit<FrameTab, 'icon' | 'activeIcon'>[]): FrameTab[] =>
   tabs.map((tab, index) => ({
     ...tab,

@@ -1,6 +1,6 @@
 import { system } from '@/platform/system'
 
-/** Lengths in rpx, relative to the centre of the orbit. */
+/** Radius of the planets' orbit and sizes of the planets, in rpx. */
 const RADIUS = 320
 const SIDE = 180
 export const CENTRE_SIDE = 320
@@ -15,7 +15,7 @@ export const MOVE_EASING = 'cubic-bezier(0.25, 0.6, 0.25, 1)'
 /** The circle is approximated by this many lines, with an error below a pixel. */
 const ORBIT_STEPS = 72
 const FADE_STEPS = 12
-/** Half the width of the longest title. Titles have a fixed size and must stay inside the window. */
+/** Half the width of the longest title, to keep titles inside the window. */
 const TITLE_HALF = '46px'
 const TITLE_BELOW = SIDE / 2 + 8
 
@@ -28,10 +28,7 @@ const point = (degrees: number, radius = RADIUS) => {
   return [radius * Math.cos(angle), radius * Math.sin(angle)] as const
 }
 
-/**
- * The transform of a planet at an angle: 0° is on the right, 90° at the bottom. All planets have the size of the
- * central one and are scaled.
- */
+/** Returns the CSS transform that places a planet on the orbit. 0° is on the right, 90° at the bottom. */
 export const planetAt = (degrees: number, radius = RADIUS, side = SIDE) =>
   `${shift(...point(degrees, radius))} scale(${(side / CENTRE_SIDE).toFixed(4)})`
 export function titleAt(degrees: number) {

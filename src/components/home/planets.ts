@@ -1,7 +1,7 @@
 export interface Planet {
   id: number
   name: string
-  /** The path of the start page without its last part. */
+  /** The folder of the mini-app's start page, such as "pages-vq/tabbar". */
   url: string
   /** The animated picture. `still` loads faster and is sharper. */
   image: string
@@ -10,7 +10,7 @@ export interface Planet {
   bg: string
   titbg: string
   color: string
-  /** "1" if it can be opened. */
+  /** "1" if the mini-app can be opened. */
   dictLabel: string
 }
 

@@ -21,9 +21,7 @@ export function createNearWatcher(margin: string) {
     observers.set(root ?? listeners, observer)
     return observer
   }
-  /**
-   * Reports the current state first, also if the element is already watched. Returns a function that stops watching.
-   */
+  /** Reports the current state, then each change. Returns a function that stops watching. */
   return function watch(element: Element, listener: (near: boolean) => void): () => void {
     const observer = observerOf(element)
     listeners.set(element, listener)

@@ -27,7 +27,7 @@ beforeEach(() => {
       }
     },
   )
-  // The height of a column is the sum of its cards.
+  // Simulated layout: a column is as high as all its cards together.
   vi.spyOn(HTMLElement.prototype, 'offsetHeight', 'get').mockImplementation(function (this: HTMLElement) {
     return [...this.querySelectorAll<HTMLElement>('[data-height]')].reduce(
       (sum, card) => sum + +card.dataset.height!,

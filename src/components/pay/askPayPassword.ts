@@ -5,14 +5,14 @@ import { openSheet } from '@/platform/sheets'
 import PayPassword from './PayPassword.vue'
 
 interface Options {
-  /** Whether the user has a pay password. If not, offers to set one. */
+  /** Whether the user has a pay password. If not, they can set one. */
   isSet?: boolean
   /** In yuan. */
   amount?: string | number
   title?: string
 }
 
-/** Returns the six digits of the pay password, which the backend checks, or null if the user hasn't entered them. */
+/** Returns the pay password that the user enters, or null if they cancel. */
 export async function askPayPassword({ isSet = true, title = '请输入支付密码', amount }: Options = {}): Promise<
   string | null
 > {

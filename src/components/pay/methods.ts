@@ -5,13 +5,13 @@ export interface PayMethod {
   code: number
   text: string
   icon: string
-  /** The switch that hides this method. */
+  /** The backend's switch that can hide this method. */
   hiddenBy?: Flag
   /** Pays from the balance of the services mini-app, which needs the pay password. */
   fromBalance?: boolean
   /** The price in another currency, such as "80积分". */
   price?: string
-  /** The text of the button, if this method has a further step. */
+  /** The pay button's text, if it isn't the usual one. */
   button?: string
 }
 

@@ -1,4 +1,4 @@
-/** For a string, text and value are the same. */
+/** An option to choose. A string is both text and value. */
 export type Option = string | { text: string; value: string | number }
 
 /** Leaves out options without a text. */
@@ -7,9 +7,6 @@ export const choicesIn = (options: (Option | null | undefined)[]) =>
     .map((option) => (typeof option === 'string' ? { text: option, value: option } : option))
     .filter((option) => option?.text) as Exclude<Option, string>[]
 
-/**
- * Returns the text of a stored value, which may be a number or a string. Values that aren't offered any more are
- * returned unchanged.
- */
+/** Returns the text of the option with this value. Unknown values are returned unchanged. */
 export const textOf = (options: Option[], value: unknown): string =>
   choicesIn(options).find((option) => String(option.value) === String(value))?.text ?? String(value ?? '')

@@ -2,9 +2,9 @@
 export interface TreeNode {
   id: string | number
   name: string
-  /** A function loads them when the node is first opened. */
+  /** The children, or a function that loads them when the node is first opened. */
   children?: TreeNode[] | (() => Promise<TreeNode[]>)
-  /** Whether an entry belongs to this node, if that is known before its children are loaded. */
+  /** Whether an entry is below this node. Used until the children are loaded. */
   contains?: (id: TreeNode['id']) => boolean
 }
 

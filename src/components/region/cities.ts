@@ -7,7 +7,7 @@ import type { TreeNode } from '@/components/pick/tree'
 import { navigateBack } from '@/platform/navigation'
 import { requset, requsetFrs } from '@/utils/requset'
 
-/** A city with all fields that its backend sends, and always with `cityid`. Pages pass it on unchanged. */
+/** A city as its backend sends it, but always with `cityid`. */
 export type CityRow = City & Partial<BusinessCity>
 declare module '@/common/handover' {
   interface Events {
@@ -52,7 +52,7 @@ export type CityArea = keyof typeof sources
 const citiesFrom = (rows?: (City | BusinessCity)[] | null): CityRow[] =>
   (rows ?? []).map((row) => ({ ...row, cityid: 'cityId' in row ? row.cityId : row.cityid }))
 
-/** The first entry stands for recent and popular cities. */
+/** The first entry isn't a province, but contains recent and popular cities. */
 export async function loadProvinces(area: CityArea): Promise<Province[]> {
   const data = await sources[area].provinces()
   return (data?.provincesList ?? []).map((row) => ({
@@ -97,7 +97,7 @@ export function addRecentCity(area: CityArea, row: CityRow) {
   sources[area].saveRecent(row).catch(() => undefined)
 }
 
-/** Passes the chosen city to the page that asked for it, and closes the `pages` pages above that. */
+/** Passes the chosen city to the page that asked for it, and closes `pages` pages to return there. */
 export function returnCity(row: CityRow, { shaixuan }: Record<string, string>, pages: number) {
   broadcast(shaixuan === '1' ? 'citysx' : 'city', row)
   navigateBack(pages)

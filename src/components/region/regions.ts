@@ -11,7 +11,7 @@ export interface Region {
   names: string[]
   /** The codes of the `names`, such as "320500". */
   codes: string[]
-  /** The last code. */
+  /** The last one of the `codes`. */
   cityCode: string
 }
 export interface Place {
@@ -99,10 +99,7 @@ export function datingTree() {
   tree.catch(() => (tree = undefined))
   return tree
 }
-/**
- * The name that is shown instead of a city in municipalities and special administrative regions, by the province's
- * code.
- */
+/** By province code: what is shown instead of a city, for example in Beijing. */
 export const CITY_LEVELS: Record<string, string | undefined> = {
   110000: '市辖区',
   120000: '市辖区',
@@ -141,7 +138,7 @@ const sources: Record<Area, Source> = {
 }
 const cache = new Map<string, Promise<Place[]>>()
 
-/** Returns the provinces, or the parts of a province or city. Each list is loaded only once. */
+/** Returns all provinces, or the cities or districts below `parent`. Each list is loaded only once. */
 export function regions(area: Area, parent = ''): Promise<Place[]> {
   const key = area + parent
   if (!cache.has(key)) {

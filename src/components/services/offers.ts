@@ -15,10 +15,10 @@ type Money = number | string | null
 /** Returns a salary, such as "8000-12000元", or "面议" (negotiable) if the minimum is missing or negative. */
 export const moneyText = (low: Money, up?: Money) => ((low ?? '') === '' || Number(low) < 0 ? '面议' : `${low}-${up}元`)
 
-/** Such as "江苏省·苏州市·姑苏区". Municipalities are both province and city, but appear only once. */
+/** Returns a place, such as "江苏省·苏州市·姑苏区". Repeated names appear only once. */
 export const placeText = (...names: (string | null | undefined)[]) => [...new Set(names.filter(Boolean))].join('·')
 
-/** Such as "43岁·十五年家电维修·大专". */
+/** Returns age, experience and education, such as "43岁·十五年家电维修·大专". */
 export const careerText = (age: number | string | null | undefined, ...details: (string | null | undefined)[]) =>
   [Number(age) ? `${age}岁` : '', ...details].filter(Boolean).join('·')
 

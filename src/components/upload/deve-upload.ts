@@ -6,10 +6,7 @@ import { askPermission } from '@/platform/permissions'
 
 const DEFAULT_PICTURE = '系统默认头像'
 
-/**
- * Asks whether to use the camera or the album, and for the permission that it needs. Returns one of `extraChoices`
- * unchanged if the user picks it.
- */
+/** Asks whether to use the camera or the album, and for the permission to do so. */
 export async function azUpload(extraChoices: string[] = []): Promise<MediaSource | string | undefined> {
   const choices = ['拍摄', '从相册中选择', ...extraChoices]
   const choice = await actionSheet(choices)
