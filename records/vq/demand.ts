@@ -22,7 +22,7 @@ export type OrderState =
   | 'ended'
   | 'rated'
   | 'cancelled'
-  /** Returned by the master or company. It is published again shortly after. */
+  /** Returned by the craftsman or company. It is published again shortly after. */
   | 'returned'
 /** `platform` is the backend, for example after a payment or a timeout. */
 export type OrderParty = 'customer' | 'master' | 'company' | 'platform'

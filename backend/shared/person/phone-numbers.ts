@@ -11,7 +11,7 @@ export const maskedPhone = (number: string) => number.slice(0, 3) + '****' + num
 /** Maximum number of searches by phone number per user and day, so that nobody can try out all numbers. */
 const MAX_PER_DAY = 50
 const searches = countedFor(DAY)
-/** Excludes people without an account, whose `phone` isn't a number. */
+/** Matches real phone numbers. People without an account have another text as `phone`. */
 export const REGISTERED_PHONES = between('0', '9~')
 export const isPhoneNumber = (words: string) => /^\d{11}$/.test(words)
 /** Finds a user by phone number. The number of searches per day is limited. */

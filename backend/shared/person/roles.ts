@@ -4,7 +4,7 @@ type Role = 'promoter' | 'matchmaker'
 
 const held = marks('role')
 
-/** Roles that are stored without further data. Other roles have their own tables. */
+/** Stores which users have a role, for roles that need no further data. */
 export const roles = {
   has: (personId: string, role: Role) => held.has(personId, role),
   all: (role: Role) => held.usersOf(role),

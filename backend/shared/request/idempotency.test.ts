@@ -81,7 +81,7 @@ test('closing a request returns its response, or prevents it from running later,
   const [done, late] = [newKey(), newKey()]
   const save = (key: string) => send(key, `${path}/saveUsefulExpressions`, phrase, lin.token)
   const response = await save(done)
-  // Delete what the request has added: it still counts as done.
+  // Delete what the request has added. The request still counts as done.
   for (const { id } of (await lin.request(`${path}/get`, { type: '8' })).data)
     await lin.request(`${path}/delUsefulExpressions`, { id })
 

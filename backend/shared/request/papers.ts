@@ -108,7 +108,7 @@ export function removePaper(url: string) {
 }
 export const removePapers = (personId: string) => papers.find({ personId }).forEach(({ id }) => removePaper(id))
 
-/** Minimum age of the files to delete, in ms. Newer files may not have their record yet. */
+/** Minimum age of files without a record before they are deleted, in ms. */
 const MIN_AGE_MS = 3600_000
 /** Deletes files that have no record in the database, which a crash can leave behind. */
 export function removeOrphanedPapers() {

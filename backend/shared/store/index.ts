@@ -19,13 +19,13 @@ export interface Row {
   createdAt: number
 }
 type Fields<T> = Partial<Omit<T, 'createdAt'>>
-/** Conditions: a value or a test for each field, and words to search for (see `searchBy`). */
+/** Conditions for a search: a value or a `Condition` for each field, and `words` to look for. */
 export type Match<T> = { [Field in keyof T]?: T[Field] | Condition } & { words?: unknown }
 interface Located {
   name: string
   around(place: Position): Iterable<string[]>
 }
-/** Tables to which fields refer by id: `{ companyId: companies }`. */
+/** For fields with the id of another record: the table of that record, as in `{ companyId: companies }`. */
 type Links<T> = { [Field in keyof T]?: Located }
 type Draft<T extends Row> = Omit<T, 'id' | 'createdAt'> & { id?: string; createdAt?: number }
 export interface FindOptions<T> {
@@ -46,7 +46,10 @@ export function newId(): string {
   return String(last) + String(Math.floor(Math.random() * 1000)).padStart(3, '0')
 }
 
-/** Returns a second id for a record. Converting it again returns the original id. */
+/**
+ * Returns another id for a record, for lists whose entries need their own ids. Converting it again returns the original
+ * id.
+ */
 export const secondId = (id: string) => String(9 - Number(id[0])) + id.slice(1)
 
 /** Converts a value for a query. Lists become JSON, as the driver would pass their items as separate values. */
@@ -74,7 +77,7 @@ const MANY_MATCHES = 1000
 
 export function table<T extends Row>(name: string, ...indexed: (keyof T & string)[]) {
   reserveName(name)
-  // A space separates the table from the id in `writtenRecords`.
+  // `writtenRecords` joins the table and the id with a space, so the name can't contain one.
   if (name.includes(' ')) throw new Error(`The name of a table has no blank: "${name}"`)
   define(`CREATE TABLE IF NOT EXISTS "${name}" (id TEXT PRIMARY KEY, createdAt INTEGER, record TEXT)`)
   define(`CREATE INDEX IF NOT EXISTS "${name}_in_time" ON "${name}" (createdAt, id)`)
@@ -94,7 +97,10 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     field === 'id' || field === 'createdAt' ? `"${name}".${field}` : `json_extract("${name}".record, '$.${field}')`
   let search: ReturnType<typeof wordIndex<T>> | undefined
   let map: ReturnType<typeof placeIndex> | undefined
-  /** Returns a WHERE clause with its values. `inOrder` stops SQLite from using indexes that would require sorting. */
+  /**
+   * Returns a WHERE clause with its values. `inOrder` lets SQLite read the rows in their final order instead of sorting
+   * them later.
+   */
   function where({ words, ...match }: Match<T>, { inOrder = false, by = '' } = {}) {
     const sign = inOrder ? '+' : ''
     const tests = Object.entries(match)

@@ -12,7 +12,7 @@ const MAX_WORDS = 10
 const MAX_LENGTH = 200
 /** Converts a row id to text, so that SQLite can use the index for ids. */
 const asText = (column: string) => `${column} || ''`
-/** Tables to which fields refer by id. */
+/** For fields with the id of another record: the table of that record. */
 type Links = Record<string, { name: string }>
 /** Quotes words for a search, so that they aren't read as query syntax. The last word can be incomplete. */
 const asPrefixSearch = (words: string) => `"${words.replaceAll('"', '""')}"*`

@@ -16,7 +16,7 @@ interface SeedRun extends Row {
 }
 const seedRuns = table<SeedRun>('sowings')
 const LAST = 'last'
-/** Older databases have this table instead of `sowings`. Its record was added when they were seeded. */
+/** Older databases have this table instead of `sowings`. */
 const filled = table<Row>('seeds')
 const MINUTE = 60_000
 
@@ -89,10 +89,7 @@ const allRows = (): SeededRecord[] =>
     table.find().map((record) => ({ table: name, id: record.id, text: JSON.stringify(record) })),
   )
 
-/**
- * Returns ids by signature. A signature recognises a record whose id has changed, by its content or by a unique text in
- * it.
- */
+/** Returns the ids of records by signature. A signature stays the same when a record gets another id. */
 function idsBySignature(rows: SeededRecord[], known: (id: string) => string | undefined): Map<string, string> {
   const found = new Map<string, string>()
   const named = (text: string) => text.replace(ID, (id) => known(id) ?? '')

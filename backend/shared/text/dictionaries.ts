@@ -7,7 +7,7 @@ const dictionaries = new Map<string, { id: string; dictLabel: string; dictValue:
 export function dictionary(typeId: string, entries: Entry[]) {
   const rows = entries.map((entry, index) => {
     const number = String(index + 1)
-    // Ids differ between lists, so that a page can combine several lists.
+    // Make the ids unique, so that a page can combine several lists.
     const [dictLabel, dictValue, id = `${typeId}-${number}`, remark] =
       typeof entry === 'string' ? [entry, number] : entry
     return { id, dictLabel, dictValue, remark }

@@ -148,7 +148,7 @@ const [TALL_DIGITS, LOW_DIGITS] = [64, 44]
 /** Maximum size to which a picture with a calculation is scaled, in pixels. */
 const ROW = { width: 12_000, height: 140, fit: 'inside' } as const
 
-/** Puts the characters in `boxes` in one row with even brightness. */
+/** Draws the characters in `boxes` side by side, so that they can be read as one line. */
 function inOneRow(ink: Ink, boxes: Box[]): Sharp {
   const tall = Math.max(...boxes.map(({ top, bottom }) => bottom - top))
   const [gap, edge] = [Math.round(tall * 0.12), Math.round(tall * 0.4)]

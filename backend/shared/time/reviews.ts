@@ -24,7 +24,7 @@ export function reviews<T extends object>(kind: string, passed: (review: Review<
   const isPending = (personId: string, about = '') =>
     Boolean(allReviews.first({ kind, personId, about, state: 'waiting' }))
   return {
-    /** Newest first. */
+    /** Returns the user's applications, newest first. */
     of,
     waits: isPending,
     submit(personId: string, record: T, about = '') {
