@@ -2,10 +2,7 @@ import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import { defineConfigWithVueTs, vueTsConfigs } from '@vue/eslint-config-typescript'
 
-/**
- * Forbids `files` to import modules that match `group`. Layers of the app from top to bottom: pages, components, common
- * with store and utils, platform. Imports only point downwards.
- */
+/** Forbids `files` to import modules that match `group`. */
 const keepOut = (files, message, ...group) => ({
   files,
   ignores: ['**/*.test.ts'],

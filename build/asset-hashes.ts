@@ -26,20 +26,14 @@ function hashOfFolder(folder: string, recursive: boolean) {
   return folderHashes.get(key)!
 }
 
-/**
- * Adds a hash of the folder's content to a URL. The file itself isn't always known, because some names are built at
- * runtime.
- */
+/** Adds a hash of the folder's content to a URL, as the file name may only be known at runtime. */
 function withHash(url: string) {
   const [fixedPart, ...runtimeParts] = url.split('${')
   const folder = join('public', fixedPart.slice(0, fixedPart.lastIndexOf('/')))
   return existsSync(folder) ? `${url}?v=${hashOfFolder(folder, runtimeParts.length > 0)}` : url
 }
 
-/**
- * Adds content hashes to the URLs of pictures, music and videos in public/, so that phones can cache them until they
- * change. Source code uses the URLs without hashes.
- */
+/** Adds content hashes to the URLs of pictures, music and videos, so that phones can cache them until they change. */
 export const assetHashes = (): Plugin => ({
   name: 'asset-hashes',
   apply: 'build',

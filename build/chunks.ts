@@ -28,8 +28,7 @@ function importsOf(files: string[], context: Context) {
 }
 
 /**
- * Groups modules into chunks by when users need them. On mobile connections, hundreds of requests would take longer
- * than their content. No chunk depends on one that is needed later.
+ * Groups modules that users need at the same time, as phones load a few large files faster than hundreds of small ones.
  */
 function chunkNames(context: Context) {
   const hybridModules = importsOf(
@@ -65,8 +64,5 @@ export const chunks: Rolldown.CodeSplittingOptions = {
   groups: [{ name: (id, context) => (nameOfModule ??= chunkNames(context))(id) }],
 }
 
-/**
- * Chunks that others import by a name that stays the same when their content changes. An import map in the page leads
- * to the current files.
- */
+/** Chunks that others import by a fixed name, so that a change in one doesn't change the others. */
 export const stableNames = { include: /^(shared-.*|package)$/ }

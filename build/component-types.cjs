@@ -45,10 +45,7 @@ const isAsked = (node, [parent, ...above]) =>
   (ts.isConditionalExpression(parent) && parent.condition === node) ||
   ts.isIfStatement(parent) ||
   (isWrapping(parent) && isAsked(parent, above))
-/**
- * Returns the type of a page's query parameters, derived from the code that reads them. Parameters that the script uses
- * without a check or a default are required. Pages can declare a `Query` type instead.
- */
+/** Returns the type of a page's query parameters, derived from the code that reads them. */
 function queryOf({ ast, content }, view) {
   if (/^(export )?(interface|type) Query\b/m.test(content)) return 'Query'
   const types = []
@@ -80,10 +77,7 @@ function queryOf({ ast, content }, view) {
   return types.join(' & ') || NOTHING
 }
 
-/**
- * Adds types that Vue's type check can't infer: slots, `$refs`, hooks, the fields that a form has to pass to its mixin,
- * and the shared components by their tags. Also types the query parameters of each page.
- */
+/** Adds types that Vue's type check can't infer, such as slots, `$refs` and the query parameters of pages. */
 module.exports = () => ({
   version: 2.2,
   order: 1,
@@ -122,7 +116,7 @@ module.exports = () => ({
 
     const form = FORM.exec(script?.content)
     if (form) {
-      // Report missing fields at the name of the mixin.
+      // Errors about missing fields of a form are shown at `recordFormMixin`.
       const at = (text, code) => [code, 'script', form.index + form[0].indexOf(text), { verification: true }]
       if (form[1]) content.push('\n', at('//', '// @ts-expect-error'))
       content.push('\nexport const ', at('recordFormMixin', '__VLS_form'))

@@ -6,9 +6,8 @@ const GUARDED = new RegExp(`(?:^|[^.\\w$])\\w*(?:${GUARDED_WORDS})\\w*\\s*(?:\\(
 const TAPS = ['click', 'tap', 'submit']
 
 /**
- * Prevents a double tap from running an action twice. Tap handlers call `$tap` first (src/common/taps.ts) if the name
- * of their method contains one of `GUARDED_WORDS`. `@click.each` turns this off. Calls from the page's own code aren't
- * affected.
+ * Prevents a double tap from running a method twice if its name contains one of `GUARDED_WORDS`. `@click.each` turns
+ * this off.
  */
 export const guardTaps: NodeTransform = (node) => {
   if (node.type !== NodeTypes.ELEMENT || node.tagType === ElementTypes.TEMPLATE) return

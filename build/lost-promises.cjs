@@ -5,10 +5,9 @@ const ts = require('typescript')
 const { decorateProgram } = volar
 
 /**
- * Makes the type check report promises whose errors nobody handles. The lint rules `no-floating-promises` and
- * `no-misused-promises` would take minutes, because they compute all types again. This plugin uses internal functions
- * of the compiler, so package.json pins the version of `typescript`. `test/misspelt.vue` checks that it works. After
- * changing this file, delete node_modules/.cache.
+ * Makes the type check report promises whose errors nobody handles, much faster than lint rules could. It uses internal
+ * functions of the compiler, so package.json pins the version of `typescript`. After changing this file, delete
+ * node_modules/.cache.
  */
 module.exports = () => ({ version: 2.2 })
 
@@ -54,7 +53,7 @@ function lostPromises(checker, file) {
     return !(name === 'catch' && handlers.length) && !(name === 'then' && handlers.length > 1)
   }
   const isNothing = (call) => Boolean(checker.getTypeAtLocation(call).flags & ts.TypeFlags.VoidLike)
-  /** Whether a function returns a promise although the expected type returns nothing. */
+  /** Whether an async function is passed where its promise would be ignored. */
   function isMisused(given, expected) {
     // Vue handles the promises of event handlers in templates.
     if (file.text.slice(given.pos, given.end).includes('__VLS_ctx')) return false

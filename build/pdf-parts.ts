@@ -5,10 +5,7 @@ import type { Plugin } from 'vite'
 const library = fileURLToPath(new URL('../node_modules/pdfjs-dist/', import.meta.url))
 const folders = ['cmaps', 'standard_fonts', 'wasm', 'iccs']
 
-/**
- * Copies files that the PDF library loads on demand, such as fonts and image decoders. The development server uses the
- * library's own folder.
- */
+/** Copies files that the PDF library loads on demand, such as fonts and image decoders. */
 export const pdfParts = (): Plugin => ({
   name: 'pdf-parts',
   apply: 'build',

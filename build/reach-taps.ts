@@ -29,7 +29,7 @@ const hasClickHandler = (node: ElementNode) =>
       !prop.modifiers.some(({ content }) => content === 'capture'),
   )
 
-/** Whether the nodes may contain other clickable elements. The content of components is unknown here. */
+/** Whether the nodes may contain other clickable elements. */
 const mayContainClickable = (nodes: TemplateChildNode[]): boolean =>
   nodes.some(
     (node) =>
@@ -41,9 +41,8 @@ const mayContainClickable = (nodes: TemplateChildNode[]): boolean =>
   )
 
 /**
- * Makes elements with a click handler accessible by keyboard and screen reader: they get a `tabindex` and a role, and
- * src/platform/keys.ts handles the keys. Screen readers read a button as a whole and hide its content, so elements that
- * may contain other buttons become links.
+ * Makes elements with a click handler accessible by keyboard and screen reader. Those that may contain other buttons
+ * become links, as screen readers hide the content of buttons.
  */
 export const makeAccessible: NodeTransform = (node) => {
   if (node.type !== NodeTypes.ELEMENT) return
@@ -56,7 +55,7 @@ export const makeAccessible: NodeTransform = (node) => {
       value: { type: NodeTypes.TEXT, content, loc },
       loc,
     } satisfies AttributeNode)
-  // Without this role, browsers leave out the text of a `header` when they name a link around it.
+  // Otherwise, screen readers leave out the text of a `header` inside a link.
   if (node.tag === 'header' && !hasClickHandler(node) && !hasAttribute(node, 'role')) addAttribute('role', 'none')
   const isSupported = isHtmlElement(node)
     ? !NATIVE_CONTROLS.includes(node.tag)

@@ -8,10 +8,7 @@ afterAll(() => testApp.close())
 
 const TIMES = [1, 2, 3]
 const button = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true }).last()
-/**
- * The app ignores a second tap, or opening the same page again, within half a second. Wait that long by the phone's
- * clock.
- */
+/** The app ignores a second tap within half a second, so wait that long. */
 const pause = (phone: Page) => phone.evaluate(() => new Promise((resolve) => setTimeout(resolve, 500)))
 async function open(phone: Page, page: string) {
   await pause(phone)
@@ -22,7 +19,7 @@ async function waitForHomeTab(phone: Page) {
   await phone.locator('.page:not([inert])').getByRole('button', { name: 'Kelvaro' }).waitFor()
   await phone.waitForURL('**/tabbar/home')
 }
-/** Goes back and checks that the text is visible (`stays`) or gone, and that the page is still open. */
+/** Goes back and checks whether the text is still visible. The page has to stay open. */
 async function back(phone: Page, { text, stays = true }: { text: string; stays?: boolean }) {
   const page = route(phone)
   await phone.goBack()

@@ -17,7 +17,7 @@ interface LowContrastText {
   colours: string
 }
 
-/** Elements that users recognise by their colour, such as badges and selected tabs. */
+/** Elements that may have less contrast, as users recognise them by their colour. */
 const RECOGNISED_BY_COLOUR =
   '.tab-bar .current, .messages header .current, .service-levels .current, .chat-row b, .order-card .due, .doctor-card strong, .hours b, .avoids'
 
@@ -114,10 +114,7 @@ function evenColour(pixels: Buffer, channels: number) {
   return similarPixels > pixelCount * 0.9 ? middle : undefined
 }
 
-/**
- * Returns texts with too little contrast: below 4.5:1, or 3:1 for large ones. The background colour comes from a
- * screenshot without texts. Texts on pictures and gradients and disabled ones are left out.
- */
+/** Returns texts with too little contrast: below 4.5:1, or 3:1 for large ones. */
 export async function lowContrastTexts(phone: Page): Promise<LowContrastText[]> {
   const style = await phone.addStyleTag({ content: HIDDEN })
   const texts = await phone.evaluate(visibleTexts, RECOGNISED_BY_COLOUR)

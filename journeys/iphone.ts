@@ -21,7 +21,7 @@ async function freePort() {
   return port
 }
 
-/** Opens a browser with the engine of iPhones on a virtual screen. `user` counts from 1. */
+/** Opens a browser with the engine of iPhones on a virtual screen. `user` is the number of a test user, from 1. */
 export async function openIphone(address: string, user: number) {
   const screen = spawn('Xvfb', ['-displayfd', '1', '-screen', '0', '500x1000x24'], {
     stdio: ['ignore', 'pipe', 'ignore'],

@@ -21,7 +21,10 @@ export async function startTestApp() {
 
   return {
     address,
-    /** Opens a new browser context with its own storage. `user` counts from 1; without it, the user is a guest. */
+    /**
+     * Opens a new browser context with its own storage. `user` is the number of a test user, from 1; without it, the
+     * user is a guest.
+     */
     async phone(user?: number): Promise<Page> {
       const context = await browser.newContext({
         viewport: { width: 390, height: 844 },

@@ -55,9 +55,7 @@ async function moveTwoFingers(session: CDPSession, ms: number, { x, y }: { x: nu
   await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
-/**
- * Measures the wall of a large ancestral hall and a large family tree on a slow phone: opening, zooming and scrolling.
- */
+/** Measures opening, zooming and scrolling in a large ancestral hall and a large family tree, on a slow phone. */
 export async function ancestors(
   phone: Page,
   appUrl: string,

@@ -7,7 +7,7 @@ import { transaction } from '../backend/shared/store'
 const MANY = 10_000
 const SEARCH = '/pages-lnq/event/exactMatch/exactMatch'
 
-/** Measures the dating pages with a full square and thousands of users. */
+/** Measures the dating pages with thousands of users and posts. */
 export async function square(phone: Page, appUrl: string): Promise<[what: string, value: string, limit: string][]> {
   /** Returns the median time from a tap until the expected element is visible, in ms. */
   async function timeAfterTap(page: string, tap: string, awaited: string) {

@@ -33,7 +33,7 @@ function fixedWork() {
   JSON.parse(JSON.stringify(numbers))
   return performance.now() - started
 }
-/** How many times slower this machine is. The fastest of several runs, because other programs slow down single ones. */
+/** How many times slower this machine is than the one for which the limits were set. */
 const slowness =
   Number(process.env.SLOWNESS) || Math.max(1, Math.min(...Array.from({ length: 15 }, fixedWork)) / REFERENCE_MS)
 /** Limits for times, loads and frame rates depend on the machine, sizes don't. */
@@ -81,7 +81,7 @@ async function firstScreen(testApp: TestApp): Promise<Row[]> {
   session.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
     if (code.has(requestId)) bytes += encodedDataLength
   })
-  // The app loads more code after the first image, and some of it would be counted. So block images.
+  // Blocks images, as the app loads more code after the first one.
   await phone.route(/\.(jpg|png)/, () => {})
   await phone.goto(testApp.address, { waitUntil: 'commit' })
   await phone.locator('.splash').waitFor()

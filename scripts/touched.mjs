@@ -15,10 +15,7 @@ function importersOf(file) {
     .filter((folder) => !file.startsWith(folder) && isImporter(folder))
 }
 
-/**
- * Returns the tests for a changed file, as files and folders. Mini-apps share little code with each other, so only run
- * the tests of the changed one, and those of the backends that import the file.
- */
+/** Returns the tests for a changed file, as files and folders. */
 export function testsOf(file) {
   if (/\.(test|journey)\.ts$/.test(file)) return existsSync(file) ? [file] : []
   const [root, ...places] = file.split('/')

@@ -33,8 +33,8 @@ async function untilNoRequests() {
 }
 
 /**
- * Opens a page as the app would: `await openApp('/pages/user/userInfo', { as: 1 })`. `as` is the number of a test user,
- * from 1; without it, the user is a guest. `at` replaces the local backends for the whole test file.
+ * Opens a page in the app. `as` is the number of a test user, from 1; without it, the user is a guest. `at` replaces
+ * the local backends.
  */
 export async function openApp(
   url: string,

@@ -1,8 +1,8 @@
 import { beforeEach, vi } from 'vitest'
 
 /**
- * Test files share a process and its packages, because loading them again would take longer than the tests. Novaru's
- * own modules are loaded again for each file.
+ * Test files share packages, as loading them again would take longer than the tests. Only Novaru's own modules are
+ * loaded again.
  */
 vi.useRealTimers()
 vi.unstubAllGlobals()

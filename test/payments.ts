@@ -227,8 +227,7 @@ export async function completePayment(password = '202612') {
 type Fault = 'lost' | 'late' | 'closed' | undefined
 const delayedRequests: (() => Promise<unknown>)[] = []
 /**
- * Runs `work` on a bad connection. `faultOf` is called before each request is sent, where it can return 'late', and
- * after its response has arrived. After 'closed', the app's waiting code never continues.
+ * Runs `work` on a bad connection. `faultOf` chooses a fault before each request is sent, and again after its response.
  */
 export async function onBadConnection(
   faultOf: (url: string, body: string, isDone: boolean) => Fault,

@@ -9,7 +9,7 @@ interface StubOptions {
   paths: Record<string, (values: RequestValues) => unknown>
   /**
    * Websockets by path, with "*" for variable parts. The function is called when the websocket opens, and returns a
-   * handler for the app's frames. It can send frames at any time.
+   * handler for the app's frames.
    */
   sockets?: Record<string, (send: (frame: unknown) => void) => (frame: RequestValues) => void>
 }
@@ -33,9 +33,8 @@ async function valuesOf(request: Request): Promise<RequestValues> {
 }
 
 /**
- * Simulates another backend that only has the given paths and websockets. Tests use it to check that pages don't rely
- * on details of the local backends. Use numbers as ids, leave out optional fields, and don't return what the app itself
- * has sent. `openApp(url, { as: 1, at: stubBackend({ paths }) })`
+ * Simulates another backend, to check that pages don't rely on details of the local ones. Use numbers as ids, and leave
+ * out optional fields.
  */
 export function stubBackend({ paths, sockets = {} }: StubOptions): BackendConnection {
   const allPaths = { ...defaultPaths, ...paths }

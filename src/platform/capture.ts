@@ -10,7 +10,7 @@ async function toDataUrl(url: string): Promise<string> {
   })
 }
 
-/** Returns the styles of the page, with `rem` lengths in pixels, as the picture has another root element. */
+/** Returns the page's styles, with `rem` lengths converted into pixels. */
 async function styles(): Promise<string> {
   const root = parseFloat(getComputedStyle(document.documentElement).fontSize)
   const texts = [...document.styleSheets].map(({ href, ownerNode }) =>
@@ -21,10 +21,7 @@ async function styles(): Promise<string> {
     .replace(/(-?[\d.]+)rem\b/g, (_, length: string) => `${Number(length) * root}px`)
 }
 
-/**
- * Adds pictures and typed text to the copy: an SVG picture can't load files, and copied fields don't contain the user's
- * input.
- */
+/** Adds pictures and typed text, which would be missing in the copy. */
 async function copyContent(original: HTMLElement, copy: HTMLElement) {
   const { backgroundImage } = getComputedStyle(original)
   const urls = [...backgroundImage.matchAll(/url\("(?!data:)(.*?)"\)/g)].map(([, url]) => url)
@@ -45,7 +42,7 @@ async function copyContent(original: HTMLElement, copy: HTMLElement) {
   }
 }
 
-/** Rebuilds the ancestors of the element with their fonts and colours, but without their boxes. */
+/** Wraps the copy in copies of the element's ancestors, so that it keeps their fonts and colours. */
 function withAncestors({ parentElement: parent }: HTMLElement, copy: HTMLElement): HTMLElement {
   if (!parent || parent === document.documentElement) return copy
   const ancestor = parent.cloneNode() as HTMLElement
@@ -54,10 +51,7 @@ function withAncestors({ parentElement: parent }: HTMLElement, copy: HTMLElement
   return withAncestors(parent, ancestor)
 }
 
-/**
- * Renders an element as a picture, including parts outside the window. Other sites must allow the use of their pictures
- * (CORS).
- */
+/** Renders an element as a picture, including parts outside the window. */
 export async function capture(
   element: HTMLElement,
   { scale = devicePixelRatio, type = 'image/jpeg' } = {},

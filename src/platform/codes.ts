@@ -19,7 +19,7 @@ export async function readCode(source: HTMLVideoElement | ImageBitmap, kind: Cod
   return kind === 'bar' ? readBarcode(picture) : readQrCode(picture)
 }
 
-/** Reads QR codes from a steeper angle than the barcode library. */
+/** `jsqr` reads QR codes from a steeper angle than the barcode library. */
 async function readQrCode({ data, width, height }: ImageData) {
   const { default: decode } = await import('jsqr')
   return decode(data, width, height)?.data || undefined

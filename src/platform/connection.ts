@@ -3,7 +3,7 @@ const networkReturn = () => new Promise((resolve) => window.addEventListener('on
 
 /**
  * Returns what responds to a request: the app's server, or a network with a login page. `undefined` means that there is
- * no connection, or a gateway can't reach the server.
+ * no connection.
  */
 const findResponder = (): Promise<'server' | 'network' | undefined> =>
   fetch('/manifest.json', {
@@ -23,10 +23,7 @@ export const isOnline = async () => (await findResponder()) === 'server'
 export const isReachable = async () => Boolean(await findResponder())
 
 let pendingCheck: Promise<boolean> | undefined
-/**
- * Resolves when the app's server responds. Returns whether the connection was lost until then. All callers share one
- * check, which pauses while the phone has no network.
- */
+/** Resolves when the app's server responds. Returns whether the connection was lost until then. */
 export const untilOnline = () => (pendingCheck ??= waitForServer().finally(() => (pendingCheck = undefined)))
 
 const listeners = new Set<() => void>()

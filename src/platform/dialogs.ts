@@ -33,7 +33,7 @@ export function toast(text?: string, { icon, duration }: { icon?: 'success' | 'f
   void nextTick(show)
 }
 
-/** Hides the toast if it still shows this text. Used when the page shows the same message itself. */
+/** Hides the toast if it still shows this text. */
 export function hideToast(text: string) {
   if (lastToast.text !== text || Date.now() >= lastToast.until) return
   lastToast.until = 0
@@ -48,7 +48,7 @@ export function showLoading(text = '加载中') {
 
 /** The number of `withLoading` calls that show the loading sign. It stays until all have ended. */
 let loadingCount = 0
-/** Increases with each `cancelLoading`. Requests that started before then don't change the loading sign any more. */
+/** Increases with each `cancelLoading`, so that earlier requests don't change the loading sign any more. */
 let cancelCount = 0
 export function cancelLoading() {
   cancelCount++
@@ -63,8 +63,8 @@ export function hideLoading() {
 }
 
 /**
- * Shows a loading sign if the work takes longer than 400 ms. If the user taps the back button or a tab in the meantime,
- * calls `onCancel`.
+ * Shows a loading sign if the work takes longer than 400 ms. If the user then taps the back button or a tab, calls
+ * `onCancel`.
  */
 export async function withLoading<T>(work: Promise<T>, onCancel?: () => void): Promise<T> {
   let isShown = false
@@ -101,13 +101,13 @@ export interface Question {
   confirmText?: string
   /** An empty string hides this button. */
   cancelText?: string
-  /** Suppresses all toasts while the dialog is open, as they would report the same cause. */
+  /** Suppresses all toasts while the dialog is open. */
   hidesToasts?: boolean
 }
 
 let dismiss = () => {}
 
-/** Resolves with the user's answer, or `undefined` if the dialog is closed by going back or replaced by another one. */
+/** Resolves with the user's answer, or `undefined` if the dialog was closed without one. */
 export function confirm({
   title = '提示',
   text,

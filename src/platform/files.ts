@@ -1,5 +1,5 @@
 const CACHE_NAME = 'saved'
-/** How long `saveFile` waits for the service worker after the app's start, in ms. On iPhones it may never be ready. */
+/** How long `saveFile` waits for the service worker, in ms. On iPhones it may never be ready. */
 const SERVICE_WORKER_TIMEOUT_MS = 4000
 let serviceWorkerReady: Promise<unknown> | undefined
 let readyOrTimeout: Promise<unknown> | undefined
@@ -18,7 +18,7 @@ export function serveSavedFiles() {
   ])
   document.addEventListener('error', ({ target }) => void showSaved(target), true)
 }
-/** If the service worker hasn't served a saved picture or video, shows it from the file itself. */
+/** Shows a saved picture or video from its file if the service worker hasn't served it. */
 async function showSaved(target: EventTarget | null) {
   if (!(target instanceof HTMLImageElement || target instanceof HTMLMediaElement)) return
   const { src } = target
@@ -28,7 +28,7 @@ async function showSaved(target: EventTarget | null) {
 
 /**
  * Returns a URL that also works after a restart. If the phone has deleted the file, a picture is loaded from
- * `sourceUrl` again.
+ * `sourceUrl`.
  */
 export async function saveFile(file: Blob, sourceUrl = ''): Promise<string> {
   const url = `/saved/${crypto.randomUUID()}${sourceUrl && `?from=${encodeURIComponent(sourceUrl)}`}`

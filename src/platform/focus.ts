@@ -1,6 +1,6 @@
 import { translate } from './translate'
 
-/** The focused element before each dialog was opened. */
+/** For each dialog, the element that had the focus before it opened. */
 const origins = new WeakMap<Element, Element | null>()
 let hiddenElements: Element[] = []
 
@@ -15,7 +15,7 @@ const nameOf = (overlay: Element) => {
   return titles.map((title) => title?.textContent?.trim()).join(' ')
 }
 
-/** Moves the focus to a dialog, so that its title is read. */
+/** Moves the focus to a dialog, so that screen readers read its title. */
 export function takeFocus(overlay: HTMLElement, origin = document.activeElement) {
   overlay.setAttribute('aria-modal', 'true')
   // The component library puts a text where an element's id is expected.
@@ -32,10 +32,7 @@ export function takeFocus(overlay: HTMLElement, origin = document.activeElement)
   if (!overlay.contains(document.activeElement)) overlay.focus({ preventScroll: true })
 }
 
-/**
- * Returns the focus to the element that had it before this dialog. If that element is inside another closed dialog, the
- * one that had the focus before that dialog gets it.
- */
+/** Returns the focus to the element that had it before this dialog opened. */
 export function restoreFocus(overlay: HTMLElement) {
   const { activeElement } = document
   overlay.removeAttribute('aria-modal')

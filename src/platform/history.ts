@@ -5,7 +5,7 @@ import { safeStorage } from './storage'
 
 let navigation: Navigation
 interface Navigation {
-  /** From bottom to top. */
+  /** The open pages, from bottom to top. */
   stack: readonly Page[]
   topOverlay(): { close(): void } | undefined
   goBack(animated: boolean): void
@@ -19,12 +19,9 @@ interface HistoryState {
 }
 const appStart = Date.now()
 
-/**
- * Prefix of the storage keys for objects in a page's query, which URLs don't contain. The position in the history
- * follows.
- */
+/** Storage keys for the objects in a page's query start with this, followed by the page's position in the history. */
 const OBJECTS_KEY = 'pageRecords:'
-/** Queries from an earlier session. Their objects must not be stored again. */
+/** Queries of pages from an earlier session, whose objects must not be stored again. */
 const forgottenQueries = new WeakSet<Query>()
 const tabStorage = safeStorage(() => sessionStorage)
 function storeObjects(depth: number, query: Query) {
@@ -34,7 +31,7 @@ function storeObjects(depth: number, query: Query) {
   tabStorage.set(OBJECTS_KEY + depth, JSON.stringify(Object.fromEntries(queryObjects)))
 }
 const storedObjects = (depth: number) => JSON.parse(tabStorage.get(OBJECTS_KEY + depth) ?? '{}') as Query
-/** Removes the stored objects of all queries, as they belong to the user whose session has ended. */
+/** Deletes the stored objects of all queries when the session ends. */
 export function forgetStoredObjects(pages: Page[]) {
   pages.forEach(({ query }) => forgottenQueries.add(query))
   tabStorage
@@ -49,14 +46,14 @@ export function restartAt(url: string, queryObjects: Query) {
   location.reload()
 }
 
-/** History entries before the first page: one lets the app notice the back button there, none lets it close the app. */
+/**
+ * The number of history entries before the first page. With one, the app notices the back button; with none, the button
+ * closes the app.
+ */
 const entriesBelowFirstPage = () => (navigation.stack[0]?.options.isQuit ? 0 : 1)
 const topDepth = () => Math.max(navigation.stack.length - 1 + entriesBelowFirstPage(), navigation.topOverlay() ? 1 : 0)
 
-/**
- * The depth of the highest entry for the open pages and dialogs. If they stay open after the user has gone back, the app
- * moves forward to this entry again.
- */
+/** The position of the highest history entry that belongs to an open page or dialog. */
 let highestDepth = 0
 /** Called at the next `popstate` event if the app itself has moved in the history. */
 let onAppMove: (() => void) | undefined
@@ -77,7 +74,7 @@ export function startHistory(callbacks: Navigation) {
 
 function listenToHistory() {
   const onPopState = (event: PopStateEvent) => {
-    // Other listeners must not get this event, such as those of components that open now.
+    // Other listeners must not get this event.
     event.stopImmediatePropagation()
     const state = event.state as HistoryState | null
     if (!state) return void openAddress()

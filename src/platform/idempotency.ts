@@ -23,24 +23,21 @@ const RETRY_PERIOD_MS = 10 * 60_000
 /** Whether an equal request still counts as a retry of the earlier one. */
 export const isRecent = ({ at }: { at: number }) => Date.now() - at < RETRY_PERIOD_MS
 
-/**
- * HTTP status if the key belongs to another request, or the record has changed since the first attempt. The backend has
- * done nothing.
- */
+/** HTTP status if a request can't be repeated with the same key. The backend hasn't processed it. */
 export const KEY_CONFLICT = 422
 
 const lostRequests = new Map<string, { key: string; at: number }>()
-/** Reuses the key of an equal request without a response. Otherwise a retried like could be removed again. */
+/** Reuses the key of an equal request that got no response, so that the backend doesn't process it twice. */
 const defaultSender: Sender = async ({ path, content, send, isFinal }) => {
   const requestId = `${path} ${content}`
   const lostRequest = lostRequests.get(requestId)
-  // Removed while the request runs: an equal request at the same time isn't a retry, so it gets its own key.
+  // An equal request that is sent while this one runs gets its own key.
   lostRequests.delete(requestId)
   let key = lostRequest && isRecent(lostRequest) ? lostRequest.key : newIdempotencyKey()
   let isDone = false
   try {
     let response = await send(key)
-    // The record has changed since the first attempt, so this tap means a new change.
+    // The record has changed since the first attempt, so this is sent as a new change.
     if (response.statusCode === KEY_CONFLICT && key === lostRequest?.key) {
       key = newIdempotencyKey()
       response = await send(key)
@@ -66,8 +63,8 @@ export function withSender<T>(sender: Sender, work: () => T): T {
   }
 }
 /**
- * For requests that a form sends after an `await`: call this before the `await`, and send them in the returned
- * function. They then use the form's sender, too.
+ * For requests that a form sends after an `await`. Call this before the `await`, and send them in the returned
+ * function.
  */
 export function requestTracker() {
   const sender = currentSender

@@ -3,7 +3,10 @@ import { receivePush, type PushMessage } from './push'
 import { createSocket } from './sockets'
 import { copyText, deviceId } from './system'
 
-/** A frame from the simulated phone network. "over" removes the messages about a subject, such as an order. */
+/**
+ * A frame from the simulated phone network. "over" removes the messages about something that has ended, such as an
+ * order.
+ */
 type Delivery = { kind: 'sms'; text: string } | ({ kind: 'push' } & PushMessage) | { kind: 'over'; about: string }
 
 let isOpen = false

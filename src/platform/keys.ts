@@ -18,7 +18,7 @@ const SIBLING_OF_KEY: Record<string, 'nextElementSibling' | 'previousElementSibl
 /** Space that the focus outline in src/app.css needs around an element, in px. */
 const OUTLINE_WIDTH = 4
 
-/** Elements that the Tab key reaches inside a dialog. The items of Vant's tree select have no `tabindex`. */
+/** Elements that the Tab key reaches inside a dialog. */
 const FOCUSABLE = `${NATIVE_CONTROLS}, [tabindex="0"], .van-tree-select__item`
 
 /** Keeps the Tab key inside a dialog. A picker column counts as one element. */
@@ -35,7 +35,7 @@ function moveFocusInside(overlay: HTMLElement, focused: HTMLElement, isBack: boo
   next?.focus()
 }
 
-/** Whether the focus outline would be cut off. Then it is drawn inside the element. */
+/** Whether a focus outline around the element would be cut off. */
 function isCutOff(element: Element) {
   const { left, top, right, bottom } = element.getBoundingClientRect()
   for (let around = element.parentElement; around; around = around.parentElement) {
@@ -68,7 +68,7 @@ function moveSlider(handle: HTMLElement, isForward: boolean) {
   slider.dispatchEvent(new MouseEvent('click', { clientX, bubbles: true }))
 }
 
-/** Whether the key belongs to an input method. Safari only shows this by the key code. */
+/** Whether the user is composing text, for example Chinese. Safari only shows this by the key code. */
 export const isComposingText = ({ isComposing, keyCode }: KeyboardEvent) => isComposing || keyCode === 229
 
 /**
@@ -80,7 +80,7 @@ function handleKey(event: KeyboardEvent) {
   if (event.defaultPrevented || isComposingText(event) || !(target instanceof HTMLElement)) return
   const overlay = topOverlay()
   const step = SIBLING_OF_KEY[key]
-  // The browser moves the focus first.
+  // Waits until the browser has moved the focus.
   if (key === 'Tab') requestAnimationFrame(scrollToFocus)
   if (key === 'Escape' && overlay) overlay.close()
   else if (key === 'Tab' && overlay?.element?.()) moveFocusInside(overlay.element()!, target, shiftKey)
@@ -119,7 +119,7 @@ export function listenToKeys() {
   watch(
     topOverlay,
     async () => {
-      // The overlay gets the focus after it is rendered. Only then the rest may be hidden from screen readers.
+      // Waits until the overlay is rendered and has the focus.
       await nextTick()
       await nextTick()
       hideOthersFromReaders(topOverlay()?.element?.())

@@ -21,8 +21,7 @@ function chooseFiles(accept: string, { multiple = false, camera = false } = {}):
     }
     input.addEventListener('change', end)
     input.addEventListener('cancel', end)
-    // The field stays in the document until a file is chosen, as iPhones would lose the file otherwise. Old browsers
-    // have no "cancel" event, so a cancelled field is removed here.
+    // iPhones lose the chosen file if the field isn't in the document. The previous field may still be there.
     currentInput?.remove()
     currentInput = document.body.appendChild(input)
     input.click()
@@ -63,7 +62,7 @@ export async function chooseImages({ count = 1, source = ['camera', 'album'] as 
 export const chooseVideo = async (source: MediaSource[] = ['camera', 'album']) =>
   (await chooseFiles('video/*', { camera: source.join() === 'camera' })).at(0)
 
-/** In seconds. Rejects if the phone can't play the video. */
+/** Returns the length in seconds. Rejects if the phone can't play the video. */
 export function videoDuration(video: File): Promise<number> {
   const player = Object.assign(document.createElement('video'), { preload: 'metadata', muted: true })
   return new Promise<number>((resolve, reject) => {

@@ -16,11 +16,11 @@ import { isOnline } from './connection'
 import { loadPullRefresh } from './pull-refresh'
 import { hasPrivacyConsent } from './runtime'
 
-/** The options of a page. By default, it is opaque, in portrait and can be scrolled. */
+/** By default, a page is opaque, in portrait and can be scrolled. */
 export interface PageOptions {
   /** Read by screen readers if the page shows no title. */
   name?: string
-  /** Tabs stay open when the user changes to another tab. */
+  /** Whether the page is a tab. Tabs stay open while another one is shown. */
   isTabBar?: boolean
   /** Going back closes the app. */
   isQuit?: boolean
@@ -63,7 +63,7 @@ export interface Page<PageQuery = Query> {
   component: Component
   instance?: ComponentPublicInstance
   isShown: boolean
-  /** Whether it can be seen: the top page, and those below that are visible through it or while it moves. */
+  /** Whether any part of the page can be seen, for example below a transparent one. */
   isVisible: boolean
   moving: 'in' | 'out' | ''
   animation: Animation
@@ -71,11 +71,11 @@ export interface Page<PageQuery = Query> {
   isRefreshing: boolean
   /** Set if the page changes the colour of the status bar. */
   statusBar?: string
-  /** Listeners that a component adds are removed with it. `onEnd` listeners are called before that. */
+  /** Listeners that a component adds are removed with it. */
   onShow(listener: Listener): void
   onHide(listener: Listener): void
   onEnd(listener: Listener): void
-  /** Called before going back, like a page's `onBackPress`. Returns true to stay on the page. */
+  /** Called before going back. Returns true to stay on the page. */
   onBack(listener: () => boolean): void
 }
 type Listener = () => void
@@ -92,7 +92,7 @@ export interface Registry {
   pages: Map<string, PageOptions>
   load(path: string): Promise<Component>
   entry: string
-  /** Returns the page that opens when the user leaves `route` and no page is below. */
+  /** Returns the page to which the back button leads if no other page is open. */
   parentOf(route: string): string
   showError(error: unknown): void
 }
@@ -105,7 +105,7 @@ const stack = shallowReactive<Page[]>([])
 const hiddenTabs = shallowReactive<Page[]>([])
 const closingPages = shallowReactive<Page[]>([])
 
-/** From bottom to top. */
+/** All rendered pages, from bottom to top. */
 export const renderedPages = () => [...hiddenTabs, ...stack, ...closingPages].sort((a, b) => a.id - b.id)
 export const pageStack = (): readonly Page[] => stack
 export const currentPage = <PageQuery = Query>() => stack[stack.length - 1] as Page<PageQuery>
@@ -126,22 +126,16 @@ async function openStartPage(url: string, queryObjects?: Query) {
   if (url && !hasPrivacyConsent()) void openFromOutside(url, queryObjects)
 }
 
-/**
- * Opens a URL that doesn't come from the app itself, such as a typed one. At the first start, waits until the user has
- * given consent.
- */
+/** Opens a URL that doesn't come from the app itself, such as a typed one. */
 async function openFromOutside(url: string, queryObjects?: Query) {
   const isTab = registry.pages.get(url.split('?')[0])?.isTabBar
   const entry = currentPage().route === registry.entry ? currentPage() : undefined
   if (entry && !hasPrivacyConsent()) entry.onEnd(() => setTimeout(() => void openFromOutside(url, queryObjects)))
-  // Replaces the start page, which would close the pages above it when it ends.
+  // Replaces the start page, which would otherwise close the new page when it ends.
   else await open(isTab ? 'switchTab' : entry ? 'redirectTo' : 'navigateTo', url, queryObjects)
 }
 
-/**
- * Opens a page above the current one. Objects in the query are stored on the phone instead of in the URL. Returns false
- * if the page doesn't open, for example because an interceptor has prevented it.
- */
+/** Opens a page above the current one. Returns false if it doesn't open. */
 export function navigateTo<Url extends string>(url: PageUrl<Url>, ...how: [...QueryArgument<Url>, motion?: Motion]) {
   const [query, { animation, duration = 300 } = {}] = how as unknown as [Query?, Motion?]
   return open('navigateTo', url, query, animation, duration)
@@ -153,7 +147,7 @@ export const reLaunch = <Url extends string>(url: PageUrl<Url>, ...[query]: Quer
 export const switchTab = (url: string) => open('switchTab', url)
 
 let isNavigationOff = false
-/** Runs `work` and ignores its navigation, up to its first `await`. For code of pages that the user has left. */
+/** Runs `work` without letting it open or close pages, as the user has left its page. */
 export function withoutNavigation<Result>(work: () => Result): Result {
   isNavigationOff = true
   try {
@@ -165,7 +159,7 @@ export function withoutNavigation<Result>(work: () => Result): Result {
 
 /** How often the user has gone back or changed the tab. */
 let navigationCount = 0
-/** Closes the top pages. If only one is open, opens its parent page instead, except on tabs. */
+/** Closes the top pages. If only one is open, opens its parent page instead. */
 export function navigateBack(delta = 1, animated = true) {
   if (isNavigationOff) return
   navigationCount++
@@ -268,10 +262,7 @@ const LOAD_TIMEOUT_MS = 10_000
 const withTimeout = <T>(code: Promise<T>) =>
   Promise.race([code, new Promise<never>((_, fail) => setTimeout(fail, LOAD_TIMEOUT_MS))])
 
-/**
- * Shows an error if there is no connection. If the code no longer exists because the app was updated on the server,
- * restarts the app with this page.
- */
+/** Restarts the app if the code no longer exists because of an update. Shows an error if there is no connection. */
 async function handleMissingCode<T>(load: () => Promise<T>, url: string, queryObjects: Query): Promise<T | undefined> {
   // No other page is open yet, so src/first.ts shows the error and restarts the app.
   const isStart = stack.every(({ route }) => route === registry.entry)
@@ -281,7 +272,7 @@ async function handleMissingCode<T>(load: () => Promise<T>, url: string, queryOb
     try {
       return await load()
     } catch (error) {
-      // After a timeout, `error` is `undefined`. Restarting on a slow connection could lose the open pages.
+      // After a timeout, `error` is `undefined`, and the code may still exist.
       isGone = Boolean(error) && (await isOnline())
     }
   }
@@ -343,7 +334,7 @@ function runSafely<T>(work: () => T): T | undefined {
   }
 }
 
-/** Called by `PageFrame` before it mounts the page's component. Afterwards, it calls `pageMounted`. */
+/** Called before the page's component is mounted. */
 export function pageCreated(page: Page, instance: ComponentPublicInstance) {
   page.instance = markRaw(instance)
   callHook(page, 'onLoad', page.query)

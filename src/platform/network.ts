@@ -19,7 +19,7 @@ export interface RequestOptions<T = unknown> {
   data?: unknown
   header?: Record<string, string>
   timeout?: number
-  /** Whether the request changes data, and so needs an idempotency key. By default, true except for GET. */
+  /** Whether the request changes data. By default, true except for GET. */
   changes?: boolean
   /** For callers that choose the key themselves. */
   idempotencyKey?: string
@@ -28,7 +28,7 @@ export interface RequestOptions<T = unknown> {
 }
 
 const TIMEOUT_MS = 15_000
-/** How long an upload or download may make no progress. */
+/** How long an upload or download may make no progress, in ms. */
 const STALL_TIMEOUT_MS = 60_000
 const FORM_TYPE = 'application/x-www-form-urlencoded'
 
@@ -43,7 +43,7 @@ export function encodeQuery(data: object): string {
   ).toString()
 }
 
-/** Whether the URL belongs to the app's own server. Others may refuse requests with an `Idempotency-Key` header. */
+/** Whether the URL belongs to the app's own server. */
 export const isOwnOrigin = (url: string) => new URL(url, location.href).origin === location.origin
 
 /**
@@ -91,10 +91,7 @@ function encodeBody(data: unknown, headers: Headers): string {
   if (!headers.has('content-type')) headers.set('content-type', 'application/json')
   return JSON.stringify(data ?? {})
 }
-/**
- * Whether a response is from a gateway or a network's login page: it is HTML, has the status 502 or 504, or another one
- * above 500 without a `code`.
- */
+/** Whether a response is from a gateway or a network's login page, not from the backend. */
 const isFromGateway = (status: number, text: string) =>
   /^\s*</.test(text) || [502, 504].includes(status) || (status > 500 && Object(parseJson(text)).code === undefined)
 async function fetchJson<T>(url: string, options: RequestInit): Promise<HttpResponse<T>> {

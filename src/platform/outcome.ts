@@ -1,8 +1,7 @@
 import { ref } from 'vue'
 
 /**
- * What has happened since the last tap: "answered" after a response to a request that changes data, "reported" if a
- * message was shown after that. Then later network errors aren't shown, as the user would repeat the action.
+ * "answered": since the last tap, a change has got a response. "reported": the user has also seen a message about it.
  */
 let outcome: 'none' | 'answered' | 'reported' = 'none'
 let isRefused = false
@@ -16,10 +15,7 @@ for (const touch of ['pointerdown', 'click', 'keydown'])
     true,
   )
 
-/**
- * The number of taps that led to a refusal. Lists and records watch it and reload, as another phone may have changed
- * them.
- */
+/** The number of taps that led to a refusal. Lists and records reload when it changes. */
 export const refusals = ref(0)
 export function noteRefusal() {
   if (!isRefused) refusals.value++

@@ -9,12 +9,12 @@ interface Overlay {
   element?(): HTMLElement | undefined
 }
 
-/** Everything that is open above the pages or on one of them, the latest at the end. */
+/** Open dialogs, menus and other overlays, the latest at the end. */
 export const overlays = shallowReactive<Overlay[]>([])
 
 /**
- * While `isOpen` returns true, the phone's back button calls `close` instead of closing the page. Call this when a
- * component is created; it ends with the component. `leavesPage` returns whether the overlay covers all pages.
+ * While `isOpen` returns true, the phone's back button calls `close` instead of closing the page. `leavesPage` returns
+ * whether the overlay covers all pages.
  */
 export function closeOnBack(
   isOpen: () => boolean,
@@ -28,7 +28,7 @@ export function closeOnBack(
   onScopeDispose(remove)
 }
 
-/** Closes the overlays that cover all pages, except pop-ups whose `beforeClose` prevents it. */
+/** Closes the overlays that cover all pages. */
 export function closeOverlays() {
   for (const overlay of [...overlays].reverse()) if (!overlay.page()) overlay.close()
 }

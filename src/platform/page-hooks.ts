@@ -2,7 +2,7 @@ import type { Query } from './page-urls'
 
 type Later = void | Promise<void>
 
-/** The methods that a page can have. If one returns a promise that rejects, the error is shown to the user. */
+/** Methods that pages can have. If one rejects, the error is shown to the user. */
 declare module 'vue' {
   interface ComponentCustomOptions {
     onLoad?(query: Query): Later

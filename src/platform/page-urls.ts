@@ -6,7 +6,7 @@ export type Query = Record<string, any>
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- filled by the type check
 export interface Pages {}
 type PagePath = keyof Pages & string
-/** The type that callers may pass for a field of a query. Pages receive numbers and booleans as strings. */
+/** The type that callers may pass for a field of a query, for example a number for a string. */
 type Accepted<Value> = Value extends `${infer Code extends number}`
   ? Value | Code
   : Value extends string
@@ -19,10 +19,7 @@ type AcceptedQuery<Path extends PagePath> = {
 type NamesIn<Text> = Text extends `${infer Name}=${infer More}`
   ? Name | (More extends `${string}&${infer Rest}` ? NamesIn<Rest> : never)
   : never
-/**
- * A page's path, optionally with a query of fields that the page reads. URLs that are only known at runtime are
- * accepted unchecked.
- */
+/** A page's path, optionally with a query of fields that the page reads. */
 export type PageUrl<Url extends string> =
   NonNullable<unknown> extends Record<Url, 1>
     ? Url
@@ -56,10 +53,7 @@ export const parseQuery = (text: string): Query =>
 /** Quotes a string that looks like JSON, so that `parseValue` returns it unchanged. */
 const serializeValue = (value: string) => (parseValue(value) === value ? value : JSON.stringify(value))
 
-/**
- * Returns the query as the page receives it: numbers and booleans become strings, objects are copied, and missing
- * values are left out.
- */
+/** Returns the query as the page receives it, for example with numbers as strings. */
 export function normalizedQuery(query: Query): Query {
   const pairs = Object.entries(query).filter(([, value]) => value !== undefined && value !== null)
   return Object.fromEntries(

@@ -35,8 +35,8 @@ async function requestBill(method: string, data: object): Promise<Bill | undefin
 }
 
 /**
- * Returns whether a bill is paid, and closes it if not, so that it can't be paid later. Only Apple's payments can be
- * waiting, for a parent or a bank. Rejects if the service can't be reached.
+ * Returns whether a bill is paid. If not, closes it, so that it can't be paid later. "waiting": a parent or a bank
+ * still has to approve it.
  */
 export async function closePayment(paymentData: PaymentData): Promise<'paid' | 'unpaid' | 'waiting'> {
   if (isProduct(paymentData)) return (await receiptFor(paymentData.order)) ? 'paid' : 'waiting'
@@ -44,9 +44,8 @@ export async function closePayment(paymentData: PaymentData): Promise<'paid' | '
 }
 
 /**
- * Simulates the payment apps: the user sees the amount and decides how the payment ends. The backend learns the outcome
- * from the payment service, never from the page. Rejects with "requestPayment:fail" if nothing was paid. After any
- * other error, only `closePayment` knows the outcome.
+ * Simulates the payment apps. Rejects with "requestPayment:fail" if nothing was paid. After other errors,
+ * `closePayment` returns the outcome.
  */
 export async function requestPayment(provider: PaymentProvider, paymentData: PaymentData) {
   if (provider === 'appleiap') return buyFromAppStore(paymentData as Product)

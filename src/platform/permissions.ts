@@ -50,10 +50,7 @@ export function openAppSettings() {
   return openSheet(AppSettings, { permissions }, { dismissValue: true })
 }
 
-/**
- * Explains a permission, asks for it and returns whether it is granted. After a refusal, it can only be changed in the
- * phone's settings.
- */
+/** Explains a permission, asks for it and returns whether it is granted. */
 export async function askPermission(permission: Permission): Promise<boolean> {
   const state = permissionState(permission)
   if (state === 'granted') return true

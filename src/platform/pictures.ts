@@ -17,10 +17,7 @@ export function reloadLostPictures() {
   onOnline(reloadBackgrounds)
 }
 
-/**
- * The URL that was last loaded again for each picture. If that fails although there is a connection, the picture
- * doesn't exist.
- */
+/** The URL that was last loaded again for each picture, so that missing ones aren't loaded forever. */
 const reloadedUrls = new WeakMap<HTMLImageElement, string>()
 async function reloadPicture(image: HTMLImageElement) {
   const { src } = image
@@ -33,15 +30,12 @@ async function reloadPicture(image: HTMLImageElement) {
   if (image.src === NO_PICTURE) image.src = src
 }
 
-/**
- * Whether a background picture couldn't be loaded. iPhones don't report this: there, only sockets and other pictures
- * notice a lost connection.
- */
+/** Whether a background picture couldn't be loaded. iPhones don't report this. */
 function isLostBackground(entry: PerformanceResourceTiming & { contentType?: string }) {
   const isLost = entry.responseStatus === 0 || entry.contentType === 'text/html'
   return entry.initiatorType === 'css' && isLost && entry.name.startsWith(location.origin)
 }
-/** Reloads the styles, as background pictures are only loaded with them. */
+/** Reloads the styles, and with them the background pictures. */
 function reloadBackgrounds() {
   for (const sheet of document.querySelectorAll<HTMLLinkElement>('link[rel=stylesheet]')) {
     const copy = sheet.cloneNode() as HTMLLinkElement
@@ -51,7 +45,7 @@ function reloadBackgrounds() {
   for (const { style } of document.querySelectorAll<HTMLElement>('[style*="url("]')) style.cssText += ''
 }
 
-/** With reduced motion, shows the first frame of animated pictures. This only works for the app's own pictures. */
+/** With reduced motion, shows only the first frame of animated pictures. */
 export function stopAnimatedPictures() {
   document.addEventListener('load', ({ target }) => target instanceof HTMLImageElement && showFirstFrame(target), true)
 }

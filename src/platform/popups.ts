@@ -7,10 +7,7 @@ import { restoreFocus, takeFocus } from './focus'
 
 type Setup = (props: PopupProps, context: SetupContext) => unknown
 
-/**
- * Lets the back button close all pop-ups of the component library, unless `before-close` prevents it. Also manages the
- * focus. The library's own back handling doesn't know which pop-up is on top.
- */
+/** Lets the back button close the pop-ups of the component library, and manages their focus. */
 const { setup } = Popup as unknown as { setup: Setup }
 Object.assign(Popup, {
   setup(props: PopupProps, context: SetupContext) {

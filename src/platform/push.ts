@@ -34,9 +34,9 @@ export const subscribePush = <Payload>(handlers: Subscriber<Payload>) => void (s
 export interface PushMessage extends PushEvent {
   title: string
   text: string
-  /** Read aloud when it arrives. */
+  /** The text that is read aloud when the message arrives. */
   aloud?: string
-  /** The id of what the message is about, such as an order. Only set if the message should disappear when that ends. */
+  /** The id of what the message is about, such as an order. The message disappears when that ends. */
   about?: string
 }
 export function receivePush({ title, text, payload, aloud, about }: PushMessage) {

@@ -9,8 +9,8 @@ const PACKAGE_KEY: string = import.meta.env.VITE_PACKAGE_KEY ?? ''
 /** The query of the link that has opened the app, starting with "?", or an empty string. */
 export const launchArguments = () => location.search
 /**
- * Handles links that users have shared. A post of the dating mini-app opens as a web page, for people without the app.
- * Of other links, only the query stays, which `launchArguments` returns.
+ * Opens a shared post of the dating mini-app as a web page, for people without the app. Of other shared links, only the
+ * query stays.
  */
 export function takeSharedLink() {
   const [page, query = ''] = location.hash.split('?')
@@ -61,8 +61,8 @@ export async function quit() {
 export const restart = () => location.reload()
 
 /**
- * Checks the signature of a downloaded package and deletes the file. There is nothing to install, as browsers load the
- * latest app at every start. Throws if the signature is invalid.
+ * Checks the signature of a downloaded package and deletes the file. Nothing is installed, as browsers load the latest
+ * app at every start.
  */
 export async function installPackage(url: string) {
   const file = new Uint8Array((await (await savedFile(url))?.arrayBuffer()) ?? [])

@@ -1,4 +1,4 @@
-/** The browser's database with the encryption key. Scripts can use the key, but can't read it. */
+/** Opens the browser's database with the encryption key. */
 
 const openDatabase = () =>
   new Promise<IDBDatabase>((resolve, reject) => {

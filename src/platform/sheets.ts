@@ -8,7 +8,7 @@ interface Options<T> {
   from?: 'bottom' | 'top' | 'full'
   /** The answer if the sheet is closed without a choice. Without this, it stays open until there is an answer. */
   dismissValue?: T
-  /** Only needed to stay above pop-ups that open later. */
+  /** Only needed to stay above pop-ups that open later than the sheet. */
   zIndex?: number
 }
 
@@ -24,10 +24,7 @@ export function ignoreDoubleTap() {
   return () => window.event?.type !== 'click' || window.event.timeStamp - openedAt > DOUBLE_TAP_MS
 }
 
-/**
- * Shows a sheet until its content emits "answer", and resolves with the emitted value. The content uses the classes in
- * sheets.css.
- */
+/** Shows a sheet until its content emits "answer", and resolves with the emitted value. */
 export function openSheet<T>(
   content: Component,
   props: object,

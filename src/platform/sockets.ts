@@ -5,12 +5,9 @@ export interface SocketOptions {
   /** Returns the URL, or `undefined` to stay closed. Called again after a failed attempt. */
   url(): string | undefined | Promise<string | undefined>
   onOpen?(): void
-  /**
-   * Receives each frame, and `undefined` if none arrives within 3 s after connecting, as some backends don't send an
-   * empty list.
-   */
+  /** Receives each frame. Called with `undefined` if none arrives within 3 s after connecting. */
   onFrame(frame: unknown): void
-  /** Called when a connection has ended, even by `close`, or an attempt has failed. */
+  /** Called when a connection has ended or an attempt to connect has failed. */
   onClose?(): void
   maxAttempts?: number
   /** Minimum time between the starts of two attempts, in ms. */
@@ -20,28 +17,20 @@ export interface SocketOptions {
 }
 
 const FIRST_FRAME_TIMEOUT_MS = 3000
-/**
- * Without a heartbeat, a connection is replaced after this time without a frame, in ms. Phones don't report dead
- * connections.
- */
+/** Reconnects after this time without a frame, in ms, as phones don't report dead connections. */
 const MAX_SILENCE_MS = 60_000
-/** Replaces `MAX_SILENCE_MS` when the user returns to the app. */
+/** The same limit when the user returns to the app, in ms. */
 const MAX_SILENCE_ON_RETURN_MS = 20_000
 const CHECK_INTERVAL_MS = 5000
 
-/**
- * A WebSocket that reconnects automatically, also when the user or the network returns. Backends identify the user by
- * the session cookie, as browsers can't set headers here and URLs are logged.
- */
+/** Creates a WebSocket that reconnects automatically. */
 export function createSocket(options: SocketOptions) {
   const { maxAttempts = 5, interval = 3000, heartbeat, onFrame, onClose } = options
   let isClosed = true
-  /**
-   * Identifies the current attempt, so that an earlier one notices that it is outdated. `undefined` if there is none.
-   */
+  /** Identifies the current attempt to connect. `undefined` if there is none. */
   let currentAttempt: object | undefined
   let connection: WebSocket | undefined
-  /** The URL of the last connection, which is used again if it had opened. */
+  /** The URL of the last successful connection, which is used again. */
   let lastUrl: string | undefined
   let [failures, startedAt, lastFrameAt] = [0, 0, 0]
   let [retryTimer, firstFrameTimer, heartbeatTimer, silenceTimer]: ReturnType<typeof setTimeout>[] = []

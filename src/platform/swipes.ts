@@ -6,10 +6,7 @@ type Props = Record<string, unknown>
 type Setup = (props: Props, context: SetupContext) => unknown
 type ShowPart<Instance> = (instance: Instance, isTarget: (part: Element) => boolean) => void
 
-/**
- * Shows a swiped page or the buttons behind a row when the focus reaches them. The browser would scroll there without
- * updating the component.
- */
+/** Shows a swiped page or the buttons behind a row when the focus reaches them. */
 function followFocus<Instance>(
   component: object,
   showPart: ShowPart<Instance>,

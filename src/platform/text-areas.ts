@@ -1,6 +1,6 @@
 /**
- * Vant measures growing text fields by collapsing them for a moment, which scrolls a page that is at its end. On
- * iPhones, a tap on a button below the field then misses it. Keeps the field's space until it has been measured.
+ * Keeps the height of a growing text field while it is measured. Otherwise the page would jump, and taps could miss a
+ * button.
  */
 export function keepTextAreaHeights() {
   const keepHeight = ({ target }: Event) => {

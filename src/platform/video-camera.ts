@@ -8,7 +8,7 @@ export interface VideoEffects {
   grade: ColourChanges
   /** How much skin is smoothed, from 0 to 1. */
   smoothness: number
-  /** Draws on top of the picture, which has the size of `VIDEO_FORMAT`. */
+  /** Draws an effect on top of the picture, in the size of `VIDEO_FORMAT`. */
   effect?: (context: CanvasRenderingContext2D, seconds: number) => void
 }
 

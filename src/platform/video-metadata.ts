@@ -1,7 +1,4 @@
-/**
- * Moves the metadata of a video to its start, where players need it on a slow connection, and adjusts the positions of
- * the frames in it.
- */
+/** Moves the metadata of a video to its start, where players need it on a slow connection. */
 export async function moveMetadataToStart(video: Blob): Promise<Blob> {
   const boxes: Box[] = []
   for (let from = 0; from + 16 <= video.size; from = boxes.at(-1)!.to) {

@@ -26,10 +26,7 @@ async function converted(options: Omit<ConversionOptions, 'input' | 'output'>, f
   await (await Conversion.init({ ...options, input, output })).execute()
   return new Blob([output.target.buffer!], { type: 'video/mp4' })
 }
-/**
- * Returns the example video as iPhones record it: in fragments that describe their own frames, while the metadata at
- * the start contain no frames and no length.
- */
+/** Returns the example video in fragments, as iPhones record it. */
 const fromIphone = (options = {}) => converted(options, new Mp4OutputFormat({ fastStart: 'fragmented' }))
 const tracksOf = (film: Blob) => new Input({ source: new BlobSource(film), formats: [MP4] }).getTracks()
 

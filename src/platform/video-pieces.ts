@@ -18,7 +18,7 @@ export interface VideoPiece {
   file: Blob
   /** The playing time at `speed`, in seconds. */
   seconds: number
-  /** Speed of the pictures; 1 is normal. In faster pieces, the sound keeps its speed and is cut off. */
+  /** Speed of the pictures; 1 is normal. The sound always keeps its speed. */
   speed: number
 }
 
@@ -64,10 +64,7 @@ export async function joinPieces(pieces: VideoPiece[]): Promise<Blob> {
   return new Blob([target.buffer!], { type })
 }
 
-/**
- * Yields the packets of a track. Some recorders write the end of a video twice, so this stops where the packets start
- * to repeat.
- */
+/** Yields the packets of a track. Some recorders write the end twice, so this stops before the repetition. */
 async function* packetsOf(track: InputTrack) {
   let latest = -Infinity
   for await (const packet of new EncodedPacketSink(track).packets()) {
@@ -77,10 +74,7 @@ async function* packetsOf(track: InputTrack) {
   }
 }
 
-/**
- * Whether a recording has pictures. It has none if it was stopped immediately. Unreadable files count as having some,
- * as they may still be playable.
- */
+/** Whether a recording has pictures. It has none if it was stopped immediately. */
 export async function hasPictures(video: Blob): Promise<boolean> {
   if (!video.size) return false
   return tracksOf(video).then(
@@ -89,7 +83,7 @@ export async function hasPictures(video: Blob): Promise<boolean> {
   )
 }
 
-/** Returns the tracks of a video that aren't empty. Phones may add an empty sound track, for example during a call. */
+/** Returns the tracks of a video, without empty ones. */
 async function tracksOf(video: Blob) {
   const input = new Input({ source: new BlobSource(video), formats: [MP4, WEBM] })
   const nonEmptyTrack = async <Track extends InputTrack>(track: Track | null) =>

@@ -22,10 +22,7 @@ declare module 'page-flip/dist/js/page-flip.module.js' {
     turnToPage(page: number): void
     flipNext(): void
     flipPrev(): void
-    /**
-     * `swipeTimeout` is the maximum duration of a normal swipe, in ms. Slower ones have to reach the other edge to turn
-     * the page.
-     */
+    /** `swipeTimeout` is the maximum duration of a normal swipe, in ms. */
     getUI(): { swipeTimeout: number }
     on(event: 'flip', listener: (event: { data: number }) => void): this
   }

@@ -1,6 +1,6 @@
 import { openBook } from './book'
 
-/** Dark viewer with a progress bar. Sends the number of each opened page to the window around it. */
+/** Shows a PDF with a progress bar, and sends the number of each opened page to the app. */
 openBook({
   loadingText: '正在解析PDF文件...',
   doneText: '加载完成!',

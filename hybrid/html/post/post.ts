@@ -19,7 +19,7 @@ const device = /iPhone|iPad|iPod/.test(navigator.userAgent)
   : /Android/i.test(navigator.userAgent)
     ? 'android'
     : 'other'
-/** Where visitors get the app. Without a download server, it is the web app, which opens this post. */
+/** Where visitors get the app. By default, this is the web app, which opens the same post. */
 const DOWNLOAD_URL: string = import.meta.env.VITE_DOWNLOAD_HOST || `/?squareId=${encodeURIComponent(squareId)}`
 
 const element = <Kind extends HTMLElement>(id: string) => document.getElementById(id) as Kind
@@ -97,7 +97,7 @@ function mediaButton({ fileType, fileUrl, thumbUrl }: SquareFile): HTMLElement {
   return button
 }
 
-/** Tries to open the app. Calls `onTimeout` if it doesn't open within `APP_TIMEOUT_MS`, so it probably isn't installed. */
+/** Tries to open the app. Calls `onTimeout` if that fails, probably because it isn't installed. */
 function openApp(onTimeout: () => void) {
   const listeners = new AbortController()
   const { signal } = listeners
