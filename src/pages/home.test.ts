@@ -38,7 +38,7 @@ test('the start page opens the home tab once, and other pages stay open', async 
   await flush(3000)
   globalThis.fetch = backend
   expect(currentPage().route).toBe(HOME)
-  // All planets stay visible, as the services backend has responded since the app was started.
+  // The services backend has responded before, so all mini-apps stay visible.
   expect(planetsShown()).toHaveLength(7)
 })
 
@@ -75,7 +75,7 @@ test('closed planets say so, some need a login, and others open and are in the c
   await flush(1400)
   expect(currentPage().route).toBe('/pages-vq/tabbar/index')
   await flush(5000)
-  // Plays the animation with which all mini-apps return to the home tab.
+  // Mini-apps store this when they close, so that the home tab plays an animation.
   storage.set('homeReturnAnim', { index: -1, list: 'dataList', size: 320, name: 'Faroshi', t: Date.now() })
   await switchTab(HOME)
   await flush()

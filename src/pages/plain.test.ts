@@ -5,7 +5,7 @@ import { answerUpload } from '../../test/files'
 import { stubBackend } from '../../test/stub-backend'
 
 const PHONE = '13912345678'
-/** Data in the format of another account backend: numeric ids and amounts, and no message for a success. */
+/** Simulated data in another format: numeric ids and amounts, and no message after a success. */
 const accounts: object[] = []
 const proof: { status?: number; name?: string; idCard?: string } = {}
 const cards: string[] = []
@@ -108,8 +108,7 @@ test('an identity check is sent with pictures, paid, and not requested again', a
     await tap('从相册中选择')
     if (!side) await tap('允许')
   }
-  // The user comes back from the payment page and sends the form again. Fields that are missing in the record don't
-  // count as changes.
+  // The user returns from the payment page and sends the unchanged form again.
   for (const goBack of [back, flush]) {
     await tap('付费认证')
     await flush(600)

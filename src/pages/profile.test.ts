@@ -162,7 +162,7 @@ test("a card number isn't part of the URL, and a wrong one shows an error", asyn
   await flush(600)
   expect(currentPage().query.form.cardNumber).toBe('6222020200001234567')
   expect(location.hash).not.toContain('6222')
-  // The browser's forward button could restore the card number from this data.
+  // After the logout, the browser's forward button must not bring back the card number.
   endSession()
   expect(JSON.stringify([history.state, { ...sessionStorage }])).not.toContain('6222')
 })
@@ -255,7 +255,7 @@ test('a picture with a network error is uploaded again before the form is saved'
   })
   await addPicture()
   expect(screenText()).toContain('重新上传')
-  // A network returns its login page instead of the file server's response.
+  // A hotel's Wi-Fi returns its login page instead of the file server's response.
   send.mockImplementationOnce(function (this: XMLHttpRequest) {
     answerUpload(this, '<p>Welcome to our hotel</p>')
   })

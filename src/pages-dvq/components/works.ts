@@ -39,6 +39,6 @@ export const openCourse = ({ id }: CourseRecord) => navigateTo('/pages-dvq/teach
 
 export const loadSubjects = async () => (await loadDictionary('10010001')).map(({ dictLabel }) => dictLabel)
 
-/** Opens the form for a work, or without `id` for a new one. */
+/** Opens the form to edit an article or video, or without `id` to add one. */
 export const openForm = ({ type, id }: Pick<KnowledgeRecord, 'type'> & { id?: string }) =>
   navigateTo('/pages-dvq/teachers/fabu', { type, ...(id && { id }) })

@@ -48,7 +48,7 @@ test('a pupil buys an article, reads it and writes a comment', async () => {
   await flush(600)
   await tap('立即支付')
   await flush(600)
-  // Reloading the article fails at first, but the payment counts.
+  // After the payment, the article can't be reloaded at first.
   const { fetch } = globalThis
   const fetchMock = vi
     .spyOn(globalThis, 'fetch')
@@ -67,7 +67,7 @@ test('a pupil buys an article, reads it and writes a comment', async () => {
   expect(screenText()).toContain('2条评论')
   await tap('五个问题都抄在书上了')
   await sendComment('回复@苏婉清', '还有第三问最有用')
-  // The heading counts threads, not replies.
+  // The heading doesn't count replies.
   expect(screenText()).toMatch(/2条评论.*还有第三问最有用.*收起评论/s)
   await back()
   await tap('已阅读')

@@ -9,8 +9,7 @@ import { requsetVj } from '@/utils/requset'
 declare module '@/common/handover' {
   interface Handovers {
     /**
-     * `xinwenlistdata` is the tapped story, which its page updates. `wenzhangbushuaxin` means that the list needn't be
-     * reloaded.
+     * `xinwenlistdata` is the opened story. `wenzhangbushuaxin` keeps the list from reloading when the user returns.
      */
     xinwenlistdata: Story & Partial<Pick<FolkStory, 'flag' | 'num' | 'quxiaoid'>>
     wenzhangbushuaxin: true
@@ -31,7 +30,7 @@ export const openTip = ({ id }: { id: string }) => navigateTo('/pages-vq/article
 export const openQuestion = ({ id, createId }: { id: string; createId: string }) =>
   navigateTo('/pages-pmz/tabbar/babyaskme/babyaskmeinfo', { id, authorId: createId })
 
-/** The fields of a story in lists. Its page loads the others. */
+/** The fields of a story that lists contain. */
 export type Story = Pick<FolkStory, 'id' | 'articleId' | 'type' | 'title' | 'abs' | 'coverImage'>
 export function openStory(story: Story, query = {}) {
   putHandover('xinwenlistdata', story)
