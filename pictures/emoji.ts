@@ -11,7 +11,7 @@ export const emojiNames = list(
   clinking-beer-mugs four-leaf-clover fire red-paper-lantern candle japanese-congratulations-button cat-face dog-face`,
 )
 
-/** Emoji of the children's mini-app, in order of their numbers: from "[emo]" to "[眨眼]". */
+/** Emoji of the children's mini-app, in the order of their numbers. */
 export const childrenEmoji = list(
   `pensive-face heart-hands smiling-face-with-hearts astonished-face loudly-crying-face see-no-evil-monkey
   grimacing-face flexed-biceps face-screaming-in-fear person-gesturing-no nerd-face disappointed-face waving-hand

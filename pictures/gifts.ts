@@ -9,7 +9,7 @@ interface Gift {
   /** Icons that fly around the gift. Empty for gifts with a video. */
   icons: string[]
 }
-/** Gifts by their number in the gift panel. */
+/** Gifts that users can send, by their number. */
 const gifts: Record<string, Gift> = {
   1: { name: 'hibiscus', colour: '#f2637a', icons: ['cherry-blossom', 'blossom'] },
   2: { name: 'lollipop', colour: '#f08bc0', icons: ['candy', 'sparkles'] },
@@ -33,7 +33,7 @@ const turn = (moment: number, from = 0) => Math.sin((moment + from) * 2 * Math.P
 const iconAt = (name: string, x: number, y: number, size: number, angle = 0, opacity = 1) =>
   `<g transform="translate(${x.toFixed(1)} ${y.toFixed(1)}) rotate(${angle.toFixed(1)})" opacity="${opacity.toFixed(2)}">${icon(name, size, '', -size / 2, -size / 2)}</g>`
 
-/** Icon for the gift panel. It sways while the gift is selected. */
+/** A gift's icon in the list of gifts. It sways while the gift is selected. */
 const badge = ({ name, colour }: Gift, moment = 0): Picture =>
   drawing(
     150,

@@ -16,7 +16,7 @@ const colours: Record<string, string> = { 语文: '#c8654f', 数学: '#3f86d8', 
 
 const escaped = (words: string) => words.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 const isWide = (letter: string) => /[\p{Script=Han}\u3000-\u303f\uff00-\uffef“”‘’…—]/u.test(letter)
-/** Width in Chinese characters. */
+/** Returns the width of a text, in Chinese characters. */
 const widthOf = (words: string) => [...words].reduce((sum, letter) => sum + (isWide(letter) ? 1 : 0.55), 0)
 /** Wraps a line. No line begins with a punctuation mark. */
 function wrapLine(line: string, maxWidth: number): string[] {
@@ -97,10 +97,7 @@ async function draw(address: string, what: Drawing) {
   await sharp(svg(picture)).webp({ quality: 82 }).toFile(file)
 }
 
-/**
- * Creates slides, videos and covers for think tanks. Keeps existing files and deletes those that are no longer used.
- * Needs espeak-ng and ffmpeg.
- */
+/** Creates slides, videos and covers of lessons, unless they exist. Needs espeak-ng and ffmpeg. */
 export async function drawLessons() {
   parseThinkTanks()
   mkdirSync('public/seed/lessons', { recursive: true })

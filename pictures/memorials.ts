@@ -4,10 +4,10 @@ import { bust } from './faces'
 import { drawing, svg } from './shapes'
 
 const PORTRAITS = 10
-/** Numbers above those of the test users, so that they don't see their own portraits on altars. */
+/** Portraits start with this number, as lower ones belong to test users. */
 const FIRST = 61
 
-/** Odd numbers are women, even ones men. */
+/** Draws portraits of the dead for altars. Odd numbers are women, even ones men. */
 export async function drawMemorials() {
   mkdirSync('public/seed/memorials', { recursive: true })
   for (let number = 1; number <= PORTRAITS; number++) {

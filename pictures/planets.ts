@@ -109,7 +109,7 @@ const LIGHT = [-0.52, -0.55, 0.65]
 /** Colour of the night side. The edge also fades to it, because GIFs have no semi-transparent pixels. */
 const NIGHT = colour('#10152c')
 
-/** Draws the surface of one period as a flat map, so that frames only have to look up colours. */
+/** Size of a flat map of the surface. Its colours are calculated once, not for each frame. */
 const MAP = { width: 480, height: 640 }
 function drawMap(surface: Surface): Float32Array {
   const map = new Float32Array(MAP.width * MAP.height * 3)

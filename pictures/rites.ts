@@ -86,7 +86,7 @@ const days = {
     ]),
 }
 
-/** Pictures of public halls in `public/seed/public-halls`. */
+/** Pictures of public memorial halls in `public/seed/public-halls`. */
 const publicHalls = {
   heroes:
     land('morning', 41, 'pines') + monument('morning') + chrysanthemums(290, 470, 70) + chrysanthemums(460, 470, 70),

@@ -8,7 +8,7 @@ export interface Picture {
 }
 
 const require = createRequire(import.meta.url)
-/** Open licences: mingcute (Apache 2.0), ph (MIT), fluent-emoji (MIT). */
+/** Icon sets with open licences: mingcute (Apache 2.0), ph (MIT), fluent-emoji (MIT). */
 const sets = Object.fromEntries(
   ['mingcute', 'ph', 'fluent-emoji'].map((set) => [set, require(`@iconify-json/${set}/icons.json`)]),
 )

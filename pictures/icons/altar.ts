@@ -80,7 +80,7 @@ function incense(stage: number): Picture {
   return drawing(120, 240, [-1, 1, 0].map(stick).join(''))
 }
 
-/** The app shows a flame at the wick, a fifth below the upper edge. */
+/** The wick is a fifth below the upper edge, where the app shows the flame. */
 function lamp(): Picture {
   const petal = (x: number, lean: number, wide: number, shade: number) =>
     `<path d="M${x} 128C${x - wide} 108 ${x - wide + lean} 64 ${x + lean} 44C${x + wide + lean} 64 ${x + wide} 108 ${x} 128Z" fill="${tone(GOLD, shade)}" stroke="${tone(GOLD, -0.45)}" stroke-width="1.5"/>`
@@ -138,7 +138,7 @@ function brazier(): Picture {
   )
 }
 
-/** The base of the flame has to stay at four fifths of the height. */
+/** A flame. Its base has to stay at four fifths of the height. */
 export function flame(moment = 0): Picture {
   const wave = (turns: number, from = 0) => Math.sin((moment * turns + from) * 2 * Math.PI)
   const lean = wave(1) * 2.6 + wave(3, 0.2) * 1.6
@@ -151,7 +151,7 @@ export function flame(moment = 0): Picture {
   )
 }
 
-/** The smoke has to rise from the centre of the lower edge. */
+/** Smoke that rises from the centre of the lower edge. */
 export function smoke(moment: number): Picture {
   const wisp = (from: number, side: 1 | -1) => {
     const rise = (moment + from) % 1

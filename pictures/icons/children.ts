@@ -155,7 +155,7 @@ function together(): Picture {
   )
 }
 
-/** The app shows a child on the grass, near the lower edge. */
+/** Background for a child, whom the app shows near the lower edge. */
 function meadow(): Picture {
   const cloud = (x: number, y: number, size: number) =>
     `<path transform="translate(${x} ${y}) scale(${size})" d="M0 60a30 30 0 0 1 26-48a56 56 0 0 1 104-6a42 42 0 0 1 66 22a27 27 0 0 1 8 32Z" fill="#fff" opacity=".8"/>`
@@ -174,7 +174,7 @@ function meadow(): Picture {
   )
 }
 
-/** `wave` from 0 to 1 waves a hand. */
+/** Draws a standing child. One hand rises while `wave` goes from 0 to 1. */
 export function standing(name: string, cloth: string, wave = 0): Picture {
   const girl = name.startsWith('girl')
   const [skin, shade, hair, ink] = ['#fcdcc4', '#f2bd9e', '#51392f', '#3b2b29']

@@ -150,7 +150,7 @@ function verified(words: string): Picture {
   )
 }
 
-/** The app shows a heading on the left. */
+/** Background for a heading, which the app shows on the left. */
 function verificationHeading(): Picture {
   return drawing(
     675,

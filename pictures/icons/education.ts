@@ -2,7 +2,7 @@ import { banner, drawing, emoji, glyph, icon, tile, tone, type Picture } from '.
 
 const [VIOLET, INK, BLUE, GREEN, ORANGE] = ['#6a5ae0', '#333333', '#4f8df5', '#2fae86', '#f2953f']
 
-/** The app shows a heading above the two teachers. */
+/** Two teachers. The app shows a heading above them. */
 function invitation(): Picture {
   return drawing(
     690,

@@ -117,7 +117,7 @@ function season(): Picture {
   )
 }
 
-/** The app adds the name. */
+/** A memorial tablet without the name, which the app adds. */
 function tablet(lit: boolean): Picture {
   const [wood, edge, gold, board] = lit
     ? ['#c4502a', '#8f2d17', '#ffe08a', '#fff1c4']

@@ -3,7 +3,7 @@ import { drawing, icon, text, tone, type Picture } from '../shapes'
 
 const [INK, LABEL, RED, GOLD] = ['#3b3a36', '#5585b4', '#cf3f36', '#c9a25c']
 
-/** A pixelated value. */
+/** Draws pixels in place of a value, such as a number on an identity card. */
 function pixelated(x: number, y: number, width: number, height = 20): string {
   const side = height / 2
   const squares = Array.from({ length: Math.floor(width / side) * 2 }, (_, index) => {

@@ -14,7 +14,7 @@ const styles: (Timber & { mood: MoodName; country: string })[] = [
   { wood: '#6d4334', tiles: '#3f4f74', floor: '#b9b6bd', light: '#ffdc8f', mood: 'night', country: 'pines' },
 ]
 
-/** Top of the courtyard. The steps of the hall overlap it a little. */
+/** Y position of the courtyard's upper edge. */
 const COURT = 1092
 
 function outside({ mood, country, floor }: (typeof styles)[number], seed: number): Picture {
@@ -47,7 +47,7 @@ function glow(): Picture {
   )
 }
 
-/** The parts of a hall have to join without a gap. */
+/** Draws a part of a hall. The parts have to join without a gap. */
 const tier = (timber: Timber, top: number, height: number): Picture =>
   drawing(750, Math.round((height / 630) * 750), `<svg viewBox="60 ${top} 630 ${height}">${building(timber, '')}</svg>`)
 

@@ -140,7 +140,7 @@ type Thing =
   | 'blossom'
   | 'tents'
 
-/** `things` lists elements, such as "water bridge". */
+/** Draws a landscape. `things` lists what it contains, such as "water bridge". */
 export function land(name: MoodName, seed: number, things = ''): string {
   const mood: Mood = moods[name]
   const has = (thing: Thing) => things.split(' ').includes(thing)

@@ -94,7 +94,7 @@ const furniture: Record<Furniture, (mood: Mood) => [behind: string, before: stri
 }
 type Furniture = 'desk' | 'counter' | 'table' | 'sofa' | 'bed' | 'crib'
 const topOf: Record<Furniture, number> = { desk: 354, counter: 352, table: 358, sofa: 350, bed: 352, crib: 392 }
-/** Positions for objects that don't hide a face, by number of people. */
+/** By number of people: positions where objects don't hide a face. */
 const objectPositions = [
   [450, 320, 580],
   [300, 600, 660],
@@ -102,7 +102,7 @@ const objectPositions = [
   [355, 545],
 ]
 
-/** `on` lists objects on the furniture, `by` those on the floor. */
+/** Draws a room. `on` lists objects on the furniture, `by` those on the floor. */
 export function room(
   name: MoodName,
   seed: number,
@@ -139,7 +139,7 @@ export function room(
   ${beside.map((thing, index) => objectWithShadow(thing, [110, 700, 200][index], 480, index === 2 ? 90 : 130)).join('')}`
 }
 
-/** The first object is the largest. */
+/** Draws a group of objects. The first one is the largest. */
 export function stillLife(
   name: MoodName,
   seed: number,

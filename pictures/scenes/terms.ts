@@ -5,7 +5,7 @@ import { random, HEIGHT, land, repeat, WIDTH } from './landscape'
 import type { MoodName } from './moods'
 
 type Sky = 'rain' | 'snow' | ''
-/** The solar terms, starting with spring: name, light, landscape and weather. */
+/** The solar terms of the Chinese calendar, starting with spring: name, light, landscape and weather. */
 const terms: [name: string, mood: MoodName, things: string, sky: Sky][] = [
   ['立春', 'morning', 'village blossom birds', ''],
   ['雨水', 'spring', 'water willows boat', 'rain'],

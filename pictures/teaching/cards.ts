@@ -36,7 +36,7 @@ function wrap(words: string, maxWidth: number): string[] {
   return lines.map((line) => line.trim())
 }
 
-/** A sentence, a table row, or a line of code after "`". */
+/** A sentence or, after "`", a line of code. A list is a table row. */
 export type Line = string | string[]
 /** An illustration below the heading. `height` is for a width of 800. */
 export interface Figure {
@@ -120,7 +120,7 @@ const [TOP, END] = [122, 522]
 /** Scale of illustrations in videos. */
 const FIGURE = 0.76
 const SIZES = [40, 38, 36, 34, 32, 30, 28]
-/** A sheet of a teaching video with its first lines. The font is as large as the complete sheet allows. */
+/** Draws a sheet of a teaching video with its first `shown` lines. */
 export function slide(subject: Subject, title: string, lines: Line[], shown: number, figure?: Figure): Picture {
   const colour = subjectColours[subject]
   const top = TOP + (figure ? figure.height * FIGURE : 0)

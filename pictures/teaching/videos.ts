@@ -8,7 +8,7 @@ export interface TeachingVideo {
   sheets: Sheet[]
 }
 
-/** Sheets of the teaching videos, written line by line. Covers have the same names. */
+/** The sheets of the teaching videos, which appear line by line. */
 export const videos: Record<string, TeachingVideo> = {
   particles: {
     subject: '语文',

@@ -130,7 +130,7 @@ const cloud = (x: number, y: number, size: number) =>
     size,
   )
 
-/** Characters stand at about y 720. */
+/** Draws a meadow as background. Characters stand at about y 720. */
 export const meadow = (above = '#a9dcf2', below = '#fdf6e0', far = '#b9dfa9', near = '#7fbf74') =>
   `${gradientBackground(above, below)}${gradient('far', far, near)}${gradient('near', near, '#5da263')}<circle cx="440" cy="120" r="90" fill="#fff8d8" opacity=".6"/><circle cx="440" cy="120" r="52" fill="#ffe58a"/>${cloud(120, 110, 1)}${cloud(330, 300, 0.7)}${cloud(60, 380, 0.5)}<path d="M0 600C120 520 260 640 400 570S540 560 540 560V960H0Z" fill="url(#far)"/><path d="M0 690C160 620 330 700 540 640V960H0Z" fill="url(#near)"/>${repeat(34, (blade) => `<path d="M${random(blade * 3) * WIDTH} ${730 + random(blade * 7) * 220}q4-14 0-22m0 22q-8-8-10-18" fill="none" stroke="#4b9158" stroke-width="3" stroke-linecap="round" opacity=".5"/>`)}`
 

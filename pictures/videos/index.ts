@@ -61,7 +61,7 @@ const throwingVideo: Video = {
     return `<rect x="60" y="180" width="420" height="400" fill="#fff3ea" opacity=".72"/>${person(11, 270, 236, 350)}${post(52)}${post(462)}<path d="M-20 196C60 190 110 150 150 96H390C430 150 480 190 560 196L548 222H-8Z" fill="#5a4a5e"/><path d="M-20 196C60 190 110 150 150 96H390C430 150 480 190 560 196" fill="none" stroke="#f0c27a" stroke-width="6"/><path d="M30 552h480v22H30zM30 636h480v26H30z" fill="#a93a3c"/>${lattice}${petals(time, 14)}${ball}`
   },
 }
-/** A man reaches for the ball. The video ends before he catches it. */
+/** A man reaches for a ball. The video ends before he catches it. */
 const reachingVideo: Video = {
   background: landscape('rose', 35, 'water bridge blossom'),
   seconds: 8,
@@ -219,7 +219,7 @@ async function renderVideo(path: string, { background, seconds, cover = 1, tune,
       .composite([{ input: svg(drawing(WIDTH, HEIGHT, play(time))) }])
       .removeAlpha()
   const pictures = `-f rawvideo -pix_fmt rgb24 -s ${WIDTH}x${HEIGHT} -r ${RATE} -i -`.split(' ')
-  // Keep the beginning of the file small, so that it plays immediately on slow connections.
+  // Keeps the beginning of the file small, so that it plays immediately on slow connections.
   const encodingOptions =
     '-c:v libx264 -profile:v main -preset slow -tune animation -crf 28 -maxrate 500k -bufsize 500k -pix_fmt yuv420p -c:a aac -b:a 40k -shortest -movflags +faststart'
   const encoder = spawn(
