@@ -11,7 +11,7 @@ import { uploadVideo, type UploadedVideo } from './video-upload'
 import { reportPayments } from './stored-payments'
 
 /** Advertisers pay for each view of an ad of this type. */
-export const BY_CLICK = 1
+export const PER_VIEW = 1
 export const [SHOWN, TAKEN_DOWN] = [0, 1] as const
 /** Storage key for the draft of an unpaid advertisement. */
 export const AD_DRAFT = 'pmz-ad'
