@@ -18,11 +18,11 @@ export type OrderState =
   /** The customer has chosen to pay in the app, but the amount hasn't been entered yet. */
   | 'online'
   | 'billed'
-  /** Finished, but not rated. */
+  /** Finished, but not rated by the customer yet. */
   | 'ended'
   | 'rated'
   | 'cancelled'
-  /** Returned by the craftsman or company. It is published again shortly after. */
+  /** The craftsman or company has given the order back. It is published again shortly after. */
   | 'returned'
 /** `platform` is the backend, for example after a payment or a timeout. */
 export type OrderParty = 'customer' | 'master' | 'company' | 'platform'

@@ -30,7 +30,7 @@ export const careMoves: Move<CareState, CareParty>[] = [
 export const TEXT = 1
 export const PICTURE = 2
 export const VOICE = 3
-/** The patient's description of the case. */
+/** A message with the patient's description of the case. */
 export const CASE = 4
 /** A notice about the end of a consultation. It isn't stored. */
 export const END_NOTICE = 5

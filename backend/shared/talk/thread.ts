@@ -13,7 +13,7 @@ export interface ThreadEntry extends Row {
   fromStaff: boolean
   text: string
   picture: string
-  /** The kind of card that the page shows. Missing for plain texts and pictures. */
+  /** The kind of card, for entries that the page shows as a card. */
   card?: number
   /** Whether the user has read it. Only used for entries of the staff. */
   read: boolean
