@@ -50,7 +50,7 @@ test('a patient pays for a consultation, pays an extra fee before writing again,
   await doctor.request('zvra/chatSession/addMoney', { sessionId, addMoney: '20' })
   await flush()
   expect(screenText()).toMatch(/需支付追加咨询费用\s*￥20/)
-  // Until the fee is paid, voice messages stay on the phone.
+  // Voice messages aren't sent until the patient has paid the fee.
   await tap('语音')
   await recordVoice()
   expect(screenText()).toContain('语音还没有发送')
@@ -75,7 +75,7 @@ test('a patient pays for a consultation, pays an extra fee before writing again,
   expect(screenText()).not.toContain('语音还没有发送')
   expect(document.querySelector('[aria-label="语音5秒"]')).not.toBeNull()
 
-  // The consultation continues until the backend has stored its end.
+  // Without a network, the consultation can't be ended.
   await withoutNetwork(async () => {
     await tap('结束咨询')
     await tap('确认')

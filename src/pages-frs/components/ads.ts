@@ -6,7 +6,7 @@ import { actionSheet } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 import { dictionaryEntries } from './dictionaries'
 
-/** The video's cover or the first picture. */
+/** Returns the cover of a video ad, or the first picture of another ad. */
 export const coverOf = ({ type, img, imgVideo }: Pick<AdCard, 'type' | 'img' | 'imgVideo'>) =>
   Number(type) === 2 ? (img ?? '') : (urlsIn(imgVideo)[0] ?? '')
 

@@ -4,7 +4,7 @@ import { rowsOf } from '@/common/responses'
 import { requsetFrs } from '@/utils/requset'
 
 const APPEAL = 1
-/** Ids of complaints that the user has appealed against. Empty if they can't be loaded. */
+/** Returns the ids of complaints that the user has appealed against. Empty if they can't be loaded. */
 export async function loadAppealedIds(): Promise<Set<Id>> {
   const data = { page: 1, limit: 999, type: APPEAL } as const
   const response = await requsetFrs({ url: 'vaxicomplaint/page', method: 'GET', data }).catch(() => undefined)

@@ -17,8 +17,8 @@ export async function loadIndustries(): Promise<TreeNode[]> {
 }
 
 export const industryNames = (industries: IndustryPart[]) => industries.map(({ name }) => name).join()
-/** Returns the chosen sub-industries, which records store in either of two fields. */
+/** Returns the chosen parts of an industry, which are in one of two fields. */
 export const partsOf = ({ selectedErji, sonIndustryList }: NeedIndustry) => selectedErji ?? sonIndustryList ?? []
-/** Returns texts such as "餐饮食品·茶饮咖啡". */
+/** Returns industries with their chosen parts, such as "餐饮食品·茶饮咖啡". */
 export const industryTags = (industries?: NeedIndustry[] | null) =>
   (industries ?? []).flatMap((industry) => partsOf(industry).map(({ name }) => `${industry.name}·${name}`))

@@ -3,7 +3,7 @@ import { currentPage, pageStack, reLaunch, type Page } from '@/platform/navigati
 
 const WORKSPACE = /\/(boss\/index|entrepreneur\/index|home\/toufang|boss\/xuanchuan)$/
 
-/** The number of pages to close after a payment: back to the workspace, or else to the nearest page with tabs. */
+/** Returns how many pages to close after a payment, to get back to the user's workspace or a page with tabs. */
 export function pagesBack(routes = pageStack().map(({ route }) => route)): number {
   const below = routes.slice(0, -1)
   const last = (pattern: RegExp) => below.findLastIndex((route) => pattern.test(route))
@@ -12,10 +12,10 @@ export function pagesBack(routes = pageStack().map(({ route }) => route)): numbe
   return target < 0 ? Infinity : below.length - target
 }
 
-/** Closes the payment page and the forms below it. */
+/** Closes the payment page and the forms before it. */
 export async function leavePayment(page: Page, back = pagesBack()) {
   if (back < pageStack().length) return leavePage(page, { back })
-  // After a restart there are only forms below, which would ask for the payment again.
+  // After a restart of the app, the page to go back to isn't open.
   await new Promise((resolve) => setTimeout(resolve, 1000))
   if (currentPage() === page) void reLaunch('/pages-frs/tabbar/index', { tab: 'my' })
 }

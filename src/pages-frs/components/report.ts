@@ -2,8 +2,8 @@ import { actionSheet } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 
 /**
- * Offers to report a partner request ("gongsi"), a boss ("laoban") or an entrepreneur ("chuangye"). `id` is always the
- * id of the user, even for a request.
+ * Lets the user report a partner request ("gongsi"), a boss ("laoban") or an entrepreneur ("chuangye"). `id` is always
+ * a user's id.
  */
 export async function offerReport(fabuType: 'gongsi' | 'laoban' | 'chuangye', id: string) {
   if ((await actionSheet(['举报'])) === 0) void navigateTo('/pages-frs/home/jvbao', { fabuType, id })

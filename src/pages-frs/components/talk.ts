@@ -5,7 +5,7 @@ import { navigateTo } from '@/platform/navigation'
 export const BOSS = 1
 export const ENTREPRENEUR = 2
 
-/** Opens a conversation with a boss or an entrepreneur. The current user takes part in the other role. */
+/** Opens a conversation with `author`, who is a boss or an entrepreneur. */
 export function talkTo(role: number, author: string) {
   if (!needLogin()) return
   if (author === userId('frs')) return toast('当前信息为自己')

@@ -102,7 +102,7 @@ test('a comment that is corrected after a lost response is stored once, also aft
   expect(screenText()).toContain('1条评论')
   expect(document.querySelector('textarea')!.value).toBe('冰糖葫芦')
 
-  // If only the response is lost, the comment is shown anyway.
+  // The comment is stored, but the response is lost.
   const { fetch } = globalThis
   const fetchSpy = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {
     const response = await fetch(url, options)

@@ -4,7 +4,7 @@ import { rowsOf } from '@/common/responses'
 import type { SignedArticle } from '@/components/list/signed-article.vue'
 import { requsetFrs } from '@/utils/requset'
 
-/** Converts an article for display. Its author may be deleted. */
+/** Converts an article for display. */
 export const toSignedArticle = (article: ArticleEntity): SignedArticle => ({
   id: article.id,
   title: article.title,

@@ -8,7 +8,7 @@ export const cities: Filter = { name: 'city', text: '全国', load: () => cityTr
 export const departments: Filter = { name: 'department', text: '科室', load: departmentTree }
 export const illnesses: Filter = { name: 'illness', text: '疾病', load: illnessTree }
 
-/** Selects the department of a new illness, and clears the illness for a new department. */
+/** Selecting an illness also selects its department. Selecting a department clears the illness. */
 export function syncFilters(previous: ActiveFilters, current: ActiveFilters): ActiveFilters {
   if (current.illness !== previous.illness && current.illness)
     return { ...current, department: current.illness.slice(0, 2) }

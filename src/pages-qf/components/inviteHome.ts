@@ -3,7 +3,7 @@ import { userId } from '@/common/session'
 import { toast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 
-/** Whether the provider is the current user. If so, also shows a message. */
+/** Returns whether the provider is the current user. If so, also shows a message. */
 export function isSelf({ userId: id }: Pick<DoctorListing, 'userId'>): boolean {
   const isOwn = id === userId('zvra')
   if (isOwn) toast('当前信息为自己')
@@ -11,7 +11,7 @@ export function isSelf({ userId: id }: Pick<DoctorListing, 'userId'>): boolean {
 }
 
 interface VisitType {
-  /** `type` is the kind of provider, `isUpPatient` the kind of visit, `identity` the type of the order. */
+  /** Codes of the provider's profession, the kind of visit and the order. */
   type: ProviderType
   isUpPatient: 1 | 2
   identity: number

@@ -25,11 +25,11 @@ interface Line {
 interface Metric {
   type: 'weight' | 'bloodSugar' | 'bloodPressure' | 'heartRate'
   title: string
-  /** Part of the request's path. */
+  /** Part of the request's URL. */
   record: 'bmiRecord' | 'bloodGlucoseRecord' | 'bloodPressureRecord' | 'heartRateRecord'
   values: { field: MetricField; label: string }[]
   status: 'bodyStatus' | 'glucoseStatus' | 'bpStatus' | 'heartRateStatus'
-  /** Id of the dictionary with a headline and advice for each status. */
+  /** Id of the backend's list with a headline and advice for each status. */
   advice: MedicalDictionary
   scale: string[]
   lines: Line[]

@@ -3,7 +3,7 @@ import type { DoctorRegistration, NurseRegistration } from 'contract/zvra/provid
 import { EDUCATIONS } from 'records/zvra/providers'
 import type { FormRow } from '@/components/form/rows'
 
-/** The fields of all providers. Each kind uses some of them. */
+/** The fields of all registration forms. Doctors and nurses use different ones. */
 export interface Registration
   extends Omit<DoctorRegistration, 'sex' | 'zvraKeshiDTO'>, Omit<NurseRegistration, 'sex' | 'zvraKeshiDTO'> {
   sex: NurseRegistration['sex'] | ''
@@ -58,6 +58,5 @@ export const departments = (label: string, need: string | boolean): Row => ({
   label,
   kind: 'own',
   need,
-  // The name can stay the same while the illnesses change.
   linkedFields: ['zvraKeshiDTO'],
 })

@@ -6,7 +6,7 @@ const earningsRoles: Record<string, EarningsRole> = { hushi: 2, minjian: 3, user
 export const roleTypeOf = (type: unknown) => earningsRoles[String(type)] ?? 1
 
 export type Role = keyof typeof ownRecord
-/** Loads the user's record in a role. Empty if the user doesn't have the role. */
+/** Loads the user's data as a doctor, nurse or folk doctor. */
 export const ownRecord = {
   doctor: () => requsetFrs({ url: 'zvra/doctor/detail', method: 'GET', data: { type: 1, isFolk: 0 } }),
   nurse: () => requsetFrs({ url: 'zvra/nurse/detail', method: 'GET' }),
