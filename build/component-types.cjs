@@ -38,7 +38,7 @@ const isWrapping = (node) =>
   ts.isNonNullExpression(node) ||
   ts.isAsExpression(node) ||
   (ts.isCallExpression(node) && /^(String|Number)$/.test(node.expression.escapedText))
-/** Whether the code checks the value or has a default for it, so that the page also works without it. */
+/** Whether the code checks a query parameter or has a default for it, so that the page also works without it. */
 const isAsked = (node, [parent, ...above]) =>
   ts.isBinaryExpression(parent) ||
   ts.isPrefixUnaryExpression(parent) ||

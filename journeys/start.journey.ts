@@ -78,7 +78,7 @@ test('a saved picture that the phone has deleted is loaded from its original URL
     }, address)
   expect(await width('/saved/gone?from=%2Ffavicon.png')).toBeGreaterThan(0)
   expect(await width('/saved/gone')).toBe(0)
-  // Only pictures may be loaded this way, or a link to the app could lead to another site.
+  // `from` may only load pictures, or a link to the app could lead to another site.
   await phone.goto(testApp.address + '/saved/gone?from=%2Fhybrid%2Fhtml%2Fpost%2Findex.html').catch(() => undefined)
   expect(phone.url()).not.toContain('hybrid/html/post/index')
 })

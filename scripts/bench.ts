@@ -36,7 +36,7 @@ function fixedWork() {
 /** How many times slower this machine is than the one for which the limits were set. */
 const slowness =
   Number(process.env.SLOWNESS) || Math.max(1, Math.min(...Array.from({ length: 15 }, fixedWork)) / REFERENCE_MS)
-/** Limits for times, loads and frame rates depend on the machine, sizes don't. */
+/** Limits for times, processor load and frame rates depend on the machine, those for sizes don't. */
 const adjustLimit = (limit: string) =>
   limit.replace(/^[\d.]+(?= (ms|s|%|frames\/s))/, (value, unit) =>
     String(Number((unit === 'frames/s' ? Number(value) / slowness : Number(value) * slowness).toPrecision(2))),

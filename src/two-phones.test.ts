@@ -10,7 +10,7 @@ interface Case {
   as: number
   page: string
   query?(): Query | Promise<Query>
-  /** Texts by the label of their field. This phone changes the first field, and the other phone the second. */
+  /** New texts by the label of their field. This phone changes the first one, and the other phone the second. */
   changes: Record<string, string>
   buttons?: string[]
   /** Makes another change on this phone. */

@@ -256,7 +256,7 @@ export async function onBadConnection(
   }
   try {
     await work()
-    // Code that is still running stops at its next request.
+    // Waits until the closed app's code has stopped at its next request.
     if (isClosed) await flush(30_000)
   } finally {
     globalThis.fetch = fetch

@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 
-/** Replaces the browser's WebSocket. Returns the sockets that the app opens, for the test to respond on. */
+/** Replaces the browser's WebSocket. Returns the sockets that the app opens, so that the test can respond. */
 export function stubSockets() {
   class StubSocket {
     static OPEN = 1

@@ -11,7 +11,7 @@ const onCurve = ([a, b, c, d]: Point[], t: number): Point => {
   return { x: along('x'), y: along('y') }
 }
 
-/** Returns the position of a planet on its curved way back to the centre. */
+/** The home tab shows the mini-apps as planets. Returns the position of one that flies back to the centre. */
 export function flightPoint(progress: number, from: Point, width: number, height: number): Point {
   const at = (x: number, y: number): Point => ({ x: x * width, y: y * height })
   const radius = Math.min(width, height) * 0.22

@@ -14,7 +14,7 @@ declare module '@/platform/storage' {
   interface Stored extends Handovers {}
 }
 
-/** The value stays until a page takes it or the session ends. */
+/** Stores a value until another page takes it or the session ends. */
 export function putHandover<Key extends keyof Handovers>(key: Key, value: Stored[Key]) {
   userStorage.set(key, value)
 }

@@ -44,10 +44,7 @@ export async function geocode(address: string) {
   return { geocode: result, ...extractAndPadCodes(result), adcode, city, province, district, formatted_address }
 }
 
-/**
- * Returns `undefined` if the city is unknown. With `ask`, the user is asked for the permission and sees errors: set it
- * only after a tap.
- */
+/** Returns `undefined` if the city is unknown. With `ask`, asks the user for the permission and shows errors. */
 export async function currentCity({ ask: canAsk = false } = {}): Promise<Place | undefined> {
   if (!canAsk) return permissionState('location') === 'granted' ? (await locate()).place : undefined
   if (!(await askPermission('location'))) return

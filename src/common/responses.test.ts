@@ -7,12 +7,12 @@ const kindOf = (msg: string) => {
 }
 
 test.each([
-  // The messages say that there is no record, or why this user can't have one.
+  // These messages mean that there is no record, or that this user can't have one.
   ['none', ['', '暂无数据', '暂无数据，请稍后再试', '您还没有创建简历', '余额不足', '检测到账号异常']],
   ['none', ['该师傅业务繁忙，暂不接单', '当前支付渠道繁忙，请更换支付方式', '该服务已下架', '请求参数错误']],
-  // The request wasn't processed, so the record may exist.
+  // These messages mean that the request wasn't processed, so the record may exist.
   ['refusal', ['操作频繁，请稍后再试', '访问过于频繁', '查询失败，请稍候再试']],
-  // The request may have been processed.
+  // After these messages, the request may have been processed.
   [
     'outage',
     ['系统繁忙', '系统繁忙请稍后再试', '当前系统繁忙，请稍后再试', '提现失败，系统异常', '抱歉，服务器开小差了~'],

@@ -34,7 +34,7 @@ export function rowsOf<T>(response: Pick<Body<Listed<T>>, 'code' | 'data'>): { r
   return { rows: data.list ?? data.records ?? [], total: Number(data.total) || undefined }
 }
 
-/** Returns the latest version of a row, or the known one if the list no longer has it. */
+/** Returns the latest version of a row, or `known` if the list no longer has it. */
 export const currentOf = <Row extends { id: string }>(known: Row, rows: Row[]): Row =>
   rows.find(({ id }) => id === known.id) ?? known
 
@@ -108,7 +108,7 @@ export async function withErrorToast<Answer extends Pick<Body, 'code'>>(
     if (succeeded(answer)) return answer
     throw answer
   } catch (error) {
-    // Also replaces a success message, as that belongs to an earlier request.
+    // `toastError` could hide this error after an earlier success message.
     return showError(error)
   }
 }

@@ -12,7 +12,7 @@ interface RoleEntry {
   title: string
   note: string
   icon: string
-  /** The key of the role's red dot in the services mini-app. */
+  /** The field for the role's red dot in the response of the services backend. */
   dot?: string
   /** Returns the page for users with this role, or `undefined` if the user doesn't have it. */
   workspace(): Promise<PageTarget | undefined>

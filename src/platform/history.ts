@@ -74,7 +74,7 @@ export function startHistory(callbacks: Navigation) {
 
 function listenToHistory() {
   const onPopState = (event: PopStateEvent) => {
-    // Other listeners must not get this event.
+    // Components that open now must not get this event.
     event.stopImmediatePropagation()
     const state = event.state as HistoryState | null
     if (!state) return void openAddress()

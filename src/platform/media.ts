@@ -67,7 +67,7 @@ export function videoDuration(video: File): Promise<number> {
   const player = Object.assign(document.createElement('video'), { preload: 'metadata', muted: true })
   return new Promise<number>((resolve, reject) => {
     player.ondurationchange = () => {
-      // Recordings of browsers may only report their length after seeking to the end.
+      // Videos that a browser has recorded may only report their length after seeking to the end.
       if (player.duration === Infinity) player.currentTime = 1e7
       else resolve(player.duration)
     }

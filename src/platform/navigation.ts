@@ -22,7 +22,7 @@ export interface PageOptions {
   name?: string
   /** Whether the page is a tab. Tabs stay open while another one is shown. */
   isTabBar?: boolean
-  /** Going back closes the app. */
+  /** Whether going back from this page closes the app. */
   isQuit?: boolean
   titleBar?: { title: string; color: string; buttons?: string[] }
   pullDown?: boolean
@@ -69,7 +69,7 @@ export interface Page<PageQuery = Query> {
   animation: Animation
   duration: number
   isRefreshing: boolean
-  /** Set if the page changes the colour of the status bar. */
+  /** The colour of the status bar, if the page has changed it. */
   statusBar?: string
   /** Listeners that a component adds are removed with it. */
   onShow(listener: Listener): void

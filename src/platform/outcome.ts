@@ -1,7 +1,8 @@
 import { ref } from 'vue'
 
 /**
- * "answered": since the last tap, a change has got a response. "reported": the user has also seen a message about it.
+ * "answered": the backend has responded to a change since the last tap. "reported": the user has also seen a message
+ * about it.
  */
 let outcome: 'none' | 'answered' | 'reported' = 'none'
 let isRefused = false

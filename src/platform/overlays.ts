@@ -12,10 +12,7 @@ interface Overlay {
 /** Open dialogs, menus and other overlays, the latest at the end. */
 export const overlays = shallowReactive<Overlay[]>([])
 
-/**
- * While `isOpen` returns true, the phone's back button calls `close` instead of closing the page. `leavesPage` returns
- * whether the overlay covers all pages.
- */
+/** While `isOpen` returns true, the phone's back button calls `close` instead of closing the page. */
 export function closeOnBack(
   isOpen: () => boolean,
   close: () => void,

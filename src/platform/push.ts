@@ -4,7 +4,7 @@ import { speak } from './sound'
 import { storage } from './storage'
 import { deviceId } from './system'
 
-/** `payload` is defined by the app and its backends. */
+/** `payload` contains the backend's data for the app, such as the type of the message. */
 export interface PushEvent<Payload = unknown> {
   payload: Payload
 }

@@ -8,10 +8,7 @@ const PACKAGE_KEY: string = import.meta.env.VITE_PACKAGE_KEY ?? ''
 
 /** The query of the link that has opened the app, starting with "?", or an empty string. */
 export const launchArguments = () => location.search
-/**
- * Opens a shared post of the dating mini-app as a web page, for people without the app. Of other shared links, only the
- * query stays.
- */
+/** Handles a shared link when the app starts. Posts open as a web page, so that visitors don't need the app. */
 export function takeSharedLink() {
   const [page, query = ''] = location.hash.split('?')
   if (page !== '#/pages/loginFenxiang') return

@@ -19,7 +19,7 @@ export interface SocketOptions {
 const FIRST_FRAME_TIMEOUT_MS = 3000
 /** Reconnects after this time without a frame, in ms, as phones don't report dead connections. */
 const MAX_SILENCE_MS = 60_000
-/** The same limit when the user returns to the app, in ms. */
+/** Reconnects after this time without a frame when the user returns to the app, in ms. */
 const MAX_SILENCE_ON_RETURN_MS = 20_000
 const CHECK_INTERVAL_MS = 5000
 

@@ -6,7 +6,7 @@ type Props = Record<string, unknown>
 type Setup = (props: Props, context: SetupContext) => unknown
 type ShowPart<Instance> = (instance: Instance, isTarget: (part: Element) => boolean) => void
 
-/** Shows a swiped page or the buttons behind a row when the focus reaches them. */
+/** When the keyboard focus moves to a hidden slide, or to the hidden buttons of a list row, shows them. */
 function followFocus<Instance>(
   component: object,
   showPart: ShowPart<Instance>,

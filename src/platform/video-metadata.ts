@@ -31,7 +31,7 @@ export async function moveMetadataToStart(video: Blob): Promise<Blob> {
 interface Box {
   name: string
   from: number
-  /** Where the content starts, after the box's size and type. */
+  /** Where the content of this part of the file starts, after its size and type. */
   contentStart: number
   to: number
 }

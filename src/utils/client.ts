@@ -90,7 +90,7 @@ const requestAccount = client<Account>({ root: BASE_URL.vj })
  */
 export async function closeRequest(key: string): Promise<ClosedRequest | undefined> {
   if (!isOwnOrigin(BASE_URL.vj)) return undefined
-  // With a key of its own, this isn't tracked as one of the form's requests.
+  // `sendOnce` ignores requests that have a key of their own.
   const response = requestAccount({ url: 'requests/close', data: { key }, idempotencyKey: newIdempotencyKey() })
   const body = await response.catch((error: TransportError) => {
     // Other statuses only mean that the server doesn't have this path.

@@ -277,7 +277,7 @@ test('users are never charged twice by mistake, see no false success, and can al
         if (random.chance(0.2)) backend.deliver()
         if (random.chance(0.1)) vi.setSystemTime(Date.now() + 2 * HOUR)
         if (random.chance(0.1)) {
-          // No request is delayed for days, so the late ones arrive first.
+          // Delivers the delayed requests first, as none is delayed for days.
           backend.deliver()
           vi.setSystemTime(Date.now() + 2 * DAY)
         }

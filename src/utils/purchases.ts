@@ -110,7 +110,7 @@ async function payInApp<Order>(attempt: Attempt<Order>, method: AppMethod<Order>
     if (state === 'paid') return
     if (state === 'unpaid') {
       forgetAttempt(attempt)
-      // Loads the payment data again, as the backend then returns the reason, such as a new price.
+      // The backend returns the reason, such as a new price, when the payment data is requested again.
       if (!isCancelled(error))
         await method.loadPaymentData(attempt.order).catch((reason) => isRefusal(reason) && Promise.reject(reason))
     }

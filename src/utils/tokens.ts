@@ -63,7 +63,7 @@ function startRefreshTimer(seconds: number) {
     refreshTimer = setTimeout(() => void doRefreshToken().catch(() => undefined), Math.max(1000 * (seconds - 10), 5000))
 }
 
-/** Starts the timer again after a restart of the app. */
+/** After a restart of the app, sets the timer that renews the token. */
 export function initTokenRefreshTimer() {
   if (!storage.get('access_token') || !storage.get('refreshToken')) return
   const expiry = storage.get('tokenExpireTime')

@@ -34,7 +34,7 @@ const socket = sessionSocket({
   heartbeat: { frame: heartbeat, interval: 20_000 },
 })
 
-/** The socket that receives dating messages. They are sent by HTTP requests. */
+/** Receives dating messages. To send one, the app uses an HTTP request. */
 export const datingSocket = reactive({
   isOpen: false,
   /** Increases when there may be new requests from other users, or answers to the user's requests. */
