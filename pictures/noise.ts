@@ -1,4 +1,4 @@
-/** A fixed order, so that the noise is the same on every machine. */
+/** The numbers 0 to 255 in a random order, which is the same on every machine. */
 const shuffled = (() => {
   let seed = 20260401
   const random = () => (seed = (seed * 1103515245 + 12345) % 2147483648) / 2147483648

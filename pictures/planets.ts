@@ -18,7 +18,7 @@ const ramp = (...hexes: string[]) => {
   return (height: number) => colourOnScale(colours, smoothStep(-0.55, 0.6, height))
 }
 const white = colour('#ffffff')
-/** Noise that distorts the position. */
+/** Returns by how much a planet's pattern is distorted at a point. */
 const distortion = (x: number, y: number, z: number, scale: number, strength: number) =>
   layeredNoise(x * scale + 31, y * scale, z * scale, 3) * strength
 

@@ -59,7 +59,7 @@ const PRONUNCIATIONS: Record<string, string> = {
   曾几: 'zēng jǐ',
 }
 
-/** Converts Chinese to pinyin with tone numbers, the input format of the voice. */
+/** Converts Chinese to pinyin with tone numbers, which the speech program needs. */
 async function toPinyin(text: string): Promise<string> {
   // Only used here, so install it first: `npm install --no-save pinyin-pro`.
   const library = 'pinyin-pro'

@@ -11,7 +11,7 @@ interface Track {
   pace: number
   /** Semitones above the low A. */
   key: number
-  /** Chords by scale degree, one per bar. */
+  /** The chord of each bar, as a scale degree from 0. */
   chords: number[]
   melody: Voice
   accompaniment: Voice
@@ -52,7 +52,7 @@ const [MAJOR, MINOR] = [
 /** Scale degrees for melodies. The others would clash with the chords. */
 const MELODY_DEGREES = [0, 1, 2, 4, 5]
 
-/** Overtones with their volume, attack and decay. */
+/** The sound of each instrument: overtones with their volume, attack and decay. */
 const voices: Record<Voice, { parts: [over: number, loud: number][]; attack: number; decay: number; sway?: number }> = {
   bells: {
     parts: [
@@ -208,7 +208,7 @@ function renderTrack({ pace, key, chords, melody, accompaniment, drums, isSad }:
   return sound
 }
 
-/** Melodies of children's songs. Their files come after the tracks. */
+/** Melodies of children's songs. */
 const songs = ['star', 'brothers', 'bee', 'lamb', 'joy', 'jasmine', 'bells', 'cradle']
 
 export function drawTracks() {

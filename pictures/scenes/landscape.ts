@@ -7,7 +7,7 @@ export const [WIDTH, HEIGHT] = [750, 500]
 
 const hex = (parts: number[]) => '#' + parts.map((part) => Math.round(part).toString(16).padStart(2, '0')).join('')
 export const mixColours = (from: string, to: string, t: number) => hex(blend(colour(from), colour(to), t))
-/** Returns a pseudo-random number from 0 to 1. The same seed always gives the same picture. */
+/** Returns a number from 0 to 1 that looks random, but is always the same for a seed. */
 export const random = (seed: number) => Math.abs((Math.sin(seed * 127.1 + 11.3) * 43758.5453) % 1)
 export const repeat = (count: number, draw: (index: number) => string) =>
   Array.from({ length: count }, (_, index) => draw(index)).join('')

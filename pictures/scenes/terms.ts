@@ -47,7 +47,10 @@ const falling: Record<Sky, (seed: number) => string> = {
     }),
 }
 
-/** Draws a scene, a card and a banner for each solar term, such as `public/seed/terms/01-scene.jpg`. */
+/**
+ * Draws a scene, a card and a banner for each solar term of the Chinese calendar, such as
+ * `public/seed/terms/01-scene.jpg`.
+ */
 export async function drawTerms() {
   mkdirSync('public/seed/terms', { recursive: true })
   for (const [place, [name, mood, things, sky]] of terms.entries()) {

@@ -122,7 +122,7 @@ export function aiStream({ url, format = 'assistant', loadUserId }: Options) {
     isAnswering: false,
     /** The text of the last question if the assistant failed to answer it, otherwise ''. */
     unanswered: '',
-    /** Resolves when the first attempt to connect has succeeded or failed. */
+    /** Connects to the assistant. Also resolves if that fails. */
     open: () =>
       new Promise<void>((resolve) => {
         // Reconnecting would interrupt the answer.
@@ -139,10 +139,7 @@ export function aiStream({ url, format = 'assistant', loadUserId }: Options) {
     },
     // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page has its own type of cards
     insertCard: (card: any) => void addEntry({ mine: false, text: '', card }),
-    /**
-     * Returns true when the answer begins or the user stops it, and false if the question can't be sent or gets no
-     * answer.
-     */
+    /** Returns true when the answer begins or the user stops it, otherwise false. */
     async ask(question: AiQuestion): Promise<boolean> {
       if (
         stream.isAnswering ||

@@ -35,7 +35,7 @@ export function applyFrame<T extends Row>(rows: T[], frame: unknown): T[] {
     return isPart ? [...frame, ...rows.filter((row) => !newestKeys.has(conversationKey(row)))] : frame
   }
   if (!frame || typeof frame !== 'object') return rows
-  // The dating backend wraps its list.
+  // The dating backend wraps its list in `vos`.
   if ('vos' in frame) return applyFrame(rows, frame.vos ?? [])
   if ('older' in frame) return [...rows, ...(frame.older as T[])]
   const row = frame as T

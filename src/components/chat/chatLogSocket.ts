@@ -73,7 +73,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     session: undefined as Session | undefined,
     /** Oldest first. */
     messages: [] as AnyMessage[],
-    /** Whether `connected` has been true at least once. */
+    /** Whether the conversation was connected at least once. */
     loaded: false,
     /** Whether the conversation is ready for new messages. */
     connected: false,

@@ -33,7 +33,7 @@ export class EmojiDecoder {
 }
 
 export const decoderOf = (preferred: Emoji[] = []) => {
-  // If two pictures have the same code, the preferred one must be the last.
+  // If several pictures have the same code, the last one is used, so the preferred ones are at the end.
   const all = [...preferred, ...ownEmoji.flat()].reverse()
   return new EmojiDecoder('', Object.fromEntries(all.map(({ alt, url }) => [alt, url!])))
 }

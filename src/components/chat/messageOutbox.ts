@@ -12,7 +12,7 @@ interface Item<Frame> {
   frame: Frame
   /** Whether users never send this message twice on purpose, such as an uploaded file. */
   isUnique: boolean
-  /** Id of the last message when this one was first sent, '' if there was none. Undefined before sending. */
+  /** Id of the message before this one, '' if it is the first. Undefined until it is sent. */
   after?: string
 }
 

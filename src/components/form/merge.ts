@@ -34,7 +34,7 @@ const hasContentOf = (latest: Fields, [first, ...others]: string[], record: Fiel
 /** Merges the user's changes with newer ones in the backend. Conflicts keep the user's version. */
 export function merge({ base, latest, form }: Versions<Fields>, { sent, groups, nameFields = {} }: Options) {
   const result = { merged: { ...form }, base: { ...latest }, conflicts: [] as Conflict[] }
-  // If the first field is the same, the others can be merged one by one.
+  // If both versions have the same first field in a group, its other fields are merged separately.
   const mergeGroups = groups.flatMap((group) =>
     differs([group[0]], latest, form) ? [group] : group.map((field) => [field]),
   )

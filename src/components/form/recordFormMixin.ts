@@ -145,7 +145,7 @@ export const recordFormMixin = defineComponent({
         this.formConflict = copyOf({ form: this.form as Fields, latest })
         return false
       }
-      // The user wants to replace the latest version, so it no longer causes conflicts.
+      // The user has chosen to replace the backend's version.
       this.formBase = copyOf(latest)
       // The record may have changed again while the user was reading the question.
       return this.mergeLatest()

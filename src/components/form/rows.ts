@@ -15,7 +15,7 @@ export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'me
   kind?: keyof typeof placeholders
   /** For the kinds `options` and `chips`: the choices, or a function that loads them. */
   options?: Option[] | (() => Promise<Option[]>)
-  /** The initial position of the `options` picker. */
+  /** The option at which the picker opens if there is no value. */
   start?: string | number
   /** The maximum number of characters, pictures or chips. */
   max?: number

@@ -8,7 +8,7 @@ export interface TreeNode {
   contains?: (id: TreeNode['id']) => boolean
 }
 
-/** Returns an empty list until the children are loaded. */
+/** Returns a node's children, or an empty list until they are loaded. */
 export const partsOf = ({ children }: TreeNode) => (Array.isArray(children) ? children : [])
 
 export const leavesOf = (nodes: TreeNode[]): TreeNode[] =>
