@@ -45,7 +45,7 @@ test('an article survives a network error, is published once, and gets a comment
   await enter('回复：苏婉清', '谢谢鼓励')
   expect(screenText()).toContain('回复: 苏婉清')
 
-  // Another user writes the same comment while the author's own request is lost.
+  // Another user writes the same comment, while the current user's own request is lost.
   const su = await otherUsers().logIn(2)
   const { fetch } = globalThis
   const fetchSpy = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, options) => {

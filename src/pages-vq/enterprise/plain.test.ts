@@ -8,7 +8,7 @@ vi.mock('@/platform/media', async (original) => ({
   chooseImages: async () => [new File(['x'], 'a.png', { type: 'image/png' })],
 }))
 
-/** A backend that uses numeric ids and stores what it gets. */
+/** Simulated backend that uses numeric ids and stores what it gets. */
 let company: Record<string, unknown> | undefined
 let review = '0'
 const positions: Record<string, unknown>[] = []

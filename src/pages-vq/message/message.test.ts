@@ -97,7 +97,7 @@ test('on a bad connection, a job seeker and an employer get each message once', 
   const participants = { fromType: 3, toType: 5, toMemberId: userId('vq'), operationId }
   const { sessionId } = (await employer.request('vqapp/chat/getSession', participants)).data
   const socket = otherUsers().open(`vaxi-api/vqapp/websocket/chatLog/${author}/${sessionId}`, employer.token)
-  // A message is sent again with the same id when it was read.
+  // The backend sends messages again after they were read, so each id counts once.
   const receivedTexts = () => [...new Map(socket.frames.slice(1).map(({ id, content }) => [id, content])).values()]
   const countOf = (text: string) => screenText().split(text).length - 1
 
@@ -121,8 +121,7 @@ test('on a bad connection, a job seeker and an employer get each message once', 
   expect(receivedTexts()).toEqual(['好的，稍后发您', '明天下午可以面试'])
   expect(countOf('明天下午可以面试')).toBe(1)
 
-  // A request that was sent while the conversation was closed still waits for an answer. Once it is answered,
-  // its card is updated for both users.
+  // The other user asks for the WeChat id while the conversation is closed.
   const query = { ...currentPage().query }
   await back()
   socket.send({ flag: 2, title: '', content: '', isAgree: 0 })

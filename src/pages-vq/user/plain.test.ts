@@ -4,7 +4,7 @@ import { flush, openApp, screenText, tap, type, withLostResponses } from '../../
 import { stubBackend } from '../../../test/stub-backend'
 
 const ME = 11
-/** A backend that sends amounts as numbers, and entries without ids. */
+/** Simulated backend that sends amounts as numbers, and entries without ids. */
 const wallet = { money: 20, bills: [] as object[] }
 const requests: object[] = []
 const comments: object[] = []
@@ -79,7 +79,7 @@ test('the balance can be topped up and withdrawn', async () => {
     await flush(500)
   }
   await withLostResponses(() => withdraw('000000'))
-  // This backend can't say whether the money is on its way.
+  // This backend doesn't return whether an earlier withdrawal has succeeded.
   await withdraw('202612')
   expect(screenText()).toContain('请先核对余额')
   await tap('暂不提交')

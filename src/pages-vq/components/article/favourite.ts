@@ -18,7 +18,7 @@ export const withNumericFlag = (article: ServicesArticle): ServicesArticle => ({
   collectingFlag: Number(article.collectingFlag) === 1 ? 1 : 0,
 })
 
-/** The user's favourites: career questions (1), or all (2). */
+/** Loads the user's favourites: questions about work (`type` 1) or all (2). */
 export const loadFavourites = async (type: '1' | '2') =>
   rowsOf(await requset({ url: 'memberArticle/shouCangWenZhang', data: { content: '', type } }))
 

@@ -14,7 +14,7 @@ export class Mentions {
   private text = ''
   private list: Mention[] = []
 
-  /** With `draft`, such as an article's id, the mentions are stored together with the text, and restored later. */
+  /** `draft` is the key under which the text and its mentions are stored, such as an article's id. */
   constructor(private draft = '') {
     const stored = draft && drafts.get<{ text: string; list: Mention[] }>(DRAFT + draft)
     if (!stored) return
@@ -39,7 +39,7 @@ export class Mentions {
     this.store()
   }
 
-  /** Finds the mentions in the changed text. Returns the text without the rest of deleted names. */
+  /** Updates the mentions after the text has changed. If a part of a name was deleted, removes the rest, too. */
   update(newText: string): string {
     const oldText = this.text
     let start = 0

@@ -9,7 +9,7 @@ import { toast } from '@/platform/dialogs'
 import type { Page } from '@/platform/navigation'
 import type { Body } from '@/utils/client'
 
-/** What a page has to provide. The type check can't require it. */
+/** Data that each page with this mixin has to provide. */
 export interface OrderPage {
   party: OrderParty
 }

@@ -9,7 +9,7 @@ import { requset } from '@/utils/requset'
 /** Names of the payment methods in requests. */
 const payWords: Record<number, PayWord> = { [balance.code]: 'yue', [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
 
-/** `paymoney` is the amount that the page shows. */
+/** Pays the deposit for a home service. `paymoney` is the amount that the page shows. */
 export function payDeposit(
   { typeid, appointmentTime, address }: DemandForm,
   orderid: string,
@@ -27,7 +27,7 @@ export function payDeposit(
   return payWithRequest(purchase, payType, charge, { askPassword })
 }
 
-/** `paymoney` is the price that the page shows. */
+/** Pays for the work of an order. `paymoney` is the price that the page shows. */
 export function payWork(worderid: string, paymoney: number | string, payType: number, askPassword?: AskPassword) {
   const purchase = { area: 'vq', thing: `work ${worderid}`, label: `¥${paymoney}`, isBill: true } as const
   const charge = (payType: number, { password: paypassword = '', key }: PaymentRequest) => {

@@ -12,7 +12,7 @@ import { customerLabels, providerLabels, toneOf, type Tone } from '../order/stat
 /** States of running and upcoming consultations and visits. */
 const RUNNING = [1, 6]
 
-/** An order that the user can choose, with the card that is then sent. */
+/** An order that the user can send to customer service as a card. */
 export interface OrderOption {
   id: string
   tone: Tone
@@ -38,7 +38,7 @@ function toOption(order: WaiterOrder, labels: Record<number, string>, type: Orde
     card: { id, name: woOnename + woTowname, status, type },
   }
 }
-/** Orders of a master or a company. */
+/** Loads the orders of a person or company that offers home services. */
 const providerSource = (
   text: string,
   type: OrderCard['type'],
