@@ -59,7 +59,7 @@ void main() {
 export function createColourCanvas(width: number, height: number) {
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
   const gl = canvas.getContext('webgl', { preserveDrawingBuffer: true, alpha: false })
-  if (!gl) throw new Error('This phone has no canvas for films')
+  if (!gl) throw new Error('This browser has no WebGL')
   const program = gl.createProgram()
   const sizes = COLOURS.replace('WIDTH', width.toFixed(1)).replace('HEIGHT', height.toFixed(1))
   for (const [kind, text] of [

@@ -66,7 +66,7 @@ export const removeAllOf = (personId: string) => deletions.forEach((remove) => r
 const usedNames = new Set<string>()
 /** Throws an error if the name is already used. Otherwise, two modules would share their records. */
 export function reserveName(name: string) {
-  if (usedNames.has(name)) throw new Error(`Two subjects keep records as "${name}"`)
+  if (usedNames.has(name)) throw new Error(`Two modules use the table "${name}"`)
   usedNames.add(name)
 }
 
@@ -78,7 +78,7 @@ const MANY_MATCHES = 1000
 export function table<T extends Row>(name: string, ...indexed: (keyof T & string)[]) {
   reserveName(name)
   // `writtenRecords` joins the table and the id with a space, so the name can't contain one.
-  if (name.includes(' ')) throw new Error(`The name of a table has no blank: "${name}"`)
+  if (name.includes(' ')) throw new Error(`Table names can't contain spaces: "${name}"`)
   define(`CREATE TABLE IF NOT EXISTS "${name}" (id TEXT PRIMARY KEY, createdAt INTEGER, record TEXT)`)
   define(`CREATE INDEX IF NOT EXISTS "${name}_in_time" ON "${name}" (createdAt, id)`)
   if ((indexed as string[]).includes('personId')) {
@@ -230,7 +230,7 @@ export function table<T extends Row>(name: string, ...indexed: (keyof T & string
     },
     remove(match: Match<T>) {
       const { sql, values } = where(match)
-      if (!sql) throw new Error('A removal names what it removes')
+      if (!sql) throw new Error('A removal needs conditions')
       const removed = prepare(`DELETE FROM "${name}"${sql} RETURNING id`).all(...values) as { id: string }[]
       for (const { id } of removed) recordWrite(`${name} ${id}`)
       return removed.length

@@ -50,7 +50,7 @@ const at = stubBackend({
     'vqapp/websocket/chatLog/11/5': services.open,
     'zvra/websocket/chatLog/11/6': medicine.open,
     'vqapp/websocket/chatList/11/5/3': () => () => {
-      throw new Error('Nothing is said there')
+      throw new Error('Unexpected message')
     },
     'gpt-websocket': (send) => (question) => {
       requests.push(question)
