@@ -43,7 +43,7 @@ export default defineConfig({
   // The development server can serve all files of the project, so exclude user data and secrets.
   server: { fs: { deny: ['**/novaru.db*', '**/uploads/**', '.env', '.env.*', '*.{crt,pem}', '**/.git/**'] } },
   build: {
-    // Keep in sync with the README.
+    // The README lists the same browser versions.
     target: ['chrome119', 'safari17.4'],
     chunkSizeWarningLimit: 800,
     reportCompressedSize: false,

@@ -4,10 +4,7 @@ import type { Plugin } from 'vite'
 const INLINE = /<script(?![^>]*\ssrc=)[^>]*>(.*?)<\/script>/gs
 const hashOf = (text: string) => `'sha256-${createHash('sha256').update(text).digest('base64')}'`
 
-/**
- * Adds a content security policy that only allows the app's own scripts. It is part of each page, so it works with any
- * server.
- */
+/** Adds a content security policy to each page. It only allows the app's own scripts. */
 export const contentPolicy = (): Plugin => ({
   name: 'content-policy',
   transformIndexHtml: {

@@ -21,7 +21,7 @@ export interface RequestOptions<T = unknown> {
   timeout?: number
   /** Whether the request changes data. By default, true except for GET. */
   changes?: boolean
-  /** For callers that choose the key themselves. */
+  /** Replaces the key that the app would choose. */
   idempotencyKey?: string
   /** Whether the backend has processed the request. If not, a retry uses the same idempotency key. */
   isFinal?: (data: T) => boolean
