@@ -28,7 +28,7 @@ async function portrait(number: number, index: number, file: string) {
     .toFile(file)
 }
 
-/** Numbers of people with a large portrait. */
+/** Numbers of the test users with a large portrait. */
 const PORTRAYED = [2, 3, 7, 8, 12, 15, 19, 20, 24, 26, 27, 29, 33, 36, 40, 41, 51, 54]
 
 export async function drawPortraits() {

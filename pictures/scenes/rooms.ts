@@ -94,7 +94,7 @@ const furniture: Record<Furniture, (mood: Mood) => [behind: string, before: stri
 }
 type Furniture = 'desk' | 'counter' | 'table' | 'sofa' | 'bed' | 'crib'
 const topOf: Record<Furniture, number> = { desk: 354, counter: 352, table: 358, sofa: 350, bed: 352, crib: 392 }
-/** By number of people: positions where objects don't hide a face. */
+/** Where to place objects so that they don't hide faces, by number of people. */
 const objectPositions = [
   [450, 320, 580],
   [300, 600, 660],

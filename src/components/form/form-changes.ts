@@ -41,7 +41,7 @@ export const formChangesMixin = defineComponent({
       return this.fieldGroups().filter(hasChanged).flat()
     },
 
-    /** Sets several fields at once. Unlike `Object.assign`, it checks their names. */
+    /** Sets several fields at once. Unlike with `Object.assign`, misspelt names are type errors. */
     fillForm<Form extends object>(this: { form: Form }, fields: Partial<NoInfer<Form>>) {
       Object.assign(this.form, fields)
     },

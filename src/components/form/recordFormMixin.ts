@@ -31,7 +31,7 @@ export const recordFormMixin = defineComponent({
     formBusy: false,
     /** Whether the form was saved, and its page is closing or covered by the next one. */
     formClosing: false,
-    /** Both versions of the record, if the user has returned to the form to resolve a conflict. */
+    /** The user's and the backend's version, while the user edits the form because of a conflict. */
     formConflict: undefined as { form: Fields; latest: Fields } | undefined,
   }),
   watch: {
