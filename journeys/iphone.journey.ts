@@ -73,7 +73,7 @@ test.runIf(hasWebKit())('an iPhone can send a picture in a chat', async () => {
     await phone.type(await phone.find('发消息...'), '看，雪下大了')
     await phone.tap('发送')
     await phone.suppressFileDialog()
-    // The app ignores the second tap of a double tap on "发送".
+    // Otherwise, the app would take the next tap for a double tap on "发送".
     await pause(500)
     await phone.tap('更多')
     await phone.tap('相册')

@@ -27,7 +27,7 @@ test("two relatives hold rites at the same altar and see each other's offerings"
   await grandson.getByRole('textbox', { name: '祭文' }).fill('爷爷，院里的桂花今年开得很好。')
   await grandson.getByRole('button', { name: '发送' }).click()
 
-  // The cousin has a memorial hall of her own, so she has to choose this one first.
+  // The cousin has created a hall herself, so she has to choose this one first.
   await cousin.goto(testApp.address + '/#/pages-kvr/quib/user/qiehuan')
   await cousin.getByRole('tab', { name: '亲友怀恩堂' }).click()
   await cousin.locator('.hall-card', { hasText: '林启文' }).getByRole('radio').click()

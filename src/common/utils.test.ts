@@ -22,7 +22,7 @@ test.each<[object, string | undefined]>([
 
 test('distances, amounts and numbers', () => {
   expect(mUtils.getDistance(31.2989, 120.5853, '31.2989', '120.5853')).toBe(0)
-  // Suzhou to Shanghai, and one degree of latitude.
+  // The distance from Suzhou to Shanghai, and the length of one degree of latitude.
   expect(Number(mUtils.getDistance(31.2989, 120.5853, 31.2304, 121.4737))).toBeCloseTo(84.9, 0)
   expect(Number(mUtils.getDistance('30', '120', '31', '120'))).toBeCloseTo(110.85, 1)
   expect([mUtils.accMul(0.1, 3), mUtils.accMul('1.15', 100), mUtils.accMul(undefined, 5)]).toEqual([0.3, 115, 0])

@@ -61,7 +61,7 @@ export async function sendOnce<T>(formKey: string, send: () => T, riskQuestion?:
   ): Promise<R | undefined> {
     const closed = Date.now() - earlier.at < KEY_LIFETIME_MS ? await closeRequest(earlier.key) : undefined
     if (!closed && riskQuestion && !(await confirmRisk(riskQuestion))) throw silentError()
-    // Sending a change to an existing record twice does no harm, so it needs no question unless it costs money.
+    // Changes to an existing record are sent again without a question, unless they cost money.
     if (!closed?.isDone || !(closed.isNew || riskQuestion)) return
     const response = await sendAgain()
     const hasChanged = response.statusCode === KEY_CONFLICT
