@@ -6,7 +6,7 @@ import { stubBackend } from '../../test/stub-backend'
 
 const ME = { id: 12, username: '林晓' }
 const PARTS = [{ id: 101, name: '茶饮咖啡' }]
-/** Simulated data in another format: numeric ids, and missing fields. */
+/** Simulated data with numeric ids and missing fields. */
 const stored: Record<'company' | 'need' | 'offer' | 'post', object | undefined> = {
   company: undefined,
   need: undefined,

@@ -11,7 +11,7 @@ const [ME, DOCTOR, CARE, SESSION] = [12, 21, 31, 6]
 const departments = [
   { id: 1, name: '内科', sonList: [{ id: 11, name: '心内科', jibingList: [{ id: 111, name: '高血压' }] }] },
 ]
-/** Simulated data in another format: numeric ids, and missing fields. */
+/** Simulated data with numeric ids and missing fields. */
 const doctor = { id: 7, userId: DOCTOR, name: '周医生', zixunMoney: 60, upServiceMoney: '120.00' }
 const stored: Record<'care' | 'practice' | 'services', object | undefined> = {
   care: undefined,

@@ -5,7 +5,7 @@ import { answerUpload } from '../../test/files'
 import { stubBackend } from '../../test/stub-backend'
 
 const PHONE = '13912345678'
-/** Simulated data in another format: numeric ids and amounts, and no message after a success. */
+/** Simulated data with numeric ids and amounts, and no message after a success. */
 const accounts: object[] = []
 const proof: { status?: number; name?: string; idCard?: string } = {}
 const cards: string[] = []
@@ -128,7 +128,7 @@ test('an identity check is sent with pictures, paid, and not requested again', a
   expect(screenText()).toContain('您已通过实名认证')
   expect(screenText()).not.toContain('付费认证')
 
-  // With an unknown status, the form can be sent again.
+  // If the status of the identity check is unknown, the user can send the form again.
   proof.status = 2
   await flush(500)
   await openApp('/pages/user/renzheng', { as: 1, at })

@@ -67,7 +67,7 @@ test('a pupil buys an article, reads it and writes a comment', async () => {
   expect(screenText()).toContain('2条评论')
   await tap('五个问题都抄在书上了')
   await sendComment('回复@苏婉清', '还有第三问最有用')
-  // The heading doesn't count replies.
+  // The number of comments doesn't include replies.
   expect(screenText()).toMatch(/2条评论.*还有第三问最有用.*收起评论/s)
   await back()
   await tap('已阅读')

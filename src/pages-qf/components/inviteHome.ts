@@ -3,7 +3,7 @@ import { userId } from '@/common/session'
 import { toast } from '@/platform/dialogs'
 import { navigateTo } from '@/platform/navigation'
 
-/** Returns whether the provider is the current user. If so, also shows a message. */
+/** Returns whether this doctor or nurse is the current user. If so, also shows a message. */
 export function isSelf({ userId: id }: Pick<DoctorListing, 'userId'>): boolean {
   const isOwn = id === userId('zvra')
   if (isOwn) toast('当前信息为自己')

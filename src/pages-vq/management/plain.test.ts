@@ -4,7 +4,7 @@ import { stubBackend } from '../../../test/stub-backend'
 
 /** The company that this backend has stored. Undefined until it registers. */
 let company: Record<string, unknown> | undefined
-/** 0 waiting for approval, 2 waiting for the listing fee. */
+/** The company's state: 0 waiting for approval, 2 waiting for the listing fee. */
 let review = 0
 const order: Record<string, unknown> = {
   woId: 7,
@@ -77,7 +77,7 @@ test('a company registers and accepts an order at a backend that returns little 
   })
   Object.assign(URL, { createObjectURL: () => 'blob:a', revokeObjectURL() {} })
   await openApp('/pages-vq/management/settled', { as: 1, at, query: { businessType: 1 } })
-  // Logo, both sides of the identity card and the licence. The next field is for optional videos.
+  // Logo, both sides of the identity card, and the licence.
   for (let picture = 0; picture < 4; picture++) await addPicture()
   await type('请填写企业名称', '新居家政')
   await type('请填写联系人名称', '何新')

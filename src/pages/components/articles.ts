@@ -30,7 +30,7 @@ export const openTip = ({ id }: { id: string }) => navigateTo('/pages-vq/article
 export const openQuestion = ({ id, createId }: { id: string; createId: string }) =>
   navigateTo('/pages-pmz/tabbar/babyaskme/babyaskmeinfo', { id, authorId: createId })
 
-/** The fields of a story that lists contain. */
+/** Short form of a story, as shown in lists. */
 export type Story = Pick<FolkStory, 'id' | 'articleId' | 'type' | 'title' | 'abs' | 'coverImage'>
 export function openStory(story: Story, query = {}) {
   putHandover('xinwenlistdata', story)
