@@ -54,13 +54,15 @@ test('an advertiser pays the fee and publishes; others see the ad until its peri
   expect(await publishedAds()).toEqual([])
   expect(await su.buy('3', { adsPublishId, days: '365天' })).toBe(500)
   expect(await su.buy('4', { adsPublishId, days: '1天' })).toBe(500)
+  expect(await su.buy('3', { adsPublishId, days: '3天' })).toBe('29元')
+  // An ad can't be pinned for longer than it is published.
+  expect(await su.buy('4', { adsPublishId, days: '7天' })).toBe(500)
   expect(await su.buy('3', { adsPublishId, days: '7天' })).toBe('59元')
   expect(await publishedAds()).toMatchObject([{ id: adsPublishId, title: ad.title }])
-  // An ad can't be pinned for longer than it is published.
   expect(await su.buy('4', { adsPublishId, days: '7天' })).toBe('99元')
   expect(await su.buy('4', { adsPublishId, days: '7天' })).toBe(500)
   expect(await (await logIn(3)).buy('3', { adsPublishId, days: '7天' })).toBe(500)
-  vi.setSystemTime(Date.now() + 7 * DAY + 1)
+  vi.setSystemTime(Date.now() + 10 * DAY + 1)
   expect(await publishedAds()).toEqual([])
 })
 

@@ -52,9 +52,12 @@ sell('frs', '4', {
   price({ adsPublishId, adsId, days, startTime }, me) {
     if (adsPublishId) {
       const { id, paidUntil } = requireOwn(ads, adsPublishId, me)
-      const start = Math.max(startTimeOf(startTime), Date.now() + adsOnTop.left(id))
-      if (paidUntil <= start) throw new Refusal('该内容届时不在展示，请先购买发布天数')
-      return priceOf(pinningPrices, days)
+      const price = priceOf(pinningPrices, days)
+      const start = adsOnTop.freeFrom(id, parseInt(days), startTimeOf(startTime))
+      const shownDays = Math.ceil((paidUntil - start) / DAY)
+      if (shownDays <= 0) throw new Refusal('该内容届时不在展示，请先购买发布天数')
+      if (shownDays < parseInt(days)) throw new Refusal(`该内容届时只展示${shownDays}天，请减少置顶天数`)
+      return price
     }
     return adsId ? feeOf(adsId, me) : QUESTIONS_PRICE
   },

@@ -17,14 +17,17 @@ export function paidPeriods(area: Area, name: string) {
   reserveName(`terms: ${kind}`)
   const notEnded = () => between(Date.now() + 1, Infinity)
   const currentAndLater = (target: string) => periods.find({ kind, target, endsAt: notEnded() }, { by: 'startsAt' })
+  /** Returns when a new period would begin: at `start`, or after other periods for the same record that would overlap. */
+  const freeFrom = (target: string, days: number, start = Date.now()) =>
+    currentAndLater(target).reduce(
+      (free, term) => (term.startsAt < free + days * DAY ? Math.max(free, term.endsAt) : free),
+      start,
+    )
   return {
-    /** Adds a period that begins at `start`, or after other periods for the same record that would overlap. */
-    add(target: string, days: number, start = Date.now()) {
-      const others = currentAndLater(target)
-      const startsAt = others.reduce(
-        (free, term) => (term.startsAt < free + days * DAY ? Math.max(free, term.endsAt) : free),
-        start,
-      )
+    freeFrom,
+    /** Adds a period that begins at `freeFrom`. */
+    add(target: string, days: number, start?: number) {
+      const startsAt = freeFrom(target, days, start)
       return periods.add({ kind, target, startsAt, endsAt: startsAt + days * DAY })
     },
     /** The remaining time in milliseconds, including periods that follow directly; 0 if none is running. */
