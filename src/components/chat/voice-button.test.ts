@@ -2,11 +2,13 @@ import { expect, test, vi } from 'vitest'
 import { storage } from '@/platform/storage'
 import { flush } from '../../../test/app'
 import { openComponent } from '../../../test/component'
+import { loadEncoder } from '@/platform/sound'
+import chatComposer from './chat-composer.vue'
 import voiceButton from './voice-button.vue'
 
 const phone = vi.hoisted(() => ({ interrupt: () => {}, cancelled: 0 }))
 vi.mock('@/platform/sound', () => ({
-  loadEncoder: async () => {},
+  loadEncoder: vi.fn(async () => {}),
   recordSound: async (onLost: () => void) => {
     phone.interrupt = onLost
     return { stop: async () => new File([], 'sound.mp3'), cancel: () => phone.cancelled++ }
@@ -41,4 +43,9 @@ test('a voice message is only sent when the button is released, not after an int
   await flush(5000)
   await finger('pointerup')
   expect(recorded).toHaveBeenCalledWith(expect.any(File), 5)
+})
+
+test('the encoder is loaded with the conversation, so that recording also works without a connection', async () => {
+  await openComponent(chatComposer, { send: () => true, maxVoiceSeconds: 60 })
+  expect(loadEncoder).toHaveBeenCalledOnce()
 })
