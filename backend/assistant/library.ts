@@ -1,5 +1,6 @@
 import { articles, type Article } from '../shared/text/articles'
 import { people, userIdIn } from '../shared/request/people'
+import { signatureOf } from '../zvra/articles'
 import { guides, type Guide } from './guides'
 
 /** For each mini-app: the URL of an article, the words that introduce a quote, and a text with further help. */
@@ -90,6 +91,9 @@ function asksForHelp({ title, content }: Article): boolean {
   return HELP_REQUEST.test(title ? body : text) || (/[？?]\s*$/.test(first) && !ADVICE.test(body))
 }
 
+/** Returns the current professional title of a health article's author. Empty for other authors. */
+const positionOf = ({ area, personId }: Article) => (area === 'zvra' ? signatureOf(personId).position : '')
+
 interface Text {
   title: string
   content: string
@@ -125,7 +129,7 @@ function search(question: string, onlyArea?: string): Text[] {
       .filter(({ details }) => !details.cents)
       .filter((article) => !asksForHelp(article))
       // Only quote health articles by medical staff.
-      .filter(({ area, details }) => area !== 'zvra' || details.position)
+      .filter((article) => article.area !== 'zvra' || positionOf(article))
       .map((article) => ({
         title: article.title + (article.area === 'kvr' ? ' 故事' : ''),
         content: textFromHtml(article.content),
@@ -188,7 +192,7 @@ export function lookUp(question: string, onlyArea?: string): string | undefined 
 
   const article = best.article!
   const author = people.get(article.personId)?.nickname ?? '有人'
-  const { position } = article.details
+  const position = positionOf(article)
   const { quoteIntro, furtherHelp } = areas[article.area]
   const text = best.content
     .trim()

@@ -8,6 +8,7 @@ import { articles, CAREER, favourites, TEXT, VIDEO, type Article } from '../shar
 import { authorOf, userIdIn, type Person } from '../shared/request/people'
 import { oneOf, secondId } from '../shared/store'
 import { timeText } from '../shared/time/times'
+import { signatureOf } from '../zvra/articles'
 
 const { publicRoute } = area('vj')
 
@@ -52,7 +53,7 @@ const parentingQuestion = (article: Article, me?: Person): ParentingQuestion => 
 })
 const doctorFields = (article: Article) => ({
   header: author(article).header,
-  zvraDoctorDetailEntity: { name: author(article).nickname, position: article.details.position },
+  zvraDoctorDetailEntity: { name: author(article).nickname, position: signatureOf(article.personId).position },
 })
 const healthArticle = (article: Article) => ({
   id: article.id,

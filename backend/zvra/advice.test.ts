@@ -1,6 +1,9 @@
 import { afterAll, expect, test } from 'vitest'
+import { DOCTOR } from 'records/zvra/providers'
+import { seededPerson } from '../seed/people'
 import { openBackends } from '../testing'
 import { advise } from './advice'
+import { providers } from './providers'
 
 const backends = openBackends()
 afterAll(() => backends.app.close())
@@ -46,15 +49,14 @@ test("the medical advisor quotes doctors, recommends suitable ones, and says wha
   expect(ask('', { img: '/uploads/x.jpg' }).text).toContain('看不懂图片')
 })
 
-test('the medical advisor only quotes doctors and nurses', async () => {
+test('the medical advisor quotes users as soon as they are doctors', async () => {
   const article = { title: '喝醋根治阑尾炎', content: '阑尾炎不用去医院。', category2Id: '101', status: 1 }
-  for (const [userNumber, isQuoted] of [
-    [16, false],
-    [9, true],
-  ] as const) {
-    expect(await (await backends.logIn(userNumber)).request('zvra/article', article)).toMatchObject({ code: 0 })
-    expect(ask('阑尾炎怎么根治').text.includes('喝醋')).toBe(isQuoted)
-  }
+  expect(await (await backends.logIn(16)).request('zvra/article', article)).toMatchObject({ code: 0 })
+  const isQuoted = () => ask('阑尾炎怎么根治').text.includes('喝醋')
+  expect(isQuoted()).toBe(false)
+  const { id: _, ...doctor } = providers.first({ type: DOCTOR })!
+  providers.add({ ...doctor, personId: seededPerson(16).id })
+  expect(isQuoted()).toBe(true)
 })
 
 test('the medical advisor is free and continues the same conversation', async () => {

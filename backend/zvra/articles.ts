@@ -120,7 +120,7 @@ function parseArticle(data: Data) {
 const tableFor = (data: Data) => (Number(data.status) === DRAFT ? drafts : articles)
 
 route('POST article', ({ me, data }) => {
-  tableFor(data).add({ ...parseArticle(data), personId: me.id, details: { position: signatureOf(me.id).position } })
+  tableFor(data).add({ ...parseArticle(data), personId: me.id, details: {} })
 })
 /** Changes or publishes an article. A published draft gets the current time. */
 route('PUT article', ({ me, data }) => {

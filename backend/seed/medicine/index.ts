@@ -5,7 +5,7 @@ import { addressOfLandmark, landmark } from '../../shared/place/landmarks'
 import { addPerson, people, type Person } from '../../shared/request/people'
 import { namesOf } from '../../shared/place/regions'
 import { seed } from '../../shared/store/seeds'
-import { healthSubjects, readers, signatureOf } from '../../zvra/articles'
+import { healthSubjects, readers } from '../../zvra/articles'
 import { illnessId, withDepartments } from '../../zvra/departments'
 import { hospitals, addMember } from '../../zvra/hospitals'
 import { providers, type Provider } from '../../zvra/providers'
@@ -130,7 +130,7 @@ seed(() =>
       content,
       personId,
       pictures: pictures.map((name) => `/seed/${name}.jpg`),
-      details: { position: signatureOf(personId).position },
+      details: {},
       createdAt: Date.now() - (index * 7 + 1) * HOUR,
     })
     if (index < 2) favourites.set(seededPerson(1).id, id, true)
