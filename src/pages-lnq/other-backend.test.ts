@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { reLaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { flush, openApp, screenText, tap } from '../../test/app'
+import { withPicture } from '../../test/pictures'
 import { stubBackend } from '../../test/stub-backend'
 
 const [ME, PEER] = [13, 21]
@@ -43,6 +44,8 @@ const at = stubBackend({
     'DELETE /phone/pay': () => Response.json({ paid: isCharged }),
 
     'GET lnqapi/user/baseInfo': () => ({ nickName: '阿敏', gender: '2', height: '165', marriage: '1' }),
+    'GET lnqapi/user/queryMyPhotos': () => [],
+    'POST file/lnqImageUpload': () => ({ url: '/uploads/photo.jpg' }),
     'GET lnqapi/user/previewPhoto': refuse(9999, '请先交换照片'),
     'GET lnqapi/user/userInfo': refuse(9999, '系统繁忙'),
     'GET lnqapi/message/private/history': () => null,
@@ -105,4 +108,15 @@ test('favourites can contain a person and a teacher with the same id', async () 
   await openApp('/pages-lnq/news/favorite/favorite', { as: 1, at })
   await tap('我的收藏')
   expect(screenText()).toMatch(/阿敏.*沈老师/s)
+})
+
+test('the album reports a photo for which the file server returns no id', async () => {
+  await openApp('/pages-lnq/mine/editPersonalProfile/editPersonalProfile', { as: 1, at })
+  await withPicture(async () => {
+    await tap('添加照片')
+    await tap('从相册中选择')
+    if (screenText().includes('允许')) await tap('允许')
+    await flush(500)
+  })
+  expect(screenText()).toContain('上传失败')
 })
