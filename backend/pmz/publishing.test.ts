@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 import { COVER_ID } from 'records/pmz/video-cover'
+import { findPerson } from '../shared/request/people'
+import { MAX_DAILY_BYTES, uploadedBytes } from '../shared/request/uploads'
 import { openBackends } from '../testing'
 
 const { app, logIn } = openBackends()
@@ -90,4 +92,7 @@ test('the storage only accepts uploads with a valid policy', async () => {
   expect(refused.map(({ status }) => status)).toEqual([403, 403, 403, 403, 403])
   expect((await author.send(dir + name('twice'))).status).toBe(200)
   expect((await author.send(dir + name('twice'))).status).toBe(403)
+  // Other uploads count towards the same daily limit.
+  uploadedBytes.add(findPerson(author.id)!.id, MAX_DAILY_BYTES)
+  expect((await author.send(dir + name('f'))).status).toBe(403)
 })

@@ -26,7 +26,7 @@ publicRoute('POST pmzVideoCategory/selectList', () => categories)
 /** Prefix of the names of the user's video files. */
 const folderOf = (me: Person) => `${userIdIn('pmz', me.id)}-`
 beforeAccountDeletion((me) => removeVideos(folderOf(me)))
-route('GET pmzVideo/oss/policy', ({ me, context }) => uploadPolicy(originOf(context), folderOf(me)))
+route('GET pmzVideo/oss/policy', ({ me, context }) => uploadPolicy(originOf(context), folderOf(me), me))
 
 const MAX_CATEGORIES = 3
 const MAX_LENGTH = 300

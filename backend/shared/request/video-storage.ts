@@ -3,6 +3,7 @@ import { existsSync, readdirSync, rmSync } from 'node:fs'
 import { open } from 'node:fs/promises'
 import type { Hono } from 'hono'
 import { COVER_ID } from 'records/pmz/video-cover'
+import type { Person } from './people'
 import { Refusal } from './refusal'
 import { fileResponse, streamPart } from './files'
 import { afterCommit } from '../store'
@@ -24,14 +25,14 @@ const MAX_COVER_BYTES = 1024 * 1024
 
 const signatureOf = (policy: string) => createHmac('sha256', secret).update(policy).digest('base64')
 
-/** Returns a signed permission to upload videos whose names begin with `dir`. */
-export function uploadPolicy(site: string, dir: string) {
+/** Returns a signed permission for the user to upload videos whose names begin with `dir`. */
+export function uploadPolicy(site: string, dir: string, { id: sender }: Person) {
   const conditions = [
     ['starts-with', '$key', dir],
     ['content-length-range', 0, MAX_FILE_MB * 1024 * 1024],
   ]
   const expiration = new Date(Date.now() + VALID_MS).toISOString()
-  const policy = Buffer.from(JSON.stringify({ expiration, conditions })).toString('base64')
+  const policy = Buffer.from(JSON.stringify({ expiration, conditions, sender })).toString('base64')
   return { type: 'ALI', host: site + VIDEOS_PATH, dir, policy, accessid: ACCESS, signature: signatureOf(policy) }
 }
 
@@ -40,13 +41,13 @@ function accept({ key = '', policy = '', signature = '', OSSAccessKeyId }: Recor
   const [given, own] = [signature, signatureOf(policy)].map((text) => Buffer.from(text))
   const isSigned = OSSAccessKeyId === ACCESS && given.length === own.length && timingSafeEqual(given, own)
   if (!isSigned) throw new Refusal('SignatureDoesNotMatch')
-  const { expiration, conditions } = JSON.parse(Buffer.from(policy, 'base64').toString())
+  const { expiration, conditions, sender } = JSON.parse(Buffer.from(policy, 'base64').toString())
   if (Date.parse(expiration) < Date.now()) throw new Refusal('PolicyExpired')
   const [[, , dir]] = conditions
   const url = `${VIDEOS_PATH}/${key}`
   if (!key.startsWith(dir) || !VIDEO_NAME.test(key.slice(dir.length))) throw new Refusal('InvalidKey')
   if (existsSync(filePathOf(url))) throw new Refusal('FileAlreadyExists')
-  return { sender: dir, url }
+  return { sender, url }
 }
 
 /** Finds the cover image at the end of a video file. */
