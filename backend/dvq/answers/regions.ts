@@ -220,6 +220,11 @@ export function regionsOf(lines: RecognisedLine[], ink: Ink): Region[] {
     const right = edgeOf(ink, piece, height, 1)
     if (!startsNew) {
       const { region } = above
+      // The line begins below the exercise's number, so the number can't be cut off.
+      if (above.isCut && left < region.left) {
+        above.isCut = false
+        Object.assign(region, { isClear: false, isDoubtful: true })
+      }
       region.text += `\n${text}`
       Object.assign(region, { left: Math.min(left, region.left), right: Math.max(right, region.right), bottom })
       above.last = piece
