@@ -13,24 +13,26 @@ const IN_CODE = new RegExp(
 const IN_STYLE = new RegExp(String.raw`(url\(["']?)(/[\w./-]+/[^"')]+${FILE})`, 'g')
 
 const folderHashes = new Map<string, string>()
-function hashOfFolder(folder: string, recursive: boolean) {
-  const key = `${folder} ${recursive}`
-  if (!folderHashes.has(key)) {
+function hashOfFolder(folder: string) {
+  if (!folderHashes.has(folder)) {
     const hash = createHash('sha256')
-    for (const name of readdirSync(folder, { recursive, encoding: 'utf8' }).sort()) {
+    for (const name of readdirSync(folder, { recursive: true, encoding: 'utf8' }).sort()) {
       const file = join(folder, name)
       if (statSync(file).isFile()) hash.update(name).update(readFileSync(file))
     }
-    folderHashes.set(key, hash.digest('hex').slice(0, 8))
+    folderHashes.set(folder, hash.digest('hex').slice(0, 8))
   }
-  return folderHashes.get(key)!
+  return folderHashes.get(folder)!
 }
 
-/** Adds a hash of the folder's content to a URL, as the file name may only be known at runtime. */
+/**
+ * Adds a hash of the folder's content to a URL, as the file name may only be known at runtime. Subfolders always count,
+ * so that fixed names get the same hash.
+ */
 function withHash(url: string) {
-  const [fixedPart, ...runtimeParts] = url.split('${')
+  const [fixedPart] = url.split('${')
   const folder = join('public', fixedPart.slice(0, fixedPart.lastIndexOf('/')))
-  return existsSync(folder) ? `${url}?v=${hashOfFolder(folder, runtimeParts.length > 0)}` : url
+  return existsSync(folder) ? `${url}?v=${hashOfFolder(folder)}` : url
 }
 
 /** Adds content hashes to the URLs of pictures, music and videos, so that phones can cache them until they change. */
