@@ -17,7 +17,7 @@ export function paidPeriods(area: Area, name: string) {
   reserveName(`terms: ${kind}`)
   const notEnded = () => between(Date.now() + 1, Infinity)
   const currentAndLater = (target: string) => periods.find({ kind, target, endsAt: notEnded() }, { by: 'startsAt' })
-  /** Returns when a new period would begin: at `start`, or after other periods for the same record that would overlap. */
+  /** Returns when a new period begins: at `start`, or after other periods for the same record that would overlap. */
   const freeFrom = (target: string, days: number, start = Date.now()) =>
     currentAndLater(target).reduce(
       (free, term) => (term.startsAt < free + days * DAY ? Math.max(free, term.endsAt) : free),
