@@ -61,7 +61,7 @@ test.runIf(hasWebKit())(
   },
 )
 
-test.runIf(hasWebKit())('an iPhone can send a picture in a chat', async () => {
+test.runIf(hasWebKit())('an iPhone can send a picture in a chat, which stays at its end while it loads', async () => {
   const [phone, su] = [await openIphone(testApp.address, SONG), await testApp.phone(SU)]
   const chat = (position: number) =>
     `${testApp.address}/#/pages-lnq/news/chatFrame/chatFrame?recvId=${userIdIn('lnq', seededPerson(position).id)}`
@@ -86,6 +86,20 @@ test.runIf(hasWebKit())('an iPhone can send a picture in a chat', async () => {
         (picture) => (picture as HTMLImageElement).naturalWidth > 500,
       ),
     )
+
+    await phone.run(() => {
+      const content = document.querySelector('.chat-view .content')!
+      // The second growth comes before the scroll event of the first one.
+      const heights = ['1000px', '1300px']
+      const grow = () => ((content.lastElementChild as HTMLElement).style.height = heights.shift() ?? '1300px')
+      new ResizeObserver(grow).observe(content)
+    })
+    await pause(500)
+    const distanceToEnd = await phone.run(() => {
+      const { scrollHeight, scrollTop, clientHeight } = document.querySelector('.chat-view .scroll')!
+      return scrollHeight - scrollTop - clientHeight
+    })
+    expect(distanceToEnd).toBeLessThan(2)
   } finally {
     await phone.close()
   }
