@@ -46,11 +46,12 @@ export function restartAt(url: string, queryObjects: Query) {
   location.reload()
 }
 
+let wasTapped = false
 /**
  * The number of history entries before the first page. With one, the app notices the back button; with none, the button
- * closes the app.
+ * closes the app. iPhones skip entries that were added without a tap, so the first tap adds another one.
  */
-const entriesBelowFirstPage = () => (navigation.stack[0]?.options.isQuit ? 0 : 1)
+const entriesBelowFirstPage = () => (navigation.stack[0]?.options.isQuit ? 0 : wasTapped ? 2 : 1)
 const topDepth = () => Math.max(navigation.stack.length - 1 + entriesBelowFirstPage(), navigation.topOverlay() ? 1 : 0)
 
 /** The position of the highest history entry that belongs to an open page or dialog. */
@@ -90,6 +91,11 @@ function listenToHistory() {
     void syncHistory()
   }
   window.addEventListener('popstate', onPopState, { capture: true })
+  const onFirstTap = () => {
+    wasTapped = true
+    if (navigation.stack.length) void syncHistory()
+  }
+  window.addEventListener('click', onFirstTap, { capture: true, once: true })
   watch(navigation.topOverlay, () => navigation.stack.length && void syncHistory())
 }
 
