@@ -61,20 +61,23 @@ test.runIf(hasWebKit())(
   },
 )
 
-test.runIf(hasWebKit())('on an iPhone the back button closes a dialog of the first page, and then opens the home tab', async () => {
-  const phone = await openIphone(testApp.address, SONG)
-  try {
-    await phone.open(testApp.address + '/#/pages-vq/xuqiu/dingdan?id=301&name=空调维修')
-    await phone.tap('请选择上门地址')
-    await phone.find('选择位置')
-    await phone.back()
-    await phone.find('立即下单并支付')
-    await phone.back()
-    await phone.find('Kelvaro')
-  } finally {
-    await phone.close()
-  }
-})
+test.runIf(hasWebKit())(
+  'on an iPhone the back button closes a dialog of the first page, and then opens the home tab',
+  async () => {
+    const phone = await openIphone(testApp.address, SONG)
+    try {
+      await phone.open(testApp.address + '/#/pages-vq/xuqiu/dingdan?id=301&name=空调维修')
+      await phone.tap('请选择上门地址')
+      await phone.find('选择位置')
+      await phone.back()
+      await phone.find('立即下单并支付')
+      await phone.back()
+      await phone.find('Kelvaro')
+    } finally {
+      await phone.close()
+    }
+  },
+)
 
 test.runIf(hasWebKit())('an iPhone can send a picture in a chat, which stays at its end while it loads', async () => {
   const [phone, su] = [await openIphone(testApp.address, SONG), await testApp.phone(SU)]
