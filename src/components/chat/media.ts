@@ -1,3 +1,4 @@
+import { onScopeDispose } from 'vue'
 import { onBroadcast } from '@/common/handover'
 import { toast } from '@/platform/dialogs'
 import { chooseImages, type MediaSource } from '@/platform/media'
@@ -32,6 +33,7 @@ interface Options {
 }
 
 export function chatMedia(log: Log, { paper, check }: Options = {}) {
+  const closed = new Promise<false>((resolve) => onScopeDispose(() => resolve(false), true))
   async function send({ content, duration }: OutgoingMedia): Promise<boolean> {
     await check?.()
     // The title needs the user's name, which is loaded with the conversation.
@@ -39,7 +41,8 @@ export function chatMedia(log: Log, { paper, check }: Options = {}) {
     const fields = duration
       ? ({ title: `${log.me.name}发来一段语音`, flag: VOICE, duration } as const)
       : ({ title: `${log.me.name}发来一张图片`, flag: PICTURE, ...(await imageSize(content)) } as const)
-    const isSent = await log.send(content, fields, { isUnique: true })
+    // `log.send` never resolves after the page has closed. The message can be sent again then.
+    const isSent = await Promise.race([log.send(content, fields, { isUnique: true }), closed])
     if (isSent && !duration) toast('发送成功', { icon: 'success' })
     return isSent
   }

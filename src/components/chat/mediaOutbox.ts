@@ -59,29 +59,32 @@ export function mediaOutbox({ area, draft, paper, send }: Options) {
   }
   /** Returns whether the file is uploaded. */
   async function upload(media: OutgoingMedia): Promise<boolean> {
-    if (!media.file) return true
-    const file = await savedFile(media.file)
+    const { file: localUrl } = media
+    if (!localUrl) return true
+    const file = await savedFile(localUrl)
+    if (!file) {
+      toast('文件已不在手机上')
+      remove(media)
+      return false
+    }
     const options = media.duration
       ? ({ takes: 'sound', fields: { type: 'audio' } } as const)
       : ({ takes: 'picture' } as const)
-    const url = file ? await uploadFile(area, file, { ...options, paper }) : false
-    if (!file) toast('文件已不在手机上')
-    // The file is missing or was refused, so trying again is useless.
-    if (url === false) remove(media)
-    if (!url) return false
-    const { file: localUrl } = media
+    const url = await uploadFile(area, file, { ...options, paper })
+    // Keep the file after a refusal, too: its reason may pass, such as an expired login.
+    if (!url || !isCurrent()) return false
     Object.assign(media, { file: undefined, content: url })
     store()
     void removeFile(localUrl)
     return true
   }
   async function deliver(media: OutgoingMedia) {
-    if (media.busy) return
+    if (media.busy || !isCurrent()) return
     media.busy = true
     try {
-      if (!(await upload(media)) || isClosed || !isCurrent()) return
+      if (!(await upload(media)) || isClosed) return
       if (await send(media)) remove(media)
-      else toast('发送失败，请重试')
+      else if (!isClosed) toast('发送失败，请重试')
     } catch (error) {
       if (errorMessage(error) || isReported(error)) toastError(error)
       else toast('发送失败，请重试')

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { expireSession } from '@/common/session'
+import { uploadFile } from '@/common/upload'
 import { seededPerson } from '../../../backend/seed/people'
 import { userIdIn } from '../../../backend/shared/request/people'
 import { flush, openApp, screenText, tap, withoutNetwork } from '../../../test/app'
@@ -24,22 +25,43 @@ vi.mock('@/platform/files', async (original) => ({
   removeFile: async (url: string) => void savedFiles.delete(url),
 }))
 
+vi.mock('@/common/upload', async (original) => {
+  const upload = await original<{ uploadFile: typeof uploadFile }>()
+  return { ...upload, uploadFile: vi.fn(upload.uploadFile) }
+})
+
 const idOf = (area: 'frs' | 'lnq', person: number) => userIdIn(area, seededPerson(person).id)
 
+/** The session ends while `work` uploads a file. */
+async function withExpiryDuringUpload(work: () => Promise<void>) {
+  const upload = vi.mocked(uploadFile).getMockImplementation()!
+  vi.mocked(uploadFile).mockImplementationOnce(async (...file) => {
+    const url = await upload(...file)
+    expireSession()
+    return url
+  })
+  await work()
+}
+const business = [7, '/pages-frs/message/privateChat', { shenfen: 2, toshenfen: 1 }, 'frs', '发送语音'] as const
+const dating = [2, '/pages-lnq/news/chatFrame/chatFrame', {}, 'lnq', '重发'] as const
+
 test.each([
-  ['business', 7, '/pages-frs/message/privateChat', { shenfen: 2, toshenfen: 1 }, 'frs', '发送语音'],
-  ['dating', 2, '/pages-lnq/news/chatFrame/chatFrame', {}, 'lnq', '重发'],
-] as const)('%s: a recording made without a connection survives a restart and is sent once', async (...row) => {
-  const [, as, page, roles, area, sendButton] = row
+  ['business, without a connection', withoutNetwork, ...business],
+  ['dating, without a connection', withoutNetwork, ...dating],
+  ['business, until the session ends', withExpiryDuringUpload, ...business],
+  ['dating, until the session ends', withExpiryDuringUpload, ...dating],
+] as const)('%s: a recording survives a restart and is sent once', async (...row) => {
+  const [, interrupted, as, page, roles, area, sendButton] = row
   await openApp('/pages/tabbar/my', { as })
   const peer = idOf(area, area === 'frs' ? 8 : 13)
   const query = { ...roles, author: peer, recvId: peer }
   const recordings = () => document.querySelectorAll('.mine [aria-label="语音5秒"]').length
   await openApp(page, { query })
   await flush(1000)
+  const countBefore = recordings()
   await tap('语音')
   if (screenText().includes('允许')) await tap('允许')
-  await withoutNetwork(recordVoice)
+  await interrupted(recordVoice)
   expect(savedFiles.size).toBe(1)
 
   // Clears the unsent recordings in memory, like a restart.
@@ -49,6 +71,6 @@ test.each([
   await tap(sendButton)
   await flush(1000)
   expect(screenText()).not.toContain(sendButton)
-  expect(recordings()).toBe(1)
+  expect(recordings()).toBe(countBefore + 1)
   expect(savedFiles.size).toBe(0)
 })

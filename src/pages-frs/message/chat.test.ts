@@ -87,6 +87,33 @@ test('a recording that arrives late is sent only once', async () => {
   scope.stop()
 })
 
+test('a recording can be sent again if its page closes before it arrives', async () => {
+  await openApp('/pages/tabbar/my', { as: SHEN })
+  const openConversation = () => {
+    const scope = effectScope()
+    return scope.run(() => {
+      const log = chatLogSocket({ area: 'frs', peer: frsId(ZHAO), myType: 2, yourType: 1 })
+      log.open()
+      return { log, media: chatMedia(log), close: () => scope.stop() }
+    })!
+  }
+  const first = openConversation()
+  await flush(1000)
+  const content = new URL('/uploads/00000000000000000000000000000000.mp3', location.href).href
+  first.media.list.push({ content, duration: '3.4' })
+  await withoutNetwork(async () => void first.media.deliver(first.media.list[0]))
+  first.close()
+  await flush()
+
+  const { log, media, close } = openConversation()
+  await flush(1000)
+  void media.deliver(media.list[0])
+  await flush(1000)
+  expect(media.list).toEqual([])
+  expect(log.messages.at(-1)).toMatchObject({ flag: VOICE, duration: '3.4' })
+  close()
+})
+
 test("a picture that couldn't be sent is offered again", async () => {
   await openApp(CHAT, { as: SHEN, query: { author: frsId(ZHAO), shenfen: 2, toshenfen: 1 } })
   await flush(1000)

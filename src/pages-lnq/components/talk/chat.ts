@@ -122,12 +122,13 @@ function createChat(peerId: string) {
     try {
       if (isOnPhone(message)) {
         const localUrl = message.content
-        message.content = await uploadMedia(localUrl, message.type)
+        const url = await uploadMedia(localUrl, message.type)
+        // Another user may have logged in during the upload. The file stays for the next login of its sender.
+        if (!isCurrent()) return
+        message.content = url
         storeMessages()
         void removeFile(localUrl)
       }
-      // Don't send the message as another user who has logged in during the upload.
-      if (!isCurrent()) return
       message.status = 'sending'
       const { type, content, duration } = message
       const { data } = await sendMessage({
