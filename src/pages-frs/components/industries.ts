@@ -17,7 +17,7 @@ export async function loadIndustries(): Promise<TreeNode[]> {
 }
 
 export const industryNames = (industries: IndustryPart[]) => industries.map(({ name }) => name).join()
-/** Returns the chosen parts of an industry, which are in one of two fields. */
+/** Returns the chosen parts of an industry. */
 export const partsOf = ({ selectedErji, sonIndustryList }: NeedIndustry) => selectedErji ?? sonIndustryList ?? []
 /** Returns industries with their chosen parts, such as "餐饮食品·茶饮咖啡". */
 export const industryTags = (industries?: NeedIndustry[] | null) =>

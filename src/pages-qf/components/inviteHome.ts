@@ -11,7 +11,7 @@ export function isSelf({ userId: id }: Pick<DoctorListing, 'userId'>): boolean {
 }
 
 interface VisitType {
-  /** Codes of the provider's profession, the kind of visit and the order. */
+  /** Codes for the profession (doctor or nurse), the kind of visit and the order. */
   type: ProviderType
   isUpPatient: 1 | 2
   identity: number

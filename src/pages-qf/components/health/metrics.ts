@@ -35,7 +35,7 @@ interface Metric {
   lines: Line[]
   /** Shown if there are no measurements. */
   emptyText: [title: string, text: string]
-  /** Shown on the overview. */
+  /** Short advice, shown on the overview. */
   note: string
   valueText(record: Partial<HealthRecord>): string | number
 }
