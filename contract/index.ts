@@ -151,7 +151,7 @@ export type FieldsOf<Endpoint, Except extends string = ''> = Exclude<
   keyof ReceivedData<Endpoint>,
   SplitWords<Except> | 'id' | 'userId'
 >
-/** Record in which a backend stores a form. A missing field is a type error, unless `Except` contains its name. */
+/** Record in which a backend stores a form. It must have all fields that `FieldsOf` returns. */
 export type StoredFields<Endpoint, Except extends string = ''> = Record<FieldsOf<Endpoint, Except>, Anything> &
   Record<string, Anything>
 /** Accepts any value, but keeps literal types: 1 stays `1` and doesn't become `number`. */

@@ -32,7 +32,9 @@ export interface FirstEntryPopup {
   rightButtonText?: string | null
 }
 
-/** Mini-app from which the user returns to the home page, where its planet is animated. Valid for ten minutes. */
+/**
+ * The mini-app that the user has opened last, for the animation of its planet on the home page. Valid for ten minutes.
+ */
 export interface HomeReturn {
   /** Index of the mini-app in `list`, -1 if unknown. */
   index: number

@@ -43,7 +43,7 @@ export type PushPayload =
    * relatives.
    */
   | { type: '14'; hall?: 1 }
-  /** Family roots mini-app: a message in the group `shuju`, or from the relative `author`. */
+  /** Family roots mini-app: a message in the group `shuju`, or news from the relative `author`. */
   | { type: '15'; shuju: Id; author?: undefined }
   | { type: '15'; author: Id; shuju?: undefined }
   /** Medical mini-app: a message from a doctor or folk doctor to a patient. */
@@ -69,7 +69,7 @@ export interface LaunchArguments {
   zvraId?: Id
   /** Id of a post in the business mini-app. */
   frsId?: Id
-  /** Invitation code for the registration. */
+  /** Invitation code for the registration. Invitations to a memorial or ancestral hall need it, too. */
   fromcode?: string
   /** Family roots mini-app: invitation to a memorial (1) or an ancestral hall (2). */
   leixing?: Code<1 | 2>

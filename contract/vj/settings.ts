@@ -33,7 +33,7 @@ declare module 'contract' {
     storage_platform: 'Android' | 'iOS'
     /** 1 if the family roots mini-app offers WeChat Pay. */
     budingUpgrade: number | string | null | undefined
-    /** Not used by the app. */
+    /** Written, but never read. */
     jindutiao: number
   }
   interface Services {

@@ -3,7 +3,7 @@ export interface UpdateInfo {
   version: string
   /** URL of the package: ".apk" for the whole app, ".wgt" for a patch. */
   now_url: string
-  /** 1 to install without asking. */
+  /** 1 to install a patch without asking. */
   silent: 0 | 1
   /** 1 if the window that offers the update has no close button. */
   force: 0 | 1
@@ -16,7 +16,7 @@ declare module 'contract' {
   interface Stored {
     /** Path of a downloaded package, which is installed when the app is next shown. */
     anzhuangb: string
-    /** Version of the app that the user has declined to install. */
+    /** Version of the update whose window the user has closed. */
     update_ignore: string
   }
   interface Account {

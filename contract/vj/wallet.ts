@@ -1,7 +1,7 @@
-/** In yuan, formatted for display. Empty, `null` or 0 if the balance was never used. */
+/** In yuan, formatted for display. May be empty or `null` if the balance was never used. */
 export type Amount = number | string | null
 
-/** The user's money in each mini-app. Missing if there is none. */
+/** The user's money in each mini-app. Balances that were never used may be missing. */
 export interface MyMoneyRecord {
   /** Balance in the services mini-app. */
   vqapp?: { '1'?: Amount }
@@ -28,7 +28,7 @@ export interface VoucherMovement {
 declare module 'contract' {
   interface Account {
     'GET myMoney': { response: MyMoneyRecord | null }
-    /** Total of all balances, in yuan. */
+    /** Total of the balances in `MyMoneyRecord`, in yuan. */
     'POST getUserMoney': { response: { money?: Amount } | null }
     /** `page` counts from 1. `total` is the number of all entries. */
     'POST getIncomeRecords': {

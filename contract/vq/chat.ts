@@ -17,10 +17,14 @@ export interface ServicesChatMessage {
   /** Set by the backend. A changed message is sent again with the same id. */
   id: Id
   /**
-   * Text message: its beginning. Résumé: name of the job seeker. Accepted exchange of WeChat ids: the receiver's id.
+   * Text message: its beginning. Résumé: name of the job seeker. Accepted exchange of WeChat ids: the receiver's WeChat
+   * id.
    */
   title: string
-  /** Text message: the whole text. Résumé: URL of the PDF. Accepted exchange of WeChat ids: the sender's id. */
+  /**
+   * Text message: the whole text. Résumé: URL of the PDF, or empty. Accepted exchange of WeChat ids: the sender's
+   * WeChat id.
+   */
   content: string
   fromMemberId: Id
   toMemberId: Id
@@ -74,7 +78,7 @@ export interface OperationInfo {
   userServiceCover?: string | null
   userServiceTitle?: string | null
   userServicePhone?: string | null
-  /** Phone number of the customer. Empty until the customer has written to the master or company. */
+  /** Phone number of the customer. Empty if the customer has never written to the caller. */
   serviceUserPhone?: string | null
   /** The master (tradesperson) in the conversation. Only sent to the customer. */
   userWaiterSkills?: string | null
@@ -105,7 +109,10 @@ export interface ServicesChatListEntry {
   phone?: string | null
   header?: string | null
   nickname: string
-  /** Company or role of the other user. If they have neither, the topic of the conversation. */
+  /**
+   * Name of the other user's company, or "师傅" for masters (tradespeople). For individuals, the topic of the
+   * conversation.
+   */
   title1?: string | null
   /** Name of the position that the conversation is about. Only sent to job seekers. */
   title2?: string | null

@@ -10,7 +10,7 @@ export interface ListedCompany extends Company {
   remainingDays?: number | null
 }
 
-/** The caller's companies, and profiles as a master (tradesperson). Missing if there are none. */
+/** The caller's companies, and approved profiles as a master (tradesperson). Missing if there are none. */
 export interface OwnRoles {
   /** The caller's recruiting company. */
   companyResult?: OwnCompany | null

@@ -82,11 +82,11 @@ export interface RecommendedCompany {
 }
 
 declare module 'contract' {
-  /** Storage keys of the user's last known location, or of the city that they have chosen. */
+  /** Storage keys of the user's last known location. */
   interface Stored {
     lat: number | string
     lon: number | string
-    /** Name and six-digit code of the city. */
+    /** Name and six-digit code of the city in which the user is, or that the user has chosen. */
     chengshi: string
     chengshibianma: string
   }
@@ -101,7 +101,7 @@ declare module 'contract' {
       request: { longitude: number | ''; latitude: number | ''; type: 0 | 1 | 2 | 3 }
       response: NearbyItem[] | null
     }
-    /** Masters who offer at least one of these services. An empty list returns all masters. */
+    /** Masters who offer at least one of these services. An empty list means any service. */
     'POST home/selectWaiter': { request: ServiceCategory[]; response: MasterRow[] | null }
     'GET home/companyRecommendations': { response: RecommendedCompany[] | null }
 

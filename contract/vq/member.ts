@@ -29,7 +29,7 @@ export interface ChatPartner extends Pick<Member, 'id' | 'nickname' | 'phone' | 
 
 /** Red dots that mark unread notices and messages. */
 export interface UnreadFlags {
-  /** Whether there are unread notices or personal messages. Messages to the user's companies don't count. */
+  /** Whether there are unread notices, or unread messages to the user as an individual. */
   homePageMessage?: boolean | null
   /** Whether there are unread system notices. */
   myPageInform?: boolean | null
@@ -55,7 +55,7 @@ declare module 'contract' {
     'POST member/searchGetId': { request: { cancelType?: 1 }; bare: Member }
     /** Returns the fields of a user directly, without `code` and `data`. */
     'POST member/searchByMid': { request: { mId: Id; positionId: Id | '' }; bare: ChatPartner }
-    /** `nickname` has up to 5 characters. `birthdate` is empty if unknown. */
+    /** A new `nickname` has up to 5 characters. `birthdate` is empty if unknown. */
     'POST member/updateMember': {
       request: { header: string; nickname: string; sex: Code<1 | 2> | '' | null; birthdate: string }
       response: null

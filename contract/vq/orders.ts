@@ -3,7 +3,7 @@ import type { Company } from './enterprises'
 
 /**
  * State of an order: 1 waiting for a master or company, 5 taken by a master who hasn't paid for the customer's phone
- * number yet, 8 accepted by a company that hasn't sent anyone yet, 2 in progress, 6 waiting for payment, 3 paid, 4
+ * number yet, 8 accepted by a company that hasn't sent anyone yet, 2 in progress, 6 waiting for payment, 3 completed, 4
  * rated, 7 cancelled or returned.
  */
 export type OrderStatus = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8
@@ -124,7 +124,8 @@ interface HallSearch {
 }
 
 /**
- * Orders of a company: accepted but not paid yet (`type` 2), paid (4), or all, including new ones that it can accept.
+ * Orders of a company: accepted but not completed yet (`type` 2), completed (4), or all, including new ones that it can
+ * accept.
  */
 interface CompanyOrders {
   request: { type?: 2 | 4 | 5 | null; search?: string }
@@ -141,7 +142,9 @@ interface CompanyUpdate {
 
 declare module 'contract' {
   interface Services {
-    /** Creates an order. `fuwufei` is the deposit in yuan, which the customer has to pay next. */
+    /**
+     * Creates an order. Masters and companies can take it after the customer has paid the deposit `fuwufei`, in yuan.
+     */
     'POST waiterOrder/createWaiterOrder': {
       request: DemandForm
       response: { orderid: Id; fuwufei: number | string } | null
@@ -153,9 +156,7 @@ declare module 'contract' {
     }
     /** `type`: 0 if the caller is the customer, 1 for the master. */
     'GET waiterOrder/detailWaiterOrder': { request: { orderId: Id; type: 0 | 1 }; response: OrderDetail | null }
-    /**
-     * Cancels an order. Refused once a company has accepted it or a master has paid for the customer's phone number.
-     */
+    /** Cancels an order. Only possible while its `woStatus` is 1 or 5. */
     'POST waiterOrder/deleteWaiterOrder': { request: { orderId: Id; cancelType: 1 }; response: null }
     /**
      * Customers choose cash (1) or payment in the app (3). Masters and companies confirm that they got the cash (2).
@@ -167,7 +168,7 @@ declare module 'contract' {
 
     /** Orders that the caller can take as a master, nearest first. */
     'POST waiterOrderJieDan/jiedandating': { request: HallSearch; response: WaiterOrder[] | null }
-    /** Orders that the caller has taken as a master. Without `status`, returns all. */
+    /** Orders that the caller has taken as a master. Without `status`, returns all states. */
     'GET waiterOrderJieDan/waterOrderlist': {
       request: { isSpecial: MasterKind | ''; status?: 2 | 4 | 5 | 6 | null; search?: string }
       response: WaiterOrder[] | null

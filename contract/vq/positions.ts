@@ -53,7 +53,10 @@ export interface PositionForm extends Omit<PositionSummary, 'id'> {
   pcity?: string
   /** For a new position, the same value as `addressName`. */
   pcitycode?: string
-  /** First and last day on which a nationwide position is shown, such as "2026-04-05". Can be empty. */
+  /**
+   * First and last day on which a nationwide position is shown, such as "2026-04-05". `endDate` is empty if there is no
+   * last day.
+   */
   startDate: string
   endDate: string
   type: 1

@@ -20,7 +20,10 @@ export interface BlockedCompany {
   companyName: string
 }
 
-/** An industry that the job seeker can block. Its recruiters then can't see the résumé. */
+/**
+ * An industry that the job seeker can block. Its recruiters then can't see the résumé, unless the job seeker has
+ * written to them.
+ */
 export interface BlockedIndustry {
   postId: Id
   postName: string

@@ -77,7 +77,7 @@ declare module 'contract' {
       }
       response: PlatformOrder
     }
-    /** Cancels the purchase of a customer's phone number, so that other masters can take the order. */
+    /** Cancels the purchase of a customer's phone number, so that others can take the order. */
     'POST enterOrder/endOrder': { request: { orderNumber: string }; response: null }
     /**
      * Prices by number of days. `type`: 2 listing of a housekeeping company, 3 listing of a repair company, 4 position

@@ -31,7 +31,7 @@ export interface ServiceForm {
   serviceIntro: string
   /** Where the service is shown: 1 everywhere, 2 only in its city. */
   settlementType: 1 | 2
-  /** Not used by services. Send the loaded values, or empty ones for a new service. */
+  /** Services don't use `momey`, `type` and `postId`. Send the loaded values, or empty ones for a new service. */
   momey: string
   type: string
   postId: number

@@ -19,11 +19,11 @@ export interface WalletTotals {
   score: number | string
 }
 
-/** Switches for payment methods. 0 means available. */
+/** Switches for payment methods. */
 export interface ServerSwitches {
-  /** 0 if the user can pay and withdraw money with WeChat. */
+  /** 0 shows WeChat Pay. Any other value hides it, and withdrawals to WeChat. */
   weixinYinCang: Code<0 | 1>
-  /** 0 if the user can withdraw money to WeChat. `weixinYinCang` must be 0, too. */
+  /** Any other value than 0 hides withdrawals to WeChat. */
   weixintixianyincang?: Code<0 | 1> | null
 }
 

@@ -1,6 +1,6 @@
 import type { Code, Id, Maybe } from '../values'
 
-/** Form for a health record. Unanswered questions are left out. */
+/** Form for a health record. Unanswered questions are missing or empty lists. */
 export interface HealthAnswers {
   /** 1 for new records. Not used by the app. */
   isDefault: number

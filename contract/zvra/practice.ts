@@ -8,7 +8,7 @@ export interface ServiceManage {
   type: 1 | 2 | 3
   /** Service that a nurse offers at home: its id in requests, its name in responses. */
   serviceType: string
-  /** 1 if consultations cost money. */
+  /** 0 if consultations are free. */
   isZixunMoney: 0 | 1
   /** Price of a consultation in yuan, 0 if free. */
   zixunMoney: number | null

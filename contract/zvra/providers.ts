@@ -28,7 +28,7 @@ export interface DoctorListing extends ProviderCard {
   distance?: number | string | null
   /** Percentage of positive ratings, if there are any. */
   goodCount?: number | string | null
-  /** Number of completed consultations and home visits. */
+  /** Number of completed home visits and answered consultations. */
   receptionCount?: number | string | null
 }
 
