@@ -1,6 +1,6 @@
-/** Bars of the digits 0 to 9 in a barcode: 1 is black. */
+/** Bars of the digits 0 to 9 in the left half of a barcode: 1 is black. */
 const LEFT = '0001101 0011001 0010011 0111101 0100011 0110001 0101111 0111011 0110111 0001011'.split(' ')
-/** For each first digit of a barcode: which of the next six digits have mirrored bars (1). */
+/** For each first digit of a barcode: which of the next six digits have inverted and mirrored bars (1). */
 const MIRRORED = '000000 001011 001101 001110 010011 011001 011100 010101 010110 011010'.split(' ')
 
 const inverted = (bars: string) => [...bars].map((bar) => (bar === '1' ? '0' : '1')).join('')

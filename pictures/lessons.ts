@@ -97,7 +97,10 @@ async function draw(address: string, what: Drawing) {
   await sharp(svg(picture)).webp({ quality: 82 }).toFile(file)
 }
 
-/** Creates slides, videos and covers of lessons, unless they exist. Needs espeak-ng and ffmpeg. */
+/**
+ * Creates slides, videos and covers of lessons, unless they exist. Deletes files that are no longer used. Needs
+ * espeak-ng and ffmpeg.
+ */
 export async function drawLessons() {
   parseThinkTanks()
   mkdirSync('public/seed/lessons', { recursive: true })

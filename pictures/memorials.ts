@@ -4,7 +4,7 @@ import { bust } from './faces'
 import { drawing, svg } from './shapes'
 
 const PORTRAITS = 10
-/** Portraits start with this number, as lower ones belong to test users. */
+/** Number that `bust` gets for the first portrait. Lower numbers belong to test users. */
 const FIRST = 61
 
 /** Draws portraits of the dead for altars. Odd numbers are women, even ones men. */

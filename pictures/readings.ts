@@ -85,7 +85,10 @@ async function read(address: string, text: string, voice: Voice, folder: string)
   rmSync(wave)
 }
 
-/** Creates recordings of poems, words and sentences, unless they exist. Needs espeak-ng and ffmpeg. */
+/**
+ * Creates recordings of poems, words and sentences, unless they exist. Deletes recordings that are no longer used.
+ * Needs espeak-ng and ffmpeg.
+ */
 export async function drawReadings() {
   parsePoems()
   parseWords()

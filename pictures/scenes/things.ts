@@ -9,7 +9,7 @@ const shine = (id: string, colour: string) =>
 const bun = (x: number, y: number) =>
   `<path d="M${x - 17} ${y}q0-22 17-22t17 22Z" fill="url(#dough)"/><path d="M${x - 5} ${y - 17}q5-4 10 0" stroke="#e6d3bd" stroke-width="2" fill="none" stroke-linecap="round"/>`
 
-/** Drawings of objects that have no icon, 100 wide and high. */
+/** Drawings of objects that have no icon. They stand at the lower edge of a square of 100. */
 const drawn: Record<string, string> = {
   steamer: `<defs>${shine('dough', '#fbf1e4')}${shine('bamboo', '#d9a566')}</defs>${steam(40, 34)}${bun(30, 58)}${bun(70, 58)}${bun(50, 62)}<path d="M4 58H96V90Q96 95 90 95H10Q4 95 4 90Z" fill="url(#bamboo)"/><path d="M2 54H98V65H2Z" fill="#e9bd83"/><path d="M4 77H96" stroke="#b98148" stroke-width="3"/>${repeat(5, (band) => `<path d="M${17 + band * 16.5} 66v28" stroke="#b98148" stroke-width="1.6" opacity=".6"/>`)}`,
   zongzi: `<defs>${shine('reed', '#4f9a52')}${shine('fold', '#6fb35f')}</defs><path d="M50 10Q56 10 60 17L96 82Q100 93 88 95H12Q0 93 4 82L40 17Q44 10 50 10Z" fill="url(#reed)"/><path d="M50 10Q56 10 60 17L96 82Q98 88 95 92L34 52Z" fill="url(#fold)"/><path d="M41 22L24 92M47 32L40 94M58 30L76 66" stroke="#3c7f45" stroke-width="2" opacity=".5" stroke-linecap="round"/><path d="M21 51Q50 64 80 53M14 66Q50 82 88 68" fill="none" stroke="#f3dfb4" stroke-width="4" stroke-linecap="round"/><path d="M50 60q-16-12-14 0t14 0q16-12 14 0t-14 0M50 61l-7 15M50 61l8 14" fill="none" stroke="#f3dfb4" stroke-width="4" stroke-linecap="round" stroke-linejoin="round"/>`,

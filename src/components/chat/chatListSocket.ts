@@ -27,7 +27,7 @@ const areas = {
 export const conversationKey = ({ targetMemberId, targetUserId, id, ...row }: Row) =>
   [targetMemberId ?? targetUserId ?? id, row.targetType, row.operationId, row.serviceRecordId, row.isGroup].join(' ')
 
-/** Updates the list of conversations with a WebSocket frame, which contains several conversations or one. */
+/** Returns the list of conversations with the changes from a WebSocket frame. */
 export function applyFrame<T extends Row>(rows: T[], frame: unknown): T[] {
   if (Array.isArray(frame)) {
     const newestKeys = new Set(frame.map(conversationKey))
@@ -81,7 +81,10 @@ export function listSocket<T extends Row>(url: () => Promise<string>) {
 }
 export type ChatListSocket = ReturnType<typeof listSocket>
 
-/** Loads the user's conversations in the role `ownType` with users in the role `peerType` (0: any role). */
+/**
+ * Creates a list of the user's conversations in the role `ownType` with users in the role `peerType` (0: any role).
+ * Call `open` to load it.
+ */
 export function chatListSocket<In extends keyof Chats>(area: In, ownType: number, peerType: number) {
   const { socketUrl, loadMe } = areas[area]
   return listSocket<Chats[In]['row']>(async () => `${socketUrl}chatList/${(await loadMe()).id}/${ownType}/${peerType}`)

@@ -11,7 +11,7 @@ import { messageOutbox } from './messageOutbox'
 
 declare module '@/common/handover' {
   interface Events {
-    /** A message has arrived after its timeout, so its unsent text or file can be removed. */
+    /** A message has arrived late, so its unsent text or file can be removed. */
     textArrived: { draft: string; text: string }
   }
 }
@@ -66,7 +66,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
 
   const log = reactive({
     area,
-    /** The key under which unsent text is stored. */
+    /** Identifies the conversation's unsent text and files. */
     draft: draftKey,
     peer: undefined as Participant | undefined,
     me: undefined as Participant | undefined,
@@ -77,7 +77,7 @@ function openLog(conversation: Conversation<Area>, onNotice: (notice: AnyMessage
     loaded: false,
     /** Whether the conversation is ready for new messages. */
     connected: false,
-    /** Whether the connection has failed or ended. A string is the backend's reason. */
+    /** Whether the connection has failed or ended since the last call of `open`. A string is the backend's reason. */
     failed: false as boolean | string,
     /** Whether the other user had written when the connection began. */
     hasReply: false,
@@ -240,7 +240,8 @@ export type ChatLog<In extends Area> = Omit<ReturnType<typeof openLog>, 'area' |
   send(content: string, fields?: ExtraFields<Chats[In]['sent']>, options?: { isUnique?: boolean }): Promise<boolean>
 }
 /**
- * Opens a conversation and keeps its messages up to date. `onNotice` receives the backend's notices, such as a refusal.
+ * Returns a conversation whose messages are kept up to date after calling `open`. `onNotice` receives the backend's
+ * notices, such as a refusal.
  */
 export const chatLogSocket = openLog as <In extends Area>(
   conversation: Conversation<In>,

@@ -38,7 +38,7 @@ interface Options {
   send: (media: OutgoingMedia) => Promise<boolean>
 }
 
-/** Uploads and sends pictures and recordings. Unsent ones are stored, so that they survive a restart. */
+/** Uploads and sends pictures and recordings. Unsent ones are stored if possible, so that they survive a restart. */
 export function mediaOutbox({ area, draft, paper, send }: Options) {
   const list = openOutbox(draft)
   const isCurrent = thisSession()

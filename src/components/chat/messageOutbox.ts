@@ -12,7 +12,9 @@ interface Item<Frame> {
   frame: Frame
   /** Whether users never send this message twice on purpose, such as an uploaded file. */
   isUnique: boolean
-  /** Id of the message before this one, '' if it is the first. Undefined until it is sent. */
+  /**
+   * Id of the conversation's last message when this one was first sent, or '' if there was none. Undefined until then.
+   */
   after?: string
 }
 
@@ -25,7 +27,7 @@ export interface OutboxOptions<Frame> {
   lastId(): string
   /** Whether the conversation shows the message after the one with the id `after`, or anywhere if that is ''. */
   isShown(frame: Frame, after: string): boolean
-  /** Called when a message arrives after its timeout or a restart. */
+  /** Called when a message arrives late, for example after its timeout. */
   onLateArrival(frame: Frame): void
 }
 

@@ -32,7 +32,6 @@ const comparableText = (record: unknown) =>
     return typeof value === 'string' && !AMOUNT.test(value) ? value.replace(TAG, '$1').replace(PUNCTUATION, '') : value
   })
 /**
- * Whether two records have the same content. Ignores differences in punctuation, HTML, order and ids, as backends may
- * change them.
+ * Whether two records have the same content. Ignores differences that backends may cause, for example in punctuation.
  */
 export const hasSameContent = (a: unknown, b: unknown) => comparableText(a) === comparableText(b)

@@ -4,7 +4,7 @@ import type { Fields } from './content'
 import type { Conflict } from './merge'
 import { fieldsOf, type FormRow } from './rows'
 
-/** Returns a field's label and value, such as "姓名 林小满", or only the label for pictures. */
+/** Returns a field's label and value, such as "姓名 林小满", or only the label, for example for pictures. */
 async function describeField(
   { field, label, kind = 'text', options }: FormRow<Fields>,
   record: Fields,

@@ -42,7 +42,7 @@ export const formDraftMixin = defineComponent({
         sent: this.formSent && pickFields(this.formSent, fields),
       }
     },
-    /** Whether a draft may contain the field. Private data isn't stored on the phone. */
+    /** Whether a draft may contain the field. */
     isStorable(field: string): boolean {
       const row = this.allRows().find((row) => fieldsOf(row).includes(field))
       if (!row) return true

@@ -12,7 +12,7 @@ export interface LoadFailure {
   retry: () => void
 }
 
-/** What a page has to define for the form in `recordFormMixin`. */
+/** What a page provides for the form in `recordFormMixin`. */
 export interface FormPage<Form extends object = object, RuledField = keyof Form> {
   formRules: Rules<Form> & { [misspelt in Exclude<RuledField, keyof Form> & string]?: never }
   /** Descriptions of fields that the component `form-rows` doesn't show. */

@@ -31,7 +31,10 @@ const hasContentOf = (latest: Fields, [first, ...others]: string[], record: Fiel
   hasSameContent(record[first], latest[first]) &&
   others.every((field) => isEmpty(latest[field]) || hasSameContent(record[field], latest[field]))
 
-/** Merges the user's changes with newer ones in the backend. Conflicts keep the user's version. */
+/**
+ * Merges the user's changes with newer ones in the backend. Conflicts keep the user's version in `merged` and the
+ * original in `base`, so that the next merge finds them again.
+ */
 export function merge({ base, latest, form }: Versions<Fields>, { sent, groups, nameFields = {} }: Options) {
   const result = { merged: { ...form }, base: { ...latest }, conflicts: [] as Conflict[] }
   // If both versions have the same first field in a group, its other fields are merged separately.

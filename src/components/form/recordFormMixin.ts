@@ -25,7 +25,7 @@ export const recordFormMixin = defineComponent({
     formReady: false,
     /** Whether the record couldn't be loaded. A string is the reason. */
     formLoadError: false as boolean | string,
-    /** Whether the backend already has the record. */
+    /** Whether the backend has the record and the page can load it. */
     formStored: false,
     formUploads: new Set() as FormUploads,
     formBusy: false,
@@ -150,7 +150,7 @@ export const recordFormMixin = defineComponent({
       // The record may have changed again while the user was reading the question.
       return this.mergeLatest()
     },
-    /** Fields that the user has edited since the last conflict no longer conflict. */
+    /** Fields that the user has edited since the last conflict don't conflict with the same version again. */
     acceptEditedConflicts() {
       if (!this.formConflict) return
       const { form, latest } = this.formConflict

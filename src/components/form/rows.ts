@@ -23,7 +23,9 @@ export interface FormRow<Form extends object> extends Pick<Rule, 'pattern' | 'me
   need?: boolean | string
   /** Whether the uploaded files are private, such as licences and certificates. */
   paper?: boolean
-  /** Whether the field is left out of drafts, like passwords and card numbers. By default, only private files are. */
+  /**
+   * Whether the field is left out of drafts, like passwords and card numbers. By default, private files are left out.
+   */
   secret?: boolean
   /** Fields that change together with this one, such as the id for a name. */
   linkedFields?: Field<Form>[]

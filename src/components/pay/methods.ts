@@ -11,7 +11,7 @@ export interface PayMethod {
   fromBalance?: boolean
   /** The price in another currency, such as "80积分". */
   price?: string
-  /** The pay button's text, if it isn't the usual one. */
+  /** The button's text, if this method has a further step. */
   button?: string
 }
 

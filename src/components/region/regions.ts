@@ -11,7 +11,7 @@ export interface Region {
   names: string[]
   /** The codes of the `names`, such as "320500". */
   codes: string[]
-  /** The last one of the `codes`. */
+  /** The last one of the `codes`, or '' for the whole country. */
   cityCode: string
 }
 export interface Place {
@@ -138,7 +138,7 @@ const sources: Record<Area, Source> = {
 }
 const cache = new Map<string, Promise<Place[]>>()
 
-/** Returns all provinces, or the cities or districts below `parent`. Each list is loaded only once. */
+/** Returns all provinces, or the cities or districts below `parent`. Loaded lists are cached. */
 export function regions(area: Area, parent = ''): Promise<Place[]> {
   const key = area + parent
   if (!cache.has(key)) {

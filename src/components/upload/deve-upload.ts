@@ -6,7 +6,10 @@ import { askPermission } from '@/platform/permissions'
 
 const DEFAULT_PICTURE = '系统默认头像'
 
-/** Asks whether to use the camera or the album, and for the permission to do so. */
+/**
+ * Asks whether to use the camera or the album, and for the permission to do so. Returns the source or one of the
+ * `extraChoices`, or `undefined` if the user cancels or refuses.
+ */
 export async function azUpload(extraChoices: string[] = []): Promise<MediaSource | string | undefined> {
   const choices = ['拍摄', '从相册中选择', ...extraChoices]
   const choice = await actionSheet(choices)
