@@ -55,7 +55,7 @@ declare module 'contract' {
       response: KnowledgeRecord[] | null
     }
     'GET dvq/knowledge/user': { request: { type: KnowledgeType }; response: KnowledgeRecord[] | null }
-    /** Published articles and videos of other users, filtered by type and subject or searched by title. */
+    /** Published articles and videos of other users, filtered by type and subject. `title` is the search text. */
     'GET dvq/knowledge/list/other': {
       request: { type?: KnowledgeType; subject?: string } | { title: string; page: number; limit: number }
       response: KnowledgeRecord[] | null

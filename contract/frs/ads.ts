@@ -30,7 +30,7 @@ export interface AdCard {
   img?: string | null
   title: string
   createDate: string
-  /** Remaining days on display, such as "剩余3天". Only sent to the owner. */
+  /** State of the advertisement, such as "剩余3天". Only sent to the owner. */
   remainingTime?: string | null
 }
 /** An advertisement (`publishType` 1) or a brand promotion (2). */
@@ -68,7 +68,10 @@ declare module 'contract' {
      * the fee yet.
      */
     'GET vaxiads/getInfo': { request: { unpaid?: 1 }; response: AdDealer | null }
-    /** Registers the caller's company as an advertiser and returns its id. `status` 1 means that there is no fee. */
+    /**
+     * Registers the caller's company as an advertiser and returns its id. If it is registered but hasn't paid the fee,
+     * `msg` is "数据库中已存在该记录" and `data` its id. The app sends `status` 1 if there is no fee.
+     */
     'POST vaxiads': { request: Omit<AdDealer, 'id'> & { status?: 1 }; response: Id }
     'PUT vaxiads': { request: AdDealer; response: null }
 

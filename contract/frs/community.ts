@@ -144,7 +144,10 @@ declare module 'contract' {
       request: { subjectReplyId: Id; parentId: Id }
       response: CommunityComment[] | null
     }
-    /** To answer a comment, set `replyUserId` to its author. */
+    /**
+     * For replies, `parentId` is the id of the comment that started the thread, and `replyUserId` the author of the
+     * answered comment.
+     */
     'POST vaxisubjectcomment': {
       request: { level: 0; subjectReplyId: Id; content: string } & (
         { parentId: 0; replyUserId?: undefined } | { parentId: Id; replyUserId: Id }

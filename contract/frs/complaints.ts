@@ -53,8 +53,8 @@ declare module 'contract' {
     /** Most reports can only be sent once. A second one is refused with "数据库中已存在该记录". */
     'POST vaxicomplaint': { request: BusinessReport | ConversationReport | BusinessAppeal; response: null }
     /**
-     * Complaints about the caller's advertisements (`type` 2), or the caller's appeals (1). `publishType` 2 stands for
-     * brand promotions.
+     * The caller's appeals (`type` 1), or complaints about the caller's advertisements (2). `publishType` 2 limits the
+     * complaints to brand promotions.
      */
     'GET vaxicomplaint/page': {
       request: { page: number; limit: number; type: 1 | 2; publishType?: 2 }

@@ -7,7 +7,7 @@ export type HallRole = 1 | 8 | 9
 export interface HallScene {
   /** Id of the hall. Missing in the default pictures for users without a hall. */
   id?: Id | null
-  /** Surname of the family, or name of the deceased. For users without a hall, a general title. */
+  /** Surname of the family, or name of the deceased. For users without a hall, a general title or missing. */
   name?: string
   /** `itemId` of the hall's `HallBuilding`. */
   buildId?: Id

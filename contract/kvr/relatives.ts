@@ -50,7 +50,7 @@ export interface RelativeProfile {
   /** Name of the region. */
   addr?: string | null
   icon: string
-  /** Title earned by inviting friends. */
+  /** Title that depends on the number of invited friends. */
   nameRole?: string | null
   ct?: RelativeAncestralHall[] | null
   jst?: RelativeMemorialHall[] | null

@@ -71,7 +71,7 @@ export interface AltarMusic {
   name: string
   /** URL of the audio file. */
   background: string
-  /** 1 for the music that the user has chosen. */
+  /** 1 for the selected music. */
   moRen: 0 | 1
 }
 

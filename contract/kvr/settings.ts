@@ -7,7 +7,7 @@ export interface FamilyHome {
   name: string
   /** URL of the profile picture. */
   touxiang: string
-  /** Title earned by inviting friends. */
+  /** Title that depends on the number of invited friends. */
   nameRole: string
   /** Phone number. */
   zhanghao: string

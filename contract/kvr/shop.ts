@@ -78,7 +78,7 @@ export interface ItemSearch {
 
 /** Payment methods that the caller can use. */
 export interface FamilyPayer {
-  /** Users with role 3, 5 or 7 can pay with gold coins. */
+  /** Paying with gold coins requires role 3, 5 or 7. */
   userRole: number | string
   /** 1 if the user can pay with vouchers. */
   isYY: number | string

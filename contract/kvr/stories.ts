@@ -65,7 +65,7 @@ declare module 'contract' {
     'GET article/queryNewsG': { request: StoryQuery; response: { articleTypes: FolkStoryKind[]; articles: StoryPage } }
     'GET article/queryNewsDetails': { request: { userId?: Id; type: Id; id: Id }; response: FolkStory | null }
 
-    /** Adds a story to the caller's favourites. Returns the id of the new entry. */
+    /** Adds a story to the caller's favourites. Returns the id of the entry. */
     'GET article/saveArticleCollect': { request: { userId?: Id; articleId: Id }; response: { id: Id } | null }
     /** Removes a story from the caller's favourites. */
     'GET article/deleteArticleCollect': { request: { userId?: Id; articleId: Id }; response: null }

@@ -46,9 +46,12 @@ export interface Friend {
 /** Frames that the app sends to the dating websocket at "/im": a login, then heartbeats. */
 export type ImRequest = { cmd: 0; data: { accessToken: string } } | { cmd: 1; data: Record<string, never> }
 
-/** `news` means that a request for contact details or an album has changed. */
+/** `news` means that the requests for contact details or albums have changed. */
 type ImPush = ChatMessage | { type: 'typing'; sendId: Id } | { type: 'pong' } | { type: 'news' }
-/** Frames from the websocket. `cmd` 0 confirms the login, 1 a heartbeat. All others contain an `ImPush`. */
+/**
+ * Frames from the websocket. `cmd` 0 confirms the login, 1 a heartbeat. All others are an `ImPush` or contain one in
+ * `data`.
+ */
 export type ImFrame = { cmd: 0 | 1 } | { cmd: number; data: ImPush } | ImPush
 
 /** A request for another user's phone number or WeChat id. */
@@ -101,7 +104,7 @@ declare module 'contract' {
     'GET /message/private/history': { request: MessagesQuery; response: ChatMessage[] | null }
     /** Newest first. */
     'GET /message/private/historyLiebiao': { request: MessagesQuery; response: ChatMessage[] | null }
-    /** Returns messages from all conversations with an id above `minId`, or none if it is 0. */
+    /** Returns messages with an id above `minId` from the caller's conversations, or none if it is 0. */
     'GET /message/private/loadOfflineMessage': { request: { minId: number }; response: ChatMessage[] | null }
     'GET /message/private/read': { request: { friendId: Id }; response: null }
     /** Returns `true` the first time, when the chat page shows the welcome video. */

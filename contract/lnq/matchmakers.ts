@@ -64,13 +64,15 @@ declare module 'contract' {
   interface Dating {
     /** Applies as a matchmaker and creates an order for the fee. */
     'POST /match/apply': { request: PersonalApplication | CompanyApplication; response: { order: { orderId: Id } } }
-    /** `reviewStatus`: 1 under review, 2 approved, 3 refused or expired. `order` is set until the fee is paid. */
+    /**
+     * `reviewStatus`: 1 under review, 2 approved, 3 refused or expired. `order` is only set if the fee has to be paid.
+     */
     'GET /match/myApply': {
       response: { reviewStatus?: Code<1 | 2 | 3> | null; order?: { orderId: Id } | null } | null
     }
-    /** Returns the URL of the caller's certificate as a matchmaker, `null` until it is issued. */
+    /** Returns the URL of the caller's certificate as a matchmaker, or `null`. */
     'GET /match/myCert': { response: { certUrl?: string | null } | null }
-    /** Returns the URL of the caller's certificate as an agent, `null` until it is issued. */
+    /** Returns the URL of the caller's certificate as an agent, or `null`. */
     'GET /proxy/myCert': { response: { certUrl?: string | null } | null }
 
     /** Returns users whom the caller has invited. `partnerType`: 1 all, 3 matchmakers, 4 agents, 5 brand officers. */

@@ -10,7 +10,7 @@ export interface Grade {
   gradeName: string
   /** Benefits, separated by "|". */
   gradeInfo: string
-  /** Price per year in yuan. */
+  /** Price per year in yuan. Prices from `/vip/vipPrice` take precedence. */
   price?: number | string | null
   /** List price, shown crossed out. */
   yuanjia?: number | string | null

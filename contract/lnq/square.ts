@@ -47,7 +47,7 @@ export interface SquarePost {
   squareFiles?: SquareFile[] | null
 }
 
-/** Whether the user has just liked a post. Overrides older copies of the post for five minutes. */
+/** Whether the user likes a post. Overrides older copies of the post for five minutes. */
 export interface SquareLikeStatus {
   squareId: Id
   isLiked: boolean

@@ -18,7 +18,7 @@ export interface Ad {
   advType: Id
   /** Comma-separated interests of the target group. */
   hobby: string
-  /** How the advertisement is paid: 1 per click, anything else for a number of days. */
+  /** How the advertisement is paid: 1 per view, anything else for a number of days. */
   type: number
   /** In yuan. */
   price: number | string
@@ -37,10 +37,10 @@ export interface Ad {
   createTime: string
 }
 
-/** A price for an advertisement, either for a number of days or per click. */
+/** An option for an advertisement: a number of days, or payment per view. */
 export interface AdPackage {
   name: string
-  /** How the advertisement is paid: 1 per click, anything else for a number of days. */
+  /** How the advertisement is paid: 1 per view, anything else for a number of days. */
   type: number
   /** In yuan. */
   price: number | string

@@ -21,7 +21,7 @@ export interface BabyProfile {
 
 declare module 'contract' {
   interface Stored {
-    /** Id of the child that the baby pages show. */
+    /** Id of the user's child that the baby pages show. */
     badyId: Id
   }
   interface Children {

@@ -12,7 +12,7 @@ export interface Distributor {
 export interface Earnings {
   pmzVideoGiftEarnings?: number | string | null
   articleEarnings?: number | string | null
-  /** Income from commissions. */
+  /** Balance from commissions. */
   pmzSellProductEarnings?: number | string | null
   /** Missing if the user isn't a promoter. */
   distributorId?: Id | null
@@ -36,7 +36,7 @@ export interface GivenGift {
   status: number
   /** Popularity points for the receiver. */
   renqizhi: number
-  /** Income for the receiver, in yuan. */
+  /** In yuan. */
   earnings: number | string
   /** Such as "2024-05-12 10:30:00". */
   createTime: string

@@ -12,7 +12,7 @@ export interface Interaction {
   type: string
   /** User id of the article's author. */
   buyerUserId?: Id | null
-  /** Name of the other user, not the caller. */
+  /** Name of the other user. */
   name?: string | null
   headImage?: string | null
   /**

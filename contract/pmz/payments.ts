@@ -4,8 +4,8 @@ import type { Id } from '../values'
 export type PaymentMode = 1 | 2 | 3 | 4
 
 /**
- * 2 article, 4 top-up of the wallet, 5 order for a child, 7 advertisement, 8 top-up of the advertiser's balance, 17
- * coins or gift.
+ * 2 article, 4 top-up of the wallet, 5 `BabyOrder`, 7 advertisement, 8 top-up of the advertiser's balance, 17 coins or
+ * gifts.
  */
 export type OrderType = 2 | 4 | 5 | 7 | 8 | 17
 

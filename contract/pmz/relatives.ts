@@ -19,7 +19,7 @@ export interface Relative {
   createName?: string | null
 }
 
-/** A user who can be invited, found by name or phone number. */
+/** A user found by name or phone number. */
 export interface RelativeToInvite {
   buyerUserId: Id
   name: string

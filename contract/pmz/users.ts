@@ -32,7 +32,7 @@ export interface User extends UserProfile {
   giftCoin?: number | null
   /** Not empty if a pay password is set. Never the password itself. */
   paymentCode?: string | null
-  /** Not empty if a WeChat or Alipay account is linked for payouts. */
+  /** Not empty if a WeChat account is linked for payouts. `aliUserId` is the same for Alipay. */
   wechatOpenId?: string | null
   aliUserId?: string | null
 }
