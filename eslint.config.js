@@ -2,7 +2,7 @@ import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import { defineConfigWithVueTs, vueTsConfigs } from '@vue/eslint-config-typescript'
 
-/** Forbids `files` to import modules that match `group`. */
+/** Forbids `files` to import modules that match `group`, except in tests. */
 const keepOut = (files, message, ...group) => ({
   files,
   ignores: ['**/*.test.ts'],

@@ -45,7 +45,10 @@ const isAsked = (node, [parent, ...above]) =>
   (ts.isConditionalExpression(parent) && parent.condition === node) ||
   ts.isIfStatement(parent) ||
   (isWrapping(parent) && isAsked(parent, above))
-/** Returns the type of a page's query parameters, derived from the code that reads them. */
+/**
+ * Returns the type of a page's query parameters: its own `Query` type, or one derived from the code that reads them.
+ * Parameters that the code checks, or for which it has a default, are optional.
+ */
 function queryOf({ ast, content }, view) {
   if (/^(export )?(interface|type) Query\b/m.test(content)) return 'Query'
   const types = []

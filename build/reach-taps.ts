@@ -29,7 +29,10 @@ const hasClickHandler = (node: ElementNode) =>
       !prop.modifiers.some(({ content }) => content === 'capture'),
   )
 
-/** Whether the nodes may contain other clickable elements. */
+/**
+ * Whether the nodes may contain other clickable elements. Components may, except icons, as their content is unknown
+ * here.
+ */
 const mayContainClickable = (nodes: TemplateChildNode[]): boolean =>
   nodes.some(
     (node) =>
@@ -41,8 +44,8 @@ const mayContainClickable = (nodes: TemplateChildNode[]): boolean =>
   )
 
 /**
- * Makes elements with a click handler accessible by keyboard and screen reader. Those that may contain other buttons
- * become links, as screen readers hide the content of buttons.
+ * Makes elements with a click handler accessible by keyboard (with src/platform/keys.ts) and screen reader. Those that
+ * may contain other buttons become links, as screen readers hide the content of buttons.
  */
 export const makeAccessible: NodeTransform = (node) => {
   if (node.type !== NodeTypes.ELEMENT) return

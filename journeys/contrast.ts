@@ -114,7 +114,10 @@ function evenColour(pixels: Buffer, channels: number) {
   return similarPixels > pixelCount * 0.9 ? middle : undefined
 }
 
-/** Returns texts with too little contrast: below 4.5:1, or 3:1 for large ones. */
+/**
+ * Returns texts with too little contrast: below 4.5:1, or 3:1 for large ones. Texts on pictures and gradients aren't
+ * checked.
+ */
 export async function lowContrastTexts(phone: Page): Promise<LowContrastText[]> {
   const style = await phone.addStyleTag({ content: HIDDEN })
   const texts = await phone.evaluate(visibleTexts, RECOGNISED_BY_COLOUR)

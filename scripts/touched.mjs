@@ -15,7 +15,10 @@ function importersOf(file) {
     .filter((folder) => !file.startsWith(folder) && isImporter(folder))
 }
 
-/** Returns the tests for a changed file, as files and folders. */
+/**
+ * Returns the tests for a changed file, as files and folders. Mini-apps share little code, so most tests of the others
+ * are left out.
+ */
 export function testsOf(file) {
   if (/\.(test|journey)\.ts$/.test(file)) return existsSync(file) ? [file] : []
   const [root, ...places] = file.split('/')

@@ -79,7 +79,10 @@ async function loadPaymentSwitch() {
   if (response?.data?.[0]) storage.set('iospaystatus', response.data[0].dictName)
 }
 
-/** Stores in the backend whether the phone allows notifications, unless the user has turned them off in the app. */
+/**
+ * Stores in the backend whether the phone allows notifications. The setting stays off if the user has turned it off in
+ * the app.
+ */
 async function PermissionPush() {
   if (isGuest() || system.platform !== 'Android') return
   const allowed = (await permissionState('notifications')) === 'granted'

@@ -47,7 +47,7 @@ function showConnectionError() {
     if (await isReachable()) location.reload()
     setTimeout(() => (button.textContent = '重试'), 500)
   }
-  // If a reload hasn't helped, waits before the next one.
+  // If a reload hasn't helped, waits before the next one: the server may respond although files are missing.
   const reloadDelay = new Promise((resolve) => setTimeout(resolve, isReload ? 5000 : 0))
   void Promise.all([waitUntil(isReachable), reloadDelay]).then(() => location.reload())
 }

@@ -70,7 +70,10 @@ export function isShown({ payload }: PushEvent<PushPayload>): boolean {
   return payload.type === '17' && route === CHAT && String(query.recvId || query.id) === payload.recvId
 }
 
-/** Opens the content of a shared link, after the start page has closed. */
+/**
+ * Opens the content of a shared link. If the start page is open, waits until it has closed, as the home tab would
+ * replace the content.
+ */
 export function pmztiaozhuan() {
   const splash = currentPage()?.route === '/pages/fanye' ? currentPage() : undefined
   if (splash) return splash.onEnd(() => setTimeout(pmztiaozhuan))

@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { registry } from './pages'
 
-/** Matches paths of pages in code, except in `startsWith`. */
+/** Matches paths of pages. They must be complete, except in `startsWith`. */
 const PAGE = /(?<!startsWith\()['"`](\/pages[\w-]*\/(?!static\/)[^\s'"`?]*)/g
 
 test('all pages that are named in the app or a backend exist', () => {

@@ -34,7 +34,7 @@ async function untilNoRequests() {
 
 /**
  * Opens a page in the app. `as` is the number of a test user, from 1; without it, the user is a guest. `at` replaces
- * the local backends.
+ * the local backends for the whole test file.
  */
 export async function openApp(
   url: string,

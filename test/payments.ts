@@ -228,6 +228,7 @@ type Fault = 'lost' | 'late' | 'closed' | undefined
 const delayedRequests: (() => Promise<unknown>)[] = []
 /**
  * Runs `work` on a bad connection. `faultOf` chooses a fault before each request is sent, and again after its response.
+ * "late" is only possible before, "lost" only after.
  */
 export async function onBadConnection(
   faultOf: (url: string, body: string, isDone: boolean) => Fault,

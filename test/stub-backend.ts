@@ -33,8 +33,8 @@ async function valuesOf(request: Request): Promise<RequestValues> {
 }
 
 /**
- * Simulates another backend, to check that pages don't rely on details of the local ones. Use numbers as ids, and leave
- * out optional fields.
+ * Simulates another backend, to check that pages don't rely on details of the local ones. Use numbers as ids, leave out
+ * optional fields, and don't return what the app itself has sent.
  */
 export function stubBackend({ paths, sockets = {} }: StubOptions): BackendConnection {
   const allPaths = { ...defaultPaths, ...paths }

@@ -48,7 +48,7 @@ async function saveAccount({ data: token, map }: LoginAnswer) {
     saveAccounts([...savedAccounts(), { mobile: id, header, nickname, access_token, phone }])
 }
 
-/** Starts the session after a login, saves the account and loads the user's dating profile. */
+/** Starts the session after a login, saves the account and loads the user's dating profile and membership. */
 export async function completeLogin(response: LoginAnswer) {
   startSession(response)
   openInbox()
@@ -61,11 +61,11 @@ export async function completeLogin(response: LoginAnswer) {
   storage.set('isMember', store.isMember)
 }
 
-/** Whether the user has to log in with the password again. */
+/** Whether an error means that the saved login has expired, so that the user needs the password. */
 export const isLoginExpired = (error: unknown) =>
   [401, 1006].includes(Number((error as Partial<Body>)?.code)) || /失效|过期/.test(errorMessage(error))
 
-/** Switches to a saved account without a password. */
+/** Switches to a saved account without a password. The current session only ends if the login succeeds. */
 export async function switchAccount({ phone, access_token }: Pick<SavedAccount, 'phone' | 'access_token'>) {
   // Older versions of the app stored the token unencrypted.
   const token = await decrypt(access_token).catch(() => access_token)

@@ -28,7 +28,10 @@ async function isNewer(query: Partial<RequestData<Account['POST AppVersion/appve
   return response?.data ? ['1', 'true'].includes(String(response.data.is_update)) : undefined
 }
 
-/** Returns whether there is a new version, or `undefined` if the check failed. */
+/**
+ * Returns whether there is a new version, or `undefined` if the check failed. Always `false` on iPhones, as only
+ * Android can install packages.
+ */
 export async function offerUpdate(query: Parameters<typeof isNewer>[0] = {}): Promise<boolean | undefined> {
   const newer = system.platform === 'Android' ? await isNewer(query) : false
   if (newer) setTimeout(() => void checkUpdate(fullUpdate), 200)

@@ -28,7 +28,7 @@ export async function unlessBusy<T>(owner: { busy: boolean }, work: () => Promis
 
 export const POLL_INTERVAL_MS = 5000
 
-/** Calls `load` when the current page is shown, and then every `ms`. */
+/** Calls `load` each time the current page is shown, and then every `ms` unless the last call is still running. */
 export function poll(ms: number, load: () => unknown) {
   const page = currentPage()
   let timer: ReturnType<typeof setInterval> | undefined
@@ -57,7 +57,10 @@ export function poll(ms: number, load: () => unknown) {
 
 const savingFields = new WeakMap<object, Set<PropertyKey>>()
 
-/** Changes a like, a favourite or a switch immediately, and changes it back if `save` fails. */
+/**
+ * Changes a like, a favourite or a switch immediately, and changes it back if `save` fails. Only one request runs at a
+ * time, and the last of several taps counts.
+ */
 export async function toggle<Row extends object, Field extends keyof Row>(
   row: Row,
   field: Field,

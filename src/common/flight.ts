@@ -26,7 +26,10 @@ export function flightPoint(progress: number, from: Point, width: number, height
   return { x: width / 2 + radius * (1 - turn) * Math.cos(angle), y: height / 2 + radius * (1 - turn) * Math.sin(angle) }
 }
 
-/** Returns the path of a planet that flies back to the centre, as points in equal time steps. */
+/**
+ * Returns the path of a planet that flies back to the centre, as points in equal time steps. `eased` is the progress
+ * from 0 to 1.
+ */
 export function flightPath(from: Point, width: number, height: number) {
   const steps = 132
   return Array.from({ length: steps + 1 }, (_, step) => {

@@ -6,18 +6,24 @@ import { readAccount } from './accounts'
 import { dataOf } from './responses'
 import { isGuest, userId } from './session'
 
-/** Parameters of a link that invites the user to a memorial or ancestral hall. */
+/**
+ * Parameters of a link that invites the user to a memorial or ancestral hall. SMS links don't name the hall: the
+ * backend finds it by the phone number.
+ */
 type Invitation = Pick<LaunchArguments, 'id' | 'leixing' | 'inviteUser'>
 declare module '@/platform/storage' {
   interface Stored {
     hallInvitation: Invitation
   }
 }
-/** Stored without a user id, as the user may have to register first. */
+/** Not in `userStorage`, as the user may have to register or log in first. */
 const STORAGE_KEY = 'hallInvitation'
 const RELATIVE = 11
 
-/** Opens the hall of an invitation, or stores the invitation until the user has logged in. */
+/**
+ * Opens the hall of an invitation, or the list of invitations if the user hasn't accepted it yet. For guests, stores
+ * the invitation until they have logged in.
+ */
 export async function followInvitation(invitation?: Invitation) {
   if (invitation) storage.set(STORAGE_KEY, invitation)
   const pendingInvitation = storage.get(STORAGE_KEY)

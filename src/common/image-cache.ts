@@ -39,7 +39,7 @@ export function kvrImage(name: string): string {
 /** Replaces the web host in a picture's URL with the file host, which has the pictures. */
 export const onFileHost = (url: string) =>
   KVR_WEB_HOST && url.startsWith(KVR_WEB_HOST + '/') ? KVR_FILE_HOST + url.slice(KVR_WEB_HOST.length) : url
-/** Returns the URL for the download. The file host has most pictures in /uploads. */
+/** Returns the URL for the download. The file host has all pictures in /uploads, except those of holidays. */
 function sourceOf(url: string, isHoliday: boolean) {
   const urlOnFileHost = onFileHost(url)
   return isHoliday || urlOnFileHost === url ? urlOnFileHost : `${KVR_FILE_HOST}/uploads/${url.split('/').at(-1)}`
@@ -47,7 +47,7 @@ function sourceOf(url: string, isHoliday: boolean) {
 
 /** Networks that need a login return an HTML page instead of the picture, with a success status. */
 const isPicture = (type?: string) => Boolean(type?.startsWith('image/'))
-/** Removes damaged or missing files from the cache, so that their pictures are downloaded again. */
+/** Forgets damaged or missing files, so that their pictures are downloaded again. */
 async function forgetMissingFiles() {
   const files = await savedFiles().catch(() => undefined)
   for (const key of files ? storage.keys('image:') : []) {
@@ -102,7 +102,10 @@ async function saveHoliday(id: string, name: string) {
   if (url) await savePicture(name, url, true)
 }
 
-/** Saves the pictures of the family-roots mini-app, so that they also appear offline. */
+/**
+ * Saves the pictures of the family-roots mini-app, so that they also appear offline. Each download first waits for
+ * `whenIdle`.
+ */
 export async function fillImageCache(whenIdle = async () => {}) {
   untilIdle = whenIdle
   await forgetMissingFiles()

@@ -31,7 +31,7 @@ const members = () => ({
 /** Members under the names that older pages use. New pages import the functions instead. */
 const legacyMembers = () => ({
   Version,
-  /** The user's data in the dating mini-app. */
+  /** The user's data in the dating mini-app. For the account, use `readAccount`. */
   $state: { user: useUserStore() },
   $ff: {
     navTo: (url: string) => navigateTo(url),

@@ -44,7 +44,10 @@ export async function geocode(address: string) {
   return { geocode: result, ...extractAndPadCodes(result), adcode, city, province, district, formatted_address }
 }
 
-/** Returns `undefined` if the city is unknown. With `ask`, asks the user for the permission and shows errors. */
+/**
+ * Returns `undefined` if the city is unknown. With `ask`, asks the user for the permission and shows errors: set it
+ * only after a tap.
+ */
 export async function currentCity({ ask: canAsk = false } = {}): Promise<Place | undefined> {
   if (!canAsk) return permissionState('location') === 'granted' ? (await locate()).place : undefined
   if (!(await askPermission('location'))) return

@@ -12,7 +12,8 @@ export function dataOf<T>(response: Pick<Body<T>, 'code' | 'data'>): T {
 }
 
 /**
- * Returns a record, or an empty value if there is none. Throws if it may exist, for example after a lost connection.
+ * Returns a record: `undefined` if there is none, `null` if a success has no data. Throws if the record may exist, so
+ * that users don't create or pay for it again.
  */
 export async function dataIfFound<T>(call: Promise<Pick<Body<T>, 'code' | 'data'>>): Promise<T | undefined> {
   const answer = await call.catch((error) => error)
@@ -38,7 +39,10 @@ export function rowsOf<T>(response: Pick<Body<Listed<T>>, 'code' | 'data'>): { r
 export const currentOf = <Row extends { id: string }>(known: Row, rows: Row[]): Row =>
   rows.find(({ id }) => id === known.id) ?? known
 
-/** Matches reports of an outage such as "系统繁忙", but not refusals such as "该师傅业务繁忙". */
+/**
+ * Matches reports of an outage such as "系统繁忙", but not refusals such as "该师傅业务繁忙". Backends may send both with the same
+ * code.
+ */
 const OUTAGE_MESSAGE = new RegExp(
   String.raw`(^|\P{L})(当前|目前)?` +
     '(系统|服务器?|网络|数据库|平台|后台|接口|请求|连接|内部|未知|发生|出现|正在?|暂时?)+' +
@@ -48,7 +52,7 @@ const OUTAGE_MESSAGE = new RegExp(
 )
 /** Codes of gateways: too many requests, or the backend can't be reached. */
 const GATEWAY_CODES = [429, 502, 503, 504]
-/** Whether the backend is down or busy. */
+/** Whether the backend is down or busy. The request may still have been processed. */
 export const isUnavailable = (response: Partial<Body>) =>
   GATEWAY_CODES.includes(Number(response.code)) || OUTAGE_MESSAGE.test(errorMessage(response))
 
@@ -81,7 +85,10 @@ export function markReported<T extends object>(failure: T): T {
 }
 export const isReported = (error: unknown) => reportedErrors.has(error as object)
 
-/** Returns the message that a page shows instead of its content, or `true` if the error has none. */
+/**
+ * Returns the message that a page shows instead of its content, or `true` if the error has none. Hides the toast that
+ * shows the same message.
+ */
 export function loadError(error: unknown): string | true {
   const reason = errorMessage(error)
   if (isReported(error)) hideToast(reason)
@@ -94,7 +101,10 @@ function showError(error: unknown): undefined {
   if (!isReported(error)) toast(errorMessage(error) || (hasNoResponse(error) ? '网络异常，请重试' : '操作失败，请重试'))
 }
 
-/** Shows why a request failed, unless the user already knows. */
+/**
+ * Shows why a request failed, unless the user already knows. After a success message, lost connections aren't reported
+ * until the next tap.
+ */
 export function toastError(error?: unknown): undefined {
   if (!hasNoResponse(error) || !isResultShown()) showError(error)
 }

@@ -14,7 +14,10 @@ interface RoleEntry {
   icon: string
   /** The field for the role's red dot in the response of the services backend. */
   dot?: string
-  /** Returns the page for users with this role, or `undefined` if the user doesn't have it. */
+  /**
+   * Returns the page for users with this role, or `undefined` if the user doesn't have it. Rejects if the backend
+   * doesn't respond, as the user may have the role.
+   */
   workspace(): Promise<PageTarget | undefined>
   applicationPage(): Promise<PageTarget | undefined> | PageTarget
 }
@@ -53,7 +56,10 @@ function runInTurn<T>(work: () => Promise<T>): Promise<T> {
 const currentIdentity = async () =>
   Number((await requsetFrs({ url: 'api/vaxi/user/getInfo' })).data?.identityLevel ?? NO_ROLE) as Level | typeof NO_ROLE
 
-/** Switches to a role and opens its page. If the page doesn't open, switches back. */
+/**
+ * Switches to a role and opens its page. If the page doesn't open, switches back to the previous role, if there was
+ * one.
+ */
 const enterAs = (level: Level, open: () => Promise<boolean>) =>
   runInTurn(async () => {
     const before = await currentIdentity()

@@ -33,7 +33,7 @@ const fileServers: Record<Area, FileServer> = {
     root: BASE_URL.lnq,
   },
 }
-/** Size limit of the file servers, in MB. */
+/** Size limit of the file servers, in MB. They would refuse larger files only after the upload. */
 const MAX_MB = 200
 
 /** Finds the URL in a response. The name of its field depends on the file server. */

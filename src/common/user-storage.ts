@@ -34,7 +34,7 @@ function trackedStorage(keysKey: string) {
   }
 }
 
-/** Data that are removed when the session ends. */
+/** Data that are removed when the session ends. For data of the phone itself, use `storage`. */
 export const userStorage: typeof storage & { forget(): void; files(): string[] } = {
   ...storage,
   ...trackedStorage('ownKeys'),

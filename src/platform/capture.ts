@@ -10,7 +10,7 @@ async function toDataUrl(url: string): Promise<string> {
   })
 }
 
-/** Returns the page's styles, with `rem` lengths converted into pixels. */
+/** Returns the page's styles, with `rem` lengths converted into pixels, as the picture has another root element. */
 async function styles(): Promise<string> {
   const root = parseFloat(getComputedStyle(document.documentElement).fontSize)
   const texts = [...document.styleSheets].map(({ href, ownerNode }) =>
@@ -51,7 +51,10 @@ function withAncestors({ parentElement: parent }: HTMLElement, copy: HTMLElement
   return withAncestors(parent, ancestor)
 }
 
-/** Renders an element as a picture, including parts outside the window. */
+/**
+ * Renders an element as a picture, including parts outside the window. Other sites must allow the use of their pictures
+ * (CORS).
+ */
 export async function capture(
   element: HTMLElement,
   { scale = devicePixelRatio, type = 'image/jpeg' } = {},

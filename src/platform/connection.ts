@@ -3,7 +3,7 @@ const networkReturn = () => new Promise((resolve) => window.addEventListener('on
 
 /**
  * Returns what responds to a request: the app's server, or a network with a login page. `undefined` means that there is
- * no connection.
+ * no connection, or that a gateway can't reach the server.
  */
 const findResponder = (): Promise<'server' | 'network' | undefined> =>
   fetch('/manifest.json', {
@@ -19,7 +19,7 @@ const findResponder = (): Promise<'server' | 'network' | undefined> =>
     () => undefined,
   )
 export const isOnline = async () => (await findResponder()) === 'server'
-/** Whether anything responds, even if it is a public network's login page. */
+/** Whether the app's server or a public network's login page responds. */
 export const isReachable = async () => Boolean(await findResponder())
 
 let pendingCheck: Promise<boolean> | undefined

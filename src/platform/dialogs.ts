@@ -107,7 +107,7 @@ export interface Question {
 
 let dismiss = () => {}
 
-/** Resolves with the user's answer, or `undefined` if the dialog was closed without one. */
+/** Resolves with the user's answer, or `undefined` if the dialog is closed by going back or replaced by another one. */
 export function confirm({
   title = '提示',
   text,

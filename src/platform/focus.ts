@@ -32,7 +32,10 @@ export function takeFocus(overlay: HTMLElement, origin = document.activeElement)
   if (!overlay.contains(document.activeElement)) overlay.focus({ preventScroll: true })
 }
 
-/** Returns the focus to the element that had it before this dialog opened. */
+/**
+ * Returns the focus to the element that had it before this dialog opened. If that element is in another closed dialog,
+ * the one that had the focus before that dialog gets it.
+ */
 export function restoreFocus(overlay: HTMLElement) {
   const { activeElement } = document
   overlay.removeAttribute('aria-modal')

@@ -23,7 +23,10 @@ const RETRY_PERIOD_MS = 10 * 60_000
 /** Whether an equal request still counts as a retry of the earlier one. */
 export const isRecent = ({ at }: { at: number }) => Date.now() - at < RETRY_PERIOD_MS
 
-/** HTTP status if a request can't be repeated with the same key. The backend hasn't processed it. */
+/**
+ * HTTP status if the key was used for other content, or the record has changed since the first attempt. The backend
+ * hasn't processed this request.
+ */
 export const KEY_CONFLICT = 422
 
 const lostRequests = new Map<string, { key: string; at: number }>()

@@ -119,7 +119,7 @@ export function listenToKeys() {
   watch(
     topOverlay,
     async () => {
-      // Waits until the overlay is rendered and has the focus.
+      // Waits until the overlay is rendered and has the focus. Only then may the rest be hidden from screen readers.
       await nextTick()
       await nextTick()
       hideOthersFromReaders(topOverlay()?.element?.())

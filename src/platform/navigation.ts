@@ -71,7 +71,7 @@ export interface Page<PageQuery = Query> {
   isRefreshing: boolean
   /** The colour of the status bar, if the page has changed it. */
   statusBar?: string
-  /** Listeners that a component adds are removed with it. */
+  /** Listeners that a component adds are removed with it. `onEnd` listeners are called before that. */
   onShow(listener: Listener): void
   onHide(listener: Listener): void
   onEnd(listener: Listener): void
@@ -126,7 +126,10 @@ async function openStartPage(url: string, queryObjects?: Query) {
   if (url && !hasPrivacyConsent()) void openFromOutside(url, queryObjects)
 }
 
-/** Opens a URL that doesn't come from the app itself, such as a typed one. */
+/**
+ * Opens a URL that doesn't come from the app itself, such as a typed one. At the first start, waits until the user has
+ * agreed to the privacy policy.
+ */
 async function openFromOutside(url: string, queryObjects?: Query) {
   const isTab = registry.pages.get(url.split('?')[0])?.isTabBar
   const entry = currentPage().route === registry.entry ? currentPage() : undefined
@@ -135,7 +138,10 @@ async function openFromOutside(url: string, queryObjects?: Query) {
   else await open(isTab ? 'switchTab' : entry ? 'redirectTo' : 'navigateTo', url, queryObjects)
 }
 
-/** Opens a page above the current one. Returns false if it doesn't open. */
+/**
+ * Opens a page above the current one. Returns false if it doesn't open. Objects in the query don't become part of the
+ * URL.
+ */
 export function navigateTo<Url extends string>(url: PageUrl<Url>, ...how: [...QueryArgument<Url>, motion?: Motion]) {
   const [query, { animation, duration = 300 } = {}] = how as unknown as [Query?, Motion?]
   return open('navigateTo', url, query, animation, duration)
@@ -147,7 +153,10 @@ export const reLaunch = <Url extends string>(url: PageUrl<Url>, ...[query]: Quer
 export const switchTab = (url: string) => open('switchTab', url)
 
 let isNavigationOff = false
-/** Runs `work` without letting it open or close pages, as the user has left its page. */
+/**
+ * Runs `work` without letting it open or close pages, up to its first `await`. For code of pages that the user has
+ * left.
+ */
 export function withoutNavigation<Result>(work: () => Result): Result {
   isNavigationOff = true
   try {
@@ -159,7 +168,7 @@ export function withoutNavigation<Result>(work: () => Result): Result {
 
 /** How often the user has gone back or changed the tab. */
 let navigationCount = 0
-/** Closes the top pages. If only one is open, opens its parent page instead. */
+/** Closes the top pages. If only one is open, opens its parent page instead, except on tabs. */
 export function navigateBack(delta = 1, animated = true) {
   if (isNavigationOff) return
   navigationCount++
@@ -262,7 +271,10 @@ const LOAD_TIMEOUT_MS = 10_000
 const withTimeout = <T>(code: Promise<T>) =>
   Promise.race([code, new Promise<never>((_, fail) => setTimeout(fail, LOAD_TIMEOUT_MS))])
 
-/** Restarts the app if the code no longer exists because of an update. Shows an error if there is no connection. */
+/**
+ * Tries to load the code again. If it no longer exists because of an update, restarts the app with this page. Otherwise
+ * shows an error.
+ */
 async function handleMissingCode<T>(load: () => Promise<T>, url: string, queryObjects: Query): Promise<T | undefined> {
   // No other page is open yet, so src/first.ts shows the error and restarts the app.
   const isStart = stack.every(({ route }) => route === registry.entry)

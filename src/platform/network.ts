@@ -19,7 +19,7 @@ export interface RequestOptions<T = unknown> {
   data?: unknown
   header?: Record<string, string>
   timeout?: number
-  /** Whether the request changes data. By default, true except for GET. */
+  /** Whether the request changes data, and so needs an idempotency key. By default, true except for GET. */
   changes?: boolean
   /** Replaces the key that the app would choose. */
   idempotencyKey?: string
@@ -43,7 +43,7 @@ export function encodeQuery(data: object): string {
   ).toString()
 }
 
-/** Whether the URL belongs to the app's own server. */
+/** Whether the URL belongs to the app's own server. Others may refuse requests with an `Idempotency-Key` header. */
 export const isOwnOrigin = (url: string) => new URL(url, location.href).origin === location.origin
 
 /**

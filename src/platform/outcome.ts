@@ -2,7 +2,7 @@ import { ref } from 'vue'
 
 /**
  * "answered": the backend has responded to a change since the last tap. "reported": the user has also seen a message
- * about it.
+ * about it. Later network errors aren't shown then, as the user would repeat the action.
  */
 let outcome: 'none' | 'answered' | 'reported' = 'none'
 let isRefused = false
@@ -16,7 +16,10 @@ for (const touch of ['pointerdown', 'click', 'keydown'])
     true,
   )
 
-/** The number of taps that led to a refusal. Lists and records reload when it changes. */
+/**
+ * The number of taps that led to a refusal. Lists and records reload when it changes, as another phone may have changed
+ * them.
+ */
 export const refusals = ref(0)
 export function noteRefusal() {
   if (!isRefused) refusals.value++

@@ -12,7 +12,10 @@ interface Overlay {
 /** Open dialogs, menus and other overlays, the latest at the end. */
 export const overlays = shallowReactive<Overlay[]>([])
 
-/** While `isOpen` returns true, the phone's back button calls `close` instead of closing the page. */
+/**
+ * While `isOpen` returns true, the phone's back button calls `close` instead of closing the page. Call this while a
+ * component is created; it ends with the component. `leavesPage` returns whether the overlay covers all pages.
+ */
 export function closeOnBack(
   isOpen: () => boolean,
   close: () => void,
@@ -25,7 +28,7 @@ export function closeOnBack(
   onScopeDispose(remove)
 }
 
-/** Closes the overlays that cover all pages. */
+/** Closes the overlays that cover all pages, except pop-ups whose `beforeClose` prevents it. */
 export function closeOverlays() {
   for (const overlay of [...overlays].reverse()) if (!overlay.page()) overlay.close()
 }

@@ -19,7 +19,10 @@ type AcceptedQuery<Path extends PagePath> = {
 type NamesIn<Text> = Text extends `${infer Name}=${infer More}`
   ? Name | (More extends `${string}&${infer Rest}` ? NamesIn<Rest> : never)
   : never
-/** A page's path, optionally with a query of fields that the page reads. */
+/**
+ * A page's path, optionally with a query of fields that the page reads. URLs that are only known at runtime aren't
+ * checked.
+ */
 export type PageUrl<Url extends string> =
   NonNullable<unknown> extends Record<Url, 1>
     ? Url

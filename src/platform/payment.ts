@@ -35,8 +35,8 @@ async function requestBill(method: string, data: object): Promise<Bill | undefin
 }
 
 /**
- * Returns whether a bill is paid. If not, closes it, so that it can't be paid later. "waiting": a parent or a bank
- * still has to approve it.
+ * Returns whether a bill is paid, and closes it if not, so that it can't be paid later. Only Apple's payments can't be
+ * closed: they are "waiting", as a parent or a bank may still approve them. Rejects if the service can't be reached.
  */
 export async function closePayment(paymentData: PaymentData): Promise<'paid' | 'unpaid' | 'waiting'> {
   if (isProduct(paymentData)) return (await receiptFor(paymentData.order)) ? 'paid' : 'waiting'
@@ -45,7 +45,7 @@ export async function closePayment(paymentData: PaymentData): Promise<'paid' | '
 
 /**
  * Simulates the payment apps. Rejects with "requestPayment:fail" if nothing was paid. After other errors,
- * `closePayment` returns the outcome.
+ * `closePayment` returns the outcome. The backend learns the outcome from the payment service, never from the page.
  */
 export async function requestPayment(provider: PaymentProvider, paymentData: PaymentData) {
   if (provider === 'appleiap') return buyFromAppStore(paymentData as Product)

@@ -45,7 +45,7 @@ function reloadBackgrounds() {
   for (const { style } of document.querySelectorAll<HTMLElement>('[style*="url("]')) style.cssText += ''
 }
 
-/** With reduced motion, shows only the first frame of animated pictures. */
+/** With reduced motion, shows only the first frame of animated pictures. This only works for the app's own pictures. */
 export function stopAnimatedPictures() {
   document.addEventListener('load', ({ target }) => target instanceof HTMLImageElement && showFirstFrame(target), true)
 }

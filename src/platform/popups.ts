@@ -7,7 +7,10 @@ import { restoreFocus, takeFocus } from './focus'
 
 type Setup = (props: PopupProps, context: SetupContext) => unknown
 
-/** Lets the back button close the pop-ups of the component library, and manages their focus. */
+/**
+ * Lets the back button close the pop-ups of the component library, and manages their focus. The library's own back
+ * handling doesn't know which pop-up is on top.
+ */
 const { setup } = Popup as unknown as { setup: Setup }
 Object.assign(Popup, {
   setup(props: PopupProps, context: SetupContext) {

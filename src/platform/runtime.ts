@@ -8,7 +8,10 @@ const PACKAGE_KEY: string = import.meta.env.VITE_PACKAGE_KEY ?? ''
 
 /** The query of the link that has opened the app, starting with "?", or an empty string. */
 export const launchArguments = () => location.search
-/** Handles a shared link when the app starts. Posts open as a web page, so that visitors don't need the app. */
+/**
+ * Handles a shared link when the app starts. Posts open as a web page, so that visitors don't need the app. Of other
+ * links, only the query stays, which `launchArguments` returns.
+ */
 export function takeSharedLink() {
   const [page, query = ''] = location.hash.split('?')
   if (page !== '#/pages/loginFenxiang') return
@@ -58,8 +61,8 @@ export async function quit() {
 export const restart = () => location.reload()
 
 /**
- * Checks the signature of a downloaded package and deletes the file. Nothing is installed, as browsers load the latest
- * app at every start.
+ * Checks the signature of a downloaded package and deletes the file. Throws if the signature is invalid. Nothing is
+ * installed, as browsers load the latest app at every start.
  */
 export async function installPackage(url: string) {
   const file = new Uint8Array((await (await savedFile(url))?.arrayBuffer()) ?? [])

@@ -1,4 +1,4 @@
-/** Opens the browser's database with the encryption key. */
+/** Opens the browser's database with the encryption key. Scripts can use the key, but can't read it. */
 
 const openDatabase = () =>
   new Promise<IDBDatabase>((resolve, reject) => {

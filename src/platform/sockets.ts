@@ -5,9 +5,12 @@ export interface SocketOptions {
   /** Returns the URL, or `undefined` to stay closed. Called again after a failed attempt. */
   url(): string | undefined | Promise<string | undefined>
   onOpen?(): void
-  /** Receives each frame. Called with `undefined` if none arrives within 3 s after connecting. */
+  /**
+   * Receives each frame. Called with `undefined` if none arrives within 3 s after connecting, as some backends don't
+   * send an empty list.
+   */
   onFrame(frame: unknown): void
-  /** Called when a connection has ended or an attempt to connect has failed. */
+  /** Called when a connection has ended, even by `close`, or an attempt to connect has failed. */
   onClose?(): void
   maxAttempts?: number
   /** Minimum time between the starts of two attempts, in ms. */
@@ -17,13 +20,16 @@ export interface SocketOptions {
 }
 
 const FIRST_FRAME_TIMEOUT_MS = 3000
-/** Reconnects after this time without a frame, in ms, as phones don't report dead connections. */
+/** Without a heartbeat, reconnects after this time without a frame, in ms, as phones don't report dead connections. */
 const MAX_SILENCE_MS = 60_000
 /** Reconnects after this time without a frame when the user returns to the app, in ms. */
 const MAX_SILENCE_ON_RETURN_MS = 20_000
 const CHECK_INTERVAL_MS = 5000
 
-/** Creates a WebSocket that reconnects automatically. */
+/**
+ * Creates a WebSocket that reconnects automatically. Backends identify the user by the session cookie, as browsers
+ * can't set headers here and URLs are logged.
+ */
 export function createSocket(options: SocketOptions) {
   const { maxAttempts = 5, interval = 3000, heartbeat, onFrame, onClose } = options
   let isClosed = true

@@ -30,7 +30,7 @@ export function safeStorage(getStorage: () => Storage, onError = (_why: StorageE
       memory.delete(key)
       const store = () => (getStorage().setItem(key, text), true)
       if (valueOrUndefined(store)) return
-      // Removes the old value, which would be wrong after the next start.
+      // Removes the old value, which would be wrong after the next start. That may also free enough space.
       valueOrUndefined(() => getStorage().removeItem(key))
       if (valueOrUndefined(store)) return
       memory.set(key, text)

@@ -15,7 +15,7 @@ export const system = {
 export const prefersReducedMotion = () => Boolean(window.matchMedia?.('(prefers-reduced-motion: reduce)').matches)
 
 let wakeLock: Promise<WakeLockSentinel | undefined> | undefined
-/** Keeps the screen on until this is called with `false`. */
+/** Keeps the screen on until this is called with `false`, which a page must do when it closes. */
 export function keepScreenOn(on: boolean) {
   void wakeLock?.then((lock) => lock?.release())
   wakeLock = on ? navigator.wakeLock?.request('screen').catch(() => undefined) : undefined

@@ -18,7 +18,7 @@ export interface VideoPiece {
   file: Blob
   /** The playing time at `speed`, in seconds. */
   seconds: number
-  /** Speed of the pictures; 1 is normal. The sound always keeps its speed. */
+  /** Speed of the pictures; 1 is normal. The sound always keeps its speed, and is cut off in faster pieces. */
   speed: number
 }
 
@@ -74,7 +74,10 @@ async function* packetsOf(track: InputTrack) {
   }
 }
 
-/** Whether a recording has pictures. It has none if it was stopped immediately. */
+/**
+ * Whether a recording has pictures. It has none if it was stopped immediately. Unreadable files count as having some,
+ * as they may still be playable.
+ */
 export async function hasPictures(video: Blob): Promise<boolean> {
   if (!video.size) return false
   return tracksOf(video).then(
@@ -83,7 +86,9 @@ export async function hasPictures(video: Blob): Promise<boolean> {
   )
 }
 
-/** Returns the tracks of a video, without empty ones. */
+/**
+ * Returns the tracks of a video, without empty ones. Phones may add an empty sound track, for example during a call.
+ */
 async function tracksOf(video: Blob) {
   const input = new Input({ source: new BlobSource(video), formats: [MP4, WEBM] })
   const nonEmptyTrack = async <Track extends InputTrack>(track: Track | null) =>

@@ -29,7 +29,10 @@ export async function refreshAssistantId(): Promise<string | undefined> {
   return String(id)
 }
 
-/** Returns the stored id of the customer service's account, or loads it if it is older than an hour. */
+/**
+ * Returns the id of the customer service's account, which is loaded again after an hour. If that fails, returns the old
+ * id.
+ */
 export async function getCachedAssistantId(): Promise<string | undefined> {
   const storedId = String(storage.get(ID)) || undefined
   if (storedId && Date.now() - Number(storage.get(STORED_AT)) < HOUR) return storedId

@@ -30,7 +30,7 @@ export const BASE_URL = {
   vj: host + miniApps.vj.root,
   vjWs: socketHost + '/vaxi-api',
   vjImageUpload: host + '/vaxi-api/vj/api/image/imageUploadUrl',
-  /** Shared by the business, education and medical mini-apps. */
+  /** Shared by the business, education ("dvq/…") and medical ("zvra/…") mini-apps. */
   frs: host + miniApps.frs.root,
   frsWs: socketHost,
   frsImageUpload: host + '/vaxi-api/file/imageUploadUrl',

@@ -19,7 +19,10 @@ import { BASE_URL } from './base-url'
 import { renewToken } from './tokens'
 
 type ExtraData = Record<string, unknown> | null | undefined
-/** The body of a backend's response, with its message in `msg` or `message`. */
+/**
+ * The body of a backend's response, with its message in `msg` or `message`. Which code means success depends on the
+ * backend.
+ */
 export interface Body<T = unknown, More extends ExtraData = ExtraData> {
   code: number | string
   msg: string
@@ -42,7 +45,10 @@ export interface Call extends Pick<RequestOptions, 'url' | 'method' | 'data' | '
 }
 type Headers = (token: string) => Record<string, string>
 
-/** Sends a request to any backend. Resolves with the response whatever its status, and rejects if there is none. */
+/**
+ * Sends a request to any backend. Resolves with the response whatever its status, and rejects if there is none. If the
+ * session has expired and can be renewed, the request is sent again.
+ */
 export async function sendRequest<T = unknown>({ query, ...call }: Call, headers: Headers) {
   const isCurrent = thisSession()
   const track = requestTracker()
@@ -85,8 +91,8 @@ export function client<Paths>({ root, isSuccess }: Rules) {
 
 const requestAccount = client<Account>({ root: BASE_URL.vj })
 /**
- * Cancels the request with this key, unless it was already processed, and returns whether it was. Returns `undefined`
- * if the backend can't tell.
+ * Cancels the request with this key, unless it was already processed. Returns whether it was, and its response, or
+ * `undefined` if the backend can't tell.
  */
 export async function closeRequest(key: string): Promise<ClosedRequest | undefined> {
   if (!isOwnOrigin(BASE_URL.vj)) return undefined

@@ -37,7 +37,10 @@ const STATUS_MESSAGES: Record<number, string> = {
 const CLIENT_MESSAGES: Record<number, string> = { 403: '暂无权限操作', 404: '请求资源不存在' }
 const SESSION_EXPIRED = markReported({ code: 401, message: '登录状态失效' })
 
-/** A request function that derives the types of the data and the response from the path. */
+/**
+ * A request function that derives the types of the data and the response from the path. GET requests send `data` as URL
+ * parameters, others use `query` for them.
+ */
 type RequestFunction<M extends Method> = <const Url extends UrlOf<Dating, M>>(
   url: Url,
   ...options: Arguments<EndpointOf<Dating, M, Url>>
@@ -110,7 +113,10 @@ function withoutEmptyValues(data: unknown) {
   )
 }
 
-/** Uploads a file of the dating mini-app. Shows a toast if that fails, unless `hideErrorTip` is set. */
+/**
+ * Uploads a file of the dating mini-app. Shows a toast if that fails, unless `hideErrorTip` is set. Other mini-apps use
+ * `@/common/upload`.
+ */
 export async function upload(
   path: string,
   file: Blob,

@@ -52,7 +52,7 @@ type CheckoutArea = keyof typeof checkouts
 /** An order. The backend refuses it if `money` isn't the current price. */
 export type OrderOf<T extends CheckoutArea> = Parameters<(typeof checkouts)[T]['create']>[0]
 
-/** The codes of these payment apps in most backends. */
+/** The codes of these payment apps in most backends. The codes of other methods depend on the mini-app. */
 export const WECHAT_PAY = 2
 export const ALIPAY = 3
 const providers: Record<number, PaymentProvider> = { [WECHAT_PAY]: 'wxpay', [ALIPAY]: 'alipay' }
@@ -81,8 +81,8 @@ const createOrder = async <T extends CheckoutArea>(area: T, order: OrderOf<T>): 
   (await requireSuccess<string | null>(checkouts[area].create(order as never))).data ?? ''
 
 /**
- * Orders for transfers outside the app. `prepare` creates an order before the transfer, and `take` returns it
- * afterwards.
+ * Orders for transfers outside the app. `prepare` creates the order before the transfer: if another phone pays it in
+ * the meantime, the backend refunds the transfer. `take` returns that order once, and then creates others.
  */
 export function transferOrders<T extends CheckoutArea>(area: T) {
   const prepared = new Map<string, string>()

@@ -35,7 +35,7 @@ const removeAttempts = (isRemoved: (attempt: Attempt) => boolean) =>
     storedAttempts().filter((attempt) => !isRemoved(attempt)),
   )
 
-/** Returns the user's stored attempts to pay for the same item. */
+/** Returns the user's stored attempts to pay for the same item, even with another `choice`. */
 export const earlierAttempts = <Order>({ area, thing }: Purchase) =>
   storedAttempts().filter(
     (attempt) => attempt.area === area && attempt.thing === thing && attempt.payer === userId('vq'),
@@ -47,12 +47,12 @@ export function storeAttempt(attempt: Attempt) {
 /** Deletes an attempt, but only if its user is still logged in and so has seen the outcome. */
 export const forgetAttempt = ({ key, payer }: Attempt) =>
   payer === userId('vq') && removeAttempts((attempt) => attempt.key === key)
-/** Deletes the stored attempt to pay this order. */
+/** Deletes the stored attempt to pay this order. For pages that show the success themselves. */
 export const forgetOrder = (area: Area, order: string) =>
   removeAttempts((attempt) => attempt.area === area && attempt.order === order)
 
 export interface Outcome {
-  /** "waiting": a parent or a bank still has to approve the payment. "unclear": the app can't find out. */
+  /** "waiting": a parent or a bank may still approve the payment. "unclear": the app can't find out. */
   state: 'paid' | 'unpaid' | 'waiting' | 'unclear'
   response?: PaymentResponse
 }

@@ -60,7 +60,10 @@ export interface PaymentResponse extends Partial<Omit<Body, 'map'>> {
   map?: object | null
 }
 
-/** Shows that the purchase is paid. Returns `UNCONFIRMED` if the backend doesn't know about the payment yet. */
+/**
+ * Shows that the purchase is paid, and resolves after that. Then the stored attempt is deleted, unless the result is
+ * `UNCONFIRMED`. Only payments through the backend have a `response`.
+ */
 type ShowSuccess<Order> = (order: Order, response?: PaymentResponse) => unknown
 /** Result of `showSuccess` if the backend doesn't know about the payment yet. */
 export const UNCONFIRMED = Symbol('unconfirmed')
@@ -69,7 +72,7 @@ export const UNCONFIRMED = Symbol('unconfirmed')
 const silentError = () => markReported({})
 const OUTCOME_UNCLEAR = { message: '上次的支付没有收到结果。请先核对余额是否已扣，再决定是否重新支付' }
 
-/** Pays and shows the success. Rejects if the purchase isn't paid. */
+/** Pays and shows the success. Rejects if the purchase isn't paid; `toastOutcome` shows the reason. */
 export async function payOnce<Order>(
   purchase: Purchase,
   makeOrder: () => Promise<Order>,
@@ -80,7 +83,8 @@ export async function payOnce<Order>(
   try {
     const { isPaid, openAttempt } = await checkEarlierAttempts(purchase, showSuccess)
     if (isPaid) return
-    // With these methods, an earlier attempt can be continued without the risk of paying twice.
+    // These methods reuse the order of an open attempt. It can't be paid twice: Apple charges it once, and the backend
+    // refunds a second transfer.
     const reusesOrder = 'provider' in method ? method.provider === 'appleiap' : method.isProof
     const attempt = (reusesOrder && openAttempt) || newAttempt(purchase, await makeOrder())
     const response = await ('provider' in method ? payInApp(attempt, method) : payThroughBackend(attempt, method))
@@ -123,7 +127,7 @@ async function payThroughBackend<Order>(
   method: BackendMethod<Order>,
 ): Promise<PaymentResponse> {
   const password = await requirePassword(method.askPassword)
-  // The backend may refuse the key of an earlier attempt.
+  // A reused attempt needs a new key, as `closeAttempt` has closed the old one.
   forgetAttempt(attempt)
   Object.assign(attempt, { key: newIdempotencyKey(), at: Date.now(), isProof: method.isProof })
   storeAttempt(attempt)
@@ -144,8 +148,8 @@ export async function requirePassword(askPassword?: AskPassword): Promise<string
 }
 
 /**
- * Finds out whether an earlier attempt was paid, or can be continued (`openAttempt`). Rejects if the user shouldn't pay
- * now.
+ * Finds out whether earlier attempts were paid. `isPaid`: one was, and the user has seen the success. `openAttempt` may
+ * still be charged. Rejects if the user may not or doesn't want to pay now.
  */
 async function checkEarlierAttempts<Order>(
   purchase: Purchase,

@@ -37,7 +37,8 @@ const silentError = () => markReported({ errMsg: 'request:fail' } satisfies Tran
  *
  * - Not processed: the earlier request is cancelled, and the new content is sent.
  * - Processed a few minutes ago, with the same content: `send` gets the stored response.
- * - Otherwise, the user decides whether to add the content again.
+ * - Otherwise, the user decides whether to add the content again. If not, and the content has changed since, `sendOnce`
+ *   rejects without a message, so that the user can continue editing.
  *
  * This only covers requests that `send` sends before its first `await`. For later ones, use a `requestTracker`.
  *
@@ -95,7 +96,7 @@ export async function sendOnce<T>(formKey: string, send: () => T, riskQuestion?:
       throw error
     }
   }, send)
-  // The user needn't be asked about these requests any more.
+  // The form has its result, so the user needn't be asked about these requests any more.
   ;[...earlierRequests, ...lostRequests].forEach(forget)
   return result
 }
